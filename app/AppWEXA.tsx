@@ -1,0 +1,30 @@
+import {useEffect} from 'react';
+import {Provider} from 'react-redux';
+import {AppGlobalConfig} from './AppGlobalConfig';
+import {AppFrame} from './components/AppFrame';
+import {startCrashReports} from './platform/crashReports';
+import {SceneRouter} from './router/SceneRouter';
+import {scenes} from './routes';
+import {startApp} from './start';
+
+const store = startApp();
+const AFTER_FIRST_SCREEN = 4000;
+
+/** The root of the application. */
+export function AppWEXA() {
+  useEffect(() => {
+    const config = new AppGlobalConfig(store);
+    const timer = setTimeout(startCrashReports, AFTER_FIRST_SCREEN);
+    return () => {
+      clearTimeout(timer);
+      config.onAppExit();
+    };
+  }, []);
+  return (
+    <Provider store={store as any}>
+      <AppFrame>
+        <SceneRouter table={scenes} />
+      </AppFrame>
+    </Provider>
+  );
+}

@@ -1,0 +1,133 @@
+import {
+  Children,
+  isValidElement,
+  type ReactNode,
+  type Ref,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import {
+  ActivityIndicator,
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import {Colors} from '@/app/constants/Theme';
+import {collectStatDatas, sendAnalysisEvent} from '@/app/services/analytics';
+
+export interface AnalPayload {
+  event: string;
+  code?: number;
+}
+
+/** What a press handler gets, to show that its work goes on. */
+export interface TouchButtonHandle {
+  handleLoading(isLoading: boolean, loadingStyle?: StyleProp<TextStyle>): void;
+}
+
+export interface TouchButtonProps extends Omit<PressableProps, 'onPress' | 'onLongPress' | 'style' | 'children'> {
+  onPress?: (button: TouchButtonHandle) => void;
+  onLongPress?: (button: TouchButtonHandle) => void;
+  /** Of the inner box that holds the content. */
+  style?: StyleProp<ViewStyle>;
+  /** Of the touch area itself. */
+  buttonStyle?: StyleProp<ViewStyle>;
+  changeOpacity?: boolean;
+  activeOpacity?: number;
+  changeUnderlayColor?: boolean;
+  underlayColor?: string;
+  viewRef?: Ref<View>;
+  /** Reported to the statistics interface. */
+  analPayload?: AnalPayload;
+  /** Reported through the backend's own function. */
+  customAnalPayload?: AnalPayload;
+  children?: ReactNode;
+  ref?: Ref<TouchButtonHandle>;
+}
+
+const LONG_PRESS = 800;
+const DIMMED = 0.4;
+
+/** Everything that can be pressed. */
+export function TouchButton({
+  onPress,
+  onLongPress,
+  style,
+  buttonStyle,
+  changeOpacity,
+  activeOpacity,
+  changeUnderlayColor,
+  underlayColor = Colors.bgColorE0,
+  viewRef,
+  analPayload,
+  customAnalPayload,
+  children,
+  ref,
+  ...rest
+}: TouchButtonProps) {
+  const [loading, setLoading] = useState<{style?: StyleProp<TextStyle>}>();
+  const isLoading = useRef(false);
+  const handle = useMemo<TouchButtonHandle>(
+    () => ({
+      handleLoading(on, loadingStyle) {
+        isLoading.current = on;
+        setLoading(on ? {style: loadingStyle} : undefined);
+      },
+    }),
+    [],
+  );
+  useImperativeHandle(ref, () => handle, [handle]);
+
+  const press = (handler?: (button: TouchButtonHandle) => void) =>
+    handler &&
+    (() => {
+      if (isLoading.current) return;
+      handler(handle);
+      report(analPayload, customAnalPayload);
+    });
+
+  const opacity = changeOpacity ? pressedOpacity(activeOpacity) : 1;
+  return (
+    <Pressable
+      ref={viewRef}
+      accessibilityRole="button"
+      disabled={!onPress && !onLongPress}
+      onPress={press(onPress)}
+      onLongPress={press(onLongPress)}
+      delayLongPress={LONG_PRESS}
+      style={({pressed}) => [
+        buttonStyle,
+        pressed && {opacity, backgroundColor: changeUnderlayColor ? underlayColor : undefined},
+      ]}
+      {...rest}
+    >
+      <View style={style}>{loading ? <Spinner content={children} loadingStyle={loading.style} /> : children}</View>
+    </Pressable>
+  );
+}
+
+const pressedOpacity = (asked = 0) => (asked > 0 && asked <= 1 ? asked : DIMMED);
+
+function report(analPayload?: AnalPayload, customAnalPayload?: AnalPayload) {
+  const eventOf = ({event, code}: AnalPayload) => ({event, attr: {code}});
+  if (analPayload) sendAnalysisEvent(eventOf(analPayload), () => undefined);
+  if (customAnalPayload) collectStatDatas(eventOf(customAnalPayload)).catch(() => undefined);
+}
+
+/** In the colour of what it stands for. */
+function Spinner({content, loadingStyle}: {content: ReactNode; loadingStyle?: StyleProp<TextStyle>}) {
+  const {color, ...style} = StyleSheet.flatten(loadingStyle) ?? {};
+  return <ActivityIndicator size="small" color={color ?? colorOf(content)} style={style as ViewStyle} />;
+}
+
+function colorOf(content: ReactNode) {
+  const only = Children.count(content) === 1 && !Array.isArray(content) ? content : undefined;
+  const style = isValidElement<{style?: StyleProp<TextStyle>}>(only) ? StyleSheet.flatten(only.props.style) : undefined;
+  return style?.color ?? style?.borderColor ?? Colors.text96;
+}

@@ -1,0 +1,21 @@
+import {osName} from '@/app/platform/os';
+import {androidDimensions, screen} from '@/app/platform/screen';
+
+/** Pages lay themselves out by these; they hold for the whole run. */
+export const lowAndroid = screen.isLowAndroid;
+
+export const isIphoneX = () => osName === 'ios' && screen.height === 812;
+
+export const getAndroidRealHeight = () =>
+  androidDimensions.REAL_WINDOW_HEIGHT() - androidDimensions.SOFT_MENU_BAR_HEIGHT();
+
+const BAR = 44;
+const usualTop = isIphoneX() ? 34 : 20;
+
+/** The room for the status bar and the camera inside the bar at the top. */
+export const NAV_BAR_PADDING_TOP = Math.max(usualTop, screen.insets.top);
+export const NAV_BAR_HEIGHT = BAR + (lowAndroid ? 0 : NAV_BAR_PADDING_TOP);
+export const PAGE_WIDTH = screen.width;
+export const PAGE_HEIGHT = osName === 'android' ? getAndroidRealHeight() - (lowAndroid ? 20 : 0) : screen.height;
+/** Bars at the foot of a page keep this much clear of the system's home line. */
+export const PAGE_PADDING_BOTTOM = screen.insets.bottom;

@@ -1,0 +1,32 @@
+import * as ImageAssets from '@/app/img';
+
+export const Teacher = ImageAssets.IdentityTeacher;
+export const Student = ImageAssets.IdentityNormal;
+export const Guest = ImageAssets.IdentityGuest;
+export const OneStar = ImageAssets.IdentityOnestarEdit;
+export const TwoStar = ImageAssets.IdentityTwostarEdit;
+export const ThreeStar = ImageAssets.IdentityThreestarEdit;
+export const FourStar = ImageAssets.IdentityFourstarEdit;
+export const FiveStar = ImageAssets.IdentityFivestarEdit;
+export const CertifiedTeacher = ImageAssets.TeacherOfficial;
+export const Admin = ImageAssets.IdentityAdministrator;
+
+type Badge = typeof Teacher;
+
+const editorRoles: Record<string, Badge | undefined> = {
+  Level1: OneStar,
+  Level2: TwoStar,
+  Level3: ThreeStar,
+  Level4: FourStar,
+  Level5: FiveStar,
+  certifiedTeacher: CertifiedTeacher,
+  SuperAdmin: Admin,
+};
+
+const userTypes: Record<string, Badge | undefined> = {teacher: Teacher, normal: Student, parent: Guest, other: Guest};
+
+/** The badge of an editor role, or of a certified teacher. */
+export const getEditorRoleProps = (role?: string) => editorRoles[role ?? ''];
+
+/** The badge of a user type, or of an editor role. */
+export const getUserTypeProps = (type?: string) => userTypes[type ?? ''] ?? getEditorRoleProps(type);

@@ -1,0 +1,60 @@
+import * as ImageAssets from '@/app/img';
+import {Colors} from './Theme';
+
+export const NORMAL = 'normal';
+export const STUDENT = 'student';
+export const TEACHER = 'teacher';
+export const OTHER = 'other';
+export const PARENT = 'parent';
+// What somebody is in a group, or to the one who looks.
+export const MANAGER = 'manager';
+export const CREATOR = 'creator';
+export const OWNER = 'owner';
+export const ONESELF = 'oneself';
+
+export const UserTypes: Record<string, {bgColor: string; typeName: string} | undefined> = {
+  [NORMAL]: {bgColor: Colors.userTypeBgNormal, typeName: '学生'},
+  [STUDENT]: {bgColor: Colors.userTypeBgStudent, typeName: '学生'},
+  [TEACHER]: {bgColor: Colors.userTypeBgTeacher, typeName: '老师'},
+  [OTHER]: {bgColor: Colors.userTypeBgOther, typeName: '嘉宾'},
+  [PARENT]: {bgColor: Colors.userTypeBgParent, typeName: '嘉宾'},
+  [MANAGER]: {bgColor: Colors.userTypeBgManager, typeName: '管理员'},
+  [CREATOR]: {bgColor: Colors.userTypeBgCreator, typeName: '创建者'},
+  [OWNER]: {bgColor: Colors.userTypeBgOwner, typeName: '创建者'},
+  [ONESELF]: {bgColor: Colors.userTypeBgOneself, typeName: '自己'},
+};
+
+export const DEFAULT_NICK_NAME = '不写名字你要上天吗';
+export const ANONYMOUS_NICK_NAME = '匿名用户';
+
+/** Where somebody goes to school. */
+export interface SchoolDetail {
+  school?: string;
+  grade?: string;
+  classNo?: string;
+}
+
+type Detail = SchoolDetail | null;
+
+export const getSchool = (detail?: Detail) => detail?.school || '';
+export const getGrade = (detail?: Detail) => detail?.grade || '';
+export const getClassNo = (detail?: Detail) => detail?.classNo?.trim() || '';
+export const getGradeAndClassNo = (detail?: Detail) => getGrade(detail) + getClassNo(detail);
+
+export const getAllInfo = (detail?: Detail, type?: string) =>
+  type === TEACHER ? getSchool(detail) : getSchool(detail) + getGradeAndClassNo(detail);
+
+/** The line under a name. */
+export function getTypeOrAllInfo(detail?: Detail, type?: string) {
+  const school = getSchool(detail);
+  if (type === TEACHER) return school;
+  if (type && type !== NORMAL) return '';
+  const classNo = getClassNo(detail);
+  return (school && `${school} `) + getGrade(detail) + (classNo && ` ${classNo}`);
+}
+
+/** The picture of somebody who has none; nothing when the gender isn't known. */
+export function getRandomDefaultAvatar(gender?: number) {
+  if (gender === 0) return ImageAssets.DefaultAvatarFemale1;
+  return gender === 1 ? ImageAssets.DefaultAvatarMale1 : undefined;
+}

@@ -1,0 +1,82 @@
+import {localBackend} from '@/app/platform/origin';
+
+/*
+ * The values come from the build, as EXPO_PUBLIC_ variables; the bundler puts them in only where they are written out
+ * like this. Without them everything points at the local backend.
+ */
+const settings = {
+  appEnv: process.env.EXPO_PUBLIC_APP_ENV,
+  appId: process.env.EXPO_PUBLIC_APP_ID,
+  appKey: process.env.EXPO_PUBLIC_APP_KEY,
+  serverURL: process.env.EXPO_PUBLIC_SERVER_URL,
+  systemConvId: process.env.EXPO_PUBLIC_SYSTEM_CONV_ID,
+  statApiHost: process.env.EXPO_PUBLIC_STAT_HOST,
+  webHost: process.env.EXPO_PUBLIC_WEB_HOST,
+  cdnHost: process.env.EXPO_PUBLIC_CDN_HOST,
+  shopHost: process.env.EXPO_PUBLIC_SHOP_HOST,
+  shopMiniApp: process.env.EXPO_PUBLIC_SHOP_MINI_APP,
+  mainColumnId: process.env.EXPO_PUBLIC_MAIN_COLUMN_ID,
+  mainColumnUser: process.env.EXPO_PUBLIC_MAIN_COLUMN_USER,
+  crashDsn: process.env.EXPO_PUBLIC_CRASH_DSN,
+  geocodingUrl: process.env.EXPO_PUBLIC_GEOCODING_URL,
+  geocodingKey: process.env.EXPO_PUBLIC_GEOCODING_KEY,
+};
+
+export const APPVERSION = '4.2.1';
+export const appEnv: string = settings.appEnv || 'prod';
+
+const KNOWN = ['prod', 'staging', 'preload'];
+const place = KNOWN.includes(appEnv) ? appEnv : 'dev';
+const serverURL = (settings.serverURL || localBackend).replace(/\/$/, '');
+
+/** The backend application's settings. */
+export const LEAN = {
+  appId: settings.appId || 'local',
+  appKey: settings.appKey || 'local',
+  serverURL,
+  systemConvId: settings.systemConvId || '000000000000000000000000',
+  statApiHost: settings.statApiHost || serverURL,
+};
+
+export const PERSIST_KEY_PREFIX = `wexa_${place}:`;
+export const LOCAL_STORAGE_PREFIX = `wexa_local_storage_${place}:`;
+
+const localHost = serverURL.replace(/^https?:\/\//, '');
+const webHost = settings.webHost || localHost;
+const shopHost = settings.shopHost || 'shop.invalid';
+const hosts = place === 'prod' ? [webHost, `www.${webHost}`] : [webHost];
+const addresses = (scheme: string, names: string[]) => names.map(host => `${scheme}://${host}/`);
+
+/** Addresses that count as our own pages. */
+export const WEB_WHITE_LIST: readonly string[] = [
+  ...addresses('http', hosts),
+  ...addresses('https', hosts),
+  ...addresses('http', [shopHost]),
+  ...addresses('https', [shopHost]),
+];
+
+export const WEB_WEXA_URL = settings.webHost
+  ? `https://${place === 'prod' ? 'www.' : ''}${settings.webHost}/`
+  : `${serverURL}/`;
+export const WEB_CDN_URL = `${settings.cdnHost ? `https://${settings.cdnHost}` : serverURL}/${place}/`;
+
+export const MINI_APP_VOVOD_ID = settings.shopMiniApp || '';
+
+/** Where the pages preloaded at the start are kept in the local storage. */
+export const PRELOAD_PAGE_ID = {
+  CAMPUS_SQUARE_VIEW: 'CAMPUS_SQUARE_VIEW',
+  RECOMMEND_INDEX_VIEW: 'RECOMMEND_INDEX_VIEW',
+} as const;
+
+/** The column that the find page shows until the configuration arrives. */
+export const MAIN_COLUMN = {
+  groupId: settings.mainColumnId || '000000000000000000000001',
+  abstUser: settings.mainColumnUser || '000000000000000000000002',
+};
+
+export const CRASH_DSN = settings.crashDsn || undefined;
+
+export const GEOCODING = {
+  url: (settings.geocodingUrl || serverURL).replace(/\/$/, ''),
+  key: settings.geocodingKey || 'local',
+};

@@ -1,0 +1,63 @@
+import {type ReactNode, useState} from 'react';
+import {ScrollView, StyleSheet, Text, View} from 'react-native';
+import {Provider} from 'react-redux';
+import {AppFrame} from '@/app/components/AppFrame';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {createAppStore} from '@/app/store/createAppStore';
+import {setStore} from '@/app/store/current';
+import {shelves} from './shelves';
+
+/** A group of widgets, each shown in every state that it has. */
+export interface Shelf {
+  name: string;
+  exhibits: Record<string, () => ReactNode>;
+}
+
+const store = createAppStore();
+setStore(store);
+
+/** Shows every widget; `?gallery=name` in the address opens one shelf. */
+export function Gallery() {
+  const [chosen, choose] = useState(() => new URLSearchParams(globalThis.location?.search).get('gallery') ?? '');
+  const shown = shelves.filter(({name}) => !chosen || name === chosen);
+  return (
+    <Provider store={store as any}>
+      <AppFrame>
+        <ScrollView style={styles.page} testID="gallery">
+          <View style={styles.names}>
+            {['', ...shelves.map(({name}) => name)].map(name => (
+              <TouchButton key={name} onPress={() => choose(name)} style={styles.name}>
+                <Text style={{color: name === chosen ? Colors.mainColor : Colors.text96}}>{name || 'all'}</Text>
+              </TouchButton>
+            ))}
+          </View>
+          {shown.map(shelf => (
+            <ShelfView key={shelf.name} shelf={shelf} />
+          ))}
+        </ScrollView>
+      </AppFrame>
+    </Provider>
+  );
+}
+
+const ShelfView = ({shelf}: {shelf: Shelf}) => (
+  <View>
+    <Text style={styles.shelf}>{shelf.name}</Text>
+    {Object.entries(shelf.exhibits).map(([name, Exhibit]) => (
+      <View key={name} style={styles.exhibit} testID={`${shelf.name}: ${name}`}>
+        <Text style={styles.label}>{name}</Text>
+        <Exhibit />
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  names: {flexDirection: 'row', flexWrap: 'wrap', padding: 8},
+  name: {padding: 8},
+  shelf: {fontSize: Sizes.font20, fontWeight: 'bold', color: Colors.mainTextColor, margin: 16},
+  exhibit: {marginBottom: 20},
+  label: {fontSize: Sizes.font12, color: Colors.text96, marginHorizontal: 16, marginBottom: 6},
+});

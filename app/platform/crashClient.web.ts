@@ -1,0 +1,3 @@
+import type {CrashClient} from './crashReports';
+
+export const loadClient = async (): Promise<CrashClient> => import('@sentry/browser');

@@ -1,0 +1,50 @@
+import {loadClient} from './crashClient';
+
+export interface CrashClient {
+  init(options: any): unknown;
+  captureException(error: unknown, hint?: any): unknown;
+}
+
+interface Options {
+  dsn?: string;
+  tags: Record<string, string | undefined>;
+}
+
+const MOST_WAITING = 20;
+let waiting: unknown[] = [];
+let client: CrashClient | undefined;
+let options: Options | undefined;
+
+/** Reports go to the service that the build names; without one nothing is loaded and nothing sent. */
+export function configCrashReports(given: Options) {
+  options = given;
+}
+
+export function captureException(error: unknown, isFatal?: boolean) {
+  if (client) client.captureException(error, {level: isFatal ? 'fatal' : 'error'});
+  else if (options?.dsn) waiting = [...waiting, error].slice(-MOST_WAITING);
+}
+
+/** Loads the reporting client; called after the first screen stands, since the client is large. */
+export async function startCrashReports() {
+  if (!options?.dsn || client) return;
+  const loaded = await loadClient();
+  loaded.init({
+    dsn: options.dsn,
+    initialScope: {tags: options.tags},
+    sendDefaultPii: false,
+    // What the user did before the crash may hold texts and addresses with tokens in them.
+    maxBreadcrumbs: 0,
+    beforeSend: withoutPersonalData,
+  });
+  client = loaded;
+  for (const error of waiting) client.captureException(error);
+  waiting = [];
+}
+
+function withoutPersonalData(event: any) {
+  delete event.request;
+  delete event.user;
+  delete event.extra;
+  return event;
+}

@@ -1,0 +1,42 @@
+import {NativeModules} from 'react-native';
+
+interface Payment {
+  setDebugModel(on: boolean): void;
+  setDebug(on: boolean): void;
+  getVersion(callback: (version: string) => void): void;
+  createPayment(charge: string, callback: (result: unknown, error?: unknown) => void): void;
+}
+
+export interface InstalledApps {
+  isInstallQQ?: '1' | '0';
+  isInstallWechat?: '1' | '0';
+}
+
+interface Sharing {
+  isInstallQQOrWeChat(callback: (error: unknown, installed: InstalledApps) => void): void;
+  getImsi(callback: (imsi?: string) => void): void;
+}
+
+interface SharingAndroid {
+  tryPromiseLocalVersion(): Promise<{IMSI?: string}>;
+}
+
+/**
+ * Modules of the native build for payments, sharing and the accounts of other applications. Where the build has none
+ * (Expo Go, the browser), each answers as on a phone without those applications.
+ */
+export const PingppModule: Payment = NativeModules.PingppModule ?? {
+  setDebugModel: () => undefined,
+  setDebug: () => undefined,
+  getVersion: () => undefined,
+  createPayment: (_charge, callback) => callback('invalid', {code: 'unavailable'}),
+};
+
+export const ShareSDKManager: Sharing = NativeModules.ShareSDKManager ?? {
+  isInstallQQOrWeChat: callback => callback(undefined, {isInstallQQ: '0', isInstallWechat: '0'}),
+  getImsi: callback => callback(undefined),
+};
+
+export const ShareSDKManagerAndroid: SharingAndroid = NativeModules.ShareSDKManagerAndroid ?? {
+  tryPromiseLocalVersion: async () => ({}),
+};

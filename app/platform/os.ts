@@ -1,0 +1,5 @@
+import {Platform} from 'react-native';
+
+/** The system we run on, as the backend and the screens know it. */
+export const osName: 'android' | 'ios' = Platform.OS === 'ios' ? 'ios' : 'android';
+export const isBrowser = false;

@@ -1,0 +1,16 @@
+const WIDEST = 480;
+const {innerWidth = 375, innerHeight = 667} = typeof window === 'undefined' ? {} : window;
+
+/** In a wide browser window the application is a column in the middle. */
+export const screen = {
+  width: Math.min(innerWidth, WIDEST),
+  height: innerHeight,
+  insets: {top: 0, bottom: 0, left: 0, right: 0},
+  isLowAndroid: false,
+};
+
+export const androidDimensions = {
+  REAL_WINDOW_HEIGHT: () => globalThis.innerHeight,
+  SOFT_MENU_BAR_HEIGHT: () => 0,
+  ANDROID_FULL_SCREEN_OFFSET: () => 0,
+};

@@ -1,0 +1,16 @@
+import * as SecureStore from 'expo-secure-store';
+
+export interface SecretStore {
+  get(): Promise<string | undefined>;
+  set(secret: string): Promise<void>;
+  remove(): Promise<void>;
+}
+
+const NAME = 'wexa.session';
+
+/** The system's protected storage; holds one text, the session token. */
+export const secureStore: SecretStore = {
+  get: async () => (await SecureStore.getItemAsync(NAME)) ?? undefined,
+  set: secret => SecureStore.setItemAsync(NAME, secret),
+  remove: () => SecureStore.deleteItemAsync(NAME),
+};

@@ -1,0 +1,38 @@
+import {useSyncExternalStore} from 'react';
+
+/**
+ * The props of the open scenes. They may hold functions and stay here, by the scene's id: the navigation state, which
+ * can end in an address, only holds the ids.
+ */
+const propsById = new Map<string, object>();
+const listeners = new Set<() => void>();
+const none = {};
+let lastId = 0;
+
+export const newSceneId = () => {
+  lastId += 1;
+  return `scene-${lastId}`;
+};
+
+export const propsOf = (id: string): Record<string, any> => propsById.get(id) ?? none;
+
+export function setSceneProps(id: string, props: object) {
+  propsById.set(id, props);
+  for (const listener of [...listeners]) listener();
+}
+
+export const mergeSceneProps = (id: string, props: object) => setSceneProps(id, {...propsOf(id), ...props});
+
+export const forgetSceneProps = (id: string) => void propsById.delete(id);
+
+const subscribe = (listener: () => void) => {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+};
+
+export const useSceneProps = (id: string) =>
+  useSyncExternalStore(
+    subscribe,
+    () => propsOf(id),
+    () => propsOf(id),
+  );

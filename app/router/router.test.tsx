@@ -1,0 +1,130 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {Text, View} from 'react-native';
+import {getRoutes, open, pop, popIfShowing, refresh, scene, useScene} from './index';
+import {initRouterIntercept} from './intercept';
+import {SceneRouter} from './SceneRouter';
+import type {SceneTable} from './sceneTable';
+
+jest.mock('@/app/platform/systemToast', () => ({showSystemToast: jest.fn()}));
+jest.mock('@/app/platform/backButton', () => ({exitApp: jest.fn(), onBackButton: () => () => undefined}));
+jest.mock('@/app/platform/os', () => ({osName: 'android', isBrowser: false}));
+const {showSystemToast} = jest.requireMock('@/app/platform/systemToast');
+const {exitApp} = jest.requireMock('@/app/platform/backButton');
+
+let asker = '';
+function Page({name, onClose}: {name?: string; onClose?: () => void}) {
+  const {id} = useScene();
+  return (
+    <View>
+      <Text>{name}</Text>
+      <Text
+        onPress={() => {
+          asker = id;
+          onClose?.();
+        }}
+      >
+        ask
+      </Text>
+    </View>
+  );
+}
+
+const table: SceneTable = {
+  scenes: [scene('LOGIN_VIEW', async () => ({default: Page})), scene('ACTION_SHEET', async () => ({default: Page}))],
+  TabBar: () => null,
+  Missing: ({sceneKey}) => <Text>{sceneKey}</Text>,
+};
+
+const feeds: Record<string, object> = {f2: {id: 'f2', category: 'activityFeed', relatedActivityId: 'a1'}};
+jest.mock('@/packages/content/model/feed/selectors', () => ({feedById: (_state: unknown, id: string) => feeds[id]}));
+
+const names = () => getRoutes().map(({routeName}) => routeName);
+const go = async (step: () => unknown) => {
+  let result: unknown;
+  await act(async () => {
+    result = step();
+  });
+  return result;
+};
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  render(<SceneRouter table={table} />);
+  await go(() => initRouterIntercept({getState: () => ({}) as never}));
+  await go(() => open('HOME_TABS', {type: 'reset'}));
+});
+
+test('scenes open by key with their props, functions among them, and are replaced, refreshed and closed', async () => {
+  const onClose = jest.fn();
+  await go(() => open('LOGIN_VIEW', {name: '小满', onClose}));
+  fireEvent.press(screen.getByText('ask'));
+  expect(onClose).toHaveBeenCalled();
+  await go(() => refresh({name: '谷雨'}));
+  expect(screen.getByText('谷雨')).toBeTruthy();
+  await go(() => open('SETTING_VIEW', {type: 'replace'}));
+  expect(names()).toEqual(['HOME_TABS', 'SETTING_VIEW']);
+  expect(await go(() => pop())).toBe(true);
+  expect(names()).toEqual(['HOME_TABS']);
+});
+
+test('an overlay leaves the scene below alive and closes alone', async () => {
+  await go(() => open('LOGIN_VIEW', {name: '小满'}));
+  await go(() => open('ACTION_SHEET', {name: '菜单'}));
+  expect(screen.getByText('小满', {includeHiddenElements: true})).toBeTruthy();
+  await go(() => pop());
+  expect(names()).toEqual(['HOME_TABS', 'LOGIN_VIEW']);
+});
+
+test('a late answer closes only the scene that asked', async () => {
+  await go(() => open('LOGIN_VIEW', {name: '小满'}));
+  fireEvent.press(screen.getByText('ask'));
+  await go(() => open('SETTING_VIEW'));
+  expect(await go(() => popIfShowing(asker))).toBe(false);
+  await go(() => pop());
+  expect(await go(() => popIfShowing(asker))).toBe(true);
+});
+
+test.each<[string, string[], object, string[]]>([
+  ['several scenes', ['MY_WALLET', 'ABOUT_US', 'INVITE_CODE'], {popNum: 2}, ['HOME_TABS', 'MY_WALLET']],
+  ['all of them', ['MY_WALLET', 'ABOUT_US'], {popNum: 2}, ['HOME_TABS']],
+  ['more than there are: one', ['MY_WALLET', 'ABOUT_US'], {popNum: 5}, ['HOME_TABS', 'MY_WALLET']],
+  ['to a scene', ['MY_WALLET', 'ABOUT_US', 'INVITE_CODE'], {popActionName: 'MY_WALLET'}, ['HOME_TABS', 'MY_WALLET']],
+  ['home', ['MY_WALLET', 'ABOUT_US'], {popActionName: 'HOME_TABS'}, ['HOME_TABS']],
+  [
+    'past the writing pages',
+    ['MY_WALLET', 'FEED_DETAIL', 'PUBLISH_ARTICLE', 'FEED_DETAIL'],
+    {currentScene: 'FEED_DETAIL'},
+    ['HOME_TABS', 'MY_WALLET'],
+  ],
+])('goes back: %s', async (_name, opened, options, left) => {
+  for (const key of opened) await go(() => open(key as 'MY_WALLET'));
+  await go(() => pop(options));
+  expect(names()).toEqual(left);
+});
+
+test('the find page and the onboarding are left on a second press within two seconds', async () => {
+  const now = jest.spyOn(Date, 'now');
+  const pressAt = (time: number) => {
+    now.mockReturnValue(1_000_000 + time);
+    return go(() => pop());
+  };
+  await pressAt(0);
+  expect(showSystemToast).toHaveBeenCalledWith('再按一次退出');
+  await pressAt(2500);
+  expect(exitApp).not.toHaveBeenCalled();
+  await pressAt(4000);
+  expect(exitApp).toHaveBeenCalledTimes(1);
+  expect(names()).toEqual(['HOME_TABS']);
+  now.mockRestore();
+});
+
+test('an article of an activity opens as the activity, squares and plates as tabs of the find page', async () => {
+  await go(() => open('FEED_DETAIL', {feedId: 'f1'}));
+  await go(() => open('FEED_DETAIL', {feedId: 'f2', from: '6-3-f2'}));
+  expect(names()).toEqual(['HOME_TABS', 'FEED_DETAIL', 'ACTIVITY_PRACTICE_DETAILS']);
+  await go(() => open('PLATE_HOME_VIEW', {}));
+  expect(names()).toHaveLength(3);
+  await go(() => open('MESSAGE_INDEX'));
+  await go(() => open('PLATE_HOME_VIEW', {groupId: 'p1'}));
+  expect(getRoutes()).toMatchObject([{routeName: 'HOME_TABS', index: 0}]);
+});

@@ -1,0 +1,21 @@
+import type {ComponentType} from 'react';
+import type {SceneKey} from './sceneKeys';
+
+/** What each scene takes. A feature adds its own beside its scenes; a key that isn't here takes any props. */
+export interface SceneProps {}
+
+export interface SceneEntry {
+  key: SceneKey;
+  load: () => Promise<{default: ComponentType<any>}>;
+}
+
+/** A scene is loaded when it is first opened. */
+export const scene = (key: SceneKey, load: SceneEntry['load']): SceneEntry => ({key, load});
+
+export interface SceneTable {
+  scenes: SceneEntry[];
+  /** The bar under the home tabs. */
+  TabBar: ComponentType<any>;
+  /** Stands in for a scene that has no view. */
+  Missing: ComponentType<{sceneKey: string}>;
+}

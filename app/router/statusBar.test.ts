@@ -1,0 +1,46 @@
+import {systemBar} from '@/app/platform/systemBar';
+import {setActiveTab} from './activeTab';
+import {getRoutes} from './navigation';
+import {setPrevStatusBar, setStatusBar} from './statusBar';
+
+jest.mock('./navigation', () => ({getRoutes: jest.fn()}));
+jest.mock('@/app/platform/os', () => ({osName: 'android'}));
+const mockHigh = jest.fn(() => true);
+jest.mock('@/app/platform/systemBar', () => ({
+  systemBar: {
+    setHidden: jest.fn(),
+    setTranslucent: jest.fn(),
+    setBackgroundColor: jest.fn(),
+    setDarkTextColor: jest.fn(),
+    isHighSDKLevel: (answer: (value: boolean) => void) => answer(mockHigh()),
+  },
+}));
+const onStack = (...names: string[]) => (getRoutes as jest.Mock).mockReturnValue(names.map(routeName => ({routeName})));
+const last = (name: keyof typeof systemBar) => (systemBar[name] as unknown as jest.Mock).mock.lastCall?.[0];
+
+test('each scene’s look comes back when the one above is closed; the home tabs have one each', () => {
+  onStack('HOME_TABS');
+  setStatusBar({isDark: true});
+  setStatusBar({isDark: true});
+  expect(systemBar.setHidden).toHaveBeenCalledTimes(1);
+  expect(last('setDarkTextColor')).toBe(true);
+  setActiveTab(4);
+  setStatusBar({isDark: false});
+  onStack('HOME_TABS', 'FULL_IMAGE_VIEWER');
+  setStatusBar({isHide: true});
+  expect(last('setHidden')).toBe(true);
+  setPrevStatusBar();
+  expect([last('setHidden'), last('setDarkTextColor')]).toEqual([false, false]);
+  setActiveTab(0);
+  setPrevStatusBar();
+  expect(last('setDarkTextColor')).toBe(true);
+});
+
+test('a system that can’t write dark shows light text on a colour', () => {
+  mockHigh.mockReturnValue(false);
+  onStack('A');
+  setStatusBar({isDark: true, bgColor: '#123456'});
+  expect([last('setBackgroundColor'), last('setDarkTextColor')]).toEqual(['#123456', false]);
+  setStatusBar({isDark: true});
+  expect(last('setBackgroundColor')).toBe('#000000');
+});

@@ -1,0 +1,102 @@
+import {useEffect, useState} from 'react';
+import {Animated, Image, StyleSheet, View} from 'react-native';
+import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {PRELOAD_PAGE_ID} from '@/app/environment';
+import {Airplane, Text as Slogan, SplashLogo, SplashLogoBg} from '@/app/img';
+import {osName} from '@/app/platform/os';
+import {askPushToken, pushGetInstallId} from '@/app/platform/push';
+import {hideSplash} from '@/app/platform/splash';
+import {open, setStatusBar} from '@/app/router';
+import {fetchCampusSquareAchvData, fetchFindIndexAchvData} from '@/app/services/AchvDataApi';
+import {collectStatDatas} from '@/app/services/analytics';
+import {LocalStorage} from '@/app/services/LocalStorage';
+import {getLocationInfo, type LocationInfo, locationInfo} from '@/app/services/location';
+import {Container, type ContainerSpec} from '@/packages/common/Container';
+import {updateDeviceToken} from '@/packages/messaging';
+
+interface Props {
+  locationInfo?: LocationInfo;
+  getLocationInfo: () => Promise<LocationInfo | undefined>;
+  updateDeviceToken: (params: {deviceToken: string; platform: string}) => void;
+}
+
+const FADE_IN = 2000;
+const TOKEN_AFTER = 1000;
+const HAND_OVER_AFTER = 3000;
+const HOME_PAGE = 10101;
+const LOCATION = 10102;
+
+const ignore = () => undefined;
+
+function LaunchView(props: Props) {
+  const [opacity] = useState(() => new Animated.Value(0));
+
+  // once, when the view stands; what it starts goes on after the view has gone
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the props of the first moment are meant
+  useEffect(() => {
+    setStatusBar({isHide: true});
+    Animated.timing(opacity, {toValue: 1, duration: FADE_IN, useNativeDriver: osName === 'ios'}).start();
+    hideSplash();
+    reportLaunch(props);
+    setTimeout(() => bindPushToken(props), TOKEN_AFTER);
+    preload(PRELOAD_PAGE_ID.RECOMMEND_INDEX_VIEW, () => fetchFindIndexAchvData({noCache: true}));
+    preload(PRELOAD_PAGE_ID.CAMPUS_SQUARE_VIEW, () => fetchCampusSquareAchvData({noCache: true}));
+    setTimeout(() => open('HOME_TABS', {type: 'reset', code: HOME_PAGE}), HAND_OVER_AFTER);
+  }, []);
+
+  return (
+    <View style={styles.page}>
+      <Image source={SplashLogoBg} resizeMode="cover" style={styles.background} />
+      <View style={{flex: 22}} />
+      <Animated.Image source={Slogan} style={{opacity}} />
+      <View style={{flex: 5}} />
+      <Animated.Image source={Airplane} style={{opacity}} />
+      <View style={{flex: 21}} />
+      <Animated.Image source={SplashLogo} style={{opacity}} />
+      <View style={{flex: 17}} />
+    </View>
+  );
+}
+
+function reportLaunch(props: Props) {
+  if (osName === 'android') {
+    props
+      .getLocationInfo()
+      .then(found => {
+        const location = found ?? props.locationInfo;
+        if (location)
+          collectStatDatas({event: '获取定位', attr: {code: LOCATION, locationInfo: location}}).catch(ignore);
+      })
+      .catch(ignore);
+  }
+  collectStatDatas({event: '首页uv', attr: {code: HOME_PAGE}}).catch(ignore);
+}
+
+function bindPushToken(props: Props) {
+  const bind = (deviceToken: string) => props.updateDeviceToken({deviceToken, platform: osName});
+  if (osName === 'android') pushGetInstallId(bind);
+  else askPushToken().then(token => token && bind(token), ignore);
+}
+
+/** Keeps the data of a page for its first opening, unless something is kept already. */
+function preload(key: string, fetchData: () => Promise<unknown>) {
+  LocalStorage.getObjData({
+    key,
+    callback: (_error, kept) => {
+      if (!kept) fetchData().then(value => LocalStorage.saveObjData({key, value}), ignore);
+    },
+  });
+}
+
+const launch: ContainerSpec = {
+  props: state => ({locationInfo: locationInfo(state)}),
+  actions: {getLocationInfo, updateDeviceToken},
+};
+
+const LaunchScene = () => <Container spec={launch} component={LaunchView} />;
+export default LaunchScene;
+
+const styles = StyleSheet.create({
+  page: {flex: 1, alignItems: 'center'},
+  background: {position: 'absolute', width: PAGE_WIDTH, height: PAGE_HEIGHT},
+});

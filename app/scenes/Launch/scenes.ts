@@ -1,0 +1,3 @@
+import {scene} from '@/app/router/sceneTable';
+
+export const LaunchScenes = [scene('LAUNCH_VIEW', () => import('./LaunchScene'))];

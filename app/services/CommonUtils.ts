@@ -1,0 +1,34 @@
+export {generateUUID} from '@/packages/common/ids';
+export * from './changes';
+export * from './imageAddresses';
+export * from './times';
+
+type Text = string | null | undefined;
+
+export const trimString = (text: Text, length: number): string => {
+  const letters = Array.from(text ?? '');
+  return letters.length > length ? `${letters.slice(0, length).join('')}...` : (text ?? '');
+};
+
+/** Only spaces and line feeds count as blank. */
+export const removeBlankfromString = (text: Text): string => (text ?? '').replace(/[ \n]/g, '');
+
+export const checkBlankSpace = (text: Text): boolean => !removeBlankfromString(text);
+
+export const getNumFromString = (text: Text): number => Number.parseInt((text ?? '').replace(/\D/g, ''), 10);
+
+/** Finds web addresses; new each time, since it remembers where the last match ended. */
+export const urlRegExp = () => /https?:\/\/[-a-z0-9+&@#/%?=~_|!:,.;]*[-a-z0-9+&@#/%=~_|]/gim;
+
+export interface TextPart {
+  text: string;
+  isBlue?: boolean;
+}
+
+/** A text cut up so that a search key in it can be shown in another colour. */
+export function constructData(key: Text, text: Text): TextPart[] {
+  if (!text || !key) return [{text: text ?? ''}];
+  const pattern = new RegExp(`(${key.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')})`, 'gi');
+  const parts = text.split(pattern).map((part, index) => (index % 2 ? {text: part, isBlue: true} : {text: part}));
+  return parts.at(-1)?.text ? parts : parts.slice(0, -1);
+}

@@ -1,0 +1,64 @@
+import {screen} from '@/app/platform/screen';
+import {decodeImageAddress, delHtmlTag, formatHtml, replaceEscape} from './HtmlTextUtils';
+
+/** What the page gets: the escaped text as the script reads it. */
+const read = (escaped: string) => new Function(`return '${escaped}'`)();
+
+const entities: Record<string, string> = {'&quot;': '"', '&#39;': "'", '&amp;': '&'};
+
+/** What a browser does with a tapped link of the page. */
+function tap(html: string) {
+  const href = html.match(/href="([^"]*)"/)?.[1].replace(/&[^;]+;/g, entity => entities[entity] ?? entity) ?? '';
+  const send = jest.fn();
+  const alert = jest.fn();
+  new Function('WebViewBridge', 'alert', decodeURIComponent(href.replace('javascript:', '')))({send}, alert);
+  expect(alert).not.toHaveBeenCalled();
+  return {sent: send.mock.calls, written: href.slice(href.indexOf('_') + 1, href.lastIndexOf("'"))};
+}
+
+test('a picture fits the page and reports its own address', () => {
+  const html = read(formatHtml(`<p>it's</p><IMG alt="1" src='https://a.cn/b.png' width="9"><p>`));
+  expect(html).toBe(
+    `<p>it's</p><a href="javascript:WebViewBridge.send('ImageView_https://a.cn/b.png')"><img class="img" src="https://a.cn/b.png?imageView2/0/h/${screen.width}/q/100/format/jpeg"/></a><p>`,
+  );
+});
+
+test('an inline picture stays as it is, a moving one keeps its address', () => {
+  const inline = '<img src="data:image/png;base64,AA==">';
+  expect(formatHtml(inline)).toBe(inline);
+  expect(formatHtml('<img src="https://a.cn/b.GIF">')).toContain('src="https://a.cn/b.GIF"/></a>');
+  expect(formatHtml(undefined)).toBe('');
+});
+
+test.each([
+  `https://a.cn/');alert(1);('`,
+  'https://a.cn/%27);alert(1);(%27',
+  'https://a.cn/&#39;);alert(1);(&#39;',
+  'https://a.cn/\\x27);alert(1)//<b>',
+  'https://a.cn/%E4%B8%AD.png?x=1&y=2',
+])('a tap on %s gives that address and runs nothing else', address => {
+  const {sent, written} = tap(read(formatHtml(`<img src="${address}">`)));
+  expect(sent).toEqual([[`ImageView_${address}`]]);
+  expect(decodeImageAddress(written)).toBe(address);
+  expect(decodeImageAddress(address)).toBe(address);
+});
+
+test('an address in single quotes adds no attribute to the picture', () => {
+  expect(formatHtml(`<img src='x" onerror="alert(1)'>`)).not.toContain('" onerror');
+});
+
+test.each([
+  ["it's", "it's"],
+  ["it\\'s", "it's"],
+  ['one\r\ntwo\u2028\ufeff', 'one\ntwo'],
+  ['\ta\b\u00a0b', '&nbsp;&nbsp;&nbsp;&nbsp;a&nbsp;b'],
+  ['C:\\user\\new\\', 'C:\\user\\new\\'],
+  ["\\\\');alert(1)//", "\\');alert(1)//"],
+])('replaceEscape keeps %j one text of the script', (text, result) => {
+  expect(read(replaceEscape(text))).toBe(result);
+});
+
+test('delHtmlTag leaves the words', () => {
+  expect(delHtmlTag('<p\nclass="a">one&nbsp;two</p>')).toBe('one two');
+  expect(delHtmlTag(undefined)).toBe('');
+});

@@ -1,0 +1,40 @@
+import {screen} from '@/app/platform/screen';
+
+type Html = string | null | undefined;
+
+const IMAGE = /<img\b[^>]*?\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')[^>]*>/gi;
+
+// A link's script is read three times: as an attribute, as an address and as a text of the script. These characters
+// would change on the way, or end the text and run as script.
+const toLink = (address: string) =>
+  address.replace(/["'`\\<>%&]/g, sign => `%5Cx${sign.charCodeAt(0).toString(16).toUpperCase()}`);
+
+/** The picture's own address, from what its link says; an address that the link has already reported stays as it is. */
+export const decodeImageAddress = (address: string): string =>
+  address.replace(/%5Cx([0-9A-F]{2})/g, (_, code) => String.fromCharCode(Number.parseInt(code, 16)));
+
+function linkedImage(tag: string, doubleQuoted?: string, singleQuoted?: string): string {
+  const source = doubleQuoted ?? singleQuoted ?? '';
+  if (source.includes('data:image')) return tag;
+  const isGif = source.includes('.gif') || source.includes('.GIF');
+  const shown = isGif ? source : `${source}?imageView2/0/h/${Math.round(screen.width)}/q/100/format/jpeg`;
+  const link = `javascript:WebViewBridge.send('ImageView_${toLink(source)}')`;
+  return `<a href="${link}"><img class="img" src="${shown.replace(/"/g, '&quot;')}"/></a>`;
+}
+
+/** Text for a single-quoted script text. */
+export function replaceEscape(text: Html): string {
+  if (!text) return '';
+  return text
+    .replace(/[\b]/g, '&nbsp;')
+    .replace(/\t/g, '&nbsp;&nbsp;&nbsp;&nbsp;')
+    .replace(/[\v\f\r\u00a0\u2028\u2029\ufeff]/g, '')
+    .replace(/\\'/g, "'")
+    .replace(/[\\']/g, '\\$&')
+    .replace(/\n/g, '\\n');
+}
+
+/** An article for the web view: its pictures fit the page and report a tap. */
+export const formatHtml = (html: Html): string => replaceEscape(html?.replace(IMAGE, linkedImage));
+
+export const delHtmlTag = (html: Html): string => (html ?? '').replace(/&nbsp;/g, ' ').replace(/<[^>]*>/g, '');

@@ -1,0 +1,55 @@
+import {is, isImmutable} from 'immutable';
+
+type Values = Record<string, any>;
+type Compared = Values | null | undefined;
+
+const isPlain = (value: any) => Array.isArray(value) || [Object.prototype, null].includes(Object.getPrototypeOf(value));
+
+function isDeepEqual(a: any, b: any): boolean {
+  if (is(a, b)) return true;
+  if (!a || !b || typeof a !== 'object' || typeof b !== 'object' || isImmutable(a) || isImmutable(b)) return false;
+  if (!isPlain(a) || !isPlain(b) || Array.isArray(a) !== Array.isArray(b)) return false;
+  const keys = Object.keys(a);
+  return (
+    keys.length === Object.keys(b).length &&
+    // An element's owner leads back to the element.
+    keys.every(key => key === '_owner' || (Object.hasOwn(b, key) && isDeepEqual(a[key], b[key])))
+  );
+}
+
+const isChanged = (old: Values, next: Values, key: string) =>
+  old[key] !== next[key] && !isDeepEqual(old[key], next[key]);
+
+const withoutFunctions = (props: Values) => Object.keys(props).filter(key => typeof props[key] !== 'function');
+
+/** Whether something changed, in spite of the name: components return it when asked whether to draw again. */
+export function isPropsEqual(props: Compared, state?: Compared, newProps?: Compared, newState?: Compared): boolean {
+  const [old, next, oldState, nextState] = [props ?? {}, newProps ?? {}, state ?? {}, newState ?? {}];
+  return (
+    Object.keys(old).length !== Object.keys(next).length ||
+    withoutFunctions(next).some(key => isChanged(old, next, key)) ||
+    Object.keys(nextState).some(key => isChanged(oldState, nextState, key))
+  );
+}
+
+/** Stricter: a new key is a change, and so is another immutable collection, whatever it holds. */
+export function hasPropsOrStateChanged(
+  props: Compared,
+  state?: Compared,
+  newProps?: Compared,
+  newState?: Compared,
+): boolean {
+  const [old, next, oldState, nextState] = [props ?? {}, newProps ?? {}, state ?? {}, newState ?? {}];
+  const isOtherCollection = (key: string) =>
+    old[key] !== next[key] && (isImmutable(old[key]) || isImmutable(next[key]));
+  return (
+    withoutFunctions(next).some(key => !Object.hasOwn(old, key) || isOtherCollection(key)) ||
+    Object.keys(nextState).some(key => !Object.hasOwn(oldState, key)) ||
+    isPropsEqual(props, state, newProps, newState)
+  );
+}
+
+export function isObjEqual(a: Values, b: Values): boolean {
+  const names = Object.getOwnPropertyNames(a);
+  return names.length === Object.getOwnPropertyNames(b).length && names.every(name => a[name] === b[name]);
+}

@@ -1,0 +1,58 @@
+import storage from 'expo-sqlite/kv-store';
+import {AV} from '@/packages/common/cloud/library';
+import {CachedCloudCall, removeCache, runCloudFunc} from './cloud';
+
+const {texts} = storage as unknown as {texts: Map<string, string>};
+const run = jest.spyOn(AV.Cloud, 'run');
+const name = 'wexaIsHaveNewVersion';
+const call = (params: object) => CachedCloudCall(name, params as never) as Promise<any>;
+const settle = () => new Promise(resolve => setTimeout(resolve, 5));
+const entryOf = (key: string) => JSON.parse(texts.get(`wexa_local_storage_prod:${key}`) ?? 'null');
+
+beforeEach(() => {
+  texts.clear();
+  run.mockReset();
+});
+
+test('who calls is written into the caller’s object; callbacks stay here', async () => {
+  run.mockResolvedValue({});
+  const params: any = {version: '1', platform: 'web', onSuccess: () => 1};
+  await runCloudFunc(name, params);
+  expect(params).toMatchObject({version: '4.2.1', platform: 'ios', deviceInfo: {}});
+  expect(run.mock.lastCall?.[1]).not.toHaveProperty('onSuccess');
+});
+
+test('an answer is kept for two minutes under its function and parameters', async () => {
+  run.mockResolvedValueOnce({old: 1, canUpdate: true}).mockResolvedValueOnce({canUpdate: false});
+  const now = jest.spyOn(Date, 'now').mockReturnValue(1e12);
+  expect(await call({b: 2, a: 1, list: [1, 2], on: true, from: {x: 1}, version: 'x'})).not.toHaveProperty('fromCache');
+  await settle();
+  expect(entryOf(`${name}12[object Object]1,2true`)).toMatchObject({status: 'ready'});
+  expect(await call({a: 1, b: 2, list: [1, 2], on: true, from: {y: 2}, empty: 0})).toMatchObject({
+    old: 1,
+    fromCache: true,
+  });
+
+  now.mockReturnValue(1e12 + 121_000);
+  await call({a: 1, b: 2, list: [1, 2], on: true, from: {}});
+  await settle();
+  // a field that the backend dropped is gone
+  expect(entryOf(`${name}12[object Object]1,2true`).data).toEqual({canUpdate: false});
+  removeCache(name, {a: 1, b: 2, list: [1, 2], on: true, from: {}});
+  await settle();
+  expect(texts.size).toBe(0);
+  now.mockRestore();
+});
+
+test('a second fetch of an expired answer is refused while one is under way; a failure frees it', async () => {
+  const key = `${name}g1`;
+  const store = (entry: object) => texts.set(`wexa_local_storage_prod:${key}`, JSON.stringify(entry));
+  store({status: 'fetching', data: {a: 1}, expiredAt: Date.now() - 1000});
+  await expect(call({groupId: 'g1'})).rejects.toEqual({code: -10000, message: 'fetching is already ongoing'});
+  await settle();
+  expect(entryOf(key)).toMatchObject({status: 'ready', data: {a: 1}});
+  run.mockRejectedValueOnce({code: 1});
+  await expect(call({groupId: 'g1'})).rejects.toEqual({code: 1});
+  await settle();
+  expect(entryOf(key).status).toBe('ready');
+});

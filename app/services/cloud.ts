@@ -1,0 +1,75 @@
+import {APPVERSION} from '@/app/environment';
+import {getDeviceInfo} from '@/app/platform/deviceInfo';
+import {osName} from '@/app/platform/os';
+import {runCloudFunc as run} from '@/packages/common/cloud/run';
+import type {AnswerOf, FunctionName, ParamsOf} from '@/packages/common/contract';
+import {LocalStorage} from './LocalStorage';
+
+type Loose<T> = T & {[key: string]: any};
+
+/** Runs a cloud function. Who calls is written into the caller's own object, over what stands there. */
+export function runCloudFunc<N extends FunctionName>(
+  name: N,
+  params: Loose<ParamsOf<N>> = {} as Loose<ParamsOf<N>>,
+): Promise<AnswerOf<N>> {
+  Object.assign(params, {version: APPVERSION, platform: osName, deviceInfo: getDeviceInfo()});
+  return run(name, params);
+}
+
+interface Entry {
+  status: 'ready' | 'fetching';
+  data?: any;
+  expiredAt?: number;
+}
+
+const LIFETIME = 120_000;
+const LONGEST_FETCH = 300_000;
+const BUSY = {code: -10000, message: 'fetching is already ongoing'};
+
+const OBJECT = '[object Object]';
+const valueText = (value: unknown) =>
+  Array.isArray(value) ? value.join(',') : typeof value === 'object' ? OBJECT : String(value);
+
+/** The same for calls that differ only in platform and version, or in a field that is empty in one of them. */
+const cacheKey = (name: string, params: object) =>
+  name +
+  Object.entries(params)
+    .filter(([field, value]) => value && typeof value !== 'function' && field !== 'platform' && field !== 'version')
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+    .map(([, value]) => valueText(value))
+    .join('');
+
+const readEntry = (key: string) =>
+  new Promise<Entry | undefined>(resolve => {
+    LocalStorage.getObjData({key, callback: (_error, entry) => resolve(entry ?? undefined)});
+  });
+
+function isValid({status, expiredAt = 0}: Entry) {
+  if (status === 'ready') return expiredAt >= Date.now();
+  return status === 'fetching' && Date.now() - expiredAt <= LONGEST_FETCH;
+}
+
+/** Answers from the local storage for two minutes; a second call while one is under way is refused. */
+export async function CachedCloudCall<N extends FunctionName>(
+  name: N,
+  params: Loose<ParamsOf<N>> = {} as Loose<ParamsOf<N>>,
+): Promise<AnswerOf<N> & {fromCache?: true}> {
+  const key = cacheKey(name, params);
+  const setStatus = (status: Entry['status']) => LocalStorage.mergeObjData({key, value: {status}});
+  const entry = await readEntry(key);
+  if (entry && isValid(entry) && entry.status === 'ready') return {...entry.data, fromCache: true};
+  try {
+    if (entry && isValid(entry)) throw BUSY;
+    setStatus('fetching');
+    const data = await runCloudFunc(name, params);
+    // the whole entry: merged into the old answer, fields that the backend dropped would stay for ever
+    if (data) LocalStorage.saveObjData({key, value: {status: 'ready', data, expiredAt: Date.now() + LIFETIME}});
+    return data;
+  } catch (error) {
+    setStatus('ready');
+    throw error;
+  }
+}
+
+export const removeCache = (name: FunctionName, params: object = {}) =>
+  LocalStorage.deleteData({key: cacheKey(name, params)});

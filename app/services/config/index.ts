@@ -1,0 +1,78 @@
+import {osName} from '@/app/platform/os';
+import {action, createReducer, type Thunk} from '@/packages/common/actions';
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
+import {runCloudFunc} from '../cloud';
+import {Config, initialConfig} from './records';
+
+declare module '@/packages/common/actions' {
+  interface ActionPayloads {
+    CONFIG_UPDATE: object | undefined;
+    UPDATE_THIRD_APP_INSTALLED: {thirdAppInstalled: {isInstallQQ?: string; isInstallWechat?: string}};
+  }
+}
+
+declare module '@/packages/common/state' {
+  interface RootState {
+    config: Config;
+  }
+}
+
+/** A configuration that can't be read changes nothing. */
+function rebuilt(config: Config, raw: object): Config {
+  try {
+    return Config.from(raw);
+  } catch {
+    return config;
+  }
+}
+
+export const configReducer = createReducer<Config>(initialConfig, {
+  CONFIG_UPDATE: (config, raw) =>
+    raw ? rebuilt(config, {...raw, thirdAppInstalled: config.thirdAppInstalled}) : config,
+  UPDATE_THIRD_APP_INSTALLED: (config, {thirdAppInstalled}) => config.set('thirdAppInstalled', thirdAppInstalled),
+  REHYDRATE: (config, restored) => (restored?.config ? rebuilt(config, restored.config) : config),
+});
+
+export const updateConfig = (payload: object) => action('CONFIG_UPDATE', payload);
+export const updateThirdAppInstalledAction = (payload: {thirdAppInstalled: object}) =>
+  action('UPDATE_THIRD_APP_INSTALLED', payload);
+
+/** Fetches what the backend decides of the pages; a failure keeps the configuration as it is. */
+export const fetchConfig =
+  ({onLoaded}: {onLoaded?: () => void} = {}): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    try {
+      const answer = await runCloudFunc('wexaFetchHomePageConfig', {
+        userId: activeUserId(getState()),
+        platform: osName,
+      });
+      if (answer && typeof answer === 'object') dispatch(updateConfig(answer));
+    } catch {
+      // the pages go on with what they have
+    }
+    onLoaded?.();
+  };
+
+export const isHaveNewVersion = (params: {version: string}) =>
+  runCloudFunc('wexaIsHaveNewVersion', params).catch(() => undefined);
+
+const noItems: any[] = [];
+
+function byUserType(choices: any, state: RootState, userId?: string): any[] {
+  const type = userInfoById(state, userId ?? activeUserId(state))?.type;
+  return plain(choices)?.[type === 'teacher' ? 'teacher' : 'non-teacher'] ?? noItems;
+}
+
+export const getConfig = (state: RootState) => plain(state.config);
+export const getCreateColumnTag = (state: RootState) => byUserType(state.config.createColumnTag, state);
+export const getPostFeedTag = (state: RootState, userId?: string) =>
+  byUserType(state.config.postFeedTags, state, userId);
+export const getPublishTags = (state: RootState): any[] => plain(state.config.categoryTags) ?? noItems;
+export const getAutoContributionPlateIds = (state: RootState) => plain<string[]>(state.config.autoContributePlateIds);
+export const getShareViaWeapp = (state: RootState) => state.config.shareViaWeapp;
+export const getGroupConfig = (state: RootState) => plain(state.config.group);
+export const getRankingListConfig = (state: RootState) => plain<any[]>(state.config.ranking);
+export const getFeedbackGroupId = (state: RootState) => state.config.feedbackGroupId;
+export const getStarDescription = (state: RootState) => state.config.starDesc;

@@ -1,0 +1,11 @@
+import {Map} from 'immutable';
+import {createReducer} from '@/packages/common/actions';
+
+declare module '@/packages/common/state' {
+  interface RootState {
+    daily: Map<string, any>;
+  }
+}
+
+/** The daily reading issues. */
+export default createReducer<Map<string, any>>(() => Map(), {});

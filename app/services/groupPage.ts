@@ -1,0 +1,32 @@
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {ACTIVITY, CAMPUS, CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {open} from '@/app/router';
+
+interface GroupLink {
+  groupId: string;
+  SocialType?: string;
+  title?: string;
+}
+
+const statKinds: Record<string, string> = {
+  [PLATE]: 'plate',
+  [ACTIVITY]: 'activity',
+  [CAMPUS]: 'school',
+  [SPECIAL_COLUMN]: 'column',
+  [CLASS_SITE]: 'classSite',
+};
+
+/** Opens the page of a group that a notification names. */
+export function goGroupDetailPage({groupId, SocialType = '', title}: GroupLink) {
+  const from = calcuStatFromParam(statKinds[SocialType] ?? '', {source: 'message', subSource: '', objectId: groupId});
+  switch (SocialType) {
+    case PLATE:
+      return open('PLATE_HOME_VIEW', {groupId, from});
+    case ACTIVITY:
+      return open('ACTIVITY_PRACTICE_DETAILS', {groupId, groupType: ACTIVITY, from});
+    case CAMPUS:
+      return open('CAMPUS_DETAIL', {groupId, groupName: title, from});
+    default:
+      return open('GROUP_DETAIL_VIEW', {groupId, groupType: SocialType, from});
+  }
+}

@@ -1,0 +1,20 @@
+type Address = string | null | undefined;
+
+/** The address of a small picture, sized in points for a screen with two pixels to each; cut to size when cropped. */
+export function LCThumbnailImageMogr(url: Address, width?: number, height?: number, crop?: boolean): string {
+  if (!url || !width || !height || width < 0 || height < 0) return '';
+  // The image service refuses fractions of a pixel.
+  const size = `${Math.round(2 * width)}x${Math.round(2 * height)}`;
+  return crop
+    ? `${url}?imageMogr2/thumbnail/!${size}r/gravity/Center/crop/${size}/interlace/1`
+    : `${url}?imageMogr2/thumbnail/${size}/interlace/1`;
+}
+
+export const smallImage = (url: Address, width = 120, height = 120, crop = true, _unused?: unknown) =>
+  LCThumbnailImageMogr(url, width, height, crop);
+
+export const thumbnailImageUrl = (url: Address, width?: number, height?: number, crop = true) =>
+  LCThumbnailImageMogr(url, width, height, crop);
+
+export const thumbnailImageWithoutHeight = (url: Address, height?: number, format = 'jpeg') =>
+  url && height && height > 0 ? `${url}?imageView/0/h/${Math.round(height)}/q/100/format/${format}` : undefined;

@@ -1,0 +1,84 @@
+export type DateInput = Date | string | number | null | undefined;
+type YearMonth = [year: number | string, month: number | string];
+
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+const UNTIL_NOW = '至今';
+
+const started = new Date();
+const START_YEAR = started.getFullYear();
+const START_MONTH = started.getMonth() + 1;
+
+const toDate = (date: DateInput) => new Date(date || Number.NaN);
+const isValid = (date: Date) => !Number.isNaN(date.getTime());
+
+/** "yyyy-MM-dd hh:mm:ss" and the like; a letter that stands alone gives the number without a leading zero. */
+export function dateFormat(input: DateInput, pattern: string): string {
+  const date = toDate(input);
+  if (!isValid(date)) return '';
+  const year = String(date.getFullYear());
+  const numbers: [RegExp, number][] = [
+    [/M+/, date.getMonth() + 1],
+    [/d+/, date.getDate()],
+    [/h+/, date.getHours()],
+    [/m+/, date.getMinutes()],
+    [/s+/, date.getSeconds()],
+    [/q+/, Math.floor(date.getMonth() / 3) + 1],
+    [/S/, date.getMilliseconds()],
+  ];
+  return numbers.reduce(
+    (text, [letters, value]) => text.replace(letters, run => String(value).padStart(run.length > 1 ? 2 : 1, '0')),
+    pattern.replace(/y+/, run => year.slice(-run.length)),
+  );
+}
+
+export const getFormatTime = (date: DateInput, pattern = 'MM-dd hh:mm:ss') => dateFormat(date, pattern);
+
+export const formatCampusNoticeTime = (date: DateInput) => dateFormat(date, 'yyyy.MM.dd');
+
+/** Seconds since 1970 as today's or yesterday's time, or as a date. */
+export function transformTime(seconds?: number | string | null): string {
+  const time = Number.parseInt(String(seconds), 10) * 1000;
+  if (!time) return '';
+  const now = new Date();
+  const midnight = new Date(now).setHours(0, 0, 0, 0);
+  if (time >= midnight) return dateFormat(time, '今天 hh:mm');
+  if (time >= midnight - DAY * 1000) return dateFormat(time, '昨天 hh:mm');
+  const sameYear = new Date(time).getFullYear() === now.getFullYear();
+  return dateFormat(time, `${sameYear ? '' : 'yy年'}MM月dd日 hh:mm`);
+}
+
+/** How long ago it was; from a week on, the date. */
+export function parseTimeForMsg(input: DateInput): string {
+  const date = toDate(input);
+  const elapsed = Math.floor((Date.now() - date.getTime()) / 1000);
+  if (!(elapsed >= 0)) return '';
+  if (elapsed < MINUTE) return '刚刚';
+  if (elapsed < HOUR) return `${Math.floor(elapsed / MINUTE)}分钟前`;
+  if (elapsed < DAY) return `${Math.floor(elapsed / HOUR)}小时前`;
+  if (elapsed < 7 * DAY) return `${Math.floor(elapsed / DAY)}天前`;
+  return dateFormat(date, date.getFullYear() === new Date().getFullYear() ? 'M月d日 hh:mm' : 'MM-dd');
+}
+
+export function transformRankingListTime(input: DateInput): string {
+  const date = toDate(input);
+  const now = new Date();
+  const sameMonth = date.getFullYear() === now.getFullYear() && date.getMonth() === now.getMonth();
+  const daysAgo = sameMonth ? now.getDate() - date.getDate() : undefined;
+  if (daysAgo === 0) return dateFormat(date, '今天 hh:mm');
+  return dateFormat(date, daysAgo === 1 ? '昨天 hh:mm' : 'yyyy.MM.dd hh:mm');
+}
+
+const whole = (value?: number | string) => Number.parseInt(String(value), 10);
+const isThisMonth = ([year, month]: YearMonth) => whole(year) === START_YEAR && whole(month) === START_MONTH;
+
+/** A month as chosen, such as ["2016年", "9月"], in the form that the backend keeps: [2016, 9]. */
+export const transDateToService = (value?: YearMonth): [number, number] =>
+  value?.[1] === UNTIL_NOW ? [START_YEAR, START_MONTH] : [whole(value?.[0]), whole(value?.[1])];
+
+export const transDateToPick = (value?: YearMonth | null): [string, string] =>
+  !value?.length || isThisMonth(value) ? [`${START_YEAR}年`, UNTIL_NOW] : [`${value[0]}年`, `${value[1]}月`];
+
+export const transDateToUi = (value: YearMonth): string =>
+  value[1] === UNTIL_NOW || isThisMonth(value) ? UNTIL_NOW : `${whole(value[0])}.${whole(value[1])}`;

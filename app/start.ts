@@ -1,0 +1,50 @@
+import './environment/silence';
+import {httpTransport} from '@/packages/common/cloud/httpTransport';
+import {initLibrary} from '@/packages/common/cloud/library';
+import {setClient} from '@/packages/common/cloud/run';
+import {fatal} from '@/packages/common/log';
+import {init as initMessaging} from '@/packages/messaging';
+import {init as initUser, serviceWEXA} from '@/packages/user';
+import {APPVERSION, LEAN} from './environment';
+import {initSentry} from './environment/crashReporting';
+import {captureException} from './platform/crashReports';
+import {getDeviceInfo} from './platform/deviceInfo';
+import {PingppModule} from './platform/nativeModules';
+import {osName} from './platform/os';
+import {onUncaughtError} from './platform/uncaughtErrors';
+import {AnalysisSingleton} from './services/analytics';
+import {createAppStore} from './store/createAppStore';
+import {type AppStore, getStore, setStore} from './store/current';
+import {AppPersistSetup} from './store/persistSetup';
+
+/** What must stand before the first screen, in this order. */
+export function startApp(): AppStore {
+  if (osName === 'ios') PingppModule.setDebugModel(false);
+  else PingppModule.setDebug(false);
+  PingppModule.getVersion(() => undefined);
+
+  initSentry();
+  onUncaughtError(reportUncaught);
+
+  const identity = {platform: osName, version: APPVERSION, deviceInfo: getDeviceInfo()};
+  setClient(identity);
+  initUser({service: serviceWEXA, ...identity});
+  initLibrary(LEAN, httpTransport);
+  initMessaging({leancloud: {...LEAN}});
+
+  const store = createAppStore();
+  setStore(store);
+  AppPersistSetup(store);
+  AnalysisSingleton(store);
+  return store;
+}
+
+/** Reports and records an error that nobody caught; the application goes on. */
+function reportUncaught(error: unknown, isFatal?: boolean) {
+  captureException(error, isFatal);
+  try {
+    getStore()?.dispatch(fatal(error, isFatal));
+  } catch {
+    // an error raised by the recording itself must not come back here
+  }
+}

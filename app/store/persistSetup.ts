@@ -1,0 +1,70 @@
+import {osName} from '@/app/platform/os';
+import {onReceiveNotify} from '@/app/platform/push';
+import {secureStore} from '@/app/platform/secureStore';
+import {onReceiveAndroidNotify} from '@/app/services/appState';
+import {fetchConfig} from '@/app/services/config';
+import type {Thunk} from '@/packages/common/actions';
+import type {PersistTransform} from '@/packages/common/persist';
+import {feedTransformer, groupTransformer} from '@/packages/content/model/persistTransforms';
+import {clearUserBindedToken, closeRealtimeClient, initMessenger, type MessagerState} from '@/packages/messaging';
+import {preloadData} from '@/packages/user/actions/preload';
+import {become, logOut} from '@/packages/user/actions/session';
+import {persistTransformer} from '@/packages/user/persistTransform';
+import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
+import type {AppStore} from './current';
+import {type Persistence, startPersistence} from './persistence';
+
+const INVALID_SESSION = 211;
+
+const realtimeFilter: PersistTransform<MessagerState> = {
+  key: 'REALTIME',
+  save: ({deviceToken, messageByUserId}) => ({deviceToken, messageByUserId}),
+  restore: ({deviceToken, messageByUserId}) => ({deviceToken, messageByUserId}),
+};
+
+/** Starts what comes first of all: the listener for pushes, the configuration, the restore and the saving. */
+export function AppPersistSetup(store: AppStore): Persistence {
+  onReceiveNotify(({dataJSON}) => {
+    const notifyData = readNotice(dataJSON);
+    if (notifyData) store.dispatch(onReceiveAndroidNotify({notifyData}));
+  });
+  store.dispatch(fetchConfig({}));
+  const persistence = startPersistence(store, [
+    persistTransformer({secureStore}),
+    realtimeFilter,
+    feedTransformer({}),
+    groupTransformer({}),
+  ]);
+  persistence.restored.then(() => store.dispatch(restoreFromPersistence()));
+  return persistence;
+}
+
+/** The inner content of a notice may be JSON text itself. */
+function readNotice(dataJSON: string) {
+  try {
+    const notice = JSON.parse(dataJSON);
+    if (notice?.content?.content) notice.content.content = JSON.parse(notice.content.content);
+    return notice;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Brings the session back to life: rights and profile, a check of the token, and beside them the messages. */
+export const restoreFromPersistence = (): Thunk<void> => (dispatch, getState) => {
+  const userId = activeUserId(getState());
+  dispatch(preloadData({userId, preloadFuncs: ['fetchUserPermissions', 'fetchUserInfo']}));
+  if (!userId) return;
+  const {token, activeUser} = activeUserAndToken(getState());
+  become({token, activeUser, platform: osName}).catch(error => {
+    const isCurrent = activeUserAndToken(getState()).token === token;
+    if (error?.code === INVALID_SESSION && isCurrent) dispatch(endRefusedSession());
+  });
+  dispatch(initMessenger());
+};
+
+const endRefusedSession = (): Thunk => async dispatch => {
+  await dispatch(closeRealtimeClient());
+  dispatch(clearUserBindedToken({platform: osName}));
+  return dispatch(logOut({verifyTokenResult: 'fail'}));
+};

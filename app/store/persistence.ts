@@ -1,0 +1,105 @@
+import {AppState} from 'react-native';
+import {PERSIST_KEY_PREFIX} from '@/app/environment';
+import {keyValueStore} from '@/app/platform/keyValueStore';
+import {REHYDRATE, type Restored} from '@/packages/common/actions';
+import {error as logError} from '@/packages/common/log';
+import type {PersistTransform} from '@/packages/common/persist';
+import type {RootState} from '@/packages/common/state';
+import type {AppStore} from './current';
+
+/** The slices that outlive a run. */
+const WHITELIST = ['user', 'config', 'guide', 'LOG', 'REALTIME', 'feed', 'feedList', 'group'] as const;
+type SavedKey = (typeof WHITELIST)[number];
+
+const PAUSE = 300;
+const PAUSE_AFTER_FAILURE = 5000;
+
+export interface Persistence {
+  /** Settles when the saved state is back in the store. */
+  restored: Promise<void>;
+  /** Writes at once what hasn't been written yet. */
+  flush(): Promise<void>;
+}
+
+/**
+ * Brings the saved slices back, then saves each one a moment after it changed. Nothing is saved before the restore has
+ * finished: an empty state would overwrite the saved one.
+ */
+export function startPersistence(store: AppStore, transforms: PersistTransform[]): Persistence {
+  let saved = {} as Partial<RootState>;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let writing: Promise<void> = Promise.resolve();
+  let failing = false;
+
+  const changed = () => WHITELIST.filter(key => store.getState()[key] !== saved[key]);
+
+  async function saveSlice(key: SavedKey) {
+    const slice = store.getState()[key];
+    const write = async (lean: boolean) => {
+      const value = await transformersOf(transforms, key).reduce(
+        async (before, transform) => transform.save(await before, lean),
+        Promise.resolve<unknown>(slice),
+      );
+      await keyValueStore.set(PERSIST_KEY_PREFIX + key, JSON.stringify(value));
+    };
+    try {
+      // a full store may still take the slice without its cached articles; what the user wrote is never left out
+      await write(false).catch(() => write(true));
+      saved = {...saved, [key]: slice};
+      failing = false;
+    } catch (failure) {
+      if (!failing)
+        store.dispatch(
+          logError('保存数据失败：', JSON.stringify({type: key}), ' ', JSON.stringify({message: String(failure)})),
+        );
+      failing = true;
+    }
+  }
+
+  async function saveChanged() {
+    for (const key of changed()) await saveSlice(key);
+    if (changed().length) schedule(failing ? PAUSE_AFTER_FAILURE : PAUSE);
+  }
+
+  function flush() {
+    clearTimeout(timer);
+    timer = undefined;
+    writing = writing.then(saveChanged);
+    return writing;
+  }
+
+  function schedule(pause = PAUSE) {
+    timer ??= setTimeout(flush, pause);
+  }
+
+  const restored = readSaved(transforms).then(payload => {
+    store.dispatch({type: REHYDRATE, payload});
+    saved = store.getState();
+    store.subscribe(() => schedule());
+    // in the background the system may end us at any moment
+    AppState.addEventListener('change', appState => appState !== 'active' && flush());
+  });
+
+  return {restored, flush: () => restored.then(flush)};
+}
+
+const transformersOf = (transforms: PersistTransform[], key: string) => transforms.filter(each => each.key === key);
+
+async function readSaved(transforms: PersistTransform[]): Promise<Restored> {
+  const slices = await Promise.all(WHITELIST.map(async key => [key, await readSlice(transforms, key)] as const));
+  return Object.fromEntries(slices.filter(([, value]) => value !== undefined));
+}
+
+/** What can't be read counts as never saved. */
+async function readSlice(transforms: PersistTransform[], key: SavedKey): Promise<unknown> {
+  try {
+    const text = await keyValueStore.get(PERSIST_KEY_PREFIX + key);
+    if (!text) return undefined;
+    return await transformersOf(transforms, key).reduceRight(
+      async (before, transform) => transform.restore(await before),
+      Promise.resolve<unknown>(JSON.parse(text)),
+    );
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,134 @@
+/** @jest-environment node */
+import {AV} from '@/packages/common/cloud/library';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {Backend} from './backend';
+import {idOf} from './ids';
+import {PASSWORD} from './situations/people';
+import {signIn, testBackend} from './testBackend';
+
+let backend: Backend;
+
+beforeEach(async () => {
+  backend = await testBackend();
+});
+
+const XIAOMAN = '19900000001';
+const codeOf = (phone: string) => backend.control.objects('SmsCode').find(row => row.phone === phone)?.code;
+const refusal = (promise: Promise<unknown>) =>
+  promise.then(
+    () => 'no refusal',
+    error => error.code,
+  );
+
+test('signs up as the library does it, with a detail of the new account', async () => {
+  const user: any = new AV.User();
+  const detail = new (AV.Object.extend('UserDetail'))();
+  user.set({username: '19911111111', mobilePhoneNumber: '19911111111', type: 'normal', registerFrom: 'web', detail});
+  user.setPassword('secret1');
+  await user.signUp();
+  await detail.save({userId: user.id});
+  await user.save({nickname: '小舟', mobilePhoneVerified: true});
+
+  expect(await runCloudFunc('wexaFetchUserInfoWithDetails', {userId: user.id!})).toMatchObject({
+    nickname: '小舟',
+    mobilePhoneNumber: '19911111111',
+    detail: {objectId: detail.id, userId: user.id, followerCnt: 0},
+  });
+  const again = new AV.User();
+  again.set({username: '19911111111'});
+  again.setPassword('secret2');
+  expect(await refusal(again.signUp())).toBe(202);
+  expect(JSON.stringify(backend.control.calls())).not.toContain('secret');
+});
+
+test('logs in with a password, a number or a code, and comes back with the token', async () => {
+  const user = await AV.User.logIn(XIAOMAN, PASSWORD);
+  expect(user.id).toBe(idOf('林小满'));
+  expect((await AV.User.become(user.getSessionToken())).get('nickname')).toBe('林小满');
+  expect((await AV.User.logInWithMobilePhone(XIAOMAN, PASSWORD)).id).toBe(user.id);
+
+  await AV.User.requestLoginSmsCode(XIAOMAN);
+  expect(await refusal(AV.User.requestLoginSmsCode(XIAOMAN))).toBe(601);
+  const code = codeOf(XIAOMAN);
+  expect((await AV.User.logInWithMobilePhoneSmsCode(XIAOMAN, code)).id).toBe(user.id);
+
+  expect(await refusal(AV.User.logInWithMobilePhoneSmsCode(XIAOMAN, code))).toBe(603);
+  expect(await refusal(AV.User.logIn(XIAOMAN, 'wrong'))).toBe(210);
+  expect(await refusal(AV.User.logIn('nobody', PASSWORD))).toBe(211);
+  expect(await refusal(AV.User.requestLoginSmsCode('19999999999'))).toBe(213);
+  expect(await refusal(AV.User.become('dead'))).toBe(211);
+
+  backend.control.setObjects('_User', [{objectId: user.id, frozen: true}]);
+  await expect(AV.User.logIn(XIAOMAN, PASSWORD)).rejects.toMatchObject({
+    code: 142,
+    message: expect.stringContaining('{code:10004,msg:Forbidden}'),
+  });
+});
+
+test('a new password ends the sessions of the old one', async () => {
+  const user = await AV.User.logIn(XIAOMAN, PASSWORD);
+  await AV.User.requestPasswordResetBySmsCode(XIAOMAN);
+  await AV.User.resetPasswordBySmsCode(codeOf(XIAOMAN), 'another1');
+  expect(await refusal(AV.User.become(user.getSessionToken()))).toBe(211);
+  expect(await refusal(AV.User.logIn(XIAOMAN, PASSWORD))).toBe(210);
+  expect((await AV.User.logIn(XIAOMAN, 'another1')).id).toBe(user.id);
+});
+
+test('shows what is private to its owner only, and lets nobody write for another', async () => {
+  const byPhone = new AV.Query('_User').equalTo('mobilePhoneNumber', XIAOMAN);
+  const [found] = await byPhone.find();
+  expect(Object.keys(found.toJSON()).sort()).toEqual(['createdAt', 'objectId', 'updatedAt', 'username']);
+  expect(await refusal(new AV.Query('_User').startsWith('mobilePhoneNumber', '199').find())).toBe(403);
+  expect(await refusal(new AV.Query('_User').greaterThan('password', '').find())).toBe(403);
+
+  const me = await signIn(backend, '许多多');
+  const other = await new AV.Query<any>('_User').include('detail').get(idOf('林小满'));
+  expect(other.get('mobilePhoneNumber')).toBeUndefined();
+  expect(other.get('detail').get('school')).toBe('纸鹤中学');
+  expect(other.get('detail').get('inviteCode')).toBeUndefined();
+  expect(await refusal(other.save({nickname: '改名'}))).toBe(403);
+  expect(await refusal(other.get('detail').save({personalSign: '改签名'}))).toBe(403);
+  expect(await refusal(me.save({editorRole: 'SuperAdmin'}))).toBe(403);
+  expect(await refusal(AV.Object.createWithoutData('_User', idOf('林小满')).destroy())).toBe(403);
+
+  const people = new AV.Query('_User').notContainedIn('type', ['abstract', 'sysAdmin', 'system']);
+  expect(await people.count()).toBe(25);
+  const page = await people.descending('createdAt').limit(2).find();
+  expect(page.map(user => user.get('nickname'))).toEqual(['新来的同学', '乔木木']);
+});
+
+test('keeps an uploaded file and serves it under the address that the caller uses', async () => {
+  const file = new AV.File('poem.txt', new Blob(['春天']), 'text/plain');
+  await file.save();
+  expect(file.url()).toMatch(/^http:\/\/backend\.test\/files\/\w+\.txt$/);
+  const {body, type} = await backend.request({
+    method: 'GET',
+    path: `${new URL(file.url()).pathname}?imageView2/2/w/100`,
+    origin: 'http://backend.test',
+    isLocal: false,
+  });
+  expect([type, Buffer.from(body).toString()]).toEqual(['text/plain', '春天']);
+});
+
+test('functions refuse visitors, strangers and unknown names', async () => {
+  const userId = idOf('林小满');
+  expect(await refusal(runCloudFunc('wexaInsertActiveUser', {userId}))).toBe(206);
+  await signIn(backend, '许多多');
+  expect(await refusal(runCloudFunc('wexaInsertActiveUser', {userId}))).toBe(403);
+  expect(await refusal(runCloudFunc('wexaFetchUserInfoWithDetails', {userId: 'nobody'}))).toBe(101);
+  expect(await refusal(AV.Cloud.run('toString'))).toBe(1);
+});
+
+test('control plans answers, records calls and starts afresh', async () => {
+  const {control} = backend;
+  control.answer({func: 'wexaIsHaveNewVersion', error: {code: 500, message: '稍后再试'}, times: 1});
+  await expect(runCloudFunc('wexaIsHaveNewVersion', {version: '1.0'})).rejects.toMatchObject({code: 500});
+  control.setObjects('Release', [{version: '1.10.0', desc: '新功能', url: '', forced: false}]);
+  expect(await runCloudFunc('wexaIsHaveNewVersion', {version: '1.9.0'})).toMatchObject({canUpdate: true});
+  expect(control.calls(1)).toMatchObject([{n: 2, func: 'wexaIsHaveNewVersion', params: {version: '1.9.0'}}]);
+
+  control.situation('empty');
+  expect(control.objects('_User')).toHaveLength(1);
+  const fromOutside = {method: 'GET', path: '/control/calls', origin: 'http://backend.test', isLocal: false};
+  expect((await backend.request(fromOutside)).status).toBe(400);
+});

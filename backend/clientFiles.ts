@@ -1,0 +1,16 @@
+import {existsSync, readFileSync, statSync} from 'node:fs';
+import {extname, join, resolve, sep} from 'node:path';
+import type {BackendResponse} from './backend';
+import {typeByName} from './contentTypes';
+
+/** A file of the built web client; an address inside the client gets its page. */
+export function clientFile(folder: string, path: string): BackendResponse | undefined {
+  const root = resolve(folder);
+  const wanted = join(root, decodeURIComponent(path));
+  if (!wanted.startsWith(root + sep) && wanted !== root) return undefined;
+  const isFile = existsSync(wanted) && statSync(wanted).isFile();
+  if (!isFile && extname(wanted)) return undefined;
+  const file = isFile ? wanted : join(root, 'index.html');
+  if (!existsSync(file)) return undefined;
+  return {status: 200, type: typeByName(file), body: readFileSync(file)};
+}

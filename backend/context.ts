@@ -1,0 +1,17 @@
+import type {Database, Row} from './database';
+import {fail} from './errors';
+
+/** What every handler works with. */
+export interface Context {
+  db: Database;
+  /** The caller; absent for visitors, also with a dead token. */
+  me?: Row<'_User'>;
+  /** The caller; refuses visitors. */
+  requireMe(): Row<'_User'>;
+}
+
+/** The caller, when `userId` means himself; nobody writes for somebody else. */
+export function requireSelf({requireMe}: Context, userId: string): Row<'_User'> {
+  const me = requireMe();
+  return me.objectId === userId ? me : fail(403);
+}

@@ -1,0 +1,111 @@
+import type {ClassName, Database} from './database';
+import {fail} from './errors';
+import {hashPassword} from './people/passwords';
+import type {Routes} from './rest/routes';
+
+export interface PlannedAnswer {
+  /** A cloud function, or a request such as "POST /login". */
+  func: string;
+  answer?: unknown;
+  error?: {code: number; message: string};
+  /** Milliseconds; alone it delays the real answer. */
+  delay?: number;
+  /** How many calls get this; without it all, until something else is planned. */
+  times?: number;
+}
+
+export interface CallRecord {
+  n: number;
+  func: string;
+  params: unknown;
+  userId?: string;
+  at: string;
+}
+
+type Fields = Record<string, any>;
+
+/** How tests and developers steer the backend and look into it. */
+export interface Control {
+  situation(name: string): void;
+  answer(planned: PlannedAnswer): void;
+  calls(after?: number): CallRecord[];
+  objects(className: string): Fields[];
+  /** Changes stored objects, and makes those that are new. A user's password is given as he types it. */
+  setObjects(className: string, objects: Fields[]): void;
+}
+
+export interface Steering extends Control {
+  record(call: Pick<CallRecord, 'func' | 'params' | 'userId'>): void;
+  planned(func: string): PlannedAnswer | undefined;
+}
+
+const KEPT_CALLS = 5000;
+
+export function createControl(db: Database, begin: (situation: string) => void): Steering {
+  let calls: CallRecord[] = [];
+  let count = 0;
+  const plans = new Map<string, PlannedAnswer>();
+
+  return {
+    situation(name) {
+      begin(name);
+      plans.clear();
+      calls = [];
+    },
+
+    answer: plan => void plans.set(plan.func, {...plan}),
+
+    planned(func) {
+      const plan = plans.get(func);
+      if (plan?.times !== undefined && --plan.times <= 0) plans.delete(func);
+      return plan;
+    },
+
+    record({func, params, userId}) {
+      calls.push({n: ++count, func, params: withoutSecrets(params, func), userId, at: new Date().toISOString()});
+      if (calls.length > 2 * KEPT_CALLS) calls = calls.slice(-KEPT_CALLS);
+    },
+
+    calls: (after = 0) => calls.filter(({n}) => n > after),
+
+    objects: className => db.find(className as ClassName).map(({password, ...row}: Fields) => row),
+
+    setObjects(className, objects) {
+      for (const {password, ...object} of objects) {
+        const fields = password ? {...object, password: hashPassword(password)} : object;
+        if (db.get(className as ClassName, object.objectId)) db.update(className as ClassName, object.objectId, fields);
+        else db.create(className as ClassName, fields as never);
+      }
+    },
+  };
+}
+
+const SECRET = /password|randCode|smsCode|accessToken|session_?token|^token$/i;
+
+/** Also a plain `code` where the call is about text messages. */
+function withoutSecrets(value: unknown, func: string): unknown {
+  if (Array.isArray(value)) return value.map(one => withoutSecrets(one, func));
+  if (!value || typeof value !== 'object') return value;
+  const isSecret = (name: string) => SECRET.test(name) || (name === 'code' && /sms/i.test(func));
+  return Object.fromEntries(
+    Object.entries(value)
+      .filter(([name]) => !isSecret(name))
+      .map(([name, field]) => [name, withoutSecrets(field, func)]),
+  );
+}
+
+export function controlRoutes(control: Control): Routes {
+  const routes: Routes = {
+    'POST /control/situation': ({body}) => control.situation(body.name),
+    'POST /control/answer': ({body}) => control.answer(body),
+    'GET /control/calls': ({query}) => control.calls(Number(query.after ?? 0)),
+    'GET /control/objects': ({query}) => control.objects(query.class),
+    'POST /control/objects': ({body}) => control.setObjects(body.class, body.objects),
+  };
+  return Object.fromEntries(
+    Object.entries(routes).map(([route, handler]) => [
+      route,
+      call => (call.isLocal ? (handler(call) ?? {}) : fail(403)),
+    ]),
+  );
+}

@@ -1,0 +1,153 @@
+import {fail} from './errors';
+import {newId} from './ids';
+
+/**
+ * The stored classes. Each family declares its rows beside its own code:
+ * `declare module '../database' { interface Tables { Feed: {title: string; creator: string} } }`.
+ * What points to another object holds that object's id; times are ISO texts.
+ */
+export interface Tables {}
+
+export type ClassName = keyof Tables & string;
+
+export interface Stored {
+  objectId: string;
+  createdAt: string;
+  updatedAt: string;
+}
+
+/** Rows are read freely and changed through `update` only. */
+export type Row<C extends ClassName> = Readonly<Tables[C] & Stored>;
+
+type Match<C extends ClassName> = Partial<Row<C>> | ((row: Row<C>) => boolean);
+
+export interface Database {
+  get<C extends ClassName>(className: C, id: string | undefined): Row<C> | undefined;
+  /** Like `get`; refuses the request when there is no such object. */
+  need<C extends ClassName>(className: C, id: string | undefined, sentence?: string): Row<C>;
+  /** Rows with these values, or that pass the test. Asking by values is quick in large classes too. */
+  find<C extends ClassName>(className: C, match?: Match<C>): Row<C>[];
+  first<C extends ClassName>(className: C, match: Match<C>): Row<C> | undefined;
+  count<C extends ClassName>(className: C, match?: Match<C>): number;
+  create<C extends ClassName>(className: C, fields: Tables[C] & Partial<Stored>): Row<C>;
+  /** A field given as undefined is removed. */
+  update<C extends ClassName>(className: C, id: string, fields: Partial<Tables[C]>): Row<C>;
+  remove(className: ClassName, id: string): void;
+  /** Everything, by class: for saving it, and for tests. */
+  dump(): Dump;
+  load(data: Dump): void;
+  onChange(listener: () => void): void;
+}
+
+export type Dump = Record<string, AnyRow[]>;
+type AnyRow = Stored & Record<string, unknown>;
+
+interface Table {
+  rows: Map<string, AnyRow>;
+  /** For each field that was asked for: the rows by its value. */
+  indexes: Map<string, Map<unknown, Set<AnyRow>>>;
+}
+
+export function createDatabase(): Database {
+  const tables = new Map<string, Table>();
+  const listeners: (() => void)[] = [];
+  const changed = () => listeners.forEach(listener => void listener());
+  const now = clock();
+
+  function tableOf(className: string): Table {
+    const table = tables.get(className) ?? {rows: new Map(), indexes: new Map()};
+    tables.set(className, table);
+    return table;
+  }
+
+  function find(className: string, match?: object | ((row: any) => boolean)): AnyRow[] {
+    const table = tableOf(className);
+    if (typeof match === 'function') return [...table.rows.values()].filter(match as (row: AnyRow) => boolean);
+    const [first, ...others] = Object.entries(match ?? {});
+    if (!first) return [...table.rows.values()];
+    const found = indexOf(table, first[0]).get(first[1]) ?? [];
+    return [...found].filter(row => others.every(([field, value]) => value !== undefined && row[field] === value));
+  }
+
+  function insert(className: string, row: AnyRow): AnyRow {
+    const table = tableOf(className);
+    table.rows.set(row.objectId, row);
+    for (const [field, index] of table.indexes) addTo(index, row[field], row);
+    return row;
+  }
+
+  const database = {
+    get: (className: string, id?: string) => (id ? tableOf(className).rows.get(id) : undefined),
+    need: (className: string, id?: string, sentence?: string) => database.get(className, id) ?? fail(101, sentence),
+    find,
+    first: (className: string, match: object) => find(className, match)[0],
+    count: (className: string, match?: object) => find(className, match).length,
+
+    create(className: string, fields: Partial<AnyRow>) {
+      const createdAt = fields.createdAt ?? now();
+      const row = insert(className, {objectId: newId(), updatedAt: createdAt, ...fields, createdAt});
+      changed();
+      return row;
+    },
+
+    update(className: string, id: string, fields: object) {
+      const row = database.need(className, id);
+      const {indexes} = tableOf(className);
+      for (const [field, value] of Object.entries({...fields, updatedAt: now()})) {
+        const index = indexes.get(field);
+        index?.get(row[field])?.delete(row);
+        if (value === undefined) delete row[field];
+        else row[field] = value;
+        if (index) addTo(index, value, row);
+      }
+      changed();
+      return row;
+    },
+
+    remove(className: string, id: string) {
+      const table = tableOf(className);
+      const row = table.rows.get(id);
+      if (!row) return;
+      table.rows.delete(id);
+      for (const [field, index] of table.indexes) index.get(row[field])?.delete(row);
+      changed();
+    },
+
+    dump: () => Object.fromEntries([...tables].map(([className, {rows}]) => [className, [...rows.values()]])),
+
+    load(data: Dump) {
+      tables.clear();
+      for (const [className, rows] of Object.entries(data)) for (const row of rows) insert(className, row);
+      changed();
+    },
+
+    onChange: (listener: () => void) => void listeners.push(listener),
+  };
+  return database as unknown as Database;
+}
+
+function indexOf({rows, indexes}: Table, field: string) {
+  const known = indexes.get(field);
+  if (known) return known;
+  const index = new Map<unknown, Set<AnyRow>>();
+  for (const row of rows.values()) addTo(index, row[field], row);
+  indexes.set(field, index);
+  return index;
+}
+
+/** Rows without the field are left out: nobody asks for them by value. */
+function addTo(index: Map<unknown, Set<AnyRow>>, value: unknown, row: AnyRow) {
+  if (value === undefined) return;
+  const rows = index.get(value);
+  if (rows) rows.add(row);
+  else index.set(value, new Set([row]));
+}
+
+/** Later rows get later times, also within one millisecond, so that "newest first" is the same on every page. */
+function clock() {
+  let last = 0;
+  return () => {
+    last = Math.max(Date.now(), last + 1);
+    return new Date(last).toISOString();
+  };
+}

@@ -1,0 +1,51 @@
+import {existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync} from 'node:fs';
+import {dirname, join} from 'node:path';
+import type {Database} from './database';
+import type {FileStore} from './rest/routes';
+
+const MOMENT = 300;
+
+/** Uploaded bytes: in a folder, or in memory without one. */
+export function createFileStore(folder?: string): FileStore {
+  const held = new Map<string, Uint8Array>();
+  if (!folder) return {put: (id, data) => void held.set(id, data), get: id => held.get(id), clear: () => held.clear()};
+  return {
+    put(id, data) {
+      mkdirSync(folder, {recursive: true});
+      writeFileSync(join(folder, id), data);
+    },
+    get: id => (existsSync(join(folder, id)) ? readFileSync(join(folder, id)) : undefined),
+    clear: () => rmSync(folder, {recursive: true, force: true}),
+  };
+}
+
+/** Writes the data a moment after each change. Answers how to write at once. */
+export function keepInFile(db: Database, file: string): () => void {
+  let timer: NodeJS.Timeout | undefined;
+
+  function write() {
+    if (!timer) return;
+    clearTimeout(timer);
+    timer = undefined;
+    mkdirSync(dirname(file), {recursive: true});
+    // A crash while writing must not cost what the file held.
+    writeFileSync(`${file}.new`, JSON.stringify(db.dump()));
+    renameSync(`${file}.new`, file);
+  }
+
+  db.onChange(() => {
+    timer ??= setTimeout(write, MOMENT);
+  });
+  return write;
+}
+
+/** Takes over what the file holds; false when there is none yet. */
+export function readFromFile(db: Database, file: string): boolean {
+  if (!existsSync(file)) return false;
+  try {
+    db.load(JSON.parse(readFileSync(file, 'utf8')));
+  } catch (error) {
+    throw new Error(`${file} can't be read (${(error as Error).message}). Move it away to start afresh.`);
+  }
+  return true;
+}

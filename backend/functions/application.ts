@@ -1,0 +1,38 @@
+import type {ApplicationFunctions} from '@/packages/common/contract/application';
+import type {Database} from '../database';
+import {homePageConfig} from '../groups/homePage';
+import type {Handlers} from './handlers';
+
+declare module '../database' {
+  interface Tables {
+    /** A published version of the app; `forced` locks those before it. */
+    Release: {version: string; desc: string; url: string; forced: boolean};
+  }
+}
+
+export const applicationFunctions: Handlers<ApplicationFunctions> = {
+  wexaFetchHomePageConfig: (_, {db}) => homePageConfig(db),
+
+  wexaIsHaveNewVersion({version}, {db}) {
+    const newer = releasesAfter(db, version);
+    const latest = newer.at(-1);
+    return {
+      canUpdate: Boolean(latest),
+      forceUpdate: newer.some(({forced}) => forced),
+      updateDesc: latest?.desc ?? '',
+      url: latest?.url ?? '',
+    };
+  },
+
+  wexaCollectStatDatas({event, code, attr}, {db, me}) {
+    db.create('StatData', {event, attr: {code, ...attr}, userId: me?.objectId, at: new Date().toISOString()});
+    return {};
+  },
+};
+
+const compareVersions = (a: string, b: string) => a.localeCompare(b, 'en', {numeric: true});
+
+const releasesAfter = (db: Database, version = '') =>
+  db
+    .find('Release', release => compareVersions(release.version, version) > 0)
+    .sort((a, b) => compareVersions(a.version, b.version));

@@ -1,0 +1,94 @@
+/** @jest-environment node */
+import {mkdirSync, mkdtempSync, rmSync, writeFileSync} from 'node:fs';
+import {type IncomingHttpHeaders, request} from 'node:http';
+import {tmpdir} from 'node:os';
+import {join} from 'node:path';
+import {type RunningServer, type ServerOptions, startServer} from './httpServer';
+
+let server: RunningServer | undefined;
+let folder: string;
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'wexa-'));
+});
+afterEach(async () => {
+  await server?.close();
+  server = undefined;
+  rmSync(folder, {recursive: true});
+});
+
+async function start(options: ServerOptions = {}) {
+  await server?.close();
+  server = await startServer({quiet: true, situation: 'empty', ...options});
+  return server.url;
+}
+
+interface Sent {
+  method?: string;
+  headers?: Record<string, string>;
+  body?: unknown;
+}
+
+/** Node's own client: it sends paths and headers as they are given. */
+const send = (address: string, path: string, {method = 'GET', headers, body}: Sent = {}) =>
+  new Promise<{status?: number; headers: IncomingHttpHeaders; text: string}>((resolve, reject) => {
+    const sent = request(address, {path, method, headers}, async response => {
+      const chunks: Buffer[] = [];
+      for await (const chunk of response) chunks.push(chunk);
+      resolve({status: response.statusCode, headers: response.headers, text: Buffer.concat(chunks).toString()});
+    });
+    sent.on('error', reject).end(typeof body === 'string' ? body : body && JSON.stringify(body));
+  });
+
+const service = async (path: string, sent?: Sent) => JSON.parse((await send(server!.url, `/1.1${path}`, sent)).text);
+
+test('a restart loses neither objects nor uploads', async () => {
+  const file = join(folder, 'data.json');
+  const before = await start({file});
+  const login = {username: '19900000001', password: 'wexa2026'};
+  const {sessionToken} = await service('/login', {method: 'POST', body: login});
+
+  const fields = {name: '声音.mp3', mime_type: 'audio/mpeg'};
+  const target = await service('/fileTokens', {method: 'POST', body: fields});
+  const part = (head: string, value: string) => `--line\r\nContent-Disposition: form-data; ${head}\r\n\r\n${value}\r\n`;
+  const form =
+    part('name="key"', target.key) +
+    part('name="token"', target.token) +
+    part('name="file"; filename="声音.mp3"\r\nContent-Type: audio/mpeg', '01\r\n456789');
+  const headers = {'Content-Type': 'multipart/form-data; boundary=line'};
+  const upload = await send(before, '/upload', {method: 'POST', headers, body: `${form}--line--\r\n`});
+  expect(upload.status).toBe(200);
+
+  const after = await start({file});
+  const me = await service('/users/me', {headers: {'X-LC-Session': sessionToken}});
+  expect(me).toMatchObject({nickname: '林小满', sessionToken});
+  expect(me.avatar).toContain(`${after}/pictures/`);
+  const piece = await send(after, new URL(target.url).pathname, {headers: {Range: 'bytes=3-5'}});
+  expect([piece.status, piece.headers['content-range'], piece.text]).toEqual([206, 'bytes 3-5/10', '\n45']);
+});
+
+test('serves the web client beside the backend, and nothing outside its folder', async () => {
+  const clientDir = join(folder, 'client');
+  mkdirSync(clientDir);
+  writeFileSync(join(clientDir, 'index.html'), 'the client');
+  writeFileSync(join(clientDir, 'app.js'), 'run()');
+  writeFileSync(join(folder, 'secret.txt'), 'hidden words');
+  const url = await start({clientDir});
+  expect(await send(url, '/')).toMatchObject({status: 200, text: 'the client'});
+  expect(await send(url, '/feed/1')).toMatchObject({status: 200, text: 'the client'});
+  expect(await send(url, '/app.js?v=1')).toMatchObject({status: 200, text: 'run()'});
+  for (const path of ['/gone.js', '/../secret.txt', '/..%2Fsecret.txt', '/1.1/unknown']) {
+    expect(await send(url, path)).toMatchObject({status: 404, text: expect.not.stringContaining('hidden')});
+  }
+});
+
+test('web pages from elsewhere reach the service, and never the control calls', async () => {
+  const url = await start();
+  const headers = {Origin: 'https://elsewhere.example', 'Access-Control-Request-Headers': 'content-type,x-lc-session'};
+  const preflight = await send(url, '/1.1/login', {method: 'OPTIONS', headers});
+  expect(preflight.headers['access-control-allow-headers']).toBe('content-type,x-lc-session');
+  expect((await send(url, '/control/calls')).status).toBe(200);
+  expect((await send(url, '/control/calls', {headers})).status).toBe(400);
+  expect((await send(url, '//control/calls', {headers})).status).toBe(400);
+  expect((await send(url, '/control/situation', {method: 'POST', headers, body: {name: 'school'}})).status).toBe(400);
+});

@@ -1,0 +1,108 @@
+import {createServer, type IncomingMessage, type ServerResponse} from 'node:http';
+import type {AddressInfo} from 'node:net';
+import {type Backend, type BackendOptions, type BackendResponse, createBackend, type UploadForm} from './backend';
+import {clientFile} from './clientFiles';
+import {readForm} from './multipart';
+
+export interface ServerOptions extends BackendOptions {
+  /** 0 takes any free one. */
+  port?: number;
+  host?: string;
+  /** The built web client, served at the same address. */
+  clientDir?: string;
+}
+
+export interface RunningServer {
+  url: string;
+  backend: Backend;
+  close(): Promise<void>;
+}
+
+/** Puts a backend on a port. */
+export async function startServer({
+  port = 0,
+  host = '127.0.0.1',
+  clientDir,
+  ...options
+}: ServerOptions = {}): Promise<RunningServer> {
+  const backend = createBackend(options);
+  const server = createServer((request, response) => {
+    respond(backend, clientDir, request, response).catch(error => {
+      console.error(error);
+      response.destroy();
+    });
+  });
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, host, resolve);
+  });
+  return {
+    url: `http://${host}:${(server.address() as AddressInfo).port}`,
+    backend,
+    async close() {
+      backend.close();
+      server.closeAllConnections();
+      await new Promise(resolve => server.close(resolve));
+    },
+  };
+}
+
+async function respond(backend: Backend, clientDir: string | undefined, request: IncomingMessage, out: ServerResponse) {
+  const {method = 'GET', url: path = '/', headers} = request;
+  // The web client in development comes from another port.
+  out.setHeader('Access-Control-Allow-Origin', '*');
+  if (method === 'OPTIONS') {
+    out.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
+    out.setHeader('Access-Control-Allow-Headers', headers['access-control-request-headers'] ?? '*');
+    out.setHeader('Access-Control-Max-Age', '86400');
+    out.writeHead(204).end();
+    return;
+  }
+  const answer = await backend.request({
+    method,
+    path,
+    headers,
+    body: await bodyOf(request),
+    origin: `http://${headers.host}`,
+    isLocal: isLocal(request),
+  });
+  // An uploaded page must not run as if it were ours.
+  if (path.startsWith('/files/')) out.setHeader('Content-Security-Policy', 'sandbox');
+  const isPage = answer.status === 404 && method === 'GET' && !path.startsWith('/1.1/');
+  send((isPage && clientDir && clientFile(clientDir, path.split('?')[0])) || answer, headers.range, out);
+}
+
+async function bodyOf(request: IncomingMessage): Promise<string | UploadForm> {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk);
+  const body = Buffer.concat(chunks);
+  const type = request.headers['content-type'] ?? '';
+  return type.startsWith('multipart/form-data') ? readForm(body, type) : body.toString();
+}
+
+function send({status, type, body}: BackendResponse, range: string | undefined, out: ServerResponse) {
+  const data = Buffer.from(body as Uint8Array);
+  out.setHeader('Content-Type', type);
+  out.setHeader('X-Content-Type-Options', 'nosniff');
+  out.setHeader('Accept-Ranges', 'bytes');
+  // Players on phones ask for sounds and films in pieces, and play nothing without.
+  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(range ?? '') ?? [];
+  if (status !== 200 || first === undefined || Number(first) >= data.length) {
+    out.writeHead(status, {'Content-Length': data.length}).end(data);
+    return;
+  }
+  const end = Math.min(last ? Number(last) : data.length, data.length - 1);
+  const piece = data.subarray(Number(first), end + 1);
+  out.setHeader('Content-Range', `bytes ${first}-${end}/${data.length}`);
+  out.writeHead(206, {'Content-Length': piece.length}).end(piece);
+}
+
+const LOOPBACK = /^(localhost|127(\.\d+){3}|\[?::1\]?|::ffff:127(\.\d+){3})$/;
+
+/** Sent by a program on this machine, and not on behalf of a web page from elsewhere. */
+function isLocal({socket, headers}: IncomingMessage): boolean {
+  const hosts = [`http://${headers.host}`, headers.origin].filter(address => address !== undefined);
+  return LOOPBACK.test(socket.remoteAddress ?? '') && hosts.every(address => LOOPBACK.test(hostOf(address)));
+}
+
+const hostOf = (address: string) => (URL.canParse(address) ? new URL(address).hostname : '');

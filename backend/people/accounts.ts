@@ -1,0 +1,64 @@
+import {randomInt} from 'node:crypto';
+import type {UserDetailFields, UserType} from '@/packages/common/contract/shapes';
+import type {Database, Row, Stored, Tables} from '../database';
+import {fail} from '../errors';
+import {newId} from '../ids';
+import './rows';
+
+type UserFields = Tables['_User'];
+export type NewUser = Pick<UserFields, 'username'> & Partial<UserFields & Stored>;
+
+/** Makes an account and its detail. */
+export function createUser(db: Database, {detail, ...fields}: NewUser): Row<'_User'> {
+  refuseTaken(db, fields);
+  const objectId = fields.objectId ?? newId();
+  return db.create('_User', {
+    nickname: `用户${objectId.slice(-4)}`,
+    gender: 1,
+    type: 'normal',
+    editorRole: 'Level0',
+    ...fields,
+    objectId,
+    detail: ownDetail(db, objectId, detail),
+  });
+}
+
+/** The library stores a detail before the account that it belongs to. */
+function ownDetail(db: Database, userId: string, id?: string): string {
+  const stored = id ? db.need('UserDetail', id) : createDetail(db);
+  if (stored.userId) fail(403);
+  return db.update('UserDetail', stored.objectId, {userId, inviteCode: newInviteCode(db)}).objectId;
+}
+
+export const createDetail = (db: Database, fields: Partial<UserDetailFields & Stored> = {}) =>
+  db.create('UserDetail', {group: [], teacherInfoFilled: false, ...fields});
+
+const SIGNS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
+
+function newInviteCode(db: Database): string {
+  const inviteCode = Array.from({length: 6}, () => SIGNS[randomInt(SIGNS.length)]).join('');
+  return db.first('UserDetail', {inviteCode}) ? newInviteCode(db) : inviteCode;
+}
+
+const CHOSEN_TYPES: UserType[] = ['normal', 'teacher', 'parent', 'other'];
+
+/** Changes what somebody may say about himself; a certified teacher stays a teacher. */
+export function changeUser(db: Database, user: Row<'_User'>, {type, ...fields}: Partial<UserFields>): Row<'_User'> {
+  refuseTaken(db, fields, user.objectId);
+  const fixed = db.get('UserDetail', user.detail)?.teacherIdentifiedStatus === 'review_passed';
+  if (type && !CHOSEN_TYPES.includes(type)) fail(403);
+  return db.update('_User', user.objectId, type && !fixed ? {...fields, type} : fields);
+}
+
+const UNIQUE = [
+  ['username', 202],
+  ['mobilePhoneNumber', 214],
+  ['email', 203],
+] as const;
+
+function refuseTaken(db: Database, fields: Partial<UserFields>, ownId?: string) {
+  for (const [field, code] of UNIQUE) {
+    const owner = fields[field] && db.first('_User', {[field]: fields[field]});
+    if (owner && owner.objectId !== ownId) fail(code);
+  }
+}

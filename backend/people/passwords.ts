@@ -1,0 +1,14 @@
+import {randomBytes, scryptSync, timingSafeEqual} from 'node:crypto';
+
+const hash = (password: string, salt: string) => scryptSync(password, salt, 32, {N: 4096});
+
+export function hashPassword(password: string): string {
+  const salt = randomBytes(12).toString('hex');
+  return `${salt}:${hash(password, salt).toString('hex')}`;
+}
+
+export function isPassword(password: unknown, stored: string | undefined): boolean {
+  if (typeof password !== 'string' || !stored) return false;
+  const [salt, expected] = stored.split(':');
+  return timingSafeEqual(hash(password, salt), Buffer.from(expected, 'hex'));
+}

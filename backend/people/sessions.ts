@@ -1,0 +1,20 @@
+import {createHash, randomBytes} from 'node:crypto';
+import type {Database, Row} from '../database';
+
+const hash = (token: string) => createHash('sha256').update(token).digest('hex');
+
+/** Answers the new session's token. */
+export function openSession(db: Database, user: string): string {
+  const token = randomBytes(16).toString('hex');
+  db.create('_Session', {user, token: hash(token)});
+  return token;
+}
+
+export function userOfSession(db: Database, token: unknown): Row<'_User'> | undefined {
+  const session = typeof token === 'string' ? db.first('_Session', {token: hash(token)}) : undefined;
+  return db.get('_User', session?.user);
+}
+
+export function endSessions(db: Database, user: string) {
+  for (const session of db.find('_Session', {user})) db.remove('_Session', session.objectId);
+}

@@ -1,0 +1,67 @@
+import {createHash} from 'node:crypto';
+import {Resvg} from '@resvg/resvg-js';
+import {HERE} from './rest/addresses';
+import {Content, type Routes} from './rest/routes';
+
+type Kind = 'girl' | 'boy' | 'cover';
+
+/** The address of a drawn picture, always the same one for a name. */
+export const picture = (kind: Kind, name: string) => `${HERE}/pictures/${kind}/${encodeURIComponent(name)}.png`;
+
+const drawn = new Map<string, Uint8Array>();
+
+export const pictureRoutes: Routes = {
+  'GET /pictures/:kind/:name'({params: {kind, name}}) {
+    const key = `${kind}/${name}`;
+    const known =
+      drawn.get(key) ?? render(kind === 'cover' ? cover(numbersOf(name)) : head(numbersOf(name), kind === 'girl'));
+    drawn.set(key, known);
+    return new Content('image/png', known);
+  },
+};
+
+const render = (svg: string) => new Resvg(svg, {font: {loadSystemFonts: false}}).render().asPng();
+
+/** Numbers from 0 to 255 that a name always gives. */
+const numbersOf = (name: string) => [...createHash('sha256').update(name).digest()];
+
+const SKIES = [
+  ['#8fd3f4', '#e0f3ff'],
+  ['#fbc2a4', '#fff1e0'],
+  ['#a8c0ff', '#eef1ff'],
+  ['#9be0c8', '#effbf5'],
+  ['#f6b8c8', '#fff0f4'],
+  ['#c7b8ea', '#f5f0ff'],
+];
+const HILLS = ['#3f7cac', '#4f9d8f', '#6a6fb3', '#c27c5f', '#7a9e5e'];
+const HAIR = ['#2b2b38', '#4a3428', '#6b4a35', '#22303f'];
+const SKIN = ['#f7d9c4', '#f1c9ab', '#ffe3cf'];
+
+const oneOf = <T>(list: T[], number: number) => list[number % list.length];
+
+const gradient = ([top, bottom]: string[]) =>
+  `<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient></defs>`;
+
+/** Hills under a sun, twice as wide as high. */
+function cover([sky, near, far, x, height, slope]: number[]) {
+  const top = 190 + (height % 60);
+  const bend = 120 + (slope % 80);
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="400">${gradient(oneOf(SKIES, sky))}
+    <path fill="url(#sky)" d="M0 0h800v400H0z"/>
+    <circle cx="${120 + x * 2}" cy="${90 + (x % 50)}" r="42" fill="#fff" opacity=".8"/>
+    <path fill="${oneOf(HILLS, far)}" opacity=".45" d="M0 ${top}Q200 ${bend} 420 ${top}T800 ${top - 40}V400H0z"/>
+    <path fill="${oneOf(HILLS, near)}" d="M0 ${top + 70}Q240 ${top} 470 ${top + 80}T800 ${top + 60}V400H0z"/></svg>`;
+}
+
+function head([sky, hair, skin, shirt]: number[], longHair: boolean) {
+  const locks = longHair ? '<path d="M54 92v62q0 10 14 10h64q14 0 14-10V92z"/>' : '';
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200">${gradient(oneOf(SKIES, sky))}
+    <path fill="url(#sky)" d="M0 0h200v200H0z"/>
+    <g fill="${oneOf(HAIR, hair)}">${locks}<circle cx="100" cy="84" r="48"/></g>
+    <path fill="${oneOf(HILLS, shirt)}" d="M30 200q4-52 70-52t70 52z"/>
+    <path fill="${oneOf(SKIN, skin)}" d="M88 124h24v30q-12 10-24 0z"/>
+    <ellipse cx="100" cy="98" rx="35" ry="38" fill="${oneOf(SKIN, skin)}"/>
+    <path fill="${oneOf(HAIR, hair)}" d="M62 92q6-36 38-36t38 36q-24-2-38-18-12 16-38 18z"/>
+    <g fill="#2b2b38"><circle cx="87" cy="100" r="3.5"/><circle cx="113" cy="100" r="3.5"/></g>
+    <path d="M90 115q10 8 20 0" fill="none" stroke="#b5654a" stroke-width="3" stroke-linecap="round"/></svg>`;
+}

@@ -1,0 +1,98 @@
+import type {Context} from '../context';
+import type {ClassName, Database, Row} from '../database';
+import {fail} from '../errors';
+import {type DirectClass, directClasses} from './directClasses';
+import {conditionsOf, fulfils, inOrder, pointer} from './objects';
+import type {Call, Routes} from './routes';
+
+type Fields = Record<string, any>;
+const LIMIT = 100;
+const ALWAYS = ['objectId', 'createdAt', 'updatedAt'];
+
+export const classRoutes: Routes = {
+  'GET /classes/:className'(call) {
+    const {db, query} = call;
+    const {className, access} = accessTo(call);
+    const where: Fields = query.where ?? {};
+    refuseGuesses(access, where, query.order);
+    const found = inOrder(rowsWith(db, className, where), query.order);
+    const skip = Number(query.skip ?? 0);
+    const page = found.slice(skip, skip + Number(query.limit ?? LIMIT));
+    const results = page.map(row => only(query.keys, shown(call, className, row, query.include, where)));
+    return query.count ? {results, count: found.length} : {results};
+  },
+
+  // The library sends the names of its own options as `keys` here, so they say nothing.
+  'GET /classes/:className/:id'(call) {
+    const {className} = accessTo(call);
+    return shown(call, className, call.db.need(className, call.params.id), call.query.include);
+  },
+
+  'POST /classes/:className'(call) {
+    const {access} = accessTo(call);
+    const {objectId, createdAt} = access.create?.(call, changes(call.body)) ?? fail(403);
+    return {objectId, createdAt};
+  },
+
+  'PUT /classes/:className/:id'(call) {
+    const {className, access} = accessTo(call);
+    const row = call.db.need(className, call.params.id);
+    const {objectId, updatedAt} = access.save?.(call, row, changes(call.body)) ?? fail(403);
+    return {objectId, updatedAt};
+  },
+
+  'DELETE /classes/:className/:id'(call) {
+    const {className, access} = accessTo(call);
+    if (!access.remove) fail(403);
+    for (const id of call.params.id.split(',')) call.db.remove(className, id);
+    return {};
+  },
+};
+
+function accessTo({params}: Call): {className: ClassName; access: DirectClass} {
+  const className = params.className as ClassName;
+  const access = Object.hasOwn(directClasses, className) ? directClasses[className] : undefined;
+  return {className, access: (access as DirectClass | undefined) ?? fail(403)};
+}
+
+/** Ranges and orders of a private field would tell its value piece by piece. */
+function refuseGuesses({asked, exact = []}: DirectClass, where: Fields, order = '') {
+  const allowed = conditionsOf(where).every(
+    ([field, condition]) => asked.includes(field) || (exact.includes(field) && typeof condition === 'string'),
+  );
+  const ordered = order.split(',').every((field: string) => !field || asked.includes(field.replace('-', '')));
+  if (!allowed || !ordered) fail(403);
+}
+
+function rowsWith(db: Database, className: ClassName, where: Fields): Row<ClassName>[] {
+  const {objectId} = where;
+  const candidates = typeof objectId === 'string' ? db.find(className, {objectId}) : db.find(className);
+  return candidates.filter(row => fulfils(row, where));
+}
+
+function shown(context: Context, className: ClassName, row: Row<ClassName>, include = '', where: Fields = {}): Fields {
+  const access = directClasses[className] as DirectClass;
+  const fields: Fields = {createdAt: row.createdAt, updatedAt: row.updatedAt, ...access.show(context, row, where)};
+  const included = include.split(',');
+  for (const [field, target] of Object.entries(access.pointers ?? {})) {
+    const point = ({objectId}: {objectId: string}) =>
+      included.includes(field) ? whole(context, target, objectId) : pointer(target, objectId);
+    const value = fields[field];
+    if (value) fields[field] = Array.isArray(value) ? value.map(point) : point(value);
+  }
+  return fields;
+}
+
+const whole = (context: Context, className: ClassName, id: string) => ({
+  ...shown(context, className, context.db.need(className, id)),
+  __type: 'Object',
+  className,
+});
+
+const only = (keys: string | undefined, fields: Fields): Fields => {
+  const wanted = keys ? [...ALWAYS, ...keys.split(',')] : undefined;
+  return wanted ? Object.fromEntries(Object.entries(fields).filter(([name]) => wanted.includes(name))) : fields;
+};
+
+/** Plain values only: nothing that clients may save is a counter or a list. */
+const changes = (body: Fields): Fields => (Object.values(body).some(value => value?.__op) ? fail(403) : body);

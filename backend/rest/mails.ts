@@ -1,0 +1,71 @@
+import {randomBytes} from 'node:crypto';
+import type {Database} from '../database';
+import {fail} from '../errors';
+import {hashPassword} from '../people/passwords';
+import {endSessions} from '../people/sessions';
+import {type Call, Content, type Routes} from './routes';
+
+const LIFETIME = 24 * 3600000;
+
+declare module '../database' {
+  interface Tables {
+    /** What the link in a mail is for; it works once. */
+    MailLink: {user: string; purpose: 'verify' | 'reset'; secret: string; expires: string};
+  }
+}
+
+export const mailRoutes: Routes = {
+  'POST /requestEmailVerify'(call) {
+    askToVerify(call, call.body.email);
+    return {};
+  },
+
+  'POST /requestPasswordReset'(call) {
+    send(call, call.body.email, 'reset', '重设密码');
+    return {};
+  },
+};
+
+export const askToVerify = (call: Call, email: string) => send(call, email, 'verify', '验证邮箱');
+
+function send({db, tell, origin}: Call, email: string, purpose: 'verify' | 'reset', title: string) {
+  const {objectId: user} = db.first('_User', {email}) ?? fail(205);
+  const secret = randomBytes(16).toString('hex');
+  db.create('MailLink', {user, purpose, secret, expires: new Date(Date.now() + LIFETIME).toISOString()});
+  tell(`发给 ${email} 的邮件，${title}：${origin}/mail/${purpose}/${secret}`);
+}
+
+/** The pages that the links lead to. */
+export const mailPages: Routes = {
+  'GET /mail/verify/:secret'({db, params}) {
+    db.update('_User', useLink(db, 'verify', params.secret), {emailVerified: true});
+    return page('<p>邮箱已验证，请回到应用登录。</p>');
+  },
+
+  'GET /mail/reset/:secret': () =>
+    page(
+      '<form method="post"><input name="password" type="password" required placeholder="新密码"> <button>保存</button></form>',
+    ),
+
+  'POST /mail/reset/:secret'({db, params, body}) {
+    const password = new URLSearchParams(String(body)).get('password') || fail(403);
+    const user = useLink(db, 'reset', params.secret);
+    db.update('_User', user, {password: hashPassword(password)});
+    endSessions(db, user);
+    return page('<p>密码已更新，请回到应用登录。</p>');
+  },
+};
+
+/** Answers whose link it is. */
+function useLink(db: Database, purpose: 'verify' | 'reset', secret: string): string {
+  const link = db.first('MailLink', {purpose, secret});
+  if (!link || link.expires < new Date().toISOString()) fail(403, '链接已失效');
+  db.remove('MailLink', link.objectId);
+  return link.user;
+}
+
+const page = (content: string) =>
+  new Content(
+    'text/html; charset=utf-8',
+    `<!doctype html><html lang="zh"><meta name="viewport" content="width=device-width"><title>WEXA</title>${content}</html>`,
+  );

@@ -1,0 +1,58 @@
+import {fail} from '../errors';
+
+/** Values of the service's own notation, as they are stored: an id for a pointer, an ISO text for a date. */
+export function plainValue(_key: string, value: any) {
+  if (value?.__type === 'Pointer') return value.objectId;
+  if (value?.__type === 'Date') return value.iso;
+  return value;
+}
+
+export const pointer = (className: string, objectId: string) => ({__type: 'Pointer', className, objectId});
+
+type Fields = Record<string, any>;
+type Test = (value: any, wanted: any) => boolean;
+
+const equals: Test = (value, wanted) => (Array.isArray(value) ? value.includes(wanted) : value === wanted);
+
+const TESTS: Record<string, Test> = {
+  $ne: (value, wanted) => !equals(value, wanted),
+  $in: (value, wanted) => wanted.some((one: unknown) => equals(value, one)),
+  $nin: (value, wanted) => !wanted.some((one: unknown) => equals(value, one)),
+  $exists: (value, wanted) => (value !== undefined) === wanted,
+  $gt: (value, wanted) => value > wanted,
+  $gte: (value, wanted) => value >= wanted,
+  $lt: (value, wanted) => value < wanted,
+  $lte: (value, wanted) => value <= wanted,
+};
+
+const isOperators = (condition: any) =>
+  condition && typeof condition === 'object' && Object.keys(condition).some(key => key.startsWith('$'));
+
+/** Whether a row fulfils the `where` of a query. */
+export const fulfils = (row: Fields, where: Fields): boolean =>
+  Object.entries(where).every(([field, condition]) => {
+    if (field === '$or') return condition.some((one: Fields) => fulfils(row, one));
+    if (field === '$and') return condition.every((one: Fields) => fulfils(row, one));
+    if (!isOperators(condition)) return equals(row[field], condition);
+    return Object.entries(condition).every(([name, wanted]) => (TESTS[name] ?? unknown(name))(row[field], wanted));
+  });
+
+const unknown = (operator: string) => fail(102, `Unknown operator ${operator}`);
+
+/** The fields that a `where` names, each with its condition. */
+export const conditionsOf = (where: Fields): [string, unknown][] =>
+  Object.entries(where).flatMap(([field, condition]) =>
+    field === '$or' || field === '$and' ? condition.flatMap(conditionsOf) : [[field, condition]],
+  );
+
+/** Orders rows by "field" or "-field", several with commas. */
+export function inOrder<T extends Fields>(rows: T[], order?: string): T[] {
+  const keys = (order ?? '').split(',').filter(Boolean);
+  return [...rows].sort((a, b) => {
+    for (const key of keys) {
+      const [field, sign] = key.startsWith('-') ? [key.slice(1), -1] : [key, 1];
+      if (a[field] !== b[field]) return a[field] > b[field] ? sign : -sign;
+    }
+    return 0;
+  });
+}

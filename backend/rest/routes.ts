@@ -1,0 +1,59 @@
+import type {Context} from '../context';
+
+export interface Call extends Context {
+  /** The session token as it was sent. */
+  token?: string;
+  /** The `:name` pieces of the path. */
+  params: Record<string, string>;
+  query: Record<string, any>;
+  body: any;
+  /** Answers another request of the same caller. */
+  answer(request: {method: string; path: string; query?: Record<string, any>; body?: unknown}): Promise<unknown>;
+  /** Tells somebody something outside the app: text messages and mails stand in the terminal. */
+  tell(text: string): void;
+  files: FileStore;
+  /** The address by which the caller reaches the backend. */
+  origin: string;
+  /** From a program on this machine. */
+  isLocal: boolean;
+}
+
+/** Keeps the bytes of uploads. */
+export interface FileStore {
+  put(id: string, data: Uint8Array): void;
+  get(id: string): Uint8Array | undefined;
+  clear(): void;
+}
+
+/** By "METHOD /path", where `:name` stands for any piece. */
+export type Routes = Record<string, (call: Call) => unknown>;
+
+/** An answer that isn't JSON. */
+export class Content {
+  constructor(
+    readonly type: string,
+    readonly data: Uint8Array | string,
+  ) {}
+}
+
+interface Found {
+  handler: (call: Call) => unknown;
+  params: Record<string, string>;
+}
+
+export function createRouter(routes: Routes) {
+  const table = Object.entries(routes).map(([route, handler]) => ({pieces: route.split(/[ /]+/), handler}));
+
+  return (method: string, path: string): Found | undefined => {
+    const asked = [method, ...path.split('/').filter(Boolean)];
+    for (const {pieces, handler} of table) {
+      if (pieces.length !== asked.length) continue;
+      if (!pieces.every((piece, index) => piece.startsWith(':') || piece === asked[index])) continue;
+      const params = pieces.flatMap((piece, index) =>
+        piece.startsWith(':') ? [[piece.slice(1), decodeURIComponent(asked[index])]] : [],
+      );
+      return {handler, params: Object.fromEntries(params)};
+    }
+    return undefined;
+  };
+}

@@ -1,0 +1,28 @@
+import {CloudError} from '../errors';
+import type {Routes} from './routes';
+
+interface BatchRequest {
+  method: string;
+  path: string;
+  body?: unknown;
+  params?: Record<string, unknown>;
+}
+
+export const serviceRoutes: Routes = {
+  /** Several requests in one; each succeeds or fails for itself. */
+  async 'POST /batch'({body, answer}) {
+    const answers: unknown[] = [];
+    for (const {method, path, body: sent, params} of body.requests as BatchRequest[]) {
+      try {
+        answers.push({success: await answer({method, path, query: params, body: sent})});
+      } catch (error) {
+        if (!(error instanceof CloudError)) throw error;
+        answers.push({error: {code: error.code, error: error.message}});
+      }
+    }
+    return answers;
+  },
+
+  /** What the client counts stands among the recorded calls. */
+  'POST /stats/open/collect': () => ({}),
+};

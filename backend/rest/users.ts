@@ -1,0 +1,95 @@
+import {createHmac, randomBytes} from 'node:crypto';
+import type {Row} from '../database';
+import {fail} from '../errors';
+import {createUser} from '../people/accounts';
+import {rawUser} from '../people/answers';
+import {hashPassword, isPassword} from '../people/passwords';
+import {endSessions, openSession, userOfSession} from '../people/sessions';
+import {makeSmsCode, useSmsCode} from '../people/smsCodes';
+import {pick} from '../pick';
+import {askToVerify} from './mails';
+import {pointer} from './objects';
+import type {Call, Routes} from './routes';
+
+export const userRoutes: Routes = {
+  'POST /users'(call) {
+    const {db, body} = call;
+    if (!body.username || !body.password) fail(403);
+    const user = createUser(db, {
+      ...pick(body, ['username', 'registerFrom', 'detail', 'mobilePhoneNumber', 'email', 'nickname']),
+      password: hashPassword(body.password),
+      mobilePhoneVerified: Boolean(body.mobilePhoneNumber),
+    });
+    if (user.email) askToVerify(call, user.email);
+    return {objectId: user.objectId, createdAt: user.createdAt, sessionToken: openSession(db, user.objectId)};
+  },
+
+  'POST /login'(call) {
+    const user = byPasswordOrCode(call);
+    if (user.frozen) fail(142);
+    return signedIn(call, user, openSession(call.db, user.objectId));
+  },
+
+  'GET /users/me': call => (call.me ? signedIn(call, call.me, call.token) : fail(211)),
+
+  'POST /requestSmsCode': sendCode,
+  'POST /requestLoginSmsCode': sendCodeToAccount,
+  'POST /requestPasswordResetBySmsCode': sendCodeToAccount,
+
+  'POST /verifySmsCode/:code'({db, params, body}) {
+    useSmsCode(db, params.code, body.mobilePhoneNumber);
+    return {};
+  },
+
+  'POST /verifyMobilePhone/:code'({db, params}) {
+    const owner = db.first('_User', {mobilePhoneNumber: useSmsCode(db, params.code)});
+    if (owner) db.update('_User', owner.objectId, {mobilePhoneVerified: true});
+    return {};
+  },
+
+  'PUT /resetPasswordBySmsCode/:code'({db, params, body}) {
+    if (!body.password) fail(403);
+    const {objectId} = byPhone(db, useSmsCode(db, params.code, body.mobilePhoneNumber));
+    db.update('_User', objectId, {password: hashPassword(body.password)});
+    endSessions(db, objectId);
+    return {};
+  },
+
+  'POST /rtm/sign'({db, body}) {
+    const user = userOfSession(db, body.session_token) ?? fail(211);
+    const timestamp = Date.now();
+    const nonce = randomBytes(8).toString('hex');
+    return {signature: realtimeSignature(user.objectId, timestamp, nonce), timestamp, nonce};
+  },
+};
+
+const realtimeKey = randomBytes(32);
+
+/** Proves to the realtime service that somebody may open a session for this user. */
+export const realtimeSignature = (userId: string, timestamp: number, nonce: string) =>
+  createHmac('sha256', realtimeKey).update([userId, timestamp, nonce].join(':')).digest('hex');
+
+const signedIn = (call: Call, user: Row<'_User'>, sessionToken?: string) => {
+  const {detail, ...fields} = rawUser({db: call.db, me: user}, user.objectId);
+  return {...fields, detail: pointer('UserDetail', detail.objectId), updatedAt: user.updatedAt, sessionToken};
+};
+
+function byPasswordOrCode({db, body}: Call): Row<'_User'> {
+  const {username, mobilePhoneNumber, password, smsCode} = body;
+  if (smsCode) return byPhone(db, useSmsCode(db, smsCode, String(mobilePhoneNumber)));
+  const user = db.first('_User', mobilePhoneNumber ? {mobilePhoneNumber} : {username}) ?? fail(211, '账号不存在');
+  return isPassword(password, user.password) ? user : fail(210);
+}
+
+const byPhone = (db: Call['db'], mobilePhoneNumber: string) => db.first('_User', {mobilePhoneNumber}) ?? fail(213);
+
+function sendCodeToAccount(call: Call) {
+  byPhone(call.db, call.body.mobilePhoneNumber);
+  return sendCode(call);
+}
+
+function sendCode({db, body: {mobilePhoneNumber}, tell}: Call) {
+  if (!mobilePhoneNumber) fail(403);
+  tell(`发给 ${mobilePhoneNumber} 的短信验证码：${makeSmsCode(db, mobilePhoneNumber)}`);
+  return {};
+}

@@ -1,0 +1,25 @@
+import {startServer} from './httpServer';
+import type {SituationName} from './situations';
+
+const {BACKEND_PORT, BACKEND_HOST, BACKEND_FILE, BACKEND_SITUATION, CLIENT_DIR} = process.env;
+const port = Number(BACKEND_PORT || 8700);
+
+startServer({
+  port,
+  host: BACKEND_HOST || undefined,
+  file: BACKEND_FILE || undefined,
+  situation: (BACKEND_SITUATION || undefined) as SituationName | undefined,
+  clientDir: CLIENT_DIR || undefined,
+}).then(
+  server => {
+    console.log(`Backend on ${server.url}`);
+    for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+      process.once(signal, () => server.close().then(() => process.exit(0)));
+    }
+  },
+  error => {
+    const isTaken = error.code === 'EADDRINUSE';
+    console.error(isTaken ? `Port ${port} is taken. Choose another with BACKEND_PORT=${port + 1}.` : error.message);
+    process.exit(1);
+  },
+);

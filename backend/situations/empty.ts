@@ -1,0 +1,7 @@
+import type {Database} from '../database';
+import {person} from './people';
+
+/** One student, and nothing else. */
+export function empty(db: Database) {
+  person(db, {nickname: '林小满', phone: '19900000001', gender: 0});
+}

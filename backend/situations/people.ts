@@ -1,0 +1,47 @@
+import type {EditorRole, UserDetailFields, UserType} from '@/packages/common/contract/shapes';
+import type {Database} from '../database';
+import {idOf} from '../ids';
+import {createDetail, createUser} from '../people/accounts';
+import {hashPassword} from '../people/passwords';
+import {picture} from '../pictures';
+import {daysAgo} from '../times';
+
+/** Everybody's password. */
+export const PASSWORD = 'wexa2026';
+const hashed = hashPassword(PASSWORD);
+
+export interface Person extends Partial<UserDetailFields> {
+  nickname: string;
+  phone?: string;
+  gender: 0 | 1;
+  type?: UserType;
+  editorRole?: EditorRole;
+  /** How long he has been here. */
+  days?: number;
+}
+
+/** A person with his detail; the ids are `idOf(nickname)` and `idOf('detail:' + nickname)`. */
+export function person(db: Database, {nickname, phone, gender, type, editorRole, days = 60, ...detail}: Person) {
+  const createdAt = daysAgo(days);
+  const {objectId} = createDetail(db, {...detail, objectId: idOf(`detail:${nickname}`), createdAt});
+  return createUser(db, {
+    objectId: idOf(nickname),
+    createdAt,
+    username: phone ?? nickname,
+    password: hashed,
+    nickname,
+    gender,
+    type: type ?? 'normal',
+    editorRole: editorRole ?? 'Level0',
+    avatar: picture(gender ? 'boy' : 'girl', nickname),
+    registerFrom: 'web',
+    detail: objectId,
+    ...(phone && {mobilePhoneNumber: phone, mobilePhoneVerified: true}),
+  });
+}
+
+export function follow(db: Database, follower: string, followees: string[], days = 10) {
+  followees.forEach((followee, index) => {
+    db.create('Follow', {follower: idOf(follower), followee: idOf(followee), createdAt: daysAgo(days + index)});
+  });
+}

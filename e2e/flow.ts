@@ -1,0 +1,65 @@
+import {mkdirSync} from 'node:fs';
+import type {Browser, BrowserContext, Page} from 'playwright-core';
+import type {Control} from '@/backend/control';
+import {type RunningServer, startServer} from '@/backend/httpServer';
+
+/** What a flow works with: a phone-sized page on a backend of its own. */
+export interface Stage {
+  page: Page;
+  context: BrowserContext;
+  backend: Control;
+  url: string;
+  /** Opens the application and waits until the home tabs stand. */
+  start(query?: string): Promise<void>;
+  /** Keeps a picture under .local/screens, for people to look at. */
+  shoot(name: string): Promise<void>;
+}
+
+export interface Flow {
+  name: string;
+  size?: {width: number; height: number};
+  run(stage: Stage): Promise<void>;
+}
+
+export const SMALL = {width: 375, height: 667};
+export const LARGE = {width: 412, height: 915};
+export const SCREENS = '.local/screens';
+const PATIENCE = 8000;
+
+export async function setStage(browser: Browser, clientDir: string, {name, size = SMALL}: Flow) {
+  const server: RunningServer = await startServer({clientDir, quiet: true});
+  const context = await browser.newContext({viewport: size, deviceScaleFactor: 2, hasTouch: true, locale: 'zh-CN'});
+  context.setDefaultTimeout(PATIENCE);
+  const page = await context.newPage();
+  const problems: string[] = [];
+  page.on('pageerror', error => problems.push(String(error)));
+
+  const stage: Stage = {
+    page,
+    context,
+    backend: server.backend.control,
+    url: server.url,
+    async start(query = '') {
+      await page.goto(server.url + query);
+      await page.getByRole('tab').first().or(page.getByLabel('我的')).first().waitFor();
+    },
+    async shoot(shot) {
+      mkdirSync(SCREENS, {recursive: true});
+      await page.screenshot({path: `${SCREENS}/${name}-${shot}.png`.replaceAll(' ', '-')});
+    },
+  };
+  const strike = async () => {
+    await context.close();
+    await server.close();
+  };
+  return {stage, problems, strike};
+}
+
+/** Waits until a condition holds; flows never sleep for a guessed time. */
+export async function until(holds: () => unknown | Promise<unknown>, what: string, patience = PATIENCE) {
+  const end = Date.now() + patience;
+  while (!(await holds())) {
+    if (Date.now() > end) throw new Error(`It never came true: ${what}`);
+    await new Promise(resolve => setTimeout(resolve, 30));
+  }
+}

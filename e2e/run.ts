@@ -1,0 +1,50 @@
+// Walks through the built client in a real browser: node --import tsx e2e/run.ts [part of a flow's name]
+import {readdirSync} from 'node:fs';
+import {join} from 'node:path';
+import {type Browser, chromium} from 'playwright-core';
+import {type Flow, setStage} from './flow';
+
+const CLIENT = process.env.CLIENT_DIR ?? 'dist/app';
+const AT_ONCE = 4;
+
+async function loadFlows(wanted = ''): Promise<Flow[]> {
+  const folder = join(__dirname, 'flows');
+  const files = readdirSync(folder).filter(file => file.endsWith('.ts'));
+  const modules = await Promise.all(files.map(file => import(join(folder, file))));
+  return modules.flatMap(module => module.flows as Flow[]).filter(({name}) => name.includes(wanted));
+}
+
+/** Answers whether it went well. */
+async function play(browser: Browser, flow: Flow): Promise<boolean> {
+  const {stage, problems, strike} = await setStage(browser, CLIENT, flow);
+  const begin = Date.now();
+  try {
+    await flow.run(stage);
+    if (problems.length) throw new Error(`The page raised errors:\n${problems.join('\n')}`);
+    console.log(`✓ ${flow.name} (${Date.now() - begin} ms)`);
+    return true;
+  } catch (error) {
+    await stage.shoot('failed').catch(() => undefined);
+    console.log(`✗ ${flow.name}\n${(error as Error).stack}`);
+    return false;
+  } finally {
+    await strike();
+  }
+}
+
+async function main() {
+  const {findChromium} = await import('../scripts/lib/install.mjs');
+  const browser = await chromium.launch({executablePath: findChromium()});
+  const waiting = await loadFlows(process.argv[2]);
+  const results: boolean[] = [];
+  const player = async () => {
+    for (let flow = waiting.shift(); flow; flow = waiting.shift()) results.push(await play(browser, flow));
+  };
+  await Promise.all(Array.from({length: AT_ONCE}, player));
+  await browser.close();
+  const failed = results.filter(went => !went).length;
+  console.log(`${results.length - failed} passed, ${failed} failed`);
+  process.exit(failed ? 1 : 0);
+}
+
+main();

@@ -1,0 +1,58 @@
+import {applyMiddleware, combineReducers, legacy_createStore as createStore} from 'redux';
+import {thunk} from 'redux-thunk';
+import type {Dispatch} from './actions';
+import {Cache, type FetchWrapper} from './cache';
+
+function setUp() {
+  const store = createStore(combineReducers({[Cache.reducerKey]: Cache.reducer}) as any, applyMiddleware(thunk));
+  const calls: object[] = [];
+  const wrapper: FetchWrapper = async params => {
+    calls.push(params);
+    if (params.fail) throw {code: 1};
+    return {n: calls.length};
+  };
+  wrapper.cloudFuncName = 'wexaFetchFeedContent';
+  const fetch = (params: object, from = wrapper) =>
+    Cache.fetchPromise(store.dispatch as Dispatch, store.getState as any, from, params);
+  return {store, calls, wrapper, fetch};
+}
+
+afterEach(() => jest.useRealTimers());
+
+test('the same request is answered once, until something changes or a minute has passed', async () => {
+  jest.useFakeTimers({now: 0});
+  const {store, calls, fetch} = setUp();
+  const first = await fetch({feedId: 'f1', from: {source: 'a'}, requiredKeys: ['feedId'], onSuccess: () => 1});
+  expect(await fetch({feedId: 'f1', from: {source: 'b'}, requiredKeys: ['feedId']})).toBe(first);
+  await fetch({feedId: 'f1', page: 0});
+  await fetch({feedId: 'f1', page: 1});
+  expect(calls).toHaveLength(3);
+
+  store.dispatch(Cache.clearCache());
+  await fetch({feedId: 'f1', requiredKeys: ['feedId']});
+  expect(calls).toHaveLength(4);
+
+  jest.setSystemTime(61_000);
+  await fetch({feedId: 'f1', requiredKeys: ['feedId']});
+  await fetch({feedId: 'f1', requiredKeys: ['feedId'], noCache: true});
+  expect(calls).toHaveLength(6);
+});
+
+test('wrappers of the same function keep their own answers, and failures are not kept', async () => {
+  const {calls, wrapper, fetch} = setUp();
+  const other: FetchWrapper = Object.assign(async () => 'other', {cloudFuncName: wrapper.cloudFuncName});
+  await fetch({id: 'x'});
+  expect(await fetch({id: 'x'}, other)).toBe('other');
+  await expect(fetch({fail: true})).rejects.toEqual({code: 1});
+  await expect(fetch({fail: true})).rejects.toEqual({code: 1});
+  expect(calls).toHaveLength(3);
+});
+
+test('an answer that was asked for before a change is not kept after it', async () => {
+  const {store, calls, fetch} = setUp();
+  const early = fetch({feedId: 'f1'});
+  store.dispatch(Cache.clearCache());
+  await early;
+  await fetch({feedId: 'f1'});
+  expect(calls).toHaveLength(2);
+});

@@ -1,0 +1,62 @@
+import type {CloudResponse, Transport} from './library';
+
+const TIMEOUT = 30000;
+
+/** Requests over the network, alike on phones and in the browser. */
+export const httpTransport: Transport = {
+  async request(url, {method = 'GET', headers = {}, data} = {}) {
+    const withQuery = method === 'GET' && data ? `${url}${url.includes('?') ? '&' : '?'}${query(data)}` : url;
+    const body = method === 'GET' || data === undefined ? undefined : JSON.stringify(data);
+    const stop = new AbortController();
+    const timer = setTimeout(() => stop.abort(), TIMEOUT);
+    try {
+      const response = await fetch(withQuery, {
+        method,
+        headers: {'Content-Type': 'application/json', ...headers},
+        body,
+        signal: stop.signal,
+      });
+      const text = await response.text();
+      return {status: response.status, ok: response.ok, data: parse(text)};
+    } finally {
+      clearTimeout(timer);
+    }
+  },
+
+  upload(url, file, {method = 'POST', headers = {}, data, onprogress} = {}) {
+    return new Promise<CloudResponse>((resolve, reject) => {
+      // fetch tells nothing about the progress of what it sends
+      const request = new XMLHttpRequest();
+      request.open(method, url);
+      for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+      const form = new FormData();
+      for (const [name, value] of Object.entries((data ?? {}) as Record<string, string>)) form.append(name, value);
+      form.append(file.field, file.data as Blob, file.name);
+      if (onprogress) {
+        request.upload.onprogress = ({loaded, total}) =>
+          onprogress({loaded, total, percent: total ? (100 * loaded) / total : 0});
+      }
+      request.onload = () =>
+        resolve({
+          status: request.status,
+          ok: request.status >= 200 && request.status < 300,
+          data: parse(request.responseText),
+        });
+      request.onerror = () => reject(new Error('network error'));
+      request.send(form);
+    });
+  },
+};
+
+const query = (data: unknown) =>
+  Object.entries(data as Record<string, string>)
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value)}`)
+    .join('&');
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}

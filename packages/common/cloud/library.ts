@@ -1,0 +1,61 @@
+import AV from 'leancloud-storage/core';
+
+export interface BackendSettings {
+  appId: string;
+  appKey: string;
+  /** Address of the backend application, without a trailing slash. */
+  serverURL: string;
+}
+
+interface RequestOptions {
+  method?: string;
+  headers?: Record<string, string>;
+  data?: unknown;
+  onprogress?: (event: {loaded: number; total?: number; percent?: number}) => void;
+}
+
+export interface CloudResponse {
+  status: number;
+  ok: boolean;
+  data: unknown;
+  headers?: object;
+}
+
+/** How requests leave the program. Tests hand over a backend in the same process. */
+export interface Transport {
+  request(url: string, options?: RequestOptions): Promise<CloudResponse>;
+  upload(
+    url: string,
+    file: {field: string; data: unknown; name: string},
+    options?: RequestOptions,
+  ): Promise<CloudResponse>;
+}
+
+/**
+ * The library writes the signed-in user with his session token into its storage in the clear, so it gets one that
+ * lives in memory; the session comes back from the protected storage.
+ */
+const memory = new Map<string, string>();
+const memoryStorage = {
+  getItem: (key: string) => memory.get(key) ?? null,
+  setItem: (key: string, value: string) => void memory.set(key, value),
+  removeItem: (key: string) => void memory.delete(key),
+  clear: () => memory.clear(),
+};
+
+let initialised = false;
+
+/** Prepares the backend library, once in a run. */
+export function initLibrary(settings: BackendSettings, transport: Transport, WebSocketClass?: unknown) {
+  (AV as any).setAdapters({
+    ...transport,
+    storage: memoryStorage,
+    platformInfo: {name: 'WEXA'},
+    WebSocket: WebSocketClass ?? globalThis.WebSocket,
+  });
+  if (initialised) return;
+  initialised = true;
+  AV.init(settings);
+}
+
+export {AV};

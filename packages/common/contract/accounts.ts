@@ -1,0 +1,68 @@
+import type {RawUserDetail, SessionUser} from './shapes';
+
+export type AuthType = 'weixin' | 'qq';
+
+/** An account with an outside provider. */
+export interface ThirdAccount {
+  authType: AuthType;
+  openId: string;
+  unionId?: string;
+}
+
+interface ThirdSession extends ThirdAccount {
+  accessToken: string;
+  expiresAt: number | string;
+}
+
+export interface AccountFunctions {
+  wexaCheckNickname: {params: {nickname: string}; answer: {code: number; msg?: string}};
+  wexaRegisterWithVerifyMobile: {
+    params: {
+      userAttrs: {
+        type: 'normal';
+        gender: 0 | 1;
+        username: string;
+        password: string;
+        nickname: string;
+        registerFrom: string;
+      };
+      phone: string;
+      randCode: string;
+    };
+    answer: SessionUser;
+  };
+  wexaCheckUserBindedWithThird: {params: ThirdAccount; answer: {isBinded: boolean}};
+  wexaLoginThroughThird: {params: ThirdSession; answer: {userInfo: SessionUser; userDetail?: RawUserDetail}};
+  wexaRegisterThroughThird: {
+    params: ThirdSession & {
+      registerFrom: string;
+      nickname: string;
+      gender: number;
+      avatar: string;
+      /** Whether a phone number is bound in the same step. */
+      bindUserFlag: boolean;
+      phone?: string;
+      randCode?: string;
+      isUserRegistered?: boolean;
+    };
+    answer: {userInfo: SessionUser};
+  };
+  wexaFetchUserBindedInfo: {
+    params: {};
+    answer: {
+      data: {id: string; mobilePhoneNumber?: string; email?: string; isBindWeixin: boolean; isBindQQ: boolean};
+    };
+  };
+  wexaBindUserAuthInfo: {
+    params: ThirdAccount & {
+      accessToken: string;
+      expiredAt: number | string;
+      nickname: string;
+      gender: number;
+      avatar: string;
+    };
+    answer: {message: string};
+  };
+  wexaUnbindUserAuthInfo: {params: {authType: AuthType}; answer: {message: string}};
+  wexaLoginWithSessionToken: {params: {token: string}; answer: {userInfo: SessionUser; userDetail?: RawUserDetail}};
+}

@@ -1,0 +1,59 @@
+import type {RawUserDetail, Unread} from './shapes';
+
+/** A year and a month. */
+type YearMonth = [number, number];
+
+export interface Education {
+  objectId: string;
+  schoolName: string;
+  schoolCode: string;
+  period: '初中' | '高中';
+  classNo?: string;
+  beginTime: YearMonth;
+  endTime: YearMonth;
+  isDefault: boolean;
+  createdAt: string;
+}
+
+/** A group on a user's page of achievements. */
+export interface AchvGroup {
+  groupId: string;
+  groupName: string;
+  subType: 'interest' | 'plate' | 'campus' | 'classSite';
+  coverImage: string;
+  articCnt: number;
+  memberCnt: number;
+  /** Added today. */
+  dailyArticCnt: number;
+}
+
+export interface TeacherIdentify {
+  desc: string;
+  imageList: string[];
+}
+
+type DefaultSchool = Pick<RawUserDetail, 'campus' | 'school' | 'schoolCode' | 'grade' | 'classNo'>;
+
+/** The certification of teachers, and where users went to school. */
+export interface EducationFunctions {
+  wexaSubmitTeacherIdentifyInfo: {
+    params: TeacherIdentify & {userId: string};
+    answer: {detail: RawUserDetail; data: TeacherIdentify};
+  };
+  wexaFetchTeacherIdentifyInfo: {params: {userId: string}; answer: {data?: TeacherIdentify}};
+  wexaFetchUserEducationHistoryList: {params: {userId: string}; answer: {data: Education[]}};
+  wexaAddEducationRecord: {
+    params: Pick<Education, 'schoolCode' | 'schoolName' | 'classNo' | 'beginTime' | 'endTime' | 'period'> & {
+      userId: string;
+      /** Changes that record. */
+      educationId?: string;
+    };
+    answer: {data: Education; groupInfo?: AchvGroup; detail?: RawUserDetail};
+  };
+  wexaSetDefaultSchool: {
+    params: {userId: string; educationId: string; schoolCode: string};
+    answer: {data: DefaultSchool};
+  };
+  wexaDeleteEducationRecord: {params: {userId: string; educationId: string}; answer: Unread};
+  wexaFetchGrades: {params: {}; answer: string[]};
+}

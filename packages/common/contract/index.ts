@@ -1,0 +1,55 @@
+import type {AccountFunctions} from './accounts';
+import type {ApplicationFunctions} from './application';
+import type {DiscoveryFunctions, FindPageFunctions} from './discovery';
+import type {EducationFunctions} from './education';
+import type {FollowFunctions} from './follows';
+import type {InviteFunctions} from './invites';
+import type {MessagingFunctions} from './messaging';
+import type {PointFunctions} from './points';
+import type {ProfileFunctions} from './profiles';
+import type {UserFunctions} from './users';
+import type {WalletFunctions} from './wallet';
+
+/** Fields that any call may carry, whatever the function. */
+export interface CommonParams {
+  platform?: string;
+  version?: string;
+  deviceInfo?: DeviceInfo;
+  page?: number;
+  pagingMode?: 'pageLoad' | 'pullLoad';
+  from?: unknown;
+  noCache?: boolean;
+  requiredKeys?: string[];
+}
+
+export interface DeviceInfo {
+  os_version?: string;
+  device_model?: string;
+  device_brand?: string;
+}
+
+/** The families that the local backend serves: each of their functions has a handler there, or it doesn't compile. */
+export interface ServedFunctions extends ApplicationFunctions, UserFunctions, MessagingFunctions, FindPageFunctions {}
+
+/** The local backend has no handlers for these yet; a family with handlers joins those above. */
+export interface UnservedFunctions
+  extends AccountFunctions,
+    ProfileFunctions,
+    EducationFunctions,
+    FollowFunctions,
+    PointFunctions,
+    InviteFunctions,
+    WalletFunctions,
+    DiscoveryFunctions {}
+
+/** Every cloud function: what it takes and answers. Each family has a file of its own beside this one. */
+export interface CloudFunctions extends ServedFunctions, UnservedFunctions {}
+
+export type FunctionName = keyof CloudFunctions;
+export type ParamsOf<N extends FunctionName> = CloudFunctions[N]['params'];
+export type AnswerOf<N extends FunctionName> = CloudFunctions[N]['answer'];
+
+export interface BackendError {
+  code: number;
+  message: string;
+}

@@ -1,0 +1,131 @@
+import type {AchvGroup} from './education';
+import type {EditorRole, RawUser, RawUserDetail, Unread, UserType, UserWithDetail} from './shapes';
+
+interface ProfileCounts {
+  articleCount: number;
+  wordCount: number;
+  likeDegree: number;
+  followeeCount: number;
+  followerCount: number;
+}
+
+interface Medal {
+  name: string;
+  imgUrl: string;
+  desc: string;
+  require: string;
+  applyCondition: string;
+  canApply: boolean;
+}
+
+interface CompetitiveColumn {
+  columnId: string;
+  cover: string;
+  title: string;
+  isFree: boolean;
+  /** In cents. */
+  price: number;
+  priceUnit: string;
+  articleCnt: number;
+  followerCnt: number;
+}
+
+/** Newest first; exactly `pageSize` entries mean more. */
+interface WrittenBefore {
+  userId: string;
+  pageSize: number;
+  maxTime: string | number | Date;
+}
+
+interface UserComment {
+  commentId: string;
+  commentCreator: string;
+  commentCreatorAvatar?: string;
+  parentType: 'feed' | 'group';
+  parentCreator: string;
+  parentCreatorName: string;
+  feedId?: string;
+  feedTitle?: string;
+  groupId?: string;
+  groupSubType?: string;
+  groupTitle?: string;
+  abstract: string;
+  createdAt: string;
+}
+
+interface UserReview {
+  reviewId: string;
+  reviewCreator: string;
+  reviewCreatorAvatar?: string;
+  feedId: string;
+  feedTitle: string;
+  parentCreator: string;
+  parentCreatorName: string;
+  score: number;
+  abstract: string;
+  createdAt: string;
+}
+
+/** Found inside a group, a user also says what he is there. */
+export type FoundUser = UserWithDetail & {id: string; isAdmin?: boolean; isOwner?: boolean};
+
+/** Profiles, searches and editor roles. */
+export interface ProfileFunctions {
+  wexaUpdateUserBasicInfo: {
+    params: {id: string; avatar?: string; nickname?: string; gender?: number; type?: UserType};
+    answer: {user: RawUser; point?: number};
+  };
+  /** Often comes with the ids alone. */
+  wexaUpdateUserDetailInfo: {
+    params: {
+      id: string;
+      userId: string;
+      school?: string;
+      schoolCode?: string;
+      campus?: string;
+      grade?: string;
+      classNo?: string;
+      personalSign?: string;
+      backgroundImg?: string;
+      teacherInfoFilled?: boolean;
+      lastReadTime?: string;
+    };
+    answer: {detail: RawUserDetail; point?: number};
+  };
+  wexaFetchUserProfileCounts: {params: {userId: string; detailId?: string}; answer: ProfileCounts};
+  wexaFetchUserPopoverAvatarInfo: {params: {userId: string}; answer: ProfileCounts};
+  wexaFetchUserAchvDatas: {
+    params: {userId: string};
+    answer: {
+      feedCount: number;
+      reviewCount: number;
+      wordCount: number;
+      integralValue: number;
+      /** -1 beyond the ranking. */
+      integralRank: number;
+      hasSchool: boolean;
+      groups: AchvGroup[];
+    };
+  };
+  wexaFetchUserMedal: {params: {userId: string}; answer: {data: Medal[]}};
+  wexaFindUserVovodPayInfo: {params: {userId: string}; answer: object[]};
+  wexaFetchUserCompetitiveColumn: {params: {userId: string}; answer: {data: CompetitiveColumn[]}};
+  wexaSearchUsers: {
+    params: {
+      searchKey: string;
+      /** Counts from 0; with "basic" from 1. */
+      pageIndex?: number;
+      pageSize?: number;
+      searchType?: number;
+      fetchType?: 'basic';
+      groupId?: string;
+    };
+    answer: FoundUser[] | {userList: FoundUser[]; totalCnt: number};
+  };
+  wexaSearchPlatformUsers: {params: {searchKey: string}; answer: UserWithDetail[]};
+  wexaSearchGroupTeachers: {params: {groupId: string; searchKey: string}; answer: UserWithDetail[]};
+  wexaFetchCommentByUser: {params: WrittenBefore; answer: UserComment[]};
+  wexaFetchReviewByUser: {params: WrittenBefore; answer: UserReview[]};
+  wexaGetAuthorizedRoleList: {params: {userId: string}; answer: EditorRole[]};
+  wexaGrantEditorRoleToUsers: {params: {userIds: string[]; roleName: EditorRole}; answer: Unread};
+}

@@ -1,0 +1,119 @@
+import {createReducer} from './actions';
+
+export interface LogEntry {
+  at: string;
+  level: 'fatal' | 'error';
+  message: string;
+  params?: unknown;
+  error?: unknown;
+  /** How often in a row. */
+  times?: number;
+}
+
+interface Log {
+  entries: LogEntry[];
+}
+
+declare module './actions' {
+  interface ActionPayloads {
+    LOG_ADD: LogEntry;
+  }
+}
+
+declare module './state' {
+  interface RootState {
+    LOG: Log;
+  }
+}
+
+export const logReducerKey = 'LOG';
+const CAPACITY = 200;
+const LONGEST = 500;
+const DEEPEST = 4;
+
+export const logReducer = createReducer<Log>(() => ({entries: []}), {
+  LOG_ADD: (log, entry) => ({entries: append(log.entries, entry)}),
+  REHYDRATE: (log, restored) => {
+    const saved = restored?.[logReducerKey]?.entries;
+    return Array.isArray(saved) ? {entries: [...saved, ...log.entries].slice(-CAPACITY)} : log;
+  },
+});
+
+function append(entries: LogEntry[], entry: LogEntry): LogEntry[] {
+  const last = entries.at(-1);
+  const repeated = last && JSON.stringify({...last, at: 0, times: 0}) === JSON.stringify({...entry, at: 0, times: 0});
+  if (repeated) return [...entries.slice(0, -1), {...entry, times: (last.times ?? 1) + 1}];
+  return [...entries, entry].slice(-CAPACITY);
+}
+
+const entry = (fields: Omit<LogEntry, 'at'>) => ({
+  type: 'LOG_ADD' as const,
+  payload: {at: new Date().toISOString(), ...fields},
+});
+
+/** Records an error that nobody expected. */
+export const fatal = (error: unknown, isFatal?: boolean) =>
+  entry({level: 'fatal', message: isFatal ? '未处理的严重错误' : '未处理的错误', error: describeError(error)});
+
+/** Records a failed operation: its name, the parameters and the error as JSON texts. */
+export const error = (message: string, params?: string, _separator?: string, failure?: string) =>
+  entry({
+    level: 'error',
+    message: mask(message),
+    params: withoutWords(parse(params)),
+    error: describeError(parse(failure)),
+  });
+
+function parse(text?: string): unknown {
+  try {
+    return text === undefined ? undefined : JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
+const SECRET = /code$|password|pwd|token|phone|mobile|email|openid|unionid/i;
+const TELLS_WHICH = /(^id|Ids?|^type|Type|^platform|^version|^source|^subSource|Status|Mode)$/;
+
+/**
+ * What is left of parameters: ids, numbers and flags. The log is saved and may be sent to us, so it never holds what
+ * somebody wrote, a name, a number to call, a password, a code or a token.
+ */
+function withoutWords(value: unknown, key = '', depth = 0): unknown {
+  if (typeof value === 'boolean') return value;
+  if (SECRET.test(key)) return undefined;
+  if (typeof value === 'number') return isPhoneNumber(String(value)) ? undefined : value;
+  if (typeof value === 'string') {
+    return TELLS_WHICH.test(key) && /^[\w.-]{1,64}$/.test(value) && !isPhoneNumber(value) ? value : undefined;
+  }
+  if (!value || typeof value !== 'object' || depth > DEEPEST) return undefined;
+  if (Array.isArray(value)) return value.slice(0, 20).map(item => withoutWords(item, key, depth + 1) ?? null);
+  const kept = Object.entries(value)
+    .map(([name, field]) => [name, withoutWords(field, name, depth + 1)])
+    .filter(([, field]) => field !== undefined);
+  return kept.length ? Object.fromEntries(kept) : undefined;
+}
+
+const isPhoneNumber = (text: string) => /^(\+?86)?1\d{10}$/.test(text);
+
+function describeError(failure: unknown): unknown {
+  if (!failure) return undefined;
+  if (typeof failure !== 'object') return mask(String(failure));
+  const {code, errCode, name, message, msg, stack} = failure as Record<string, unknown>;
+  const number = typeof code === 'number' ? code : errCode;
+  return {
+    ...(typeof number === 'number' && {code: number}),
+    ...(typeof name === 'string' && name !== 'Error' && {name: mask(name)}),
+    message: mask(String(message ?? msg ?? '')),
+    ...(typeof stack === 'string' && {stack: mask(stack)}),
+  };
+}
+
+/** Error texts may quote addresses with tokens in them, numbers to call or codes. */
+const mask = (text: string) =>
+  text
+    .slice(0, LONGEST)
+    .replace(/([?&][\w-]+=)[^&\s)]+/g, '$1…')
+    .replace(/[\w.+-]+@[\w-]+\.[\w.]+/g, '…')
+    .replace(/\b[a-z0-9]{25,}\b/gi, '…')
+    .replace(/\d{6,}/g, '…');

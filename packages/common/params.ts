@@ -1,0 +1,8 @@
+import type {CommonParams} from './contract';
+
+/** The one object that an action takes: its own fields, paging and the like, and how it ended. */
+export type ActionParams<T = {}> = T &
+  CommonParams & {
+    onSuccess?: (result?: any) => void;
+    onFailed?: (error?: any) => void;
+  };

@@ -1,0 +1,33 @@
+import {isAssociative, isCollection, isImmutable, isRecord} from 'immutable';
+
+const made = new WeakMap<object, unknown>();
+
+/**
+ * A record or collection as plain objects and arrays, for views. The same record gives the same object, and parts that
+ * didn't change stay the same objects, so that what shows them needn't be drawn again.
+ */
+export function plain<T = any>(value: unknown): T {
+  if (!isImmutable(value)) return value as T;
+  let result = made.get(value);
+  if (result === undefined) {
+    result = build(value);
+    made.set(value, result);
+  }
+  return result as T;
+}
+
+function build(value: object): unknown {
+  if (isRecord(value) || (isCollection(value) && isAssociative(value) && !('push' in value))) {
+    const entries = isRecord(value) ? value.toSeq() : value;
+    const object: Record<string, unknown> = {};
+    (entries as any).forEach((item: unknown, key: string) => {
+      object[key] = plain(item);
+    });
+    return object;
+  }
+  const list: unknown[] = [];
+  (value as any).forEach((item: unknown) => {
+    list.push(plain(item));
+  });
+  return list;
+}

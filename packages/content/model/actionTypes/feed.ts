@@ -1,0 +1,152 @@
+import type {CommonParams} from '@/packages/common/contract';
+import type {FeedFields} from '../records/feed/Feed';
+import type {
+  ArticleUpdate,
+  DraftItem,
+  FeedUpdate,
+  ReviewUpdate,
+  RewardEntry,
+  StatusItem,
+  StatusUpdate,
+} from '../records/feed/FeedState';
+import type {LikeDetail} from '../records/feed/LikeDetail';
+import type {StatusMetadataFields} from '../records/feed/Status';
+
+type PagingMode = CommonParams['pagingMode'];
+type OperType = 'create' | 'update';
+
+interface ListPayloads {
+  ADD_STATUSLIST_DATAS: {datas: StatusItem[]};
+  ADD_FEEDLIST_DATAS: {feeds: (FeedUpdate | undefined)[]};
+  ADD_FEED_INFOS: {feedList?: FeedUpdate[]};
+  ADD_DRAFTLIST_DATAS: {userId: string; drafts: DraftItem[]};
+}
+
+interface LocalArticle {
+  userId: string;
+  feedId: string;
+  article: ArticleUpdate;
+  operType: OperType;
+}
+
+interface LocalReview extends LocalArticle {
+  reviewId: string;
+}
+
+interface DraftAnswer {
+  operType: OperType;
+  feedId: string;
+  userId: string;
+  /** The draft's `updatedAt` when its text was sent: what was written since then stays. */
+  sentAt?: number;
+  article?: ArticleUpdate;
+  status?: StatusUpdate;
+}
+
+interface DraftPayloads {
+  CREATE_LOCAL_FEED: {userId: string; feed: FeedUpdate; article: ArticleUpdate; operType: OperType};
+  UPDATE_LOCAL_FEED: LocalArticle;
+  UPDATE_LOCAL_FEED_DRAFT: LocalArticle & {isLocalFeed?: boolean};
+  CREATE_LOCAL_REVIEW: {
+    userId: string;
+    feedId: string;
+    review: ReviewUpdate;
+    article: ArticleUpdate;
+    operType: OperType;
+  };
+  UPDATE_LOCAL_REVIEW: LocalReview;
+  UPDATE_LOCAL_REVIEW_DRAFT: LocalReview;
+  POST_FEED_DRAFT_SUCCESS: DraftAnswer & {draftArticleId?: string; feed?: FeedUpdate};
+  /** `articleId` is the local text that the answer replaces. */
+  UPDATE_FEED_DRAFT_SUCCESS: DraftAnswer & {articleId?: string; feed?: FeedUpdate};
+  POST_REVIEW_DRAFT_SUCCESS: DraftAnswer & {reviewId: string; draftArticleId?: string; review?: ReviewUpdate};
+  UPDATE_REVIEW_DRAFT_SUCCESS: DraftAnswer & {reviewId: string; articleId?: string; review?: ReviewUpdate};
+  RESOLVE_CONFLICT_DRAFT: {draftId: string; isChooseLocal?: boolean};
+}
+
+interface PublishPayloads {
+  UPDATE_FEED_SUCCESS: {feed?: FeedUpdate; article?: ArticleUpdate; draftArticleId?: string; [field: string]: any};
+  POST_REVIEW_SUCCESS: {
+    review: ReviewUpdate;
+    feed?: FeedUpdate;
+    article?: ArticleUpdate;
+    status?: StatusUpdate;
+    draftReviewId?: string;
+    draftArticleId?: string;
+    [field: string]: any;
+  };
+  UPDATE_REVIEW_SUCCESS: {
+    review?: ReviewUpdate;
+    feed?: FeedUpdate;
+    article?: ArticleUpdate;
+    draftArticleId?: string;
+    [field: string]: any;
+  };
+}
+
+interface DetailPayloads {
+  ADD_FEED_DETAIL: {
+    feedId: string;
+    feedDetail: {
+      feed?: FeedUpdate;
+      currArticle?: ArticleUpdate;
+      likeUsers?: string[];
+      favUsers?: string[];
+      draft?: ArticleUpdate;
+      [field: string]: any;
+    };
+  };
+  ADD_FEED_REVIEWS: {
+    feedId: string;
+    reviews?: {review: ReviewUpdate; article?: ArticleUpdate}[];
+    /** One review that was opened by itself: the others of the feed stay. */
+    isSingle?: boolean;
+  };
+  ADD_FEED_HIS_ARTICLES: {feedId: string; articles: ArticleUpdate[]};
+  ADD_FEED_ARTICLE_BY_ID: {article: ArticleUpdate};
+  RECOVER_FEED_VERSION: {feed?: FeedUpdate; articleIds: string[]};
+  INCR_FEED_READ_COUNT: {feedId: string; readCount: number};
+}
+
+interface ContributionPayloads {
+  ADD_FEED_CONTRIBUTE_GROUPS: {feedId: string; contributeRecords: {groupId?: string; [field: string]: any}[]};
+  REMOVE_FEED_CONTRIBUTE_RECORD: {feedId: string; groupId: string};
+  ADD_POSTED_GROUPS: {feedId: string; groupIds: string[]};
+  REMOVE_POSTED_GROUPS: {feedId: string; groupIds: string[]};
+  UPDATE_FEED_RELA_GROUP_EDITORS: {feedId?: string; userId?: string; hasWriteReviewPerm?: boolean};
+  UPDATE_FEED_RELA_GROUP_RECORDS: {feedId?: string; userId?: string; hasGroupRecordPermission?: boolean};
+  /** The metadata is named by its own id or by that of its status. */
+  UPDATE_SOCIAL_STATUS_METADATA: {metadataId?: string; statusId?: string; props: Partial<StatusMetadataFields>};
+  UPDATE_SOCIAL_STATUS_METADATA_TYPE: {
+    metadataId?: string;
+    type?: 'recommend' | 'unRecommend';
+    recommendMsg?: string;
+  };
+}
+
+interface SocialPayloads {
+  POST_DELUXE_LIKE_SUCCESS: {feedId: string; likeDetail: LikeDetail; [field: string]: any};
+  ADD_FEED_DELUXE_LIKE_COUNT_DETAIL: {feedId: string; userIds?: string[]; userCount?: number; giftCountDetail?: any};
+  ADD_FEED_DELUXE_LIKE_DETAILS: {
+    feedId: string;
+    likeDetails: LikeDetail[];
+    pagingMode?: PagingMode;
+    userId?: string;
+    userCount?: number;
+    giftCountDetail?: any;
+  };
+  ADD_FEED_REWARD_RECORD: {feedId: string; datas: RewardEntry[]; pagingMode?: PagingMode; totalCnt?: number};
+  UPDATE_FEED_ATTRS_SUCCESS: {feedId: string; attrs: Partial<FeedFields> | {[field: string]: any}};
+  /** Without `ctrbTags` the feed loses those that it has. */
+  UPDATE_FEED_TAGS: {feedId: string; tags?: string[]; ctrbTags?: string[]};
+}
+
+declare module '@/packages/common/actions' {
+  interface ActionPayloads
+    extends ListPayloads,
+      DraftPayloads,
+      PublishPayloads,
+      DetailPayloads,
+      ContributionPayloads,
+      SocialPayloads {}
+}

@@ -1,0 +1,121 @@
+import type {CommonParams} from '@/packages/common/contract';
+import type {ParentInfo} from '@/packages/common/sharedActions';
+import type {CommentFields} from '../records/comment';
+import type {CorpusFields} from '../records/corpus';
+import type {SysBroad} from '../records/sysBroad';
+import type {TimelineFields} from '../records/timeline';
+
+type PagingMode = CommonParams['pagingMode'];
+
+/** Records carry `id`, backend objects `objectId`. */
+export interface Identified {
+  id?: string;
+  objectId?: string;
+}
+
+export interface ParentChildsPair {
+  key: string;
+  value: string[];
+}
+
+/** A row of a ranking, recommendation or content flow: ids of what it shows, and values of its own. */
+export interface ListRow {
+  feedId?: string;
+  metadataId?: string;
+  userId?: string;
+  reviewId?: string;
+  commentId?: string;
+  groupId?: string;
+  [key: string]: any;
+}
+
+interface ListDatas {
+  dataKey: string;
+  type?: string;
+  datas?: ListRow[];
+  pagingMode?: PagingMode;
+}
+
+interface UserFeedList {
+  userId: string;
+  feeds: Identified[];
+  pagingMode?: PagingMode;
+}
+
+type TimelineEntry = Partial<TimelineFields>;
+
+declare module '@/packages/common/actions' {
+  interface ActionPayloads {
+    // comments
+    ADD_COMMENTS: {
+      comments: (Identified & Partial<CommentFields>)[];
+      /** The timeline entry that they belong to. */
+      statusId?: string;
+      pagingMode?: PagingMode;
+    };
+    SET_PARENT_CHILDS_PAIRS: {parentChildsPairs: ParentChildsPair[]; pagingMode?: PagingMode};
+    UPDATE_PARENT_CHILDS_PAIRS: {parentChildsPairs: ParentChildsPair[]; pagingMode?: PagingMode};
+    SET_PARENT_MIXED_COMMENTS: {
+      parentInfo: Pick<ParentInfo, 'id'>;
+      comments: Identified[];
+      subCommentsObj?: Record<string, {datas?: Identified[]; totalCnt?: number}>;
+      totalCnt?: number;
+      pagingMode?: PagingMode;
+    };
+    UPDATE_PARENT_MIXED_COMMENTS: {parentInfo: ParentInfo; commentId: string; operType: 'add' | 'delete'};
+
+    // corpora
+    ADD_CORPUS_INFOS: {corpusList?: Partial<CorpusFields>[]};
+    UPDATE_CORPUS_INFO: {corpusInfo: Partial<CorpusFields>};
+    ADD_CORPUS_IDS_BY_PARENT: {parent: string; corpusIds: string[]; totalCnt?: number; pagingMode?: PagingMode};
+    RM_CORPUS_IDS_BY_PARENT: {parent: string; corpusIds: string[]};
+
+    // timelines
+    ADD_USER_TIMELINE_DATAS: {userId: string; datas?: TimelineEntry[]; operType?: string};
+    ADD_USER_PERSONAL_TIMELINE_DATAS: {userId: string; datas?: TimelineEntry[]; pagingMode?: PagingMode};
+    ADD_TIMELINE_DETAIL: {status: TimelineEntry};
+    LIKE_TIMELINE_SUCCESS: {statusId: string; userId?: string};
+    UNLIKE_TIMELINE_SUCCESS: {statusId: string; userId?: string};
+    POST_TIMELINE_COMMENT_SUCCESS: {commentId: string; statusId: string; userId?: string};
+    DELETE_TIMELINE_COMMENT_SUCCESS: {commentId: string; statusId: string; userId?: string};
+    ADD_FEED_REPOST_RECORDS: {feedId: string; datas?: TimelineEntry[]; pagingMode?: PagingMode};
+    DELETE_TIMELINE_SUCCESS: {statusId: string; userId?: string; feedId?: string};
+    REPOST_TIMELINE_SUCCESS: {userId: string; status: TimelineEntry};
+
+    // system broadcasts
+    ADD_SYS_BROAD: SysBroad | undefined;
+    ADD_SYS_BROAD_LIST: SysBroad[];
+    DEL_SYS_BROAD: string;
+
+    // lists of feeds
+    ADD_USER_DRAFTS: {drafts: {feed?: Identified}[]; userId: string; pagingMode?: PagingMode};
+    CREATE_LOCAL_DRAFT: {draftId: string; userId: string};
+    ADD_USER_FEEDS: {datas: {feed?: Identified}[]; userId: string; feedType?: string; pagingMode?: PagingMode};
+    ADD_TAG_FEEDS: {tagName: string; feeds: Identified[]; pagingMode?: PagingMode};
+    ADD_USER_FAV_FEEDS: UserFeedList;
+    ADD_PRIVACY_FEEDS: UserFeedList;
+    ADD_USER_HOMEWORK_FEEDS: UserFeedList;
+    CHANGE_FEED_PRIVATE_STATUS: {feedId: string; userId: string; privacy?: boolean};
+    ADD_HOMEWORK_SEARCH_FEEDS: {feedIds: string[]; dataType: string; pagingMode?: PagingMode};
+    REMOVE_HOMEWORK_SEARCH_FEED: {feedId: string; dataType: string};
+    ADD_FEED_BANK_SEARCH_DATAS: {feedIds: string[]; pagingMode?: PagingMode};
+    ADD_FEED_RATOUT: {ratouts: Record<string, any>[]};
+    APPROVE_RATOUT_APPLY: {statusId: string; approverName?: string};
+
+    // rankings, recommendations, content flows and the follow timeline
+    ADD_RANK_DATAS: ListDatas;
+    ADD_RECOMMEND_DATAS: ListDatas & {isLocalAdd?: boolean};
+    ADD_CONTENT_FLOW_DATAS: ListDatas;
+    ADD_FOLLOWEE_DATAS: {result: {nextMaxId?: number; datas?: ListRow[]}; userId: string; page?: number};
+    ADD_FOLLOWEE_TIMELINE_DATAS: {result: {nextMaxId?: number; feeds?: ListRow[]}; userId: string; page?: number};
+    DELETE_GROUP_CONTRIBUTIONS: {
+      groupId: string;
+      feedIds: string[];
+      inboxType?: string;
+      statusIds?: string[];
+      platform?: string;
+    };
+    STICK_FEED: {groupId: string; feedId: string; data: ListRow; activeUserId?: string};
+    UN_STICK_FEED: {groupId: string; feedId: string};
+  }
+}

@@ -1,0 +1,51 @@
+import type {
+  ArticleUpdate,
+  FeedUpdate,
+  ReviewUpdate,
+  StatusMetadataUpdate,
+  StatusUpdate,
+} from '../records/feed/FeedState';
+
+/** The answer to a like: what was liked, with its new count. */
+export interface LikeResult {
+  parentId: string;
+  parentType: string;
+  activeUser: string;
+  status?: StatusUpdate;
+  feed?: FeedUpdate;
+  review?: ReviewUpdate;
+  comment?: {id?: string; likeCount?: number; [field: string]: any};
+}
+
+// What several content slices answer.
+declare module '@/packages/common/actions' {
+  interface ActionPayloads {
+    DELETE_FEEDS: {feedIds: string[]; creatorIds?: (string | undefined)[]; userId?: string};
+    /** After `POST_FEED_DRAFT_SUCCESS` or `POST_FEED_SUCCESS`; without the user the row stays among the drafts. */
+    DELETE_LOCAL_DRAFT: {draftId?: string; userId: string};
+    POST_FEED_SUCCESS: {
+      feed?: FeedUpdate;
+      article?: ArticleUpdate;
+      status?: StatusUpdate;
+      userId?: string;
+      draftFeedId?: string;
+      draftArticleId?: string;
+      [field: string]: any;
+    };
+    ADD_FEED_REVIEW_DRAFT: {feedId: string; userId: string; review: ReviewUpdate; article: ArticleUpdate};
+    DELETE_REVIEW_SUCCESS: {reviewId: string; userId: string; score?: number; feedId?: string};
+    ADD_FEED_FAV: {userId: string; feedId: string};
+    DELETE_FEED_FAV: {userId: string; feedId: string};
+    POST_LIKE_SUCCESS: LikeResult;
+    POST_UNLIKE_SUCCESS: LikeResult;
+    ADD_USER_GROUP_HOMEWORK_FEED: {
+      userId: string;
+      groupId: string;
+      statusId: string;
+      feedId: string;
+      dataType: string;
+      statusMetadata?: StatusMetadataUpdate;
+    };
+    APPROVE_APPLY: {statusId: string; operType: 'APPROVE' | 'REJECT'; groupId?: string; statusType?: string};
+  }
+}

@@ -1,0 +1,90 @@
+import {is, isImmutable, List, Map} from 'immutable';
+import {Article, ArticleProps} from '../records/feed/Article';
+import {Feed, FeedRecordProps} from '../records/feed/Feed';
+import type {FeedState, FeedUpdate, StatusItem} from '../records/feed/FeedState';
+import {fieldsOf} from '../records/feed/fields';
+import {Review, ReviewProps, Reward, RewardProps} from '../records/feed/Review';
+import {Status, StatusMetadata, StatusMetadataProps, StatusProps} from '../records/feed/Status';
+import {transformObject} from '../utils/listHelpers';
+import {unsavedTexts} from './drafts';
+
+const tables = {
+  statusById: {empty: new Status(), props: StatusProps},
+  statusMetadataById: {empty: new StatusMetadata(), props: StatusMetadataProps},
+  feedById: {empty: new Feed(), props: FeedRecordProps},
+  reviewById: {empty: new Review(), props: ReviewProps},
+  rewardById: {empty: new Reward(), props: RewardProps},
+  articleById: {empty: new Article(), props: ArticleProps},
+};
+
+type Table = keyof typeof tables;
+type RecordIn<T extends Table> = (typeof tables)[T]['empty'];
+type UpdateOf = object | undefined;
+
+/** Changes one stored record; one that isn't stored begins with its defaults. */
+export function edit<T extends Table>(
+  state: FeedState,
+  table: T,
+  id: string | undefined,
+  change: (record: RecordIn<T>) => RecordIn<T>,
+): FeedState {
+  if (!id) return state;
+  const records = state[table] as unknown as Map<string, RecordIn<T>>;
+  const stored = records.get(id) ?? tables[table].empty;
+  const next = change(stored);
+  return next === stored ? state : state.set(table, records.set(id, next) as any);
+}
+
+/** Sets fields, and hands back the same record when all of them were so already. */
+export const setFields = <R>(record: R, fields: object): R =>
+  Object.entries(fields).reduce((before: any, [key, value]) => {
+    const after = before.set(key, value);
+    return isSame(before.get(key), after.get(key)) ? before : after;
+  }, record);
+
+function isSame(a: any, b: any): boolean {
+  if (is(a, b)) return true;
+  if (!a || !b || typeof a !== 'object' || typeof b !== 'object') return false;
+  if (List.isList(a) && List.isList(b)) return a.size === b.size && a.every((value, at) => isSame(value, b.get(at)));
+  if (isImmutable(a) || isImmutable(b) || Array.isArray(a) !== Array.isArray(b)) return false;
+  const keys = Object.keys(a);
+  return keys.length === Object.keys(b).length && keys.every(key => isSame(a[key], b[key]));
+}
+
+/** What was written here and isn't saved yet is never replaced by an answer. */
+const isUnsaved = (state: FeedState, table: Table, id: string) =>
+  table === 'articleById' && state.articleById.has(id) && unsavedTexts(state.draftById).has(id);
+
+function mergeFields(state: FeedState, table: Table, fields: {id?: string}, id = fields.id): FeedState {
+  if (!id || isUnsaved(state, table, id)) return state;
+  return edit(state, table, id, record => setFields(record, fields));
+}
+
+/** Merges as it is: a whole record replaces every field, a plain object those that it names. */
+export const replace = (state: FeedState, table: Table, update: UpdateOf, id?: string) =>
+  update ? mergeFields(state, table, fieldsOf(update, tables[table].props), id) : state;
+
+/** Merges the fields that have a value; the others stay as they are. */
+export const patch = (state: FeedState, table: Table, update: UpdateOf, id?: string) =>
+  update ? mergeFields(state, table, transformObject(update, tables[table].props), id) : state;
+
+/** A feed without what only this device puts together, so that merging it keeps that. */
+export function stripped(feed: FeedUpdate | undefined): UpdateOf {
+  if (!feed) return undefined;
+  const {reviews: _reviews, contributeRecords: _records, ...fields} = fieldsOf(feed, FeedRecordProps);
+  return fields;
+}
+
+export function mergeItem(state: FeedState, item: StatusItem): FeedState {
+  const withStatus = patch(state, 'statusById', item.status);
+  const withMetadata = patch(withStatus, 'statusMetadataById', item.statusMetadata);
+  const withFeed = patch(withMetadata, 'feedById', stripped(item.feed));
+  return patch(patch(withFeed, 'reviewById', item.review), 'articleById', item.article);
+}
+
+export const remove = (state: FeedState, table: Table, id: string | undefined): FeedState =>
+  id && state[table].has(id) ? state.set(table, (state[table] as Map<string, any>).delete(id) as any) : state;
+
+/** The entries that are there, whatever an answer held in their place. */
+export const present = <T>(values: readonly (T | null | undefined)[] | undefined): T[] =>
+  (List.isList(values) ? values.toArray() : Array.isArray(values) ? values : []).filter(Boolean) as T[];

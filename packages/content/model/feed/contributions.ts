@@ -1,0 +1,68 @@
+import {List} from 'immutable';
+import type {Handlers} from '@/packages/common/actions';
+import type {FeedState} from '../records/feed/FeedState';
+import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
+import {edit, present, setFields} from './changes';
+
+const RECOMMENDED = 'postIntoGroupRecomendation';
+
+const applyStatuses: {[operType: string]: string | undefined} = {APPROVE: 'approved', REJECT: 'rejected'};
+
+/** Notes for a feed whether a user has a right there. */
+function setRight(
+  state: FeedState,
+  table: 'feedRelaGroupEditors' | 'feedRelaGroupRecords',
+  feedId?: string,
+  userId?: string,
+  has?: boolean,
+): FeedState {
+  if (!feedId || !userId) return state;
+  const users = state[table].get(feedId);
+  const next = has ? processList(users, userId) : withoutValues(users, [userId]);
+  return next === users ? state : state.set(table, state[table].set(feedId, next));
+}
+
+/** Where feeds were contributed, how that stands, and what the user may do there. */
+export const contributionHandlers: Handlers<FeedState> = {
+  ADD_FEED_CONTRIBUTE_GROUPS: (state, {feedId, contributeRecords}) =>
+    edit(state, 'feedById', feedId, feed => setFields(feed, {contributeRecords: List(present(contributeRecords))})),
+
+  REMOVE_FEED_CONTRIBUTE_RECORD: (state, {feedId, groupId}) =>
+    edit(state, 'feedById', feedId, feed =>
+      setFields(feed, {contributeRecords: feed.contributeRecords.filter(record => record.groupId !== groupId)}),
+    ),
+
+  ADD_POSTED_GROUPS: (state, {feedId, groupIds}) =>
+    edit(state, 'feedById', feedId, feed => feed.set('postedGroups', mergeListAndArray(feed.postedGroups, groupIds))),
+
+  REMOVE_POSTED_GROUPS: (state, {feedId, groupIds}) =>
+    edit(state, 'feedById', feedId, feed => feed.set('postedGroups', withoutValues(feed.postedGroups, groupIds))),
+
+  UPDATE_FEED_RELA_GROUP_EDITORS: (state, {feedId, userId, hasWriteReviewPerm}) =>
+    setRight(state, 'feedRelaGroupEditors', feedId, userId, hasWriteReviewPerm),
+
+  UPDATE_FEED_RELA_GROUP_RECORDS: (state, {feedId, userId, hasGroupRecordPermission}) =>
+    setRight(state, 'feedRelaGroupRecords', feedId, userId, hasGroupRecordPermission),
+
+  UPDATE_SOCIAL_STATUS_METADATA: (state, {metadataId, statusId, props}) =>
+    edit(state, 'statusMetadataById', metadataId ?? state.statusById.get(statusId ?? '')?.metadataId, metadata =>
+      setFields(metadata, props ?? {}),
+    ),
+
+  UPDATE_SOCIAL_STATUS_METADATA_TYPE(state, {metadataId, type, recommendMsg}) {
+    if (!type || !state.statusMetadataById.get(metadataId ?? '')?.statusType) return state;
+    return edit(state, 'statusMetadataById', metadataId, metadata => {
+      const kinds = String(metadata.statusType).split(',');
+      const isRecommended = type === 'recommend';
+      return setFields(metadata, {
+        statusType: (isRecommended ? [...kinds, RECOMMENDED] : kinds.filter(kind => kind !== RECOMMENDED)).join(','),
+        recommendMsg: recommendMsg || (isRecommended ? metadata.recommendMsg : ''),
+      });
+    });
+  },
+
+  APPROVE_APPLY: (state, {statusId, operType}) =>
+    edit(state, 'statusMetadataById', state.statusById.get(statusId)?.metadataId, metadata =>
+      metadata.set('applyStatus', applyStatuses[operType] ?? 'approving'),
+    ),
+};

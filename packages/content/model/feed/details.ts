@@ -1,0 +1,63 @@
+import {List} from 'immutable';
+import type {Handlers} from '@/packages/common/actions';
+import {type FeedFields, FeedRecordProps} from '../records/feed/Feed';
+import type {FeedState} from '../records/feed/FeedState';
+import {fieldsOf} from '../records/feed/fields';
+import {mergeListAndArray} from '../utils/listHelpers';
+import {edit, patch, present, replace, setFields, stripped} from './changes';
+
+/** A feed's text, reviews and versions. */
+export const detailHandlers: Handlers<FeedState> = {
+  ADD_FEED_DETAIL(state, {feedId, feedDetail}) {
+    const {feed, currArticle, likeUsers, favUsers, draft} = feedDetail ?? {};
+    const {comprehensiveScore: _score, reviews, ...answered} = fieldsOf(feed, FeedRecordProps);
+    const fields: Partial<FeedFields> = state.feedById.has(feedId) ? answered : {...answered, reviews};
+    const withFeed = edit(state, 'feedById', feedId, stored =>
+      setFields(stored, {
+        ...fields,
+        likeUsers: mergeListAndArray('likeUsers' in fields ? fields.likeUsers : stored.likeUsers, likeUsers),
+        ...(Array.isArray(favUsers) && {favUsers: List(favUsers)}),
+        ...(currArticle?.id && {articleId: currArticle.id}),
+        ...(draft?.id && {draftArticleId: draft.id}),
+      }),
+    );
+    return replace(replace(withFeed, 'articleById', currArticle), 'articleById', draft);
+  },
+
+  ADD_FEED_REVIEWS(state, {feedId, reviews, isSingle}) {
+    if (!reviews) return state;
+    const given = present(reviews).filter(({review}) => review?.id);
+    const ids = given.map(({review}) => review.id!);
+    const withReviews = given.reduce(
+      (before, {review, article}) => replace(replace(before, 'reviewById', review), 'articleById', article),
+      state,
+    );
+    return edit(withReviews, 'feedById', feedId, feed => {
+      const kept = isSingle ? feed.reviews : feed.reviews.filter(id => ids.includes(id));
+      return setFields(feed, {reviews: mergeListAndArray(kept, ids)});
+    });
+  },
+
+  ADD_FEED_HIS_ARTICLES(state, {feedId, articles}) {
+    const given = present(articles).filter(article => article.id);
+    const withArticles = given.reduce((before, article) => replace(before, 'articleById', article), state);
+    return edit(withArticles, 'feedById', feedId, feed =>
+      setFields(feed, {
+        articles: mergeListAndArray(
+          feed.articles,
+          given.map(article => article.id),
+        ),
+      }),
+    );
+  },
+
+  ADD_FEED_ARTICLE_BY_ID: (state, {article}) => replace(state, 'articleById', article),
+
+  RECOVER_FEED_VERSION: (state, {feed, articleIds}) =>
+    edit(patch(state, 'feedById', stripped(feed)), 'feedById', feed?.id, stored =>
+      setFields(stored, {articles: List(present(articleIds)), active: 1}),
+    ),
+
+  INCR_FEED_READ_COUNT: (state, {feedId, readCount}) =>
+    edit(state, 'feedById', feedId, feed => feed.set('readCount', readCount ?? feed.readCount)),
+};

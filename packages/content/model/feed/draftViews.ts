@@ -1,0 +1,158 @@
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import {activeUserId} from '@/packages/user/selectors/session';
+import type {DraftFields} from '../records/feed/Draft';
+import type {RemoteDraft} from '../records/feed/FeedState';
+import type {AtUser} from '../records/feed/Review';
+import {remembered} from '../utils/remembered';
+import {type ReviewDetail, reviewDetailById} from './detailViews';
+import {draftsIn, remoteCopyOf} from './drafts';
+import {articleById, draftById, feedById, reviewById} from './lookups';
+import {detailOf, infoOf} from './views';
+
+interface Text {
+  title?: string;
+  abstract?: string;
+  content?: string;
+  cover?: string;
+  wordCount?: number;
+}
+
+const textOf = ({title, abstract, content, cover, wordCount}: Text) => ({title, abstract, content, cover, wordCount});
+
+const buildDetail = (state: RootState, draftId: string | undefined) => {
+  const draft = draftById(state, draftId);
+  const article = articleById(state, draft.articleId);
+  return {
+    ...plain<DraftFields>(draft),
+    ...textOf(article),
+    tags: article.tags,
+    privacy: feedById(state, draft.feedId).privacy,
+  };
+};
+
+const details = remembered<ReturnType<typeof buildDetail>>();
+
+export function draftDetailInfoById(state: RootState, draftId: string | undefined) {
+  const draft = draftById(state, draftId);
+  const from = [articleById(state, draft.articleId), feedById(state, draft.feedId)];
+  return details(draft, from, () => buildDetail(state, draftId));
+}
+
+interface ParentFields {
+  privacy?: boolean;
+  pubTime?: string;
+  tags?: string[];
+  ctrbTags?: string[];
+  category?: string;
+  subCategory?: string;
+  isGlobal?: boolean;
+  relatedActivityId?: string;
+  creatorId?: string;
+}
+
+/** What the feed of a draft says about it. */
+const parentOf = (state: RootState, feed: ParentFields = {}) => ({
+  privacy: feed.privacy ?? false,
+  pubTime: feed.pubTime,
+  tags: feed.tags ?? [],
+  ctrbTags: feed.ctrbTags ?? [],
+  category: feed.category,
+  subCategory: feed.subCategory,
+  isGlobal: feed.isGlobal,
+  relatedActivityId: feed.relatedActivityId,
+  feedCreator: infoOf(state, feed.creatorId),
+  feedCreatorDetail: detailOf(state, feed.creatorId),
+});
+
+const NO_TEXT = {title: '暂无标题', abstract: '', content: '', cover: '', wordCount: 0};
+
+function remoteDraftOf(state: RootState, {draft, status}: RemoteDraft) {
+  const parent = parentOf(state, status.feed);
+  return {
+    ...plain<DraftFields>(draft),
+    ...(status.article ? textOf(status.article) : NO_TEXT),
+    ...parent,
+    isGlobal: parent.isGlobal ?? false,
+  };
+}
+
+function buildFeedDraft(state: RootState, draftId: string | undefined) {
+  const draft = draftById(state, draftId);
+  const remote = remoteCopyOf(state.feed.draftById, draftId);
+  return {
+    ...plain<DraftFields>(draft),
+    ...textOf(articleById(state, draft.articleId)),
+    ...parentOf(state, feedById(state, draft.feedId)),
+    ...(remote?.draft && remote.status && {hasRemoteDraft: true, remoteDraft: remoteDraftOf(state, remote)}),
+  };
+}
+
+const feedDrafts = remembered<ReturnType<typeof buildFeedDraft>>();
+
+export type FeedDraftDetail = ReturnType<typeof buildFeedDraft>;
+
+/** A row of the list of drafts, with the backend's copy while the two are in conflict. */
+export function feedDraftDetailInfoById(state: RootState, draftId: string | undefined): FeedDraftDetail {
+  const draft = draftById(state, draftId);
+  const feed = feedById(state, draft.feedId);
+  const remote = remoteCopyOf(state.feed.draftById, draftId);
+  const people = [feed.creatorId, remote?.status?.feed?.creatorId].flatMap(id => [
+    infoOf(state, id),
+    detailOf(state, id),
+  ]);
+  const from = [articleById(state, draft.articleId), feed, remote, ...people];
+  return feedDrafts(draft, from, () => buildFeedDraft(state, draftId));
+}
+
+interface ReviewDraft extends DraftFields {
+  reviewScore: number;
+  atUsers: AtUser[];
+  content?: string;
+}
+
+const reviewDrafts = remembered<ReviewDraft>();
+
+/** The review of a feed that the active user has begun. */
+export function getFeedReviewDraft(state: RootState, feedId: string): ReviewDraft | undefined {
+  const viewerId = activeUserId(state);
+  const draft = draftsIn(state.feed.draftById).find(
+    each => each.feedId === feedId && each.draftType === 'review' && each.userId === viewerId,
+  );
+  if (!draft) return undefined;
+  const review = reviewById(state, draft.draftId);
+  const {content} = articleById(state, draft.articleId);
+  return reviewDrafts(draft, [review, content], () => ({
+    ...plain<DraftFields>(draft),
+    reviewScore: review.score,
+    atUsers: plain(review.atUsers),
+    content,
+  }));
+}
+
+export function getUserFeedReview(state: RootState, feedId: string, userId?: string): ReviewDetail | undefined {
+  const id = feedById(state, feedId).reviews.find(each => reviewById(state, each).creatorId === userId);
+  return id && userId ? reviewDetailById(state, id) : undefined;
+}
+
+interface ReviewState {
+  reviewDraftContent: string;
+  reviewScore: number;
+  hasReview: boolean;
+  atUsers: AtUser[];
+}
+
+const reviewStates = remembered<ReviewState>();
+
+/** What the page for writing a review begins with: what was written last, and the score that was published. */
+export function getUserFeedReviewDetail(state: RootState, feedId: string, userId?: string): ReviewState {
+  const draft = getFeedReviewDraft(state, feedId);
+  const review = getUserFeedReview(state, feedId, userId);
+  const written = draft ?? review;
+  return reviewStates(feedById(state, feedId), [draft, review], () => ({
+    reviewDraftContent: written?.content ?? '',
+    reviewScore: review?.score ?? draft?.reviewScore ?? 0,
+    hasReview: Boolean(review),
+    atUsers: written?.atUsers ?? [],
+  }));
+}

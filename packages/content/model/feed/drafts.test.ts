@@ -1,0 +1,238 @@
+import {getUserFeedDrafts} from '../lists/feedList/selectors';
+import {story} from '../lists/story';
+import {Article} from '../records/feed/Article';
+import {Feed} from '../records/feed/Feed';
+import {Review} from '../records/feed/Review';
+import {Status} from '../records/feed/Status';
+import {feedTransformer} from './saved';
+import {
+  articleById,
+  draftById,
+  feedById,
+  feedDraftDetailInfoById,
+  getFeedReviewDraft,
+  reviewById,
+  statusById,
+} from './selectors';
+
+const userId = 'u1';
+const text = (id: string, content: string, fields = {}) => new Article({id, content, title: '题目', ...fields});
+
+/** What the next run finds of the slice. */
+const restart = async (state: ReturnType<ReturnType<typeof story>['state']>) => {
+  const transform = feedTransformer({});
+  const next = story();
+  next.tell('REHYDRATE', {feed: await transform.restore(JSON.parse(JSON.stringify(await transform.save(state.feed))))});
+  return next;
+};
+
+const begun = () => {
+  const told = story();
+  told.tell('CREATE_LOCAL_FEED', {
+    userId,
+    feed: new Feed({id: 'local', feedType: 'article', creatorId: userId, tags: ['散文'], draftArticleId: 'a0'}),
+    article: text('a0', '第一稿'),
+    operType: 'create',
+  });
+  told.tell('CREATE_LOCAL_DRAFT', {draftId: 'local', userId});
+  return told;
+};
+
+const saved = () => {
+  const told = begun();
+  told.tell('POST_FEED_DRAFT_SUCCESS', {
+    operType: 'create',
+    feedId: 'local',
+    draftArticleId: 'a0',
+    userId,
+    feed: new Feed({id: 'f1', feedType: 'article', creatorId: userId, tags: ['散文']}),
+    article: text('a1', '第一稿'),
+    status: new Status({id: 's1'}),
+  });
+  told.tell('DELETE_LOCAL_DRAFT', {draftId: 'local', userId});
+  told.tell('CREATE_LOCAL_DRAFT', {draftId: 'f1', userId});
+  return told;
+};
+
+const write = (told: ReturnType<typeof story>, content: string) =>
+  told.tell('UPDATE_LOCAL_FEED_DRAFT', {userId, feedId: 'f1', article: text('a1', content), operType: 'create'});
+
+const listed = (content: string) => ({
+  userId,
+  drafts: [
+    {
+      type: 'postFeedDraft',
+      status: new Status({id: 's1'}),
+      feed: new Feed({id: 'f1', title: '远方'}),
+      article: text('a1', content, {updatedAt: '2026-01-01T00:00:00.000Z'}),
+    },
+  ],
+});
+
+test('a draft goes from the device to the backend, is changed offline, conflicts, survives a restart and is published', async () => {
+  const told = saved();
+  expect(draftById(told.state(), 'f1').toObject()).toMatchObject({syncFlag: true, isLocalFeed: false, statusId: 's1'});
+  expect(told.state().feed.draftById.has('local')).toBe(false);
+  expect(articleById(told.state(), 'a0').id).toBeUndefined();
+
+  write(told, '离线写的');
+  told.tell('ADD_DRAFTLIST_DATAS', listed('另一台设备写的'));
+  const row = feedDraftDetailInfoById(told.state(), 'f1');
+  expect(row).toMatchObject({content: '离线写的', hasRemoteDraft: true, remoteDraft: {content: '另一台设备写的'}});
+  // the entry on the backend is still known: without it the draft could never be deleted there
+  expect(row.statusId).toBe('s1');
+
+  const next = await restart(told.state());
+  expect(feedDraftDetailInfoById(next.state(), 'f1')).toMatchObject({
+    content: '离线写的',
+    tags: ['散文'],
+    syncFlag: false,
+    statusId: 's1',
+  });
+  expect(feedDraftDetailInfoById(next.state(), 'f1').hasRemoteDraft).toBeUndefined();
+
+  next.tell('POST_FEED_SUCCESS', {
+    feed: new Feed({id: 'f1', feedType: 'article', articleId: 'a2'}),
+    article: text('a2', '离线写的'),
+    draftFeedId: 'f1',
+    draftArticleId: 'a1',
+    userId,
+  });
+  next.tell('DELETE_LOCAL_DRAFT', {draftId: 'f1', userId});
+  expect(next.state().feed.draftById.size).toBe(0);
+  expect(getUserFeedDrafts(next.state(), userId)).toEqual([]);
+  expect(articleById(next.state(), feedById(next.state(), 'f1').articleId).content).toBe('离线写的');
+});
+
+test.each([
+  [true, '离线写的', false],
+  [false, '另一台设备写的', true],
+])('the choice in a conflict (the local one: %s) leaves one text', (isChooseLocal, content, syncFlag) => {
+  const told = saved();
+  write(told, '离线写的');
+  told.tell('ADD_DRAFTLIST_DATAS', listed('另一台设备写的'));
+  told.tell('RESOLVE_CONFLICT_DRAFT', {draftId: 'f1', isChooseLocal});
+  const row = feedDraftDetailInfoById(told.state(), 'f1');
+  expect(row).toMatchObject({content, syncFlag, statusId: 's1'});
+  expect(row.hasRemoteDraft).toBeUndefined();
+});
+
+test('no answer overwrites a text that waits to be saved', () => {
+  const told = saved();
+  write(told, '离线写的');
+  told.tell('ADD_FEED_DETAIL', {feedId: 'f1', feedDetail: {draft: text('a1', '旧的')}});
+  told.tell('ADD_FEED_ARTICLE_BY_ID', {article: text('a1', '旧的')});
+  expect(articleById(told.state(), 'a1').content).toBe('离线写的');
+});
+
+test('what was written while a save ran stays, and waits for the next one', () => {
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(1000);
+  const told = saved();
+  write(told, '发出的');
+  const sentAt = draftById(told.state(), 'f1').updatedAt;
+  clock.mockReturnValue(2000);
+  write(told, '后来又写的');
+  const answer = {operType: 'create', feedId: 'f1', articleId: 'a1', userId, article: text('a1', '发出的')} as const;
+  told.tell('UPDATE_FEED_DRAFT_SUCCESS', {...answer, sentAt});
+  expect(feedDraftDetailInfoById(told.state(), 'f1')).toMatchObject({content: '后来又写的', syncFlag: false});
+  told.tell('UPDATE_FEED_DRAFT_SUCCESS', {...answer, article: text('a1', '后来又写的'), sentAt: 2000});
+  expect(feedDraftDetailInfoById(told.state(), 'f1')).toMatchObject({content: '后来又写的', syncFlag: true});
+  clock.mockRestore();
+});
+
+test('a save whose answer lacks the text keeps the local one', () => {
+  const told = begun();
+  told.tell('POST_FEED_DRAFT_SUCCESS', {operType: 'create', feedId: 'local', draftArticleId: 'a0', userId});
+  expect(feedDraftDetailInfoById(told.state(), 'local')).toMatchObject({
+    content: '第一稿',
+    tags: ['散文'],
+    syncFlag: false,
+  });
+});
+
+test('a cover that the writer took out is gone', () => {
+  const told = begun();
+  const draft = {userId, feedId: 'local', operType: 'create', isLocalFeed: true} as const;
+  told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, article: text('a0', '第二稿', {cover: 'http://x/1.png'})});
+  told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, article: text('a0', '第三稿')});
+  expect(feedDraftDetailInfoById(told.state(), 'local')).toMatchObject({
+    cover: undefined,
+    content: '第三稿',
+    isLocalFeed: true,
+  });
+});
+
+test('a review is begun offline, kept from the backend copy, and published', () => {
+  const told = story();
+  told.tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: userId});
+  told.tell('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f1', reviewCount: 1})]});
+  const operType = 'create';
+  told.tell('CREATE_LOCAL_REVIEW', {
+    userId,
+    feedId: 'f1',
+    review: new Review({id: 'r0', parent: 'f1', creatorId: userId, score: 4}),
+    article: text('a0', '写得真好'),
+    operType,
+  });
+  told.tell('ADD_FEED_REVIEW_DRAFT', {
+    feedId: 'f1',
+    userId,
+    review: new Review({id: 'r0', parent: 'f1'}),
+    article: text('a9', '旧的'),
+  });
+  expect(getFeedReviewDraft(told.state(), 'f1')).toMatchObject({content: '写得真好', reviewScore: 4});
+
+  told.tell('POST_REVIEW_SUCCESS', {
+    review: new Review({id: 'r1', parent: 'f1', creatorId: userId, score: 4, articleId: 'a1'}),
+    feed: new Feed({id: 'f1', reviewCount: 2, score: 4.5}),
+    article: text('a1', '写得真好'),
+    draftReviewId: 'r0',
+    draftArticleId: 'a0',
+  });
+  const state = told.state();
+  expect(getFeedReviewDraft(state, 'f1')).toBeUndefined();
+  expect(reviewById(state, 'r0').id).toBeUndefined();
+  expect(feedById(state, 'f1').toJS()).toMatchObject({reviews: ['r1'], reviewCount: 2, score: 4.5});
+  expect(state.feed.draftById.size).toBe(0);
+});
+
+test('after a hundred other articles a draft comes back with its feed or review', async () => {
+  const told = story();
+  const feeds = Array.from({length: 120}, (_, at) => new Feed({id: `seen${at}`, articleId: `text${at}`}));
+  told.tell('ADD_FEEDLIST_DATAS', {feeds});
+  told.tell('ADD_STATUSLIST_DATAS', {
+    datas: [
+      ...feeds.map(({articleId}) => ({article: text(articleId!, '正文')})),
+      ...feeds.map(({id}) => ({review: new Review({id: `review${id}`})})),
+      {status: new Status({id: 's1', type: 'postFeed'})},
+    ],
+  });
+  told.tell('CREATE_LOCAL_FEED', {
+    userId,
+    feed: new Feed({id: 'own', tags: ['散文'], category: 'originalFeed'}),
+    article: text('a0', '草稿'),
+    operType: 'create',
+  });
+  told.tell('CREATE_LOCAL_REVIEW', {
+    userId,
+    feedId: 'seen119',
+    review: new Review({id: 'r0', score: 5}),
+    article: text('a9', '点评'),
+    operType: 'create',
+  });
+  const {state} = await restart(told.state());
+  expect(feedDraftDetailInfoById(state(), 'own')).toMatchObject({
+    tags: ['散文'],
+    category: 'originalFeed',
+    content: '草稿',
+  });
+  expect(reviewById(state(), 'r0').score).toBe(5);
+  expect(state().feed.feedById.size).toBe(102);
+  expect(articleById(state(), 'text99').content).toBe('正文');
+  expect(articleById(state(), 'text100').id).toBeUndefined();
+  expect(statusById(state(), 's1').type).toBe('postFeed');
+
+  const lean = (feedTransformer().save as any)(told.state().feed, true);
+  expect(Object.keys(lean.articleById).sort()).toEqual(['a0', 'a9']);
+  expect(Object.keys(lean.feedById).sort()).toEqual(['own', 'seen119']);
+});

@@ -1,0 +1,65 @@
+import {Map} from 'immutable';
+import {Draft} from '../records/feed/Draft';
+import type {FeedState, RemoteDraft} from '../records/feed/FeedState';
+
+type Drafts = FeedState['draftById'];
+
+/** Among the drafts, the key of the backend's copies of those that were changed here too. */
+export const REMOTE = 'remote';
+
+export function draftOf(drafts: Drafts, id: string | undefined): Draft | undefined {
+  const draft = id && id !== REMOTE ? drafts.get(id) : undefined;
+  return draft instanceof Draft ? draft : undefined;
+}
+
+export const draftsIn = (drafts: Drafts) =>
+  drafts.toSeq().filter((draft, key): draft is Draft => key !== REMOTE && draft instanceof Draft);
+
+const remoteCopies = (drafts: Drafts) => (drafts.get(REMOTE) ?? Map()) as Map<string, RemoteDraft>;
+
+export const remoteCopyOf = (drafts: Drafts, id: string | undefined): RemoteDraft | undefined =>
+  id ? remoteCopies(drafts).get(id) : undefined;
+
+export const keepRemoteCopy = (state: FeedState, id: string, copy: RemoteDraft): FeedState =>
+  state.set('draftById', state.draftById.set(REMOTE, remoteCopies(state.draftById).set(id, copy)));
+
+export function dropRemoteCopy(state: FeedState, id: string): FeedState {
+  const copies = remoteCopies(state.draftById);
+  if (!copies.has(id)) return state;
+  const left = copies.delete(id);
+  return state.set('draftById', left.size ? state.draftById.set(REMOTE, left) : state.draftById.delete(REMOTE));
+}
+
+/**
+ * Stores a draft under its id. It keeps the entry on the backend that was known, or it could never be deleted there;
+ * one that the backend has is in no conflict any more.
+ */
+export function storeDraft(state: FeedState, draft: Draft): FeedState {
+  const {draftId, syncFlag} = draft;
+  if (!draftId || draftId === REMOTE) return state;
+  const statusId = draft.statusId ?? draftOf(state.draftById, draftId)?.statusId;
+  const next = state.set('draftById', state.draftById.set(draftId, draft.set('statusId', statusId)));
+  return syncFlag ? dropRemoteCopy(next, draftId) : next;
+}
+
+export function deleteDraft(state: FeedState, id: string | undefined): FeedState {
+  if (!id || id === REMOTE || !state.draftById.has(id)) return state;
+  return state.set('draftById', state.draftById.delete(id));
+}
+
+const unsaved = new WeakMap<Drafts, Set<string | undefined>>();
+
+/** The articles that hold changes which the backend doesn't have. */
+export function unsavedTexts(drafts: Drafts): Set<string | undefined> {
+  let ids = unsaved.get(drafts);
+  if (!ids) {
+    ids = new Set(
+      draftsIn(drafts)
+        .filter(draft => !draft.syncFlag)
+        .map(draft => draft.articleId)
+        .values(),
+    );
+    unsaved.set(drafts, ids);
+  }
+  return ids;
+}

@@ -1,0 +1,1 @@
+export const FEED_REDUCER_KEY = 'feed';

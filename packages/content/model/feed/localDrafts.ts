@@ -1,0 +1,81 @@
+import type {ActionPayloads, Handlers} from '@/packages/common/actions';
+import {ArticleProps} from '../records/feed/Article';
+import {Draft} from '../records/feed/Draft';
+import type {ArticleUpdate, FeedState} from '../records/feed/FeedState';
+import {fieldsOf} from '../records/feed/fields';
+import {edit, patch, setFields} from './changes';
+import {storeDraft} from './drafts';
+
+interface Written {
+  draftId: string | undefined;
+  draftType: 'feed' | 'review';
+  feedId?: string;
+  userId: string;
+  operType: 'create' | 'update';
+  article: ArticleUpdate;
+  isLocalFeed?: boolean;
+}
+
+const WRITTEN = new Set(['title', 'abstract', 'content', 'cover', 'wordCount']);
+
+/** Keeps the text as it was written: what the writer emptied is empty. */
+function writeText(state: FeedState, article: ArticleUpdate): FeedState {
+  const given = Object.entries(fieldsOf(article, ArticleProps));
+  const fields = Object.fromEntries(given.filter(([key, value]) => value !== undefined || WRITTEN.has(key)));
+  return edit(state, 'articleById', article?.id, record => setFields(record, fields));
+}
+
+/** Keeps a text on the device before the backend is asked, so that it is there whatever the backend answers. */
+function writeDraft(state: FeedState, written: Written): FeedState {
+  const {draftId, draftType, feedId, userId, operType, article, isLocalFeed} = written;
+  const draft = new Draft({
+    draftId,
+    draftType,
+    parentOperType: operType,
+    feedId,
+    articleId: article?.id,
+    syncFlag: false,
+    isLocalFeed,
+    updatedAt: Date.now(),
+    userId,
+  });
+  return storeDraft(writeText(state, article), draft);
+}
+
+const writeReview = (
+  state: FeedState,
+  {reviewId, feedId, userId, operType, article}: ActionPayloads['UPDATE_LOCAL_REVIEW'],
+) => writeDraft(state, {draftId: reviewId, draftType: 'review', feedId, userId, operType, article});
+
+/** What is written on this device. */
+export const localDraftHandlers: Handlers<FeedState> = {
+  CREATE_LOCAL_FEED: (state, {userId, feed, article, operType}) =>
+    writeDraft(patch(state, 'feedById', feed), {
+      draftId: feed.id,
+      draftType: 'feed',
+      feedId: feed.id,
+      userId,
+      operType,
+      article,
+      isLocalFeed: true,
+    }),
+
+  UPDATE_LOCAL_FEED: (state, {userId, feedId, article, operType}) =>
+    writeDraft(state, {draftId: feedId, draftType: 'feed', feedId, userId, operType, article, isLocalFeed: false}),
+
+  UPDATE_LOCAL_FEED_DRAFT: (state, {userId, feedId, article, operType, isLocalFeed = false}) =>
+    writeDraft(state, {draftId: feedId, draftType: 'feed', feedId, userId, operType, article, isLocalFeed}),
+
+  CREATE_LOCAL_REVIEW: (state, {userId, feedId, review, article, operType}) =>
+    writeDraft(patch(state, 'reviewById', review), {
+      draftId: review.id,
+      draftType: 'review',
+      feedId,
+      userId,
+      operType,
+      article,
+    }),
+
+  UPDATE_LOCAL_REVIEW: writeReview,
+  UPDATE_LOCAL_REVIEW_DRAFT: writeReview,
+};

@@ -1,0 +1,63 @@
+import type {Handlers} from '@/packages/common/actions';
+import type {FeedState} from '../records/feed/FeedState';
+import {processList, withoutValues} from '../utils/listHelpers';
+import {edit, patch, remove, replace, stripped} from './changes';
+import {deleteDraft, dropRemoteCopy} from './drafts';
+
+/** Feeds and reviews that the backend published or deleted; their local copies go. */
+export const publishingHandlers: Handlers<FeedState> = {
+  POST_FEED_SUCCESS(state, {feed, article, status, draftFeedId, draftArticleId}) {
+    const cleaned =
+      feed?.feedType === 'article'
+        ? remove(remove(state, 'feedById', draftFeedId), 'articleById', draftArticleId)
+        : state;
+    const withFeed = replace(cleaned, 'feedById', stripped(feed));
+    return replace(replace(withFeed, 'articleById', article), 'statusById', status);
+  },
+
+  UPDATE_FEED_SUCCESS(state, {feed, article, draftArticleId}) {
+    if (!feed?.id) return patch(state, 'articleById', article);
+    const cleaned = feed.feedType === 'article' ? remove(state, 'articleById', draftArticleId) : state;
+    const withFeed = patch(cleaned, 'feedById', stripped(feed));
+    // what was published is no pending draft any more
+    const published = edit(withFeed, 'feedById', feed.id, stored => stored.set('draftArticleId', feed.draftArticleId));
+    return patch(published, 'articleById', article);
+  },
+
+  POST_REVIEW_SUCCESS(state, {review, feed, article, status, draftReviewId, draftArticleId}) {
+    if (!review?.id) return state;
+    const {id} = review;
+    const cleaned = remove(remove(state, 'reviewById', draftReviewId), 'articleById', draftArticleId);
+    const withoutDraft = draftReviewId ? deleteDraft(dropRemoteCopy(cleaned, draftReviewId), draftReviewId) : cleaned;
+    const withReview = replace(withoutDraft, 'reviewById', review);
+    const withFeed = edit(withReview, 'feedById', feed?.id, stored =>
+      stored
+        .set('reviewCount', feed?.reviewCount ?? stored.reviewCount)
+        .set('score', feed?.score ?? stored.score)
+        .set('reviews', processList(stored.reviews, id)),
+    );
+    return replace(replace(withFeed, 'articleById', article), 'statusById', status);
+  },
+
+  UPDATE_REVIEW_SUCCESS(state, {review, feed, article, draftArticleId}) {
+    const cleaned = review?.id ? remove(state, 'articleById', draftArticleId) : state;
+    const withFeed = edit(cleaned, 'feedById', feed?.id, stored => stored.set('score', feed?.score ?? stored.score));
+    return patch(patch(withFeed, 'reviewById', review), 'articleById', article);
+  },
+
+  DELETE_REVIEW_SUCCESS(state, {reviewId, score}) {
+    const review = state.reviewById.get(reviewId);
+    if (!review) return state;
+    const {parent, commentCount} = review;
+    const withFeed = edit(state, 'feedById', parent, feed =>
+      feed.merge({
+        reviews: withoutValues(feed.reviews, [reviewId]),
+        score: score ?? feed.score,
+        reviewCount: feed.reviewCount - 1,
+        commentCount: feed.commentCount - commentCount,
+        totalCommentCount: feed.totalCommentCount - commentCount,
+      }),
+    );
+    return deleteDraft(remove(dropRemoteCopy(withFeed, reviewId), 'reviewById', reviewId), reviewId);
+  },
+};

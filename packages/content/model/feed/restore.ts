@@ -1,0 +1,34 @@
+import {Draft, DraftProps} from '../records/feed/Draft';
+import type {FeedState} from '../records/feed/FeedState';
+import {transformObject} from '../utils/listHelpers';
+import {patch, present} from './changes';
+import {draftOf, REMOTE, storeDraft} from './drafts';
+
+const TABLES = ['statusById', 'feedById', 'reviewById', 'rewardById', 'articleById'] as const;
+
+type Entries = {[id: string]: {id?: string; draftId?: string} | undefined};
+
+const entriesOf = (saved: Entries | undefined) =>
+  present(Object.entries(saved ?? {}).map(([id, entry]) => (id === REMOTE ? undefined : entry)));
+
+/** Brings saved feeds back. Conflicts aren't restored: the next list of drafts tells them anew. */
+export function restoreFeeds(state: FeedState, saved: {[table: string]: Entries} | undefined): FeedState {
+  if (!saved) return state;
+  let restored = state;
+  try {
+    for (const table of TABLES) {
+      for (const entry of entriesOf(saved[table])) restored = patch(restored, table, entry);
+    }
+    for (const entry of entriesOf(saved.draftById)) restored = restoreDraft(restored, entry);
+  } catch (error) {
+    console.error('feedReducer rehydrate error:', error);
+  }
+  return restored;
+}
+
+/** A draft of this run is newer than the saved one, unless only the saved one has changes of this device. */
+function restoreDraft(state: FeedState, entry: object): FeedState {
+  const draft = new Draft(transformObject(entry, DraftProps));
+  const current = draftOf(state.draftById, draft.draftId);
+  return current && (draft.syncFlag || !current.syncFlag) ? state : storeDraft(state, draft);
+}

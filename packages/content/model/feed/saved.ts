@@ -1,0 +1,83 @@
+import {Map, OrderedMap} from 'immutable';
+import type {PersistTransform} from '@/packages/common/persist';
+import type {FeedState} from '../records/feed/FeedState';
+import {REMOTE} from './drafts';
+import {FEED_REDUCER_KEY} from './key';
+
+const MOST = 100;
+
+type Entry = {[field: string]: any};
+type Entries = {[id: string]: Entry};
+
+interface SavedFeeds {
+  feedById: Entries;
+  reviewById: Entries;
+  draftById: Entries;
+  articleById: Entries;
+  statusById?: unknown;
+  rewardById?: unknown;
+}
+
+/** The slice itself, or what was read back of it. */
+type Source = {[K in keyof SavedFeeds]?: Entries | Map<string, any>};
+
+interface FeedPersistOptions {
+  inbound?: (state: FeedState, lean?: boolean) => unknown;
+  outbound?: PersistTransform['restore'];
+  config?: {whitelist: string};
+}
+
+/** Saves the drafts with all that belongs to them, and a part of the feeds and reviews. */
+export const feedTransformer = ({
+  inbound = selectFeeds,
+  outbound = selectFeeds,
+  config = {whitelist: FEED_REDUCER_KEY},
+}: FeedPersistOptions = {}): PersistTransform<FeedState> => ({
+  key: config.whitelist,
+  save: inbound,
+  restore: saved => outbound(saved),
+});
+
+const entriesIn = (source: unknown): Map<string, Entry> =>
+  (Map.isMap(source) ? source : OrderedMap(Object.entries(source ?? {}))) as Map<string, Entry>;
+
+/** `lean` leaves out the cached articles: a last resort when the storage is full. */
+function selectFeeds(source: Source, lean?: boolean): SavedFeeds {
+  const drafts = entriesIn(source.draftById);
+  const own = [...drafts.filter((_, key) => key !== REMOTE).values()].filter(Boolean);
+  const most = lean ? 0 : MOST;
+  const feedById = pick(
+    source.feedById,
+    most,
+    own.map(draft => draft.feedId),
+  );
+  const reviewById = pick(
+    source.reviewById,
+    most,
+    own.map(draft => draft.draftId),
+  );
+  const cached = lean ? [] : [...Object.values(feedById), ...Object.values(reviewById)];
+  return {
+    feedById,
+    reviewById,
+    draftById: drafts.toObject(),
+    articleById: pick(
+      source.articleById,
+      0,
+      [...cached, ...own].map(entry => entry?.articleId),
+    ),
+    ...(source.statusById && !lean && {statusById: source.statusById}),
+    ...(source.rewardById && {rewardById: source.rewardById}),
+  };
+}
+
+/** The first entries, and besides them those with the given ids. */
+function pick(source: unknown, most: number, ids: (string | undefined)[]): Entries {
+  const entries = entriesIn(source);
+  const picked = Object.fromEntries(entries.toSeq().take(most));
+  for (const id of ids) {
+    const entry = id && entries.get(id);
+    if (entry) picked[id] = entry;
+  }
+  return picked;
+}

@@ -1,0 +1,56 @@
+import type {Handlers} from '@/packages/common/actions';
+import {Draft} from '../records/feed/Draft';
+import type {DraftItem, FeedState} from '../records/feed/FeedState';
+import {mergeItem, present, remove, replace} from './changes';
+import {deleteDraft, draftOf, dropRemoteCopy, keepRemoteCopy, remoteCopyOf, storeDraft} from './drafts';
+
+const timeOf = (date: unknown) => new Date(date as string).getTime() || Date.now();
+
+/** The draft that an entry of the backend's list stands for. */
+function draftFrom({type, status, feed, review, article}: DraftItem, userId: string): Draft {
+  const isFeed = type === 'postFeedDraft';
+  const parent = isFeed ? feed : review;
+  return new Draft({
+    draftId: parent?.id,
+    draftType: isFeed ? 'feed' : 'review',
+    parentOperType: parent?.articleId ? 'update' : 'create',
+    statusId: status?.id,
+    feedId: isFeed ? feed?.id : review?.parent,
+    articleId: article?.id,
+    syncFlag: true,
+    isLocalFeed: false,
+    updatedAt: timeOf(article?.updatedAt),
+    userId,
+  });
+}
+
+/** Takes a draft of the backend; one that also has changes of this device keeps them until the user has chosen. */
+function takeDraft(state: FeedState, draft: Draft, item: DraftItem): FeedState {
+  const local = draftOf(state.draftById, draft.draftId);
+  if (local && !local.syncFlag) return keepRemoteCopy(state, draft.draftId!, {draft, status: item});
+  return mergeItem(storeDraft(state, draft), item);
+}
+
+/** Drafts that the backend holds, and their conflicts with what was written here. */
+export const serverDraftHandlers: Handlers<FeedState> = {
+  ADD_DRAFTLIST_DATAS: (state, {userId, drafts}) =>
+    present(drafts).reduce((before, item) => takeDraft(before, draftFrom(item, userId), item), state),
+
+  ADD_FEED_REVIEW_DRAFT(state, {feedId, userId, review, article}) {
+    if (!review?.id || !article?.id) return state;
+    const draft = draftFrom({review, article}, userId).set('feedId', feedId);
+    const local = draftOf(state.draftById, review.id);
+    if (local && !local.syncFlag) return takeDraft(state, draft, {review, article});
+    return replace(replace(storeDraft(state, draft), 'reviewById', review), 'articleById', article);
+  },
+
+  RESOLVE_CONFLICT_DRAFT(state, {draftId, isChooseLocal}) {
+    const remote = remoteCopyOf(state.draftById, draftId);
+    if (!remote) return state;
+    if (isChooseLocal) return dropRemoteCopy(state, draftId);
+    const withoutText = remove(state, 'articleById', remote.status.article?.id);
+    return mergeItem(storeDraft(withoutText, remote.draft), remote.status);
+  },
+
+  DELETE_LOCAL_DRAFT: (state, {draftId}) => (draftId ? deleteDraft(dropRemoteCopy(state, draftId), draftId) : state),
+};

@@ -1,0 +1,106 @@
+import {List} from 'immutable';
+import type {Handlers} from '@/packages/common/actions';
+import type {ParentInfo} from '@/packages/common/sharedActions';
+import type {LikeResult} from '../actionTypes/shared';
+import type {Feed} from '../records/feed/Feed';
+import {type FeedState, LikeInfos} from '../records/feed/FeedState';
+import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
+import {edit, present, replace, setFields} from './changes';
+
+type Count = 'commentCount' | 'directCommentCount' | 'totalCommentCount';
+
+const raise = (feed: Feed, counts: Partial<Record<Count, number>>) =>
+  Object.entries(counts).reduce((before, [key, by]) => before.set(key as Count, before[key as Count] + by), feed);
+
+/** Counts comments that came (or went, below zero): the commented one itself, and the replies under it. */
+function countComments(state: FeedState, parentInfo: ParentInfo | undefined, itself: number, all: number): FeedState {
+  const {type, id, parentInfo: above} = parentInfo ?? {};
+  if (type === 'feed') {
+    return edit(state, 'feedById', id, feed =>
+      raise(feed, {commentCount: all, directCommentCount: itself, totalCommentCount: all}),
+    );
+  }
+  if (type === 'review') {
+    const counted = edit(state, 'reviewById', id, review => review.set('commentCount', review.commentCount + all));
+    return edit(counted, 'feedById', above?.id, feed => raise(feed, {totalCommentCount: all}));
+  }
+  // a reply elsewhere than under a feed names something else above it
+  if (type !== 'comment' || (above?.type && above.type !== 'feed' && above.type !== 'review')) return state;
+  return edit(state, 'feedById', above?.id, feed => raise(feed, {commentCount: all, totalCommentCount: all}));
+}
+
+function setLike(
+  state: FeedState,
+  {parentId, parentType, activeUser, status, feed, review}: LikeResult,
+  likes: boolean,
+) {
+  const withStatus = replace(state, 'statusById', status);
+  const change = (users: List<string>) => (likes ? processList(users, activeUser) : withoutValues(users, [activeUser]));
+  if (parentType === 'feed' && feed) {
+    return edit(withStatus, 'feedById', parentId, stored =>
+      stored.set('likeCount', feed.likeCount ?? stored.likeCount).set('likeUsers', change(stored.likeUsers)),
+    );
+  }
+  if (parentType !== 'review' || !review) return withStatus;
+  return edit(withStatus, 'reviewById', parentId, stored =>
+    stored.set('likeCount', review.likeCount ?? stored.likeCount).set('likeUsers', change(stored.likeUsers)),
+  );
+}
+
+function editLikes(state: FeedState, feedId: string, change: (infos: LikeInfos) => LikeInfos): FeedState {
+  const stored = state.likeInfosByFeedId.get(feedId);
+  const next = change(stored ?? new LikeInfos());
+  return !feedId || next === stored ? state : state.set('likeInfosByFeedId', state.likeInfosByFeedId.set(feedId, next));
+}
+
+/** A page of entries: "pageLoad" replaces what is held, any other adds those that are new. */
+function pageOf<T extends {id?: string}>(held: List<T> | undefined, given: T[], pagingMode?: string): List<T> {
+  const entries = present(given);
+  if (pagingMode === 'pageLoad' || !held) return List(entries);
+  const ids = new Set(held.map(entry => entry.id));
+  return held.concat(entries.filter(entry => !ids.has(entry.id)));
+}
+
+/** What others do with feeds and reviews: comments, likes, gifts, rewards, favourites. */
+export const socialHandlers: Handlers<FeedState> = {
+  POST_COMMENT_SUCCESS: (state, {parentInfo}) => countComments(state, parentInfo, 1, 1),
+
+  DELETE_COMMENT_SUCCESS: (state, {parentInfo, subCommentCount}) =>
+    countComments(state, parentInfo, -1, -1 - (subCommentCount || 0)),
+
+  POST_LIKE_SUCCESS: (state, result) => setLike(state, result, true),
+  POST_UNLIKE_SUCCESS: (state, result) => setLike(state, result, false),
+
+  POST_DELUXE_LIKE_SUCCESS: (state, {feedId, likeDetail}) =>
+    edit(state, 'feedById', feedId, feed => feed.set('likeDegree', feed.likeDegree + (likeDetail?.likeDegree || 0))),
+
+  ADD_FEED_DELUXE_LIKE_COUNT_DETAIL: (state, {feedId, userIds, userCount, giftCountDetail}) =>
+    editLikes(state, feedId, infos =>
+      setFields(infos, {likeUserIds: mergeListAndArray(infos.likeUserIds, userIds), userCount, giftCountDetail}),
+    ),
+
+  ADD_FEED_DELUXE_LIKE_DETAILS: (state, {feedId, likeDetails, pagingMode, userId, userCount, giftCountDetail}) =>
+    editLikes(state, feedId, infos =>
+      setFields(infos, {
+        likeList: pageOf(infos.likeList, likeDetails, pagingMode),
+        ...(userId && {likeUserIds: processList(infos.likeUserIds, userId)}),
+        ...(userCount && {userCount}),
+        ...(giftCountDetail && {giftCountDetail}),
+      }),
+    ),
+
+  ADD_FEED_REWARD_RECORD: (state, {feedId, datas, pagingMode, totalCnt}) =>
+    editLikes(state, feedId, infos =>
+      setFields(infos, {rewardList: pageOf(infos.rewardList, datas, pagingMode), rewardCnt: totalCnt}),
+    ),
+
+  ADD_FEED_FAV: (state, {userId, feedId}) =>
+    edit(state, 'feedById', feedId, feed =>
+      feed.set('favUsers', processList(feed.favUsers, userId)).set('favCount', feed.favCount + 1),
+    ),
+
+  DELETE_FEED_FAV: (state, {userId, feedId}) =>
+    edit(state, 'feedById', feedId, feed =>
+      feed.set('favUsers', withoutValues(feed.favUsers, [userId])).set('favCount', Math.max(0, feed.favCount - 1)),
+    ),
+};

@@ -1,0 +1,94 @@
+import {fromJS, is, Map} from 'immutable';
+import type {Handlers} from '@/packages/common/actions';
+import {parsePublishGroups} from '../records/group/ActivityInfo';
+import type {ActivityFeeds, GroupState} from '../records/group/GroupState';
+import {changeGroup, itemsOf, objectOf} from './change';
+import {plateStateKey} from './keys';
+
+const NO_FEEDS: ActivityFeeds = {feedInfos: []};
+
+const changeFeeds = (state: GroupState, groupId: string, change: (feeds: ActivityFeeds) => ActivityFeeds): GroupState =>
+  state.update('activityFeedsById', activities => activities.set(groupId, change(activities.get(groupId) ?? NO_FEEDS)));
+
+/** Behind the rows that are there, those that are new. */
+function append<T>(held: readonly T[], given: T[], idOf: (row: T) => string): T[] {
+  const ids = new Set(held.map(idOf));
+  return [...held, ...given.filter(row => !ids.has(idOf(row)))];
+}
+
+export const plateAndActivityHandlers: Handlers<GroupState> = {
+  SET_PLATE_LIST: (state, {plateType, plateList, expiredFlag}) =>
+    state.updateIn(['plateList', plateType, plateStateKey(expiredFlag)], held => {
+      const plates = fromJS(objectOf(plateList));
+      return is(held, plates) ? held : plates;
+    }),
+
+  ADD_ACTIVITY_INFO: (state, {groupId, activityInfo}) =>
+    state.set('activityInfoById', Map([[groupId, objectOf(activityInfo)]])),
+
+  UPDATE_ACTIVITY_INFO: (state, change) => {
+    // The next user of the phone must not find what the last one contributed.
+    if (change.clearMyContributeList) {
+      return state.remove('activityInfoById').remove('contributeListById');
+    }
+    const {groupId} = change;
+    const stored = groupId && state.activityInfoById.get(groupId);
+    if (!stored) return state;
+    const info = {...stored};
+    if (change.isUpdateMyContributeCnt) info.myContributeCnt = change.totalCnt;
+    if (change.isUpdateCnt) {
+      info.myContributeCnt = (info.myContributeCnt ?? 0) + 1;
+      if (!state.contributeListById.get(groupId)?.length) info.joinCnt = (info.joinCnt ?? 0) + 1;
+    }
+    if (change.isGlobal !== undefined) info.isGlobal = change.isGlobal;
+    if (change.isUpdatePublishGroups) info.publishGroups = parsePublishGroups(change.ctrbTags);
+    const next = state.setIn(['activityInfoById', groupId], info);
+    return change.isUpdateCnt && change.isUpdateArticleCnt
+      ? changeGroup(next, groupId, group => group.set('articleCnt', group.articleCnt + 1))
+      : next;
+  },
+
+  SET_ACTIVITY_FEEDS: (state, {groupId, feedInfos, totalCnt, ctrbUserCnt, pagingMode = 'pullLoad'}) => {
+    if (!groupId) return state;
+    const given = itemsOf(feedInfos);
+    return changeFeeds(state, groupId, held => ({
+      totalCnt,
+      ctrbUserCnt: ctrbUserCnt ?? held.ctrbUserCnt,
+      feedInfos: pagingMode === 'pullLoad' ? append(held.feedInfos, given, ({feedId}) => feedId) : given,
+    }));
+  },
+
+  ADD_ACTIVITY_FEED: (state, {groupId, feedId}) =>
+    changeFeeds(state, groupId, held => ({
+      ...held,
+      totalCnt: (held.totalCnt ?? 0) + 1,
+      feedInfos: [
+        {feedId, contributedAt: new Date().toISOString()},
+        ...held.feedInfos.filter(info => info.feedId !== feedId),
+      ],
+    })),
+
+  DELETE_ACTIVITY_FEED: (state, {groupId, feedId}) =>
+    changeFeeds(state, groupId, held => ({
+      ...held,
+      totalCnt: (held.totalCnt ?? 0) - 1,
+      feedInfos: held.feedInfos.filter(info => info.feedId !== feedId),
+    })).update('contributeListById', lists =>
+      lists.has(groupId) ? lists.update(groupId, feeds => feeds!.filter(({id}) => id !== feedId)) : lists,
+    ),
+
+  ADD_MY_CONTRIBUTE_LIST: (state, {groupId, feedList, page}) =>
+    state.update('contributeListById', lists => {
+      const held = page === 0 ? [] : (lists.get(groupId) ?? []);
+      return lists.set(
+        groupId,
+        append(held, itemsOf(feedList), ({id}) => id),
+      );
+    }),
+
+  FETCH_USER_ACTIVITIES: (state, {userId, groupIds, totalCnt, pagingMode}) =>
+    state.update('userActivitiyGroups', users => {
+      const held = pagingMode === 'pullLoad' ? (users.get(userId)?.groupList ?? []) : [];
+      return users.set(userId, {totalCnt, groupList: append(held, itemsOf(groupIds), id => id)});
+    }),
+};

@@ -1,0 +1,1 @@
+export const GROUP_REDUCER_KEY = 'group';

@@ -1,0 +1,47 @@
+import {groupTransformer} from './saved';
+import {getGroupById, getPlateList} from './selectors';
+import {after} from './story.testing';
+
+const used = after([
+  [
+    'ADD_GROUP_INFOS',
+    {groupInfos: [{id: 'g1', name: '诗歌专栏', tags: ['诗歌'] as any, statData: {monthly: {articCnt: 2}}}]},
+  ],
+  ['ADD_GROUP_MEMBERS', {groupInfos: [{groupId: 'never-loaded', members: []}]}],
+  ['SET_PLATE_LIST', {plateType: 'plate', plateList: {hot: {name: '热门', datas: [{groupId: 'g1'}]}}}],
+  ['ADD_SOCIAL_STATUS', {userId: 'u1', inboxType: 'default', statusIds: ['s1']}],
+]);
+
+const restart = async () => {
+  const {key, save, restore} = groupTransformer({});
+  return {[key]: await restore(JSON.parse(JSON.stringify(await save(used.group))))};
+};
+
+test('groups and plates come back after a restart, and nothing else', async () => {
+  const state = after([['REHYDRATE', await restart()]]);
+  expect(
+    getGroupById(state, 'g1').equals(getGroupById(used, 'g1').set('statData', getGroupById(state, 'g1').statData)),
+  ).toBe(true);
+  expect(getGroupById(state, 'g1').statData).toEqual({monthly: {articCnt: 2}});
+  expect(getPlateList(state, 'plate')).toEqual(getPlateList(used, 'plate'));
+  expect(state.group.socialStatus.size).toBe(0);
+  expect(state.group.groupById.has('never-loaded')).toBe(false);
+});
+
+test('damaged groups are told and left out', () => {
+  const log = jest.spyOn(console, 'error').mockImplementation(() => {});
+  const state = after([['REHYDRATE', {group: {groupById: {g1: {name: '诗歌'}, g2: 5}}}]]);
+  expect(state.group.groupById.size).toBe(0);
+  expect(log).toHaveBeenCalledWith('onRehydrate error:', expect.any(Error));
+  log.mockRestore();
+  expect(
+    after([
+      ['REHYDRATE', {}],
+      ['REHYDRATE', undefined],
+    ]).group,
+  ).toBe(after([]).group);
+});
+
+test('a reset leaves nothing', () => {
+  expect(after([['WEXA_APP_RESET', {}]], used).group.equals(after([]).group)).toBe(true);
+});

@@ -1,0 +1,72 @@
+import {fromJS} from 'immutable';
+import type {PersistTransform} from '@/packages/common/persist';
+import {plain} from '@/packages/common/plain';
+import {Group, type GroupFields, GroupRecordProps} from '../records/group/Group';
+import type {GroupState} from '../records/group/GroupState';
+import {type Fields, isObject} from '../records/group/parsing';
+import {merged} from './change';
+import {GROUP_REDUCER_KEY} from './key';
+
+interface SavedGroups {
+  groupById?: {[groupId: string]: Partial<GroupFields>};
+  plateList?: {[plateType: string]: {activated?: Fields; expired?: Fields}};
+}
+
+/** What is saved of the slice grows with every group that was ever seen. */
+const MOST_GROUPS = 300;
+
+export interface GroupPersistOptions {
+  inbound?: PersistTransform<GroupState>['save'];
+  outbound?: PersistTransform['restore'];
+  config?: {whitelist: string};
+}
+
+/** Saves the groups seen last and the plates. */
+export const groupTransformer = ({
+  inbound = savedGroups,
+  outbound = saved => saved,
+  config = {whitelist: GROUP_REDUCER_KEY},
+}: GroupPersistOptions = {}): PersistTransform<GroupState> => ({
+  key: config.whitelist,
+  save: inbound,
+  restore: outbound,
+});
+
+const savedGroups = ({groupById, plateList}: GroupState): SavedGroups => ({
+  groupById: Object.fromEntries(
+    groupById
+      .toArray()
+      .filter(([, {id}]) => id)
+      .slice(-MOST_GROUPS)
+      .map(([id, group]) => [id, plain(group)]),
+  ),
+  plateList: plain(plateList),
+});
+
+const entriesOf = <T>(saved: {[key: string]: T} | undefined): [string, T][] => {
+  if (saved === undefined) return [];
+  const entries = isObject(saved) ? Object.entries(saved) : [];
+  if (!isObject(saved) || entries.some(([, entry]) => !isObject(entry))) throw new TypeError('damaged groups');
+  return entries;
+};
+
+/** Brings saved groups back, all of them or none. */
+export function restoreGroups(state: GroupState, saved: SavedGroups | undefined): GroupState {
+  let restored = state;
+  try {
+    const groups = entriesOf(saved?.groupById);
+    restored = restored.update('groupById', stored =>
+      stored.withMutations(next => {
+        for (const [id, group] of groups) next.set(id, merged(next.get(id) ?? new Group(), group, GroupRecordProps));
+      }),
+    );
+    for (const [plateType, states] of entriesOf(saved?.plateList)) {
+      for (const [name, plates] of entriesOf(states as {[name: string]: Fields})) {
+        restored = restored.setIn(['plateList', plateType, name], fromJS(plates));
+      }
+    }
+  } catch (error) {
+    console.error('onRehydrate error:', error);
+  }
+  return restored;
+}

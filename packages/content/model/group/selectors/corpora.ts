@@ -1,0 +1,110 @@
+import type {List} from 'immutable';
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import {memoized} from '@/packages/user/selectors/memoized';
+import {userDetailById, userInfoById} from '@/packages/user/selectors/session';
+import type {CorpusPlace} from '../../actionTypes/group';
+import {feedBaseInfoById} from '../../feed/selectors';
+import type {FeedBaseInfo} from '../../feed/views';
+import type {Feed} from '../../records/feed/Feed';
+import type {Status, StatusMetadataFields} from '../../records/feed/Status';
+import {remembered} from '../../utils/remembered';
+import {sortStatusList} from '../../utils/statusListSort';
+import {corpusKey, groupHomeworkKey} from '../keys';
+import type {GroupInfo} from './groups';
+import {NO_IDS, slice, sources} from './slice';
+import {groupOf, metadataOf, shownStatuses} from './statusParts';
+
+export interface CorpusRow {
+  statusId?: string;
+  createdAt?: string;
+  group?: GroupInfo;
+  metadata?: StatusMetadataFields;
+  score?: number;
+  feed: FeedBaseInfo & {penName?: string};
+  creator: UserInfoFields & {school?: string};
+}
+
+const corpusRows = remembered<CorpusRow>();
+
+function corpusRow(state: RootState, status: Status, {id, creatorId = ''}: Feed): CorpusRow {
+  const info = feedBaseInfoById(state, id);
+  const group = groupOf(state, status);
+  const metadata = metadataOf(state, status);
+  const penName = slice(state)
+    .groupUserPenNames.get(status.group ?? '')
+    ?.get(creatorId);
+  const creator = plain<UserInfoFields>(userInfoById(state, creatorId));
+  const {school} = userDetailById(state, creatorId);
+  return corpusRows(status, [info, group, metadata, penName, creator, school], () => ({
+    statusId: status.id,
+    createdAt: status.createdAt,
+    group,
+    metadata,
+    score: metadata?.score,
+    feed: {...info, penName},
+    creator: {...creator, school},
+  }));
+}
+
+interface Order {
+  markup?: number;
+  sortBy?: string;
+  sortOrder?: string;
+}
+
+const corpusFeeds = <P extends Order>(idsOf: (state: RootState, params: P) => List<string> | undefined) =>
+  memoized(
+    (state, params: P) => [idsOf(state, params), ...sources(state)],
+    (state, params): CorpusRow[] => {
+      const rows = shownStatuses(state, idsOf(state, params) ?? NO_IDS).map(({status, feed}) =>
+        corpusRow(state, status, feed),
+      );
+      return params.sortBy ? sortStatusList(rows, params.sortBy, params.sortOrder) : rows;
+    },
+  );
+
+const idsAt = (state: RootState, corpus: CorpusPlace, markup?: number) =>
+  slice(state).corpusSocialStatus.get(corpusKey(corpus, markup));
+
+type Week = Required<Pick<CorpusPlace, 'groupId' | 'year' | 'month' | 'week'>>;
+
+export const getWeeklyCorpusFeeds = corpusFeeds((state, {groupId, year, month, week, markup}: Week & Order) =>
+  idsAt(state, {corpusType: 'weekly', groupId, year, month, week}, markup),
+);
+
+export const getTopicCorpusFeeds = corpusFeeds((state, {corpusId, markup}: {corpusId: string} & Order) =>
+  idsAt(state, {corpusType: 'topic', corpusId}, markup),
+);
+
+export const getGroupHomeworkFeeds = corpusFeeds((state, {groupId, markup}: {groupId: string} & Order) =>
+  slice(state).groupHomeworkFeeds.get(groupHomeworkKey(groupId, markup)),
+);
+
+export interface HomeworkRow {
+  statusId?: string;
+  createdAt?: string;
+  feed: FeedBaseInfo;
+  metadata?: StatusMetadataFields;
+}
+
+const homeworkRows = remembered<HomeworkRow>();
+
+const homeworkOf = (state: RootState, groupId: string, userId: string) =>
+  slice(state).userGroupHomeworkFeeds.get(groupId)?.get(userId) ?? NO_IDS;
+
+export const getUserGroupHomeworkFeeds = memoized(
+  (state, groupId: string, userId: string) => [homeworkOf(state, groupId, userId), state.feed, state.user],
+  (state, groupId, userId): HomeworkRow[] =>
+    shownStatuses(state, homeworkOf(state, groupId, userId)).map(({status, feed: {id}}) => {
+      const feed = feedBaseInfoById(state, id);
+      const metadata = metadataOf(state, status);
+      return homeworkRows(status, [feed, metadata], () => ({
+        statusId: status.id,
+        createdAt: status.createdAt,
+        feed,
+        metadata,
+      }));
+    }),
+);

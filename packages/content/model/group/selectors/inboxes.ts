@@ -1,0 +1,194 @@
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import {memoized} from '@/packages/user/selectors/memoized';
+import {userInfoById} from '@/packages/user/selectors/session';
+import {timeOf} from '@/packages/user/times';
+import {feedBaseInfoById, statusById} from '../../feed/selectors';
+import {type FeedBaseInfo, type PlainFeed} from '../../feed/views';
+import type {Feed} from '../../records/feed/Feed';
+import type {Status, StatusMetadataFields} from '../../records/feed/Status';
+import {formatMinute} from '../../utils/dateFormat';
+import {remembered} from '../../utils/remembered';
+import {isContained, sortStatusList} from '../../utils/statusListSort';
+import {filteredStatusKey, socialStatusKey} from '../keys';
+import {type GroupInfo, groupBaseInfoById} from './groups';
+import {getGroupMemberById} from './memberById';
+import {NO_IDS, newestFirst, slice, sources} from './slice';
+import {groupOf, metadataOf, shownStatuses} from './statusParts';
+
+export const getSocialStatusIds = (
+  state: RootState,
+  feedType: string | undefined,
+  userId: string,
+  inboxType: string,
+  searchKey?: string,
+) => slice(state).socialStatus.get(socialStatusKey({userId, inboxType, feedType, searchKey})) ?? NO_IDS;
+
+export const getSocialFilterGroupStatusIds = (
+  state: RootState,
+  feedType: string | undefined,
+  userId: string,
+  inboxType: string,
+  searchKey?: string,
+  groupId?: string,
+) => slice(state).socialStatus.get(filteredStatusKey({userId, inboxType, feedType, searchKey, groupId})) ?? NO_IDS;
+
+/** Up to when the next page of an inbox reaches. */
+export const getStatusCreatedAt = (state: RootState, statusId?: string): string =>
+  statusById(state, statusId).updatedAt ?? new Date().toISOString();
+
+export interface InboxRow {
+  statusId?: string;
+  createdAt?: string;
+  contributor?: string;
+  contributorInfo: UserInfoFields;
+  creator: UserInfoFields;
+  group?: GroupInfo;
+  /** The author's, in that group. */
+  penName?: string;
+  metadata?: StatusMetadataFields;
+  feed: PlainFeed;
+}
+
+const penNameIn = (state: RootState, {group}: Status, {creatorId}: Feed) =>
+  group ? getGroupMemberById(state, group, creatorId).penName : undefined;
+
+const inboxRows = remembered<InboxRow>();
+
+function inboxRow(state: RootState, status: Status, feed: Feed): InboxRow {
+  const parts = {
+    contributorInfo: plain<UserInfoFields>(userInfoById(state, status.contributor)),
+    creator: plain<UserInfoFields>(userInfoById(state, feed.creatorId)),
+    group: groupOf(state, status),
+    penName: penNameIn(state, status, feed),
+    metadata: metadataOf(state, status),
+    feed: plain<PlainFeed>(feed),
+  };
+  return inboxRows(status, Object.values(parts), () => ({
+    statusId: status.id,
+    createdAt: status.createdAt,
+    contributor: status.contributor,
+    ...parts,
+  }));
+}
+
+type InboxArgs = [feedType: string | undefined, userId: string, inboxType: string, searchKey?: string];
+
+/** What stands in an inbox, newest first. */
+export const getSocialStatus = memoized(
+  (state, ...args: InboxArgs) => [getSocialStatusIds(state, ...args), ...sources(state)],
+  (state, ...args): InboxRow[] =>
+    shownStatuses(state, getSocialStatusIds(state, ...args))
+      .map(({status, feed}) => inboxRow(state, status, feed))
+      .sort(newestFirst()),
+);
+
+const DAY = 86_400_000;
+const WITHIN: {[date: string]: number | undefined} = {一天内: DAY, 一周内: 7 * DAY, 一月内: 30 * DAY};
+
+export interface FeedFilter {
+  label?: string[];
+  date?: string;
+  markup?: number;
+  /** What the rows are sorted by. */
+  tab?: string;
+}
+
+export interface FilteredRow
+  extends Pick<FeedBaseInfo, 'score' | 'readCount' | 'commentCount' | 'wordCount' | 'likeCount' | 'likeDegree'> {
+  statusId?: string;
+  createdAt?: string;
+  contributor?: string;
+  group?: GroupInfo;
+  metadata?: StatusMetadataFields;
+  feed: FeedBaseInfo & {penName?: string};
+}
+
+const filteredRows = remembered<FilteredRow>();
+
+function filteredRow(state: RootState, status: Status, feed: Feed): FilteredRow {
+  const info = feedBaseInfoById(state, feed.id);
+  const group = groupOf(state, status);
+  const metadata = metadataOf(state, status);
+  const penName = penNameIn(state, status, feed);
+  const {readCount, commentCount, wordCount, likeCount, likeDegree} = info;
+  return filteredRows(status, [info, group, metadata, penName], () => ({
+    statusId: status.id,
+    createdAt: status.createdAt,
+    contributor: status.contributor,
+    score: metadata ? metadata.score : info.score,
+    readCount,
+    commentCount,
+    wordCount,
+    likeCount,
+    likeDegree,
+    group,
+    metadata,
+    feed: {...info, pubTime: status.createdAt, formatPubTime: formatMinute(status.createdAt), penName},
+  }));
+}
+
+function passes({createdAt, metadata, feed}: FilteredRow, {label, date, markup}: FeedFilter): boolean {
+  const within = WITHIN[date ?? ''];
+  return (
+    Array.isArray(label) &&
+    (!label.length || isContained(feed.tags, label) || isContained(feed.innerTags, label)) &&
+    (!within || Date.now() - timeOf(createdAt) <= within) &&
+    (markup === 0 || (markup !== undefined && metadata?.markup === markup))
+  );
+}
+
+type FilterArgs = [
+  feedType: string | undefined,
+  userId: string,
+  inboxType: string,
+  searchKey?: string,
+  groupId?: string,
+  filter?: FeedFilter,
+];
+
+const filteredIds = (state: RootState, [feedType, userId, inboxType, searchKey, groupId]: FilterArgs) =>
+  getSocialFilterGroupStatusIds(state, feedType, userId, inboxType, searchKey, groupId);
+
+export const getFilterGroupStatusSortByFeed = memoized(
+  (state, ...args: FilterArgs) => [filteredIds(state, args), ...sources(state)],
+  (state, ...args: FilterArgs): FilteredRow[] => {
+    const filter = args[5] ?? {};
+    const rows = shownStatuses(state, filteredIds(state, args)).map(({status, feed}) =>
+      filteredRow(state, status, feed),
+    );
+    return sortStatusList(
+      rows.filter(row => passes(row, filter)),
+      filter.tab,
+    );
+  },
+);
+
+export interface RecommendedGroup extends GroupInfo {
+  recTime?: string;
+  statusId?: string;
+}
+
+type RecommendationArgs = [groupType: string | undefined, userId: string, inboxType: string];
+
+const recommendations = (state: RootState, ...args: RecommendationArgs): Status[] =>
+  getSocialStatusIds(state, ...args)
+    .toArray()
+    .map(statusId => statusById(state, statusId))
+    .filter(({id}) => id);
+
+export const getRecGroupStatusByInbox = memoized(
+  (state, ...args: RecommendationArgs) => [getSocialStatusIds(state, ...args), ...sources(state)],
+  (state, ...args): RecommendedGroup[] =>
+    recommendations(state, ...args).map(({id, content, createdAt}) => ({
+      ...groupBaseInfoById(state, content),
+      recTime: createdAt,
+      statusId: id,
+    })),
+);
+
+export const getRecGroupIdsByInbox = memoized(
+  (state, ...args: RecommendationArgs) => [getSocialStatusIds(state, ...args), state.feed],
+  (state, ...args): (string | undefined)[] => recommendations(state, ...args).map(({content}) => content),
+);

@@ -1,0 +1,29 @@
+import type {RootState} from '@/packages/common/state';
+import {memoized} from '@/packages/user/selectors/memoized';
+import {activeUserId} from '@/packages/user/selectors/session';
+import type {ApplyStatus} from '../../records/group/GroupState';
+import {type GroupInfo, groupBaseInfoById} from './groups';
+import {slice, sources} from './slice';
+
+const managedBy = (state: RootState, userId?: string) =>
+  userId ? slice(state).userManageGroups.get(userId) : undefined;
+
+export const fetchUserManageGroups = memoized(
+  (state, userId?: string) => [managedBy(state, userId), ...sources(state)],
+  (state, userId?: string): (GroupInfo & {verifingCount?: number})[] =>
+    (managedBy(state, userId)?.groupList ?? []).map(({id, verifingCount}) => ({
+      ...groupBaseInfoById(state, id),
+      verifingCount,
+    })),
+);
+
+export const fetchIsShowManageButton = (state: RootState): boolean =>
+  managedBy(state, activeUserId(state))?.isShowButton ?? false;
+
+export const getUserApprovingCount = (state: RootState): number => slice(state).feedApprovingCnt;
+
+export const getGroupApprovingCount = (state: RootState, userId: string | undefined, groupId: string): number =>
+  managedBy(state, userId)?.groupList?.findLast(({id}) => id === groupId)?.verifingCount ?? 0;
+
+export const getGroupFeedApplyStatus = (state: RootState, groupId: string, feedId?: string): ApplyStatus | undefined =>
+  feedId ? slice(state).groupFeedsApplyStatuses.get(groupId)?.get(feedId) : undefined;

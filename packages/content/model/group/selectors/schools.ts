@@ -1,0 +1,72 @@
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import {rankListAt, statDataRankPath} from '@/packages/user/selectors/belongings';
+import {memoized} from '@/packages/user/selectors/memoized';
+import {SchoolInfo, type SchoolInfoFields} from '../../records/group/SchoolInfo';
+import type {StarSchoolFields} from '../../records/group/StarSchool';
+import {slice} from './slice';
+
+const NO_SCHOOL = new SchoolInfo();
+const NO_BANNERS: readonly any[] = [];
+const NOTHING = {};
+
+interface SchoolOfTerm {
+  starInfo: Partial<StarSchoolFields>;
+  schoolInfo: Partial<SchoolInfoFields>;
+  starSchoolDetailInfo: {[field: string]: any};
+}
+
+const NO_STAR: SchoolOfTerm = {starInfo: NOTHING, schoolInfo: NOTHING, starSchoolDetailInfo: NOTHING};
+
+export const schoolInfoById = (state: RootState, groupId?: string): SchoolInfo =>
+  (groupId && slice(state).schoolInfoById.get(groupId)) || NO_SCHOOL;
+
+export const getSchoolDomainInfos = (state: RootState): readonly any[] => plain(slice(state).schoolDomainInfos);
+
+export const fetchSchoolSquareBanner = (state: RootState): readonly any[] =>
+  slice(state).schoolSquare.get('banners') ?? NO_BANNERS;
+
+const detailOf = (state: RootState, groupId?: string) =>
+  (groupId && slice(state).starSchool.starSchoolDetailInfo.get(groupId)) || NOTHING;
+
+function schoolOfTerm(state: RootState, starId: string): SchoolOfTerm {
+  const star = slice(state).starSchool.starById.get(starId);
+  return {
+    starInfo: star ? plain(star) : NOTHING,
+    schoolInfo: plain(schoolInfoById(state, star?.starGroupId)),
+    starSchoolDetailInfo: detailOf(state, star?.starGroupId),
+  };
+}
+
+const stars = (state: RootState) => [slice(state).starSchool, slice(state).schoolInfoById];
+
+export const getCurrentStarSchool = memoized(stars, state => {
+  const {currentStar} = slice(state).starSchool;
+  return currentStar ? schoolOfTerm(state, currentStar) : NO_STAR;
+});
+
+export const getStarSchoolList = memoized(stars, state =>
+  slice(state)
+    .starSchool.starIdList.toArray()
+    .map(starId => schoolOfTerm(state, starId)),
+);
+
+export const getSearchList = memoized(stars, (state): Omit<SchoolOfTerm, 'starInfo'>[] =>
+  slice(state)
+    .starSchool.schoolSearchList.toArray()
+    .map(groupId => ({
+      schoolInfo: plain(schoolInfoById(state, groupId)),
+      starSchoolDetailInfo: detailOf(state, groupId),
+    })),
+);
+
+interface GroupRanking {
+  groupType?: string;
+  statType?: string;
+  period?: string;
+  areaCode?: string;
+}
+
+/** Rankings of groups stand beside those of users. */
+export const getStatDataRankList = (state: RootState, {groupType, ...ranking}: GroupRanking = {}) =>
+  rankListAt(state, statDataRankPath({userType: groupType, ...ranking}));

@@ -1,0 +1,20 @@
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import {feedById, statusById, statusMetadataById} from '../../feed/selectors';
+import type {Feed} from '../../records/feed/Feed';
+import type {Status, StatusMetadataFields} from '../../records/feed/Status';
+import {type GroupInfo, getGroupInfoById} from './groups';
+
+/** The statuses that still have their feed. */
+export const shownStatuses = (state: RootState, statusIds: Iterable<string>): {status: Status; feed: Feed}[] =>
+  [...statusIds].flatMap(statusId => {
+    const status = statusById(state, statusId);
+    const feed = feedById(state, status.content);
+    return status.id && feed.id && feed.active !== 0 ? {status, feed} : [];
+  });
+
+export const metadataOf = (state: RootState, {metadataId}: Status): StatusMetadataFields | undefined =>
+  metadataId ? plain(statusMetadataById(state, metadataId)) : undefined;
+
+export const groupOf = (state: RootState, {group}: Status): GroupInfo | undefined =>
+  group ? plain(getGroupInfoById(state, group)) : undefined;

@@ -1,0 +1,109 @@
+import {Feed} from '../../records/feed/Feed';
+import {story} from '../story';
+import {getFeedRatouts, getTagFeeds, getUserFeedDrafts, getUserFeedsForContribution} from './selectors';
+
+const feed = (id: string, fields = {}) => new Feed({id, title: `题目${id}`, creatorId: 'u1', ...fields});
+
+const feedIds = (rows: readonly any[]) => rows.map(row => row.feed.id);
+
+test('drafts that were never sent are still there after the list was refreshed', () => {
+  const {tell, state} = story();
+  const write = (id: string) => {
+    tell('CREATE_LOCAL_FEED', {
+      userId: 'u1',
+      feed: feed(id, {draftArticleId: `a${id}`}),
+      article: {id: `a${id}`, title: `题目${id}`},
+      operType: 'create',
+    } as any);
+    tell('CREATE_LOCAL_DRAFT', {draftId: id, userId: 'u1'});
+  };
+  write('local');
+  write('taken back');
+  tell('DELETE_LOCAL_DRAFT', {draftId: 'taken back', userId: 'u1'});
+
+  const drafts = [
+    {
+      type: 'postFeedDraft',
+      feed: feed('s1'),
+      article: {id: 'as1', title: '已存', updatedAt: '2024-05-01T08:00:00.000Z'},
+    },
+    {type: 'postFeedDraft', feed: feed('local'), article: {id: 'x', updatedAt: '2024-05-01T08:00:00.000Z'}},
+  ];
+  const refresh = (count: number) => {
+    tell('ADD_DRAFTLIST_DATAS', {userId: 'u1', drafts: drafts.slice(0, count)} as any);
+    tell('ADD_USER_DRAFTS', {userId: 'u1', drafts: drafts.slice(0, count), pagingMode: 'pageLoad'});
+    return getUserFeedDrafts(state(), 'u1').map(draft => draft.draftId);
+  };
+  expect(refresh(1)).toEqual(['s1', 'local']);
+  // now the backend has another copy of it: in conflict, and listed once
+  expect(refresh(2)).toEqual(['s1', 'local']);
+  expect(refresh(1)).toEqual(['s1', 'local']);
+  expect(getUserFeedDrafts(state(), 'u2')).toEqual([]);
+
+  const listed = getUserFeedDrafts(state(), 'u1');
+  tell('ADD_TAG_FEEDS', {tagName: '诗', feeds: []});
+  expect(getUserFeedDrafts(state(), 'u1')).toBe(listed);
+});
+
+test('pages are appended or replace the list; what is deleted leaves every list', () => {
+  const {tell, state} = story();
+  const all = ['a', 'b', 'c'].map(id => feed(id));
+  tell('ADD_FEEDLIST_DATAS', {feeds: all});
+  tell('ADD_TAG_FEEDS', {tagName: '诗', feeds: all.slice(0, 2)});
+  const before = getTagFeeds(state(), '诗');
+  tell('ADD_TAG_FEEDS', {tagName: '诗', feeds: [...all.slice(1), feed('not held')]});
+  expect(feedIds(getTagFeeds(state(), '诗'))).toEqual(['a', 'b', 'c']);
+  expect(getTagFeeds(state(), '诗')[0]).toBe(before[0]);
+  tell('ADD_TAG_FEEDS', {tagName: '诗', feeds: all.slice(1), pagingMode: 'pageLoad'});
+  expect(feedIds(getTagFeeds(state(), '诗'))).toEqual(['b', 'c']);
+
+  tell('ADD_USER_FEEDS', {userId: 'u1', feedType: 'article', datas: all.map(each => ({feed: each}))});
+  tell('ADD_USER_FAV_FEEDS', {userId: 'u2', feeds: all});
+  tell('DELETE_FEEDS', {feedIds: ['b'], creatorIds: ['u1'], userId: 'u2'});
+  expect(state().feedList.toJS()).toMatchObject({
+    tagFeeds: {诗: ['c']},
+    userFeeds: {u1_article: ['a', 'c']},
+    userFavFeeds: {u2: ['a', 'c']},
+  });
+});
+
+test('works to contribute are found by their words', () => {
+  const {tell, state} = story();
+  const works = [
+    feed('1', {title: '春天'}),
+    feed('2', {title: '夏', abstract: '春去'}),
+    feed('3', {title: ''}),
+    feed('4'),
+  ];
+  tell('ADD_FEEDLIST_DATAS', {feeds: works});
+  tell('ADD_USER_FEEDS', {userId: 'u1', feedType: 'article', datas: works.map(each => ({feed: each}))});
+  const found = (text?: string) => feedIds(getUserFeedsForContribution(state(), 'u1', 'g1', 'article', text));
+  expect(found('春')).toEqual(['1', '2']);
+  expect(found()).toEqual(['1', '2', '4']);
+});
+
+test('saved lists come back, others stay; a reset empties all', () => {
+  const {tell, state} = story();
+  tell('CREATE_LOCAL_DRAFT', {draftId: 'new', userId: 'u2'});
+  tell('REHYDRATE', {
+    feedList: {drafts: {u1: ['old']}, userFeeds: {u1: 'broken'}, homeworkFeeds: {u1: ['h']}, tagFeeds: 5},
+  });
+  expect(state().feedList.toJS()).toMatchObject({drafts: {u1: ['old'], u2: ['new']}, userFeeds: {}, homeworkFeeds: {}});
+  tell('WEXA_APP_RESET', {});
+  expect(state().feedList.drafts.size).toBe(0);
+});
+
+test('an approved report changes its own row', () => {
+  const {tell, state} = story();
+  tell('ADD_FEED_RATOUT', {
+    ratouts: [
+      {metadataId: 'm1', approving: true},
+      {metadataId: 'm2', approving: true},
+    ],
+  });
+  tell('APPROVE_RATOUT_APPLY', {statusId: 'm2', approverName: '谷雨'});
+  expect(getFeedRatouts(state())).toEqual([
+    {metadataId: 'm1', approving: true},
+    {metadataId: 'm2', approving: false, approverName: '谷雨'},
+  ]);
+});

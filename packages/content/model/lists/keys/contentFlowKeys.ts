@@ -1,0 +1,99 @@
+import type {RootState} from '@/packages/common/state';
+import type {ListRow} from '../../actionTypes/lists';
+import {joinKey} from './joinKey';
+import {indexOf, joinFeeds, type ListRows, type StoredRows, timeOf} from './rows';
+
+export type ContentFlowType =
+  | 'ORIGINAL'
+  | 'LAST_UPDATED_FEED'
+  | 'COLUMN_FEED'
+  | 'TAG_FEED'
+  | 'GROUP_ORIGINAL'
+  | 'GROUP_LAST_UPDATED_FEED'
+  | 'GROUP_LAST_PUBLISHED_FEED'
+  | 'GROUP_STICK_FEED';
+
+export interface ContentFlowParams {
+  type?: string;
+  category?: string;
+  abstUser?: string;
+  userId?: string;
+  tagName?: string;
+  groupId?: string;
+  sortIndex?: string;
+  dataKey?: string;
+  [field: string]: any;
+}
+
+interface Family {
+  params: (props: ContentFlowParams) => ContentFlowParams;
+  /** What tells one list of the type from another. */
+  key: (params: ContentFlowParams) => string | undefined;
+  inGroup?: true;
+  index: (row: ListRow) => number;
+}
+
+const publishedAt = ({feed}: ListRow) => timeOf(feed?.pubTime);
+const contributedAt = (row: ListRow) => timeOf(row.contributeTime || row.feed?.pubTime);
+const repliedAt = ({feed}: ListRow) => timeOf(feed?.replyTime);
+
+const byCategory = (index: Family['index']): Family => ({
+  params: ({type, category = 'All'}) => ({type, category}),
+  key: ({category}) => category,
+  index,
+});
+
+const ofGroup = (index: Family['index']): Family => ({
+  params: ({type, groupId}) => ({type, groupId}),
+  key: ({groupId}) => groupId,
+  inGroup: true,
+  index,
+});
+
+const families: {[type in Exclude<ContentFlowType, 'GROUP_STICK_FEED'>]: Family} = {
+  ORIGINAL: byCategory(publishedAt),
+  LAST_UPDATED_FEED: byCategory(repliedAt),
+  COLUMN_FEED: {
+    params: ({type, abstUser}) => ({type, abstUser}),
+    key: ({userId, abstUser}) => userId ?? abstUser,
+    index: contributedAt,
+  },
+  TAG_FEED: {
+    params: ({type, tagName}) => ({type, tagName}),
+    key: ({tagName}) => tagName,
+    index: publishedAt,
+  },
+  GROUP_ORIGINAL: ofGroup(contributedAt),
+  GROUP_LAST_UPDATED_FEED: ofGroup(row => Math.max(timeOf(row.contributeTime), repliedAt(row))),
+  GROUP_LAST_PUBLISHED_FEED: ofGroup(publishedAt),
+};
+
+const familyOf = (type: string | undefined): Family | undefined =>
+  Object.hasOwn(families, type ?? '') ? families[type as keyof typeof families] : undefined;
+
+export function getContentFlowParams(props: ContentFlowParams, overrides: ContentFlowParams = {}): ContentFlowParams {
+  const family = familyOf(props.type);
+  const params: ContentFlowParams = family ? {...family.params(props), ...overrides} : {};
+  if (props.sortIndex) params.sortIndex = props.sortIndex;
+  return {...params, dataKey: getContentFlowDataKey(params)};
+}
+
+export function getContentFlowDataKey(params: ContentFlowParams): string | undefined {
+  const family = familyOf(params.type);
+  return family && joinKey(params.type, family.key(params));
+}
+
+export const getContentFlowPrimaryKey = (type?: string): string | undefined => (familyOf(type) ? 'feedId' : undefined);
+
+export const getGroupContentFlowKeys = (groupId: string): string[] =>
+  ['GROUP_ORIGINAL', 'GROUP_LAST_UPDATED_FEED', 'GROUP_LAST_PUBLISHED_FEED'].map(type => joinKey(type, groupId));
+
+export function wrapContentFlowDatas({type}: ContentFlowParams, rows: StoredRows, state: RootState): ListRows {
+  const family = familyOf(type);
+  if (!family && type !== 'GROUP_STICK_FEED') return rows;
+  return joinFeeds(rows, state, !family || Boolean(family.inGroup));
+}
+
+/** The number by which a row is sorted. */
+export const getContentFlowIndex = (row: ListRow, type: string, indexField?: string): any =>
+  indexField ? indexOf(row, indexField) : (familyOf(type)?.index(row) ?? 0);

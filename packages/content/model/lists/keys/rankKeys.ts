@@ -1,0 +1,132 @@
+import type {RootState} from '@/packages/common/state';
+import type {ListRow} from '../../actionTypes/lists';
+import {joinKey} from './joinKey';
+import {indexOf, joinFeeds, type ListRows, numberOf, type StoredRows, timeOf} from './rows';
+
+export type RankListType =
+  'RANK_USER' | 'RANK_GROUP' | 'RANK_ARTICLE' | 'RANK_REVIEW' | 'RANK_COMMENT' | 'RANK_GROUP_ARTICLE';
+
+export interface RankParams {
+  type?: string;
+  rule?: string;
+  period?: string;
+  category?: string;
+  groupId?: string;
+  rankIndex?: string;
+  dataKey?: string;
+  [field: string]: any;
+}
+
+interface Family {
+  params: (props: RankParams) => RankParams;
+  key: (params: RankParams) => (string | undefined)[];
+  primaryKey: string;
+}
+
+const people = (primaryKey: string): Family => ({
+  params: ({type, rule, period = 'weekly'}) => ({type, rule, period}),
+  key: ({type, rule, period}) => [type, rule, period],
+  primaryKey,
+});
+
+const families: {[type in RankListType]: Family} = {
+  RANK_USER: people('userId'),
+  RANK_REVIEW: people('reviewId'),
+  RANK_COMMENT: people('commentId'),
+  RANK_ARTICLE: {
+    params: ({type, rule, period = 'daily', category = 'All'}) => ({type, rule, period, category}),
+    key: ({type, rule, period, category}) => [type, rule, period || 'daily', category || 'All'],
+    primaryKey: 'feedId',
+  },
+  RANK_GROUP: {
+    params: ({type, rule}) => ({type, rule}),
+    key: ({type, rule}) => [type, rule],
+    primaryKey: 'groupId',
+  },
+  RANK_GROUP_ARTICLE: {
+    params: ({type, rule, period = 'daily', groupId}) => ({type, rule, period, groupId}),
+    key: ({type, rule, period, groupId}) => [type, rule, period || 'daily', groupId],
+    primaryKey: 'feedId',
+  },
+};
+
+const familyOf = (type: string | undefined): Family | undefined =>
+  Object.hasOwn(families, type ?? '') ? families[type as RankListType] : undefined;
+
+export function getRankParams(props: RankParams, overrides: RankParams = {}): RankParams {
+  const family = familyOf(props.type);
+  const params: RankParams = family ? {...family.params(props), ...overrides} : {};
+  if (props.rankIndex) params.rankIndex = props.rankIndex;
+  return {...params, dataKey: getRankDataKey(params)};
+}
+
+export function getRankDataKey(params: RankParams): string | undefined {
+  const family = familyOf(params.type);
+  return family && joinKey(...family.key(params));
+}
+
+export const getRankPrimayKey = (type?: string): string | undefined => familyOf(type)?.primaryKey;
+
+export const getGroupRankKeys = (groupId: string): string[] =>
+  ['daily', 'weekly', 'monthly', 'All'].map(period =>
+    joinKey('RANK_GROUP_ARTICLE', 'rankByCommentCount', period, groupId),
+  );
+
+export function wrapRankDatas(params: RankParams, rows: StoredRows, state: RootState): ListRows {
+  if (params.type === 'RANK_ARTICLE') return joinFeeds(rows, state, false);
+  return params.type === 'RANK_GROUP_ARTICLE' ? joinFeeds(rows, state, true) : rows;
+}
+
+const discussion = (feed: any) => numberOf(feed?.totalCommentCount) + numberOf(feed?.reviewCount);
+
+/** By which number of an article each rule ranks. */
+const articleRules: {[rule: string]: (feed: any) => number} = {
+  rankByStarCount: feed => numberOf(feed?.score),
+  rankByCommentCount: discussion,
+  rankByReadCount: feed => numberOf(feed?.readCount),
+  rankByLikeCount: feed => numberOf(feed?.likeDegree),
+  rankByLikeDegree: feed => numberOf(feed?.likeDegree),
+  rankByFavCount: feed => numberOf(feed?.favCount),
+  rankByReplyTime: feed => timeOf(feed?.replyTime),
+};
+
+const groupArticleRules: typeof articleRules = {
+  rankByCommentCount: discussion,
+  topicRankByCommentCount: discussion,
+  rankByReadCount: articleRules.rankByReadCount,
+  rankByLikeCount: articleRules.rankByLikeCount,
+  rankByLikeDegree: articleRules.rankByLikeDegree,
+};
+
+const userRules: {[rule: string]: string} = {
+  rankByLikeCount: 'likeDegree',
+  rankByLikeDegree: 'likeDegree',
+  rankByArticleCount: 'articleCount',
+};
+
+/** The number by which a row is ranked. */
+export function getRankIndex(row: ListRow, type: string, rule = '', indexField?: string): any {
+  if (indexField) return indexOf(row, indexField);
+  if (row.rankCount !== undefined && row.rankCount !== null) return row.rankCount;
+  switch (type) {
+    case 'RANK_USER':
+      return numberOf(row[userRules[rule]]);
+    case 'RANK_ARTICLE':
+      return (articleRules[rule] ?? (feed => numberOf(feed?.commentCount)))(row.feed);
+    case 'RANK_REVIEW':
+    case 'RANK_COMMENT':
+      return undefined;
+    case 'RANK_GROUP':
+      return row.articleCnt;
+    case 'RANK_GROUP_ARTICLE':
+      return groupArticleRules[rule]?.(row.feed) ?? 0;
+    default:
+      return 0;
+  }
+}
+
+/** Decides between rows of the same rank. */
+export function getSecondRankIndex({feed}: ListRow, type: string, rule?: string): number {
+  if (!feed) return 0;
+  return type === 'RANK_ARTICLE' && rule === 'rankByStarCount' ? numberOf(feed.totalScore) : timeOf(feed.pubTime);
+}

@@ -1,0 +1,69 @@
+import {List} from 'immutable';
+import type {RootState} from '@/packages/common/state';
+import {type Memo, memoizeHasUserChanged} from '@/packages/user/selectors/session';
+import {Comment} from '../records/comment';
+import {Article} from '../records/feed/Article';
+import {Feed} from '../records/feed/Feed';
+import {Review} from '../records/feed/Review';
+
+const noFeed = new Feed();
+const noArticle = new Article();
+const noReview = new Review();
+const noComment = new Comment();
+const noIds = List<string>();
+
+interface Seen<T> {
+  /** Whether it changed since the memo saw it last. */
+  hasChanged: boolean;
+  result: T;
+}
+
+/** Compares a stored value with the one that the memo holds; `others` are asked only while nothing changed. */
+function look<T>(memo: Memo, key: string, stored: T | undefined, none: T, others: (value: T) => boolean): Seen<T> {
+  if (stored === undefined) return {hasChanged: false, result: none};
+  const hasChanged = memo.get(key) !== stored || others(stored);
+  if (hasChanged) memo.set(key, stored);
+  return {hasChanged, result: stored};
+}
+
+const alone = () => false;
+
+export const memoizeArticleById = (state: RootState, memo: Memo, id = '') =>
+  look(memo, `memoizeArticleById:${id}`, state.feed.articleById.get(id), noArticle, article =>
+    memoizeHasUserChanged(state, memo, article.creatorId),
+  );
+
+const hasTextChanged = (state: RootState, memo: Memo, {articleId, creatorId}: Feed | Review) =>
+  memoizeArticleById(state, memo, articleId).hasChanged || memoizeHasUserChanged(state, memo, creatorId);
+
+export const memoizeFeedById = (state: RootState, memo: Memo, id = '') =>
+  look(memo, `memoizeFeedById:${id}`, state.feed.feedById.get(id), noFeed, feed => hasTextChanged(state, memo, feed));
+
+export const memoizeReviewById = (state: RootState, memo: Memo, id = '') =>
+  look(memo, `memoizeReviewById:${id}`, state.feed.reviewById.get(id), noReview, review =>
+    hasTextChanged(state, memo, review),
+  );
+
+export const memoizeFeedReviewIds = (state: RootState, memo: Memo, feedId = '') =>
+  look(memo, `memoizeFeedReviewIds:${feedId}`, state.feed.feedById.get(feedId)?.reviews, noIds, alone);
+
+export const memoizeCommentById = (state: RootState, memo: Memo, id = '') =>
+  look(memo, `memoizeCommentById:${id}`, state.comment.commentById.get(id), noComment, comment =>
+    memoizeHasUserChanged(state, memo, comment.creatorId),
+  );
+
+export const memoizeCommentIdsByParentId = (state: RootState, memo: Memo, parentId = '') =>
+  look(memo, `memoizeCommentIdsByParentId:${parentId}`, state.comment.commentIdsByParentId.get(parentId), noIds, alone);
+
+export function memoizeHasSubCommentsChanged(state: RootState, memo: Memo, parentId?: string): boolean {
+  const {hasChanged, result} = memoizeCommentIdsByParentId(state, memo, parentId);
+  return hasChanged || result.some(id => memoizeCommentById(state, memo, id).hasChanged);
+}
+
+export const memoizeHasFeedReviewsChanged = (state: RootState, memo: Memo, reviewIds: Iterable<string>): boolean => {
+  const ids = [...reviewIds];
+  return (
+    ids.some(id => memoizeReviewById(state, memo, id).hasChanged) ||
+    ids.some(id => memoizeHasSubCommentsChanged(state, memo, id))
+  );
+};

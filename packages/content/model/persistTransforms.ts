@@ -1,0 +1,2 @@
+export {feedTransformer} from './feed/saved';
+export {groupTransformer} from './group/saved';

@@ -1,0 +1,77 @@
+import {List, Map, OrderedMap, Record} from 'immutable';
+import type {Article, ArticleFields} from './Article';
+import type {Draft} from './Draft';
+import type {Feed, FeedFields} from './Feed';
+import type {LikeDetail} from './LikeDetail';
+import type {Review, ReviewFields, Reward} from './Review';
+import type {Status, StatusFields, StatusMetadata, StatusMetadataFields} from './Status';
+
+/** Whole records replace every field, plain objects only those that they name. */
+export type FeedUpdate = Feed | Partial<FeedFields>;
+export type ReviewUpdate = Review | Partial<ReviewFields>;
+export type ArticleUpdate = Article | Partial<ArticleFields>;
+export type StatusUpdate = Status | Partial<StatusFields>;
+export type StatusMetadataUpdate = StatusMetadata | Partial<StatusMetadataFields>;
+
+/** What a row of a list tells about a content; any part may be missing. */
+export interface StatusItem {
+  status?: StatusUpdate;
+  statusMetadata?: StatusMetadataUpdate;
+  feed?: FeedUpdate;
+  review?: ReviewUpdate;
+  article?: ArticleUpdate;
+}
+
+/** A draft as the backend lists it. */
+export interface DraftItem extends StatusItem {
+  /** "postFeedDraft" for articles. */
+  type?: string;
+}
+
+/** What the backend holds of a draft that was also changed on this device. */
+export interface RemoteDraft {
+  draft: Draft;
+  status: DraftItem;
+}
+
+export interface RewardEntry {
+  id: string;
+  userId?: string;
+  createdAt?: string;
+  amount?: number;
+  [field: string]: any;
+}
+
+const LikeInfosProps = {
+  /** Who sent the feed a gift. */
+  likeUserIds: undefined as List<string> | undefined,
+  userCount: undefined as number | undefined,
+  giftCountDetail: undefined as any,
+  likeList: undefined as List<LikeDetail> | undefined,
+  rewardList: undefined as List<RewardEntry> | undefined,
+  rewardCnt: undefined as number | undefined,
+};
+
+export class LikeInfos extends Record(LikeInfosProps, 'LikeInfos') {}
+
+const FeedStateProps = {
+  statusById: Map<string, Status>(),
+  statusMetadataById: Map<string, StatusMetadata>(),
+  feedById: OrderedMap<string, Feed>(),
+  reviewById: OrderedMap<string, Review>(),
+  rewardById: Map<string, Reward>(),
+  articleById: Map<string, Article>(),
+  /** By the id of the feed or review; under "remote" the backend's copies of those in conflict. */
+  draftById: Map<string, Draft | Map<string, RemoteDraft>>(),
+  likeInfosByFeedId: Map<string, LikeInfos>(),
+  /** Who may write a group's review of a feed. */
+  feedRelaGroupEditors: Map<string, List<string>>(),
+  /** Who may see a feed's records in groups. */
+  feedRelaGroupRecords: Map<string, List<string>>(),
+};
+
+export type FeedStateFields = typeof FeedStateProps;
+
+export class FeedState extends Record(FeedStateProps, 'FeedStateRecord') {}
+
+export const FeedStateRecord = FeedState;

@@ -1,0 +1,36 @@
+import {List, Map, Record} from 'immutable';
+
+type Ids = Map<string, List<string>>;
+
+const FeedListStateProps = {
+  drafts: Map() as Ids,
+  tagFeeds: Map() as Ids,
+  userFeeds: Map() as Ids,
+  userFavFeeds: Map() as Ids,
+  privacyFeeds: Map() as Ids,
+  homeworkFeeds: Map() as Ids,
+  homeworkSearchFeeds: Map() as Ids,
+  feedBankSearchDatas: List<string>(),
+  /** Rows as the backend gives them. */
+  feedRatouts: List<{[field: string]: any}>(),
+};
+
+/** Ids of feeds and drafts, in the order of the lists that show them. */
+export class FeedListState extends Record(FeedListStateProps, 'FeedListStateRecord') {}
+
+export const FeedListStateRecord = FeedListState;
+
+type Rows = Map<string, List<{[field: string]: any}>>;
+
+const ContentListStateProps = {
+  rankDatas: Map() as Rows,
+  recommendDatas: Map() as Rows,
+  contentFlowDatas: Map() as Rows,
+  /** By user id: `nextMaxId` and `datas`. */
+  followeeDatas: Map<string, Map<string, any>>(),
+};
+
+/** Rows of rankings, recommendations and content flows. */
+export class ContentListState extends Record(ContentListStateProps, 'RankListStateRecord') {}
+
+export const ContentListStateRecord = ContentListState;

@@ -1,0 +1,114 @@
+import {List, Map, OrderedMap, Record} from 'immutable';
+import type {ActivityInfoFields} from './ActivityInfo';
+import type {Group} from './Group';
+import type {GroupMember} from './GroupMember';
+import type {Fields} from './parsing';
+import type {SchoolInfo} from './SchoolInfo';
+import type {StarSchool} from './StarSchool';
+
+export type ApplyStatus = 'approving' | 'approved' | 'rejected';
+
+type Ids = List<string>;
+/** Lists of group ids (or of rows that name a group) at the end of a path; paths differ in length. */
+type IdTree = Map<string, any>;
+
+/** People around a group: who follows a column, who went to a school, and whom the client added. */
+export class SpecialMembers extends Record(
+  {
+    /** Absent until the list was fetched. */
+    totalCnt: undefined as number | undefined,
+    userIds: List<string>(),
+    /** By user id. */
+    contributeCnts: Map<string, number>(),
+    rankValues: Map<string, number>(),
+  },
+  'SpecialMembers',
+) {}
+
+export interface ManagedGroups {
+  groupList?: {id: string; verifingCount?: number}[];
+  isShowButton?: boolean;
+}
+
+export interface ActivityFeeds {
+  totalCnt?: number;
+  ctrbUserCnt?: number;
+  feedInfos: readonly {feedId: string; contributedAt?: string}[];
+}
+
+export interface PlateCategory {
+  name?: string;
+  datas?: ({groupId: string} & Fields)[];
+}
+
+export class StarSchools extends Record(
+  {
+    /** Id of the term that runs now. */
+    currentStar: undefined as string | undefined,
+    starById: Map<string, StarSchool>(),
+    /** Newest first. */
+    starIdList: List<string>(),
+    /** By the group id of the school. */
+    starSchoolDetailInfo: Map<string, Fields>(),
+    /** Group ids of the schools that the last search found. */
+    schoolSearchList: List<string>(),
+  },
+  'StarSchools',
+) {}
+
+/** Everything by group id unless a field says otherwise. Keys made of several values: `keys.ts`. */
+export const GroupStateRecordProps = {
+  groupById: OrderedMap<string, Group>(),
+  userGroups: Map() as IdTree,
+  userClassGroups: Map() as IdTree,
+  toppedGroups: Map() as IdTree,
+  taggedGroups: Map() as IdTree,
+  columnGroups: List<string>(),
+  groupHotTags: List<string>(),
+  socialStatus: Map<string, Ids>(),
+  corpusSocialStatus: Map<string, Ids>(),
+  userProcesses: Map<string, Ids>(),
+  contributeApplies: Map<string, Ids>(),
+  /** By group id, then user id. */
+  userGroupHomeworkFeeds: Map<string, Map<string, Ids>>(),
+  groupHomeworkFeeds: Map<string, Ids>(),
+  statusRanking: Map<string, Map<string, Ids>>(),
+  /** By the type of plate, then "activated" or "expired", then category: a map of the fields of `PlateCategory`. */
+  plateList: Map<string, Map<string, Map<string, Map<string, any>>>>(),
+  userGroupRelation: Map() as IdTree,
+  groupList: Map() as IdTree,
+  statDataRank: Map<string, any>(),
+  starSchool: new StarSchools(),
+  schoolInfoById: Map<string, SchoolInfo>(),
+  /** The activity shown last, and no other. */
+  activityInfoById: Map<string, Partial<ActivityInfoFields>>(),
+  activityFeedsById: Map<string, ActivityFeeds>(),
+  /** What the active user contributed to an activity. */
+  contributeListById: Map<string, ({id: string} & Fields)[]>(),
+  groupBannerById: Map<string, List<any>>(),
+  schoolSquare: Map<'banners', any[]>(),
+  groupTagsById: Map<string, List<string>>(),
+  recommendTeachers: Map<string, {totalCnt?: number; teacherInfos: {userId: string; intro?: string}[]}>(),
+  /** By group id, then user id. */
+  groupMembById: Map<string, Map<string, GroupMember>>(),
+  groupSpecialMembersById: Map<string, SpecialMembers>(),
+  publishCountByGroupId: Map<string, Map<string, any>>(),
+  groupMembIdsByGroupId: Map<string, Ids>(),
+  groupAdminIdsByGroupId: Map<string, Ids>(),
+  groupEditorIdsByGroupId: Map<string, Ids>(),
+  groupUserPermsByGroupId: Map<string, Map<string, Fields>>(),
+  /** By user id. */
+  userActivitiyGroups: Map<string, {totalCnt?: number; groupList: string[]}>(),
+  /** By user id. */
+  userManageGroups: Map<string, ManagedGroups>(),
+  feedApprovingCnt: 0,
+  /** By group id, then feed id. */
+  groupFeedsApplyStatuses: Map<string, Map<string, ApplyStatus>>(),
+  schoolDomainInfos: List<any>(),
+  groupUserPenNames: Map<string, Map<string, string>>(),
+  groupSpecialNumber: Map<string, {pubCnt: number; socialCnt: number}>(),
+};
+
+export class GroupState extends Record(GroupStateRecordProps, 'GroupStateRecord') {}
+
+export const GroupStateRecord = GroupState;

@@ -1,0 +1,126 @@
+import '../actionTypes/lists';
+import {List, type Map} from 'immutable';
+import {createReducer} from '@/packages/common/actions';
+import {Timeline, TimelineRecordProps, TimelineState} from '../records/timeline';
+import {mergeListAndArray, pageList, replaceList, transformObject, withoutValues} from '../utils/listHelpers';
+
+declare module '@/packages/common/state' {
+  interface RootState {
+    timeline: TimelineState;
+  }
+}
+
+type Entries = Map<string, Timeline>;
+
+const arrayOf = (values: unknown): any[] => (Array.isArray(values) ? values : []);
+
+const idsOf = (entries: unknown): string[] => arrayOf(entries).map(entry => entry?.id);
+
+const merge = (state: TimelineState, given: unknown): TimelineState =>
+  state.update('timelineById', stored =>
+    stored.withMutations(entries => {
+      for (const entry of arrayOf(given)) {
+        const fields = transformObject(entry, TimelineRecordProps);
+        if (fields.id) entries.set(fields.id, entries.get(fields.id, new Timeline()).merge(fields));
+      }
+    }),
+  );
+
+const replace = (state: TimelineState, given: unknown): TimelineState =>
+  state.update('timelineById', stored =>
+    stored.withMutations(entries => {
+      for (const entry of arrayOf(given)) {
+        if (entry?.id) entries.set(entry.id, new Timeline(transformObject(entry, TimelineRecordProps)));
+      }
+    }),
+  );
+
+const change = (state: TimelineState, id: string, changed: (entry: Timeline) => Timeline): TimelineState =>
+  state.update('timelineById', (entries: Entries) => {
+    const entry = entries.get(id);
+    return entry ? entries.set(id, changed(entry)) : entries;
+  });
+
+type Lists = Map<string, List<string>>;
+
+/** Changes the list under a key; without a key nothing. */
+const listOf = (key: string | undefined, next: (list: List<string>) => List<string>) => (lists: Lists) =>
+  key ? lists.set(key, next(lists.get(key, List()))) : lists;
+
+const countComments = (state: TimelineState, id: string, by: number) =>
+  change(state, id, entry =>
+    entry.merge({
+      commentCount: Math.max(entry.commentCount + by, 0),
+      totalCommentCount: Math.max(entry.totalCommentCount + by, 0),
+    }),
+  );
+
+export const timelineReducer = createReducer<TimelineState>(() => new TimelineState(), {
+  ADD_USER_TIMELINE_DATAS: (state, {userId, datas, operType}) =>
+    replace(state, datas).update(
+      'timelineDatasByUserId',
+      listOf(userId, list => (operType === 'pull' ? replaceList : mergeListAndArray)(list, idsOf(datas))),
+    ),
+
+  ADD_USER_PERSONAL_TIMELINE_DATAS: (state, {userId, datas, pagingMode}) =>
+    merge(state, datas).update(
+      'personalTimelineDatasByUserId',
+      listOf(userId, list => {
+        const ids = idsOf(datas).filter(Boolean);
+        return pagingMode === 'pageLoad' ? replaceList(list, ids) : list.concat(ids);
+      }),
+    ),
+
+  ADD_TIMELINE_DETAIL: (state, {status}) => merge(state, [status]),
+
+  LIKE_TIMELINE_SUCCESS: (state, {statusId}) =>
+    change(state, statusId, entry => entry.merge({likeFlag: true, likeCount: entry.likeCount + 1})),
+
+  UNLIKE_TIMELINE_SUCCESS: (state, {statusId}) =>
+    change(state, statusId, entry => entry.merge({likeFlag: false, likeCount: Math.max(entry.likeCount - 1, 0)})),
+
+  ADD_COMMENTS: (state, {statusId, comments, pagingMode}) => {
+    const ids = arrayOf(comments).map(comment => comment?.objectId || comment?.id);
+    return state.update(
+      'commentIdsByTimeline',
+      listOf(statusId, list => pageList(list, ids, pagingMode)),
+    );
+  },
+
+  POST_TIMELINE_COMMENT_SUCCESS: (state, {commentId, statusId}) =>
+    countComments(state, statusId, 1).update(
+      'commentIdsByTimeline',
+      listOf(statusId, list => withoutValues(list, [commentId]).unshift(commentId)),
+    ),
+
+  DELETE_TIMELINE_COMMENT_SUCCESS: (state, {commentId, statusId}) =>
+    countComments(state, statusId, -1).update(
+      'commentIdsByTimeline',
+      listOf(statusId, list => withoutValues(list, [commentId])),
+    ),
+
+  ADD_FEED_REPOST_RECORDS: (state, {feedId, datas, pagingMode}) =>
+    merge(state, datas).update(
+      'feedRepostRecords',
+      listOf(feedId, list => pageList(list, idsOf(datas), pagingMode)),
+    ),
+
+  DELETE_TIMELINE_SUCCESS: (state, {statusId, userId, feedId}) => {
+    const remove = (lists: Lists, key: string | undefined) =>
+      key && lists.has(key) ? listOf(key, list => withoutValues(list, [statusId]))(lists) : lists;
+    return state
+      .update('feedRepostRecords', lists => remove(lists, feedId))
+      .update('timelineDatasByUserId', lists => remove(lists, userId))
+      .update('personalTimelineDatasByUserId', lists => remove(lists, userId))
+      .update('timelineById', entries => entries.delete(statusId));
+  },
+
+  REPOST_TIMELINE_SUCCESS: (state, {userId, status}) => {
+    const id = status?.id;
+    if (!id) return state;
+    return replace(state, [status]).update(
+      'timelineDatasByUserId',
+      listOf(userId, list => (list.includes(id) ? list : list.unshift(id))),
+    );
+  },
+});

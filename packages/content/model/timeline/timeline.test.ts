@@ -1,0 +1,59 @@
+import {story} from '../lists/story';
+import {Feed} from '../records/feed/Feed';
+import {
+  getFeedRepostRecords,
+  getTimelineComments,
+  getTimelineDetail,
+  getUserPersonalTimelineDatas,
+  getUserTimelineDatas,
+  isFetchedTimeLine,
+  timelineById,
+} from './selectors';
+
+const entry = (id: string, feedId = 'f1') => ({id, feedId, type: 'repostFeed', sourceId: 'u1', messageId: 5});
+const ids = (rows: readonly {status: {id?: string}}[]) => rows.map(row => row.status.id);
+
+function timeline() {
+  const told = story();
+  told.tell('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f1', creatorId: 'u1'}), new Feed({id: 'f2', active: 0})]});
+  told.tell('ADD_USER_TIMELINE_DATAS', {userId: 'u1', datas: [entry('t1'), entry('t2', 'f2')]});
+  return told;
+}
+
+test('entries come, one is forwarded and taken back', () => {
+  const {tell, state} = timeline();
+  tell('ADD_USER_TIMELINE_DATAS', {userId: 'u1', datas: [entry('t1'), entry('t3')]});
+  expect(ids(getUserTimelineDatas(state(), 'u1'))).toEqual(['t1', 't3']);
+  expect(getTimelineDetail(state(), 't2')).toMatchObject({status: {id: 't2'}, feed: {id: 'f2'}});
+  tell('REPOST_TIMELINE_SUCCESS', {userId: 'u1', status: entry('t4')});
+  tell('ADD_USER_PERSONAL_TIMELINE_DATAS', {userId: 'u1', datas: [entry('t4')]});
+  tell('ADD_FEED_REPOST_RECORDS', {feedId: 'f1', datas: [entry('t4'), entry('t1')]});
+  expect(ids(getUserTimelineDatas(state(), 'u1'))).toEqual(['t4', 't1', 't3']);
+  expect(ids(getFeedRepostRecords(state(), 'f1'))).toEqual(['t4', 't1']);
+
+  tell('DELETE_TIMELINE_SUCCESS', {statusId: 't4', userId: 'u1', feedId: 'f1'});
+  expect(ids(getUserTimelineDatas(state(), 'u1'))).toEqual(['t1', 't3']);
+  expect(ids(getFeedRepostRecords(state(), 'f1'))).toEqual(['t1']);
+  expect(getUserPersonalTimelineDatas(state(), 'u1')).toEqual([]);
+  tell('ADD_USER_TIMELINE_DATAS', {userId: 'u1', datas: [], operType: 'pull'});
+  expect(getUserTimelineDatas(state(), 'u1')).toEqual([]);
+  expect([isFetchedTimeLine(state(), 'u1'), isFetchedTimeLine(state(), 'u2')]).toEqual([true, false]);
+});
+
+test('an entry is liked and commented on, and both are taken back', () => {
+  const {tell, state} = timeline();
+  const rows = getUserTimelineDatas(state(), 'u1');
+  tell('ADD_COMMENTS', {comments: [{id: 'c1', creatorId: 'u1'}], statusId: 't1', pagingMode: 'pageLoad'});
+  expect(getUserTimelineDatas(state(), 'u1')).toBe(rows);
+  tell('ADD_COMMENTS', {comments: [{objectId: 'c2', creatorId: 'u1'}]});
+  tell('POST_TIMELINE_COMMENT_SUCCESS', {statusId: 't1', commentId: 'c2'});
+  tell('LIKE_TIMELINE_SUCCESS', {statusId: 't1'});
+  expect(getTimelineComments(state(), 't1').map(row => row.comment.id)).toEqual(['c2', 'c1']);
+  expect(timelineById(state(), 't1').toJS()).toMatchObject({commentCount: 1, likeFlag: true, likeCount: 1});
+  for (let times = 0; times < 2; times += 1) {
+    tell('DELETE_TIMELINE_COMMENT_SUCCESS', {statusId: 't1', commentId: 'c2'});
+    tell('UNLIKE_TIMELINE_SUCCESS', {statusId: 't1'});
+  }
+  expect(timelineById(state(), 't1').toJS()).toMatchObject({totalCommentCount: 0, likeFlag: false, likeCount: 0});
+  expect(getTimelineComments(state(), 't1').map(row => row.comment.id)).toEqual(['c1']);
+});

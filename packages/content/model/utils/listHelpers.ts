@@ -1,0 +1,54 @@
+import {List} from 'immutable';
+import {fieldsOf} from '../records/feed/fields';
+
+/** Values of a payload as an array, whatever an answer held in their place. */
+const valuesOf = <T>(values: unknown): T[] => {
+  const array = List.isList(values) ? values.toArray() : values;
+  return Array.isArray(array) ? array.filter(value => value !== undefined && value !== null && value !== '') : [];
+};
+
+/** Adds one value behind the others, unless the list holds it. */
+export const processList = <T>(list: List<T> | undefined, value: T | undefined): List<T> =>
+  mergeListAndArray(list, [value]) as List<T>;
+
+/** Adds the values that the list doesn't hold yet, in their order. */
+export function mergeListAndArray<T>(list: List<T> | undefined, values: unknown): List<T> {
+  const stored = List.isList(list) ? list : List<T>();
+  const given = valuesOf<T>(values);
+  if (given.length === 1) return stored.includes(given[0]) ? stored : stored.push(given[0]);
+  const held = new Set(stored.toArray());
+  const fresh = new Set(given.filter(value => !held.has(value)));
+  return fresh.size ? stored.concat(fresh) : stored;
+}
+
+/** Puts the values on top, in their order; those that the list held move up. */
+export function mergeListAndArrayInTop<T>(list: List<T> | undefined, values: unknown): List<T> {
+  const given = new Set(valuesOf<T>(values));
+  const stored = List.isList(list) ? list : List<T>();
+  return given.size ? List(given).concat(stored.filter(value => !given.has(value))) : stored;
+}
+
+/** A list of exactly these values; the stored one when it holds them already. */
+export function replaceList<T>(list: List<T> | undefined, values: unknown): List<T> {
+  const next = List(new Set(valuesOf<T>(values)));
+  return List.isList(list) && list.equals(next) ? list : next;
+}
+
+/** One page of a list: "pageLoad" replaces what is stored, any other mode adds to it. */
+export const pageList = <T>(list: List<T> | undefined, values: unknown, pagingMode: unknown): List<T> =>
+  pagingMode === 'pageLoad' ? replaceList(list, values) : mergeListAndArray(list, values);
+
+export function withoutValues<T>(list: List<T> | undefined, values: unknown): List<T> {
+  const stored = List.isList(list) ? list : List<T>();
+  const removed = new Set(valuesOf<T>(values));
+  return stored.some(value => removed.has(value)) ? stored.filter(value => !removed.has(value)) : stored;
+}
+
+/**
+ * The fields of a record that an object holds, to be merged into a stored one. Fields without a value are left out, so
+ * that a short answer doesn't wipe what a long one brought.
+ */
+export function transformObject<F extends object>(object: unknown, fields: F): Partial<F> {
+  const held = Object.entries(fieldsOf(object, fields)).filter(([, value]) => value !== undefined);
+  return Object.fromEntries(held) as Partial<F>;
+}

@@ -1,0 +1,8 @@
+/** Actions around accounts, sessions and profiles. */
+export * from './invites';
+export * from './profile';
+export * from './registration';
+export * from './session';
+export * from './teachers';
+export * from './users';
+export * from './verification';

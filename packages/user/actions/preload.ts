@@ -1,0 +1,66 @@
+import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import {parsePlainPair} from '../api/pairs';
+import {onUserPermissions} from './users';
+
+export interface PreloadLoader<A = any> {
+  needsUser?: boolean;
+  load(userId: string): Promise<A>;
+  /** What stores the answer. */
+  actions(answer: A, userId: string): PlainAction[];
+}
+
+const loaders = new Map<string, PreloadLoader>();
+
+/** Other packages and the app add the loaders of their own slices. */
+export const registerPreload = <A>(name: string, loader: PreloadLoader<A>) => void loaders.set(name, loader);
+
+declare module '@/packages/common/actions' {
+  interface ActionPayloads {
+    FETCH_ACTIVE_USER_FOLLOWEE_IDS: {followeeIds: string[]};
+  }
+}
+
+registerPreload('fetchUserPermissions', {
+  needsUser: true,
+  load: userId => runCloudFunc('wexaGetUserPermissions', {userId}),
+  actions: (perms, userId) => [onUserPermissions(perms, {userId})],
+});
+
+registerPreload('fetchUserInfo', {
+  needsUser: true,
+  load: userId => runCloudFunc('wexaFetchUserInfoWithDetails', {userId, includeVip: true}),
+  actions: user => {
+    const {userInfo, userDetail} = parsePlainPair(user, user.detail);
+    return [action('UPDATE_USER_BASIC_INFO', {userInfo}), action('UPDATE_USER_DETAIL_INFO', {userDetail})];
+  },
+});
+
+registerPreload('fetchUserFolloweeIds', {
+  needsUser: true,
+  load: userId => runCloudFunc('wexaFetchUserFolloweeIds', {userId}),
+  actions: followeeIds => [action('FETCH_ACTIVE_USER_FOLLOWEE_IDS', {followeeIds})],
+});
+
+/** Fetches what the first screens need, side by side, and stores it in one step. Nobody waits for it. */
+export const preloadData =
+  ({userId = '', preloadFuncs}: {userId?: string; preloadFuncs: string[]}): Thunk<void> =>
+  dispatch => {
+    const started = preloadFuncs.flatMap(name => {
+      const loader = loaders.get(name);
+      if (!loader || (loader.needsUser && !userId)) return [];
+      return loader.load(userId).then(
+        answer => (answer ? loader.actions(answer, userId) : []),
+        () => [],
+      );
+    });
+    Promise.all(started).then(
+      lists => {
+        const actions = lists.flat();
+        if (actions.length) dispatch(batchActions(actions));
+      },
+      () => {
+        // an answer that can't be read stores nothing; the screens ask for themselves
+      },
+    );
+  };

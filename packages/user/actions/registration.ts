@@ -1,0 +1,114 @@
+import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {ActionParams} from '@/packages/common/params';
+import * as api from '../api/registration';
+import * as users from '../api/users';
+import {verifySmsCode} from '../api/verification';
+import type {UserInfo} from '../records/UserInfo';
+import {countActiveUser} from './activeUsers';
+import {changed} from './support';
+
+async function refuseTakenName(username: string) {
+  if (await users.isUserRegistered({username})) throw {errCode: 1, msg: 'Already Registered'};
+}
+
+async function refuseTakenNickname(nickname: string) {
+  const answer = await api.checkNickname({nickname});
+  if (answer?.code) throw {code: 2, msg: answer.msg};
+}
+
+/** The new user is logged in at once. */
+function enter(dispatch: Dispatch, {userInfo}: api.Registered): UserInfo {
+  dispatch(
+    changed(
+      action('REGISTER_SUCCEED', {userInfo}),
+      action('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: userInfo.id!}),
+    ),
+  );
+  return userInfo;
+}
+
+export const registerWithVerifyMobile =
+  (
+    params: ActionParams<{
+      phoneNum: string;
+      password: string;
+      randCode: string;
+      nickname: string;
+      registerFrom?: string;
+    }>,
+  ): Thunk<Promise<UserInfo>> =>
+  async dispatch => {
+    const {phoneNum: phone, password, randCode, nickname, registerFrom = 'web'} = params;
+    await refuseTakenName(phone);
+    await refuseTakenNickname(nickname);
+    return enter(dispatch, await api.registerWithVerifyMobile({phone, password, randCode, nickname, registerFrom}));
+  };
+
+export const registerThroughThird =
+  (params: ActionParams<ParamsOf<'wexaRegisterThroughThird'>>): Thunk<Promise<UserInfo>> =>
+  async dispatch =>
+    enter(dispatch, await api.registerThroughThird(params));
+
+/** The new user isn't logged in yet: that comes with his profile, or with a login. */
+export const register =
+  (
+    params: ActionParams<{
+      phoneNum: string;
+      randCode: string;
+      password: string;
+      registerFrom?: string;
+      appEnv?: string;
+      skipVerify?: boolean;
+    }>,
+  ): Thunk<Promise<UserInfo>> =>
+  async dispatch => {
+    const {phoneNum: phone, randCode, password, registerFrom = 'web', appEnv, skipVerify} = params;
+    if (!skipVerify) {
+      await refuseTakenName(phone);
+      await verifySmsCode({smsType: 'register', appEnv, phone, randCode});
+    }
+    const {userInfo} = await api.register({phone, password, registerFrom});
+    countActiveUser(userInfo.id, registerFrom);
+    dispatch(changed(action('REGISTER_SUCCEED', {userInfo})));
+    return userInfo;
+  };
+
+export const registerViaEmail =
+  (
+    params: ActionParams<{
+      email: string;
+      password: string;
+      randCode?: string;
+      nickname?: string;
+      registerFrom?: string;
+      skipVerify?: boolean;
+    }>,
+  ): Thunk<Promise<UserInfo>> =>
+  async dispatch => {
+    const {email, password, nickname, registerFrom = 'web', skipVerify} = params;
+    if (!skipVerify) {
+      await refuseTakenName(email);
+      if (nickname) await refuseTakenNickname(nickname);
+    }
+    const {userInfo} = await api.registerViaEmail({email, password, nickname, registerFrom});
+    dispatch(changed(action('REGISTER_SUCCEED', {userInfo, registerType: 'email'})));
+    return userInfo;
+  };
+
+export const checkNickname =
+  ({nickname}: ActionParams<{nickname: string}>): Thunk<Promise<{code: number; msg?: string}>> =>
+  async () => {
+    try {
+      return await api.checkNickname({nickname});
+    } catch (error: any) {
+      return {code: 3, msg: error?.msg ?? error?.message};
+    }
+  };
+
+export const isUserRegistered =
+  (params: ActionParams<{username: string; verifyPhoneNum?: boolean}>): Thunk<Promise<boolean>> =>
+  () =>
+    users.isUserRegistered(params);
+
+export const queryUserCount = (): Thunk<Promise<number>> => () => users.queryUserCount().catch(() => 0);

@@ -1,0 +1,115 @@
+/** @jest-environment node */
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {PASSWORD} from '@/backend/situations/people';
+import {AV} from '@/packages/common/cloud/library';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import {activeUserAndToken, activeUserId, getVerifyTokenResult, userDetailById} from '../selectors/session';
+import {initialFollowInfoTimer} from './followPolling';
+import {become, loginThroughThird, loginWithPwd, loginWithSessionToken, loginWithSmsCode, logOut} from './session';
+import {callsOf, smsCodeOf, startUsers, type TestStore} from './testing';
+import {fetchUserPermissions} from './users';
+import {requestSmsCode} from './verification';
+
+const XIAOMAN = '19900000001';
+const ID = idOf('林小满');
+
+let backend: Backend;
+let store: TestStore;
+
+beforeEach(async () => {
+  ({backend, store} = await startUsers());
+});
+
+const libraryToken = async () => (await AV.User.currentAsync())?.getSessionToken();
+const change = (fields: object) => backend.control.setObjects('_User', [{objectId: ID, ...fields}]);
+
+/** Logs in without the store, as on another device. */
+async function tokenOf(username: string) {
+  const token = (await AV.User.logIn(username, PASSWORD)).getSessionToken();
+  await AV.User.logOut();
+  return token;
+}
+
+const logins: [string, () => Promise<any>, string][] = [
+  ['by a number that counts as a user name', () => store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD})), 'username'],
+  ['by mobile number', () => {
+    change({mobilePhoneNumber: '13800000001'});
+    return store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  }, 'mobilePhoneNumber'],
+  ['by text message', async () => {
+    await store.dispatch(requestSmsCode({phoneNum: XIAOMAN}));
+    const userInfo = await store.dispatch(loginWithSmsCode({phoneNum: XIAOMAN, randCode: smsCodeOf(backend, XIAOMAN)}));
+    return {userInfo};
+  }, 'mobilePhoneNumber'],
+  ['by session token', async () => store.dispatch(loginWithSessionToken({token: await tokenOf(XIAOMAN)})), ''],
+]; // biome-ignore format: a table
+
+test.each(logins)('logs in %s', async (_name, login, field) => {
+  store.dispatch({type: 'REQUEST_CACHE_ADD', payload: {key: 'of a visitor', answer: 1, at: Date.now()}});
+  const {userInfo} = await login();
+  expect(userInfo.id).toBe(ID);
+  expect(activeUserAndToken(store.getState())).toEqual({activeUser: ID, token: userInfo.token});
+  expect(await libraryToken()).toBe(userInfo.token);
+  expect(userDetailById(store.getState(), ID).school).toBe('纸鹤中学');
+  expect(store.getState().requestCache).toEqual({});
+  expect(callsOf(backend, 'wexaInsertActiveUser')).toHaveLength(1);
+  if (field) expect(callsOf(backend, 'POST /login').at(-1)?.params).toHaveProperty(field);
+});
+
+test('a refused login leaves nobody signed in', async () => {
+  const login = (password = PASSWORD) => store.dispatch(loginWithPwd({username: XIAOMAN, password}));
+
+  change({email: 'man@example.com', emailVerified: false});
+  await expect(login()).rejects.toEqual({code: 10003, message: 'email dose not verified'});
+  expect(await libraryToken()).toBeUndefined();
+
+  change({emailVerified: true, frozen: true});
+  await expect(login()).rejects.toEqual({code: 10004, message: 'Forbidden'});
+  change({frozen: false});
+  await expect(login('wrong')).rejects.toMatchObject({code: 210});
+  backend.control.answer({func: 'POST /login', error: {code: 142, message: 'something else'}, times: 1});
+  await expect(login()).rejects.toMatchObject({code: 142});
+
+  backend.control.answer({func: 'GET /classes/_User', error: {code: 1, message: 'out of order'}});
+  await expect(login()).rejects.toMatchObject({code: 1});
+  expect(await libraryToken()).toBeUndefined();
+  expect(activeUserId(store.getState())).toBeUndefined();
+});
+
+test('an account of another provider logs in with the session that the answer brings', async () => {
+  const token = await tokenOf(XIAOMAN);
+  const userInfo = {objectId: ID, nickname: '林小满', detail: {objectId: 'd1'}, token};
+  backend.control.answer({func: 'wexaLoginThroughThird', answer: {userInfo}});
+  const account = {authType: 'qq', openId: 'o1', accessToken: 'qq:o1', expiresAt: 1} as const;
+  const pair = await store.dispatch(loginThroughThird(account));
+  expect(pair.userInfo.toObject()).toMatchObject({id: ID, token});
+  expect(await libraryToken()).toBe(token);
+  expect(activeUserAndToken(store.getState())).toEqual({activeUser: ID, token});
+});
+
+describe('a saved session', () => {
+  test('is in use while the backend can’t be asked, and a refused one is told by its code', async () => {
+    const token = await tokenOf(XIAOMAN);
+    backend.control.answer({func: 'GET /users/me', error: {code: 1, message: 'out of order'}, times: 1});
+    await expect(become({token, activeUser: ID})).rejects.toMatchObject({code: 1});
+    expect(await runCloudFunc('wexaFetchUserInfoWithDetails', {userId: ID})).toHaveProperty('mobilePhoneNumber');
+
+    expect(await become({token, activeUser: ID})).toBe('Succeed');
+    await expect(become({token: 'dead', activeUser: ID})).rejects.toMatchObject({code: 211});
+    await expect(become({activeUser: ID})).rejects.toMatchObject({code: 211});
+  });
+
+  test('ends here even if the library fails, with everything that belonged to it', async () => {
+    await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
+    await store.dispatch(fetchUserPermissions({userId: ID}));
+    expect(Object.keys(store.getState().requestCache)).toHaveLength(1);
+    store.dispatch(initialFollowInfoTimer());
+    jest.spyOn(AV.User, 'logOut').mockRejectedValueOnce(new Error('out of order'));
+
+    expect(await store.dispatch(logOut({verifyTokenResult: 'fail'}))).toBe('Logout Succeed!');
+    expect(activeUserAndToken(store.getState())).toEqual({});
+    expect(getVerifyTokenResult(store.getState())).toBe('fail');
+    expect(store.getState().requestCache).toEqual({});
+  });
+});

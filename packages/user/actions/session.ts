@@ -1,0 +1,92 @@
+import type {ActionPayloads} from '@/packages/common/actions';
+import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
+import type {ThirdAccount} from '@/packages/common/contract/accounts';
+import type {ActionParams} from '@/packages/common/params';
+import type {UserPair} from '../api/pairs';
+import {isMobilePhoneNum} from '../api/phoneNumbers';
+import * as api from '../api/session';
+import {verifySmsCode} from '../api/verification';
+import type {UserInfo} from '../records/UserInfo';
+import {isUserLogined} from '../selectors/session';
+import {countActiveUser} from './activeUsers';
+import {clearFollowTimer} from './followPolling';
+import {changed} from './support';
+
+export const loginSucceeded = (payload: ActionPayloads['LOGIN_SUCCEED']) => action('LOGIN_SUCCEED', payload);
+
+function enter(dispatch: Dispatch, user: UserPair, platform?: string): UserPair {
+  countActiveUser(user.userInfo.id, platform);
+  dispatch(changed(loginSucceeded(user)));
+  return user;
+}
+
+const FROZEN = '{code:10004,msg:Forbidden}';
+
+function refusal(error: any): unknown {
+  const isFrozen = error?.code === 142 && String(error.message).includes(FROZEN);
+  return isFrozen ? {code: 10004, message: 'Forbidden'} : error;
+}
+
+async function orRefusal<R>(login: Promise<R>): Promise<R> {
+  try {
+    return await login;
+  } catch (error) {
+    throw refusal(error);
+  }
+}
+
+export const loginWithPwd =
+  (params: ActionParams<{username: string; password: string}>): Thunk<Promise<UserPair>> =>
+  async dispatch => {
+    const {username, password, platform} = params;
+    const login = isMobilePhoneNum(username)
+      ? api.loginWithPwd({phone: username, password})
+      : api.loginThroughUserName({username, password});
+    return enter(dispatch, await orRefusal(login), platform);
+  };
+
+export const loginWithSmsCode =
+  (params: ActionParams<{phoneNum: string; randCode: string}>): Thunk<Promise<UserInfo>> =>
+  async dispatch => {
+    const {phoneNum: phone, randCode, platform} = params;
+    await verifySmsCode({smsType: 'login', phone, randCode});
+    return enter(dispatch, await api.loginWithSmsCode({phone, randCode}), platform).userInfo;
+  };
+
+export const loginWithSessionToken =
+  ({token, platform}: ActionParams<{token: string}>): Thunk<Promise<UserPair>> =>
+  async dispatch =>
+    enter(dispatch, await orRefusal(api.loginThroughToken({token})), platform);
+
+export const checkUserBindedWithThird =
+  ({authType, openId, unionId}: ActionParams<ThirdAccount>): Thunk<Promise<{isBinded: boolean}>> =>
+  () =>
+    api.checkUserBindedWithThird({authType, openId, unionId});
+
+export const loginThroughThird =
+  (params: ActionParams<ThirdAccount & {accessToken: string; expiresAt: number | string}>): Thunk<Promise<UserPair>> =>
+  async dispatch =>
+    enter(dispatch, await api.loginThroughThird(params), params.platform);
+
+/** Checks a saved session. The caller decides what a refusal means. */
+export async function become(params: {token?: string; activeUser?: string; platform?: string}): Promise<'Succeed'> {
+  const {token = '', activeUser, platform} = params;
+  if (token && activeUser) api.resume({token, userId: activeUser});
+  await api.become({token});
+  countActiveUser(activeUser, platform);
+  return 'Succeed';
+}
+
+export const logOut =
+  (payload: {verifyTokenResult?: string} = {}): Thunk<Promise<'Logout Succeed!'>> =>
+  async dispatch => {
+    await api.logOut();
+    dispatch(clearFollowTimer());
+    dispatch(changed(action('LOGIN_OUT', {...payload})));
+    return 'Logout Succeed!';
+  };
+
+export const checkLogin =
+  (onLoggedIn: () => void, onLoggedOut: () => void): Thunk<Promise<void>> =>
+  async (_dispatch, getState) =>
+    isUserLogined(getState()) ? onLoggedIn() : onLoggedOut();

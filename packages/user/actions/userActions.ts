@@ -1,0 +1,9 @@
+/** Every action of the package, with the plain functions that belong to them. */
+export * from './accountActions';
+export * from './education';
+export * from './followPolling';
+export * from './follows';
+export * from './people';
+export * from './points';
+export * from './social';
+export * from './stars';

@@ -1,0 +1,60 @@
+import {action, type Thunk} from '@/packages/common/actions';
+import type {ActionParams} from '@/packages/common/params';
+import {canGetSmsCode} from '../api/phoneNumbers';
+import * as users from '../api/users';
+import * as api from '../api/verification';
+import {changed} from './support';
+
+const isNumberTaken = (phoneNum: string) => users.isUserRegistered({username: phoneNum, verifyPhoneNum: true});
+
+export const requestSmsCode =
+  ({phoneNum, smsType = 'login'}: ActionParams<{phoneNum: string; smsType?: api.SmsType}>): Thunk<Promise<'succeed'>> =>
+  async () => {
+    if (!canGetSmsCode(phoneNum)) throw {code: 2, msg: 'Invalid phone number'};
+    if ((smsType === 'register' || smsType === 'bind_mobile') && (await isNumberTaken(phoneNum))) {
+      throw {code: 1, msg: 'Already Registered'};
+    }
+    await api.requestSmsCode({phone: phoneNum, smsType});
+    return 'succeed';
+  };
+
+export const resetPwdWithSmsCode =
+  (params: ActionParams<{phoneNum: string; randCode: string; password: string}>): Thunk<Promise<void>> =>
+  async () => {
+    const {phoneNum: phone, randCode, password} = params;
+    await api.verifySmsCode({smsType: 'forgot_password', phone, randCode});
+    await api.resetPwdBySmsCode({randCode, password});
+  };
+
+export const resetPwdByEmail =
+  ({email}: ActionParams<{email: string}>): Thunk<Promise<void>> =>
+  () =>
+    api.resetPwdByEmail({email});
+
+export const sendVerifiedEmail =
+  ({email}: ActionParams<{email: string}>): Thunk<Promise<unknown>> =>
+  () =>
+    api.sendVerifiedEmail({email});
+
+export const verifyPhoneNumber =
+  ({randCode}: ActionParams<{randCode: string}>): Thunk<Promise<'Succeed'>> =>
+  () =>
+    api.verifyPhoneNumber({randCode});
+
+export const bindMobilePhoneNum =
+  (params: ActionParams<{userId: string; phoneNum: string; randCode: string}>): Thunk<Promise<void>> =>
+  async dispatch => {
+    const {userId, phoneNum, randCode} = params;
+    if (await isNumberTaken(phoneNum)) throw {errCode: 1, msg: 'Already Used'};
+    await api.verifySmsCode({smsType: 'bind_mobile', phone: phoneNum, randCode});
+    const {userInfo} = await users.bindMobilePhoneNum({userId, phoneNum});
+    dispatch(changed(action('UPDATE_USER_BASIC_INFO', {userInfo})));
+  };
+
+export const bindEmailAddress =
+  ({userId, email}: ActionParams<{userId: string; email: string}>): Thunk<Promise<'Succeed'>> =>
+  async dispatch => {
+    const {userInfo} = await users.bindEmailAddress({userId, email});
+    dispatch(changed(action('UPDATE_USER_BASIC_INFO', {userInfo})));
+    return 'Succeed';
+  };

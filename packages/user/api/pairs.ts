@@ -1,0 +1,24 @@
+import type {UserDetail, UserDetailFields} from '../records/UserDetail';
+import type {UserInfo, UserInfoFields} from '../records/UserInfo';
+import {serviceProvider} from '../serviceProvider';
+
+export interface UserPair {
+  userInfo: UserInfo;
+  userDetail: UserDetail;
+}
+
+/** Plain fields; what isn't named stays as it is stored. */
+export interface PlainPair {
+  userInfo: Partial<UserInfoFields>;
+  userDetail: Partial<UserDetailFields>;
+}
+
+export const parsePair = (user: unknown, detail: unknown): UserPair => ({
+  userInfo: serviceProvider.parseUserInfoImmutable(user),
+  userDetail: serviceProvider.parseUserDetailImmutable(detail),
+});
+
+export const parsePlainPair = (user: unknown, detail: unknown): PlainPair => ({
+  userInfo: serviceProvider.parseUserInfoPureObject(user),
+  userDetail: serviceProvider.parseUserDetailPureObject(detail),
+});

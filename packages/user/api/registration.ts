@@ -1,0 +1,74 @@
+import {AV} from '@/packages/common/cloud/library';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {UserInfo} from '../records/UserInfo';
+import {serviceProvider} from '../serviceProvider';
+import {become} from './session';
+
+export interface Registered {
+  userInfo: UserInfo;
+  token: string;
+}
+
+async function signUp(fields: Record<string, unknown>): Promise<Registered> {
+  const user = new AV.User();
+  user.set({type: 'normal', ...fields, detail: new AV.Object('UserDetail')});
+  await user.signUp();
+  const token = user.getSessionToken();
+  saveInBackground('UserDetail', user.get('detail')?.id, {userId: user.id});
+  return {userInfo: serviceProvider.parseUserInfoImmutable(user).set('token', token), token};
+}
+
+/** What follows a sign-up isn't waited for, and the account exists without it. */
+function saveInBackground(className: string, id: string | undefined, fields: object) {
+  if (!id) return;
+  AV.Object.createWithoutData(className, id)
+    .save(fields)
+    .catch(() => {});
+}
+
+export async function register(params: {phone: string; password: string; registerFrom: string}): Promise<Registered> {
+  const {phone, password, registerFrom} = params;
+  const registered = await signUp({username: phone, mobilePhoneNumber: phone, password, registerFrom});
+  saveInBackground('_User', registered.userInfo.id, {mobilePhoneVerified: true});
+  return registered;
+}
+
+export function registerViaEmail(params: {
+  email: string;
+  password: string;
+  nickname?: string;
+  registerFrom: string;
+}): Promise<Registered> {
+  const {email, password, nickname, registerFrom} = params;
+  return signUp({username: email, email, password, registerFrom, ...(nickname && {nickname})});
+}
+
+export async function registerWithVerifyMobile(params: {
+  phone: string;
+  password: string;
+  randCode: string;
+  nickname: string;
+  registerFrom: string;
+}): Promise<Registered> {
+  const {phone, password, randCode, nickname, registerFrom} = params;
+  const answer = await runCloudFunc('wexaRegisterWithVerifyMobile', {
+    userAttrs: {type: 'normal', gender: 1, username: phone, password, nickname, registerFrom},
+    phone,
+    randCode,
+  });
+  return enter(answer);
+}
+
+export async function registerThroughThird(params: ParamsOf<'wexaRegisterThroughThird'>): Promise<Registered> {
+  const {userInfo} = await runCloudFunc('wexaRegisterThroughThird', {...params});
+  return enter(userInfo);
+}
+
+async function enter(user: {token: string}): Promise<Registered> {
+  const {token} = user;
+  await become({token});
+  return {userInfo: serviceProvider.parseUserInfoImmutable(user).set('token', token), token};
+}
+
+export const checkNickname = ({nickname}: {nickname: string}) => runCloudFunc('wexaCheckNickname', {nickname});

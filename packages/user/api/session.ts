@@ -1,0 +1,99 @@
+import {AV} from '@/packages/common/cloud/library';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {ThirdAccount} from '@/packages/common/contract/accounts';
+import type {UserDetail} from '../records/UserDetail';
+import {serviceProvider} from '../serviceProvider';
+import type {UserPair} from './pairs';
+
+type LibraryUser = Awaited<ReturnType<typeof AV.User.become>>;
+
+/** The library takes on the session of a token. */
+export async function become({token}: {token: string}): Promise<void> {
+  await AV.User.become(token);
+}
+
+/**
+ * The library uses a saved session before the backend has checked it: the first pages are asking already, and without a
+ * network the check never ends.
+ */
+export function resume({token, userId}: {token: string; userId: string}) {
+  const user = AV.Object.createWithoutData('_User', userId);
+  Object.assign(user, {_sessionToken: token, _isCurrentUser: true});
+  Object.assign(AV.User, {_currentUser: user, _currentUserMatchesDisk: true});
+}
+
+/** The device forgets the session, whatever the backend says. */
+export async function logOut(): Promise<void> {
+  try {
+    await AV.User.logOut();
+  } catch {
+    // the session is gone here all the same
+  }
+}
+
+export async function isAuthenticated(): Promise<boolean> {
+  const user = await AV.User.currentAsync();
+  return Boolean(await user?.isAuthenticated());
+}
+
+async function readUser(user: LibraryUser): Promise<UserPair> {
+  const found = await new AV.Query('_User').equalTo('objectId', user.id!).include('detail').first();
+  return {
+    userInfo: serviceProvider.parseUserInfoImmutable(found ?? user).set('token', user.getSessionToken()),
+    userDetail: parseDetailOf(found),
+  };
+}
+
+function parseDetailOf(user: {get(field: string): unknown} | undefined): UserDetail {
+  const detail = user?.get('detail');
+  return detail ? serviceProvider.parseUserDetailImmutable(detail) : serviceProvider.UserDetail();
+}
+
+/** Reads the user who has just logged in. A login that isn't completed leaves no session behind. */
+async function completeLogin(user: LibraryUser, check?: (user: LibraryUser) => void): Promise<UserPair> {
+  try {
+    check?.(user);
+    return await readUser(user);
+  } catch (error) {
+    await logOut();
+    throw error;
+  }
+}
+
+export const loginWithPwd = async ({phone, password}: {phone: string; password: string}) =>
+  completeLogin(await AV.User.logInWithMobilePhone(phone, password));
+
+export const loginThroughUserName = async ({username, password}: {username: string; password: string}) =>
+  completeLogin(await AV.User.logIn(username, password), user => {
+    if (user.get('email') && !user.get('emailVerified')) throw {code: 10003, message: 'email dose not verified'};
+  });
+
+export const loginWithSmsCode = async ({phone, randCode}: {phone: string; randCode: string}) =>
+  completeLogin(await AV.User.logInWithMobilePhoneSmsCode(phone, randCode));
+
+export const loginThroughToken = async ({token}: {token: string}) => completeLogin(await AV.User.become(token));
+
+export async function loginWithSessionToken(params: {token: string}): Promise<UserPair> {
+  const {userInfo, userDetail} = await runCloudFunc('wexaLoginWithSessionToken', params);
+  return parseSession(userInfo, userDetail);
+}
+
+const parseSession = (userInfo: {token: string}, userDetail?: object): UserPair => ({
+  userInfo: serviceProvider.parseUserInfoImmutable(userInfo).set('token', userInfo.token),
+  userDetail: userDetail ? serviceProvider.parseUserDetailImmutable(userDetail) : serviceProvider.UserDetail(),
+});
+
+export const checkUserBindedWithThird = ({authType, openId, unionId}: ThirdAccount) =>
+  runCloudFunc('wexaCheckUserBindedWithThird', {authType, openId, unionId});
+
+export async function loginThroughThird(
+  params: ThirdAccount & {accessToken: string; expiresAt: number | string},
+): Promise<UserPair> {
+  const {authType, openId, unionId, accessToken, expiresAt} = params;
+  const answer = await runCloudFunc('wexaLoginThroughThird', {authType, openId, unionId, accessToken, expiresAt});
+  await become(answer.userInfo);
+  return parseSession(answer.userInfo, answer.userDetail);
+}
+
+export const countPlatformActiveUsers = (params: {userId: string; platform?: string}) =>
+  runCloudFunc('wexaInsertActiveUser', params);

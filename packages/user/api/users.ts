@@ -1,0 +1,87 @@
+import {AV} from '@/packages/common/cloud/library';
+import type {DetailUpdate, InfoUpdate} from '../actionTypes';
+import {serviceProvider} from '../serviceProvider';
+import {type PlainPair, parsePlainPair} from './pairs';
+
+const queryUsers = () => new AV.Query('_User');
+
+export async function isUserRegistered(params: {username: string; verifyPhoneNum?: boolean}): Promise<boolean> {
+  const field = params.verifyPhoneNum ? 'mobilePhoneNumber' : 'username';
+  const found = await queryUsers().equalTo(field, params.username).select(['objectId', 'username']).first();
+  return Boolean(found);
+}
+
+/** Groups' accounts and those of the system aren't people. */
+export const queryUserCount = async () =>
+  queryUsers().notContainedIn('type', ['abstract', 'sysAdmin', 'system']).count();
+
+/** A user of the library, or nothing when there is none. */
+export async function fetchUserInfo({userId}: {userId?: string}): Promise<any> {
+  // without an id the query would find just anybody
+  if (!userId) return undefined;
+  return queryUsers().equalTo('objectId', userId).include('detail').first();
+}
+
+export const parseIncomingUserInfo = (user: any): PlainPair =>
+  parsePlainPair(user, typeof user.get === 'function' ? user.get('detail') : user.detail);
+
+export async function fetchUserBasicInfo({userId}: {userId: string}) {
+  const user = await queryUsers().equalTo('objectId', userId).first();
+  return {userInfo: serviceProvider.parseUserInfoImmutable(user)};
+}
+
+export async function batchedFetchUserBasicInfo({userIds}: {userIds: string[]}) {
+  const users = await queryUsers().containedIn('objectId', userIds).limit(1000).find();
+  return {userInfos: users.map(serviceProvider.parseUserInfoImmutable)};
+}
+
+export async function fetchUserDetailInfo({detailId}: {detailId?: string}) {
+  const detail = await new AV.Query('UserDetail').equalTo('objectId', detailId!).first();
+  return {userDetail: serviceProvider.parseUserDetailImmutable(detail)};
+}
+
+export async function bindMobilePhoneNum({userId, phoneNum}: {userId: string; phoneNum: string}) {
+  await AV.Object.createWithoutData('_User', userId).save({
+    username: phoneNum,
+    mobilePhoneNumber: phoneNum,
+    mobilePhoneVerified: true,
+  });
+  return {userInfo: {id: userId, phone: phoneNum, username: phoneNum}};
+}
+
+export async function bindEmailAddress({userId, email}: {userId: string; email: string}) {
+  await AV.Object.createWithoutData('_User', userId).save({username: email, email, emailVerified: false});
+  return {userInfo: {id: userId, email, emailVerified: false}};
+}
+
+export async function setPersonalInfos(params: {
+  basicInfo: {id: string; [field: string]: unknown};
+  detailInfo: {id: string; [field: string]: unknown};
+}): Promise<{userInfo: InfoUpdate; userDetail: DetailUpdate}> {
+  const {id: userId, ...basicInfo} = params.basicInfo;
+  const {id: detailId, ...detailInfo} = params.detailInfo;
+  const user = AV.Object.createWithoutData('_User', userId);
+  const detail = AV.Object.createWithoutData('UserDetail', detailId);
+  await Promise.all([user.save({mobilePhoneVerified: true, ...basicInfo}), detail.save(detailInfo)]);
+  return {
+    userInfo: {...serviceProvider.parseUserInfoPureObject(user), id: userId},
+    userDetail: {...serviceProvider.parseUserDetailPureObject(detail), id: detailId, userId},
+  };
+}
+
+/** Users as they come with contents. One that can't be read empties the list. */
+export function parseUserList({userList = []}: {userList?: {user?: any; detail?: any}[]}): {
+  userList: Partial<PlainPair>[];
+} {
+  try {
+    return {userList: userList.map(parseEntry)};
+  } catch {
+    return {userList: []};
+  }
+}
+
+function parseEntry({user, detail}: {user?: any; detail?: any}): Partial<PlainPair> {
+  const userInfo = user && serviceProvider.parseUserInfoPureObject(user);
+  const known = detail ?? (userInfo?.detailId && {id: userInfo.detailId, userId: userInfo.id});
+  return {userInfo, userDetail: known && serviceProvider.parseUserDetailPureObject(known)};
+}

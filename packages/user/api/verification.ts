@@ -1,0 +1,64 @@
+import {AV} from '@/packages/common/cloud/library';
+
+export type SmsType = 'login' | 'register' | 'bind_mobile' | 'forgot_password';
+
+interface Phone {
+  phone: string;
+}
+
+export async function leanRequestLoginSmsCode({phone}: Phone): Promise<void> {
+  await AV.User.requestLoginSmsCode(phone);
+}
+
+export async function leanRequestRegisterSmsCode({phone}: Phone): Promise<'Succeed'> {
+  await AV.Cloud.requestSmsCode(phone);
+  return 'Succeed';
+}
+
+export async function leanRequestResetPwdSmsCode({phone}: Phone): Promise<void> {
+  try {
+    await AV.User.requestPasswordResetBySmsCode(phone);
+  } catch (error: any) {
+    throw error?.code === 213 ? new Error('手机号暂未注册') : error;
+  }
+}
+
+const requests: Record<SmsType, (params: Phone) => Promise<unknown>> = {
+  login: leanRequestLoginSmsCode,
+  register: leanRequestRegisterSmsCode,
+  bind_mobile: leanRequestRegisterSmsCode,
+  forgot_password: leanRequestResetPwdSmsCode,
+};
+
+export const requestSmsCode = async ({phone, smsType}: Phone & {smsType: SmsType}) => requests[smsType]?.({phone});
+
+interface SmsCheck extends Phone {
+  smsType: SmsType;
+  randCode: string;
+  appEnv?: string;
+}
+
+/** For the other purposes the step that uses the code checks it. */
+export async function verifySmsCode({smsType, phone, randCode, appEnv = 'prod'}: SmsCheck): Promise<void> {
+  if (appEnv === 'prod' && (smsType === 'register' || smsType === 'bind_mobile')) {
+    await leanVerifySmsCode({phone, randCode});
+  }
+}
+
+export async function leanVerifySmsCode({phone, randCode}: Phone & {randCode: string}): Promise<void> {
+  await AV.Cloud.verifySmsCode(randCode, phone);
+}
+
+export const resetPwdBySmsCode = ({randCode, password}: {randCode: string; password: string}) =>
+  AV.User.resetPasswordBySmsCode(randCode, password);
+
+export async function resetPwdByEmail({email}: {email: string}): Promise<void> {
+  await AV.User.requestPasswordReset(email);
+}
+
+export const sendVerifiedEmail = async ({email}: {email: string}) => AV.User.requestEmailVerify(email);
+
+export async function verifyPhoneNumber({randCode}: {randCode: string}): Promise<'Succeed'> {
+  await AV.User.verifyMobilePhone(randCode);
+  return 'Succeed';
+}

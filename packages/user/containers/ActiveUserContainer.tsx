@@ -1,0 +1,40 @@
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {plain} from '@/packages/common/plain';
+import * as UserActions from '../actions/userActions';
+import {getUserAchvDatas, getUserWallet} from '../selectors/belongings';
+import {getUserEditorRole} from '../selectors/permissions';
+import {
+  activeUserDetail,
+  activeUserId,
+  activeUserInfo,
+  getLoginSessionKey,
+  getVerifyTokenResult,
+  isSuperAdmin,
+  isUserLogined,
+} from '../selectors/session';
+import {publishPermissionsOf} from './publishPermissions';
+
+const activeUser: ContainerSpec = {
+  props: state => {
+    const userId = activeUserId(state);
+    const {phone, emailVerified} = activeUserInfo(state);
+    return {
+      activeUserId: userId,
+      activeUserInfo: plain(activeUserInfo(state)),
+      isUserVerified: Boolean(phone || emailVerified),
+      activeUserAchvInfo: getUserAchvDatas(state, userId),
+      editorRole: getUserEditorRole(state, userId) || 'Level0',
+      verifyTokenResult: getVerifyTokenResult(state),
+      isUserLogined: isUserLogined(state),
+      activeUserDetail: plain(activeUserDetail(state)),
+      ...publishPermissionsOf(state, userId),
+      wallet: getUserWallet(state),
+      isSuperAdmin: isSuperAdmin(state, userId),
+      loginSessionKey: getLoginSessionKey(state),
+    };
+  },
+  actions: UserActions,
+  injectedActions: 'last',
+};
+
+export const ActiveUserContainer = (own: ContainerProps) => <Container spec={activeUser} {...own} />;

@@ -1,0 +1,40 @@
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
+import {memoized} from '../selectors/memoized';
+import {
+  getUserFollowees,
+  getUserFolloweesCnt,
+  getUserFollowers,
+  getUserFollowersCnt,
+  getUserFollowStatus,
+} from '../selectors/people';
+import {activeUserId, userDetailById, userInfoById} from '../selectors/session';
+
+export interface FollowUserProps extends ContainerProps {
+  userId: string;
+}
+
+const listOf = {followers: getUserFollowers, followees: getUserFollowees};
+
+const usersOf = memoized(
+  (state, userId: string, side: keyof typeof listOf) => [listOf[side](state, userId), state.user.profiles],
+  (state, userId, side) =>
+    (listOf[side](state, userId) ?? []).map(id => ({
+      userInfo: userInfoById(state, id),
+      userDetail: userDetailById(state, id),
+    })),
+);
+
+const followUser: ContainerSpec<FollowUserProps> = {
+  props: (state, {userId}) => ({
+    followers: usersOf(state, userId, 'followers'),
+    followees: usersOf(state, userId, 'followees'),
+    followersCnt: getUserFollowersCnt(state, userId) ?? 0,
+    followeesCnt: getUserFolloweesCnt(state, userId) ?? 0,
+    activeUserId: activeUserId(state),
+    followStatus: getUserFollowStatus(state, userId),
+  }),
+  actions: {follow, unfollow, fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus},
+};
+
+export const FollowUserContainer = (own: FollowUserProps) => <Container spec={followUser} {...own} />;

@@ -1,0 +1,79 @@
+import {useCallback, useState} from 'react';
+import {bind, Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {ActionParams} from '@/packages/common/params';
+import {fetchUserIntegralDetails, type IntegralPage, manageIntegral} from '../actions/points';
+import {fetchUserInfo, fetchUserPermissions} from '../actions/users';
+import {getUserIntegralDetails} from '../selectors/belongings';
+import {haveManageIntegralPerm} from '../selectors/permissions';
+import {activeUserId, getUserPermissions, userDetailById, userInfoById} from '../selectors/session';
+
+type PointParams = ParamsOf<'wexaFetchUserIntegralDetails'>;
+type PageParams = ActionParams<Partial<PointParams>>;
+
+export interface IntegralDetailProps extends ContainerProps {
+  userId: string;
+  actionType?: PointParams['actionType'];
+}
+
+const PAGE_SIZE = 10;
+
+const integralDetail: ContainerSpec<IntegralDetailProps> = {
+  props: (state, {userId, actionType}) => ({
+    userInfo: userInfoById(state, userId),
+    userDetail: userDetailById(state, userId),
+    integralDetails: getUserIntegralDetails(state, userId, actionType),
+    activeUserId: activeUserId(state),
+    haveManageIntegralPerm: haveManageIntegralPerm(getUserPermissions(state, activeUserId(state))),
+  }),
+  actions: {manageIntegral, fetchUserInfo},
+  injectedProps: 'none',
+  methods: (dispatch, own, getState) => {
+    const stored = () => getUserIntegralDetails(getState(), own().userId, own().actionType);
+    const fetchPage = (params: PageParams = {}) => {
+      const {userId, actionType} = own();
+      return dispatch(fetchUserIntegralDetails({userId, actionType, ...params}));
+    };
+    const fetchDatas = (params?: PageParams) => {
+      const activeUser = activeUserId(getState());
+      if (activeUser && !Object.keys(getUserPermissions(getState(), activeUser)).length) {
+        dispatch(fetchUserPermissions({userId: activeUser}));
+      }
+      return fetchPage(params);
+    };
+    const refreshDatasInternal = (params: PageParams = {}) =>
+      fetchPage({...params, maxTime: params.maxTime ?? stored()[0]?.createdAt});
+    const loadMoreDatasInternal = async ({loadedCount = 0, ...params}: PageParams & {loadedCount?: number}) => {
+      const {count = PAGE_SIZE} = params;
+      const last = stored()[loadedCount - 1] ?? stored().at(-1);
+      const page = await fetchPage({...params, count, minTime: params.minTime ?? last?.createdAt});
+      return page && {loadedCount: loadedCount + count, length: page.integralDetails.length};
+    };
+    return {
+      fetchDatas: bind('fetchUserIntegralDetails', fetchDatas, dispatch),
+      refreshDatasInternal,
+      loadMoreDatasInternal,
+      async refreshDatas(params?: PageParams) {
+        const page = await refreshDatasInternal(params);
+        own().onFetchDataDone(page, true);
+        return page && {...page, moreDatas: page.integralDetails.length >= PAGE_SIZE};
+      },
+      async loadMoreDatas() {
+        const page = await loadMoreDatasInternal({loadedCount: own().loadedCount});
+        own().onFetchDataDone(page);
+        return page && {...page, moreDatas: page.length >= PAGE_SIZE};
+      },
+    };
+  },
+};
+
+/** The record of a user's points; `loadedCount` says how many entries were loaded so far. */
+export function IntegralDetailContainer(own: IntegralDetailProps) {
+  const [loadedCount, setLoadedCount] = useState(0);
+  const onFetchDataDone = useCallback((page?: Partial<IntegralPage> & {length?: number}, reset?: boolean) => {
+    if (!page) return;
+    const added = page.integralDetails?.length ?? page.length ?? 0;
+    setLoadedCount(count => (reset ? 0 : count) + added);
+  }, []);
+  return <Container spec={integralDetail} {...own} loadedCount={loadedCount} onFetchDataDone={onFetchDataDone} />;
+}

@@ -1,0 +1,26 @@
+import {bind, Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {plain} from '@/packages/common/plain';
+import {fetchUserInviteRecords} from '../actions/invites';
+import * as UserActions from '../actions/userActions';
+import {getUserInviteInfo, getUserInviteRecords} from '../selectors/belongings';
+import {activeUserDetail, activeUserId, activeUserInfo} from '../selectors/session';
+
+const inviteInfo: ContainerSpec = {
+  props: state => {
+    const userId = activeUserId(state);
+    const {datas, totalCnt} = getUserInviteRecords(state, userId);
+    return {
+      activeUserId: userId,
+      activeUserInfo: plain(activeUserInfo(state)),
+      activeUserDetail: plain(activeUserDetail(state)),
+      inviteInfo: getUserInviteInfo(state, userId),
+      datas,
+      totalCnt,
+    };
+  },
+  actions: UserActions,
+  injectedActions: 'last',
+  methods: dispatch => ({fetchDatas: bind('fetchUserInviteRecords', fetchUserInviteRecords, dispatch)}),
+};
+
+export const InviteInfoContainer = (own: ContainerProps) => <Container spec={inviteInfo} {...own} />;

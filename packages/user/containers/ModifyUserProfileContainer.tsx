@@ -1,0 +1,40 @@
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {plain} from '@/packages/common/plain';
+import {fetchGrades} from '../actions/people';
+import {setPersonalInfo, updateUserBasicInfo, updateUserDetailInfo, updateUserInfo} from '../actions/profile';
+import {checkNickname} from '../actions/registration';
+import {
+  bindEmailAddress,
+  bindMobilePhoneNum,
+  requestSmsCode,
+  resetPwdByEmail,
+  resetPwdWithSmsCode,
+} from '../actions/verification';
+import {activeUserId, registeredUserId, userDetailById, userInfoById} from '../selectors/session';
+
+export interface ModifyUserProfileProps extends ContainerProps {
+  /** Else the active user, else the one who has just registered. */
+  userId?: string;
+}
+
+const modifyProfile: ContainerSpec<ModifyUserProfileProps> = {
+  props: (state, own) => {
+    const userId = own.userId || activeUserId(state) || registeredUserId(state);
+    return {userInfo: plain(userInfoById(state, userId)), userDetail: plain(userDetailById(state, userId))};
+  },
+  actions: {
+    fetchGrades,
+    requestSmsCode,
+    updateUserInfo,
+    resetPwdByEmail,
+    bindEmailAddress,
+    bindMobilePhoneNum,
+    resetPwdWithSmsCode,
+    updateUserBasicInfo,
+    updateUserDetailInfo,
+    setPersonalInfo,
+    checkNickname,
+  },
+};
+
+export const ModifyUserProfileContainer = (own: ModifyUserProfileProps) => <Container spec={modifyProfile} {...own} />;

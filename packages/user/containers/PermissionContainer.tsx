@@ -1,0 +1,42 @@
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {fetchUserPermissions} from '../actions/users';
+import {activeUserId, getUserPermissions, havePermission} from '../selectors/session';
+
+export interface PermissionProps extends ContainerProps {
+  /** Whether the active user made the thing that the view shows. */
+  isCreator?: boolean;
+}
+
+const nobody = {
+  haveDeleteReviewPerm: false,
+  haveDeleteCommentPerm: false,
+  haveDeleteArticlePerm: false,
+  haveWriteReviewPerm: false,
+  haveEditArticlePerm: false,
+  havePostArticleIntoGroupPerm: false,
+};
+
+const permission: ContainerSpec<PermissionProps> = {
+  props: (state, {isCreator = false}) => {
+    const activeUser = activeUserId(state);
+    if (!activeUser) return nobody;
+    const permissions = getUserPermissions(state, activeUser);
+    return {
+      activeUser,
+      permissions,
+      haveWriteReviewPerm: havePermission(permissions, 'REVIEW_ARTICLE'),
+      haveEditArticlePerm: havePermission(permissions, 'EDIT_ARTICLE', isCreator),
+      haveDeleteReviewPerm: havePermission(permissions, 'DELETE_REVIEW', isCreator),
+      haveDeleteCommentPerm: havePermission(permissions, 'DELETE_COMMENT', isCreator),
+      haveDeleteArticlePerm: havePermission(permissions, 'DELETE_ARTICLE', isCreator),
+      haveDestroyArticlePerm: havePermission(permissions, 'DESTROY_ARTICLE'),
+      havePostArticleIntoGroupPerm: havePermission(permissions, 'POST_ARTICLE_INTO_GROUP', isCreator),
+      // here, unlike elsewhere, creators may change the type of their articles
+      haveChangeArticleTypePerm: havePermission(permissions, 'CHANGE_ARTICLE_TYPE', isCreator),
+    };
+  },
+  actions: {fetchUserPermissions},
+  injectedProps: 'none',
+};
+
+export const PermissionContainer = (own: PermissionProps) => <Container spec={permission} {...own} />;

@@ -1,0 +1,29 @@
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
+import {addNewSuperStar, fetchTermStars, searchStarUsers} from '../actions/stars';
+import {fetchUserPermissions} from '../actions/users';
+import {getStarList, getStarListTotalCnt} from '../selectors/people';
+import {haveSetSuperStarPerm} from '../selectors/permissions';
+import {activeUserId, getUserPermissions} from '../selectors/session';
+
+const starList: ContainerSpec = {
+  props: state => ({
+    starInfoList: getStarList(state),
+    haveSetSuperStarPerm: haveSetSuperStarPerm(getUserPermissions(state, activeUserId(state))),
+    totalCnt: getStarListTotalCnt(state),
+    activeUserId: activeUserId(state),
+  }),
+  actions: {
+    fetchTermStars,
+    follow,
+    unfollow,
+    addNewSuperStar,
+    searchStarUsers,
+    fetchUserPermissions,
+    fetchUserFollowStatus,
+  },
+  injectedProps: 'none',
+  injectedActions: 'none',
+};
+
+export const StarListContainer = (own: ContainerProps) => <Container spec={starList} {...own} />;

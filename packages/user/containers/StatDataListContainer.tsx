@@ -1,0 +1,47 @@
+import {bind, Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {getClient} from '@/packages/common/cloud/run';
+import type {ActionParams} from '@/packages/common/params';
+import {fetchStatDataRankList, fetchUserStatRankPosition} from '../actions/points';
+import {pagingModeOf} from '../actions/support';
+import {getStatDataRankList, type RankingOf} from '../selectors/belongings';
+import {memoized} from '../selectors/memoized';
+import {activeUserId, activeUserInfo, userDetailById, userInfoById} from '../selectors/session';
+
+export interface StatDataListProps extends ContainerProps, RankingOf {}
+
+const rowsOf = memoized(
+  (state, ranking: RankingOf) => [getStatDataRankList(state, ranking).datas, state.user.profiles],
+  (state, ranking) =>
+    getStatDataRankList(state, ranking).datas.map(row => ({
+      ...row,
+      user: userInfoById(state, row.userId),
+      detail: userDetailById(state, row.userId),
+    })),
+);
+
+const rankingOf = ({userType, statType, period, areaCode}: RankingOf) => ({userType, statType, period, areaCode});
+
+const statDataList: ContainerSpec<StatDataListProps> = {
+  props: (state, own) => ({
+    totalCnt: getStatDataRankList(state, own).totalCnt,
+    datas: rowsOf(state, rankingOf(own)),
+    activeUserId: activeUserId(state),
+    activeUserInfo: activeUserInfo(state),
+  }),
+  actions: {fetchUserStatRankPosition},
+  injectedActions: 'last',
+  methods: (dispatch, own) => {
+    const fetchPage = (params: ActionParams = {}) =>
+      fetchStatDataRankList({
+        ...rankingOf(own()),
+        pagingMode: pagingModeOf({platform: params.platform ?? getClient().platform}),
+        ...params,
+        // the first page always replaces the list
+        ...(!params.page && {pagingMode: 'pageLoad'}),
+      });
+    return {fetchDatas: bind('fetchStatDataRankList', fetchPage, dispatch)};
+  },
+};
+
+/** A ranking of users. */
+export const StatDataListContainer = (own: StatDataListProps) => <Container spec={statDataList} {...own} />;

@@ -1,0 +1,17 @@
+import {UserInfo} from './UserInfo';
+
+test('a backend user becomes a record of its own fields', () => {
+  const raw = {
+    objectId: 'u1',
+    mobilePhoneNumber: '13800000000',
+    detail: {objectId: 'd1'},
+    sessionToken: 'secret',
+    nickname: '小满',
+  };
+  expect(UserInfo.parseAsPureObject(raw)).toEqual({id: 'u1', phone: '13800000000', detailId: 'd1', nickname: '小满'});
+  expect(UserInfo.parseAsImmutable({id: 'u2', detail: undefined}).toObject()).toMatchObject({
+    id: 'u2',
+    nickname: '没有名字你是要上天吗',
+    emailVerified: false,
+  });
+});

@@ -1,0 +1,109 @@
+import {createReducer, type Handlers, type Reducer} from '@/packages/common/actions';
+import {generateUUID} from '@/packages/common/ids';
+import {isPlainObject} from '../keep';
+import {UserState} from '../records/UserState';
+import {serviceProvider} from '../serviceProvider';
+import {changeEntry, listOf, numberOr, objectsOf} from './changes';
+import {mergeDetail, mergeInfo, replaceDetail, replaceInfo} from './profiles';
+
+declare module '@/packages/common/state' {
+  interface RootState {
+    user: UserState;
+  }
+}
+
+/** What belongs to whoever is signed in, without saying to whom. */
+const OWN_FIELDS = ['activeUserWallet', 'activeUserFollowStatus', 'followDetailInfo'] as const;
+
+/** All that the backend shows to one account only, or differently to others. */
+const PRIVATE_FIELDS = [
+  ...OWN_FIELDS,
+  'followeeList',
+  'integralDetails',
+  'integralDetailById',
+  'educationInfo',
+  'inviteRecord',
+  'inviteInfo',
+  'teacherIdentifyRecord',
+] as const;
+
+const without = (state: UserState, fields: readonly (typeof PRIVATE_FIELDS)[number][]): UserState =>
+  fields.reduce((result, field) => result.delete(field), state);
+
+const withoutTokens = ({profiles}: UserState) =>
+  profiles.map(profile => (profile.userInfo.token ? profile.deleteIn(['userInfo', 'token']) : profile));
+
+const handlers: Handlers<UserState> = {
+  LOGIN_OUT: (state, payload) =>
+    without(state, PRIVATE_FIELDS).merge({
+      profiles: withoutTokens(state),
+      activeUser: undefined,
+      token: undefined,
+      registeredUser: undefined,
+      isAutoLogin: false,
+      loginSessionKey: generateUUID(),
+      verifyTokenResult: payload?.verifyTokenResult,
+    }),
+
+  LOGIN_SUCCEED: (state, {userInfo, userDetail, isAutoLogin}) => {
+    if (!userInfo?.id) return state;
+    // answers to the last account may have come in after it left
+    const before = userInfo.id === state.activeUser ? state : without(state, OWN_FIELDS);
+    return replaceDetail(replaceInfo(before, userInfo), userDetail, userInfo.id).merge({
+      activeUser: userInfo.id,
+      token: userInfo.token,
+      isAutoLogin: Boolean(isAutoLogin) || state.isAutoLogin,
+    });
+  },
+
+  REGISTER_SUCCEED: (state, {userInfo, registerType}) => {
+    if (!userInfo?.id) return state;
+    const token = registerType === 'email' ? state.token : userInfo.token;
+    return replaceInfo(state, userInfo).merge({token, registeredUser: userInfo.id});
+  },
+
+  LOGIN_AFTER_REGISTER_SUCCEED: (state, {activeUserId}) => state.set('activeUser', activeUserId),
+
+  ADD_USERS: (state, {userList}) =>
+    (objectsOf(userList) ?? []).reduce(
+      (result, {userInfo, userDetail}) => replaceDetail(replaceInfo(result, userInfo), userDetail, userInfo?.id),
+      state,
+    ),
+  ADD_USER_INFOS: (state, {userList}) => listOf(userList).reduce(replaceInfo, state),
+  ADD_USER_DETAILS: (state, {detailList}) => listOf(detailList).reduce(mergeDetail, state),
+  UPDATE_USERS: (state, {userList}) =>
+    (objectsOf(userList) ?? []).reduce(
+      (result, {userInfo, userDetail}) => mergeDetail(mergeInfo(result, userInfo), userDetail),
+      state,
+    ),
+  UPDATE_USER_BASIC_INFO: (state, {userInfo}) => mergeInfo(state, userInfo),
+  UPDATE_USER_DETAIL_INFO: (state, {userDetail}) => mergeDetail(state, userDetail),
+
+  ON_PERMISSION_LOADED: (state, {userId, perms}) => {
+    if (!isPlainObject(perms?.permissions)) return state;
+    const permitted = changeEntry(state, 'permission', userId, () => perms.permissions);
+    return changeEntry(permitted, 'editorRole', userId, () => perms.editorRole);
+  },
+
+  ON_UPDATE_INVITERECORD: (state, {userId, pagingMode, result}) =>
+    changeEntry(state, 'inviteRecord', userId, old => {
+      const known = old?.datas ?? [];
+      const datas = objectsOf(result?.datas);
+      return {
+        totalCnt: numberOr(result?.totalCnt, old?.totalCnt),
+        datas: datas && pagingMode !== 'pullLoad' ? datas : [...known, ...(datas ?? [])],
+      };
+    }),
+  ON_UPDATE_INVITE_INFO: (state, {userId, data}) => changeEntry(state, 'inviteInfo', userId, () => data),
+  ON_UPDATE_TEACHER_IDENTIFY_RECORD: (state, {userId, identify}) =>
+    changeEntry(state, 'teacherIdentifyRecord', userId, () => identify),
+
+  WEXA_APP_RESET: ({loginSessionKey}) => serviceProvider.UserState({loginSessionKey}),
+  REHYDRATE: (state, _restored, action) => serviceProvider.onRehydrate(state, action),
+};
+
+const accountReducer = createReducer(() => new UserState(), handlers);
+
+/** The session and the profiles here, everything else by the reducer of the installed service. */
+export const reducer: Reducer<UserState> = (state = serviceProvider.UserState(), given) =>
+  Object.hasOwn(handlers, given.type) ? accountReducer(state, given) : serviceProvider.handleActions(state, given);

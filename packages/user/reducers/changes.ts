@@ -1,0 +1,55 @@
+import type {Map as ImmutableMap} from 'immutable';
+import {isPlainObject, keep} from '../keep';
+import type {UserState, UserStateFields} from '../records/UserState';
+
+type MapField = {
+  [F in keyof UserStateFields]: UserStateFields[F] extends ImmutableMap<string, any> ? F : never;
+}[keyof UserStateFields];
+
+type ValueOf<F extends MapField> = UserStateFields[F] extends ImmutableMap<string, infer V> ? V : never;
+
+/** Changes one entry of one of the slice's maps, or removes it when nothing is left. An entry that says the same stays. */
+export function changeEntry<F extends MapField>(
+  state: UserState,
+  field: F,
+  id: string | undefined,
+  change: (old: ValueOf<F> | undefined) => ValueOf<F> | undefined,
+): UserState {
+  if (typeof id !== 'string') return state;
+  const entries = state.get(field) as unknown as ImmutableMap<string, ValueOf<F>>;
+  const old = entries.get(id);
+  const next = keep(old, change(old));
+  return state.set(field, (next === undefined ? entries.delete(id) : entries.set(id, next)) as any);
+}
+
+/** A list from an answer; anything else counts as an empty one. */
+export const listOf = <T>(list: T[] | undefined): T[] => (Array.isArray(list) ? list : []);
+
+/** The objects of a list that came from the backend; undefined when it is no list. */
+export const objectsOf = <T extends object>(list: T[] | undefined): T[] | undefined =>
+  Array.isArray(list) ? list.filter(item => isPlainObject(item)) : undefined;
+
+/** The ids of a list that came from the backend. */
+export const idsOf = (list: string[] | undefined): string[] => listOf(list).filter(id => typeof id === 'string' && id);
+
+export const withIds = (list: string[] | undefined, ids: string[] | undefined): string[] => [
+  ...new Set([...(list ?? []), ...idsOf(ids)]),
+];
+
+export const withoutIds = (list: string[] | undefined, ids: string[] | undefined): string[] => {
+  const gone = new Set(idsOf(ids));
+  return (list ?? []).filter(id => !gone.has(id));
+};
+
+/** A page of ids: the first one replaces the list, and so does any page shown by itself. */
+export function withPage(
+  list: string[] | undefined,
+  ids: string[] | undefined,
+  {pagingMode, page}: {pagingMode?: string; page?: number},
+): string[] | undefined {
+  if (!Array.isArray(ids)) return list;
+  return pagingMode !== 'pageLoad' && page ? withIds(list, ids) : idsOf(ids);
+}
+
+export const numberOr = (value: unknown, other: number | undefined) =>
+  typeof value === 'number' && Number.isFinite(value) ? value : other;

@@ -1,0 +1,25 @@
+import type {PlainAction, Restored} from '@/packages/common/actions';
+import {isPlainObject} from '../keep';
+import type {Permissions, UserState} from '../records/UserState';
+import {serviceProvider} from '../serviceProvider';
+import {setDetail, setInfo} from './profiles';
+
+const entriesOf = (value: unknown): [string, any][] =>
+  isPlainObject(value) ? Object.entries(value).filter(([key, item]) => key && isPlainObject(item)) : [];
+
+/** Brings back the session and the profiles that were saved. */
+export function onRehydate(state: UserState, action: PlainAction): UserState {
+  const saved = (action.payload as Restored | undefined)?.user;
+  if (!isPlainObject(saved)) return state;
+  const {activeUser, token} = saved as {activeUser?: string; token?: string};
+  const session = state.merge({
+    activeUser,
+    token,
+    isAutoLogin: Boolean(activeUser),
+    permission: state.permission.merge(entriesOf(saved.permission) as [string, Permissions][]),
+  });
+  return entriesOf(saved.profiles).reduce((result, [userId, {userInfo, userDetail}]) => {
+    const withInfo = setInfo(result, userId, serviceProvider.UserInfo(isPlainObject(userInfo) ? userInfo : {}));
+    return setDetail(withInfo, userId, serviceProvider.UserDetail(isPlainObject(userDetail) ? userDetail : {}));
+  }, session);
+}

@@ -1,0 +1,88 @@
+import {createReducer, type Handlers} from '@/packages/common/actions';
+import type {ParentInfo} from '@/packages/common/sharedActions';
+import {isPlainObject, keep} from '../keep';
+import {IntegralDetail} from '../records/IntegralDetail';
+import {UserState} from '../records/UserState';
+import {timeOf} from '../times';
+import {changeEntry, idsOf, listOf, numberOr, objectsOf, withIds} from './changes';
+import {educationHandlers} from './education';
+import {followHandlers} from './follows';
+import {mergeDetailFields} from './profiles';
+import {starHandlers} from './stars';
+
+/** Entries older than the oldest one known; newer ones would stand in the wrong place. */
+function addOlder(state: UserState, userId: string, kind: 'comments' | 'reviews', results: any[]): UserState {
+  return changeEntry(state, 'socialInfoList', userId, old => {
+    const known = old?.[kind] ?? [];
+    const oldest = known.length ? timeOf(known.at(-1).createdAt) : Date.now();
+    const older = (objectsOf(results) ?? []).filter(({createdAt}) => timeOf(createdAt) < oldest);
+    return {...old, [kind]: [...known, ...older]};
+  });
+}
+
+/** Whose message board a comment stands on, as a comment or as a reply to one. */
+function boardOwner(parent: ParentInfo | undefined): string | undefined {
+  const top = parent?.type === 'comment' ? parent.parentInfo : parent;
+  return top?.type === 'user' ? top.id : undefined;
+}
+
+function changeCommentCount(state: UserState, parent: ParentInfo, difference: number): UserState {
+  const userId = boardOwner(parent);
+  if (!userId) return state;
+  const count = numberOr(state.profiles.get(userId)?.userDetail.totalCommentCount, 0)!;
+  return mergeDetailFields(state, userId, {totalCommentCount: Math.max(0, count + difference)});
+}
+
+const ownHandlers: Handlers<UserState> = {
+  ADD_USER_INTEGRAL_DETAILS: (state, payload) => {
+    const {userId, actionType, pagingMode, integralDetails, cumulativePoint, availablePoint} = payload;
+    if (!userId) return state;
+    const entries = listOf(integralDetails).filter(entry => entry?.id);
+    const stored = entries.reduce(
+      (result, entry) => changeEntry(result, 'integralDetailById', entry.id, () => new IntegralDetail(entry)),
+      state,
+    );
+    const listed = changeEntry(stored, 'integralDetails', `${userId}_${actionType || 'all'}`, old =>
+      withIds(pagingMode === 'pageLoad' ? [] : old, idsOf(entries.map(entry => entry.id!))),
+    );
+    const detail = listed.profiles.get(userId)?.userDetail;
+    return mergeDetailFields(listed, userId, {
+      cumulativePoint: numberOr(cumulativePoint, detail?.cumulativePoint),
+      availablePoint: numberOr(availablePoint, detail?.availablePoint),
+    });
+  },
+
+  ADD_USER_ACHV_DATAS: (state, {userId, achvDatas}) =>
+    changeEntry(state, 'achvDatas', userId, old => (isPlainObject(achvDatas) ? achvDatas : old)),
+  ADD_USER_MEDAL: (state, {userId, data}) => changeEntry(state, 'medalInfo', userId, old => objectsOf(data) ?? old),
+
+  // an answer that comes after the next account signed in is not for it
+  UPDATE_USER_WALLET: (state, {userId, wallet}) =>
+    userId === state.activeUser && isPlainObject(wallet)
+      ? state.set('activeUserWallet', keep(state.activeUserWallet, wallet))
+      : state,
+
+  ADD_USER_COMMENT: (state, {userId, results}) => addOlder(state, userId, 'comments', results),
+  ADD_USER_REVIEW: (state, {userId, results}) => addOlder(state, userId, 'reviews', results),
+
+  ADD_STAT_DATA_RANK_LIST: (state, {path, totalCnt, rankList, pagingMode = 'pullLoad'}) =>
+    changeEntry(state, 'statDataRank', path, old => {
+      const known = old?.datas ?? [];
+      const rows = objectsOf(rankList);
+      return {
+        totalCnt: numberOr(totalCnt, old?.totalCnt),
+        datas: rows && pagingMode !== 'pullLoad' ? rows : [...known, ...(rows ?? [])],
+      };
+    }),
+
+  POST_COMMENT_SUCCESS: (state, {parentInfo}) => changeCommentCount(state, parentInfo, 1),
+  DELETE_COMMENT_SUCCESS: (state, {parentInfo, subCommentCount}) =>
+    changeCommentCount(state, parentInfo, -1 - numberOr(subCommentCount, 0)!),
+};
+
+export const socialReducer = createReducer<UserState>(() => new UserState(), {
+  ...ownHandlers,
+  ...starHandlers,
+  ...followHandlers,
+  ...educationHandlers,
+});

@@ -1,0 +1,83 @@
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import type {IntegralDetailFields} from '../records/IntegralDetail';
+import type {Counted, EducationRecord} from '../records/UserState';
+import {timeOf} from '../times';
+import {memoized} from './memoized';
+import {activeUserId} from './session';
+
+type Fields = {[field: string]: any};
+
+const nothing: Fields = {};
+const noRows: any[] = [];
+const noInviteRecords: Counted = {};
+const noRanking = {datas: noRows};
+
+export const getUserInviteRecords = (state: RootState, userId?: string): Counted =>
+  (userId && state.user.inviteRecord.get(userId)) || noInviteRecords;
+export const getUserInviteInfo = (state: RootState, userId?: string): Fields =>
+  (userId && state.user.inviteInfo.get(userId)) || nothing;
+export const getTeacherIdentifyInfo = (state: RootState, userId?: string): Fields =>
+  (userId && state.user.teacherIdentifyRecord.get(userId)) || nothing;
+export const getUserAchvDatas = (state: RootState, userId?: string): Fields =>
+  (userId && state.user.achvDatas.get(userId)) || nothing;
+export const getUserMedal = (state: RootState, userId?: string): any[] =>
+  (userId && state.user.medalInfo.get(userId)) || noRows;
+export const getUserWallet = (state: RootState): Fields => state.user.activeUserWallet;
+
+/** One kind of a user's points, newest first. */
+export const getUserIntegralDetails = memoized(
+  ({user}, userId?: string, actionType = 'all') => [
+    user.integralDetails.get(`${userId}_${actionType}`),
+    user.integralDetailById,
+  ],
+  ({user}, userId, actionType = 'all'): IntegralDetailFields[] =>
+    (user.integralDetails.get(`${userId}_${actionType}`) ?? [])
+      .flatMap(id => user.integralDetailById.get(id) ?? [])
+      .map(entry => plain<IntegralDetailFields>(entry))
+      .sort((first, second) => timeOf(second.createdAt) - timeOf(first.createdAt)),
+);
+
+export const getUserSocialList = (state: RootState, userId?: string, kind?: 'comments' | 'reviews') =>
+  userId && kind ? state.user.socialInfoList.get(userId)?.[kind] : undefined;
+
+/** Up to when the next page of a user's comments or reviews reaches. */
+export const getUserSocialListMaxTime = (state: RootState, userId?: string, kind?: 'comments' | 'reviews'): string =>
+  getUserSocialList(state, userId, kind)?.at(-1)?.createdAt ?? new Date().toISOString();
+
+export interface RankingOf {
+  userType?: string;
+  statType?: string;
+  period?: string;
+  areaCode?: string;
+}
+
+/** Where a ranking of users is stored. */
+export const statDataRankPath = ({userType, statType, period, areaCode}: RankingOf): string =>
+  [userType, statType, period, areaCode].filter(Boolean).join('_');
+
+/** What is stored of the ranking under a path. */
+export const rankListAt = ({user}: RootState, path: string): Counted & {datas: any[]} =>
+  user.statDataRank.get(path) ?? noRanking;
+
+export const getStatDataRankList = (state: RootState, ranking: RankingOf = {}) =>
+  rankListAt(state, statDataRankPath(ranking));
+
+const monthsOf = (begin: unknown, other: [number, number]): number => {
+  const [year, month] = Array.isArray(begin) ? begin : other;
+  return Number(year) * 12 + Number(month);
+};
+
+const byTimeAtSchool = (first: EducationRecord, second: EducationRecord) =>
+  monthsOf(second.beginTime, [1900, 1]) - monthsOf(first.beginTime, [1900, 1]) ||
+  monthsOf(second.endTime, [2100, 1]) - monthsOf(first.endTime, [2100, 1]) ||
+  timeOf(first.createdAt) - timeOf(second.createdAt);
+
+const educationOf = memoized(
+  ({user}, userId: string) => [user.educationInfo.get(userId)],
+  ({user}, userId): EducationRecord[] => [...(user.educationInfo.get(userId) ?? [])].sort(byTimeAtSchool),
+);
+
+/** Where a user went to school, the latest first. */
+export const getUserEducationList = (state: RootState, userId = activeUserId(state)): EducationRecord[] =>
+  userId ? educationOf(state, userId) : noRows;

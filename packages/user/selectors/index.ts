@@ -1,0 +1,4 @@
+export * from './belongings';
+export * from './people';
+export * from './permissions';
+export * from './session';

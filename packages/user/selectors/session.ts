@@ -1,0 +1,71 @@
+import type {RootState} from '@/packages/common/state';
+import {isPlainObject} from '../keep';
+import {UserDetail} from '../records/UserDetail';
+import {UserInfo} from '../records/UserInfo';
+import type {Permissions} from '../records/UserState';
+
+/** Remembers for its owner which records were read last. */
+export interface Memo {
+  get(key: string): any;
+  set(key: string, value: unknown): unknown;
+}
+
+const noInfo = new UserInfo();
+const noDetail = new UserDetail();
+const noPermissions: Permissions = {};
+
+const profileOf = (state: RootState, userId?: string) => (userId ? state.user.profiles.get(userId) : undefined);
+
+export const activeUserId = (state: RootState) => state.user.activeUser;
+export const registeredUserId = (state: RootState) => state.user.registeredUser;
+export const isUserLogined = (state: RootState) => Boolean(activeUserId(state));
+export const isAutoLoginned = (state: RootState) => state.user.isAutoLogin;
+export const getLoginSessionKey = (state: RootState) => state.user.loginSessionKey;
+export const getVerifyTokenResult = (state: Partial<RootState>) => state.user?.verifyTokenResult;
+export const activeUserAndToken = (state: Partial<RootState>) => ({
+  token: state.user?.token,
+  activeUser: state.user?.activeUser,
+});
+
+export const userInfoById = (state: RootState, userId?: string): UserInfo =>
+  profileOf(state, userId)?.userInfo ?? noInfo;
+export const userDetailById = (state: RootState, userId?: string): UserDetail =>
+  profileOf(state, userId)?.userDetail ?? noDetail;
+
+export const activeUserInfo = (state: RootState) => userInfoById(state, activeUserId(state));
+export const activeUserDetail = (state: RootState) => userDetailById(state, activeUserId(state));
+export const getUserDetailId = (state: RootState, userId?: string) => userInfoById(state, userId).detailId;
+
+/** When the user last logged in; now, when nobody knows. */
+export const userLoginTimeById = (state: RootState, userId?: string): string =>
+  profileOf(state, userId)?.userDetail.loginInfo?.time ?? new Date().toISOString();
+
+function remember<T>(memo: Memo, key: string, current: T | undefined, none: T) {
+  const hasChanged = current !== undefined && memo.get(key) !== current;
+  if (hasChanged) memo.set(key, current);
+  return {hasChanged, result: current ?? none};
+}
+
+export const memoizeUserInfoById = (state: RootState, memo: Memo, userId?: string) =>
+  remember(memo, `memoizeUserInfoById:${userId}`, profileOf(state, userId)?.userInfo, noInfo);
+export const memoizeUserDetailById = (state: RootState, memo: Memo, userId?: string) =>
+  remember(memo, `memoizeUserDetailById:${userId}`, profileOf(state, userId)?.userDetail, noDetail);
+export const memoizeActiveUserInfo = (state: RootState, memo: Memo) =>
+  memoizeUserInfoById(state, memo, activeUserId(state)).result;
+export const memoizeActiveUserDetail = (state: RootState, memo: Memo) =>
+  memoizeUserDetailById(state, memo, activeUserId(state)).result;
+
+export function memoizeHasUserChanged(state: RootState, memo: Memo, userId?: string): boolean {
+  const info = memoizeUserInfoById(state, memo, userId);
+  const detail = memoizeUserDetailById(state, memo, userId);
+  return info.hasChanged || detail.hasChanged;
+}
+
+export const getUserPermissions = (state: RootState, userId?: string): Permissions =>
+  (userId && state.user.permission.get(userId)) || noPermissions;
+
+export const havePermission = (permissions: Permissions | undefined, name: string, isCreator?: boolean): boolean =>
+  Boolean(isCreator || (isPlainObject(permissions) && permissions[name]));
+
+export const isSuperAdmin = (state: RootState, userId?: string): boolean =>
+  Boolean(userId) && state.user.editorRole.get(userId!) === 'SuperAdmin';

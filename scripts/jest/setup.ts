@@ -1,0 +1,24 @@
+// The phone's stores as they are, but in memory; a test reads in them what is really saved.
+jest.mock('expo-sqlite/kv-store', () => {
+  const texts = new Map<string, string>();
+  const storage = {
+    texts,
+    getItemAsync: async (key: string) => texts.get(key) ?? null,
+    setItemAsync: async (key: string, value: string | ((before: string | null) => string)) => {
+      texts.set(key, typeof value === 'function' ? value(texts.get(key) ?? null) : value);
+    },
+    removeItemAsync: async (key: string) => texts.delete(key),
+    getAllKeysAsync: async () => [...texts.keys()],
+  };
+  return {__esModule: true, default: storage};
+});
+
+jest.mock('expo-secure-store', () => {
+  const secrets = new Map<string, string>();
+  return {
+    secrets,
+    getItemAsync: async (key: string) => secrets.get(key) ?? null,
+    setItemAsync: async (key: string, value: string) => void secrets.set(key, value),
+    deleteItemAsync: async (key: string) => void secrets.delete(key),
+  };
+});

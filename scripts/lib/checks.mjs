@@ -1,0 +1,57 @@
+import {cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync} from 'node:fs';
+import {tmpdir} from 'node:os';
+import {join} from 'node:path';
+import {offline, root, runToEnd} from './processes.mjs';
+
+const buildEnv = {...process.env, ...offline, CI: '1', NODE_ENV: 'production'};
+
+/** A command that either succeeds or doesn't. */
+const one = async (command, args, options) => {
+  const {code, output} = await runToEnd(command, args, options);
+  return {passed: code ? 0 : 1, failed: code ? 1 : 0, output};
+};
+
+async function unit() {
+  const file = join(root, '.local/unit.json');
+  rmSync(file, {force: true});
+  const {output} = await runToEnd('npx', ['jest', '--json', `--outputFile=${file}`, '--maxWorkers=5']);
+  if (!existsSync(file)) return {passed: 0, failed: 1, output};
+  const {numPassedTests, numFailedTests, numRuntimeErrorTestSuites} = JSON.parse(readFileSync(file, 'utf8'));
+  return {passed: numPassedTests, failed: numFailedTests + numRuntimeErrorTestSuites, output};
+}
+
+/** The browser's bundle is the one that the flows open; it finds the backend where it came from. */
+const bundles = () =>
+  one('npx', ['expo', 'export', '--platform', 'all', '--output-dir', 'dist/app'], {
+    env: {...buildEnv, EXPO_PUBLIC_SERVER_URL: '', EXPO_PUBLIC_GALLERY: '1'},
+  });
+
+/** Whether the native projects can be generated; on a copy, since that writes into the folder. */
+async function native() {
+  const copy = mkdtempSync(join(tmpdir(), 'wexa-native-'));
+  for (const name of ['package.json', 'app.config.ts', 'index.ts', 'tsconfig.json', 'babel.config.js', 'app']) {
+    cpSync(join(root, name), join(copy, name), {recursive: true});
+  }
+  symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'));
+  const result = await one('npx', ['expo', 'prebuild', '--no-install'], {
+    cwd: copy,
+    env: {...process.env, ...offline, CI: '1'},
+  });
+  rmSync(copy, {recursive: true, force: true});
+  return result;
+}
+
+async function flows() {
+  const {code, output} = await runToEnd('node', ['--import', 'tsx', 'e2e/run.ts']);
+  const [, passed, failed] = /(\d+) passed, (\d+) failed\s*$/.exec(output) ?? [0, 0, 1];
+  return {passed: Number(passed), failed: Number(failed) || (code ? 1 : 0), output};
+}
+
+export const checks = {
+  types: () => one('npx', ['tsc', '--noEmit']),
+  lint: () => one('npx', ['biome', 'check', '--error-on-warnings', '.']),
+  unit,
+  bundles,
+  native,
+  flows,
+};

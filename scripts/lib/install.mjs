@@ -1,0 +1,54 @@
+import {spawnSync} from 'node:child_process';
+import {existsSync, statSync} from 'node:fs';
+import {join} from 'node:path';
+import {root} from './processes.mjs';
+
+const run = (command, args, options = {}) =>
+  spawnSync(command, args, {cwd: root, stdio: 'inherit', ...options}).status === 0;
+const has = command => spawnSync('sh', ['-c', `command -v ${command}`]).status === 0;
+const sayAndLeave = sentence => {
+  console.error(sentence);
+  process.exit(1);
+};
+
+/** Installs the packages when there are none, or when the list of them is newer. */
+export function ensurePackages() {
+  const installed = join(root, 'node_modules/.package-lock.json');
+  const wanted = join(root, 'package-lock.json');
+  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(wanted).mtimeMs) return;
+  console.log('Installing packages…');
+  if (!run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) {
+    sayAndLeave('The packages could not be installed: npm ci failed.');
+  }
+}
+
+const hasChineseFont = () => spawnSync('fc-list', [':lang=zh']).stdout?.toString().trim();
+
+/** The flows need a Chromium and a font that shows Chinese. */
+export function ensureBrowser() {
+  const missing = [!findChromium() && 'chromium', !hasChineseFont() && 'fonts-wqy-microhei'].filter(Boolean);
+  if (!missing.length) return;
+  const mayInstall = process.getuid?.() === 0 && has('apt-get');
+  if (!mayInstall) {
+    sayAndLeave(
+      `The browser flows need ${missing.join(' and ')}. Install them (Debian: sudo apt-get install ${missing.join(' ')}), or name a browser in CHROMIUM.`,
+    );
+  }
+  console.log(`Installing ${missing.join(', ')}…`);
+  const quiet = {stdio: 'ignore', env: {...process.env, DEBIAN_FRONTEND: 'noninteractive'}};
+  run('apt-get', ['update'], quiet);
+  if (!run('apt-get', ['install', '-y', '--no-install-recommends', 'fontconfig', ...missing], quiet)) {
+    sayAndLeave(`apt-get could not install ${missing.join(' and ')}.`);
+  }
+}
+
+export function findChromium() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  for (const name of ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']) {
+    const found = spawnSync('sh', ['-c', `command -v ${name}`])
+      .stdout.toString()
+      .trim();
+    if (found) return found;
+  }
+  return undefined;
+}

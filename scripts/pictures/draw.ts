@@ -1,0 +1,61 @@
+import {readdirSync, rmSync, writeFileSync} from 'node:fs';
+import {join} from 'node:path';
+import {fileURLToPath} from 'node:url';
+import {Resvg} from '@resvg/resvg-js';
+import {controls} from './controls';
+import {grounds} from './grounds';
+import {illustrations} from './illustrations';
+import {exportName} from './names';
+import {people} from './people';
+import {places} from './places';
+import {encodePng} from './png';
+import type {Drawing} from './shapes';
+import {drawSheets} from './sheet';
+
+const folder = fileURLToPath(new URL('../../app/img/', import.meta.url));
+const groups: Record<string, Record<string, Drawing>> = {controls, people, places, illustrations, grounds};
+
+function render({width, height, content}: Drawing, scale: number): Buffer {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${content}</svg>`;
+  const image = new Resvg(svg, {font: {loadSystemFonts: false}, fitTo: {mode: 'zoom', value: scale}}).render();
+  return encodePng(straight(image.pixels), image.width, image.height);
+}
+
+/** The renderer's colours are already weakened by their transparency; a PNG wants them whole. */
+function straight(pixels: Buffer): Buffer {
+  for (let n = 0; n < pixels.length; n += 4) {
+    const alpha = pixels[n + 3];
+    if (alpha === 0 || alpha === 255) continue;
+    for (let part = n; part < n + 3; part++) pixels[part] = Math.min(255, Math.round((pixels[part] * 255) / alpha));
+  }
+  return pixels;
+}
+
+function drawAll() {
+  const pictures = Object.values(groups).flatMap(group => Object.entries(group));
+  const files = new Set<string>();
+  for (const [file, picture] of pictures) {
+    for (const [name, scale] of [
+      [`${file}.png`, 1],
+      [`${file}@3x.png`, 3],
+    ] as const) {
+      if (files.has(name)) throw new Error(`Two pictures are called ${name}`);
+      files.add(name);
+      writeFileSync(join(folder, name), render(picture, scale));
+    }
+  }
+  for (const name of readdirSync(folder)) {
+    if (name.endsWith('.png') && !files.has(name)) rmSync(join(folder, name));
+  }
+  const table = pictures
+    .map(([file]) => [exportName(file), file])
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+    .map(([name, file]) => `export const ${name} = picture(require('./${file}.png'));`);
+  const head = "// Written by `npm run pictures`.\nimport {picture} from './picture';\n";
+  writeFileSync(join(folder, 'index.ts'), `${head}\n${table.join('\n')}\n`);
+  console.log(`${pictures.length} pictures in app/img`);
+}
+
+const sheetAt = process.argv.indexOf('--sheet');
+if (sheetAt > 0) drawSheets(groups, process.argv[sheetAt + 1] ?? '.');
+else drawAll();

@@ -1,0 +1,183 @@
+import {BLUE, BROWN, GOLD, GREEN, GREY, INK, ORANGE, RED, ROSE, SLATE, VIOLET, WHITE} from './palette';
+import {box, type Drawing, disc, drawing, line, pill, shape, soft, solid, words} from './shapes';
+
+/** Where a text can be sent to: the same sign and colour wherever the place is named. */
+const column = (size = 24) => soft('newspaper', BLUE, size);
+const classroom = (size = 24) => soft('chalkboard-teacher', GREEN, size);
+const school = (size = 24) => soft('graduation-cap', GREEN, size);
+const forum = (size = 24) => soft('stack', BROWN, size);
+const activity = (size = 24) => soft('flag-banner', ORANGE, size);
+const anthology = (size = 24) => soft('books', VIOLET, size);
+
+const swirl = (size: number) =>
+  `<g transform="scale(${size / 60})">${[
+    shape('M30 10C36 12 38 16 35 20H24C24 15 29 15 30 10Z', '#a9744a'),
+    box(19, 18, 22, 12, 6, '#a9744a'),
+    box(14, 27, 32, 12, 6, '#9c693f'),
+    box(9, 36, 42, 13, 6.5, '#8f5e37'),
+    box(22, 29, 5, 7, 2.5, WHITE),
+    box(33, 29, 5, 7, 2.5, WHITE),
+    box(24, 31, 2.4, 4, 1.2, INK),
+    box(34, 31, 2.4, 4, 1.2, INK),
+  ].join('')}</g>`;
+
+/** The four gifts that a text can get, at any size. */
+function gifts(prefix: string, size: number): Record<string, Drawing> {
+  const gift = (name: string, ground: string[], colour: string) => disc(name, ground, size, colour);
+  return {
+    [`${prefix}_heart`]: gift('heart', ['#ffe3e8', '#ffc8d2'], '#f5536f'),
+    [`${prefix}_flower`]: gift('flower-tulip', ['#fff0d6', '#ffdca3'], '#ff7a59'),
+    [`${prefix}_dog`]: gift('dog', ['#dceeff', '#b8dcff'], '#3a7bb9'),
+    [`${prefix}_shit`]: drawing(
+      size,
+      size,
+      disc('circle', ['#f3e8da', '#e3cfb5'], size, 'none').content,
+      `<g transform="translate(${size * 0.19} ${size * 0.19})">${swirl(size * 0.62)}</g>`,
+    ),
+  };
+}
+
+const state = (text: string, ground: string[]) =>
+  drawing(58, 22, shape('M0 0H47A11 11 0 0 1 47 22H0Z', ground), words(text, WHITE, 26, 11, 12, 12));
+
+const flag = (height: number, ground: string[]) =>
+  drawing(26, height, shape(`M0 0H26V${height}L13 ${height - 7}L0 ${height}Z`, ground));
+
+/** Groups, the member's own page, rankings, gifts and whatever else a row begins with. */
+export const places: Record<string, Drawing> = {
+  // Where a text can go
+  contribute_activity: activity(26),
+  contribute_class: classroom(26),
+  contribute_collection: anthology(26),
+  contribute_column: column(26),
+  contribute_forum: forum(26),
+  contribute_school: school(26),
+  contribute_notice: soft('megaphone-simple', RED, 26),
+  contributor_community: soft('globe-hemisphere-east', BLUE, 26),
+  hand_homework_class: soft('notebook', GREEN, 26),
+  management_forum: forum(26),
+  forum: forum(),
+  my_section: forum(),
+  discovery_section: forum(25),
+  // The member's own page
+  mine_: soft('user-circle', BLUE),
+  mine_activity: activity(),
+  mine_class: classroom(),
+  mine_column: column(),
+  mine_collection: soft('bookmarks-simple', ORANGE),
+  mine_draft: soft('note-pencil', SLATE),
+  mine_open_article: soft('article', BLUE),
+  mine_private: soft('lock-simple', ORANGE),
+  mine_set: line('gear-six', INK),
+  mine_center_set: line('gear-six', INK),
+  mine_center_activity: activity(28),
+  mine_center_article: soft('article', BLUE, 28),
+  mine_center_class: classroom(28),
+  mine_center_collect: soft('bookmarks-simple', ORANGE, 28),
+  mine_center_column: column(28),
+  mine_center_draft: soft('note-pencil', SLATE, 28),
+  mine_center_dynamic: soft('camera', ROSE, 28),
+  mine_center_invitation_code: soft('ticket', ORANGE, 28),
+  mine_center_private: soft('lock-simple', ORANGE, 28),
+  mine_center_review_center: soft('stamp', BLUE, 28),
+  mine_center_school: school(28),
+  mine_center_work: soft('notebook', GREEN, 28),
+  mine_integral: soft('coins', GOLD, 28),
+  mine_invitation_code: soft('user-plus', BLUE),
+  mine_invitation_gift: soft('gift', ROSE),
+  mine_wallet: soft('wallet', ORANGE, 28),
+  mileage: soft('road-horizon', BLUE, 28),
+  vip_wexa: soft('crown-simple', GOLD, 28),
+  apply_teacher: soft('chalkboard-teacher', GOLD),
+  homepage_apply_teacher: line('seal-check', INK, 22),
+  homepage_homepage_share: line('share-network', INK, 22),
+  // A class and its homework
+  review_homework: disc('stamp', ['#7fb6f7', BLUE], 40),
+  layout_homework: disc('clipboard-text', ['#ffc46b', ORANGE], 40),
+  member_management_group: disc('users', ['#93d68f', GREEN], 40),
+  hand_in_homework: disc('paper-plane-tilt', ['#7fb6f7', BLUE], 40),
+  my_homework: disc('notebook', ['#93d68f', GREEN], 40),
+  review_center: disc('stamp', ['#7fb6f7', BLUE], 40),
+  all_works: disc('books', ['#7fb6f7', BLUE], 40),
+  my_works: disc('note-pencil', ['#ffc46b', ORANGE], 40),
+  class_announcement: soft('megaphone-simple', ORANGE),
+  class_created_rising: soft('trend-up', GREEN),
+  school_service: disc('lifebuoy', ['#93d68f', GREEN], 40),
+  my_class: classroom(20),
+  class_site_icon: classroom(20),
+  special_column_icon: column(20),
+  article_list_icon: soft('ranking', BLUE, 20),
+  active_user_icon: soft('fire', ORANGE, 20),
+  active_author: soft('user-circle-check', ORANGE),
+  school_active: solid('fire', ORANGE, 14),
+  column_blue: disc('seal-check', ['#5ca8f4', BLUE], 24),
+  column_green: disc('plant', ['#93d68f', GREEN], 24),
+  column_picture: line('image', '#b4b4b4', 30),
+  anthology_weekly: soft('calendar-dots', BLUE, 28),
+  proposition_anthology: anthology(28),
+  // An activity
+  activity: activity(),
+  activity_square: soft('squares-four', ORANGE),
+  activity_articlele: line('article', WHITE, 15),
+  activity_people: line('users', WHITE, 15),
+  ongoing_: state('进行中', ['#ffb34d', ORANGE]),
+  finished: state('已结束', ['#b6bdc3', '#969ea5']),
+  // Discovering
+  discovery_active: soft('fire', ORANGE, 25),
+  discovery_column: column(25),
+  discovery_emotion: soft('heart', ROSE, 25),
+  discovery_examination: soft('exam', RED, 25),
+  discovery_hot_section: soft('fire-simple', RED, 25),
+  discovery_novel: soft('book-open', VIOLET, 25),
+  discovery_plane: soft('paper-plane-tilt', BLUE, 25),
+  discovery_poetry: soft('feather', GREEN, 25),
+  discovery_ranking: soft('ranking', GOLD, 25),
+  discovery_school: soft('graduation-cap', BLUE, 25),
+  discovery_sentence: soft('quotes', SLATE, 25),
+  discovery_student: soft('student', GREEN, 25),
+  discovery_teacher: soft('chalkboard-teacher', GOLD, 25),
+  discovery_world: soft('globe-hemisphere-east', BLUE, 25),
+  find_campus_detail: soft('buildings', GREEN),
+  find_column_icon: column(),
+  find_plate_column: solid('newspaper', BLUE, 12),
+  find_plate_icon: soft('stack', BLUE, 25),
+  discuss: soft('chats-circle', BLUE),
+  document: soft('file-text', BLUE),
+  school_square: soft('buildings', GREEN),
+  // Rankings and marks of a text
+  ranking_article: line('article', GREY, 14),
+  ranking_hot_comment_article: solid('chat-circle-dots', ORANGE, 14),
+  ranking_integral: solid('coins', GOLD, 16),
+  ranking_most_read: solid('eye', BLUE, 14),
+  ranking_popular: solid('fire', RED, 14),
+  ranking_star_article: solid('star', GOLD, 14),
+  user_ranking: soft('ranking', GOLD),
+  hot: solid('fire', RED, 16),
+  hot_article: soft('fire', RED),
+  most_read: soft('eye', BLUE),
+  star_article: soft('star', GOLD),
+  popular_comment: soft('chat-circle-dots', ORANGE),
+  popularity_author: soft('user-circle-plus', ROSE),
+  popular_review: soft('chat-centered-text', BLUE),
+  pro_article: soft('medal', GOLD),
+  recommend: soft('thumbs-up', BLUE),
+  recommend_section: soft('stack-plus', BROWN),
+  specialRecommend: soft('seal-check', ORANGE),
+  specialRecommendt: soft('sparkle', ORANGE),
+  original: pill('原创', {height: 18, ground: BLUE, radius: 4}),
+  reprint: pill('转载', {height: 18, ground: '#8e9aa3', radius: 4}),
+  new: pill('新', {height: 16, width: 22, ground: RED}),
+  neww: disc('sparkle', RED, 16),
+  profit: disc('coins', ['#ffd35c', GOLD], 40),
+  detail_coin: soft('coins', GOLD),
+  detail_reward: disc('hand-coins', ['#ff8b7f', RED], 40),
+  coffee: solid('coffee', WHITE, 18),
+  score_line: drawing(44, 7, shape('M1 4.5Q14 .5 43 1.6Q20 2.8 10 6.4Q18 3.4 1 4.5Z', RED)),
+  wexa_schoolstar_tag: flag(46, ['#ff8d6b', RED]),
+  // Gifts
+  ...gifts('detail', 40),
+  ...gifts('gift', 60),
+  ...gifts('record', 36),
+  ...gifts('success', 90),
+  record_packet_red: disc('envelope-simple', ['#ff8b7f', RED], 36, '#ffe08a'),
+};

@@ -1,0 +1,73 @@
+// Starts the local backend and the client in the browser; Ctrl-C ends both.
+//   npm start                  http://localhost:8081, backend on 8700
+//   npm start -- --phone       the same on the network address, for Expo Go on a phone
+//   PORT=9000 BACKEND_PORT=9001 npm start
+import {networkInterfaces} from 'node:os';
+import {join} from 'node:path';
+import {ensurePackages} from './lib/install.mjs';
+import {endAll, isFree, offline, root, start} from './lib/processes.mjs';
+
+const forPhone = process.argv.includes('--phone');
+const port = Number(process.env.PORT ?? 8081);
+const backendPort = Number(process.env.BACKEND_PORT ?? 8700);
+
+ensurePackages();
+
+for (const [name, wanted] of [
+  ['PORT', port],
+  ['BACKEND_PORT', backendPort],
+]) {
+  if (await isFree(wanted)) continue;
+  console.error(`Port ${wanted} is taken. Choose another: ${name}=${wanted + 1} npm start`);
+  process.exit(1);
+}
+
+const networkAddress = () =>
+  Object.values(networkInterfaces())
+    .flat()
+    .find(({family, internal}) => family === 'IPv4' && !internal)?.address;
+
+const host = forPhone ? networkAddress() : 'localhost';
+if (!host) {
+  console.error('This machine has no network address that a phone could reach.');
+  process.exit(1);
+}
+const serverURL = process.env.EXPO_PUBLIC_SERVER_URL ?? `http://${host}:${backendPort}`;
+
+let ending = false;
+function end(code) {
+  if (ending) return;
+  ending = true;
+  endAll();
+  setTimeout(() => process.exit(code), 500);
+}
+process.on('SIGINT', () => end(0));
+process.on('SIGTERM', () => end(0));
+
+const backend = start('node', ['--import', 'tsx', 'backend/server.ts'], {
+  env: {
+    ...process.env,
+    BACKEND_PORT: String(backendPort),
+    BACKEND_HOST: forPhone ? '0.0.0.0' : 'localhost',
+    BACKEND_URL: serverURL,
+    BACKEND_FILE: join(root, '.local/backend.json'),
+  },
+});
+const client = start(
+  'npx',
+  ['expo', 'start', '--port', String(port), ...(forPhone ? ['--lan'] : ['--web', '--localhost'])],
+  {
+    env: {
+      ...process.env,
+      ...offline,
+      BROWSER: process.env.BROWSER ?? 'none',
+      EXPO_PUBLIC_SERVER_URL: serverURL,
+      EXPO_PUBLIC_GALLERY: '1',
+    },
+    // its own keys would take Ctrl-C from us; the code for phones is printed all the same
+    stdio: ['ignore', 'inherit', 'inherit'],
+  },
+);
+backend.on('exit', code => end(code ?? 1));
+client.on('exit', code => end(code ?? 1));
+console.log(`The client opens on http://localhost:${port}, with the backend on ${serverURL}`);

@@ -1,0 +1,45 @@
+// Runs every check. Names choose some of them: npm test -- types lint unit flows
+import {mkdirSync, rmSync} from 'node:fs';
+import {join} from 'node:path';
+import {checks} from './lib/checks.mjs';
+import {ensureBrowser, ensurePackages} from './lib/install.mjs';
+import {endAll, root} from './lib/processes.mjs';
+
+const chosen = process.argv.slice(2).filter(word => !word.startsWith('-'));
+const wanted = name => !chosen.length || chosen.includes(name);
+
+ensurePackages();
+if (wanted('flows')) ensureBrowser();
+mkdirSync(join(root, '.local'), {recursive: true});
+process.on('SIGINT', () => {
+  endAll();
+  process.exit(1);
+});
+
+const total = {passed: 0, failed: 0};
+
+async function run(name) {
+  if (!wanted(name)) return true;
+  const begin = Date.now();
+  const {passed, failed, output} = await checks[name]();
+  total.passed += passed;
+  total.failed += failed;
+  const seconds = ((Date.now() - begin) / 1000).toFixed(1);
+  console.log(`${failed ? '✗' : '✓'} ${name}: ${passed} passed, ${failed} failed (${seconds} s)`);
+  if (failed) console.log(output.slice(-20000));
+  return !failed;
+}
+
+// the bundles take longest; the quick checks and the tests run beside them
+await Promise.all([
+  run('bundles'),
+  run('types')
+    .then(() => run('lint'))
+    .then(() => run('unit')),
+  run('native'),
+]);
+await run('flows');
+rmSync(join(root, '.local/unit.json'), {force: true});
+
+console.log(`${total.passed} passed, ${total.failed} failed`);
+process.exit(total.failed ? 1 : 0);
