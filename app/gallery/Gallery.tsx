@@ -4,8 +4,14 @@ import {Provider} from 'react-redux';
 import {AppFrame} from '@/app/components/AppFrame';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {LEAN} from '@/app/environment';
+import {SceneRouter} from '@/app/router/SceneRouter';
+import {scene} from '@/app/router/sceneTable';
+import {scenes} from '@/app/routes';
 import {createAppStore} from '@/app/store/createAppStore';
 import {setStore} from '@/app/store/current';
+import {httpTransport} from '@/packages/common/cloud/httpTransport';
+import {initLibrary} from '@/packages/common/cloud/library';
 import {shelves} from './shelves';
 
 /** A group of widgets, each shown in every state that it has. */
@@ -16,28 +22,36 @@ export interface Shelf {
 
 const store = createAppStore();
 setStore(store);
+initLibrary(LEAN, httpTransport);
+
+/** The first scene, so that widgets open the real ones over it. */
+const table = {...scenes, scenes: [scene('LAUNCH_VIEW', async () => ({default: Shelves})), ...scenes.scenes]};
+
+export const Gallery = () => (
+  <Provider store={store as any}>
+    <AppFrame>
+      <SceneRouter table={table} />
+    </AppFrame>
+  </Provider>
+);
 
 /** Shows every widget; `?gallery=name` in the address opens one shelf. */
-export function Gallery() {
+function Shelves() {
   const [chosen, choose] = useState(() => new URLSearchParams(globalThis.location?.search).get('gallery') ?? '');
   const shown = shelves.filter(({name}) => !chosen || name === chosen);
   return (
-    <Provider store={store as any}>
-      <AppFrame>
-        <ScrollView style={styles.page} testID="gallery">
-          <View style={styles.names}>
-            {['', ...shelves.map(({name}) => name)].map(name => (
-              <TouchButton key={name} onPress={() => choose(name)} style={styles.name}>
-                <Text style={{color: name === chosen ? Colors.mainColor : Colors.text96}}>{name || 'all'}</Text>
-              </TouchButton>
-            ))}
-          </View>
-          {shown.map(shelf => (
-            <ShelfView key={shelf.name} shelf={shelf} />
-          ))}
-        </ScrollView>
-      </AppFrame>
-    </Provider>
+    <ScrollView style={styles.page} testID="gallery" keyboardShouldPersistTaps="handled">
+      <View style={styles.names}>
+        {['', ...shelves.map(({name}) => name)].map(name => (
+          <TouchButton key={name} onPress={() => choose(name)} style={styles.name}>
+            <Text style={{color: name === chosen ? Colors.mainColor : Colors.text96}}>{name || 'all'}</Text>
+          </TouchButton>
+        ))}
+      </View>
+      {shown.map(shelf => (
+        <ShelfView key={shelf.name} shelf={shelf} />
+      ))}
+    </ScrollView>
   );
 }
 

@@ -1,5 +1,5 @@
 import {isRunningInExpoGo} from 'expo';
-import * as Notifications from 'expo-notifications';
+import type {NotificationContentInput} from 'expo-notifications';
 import {osName} from './os';
 
 export interface PushNotice {
@@ -9,43 +9,61 @@ export interface PushNotice {
   data?: Record<string, unknown>;
 }
 
+/** Loaded when first needed: in Expo Go the module complains as soon as it is there. */
+const notifications = () => import('expo-notifications');
+
 /** Asks for the permission to notify, then for the device's push token. */
 export async function askPushToken(): Promise<string | undefined> {
   // there the system's token belongs to another application, and asking throws
   if (isRunningInExpoGo()) return undefined;
-  const {granted} = await Notifications.requestPermissionsAsync();
-  if (!granted) return undefined;
-  return String((await Notifications.getDevicePushTokenAsync()).data);
+  const {getDevicePushTokenAsync, requestPermissionsAsync} = await notifications();
+  const {granted} = await requestPermissionsAsync();
+  return granted ? String((await getDevicePushTokenAsync()).data) : undefined;
 }
 
 /** The id under which the push service knows this installation; Android. */
 export function pushGetInstallId(callback: (id: string) => void) {
-  askPushToken()
-    .then(id => id && callback(id))
-    .catch(() => undefined);
+  askPushToken().then(
+    id => id && callback(id),
+    () => undefined,
+  );
+}
+
+async function present(content: NotificationContentInput, badge?: number) {
+  try {
+    const {scheduleNotificationAsync, setBadgeCountAsync} = await notifications();
+    if (badge !== undefined) await setBadgeCountAsync(badge);
+    await scheduleNotificationAsync({content, trigger: null});
+  } catch {
+    // the user doesn't want to be notified
+  }
 }
 
 /** A notice in the system's own list. */
-export function androidPresentLocalNotification({title, alert}: {title: string; alert: string; content: string}) {
-  present({title, body: alert});
-}
+export const androidPresentLocalNotification = ({title, alert}: {title: string; alert: string; content: string}) =>
+  void present({title, body: alert});
 
-export async function presentNotice({badge, title, text, data}: PushNotice) {
-  await Notifications.setBadgeCountAsync(badge ?? 0).catch(() => false);
-  present({title, body: text, data});
-}
-
-const present = (content: Notifications.NotificationContentInput) =>
-  void Notifications.scheduleNotificationAsync({content, trigger: null}).catch(() => undefined);
+/** The same with the number on the application's icon. */
+export const presentNotice = ({badge = 0, title, text, data}: PushNotice) => present({title, body: text, data}, badge);
 
 /** Notices that arrive while the application is open; answers how to stop. */
 export function onPushNotice(listener: (notice: PushNotice) => void): () => void {
-  const subscription = Notifications.addNotificationReceivedListener(({request}) => {
-    const {badge, title, body, data} = request.content;
-    // what we present ourselves arrives here too
-    if (request.trigger) listener({badge: badge ?? 0, title: title ?? undefined, text: body ?? undefined, data});
+  if (isRunningInExpoGo()) return () => undefined;
+  let stop: (() => void) | undefined;
+  let stopped = false;
+  notifications().then(({addNotificationReceivedListener}) => {
+    if (stopped) return;
+    const subscription = addNotificationReceivedListener(({request}) => {
+      const {badge, title, body, data} = request.content;
+      // what we present ourselves arrives here too
+      if (request.trigger) listener({badge: badge ?? 0, title: title ?? undefined, text: body ?? undefined, data});
+    });
+    stop = () => subscription.remove();
   });
-  return () => subscription.remove();
+  return () => {
+    stopped = true;
+    stop?.();
+  };
 }
 
 /** The payload of an Android notice as JSON text, as the push service hands it over. */

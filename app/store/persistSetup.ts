@@ -9,6 +9,7 @@ import {feedTransformer, groupTransformer} from '@/packages/content/model/persis
 import {clearUserBindedToken, closeRealtimeClient, initMessenger, type MessagerState} from '@/packages/messaging';
 import {preloadData} from '@/packages/user/actions/preload';
 import {become, logOut} from '@/packages/user/actions/session';
+import {resume} from '@/packages/user/api/session';
 import {persistTransformer} from '@/packages/user/persistTransform';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
 import type {AppStore} from './current';
@@ -53,9 +54,10 @@ function readNotice(dataJSON: string) {
 /** Brings the session back to life: rights and profile, a check of the token, and beside them the messages. */
 export const restoreFromPersistence = (): Thunk<void> => (dispatch, getState) => {
   const userId = activeUserId(getState());
+  const {token, activeUser} = activeUserAndToken(getState());
+  if (userId && token) resume({token, userId});
   dispatch(preloadData({userId, preloadFuncs: ['fetchUserPermissions', 'fetchUserInfo']}));
   if (!userId) return;
-  const {token, activeUser} = activeUserAndToken(getState());
   become({token, activeUser, platform: osName}).catch(error => {
     const isCurrent = activeUserAndToken(getState()).token === token;
     if (error?.code === INVALID_SESSION && isCurrent) dispatch(endRefusedSession());

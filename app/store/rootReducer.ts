@@ -3,7 +3,7 @@ import {configReducer} from '@/app/services/config';
 import daily from '@/app/services/daily';
 import {deepLinkingReducer} from '@/app/services/deepLinking';
 import {formReducer} from '@/app/services/form';
-import {guideReducer} from '@/app/services/guide';
+import {guideReducer} from '@/app/services/guide/guideReducer';
 import {locationReducer} from '@/app/services/location';
 import {BATCH, type PlainAction, type Reducer} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';

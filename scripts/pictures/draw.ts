@@ -56,6 +56,7 @@ function drawAll() {
   console.log(`${pictures.length} pictures in app/img`);
 }
 
+// `npm run pictures -- --sheet FOLDER` draws overviews to look at and leaves app/img alone.
 const sheetAt = process.argv.indexOf('--sheet');
 if (sheetAt > 0) drawSheets(groups, process.argv[sheetAt + 1] ?? '.');
 else drawAll();

@@ -95,9 +95,7 @@ export const soft = lone('duotone');
 
 /** A caret that fills its picture, for rows and links that give it little room. */
 export function arrow(way: 'up' | 'down' | 'left' | 'right', colour: string, size = 12): Drawing {
-  const flat = way === 'up' || way === 'down';
-  const grown = size * 1.35;
-  return drawing(size, size, icon(`caret-${way}`, flat ? 'bold' : 'bold', colour, size / 2, size / 2, grown));
+  return drawing(size, size, icon(`caret-${way}`, 'bold', colour, size / 2, size / 2, size * 1.35));
 }
 
 /** A solid icon on a round ground. */
@@ -117,12 +115,11 @@ export function pill(
     height: number;
     ground: Fill;
     colour?: string;
-    border?: string;
     icon?: string;
     radius?: number;
   },
 ): Drawing {
-  const {height, ground, colour = '#ffffff', border} = look;
+  const {height, ground, colour = '#ffffff'} = look;
   const size = Math.round(height * (height > 22 ? 0.46 : 0.6));
   const mark = look.icon ? size * 1.25 : 0;
   const width = look.width ?? Math.round(text.length * size + mark + height * 0.8);
@@ -131,8 +128,7 @@ export function pill(
   return drawing(
     width,
     height,
-    box(0, 0, width, height, radius, border ?? ground),
-    border ? box(1, 1, width - 2, height - 2, radius - 1, ground) : '',
+    box(0, 0, width, height, radius, ground),
     look.icon ? icon(look.icon, 'bold', colour, left + size * 0.5, height / 2, size * 1.05) : '',
     words(text, colour, left + mark + (text.length * size) / 2, height / 2, size, 12),
   );

@@ -7,7 +7,7 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult, userDetailById} from '../selectors/session';
 import {initialFollowInfoTimer} from './followPolling';
 import {become, loginThroughThird, loginWithPwd, loginWithSessionToken, loginWithSmsCode, logOut} from './session';
-import {callsOf, smsCodeOf, startUsers, type TestStore} from './testing';
+import {callsOf, settled, smsCodeOf, startUsers, type TestStore} from './testing';
 import {fetchUserPermissions} from './users';
 import {requestSmsCode} from './verification';
 
@@ -53,6 +53,7 @@ test.each(logins)('logs in %s', async (_name, login, field) => {
   expect(await libraryToken()).toBe(userInfo.token);
   expect(userDetailById(store.getState(), ID).school).toBe('纸鹤中学');
   expect(store.getState().requestCache).toEqual({});
+  await settled();
   expect(callsOf(backend, 'wexaInsertActiveUser')).toHaveLength(1);
   if (field) expect(callsOf(backend, 'POST /login').at(-1)?.params).toHaveProperty(field);
 });
@@ -109,6 +110,7 @@ describe('a saved session', () => {
 
     expect(await store.dispatch(logOut({verifyTokenResult: 'fail'}))).toBe('Logout Succeed!');
     expect(activeUserAndToken(store.getState())).toEqual({});
+    expect(await libraryToken()).toBeUndefined();
     expect(getVerifyTokenResult(store.getState())).toBe('fail');
     expect(store.getState().requestCache).toEqual({});
   });

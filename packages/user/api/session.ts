@@ -27,7 +27,7 @@ export async function logOut(): Promise<void> {
   try {
     await AV.User.logOut();
   } catch {
-    // the session is gone here all the same
+    Object.assign(AV.User, {_currentUser: null, _currentUserMatchesDisk: true});
   }
 }
 

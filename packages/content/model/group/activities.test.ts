@@ -7,7 +7,7 @@ import {
   getPlateList,
   myContributeList,
 } from './selectors';
-import {after} from './story.testing';
+import {after} from './story';
 
 const contest = after([
   [

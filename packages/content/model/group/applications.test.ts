@@ -7,7 +7,7 @@ import {
   getUserJoinGroupStatus,
   getUserProcesses,
 } from './selectors';
-import {after} from './story.testing';
+import {after} from './story';
 
 const applied = (statusId: string, feedId: string) => ({
   status: {

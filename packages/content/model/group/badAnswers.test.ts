@@ -7,7 +7,7 @@ import {groupReducer} from './reducer';
 import {schoolHandlers} from './schools';
 import * as selectors from './selectors';
 import {statusListHandlers} from './statusLists';
-import {after} from './story.testing';
+import {after} from './story';
 
 const types = [
   groupHandlers,

@@ -9,7 +9,7 @@ import {
   isGroupMember,
   isGroupOwner,
 } from './selectors';
-import {after} from './story.testing';
+import {after} from './story';
 
 const joined = (...userIds: string[]) =>
   userIds.map(userId => GroupMember.fromCloudFuncResult({objectId: `m-${userId}`, user: {objectId: userId}}));

@@ -1,6 +1,6 @@
 import {groupTransformer} from './saved';
 import {getGroupById, getPlateList} from './selectors';
-import {after} from './story.testing';
+import {after} from './story';
 
 const used = after([
   [

@@ -1,7 +1,7 @@
 import {parseIncomingSchoolInfo} from '../records/group/SchoolInfo';
 import {StarSchool} from '../records/group/StarSchool';
 import {getCurrentStarSchool, getSearchList, getStarSchoolList, getStatDataRankList, schoolInfoById} from './selectors';
-import {after} from './story.testing';
+import {after} from './story';
 
 const school = {groupId: 's1', name: '一中', memberCnt: 900};
 const star = (termCnt: number, starGroupId: string) =>

@@ -10,7 +10,8 @@ import type {Status, StatusFields, StatusMetadataFields} from '../../records/fee
 import {remembered} from '../../utils/remembered';
 import {contributeAppliesKey, recommendedKey, userProcessesKey} from '../keys';
 import {type GroupInfo, groupBaseInfoById} from './groups';
-import {NO_IDS, newestFirst, slice, sources} from './slice';
+import {newestFirst} from './newestFirst';
+import {NO_IDS, slice, sources} from './slice';
 
 const processIds = (state: RootState, userId?: string, processType?: string) =>
   slice(state).userProcesses.get(userProcessesKey(userId, processType)) ?? NO_IDS;

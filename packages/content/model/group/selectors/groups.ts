@@ -9,7 +9,8 @@ import {Group, type GroupFields} from '../../records/group/Group';
 import type {PlainForm} from '../../utils/plainForm';
 import {remembered} from '../../utils/remembered';
 import {getGroupMemberById} from './memberById';
-import {NO_IDS, newestFirst, slice, sources} from './slice';
+import {newestFirst} from './newestFirst';
+import {NO_IDS, slice, sources} from './slice';
 
 const NO_GROUP = new Group();
 const NOTHING = {};

@@ -14,7 +14,8 @@ import {isContained, sortStatusList} from '../../utils/statusListSort';
 import {filteredStatusKey, socialStatusKey} from '../keys';
 import {type GroupInfo, groupBaseInfoById} from './groups';
 import {getGroupMemberById} from './memberById';
-import {NO_IDS, newestFirst, slice, sources} from './slice';
+import {newestFirst} from './newestFirst';
+import {NO_IDS, slice, sources} from './slice';
 import {groupOf, metadataOf, shownStatuses} from './statusParts';
 
 export const getSocialStatusIds = (

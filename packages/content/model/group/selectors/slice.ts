@@ -1,15 +1,9 @@
 import {List} from 'immutable';
 import type {RootState} from '@/packages/common/state';
-import {timeOf} from '@/packages/user/times';
 import {GroupState} from '../../records/group/GroupState';
 import {GROUP_REDUCER_KEY} from '../key';
 
 const EMPTY = new GroupState();
-
-export const newestFirst =
-  <T extends object>(timeOfRow = (row: any): unknown => row.createdAt) =>
-  (one: T, other: T): number =>
-    (timeOf(timeOfRow(other)) || 0) - (timeOf(timeOfRow(one)) || 0);
 
 export const NO_IDS = List<string>();
 

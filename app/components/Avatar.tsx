@@ -1,0 +1,73 @@
+import {Image} from 'expo-image';
+import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {Colors} from '@/app/constants/Theme';
+import {getRandomDefaultAvatar} from '@/app/constants/userTypes';
+import {AnonymousAvatar, DefaultAvatar} from '@/app/img';
+import {open} from '@/app/router';
+import {pictureAddress} from './pictures/pictureAddress';
+import {type AnalPayload, TouchButton} from './TouchButton';
+
+export interface AvatarProps {
+  uri?: string;
+  width?: number;
+  height?: number;
+  radius?: number;
+  /** Without a picture of his own, a person gets one by gender: 0 is female, 1 male. */
+  isUser?: boolean;
+  gender?: number;
+  /** Who hides his name is neither shown nor linked. */
+  anonymousFlag?: boolean;
+  containerStyle?: StyleProp<ViewStyle>;
+  shadow?: boolean;
+  shadowStyle?: StyleProp<ViewStyle>;
+  buttonStyle?: StyleProp<ViewStyle>;
+  activeOpacity?: number;
+  /** Instead of opening the profile. */
+  onPress?: () => void;
+  userId?: string;
+  viewProfileEnabled?: boolean;
+  isSelf?: boolean;
+  from?: unknown;
+  /** Both are reported when the profile is opened. */
+  analPayload?: AnalPayload;
+  customAnalPayload?: AnalPayload;
+}
+
+export function Avatar(props: AvatarProps) {
+  const {width, height, radius, containerStyle, shadow, shadowStyle, buttonStyle, activeOpacity = 0.5} = props;
+  const {onPress, userId, viewProfileEnabled, isSelf, from, anonymousFlag} = props;
+  const isLink = !onPress && Boolean(userId && viewProfileEnabled);
+  const press = onPress ? () => onPress() : () => open('PERSONAL_PROFILE', {userId, isSelf, from: from || ''});
+  const picture = (
+    <Image
+      source={pictureOf(props)}
+      placeholder={props.uri && !anonymousFlag ? DefaultAvatar : undefined}
+      placeholderContentFit="cover"
+      style={[{width, height, borderRadius: radius}, styles.picture, containerStyle as object]}
+    />
+  );
+  return (
+    <TouchButton
+      changeOpacity
+      activeOpacity={activeOpacity}
+      onPress={!anonymousFlag && (onPress || isLink) ? press : undefined}
+      analPayload={isLink ? props.analPayload : undefined}
+      customAnalPayload={isLink ? props.customAnalPayload : undefined}
+      buttonStyle={buttonStyle}
+      accessibilityLabel="头像"
+    >
+      {shadow ? <View style={[styles.shadow, {borderRadius: radius}, shadowStyle]}>{picture}</View> : picture}
+    </TouchButton>
+  );
+}
+
+function pictureOf({uri, isUser, gender, anonymousFlag}: AvatarProps) {
+  if (anonymousFlag) return AnonymousAvatar;
+  if (uri) return {uri: pictureAddress(uri)};
+  return (isUser && getRandomDefaultAvatar(gender)) || DefaultAvatar;
+}
+
+const styles = StyleSheet.create({
+  picture: {backgroundColor: Colors.trans, overflow: 'hidden'},
+  shadow: {boxShadow: '0 2px 8px rgba(0, 0, 0, 0.15)'},
+});

@@ -1,0 +1,87 @@
+import {useEffect} from 'react';
+import {
+  Image,
+  type LayoutChangeEvent,
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextInputProps,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import {Colors} from '@/app/constants/Theme';
+import {ArrowRightGrey} from '@/app/img';
+import {TouchButton} from '../TouchButton';
+import {fieldStyles} from './fieldStyles';
+import type {FieldBinding} from './useForm';
+
+export interface FormTextInputProps extends Omit<TextInputProps, 'style'> {
+  /** The chosen value; the form takes it over. */
+  text?: string;
+  input?: FieldBinding<any>;
+  inputType?: string;
+  callback?: (text: string, inputType?: string) => void;
+  /** Opens whatever the value is chosen from. */
+  dropMuneCallBack?: () => void;
+  getTarget?: (event: LayoutChangeEvent) => void;
+  containerStyle?: StyleProp<ViewStyle>;
+  inputStyle?: StyleProp<TextStyle>;
+  eyeStyle?: StyleProp<ViewStyle>;
+}
+
+/** Shows a chosen value; a press opens the choice. */
+export function FormTextInput({
+  text,
+  input,
+  inputType,
+  callback,
+  dropMuneCallBack,
+  getTarget,
+  containerStyle,
+  inputStyle,
+  eyeStyle,
+  editable = true,
+  ...rest
+}: FormTextInputProps) {
+  // each time: the owner may have changed the field behind our back
+  useEffect(() => {
+    if (input && input.value !== text) input.onChange(text);
+  });
+
+  return (
+    <TouchButton
+      changeOpacity
+      activeOpacity={0.7}
+      onPress={dropMuneCallBack && (() => dropMuneCallBack())}
+      onLayout={getTarget}
+      style={[fieldStyles.row, styles.row, containerStyle]}
+    >
+      <TextInput
+        value={text ?? ''}
+        editable={editable}
+        placeholderTextColor={Colors.textB4}
+        selectionColor={Colors.mainColor}
+        underlineColorAndroid="transparent"
+        onChangeText={typed => {
+          input?.onChange(typed);
+          callback?.(typed, inputType);
+        }}
+        onLayout={getTarget}
+        // a field that can't be typed in leaves the press to the row
+        pointerEvents={editable ? 'auto' : 'none'}
+        style={[fieldStyles.text, inputStyle]}
+        {...rest}
+      />
+      <View style={[styles.arrow, eyeStyle]}>
+        <Image source={ArrowRightGrey} style={styles.arrowImage} onLayout={getTarget} />
+      </View>
+    </TouchButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {backgroundColor: Colors.bgColorF4},
+  arrow: {width: 34, alignItems: 'center', justifyContent: 'center'},
+  arrowImage: {width: 10, height: 10},
+});

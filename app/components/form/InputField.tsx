@@ -1,0 +1,197 @@
+import {type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
+import {
+  Image,
+  type ImageSourcePropType,
+  type ImageStyle,
+  type LayoutChangeEvent,
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextInputProps,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import {Colors} from '@/app/constants/Theme';
+import {Cancel, LoginEyeBlue, LoginEyeGrey} from '@/app/img';
+import {isBrowser, osName} from '@/app/platform/os';
+import {TouchButton} from '../TouchButton';
+import {fieldStyles} from './fieldStyles';
+import {cleanInput, codeNumber, type InputType, InputTypes} from './inputText';
+import type {FieldBinding} from './useForm';
+
+export {InputTypes};
+
+export interface InputFieldHandle {
+  textInput: TextInput | null;
+}
+
+/** Everything else goes to the text input, and wins over what the field sets there. */
+export interface InputFieldProps extends Omit<TextInputProps, 'style'> {
+  inputType?: InputType;
+  input?: FieldBinding<any>;
+  /** A new one replaces what is shown. */
+  defaultValue?: string;
+  /** Instead of the form's value, tells whether there is anything to clear. */
+  text?: string;
+  showClearImg?: boolean;
+  clearImage?: ImageSourcePropType;
+  clearStyle?: StyleProp<ImageStyle>;
+  eyeImageNor?: ImageSourcePropType;
+  eyeImageSel?: ImageSourcePropType;
+  eyeStyle?: StyleProp<ImageStyle>;
+  /** Goes on showing `defaultValue`, which the owner makes of what was typed. */
+  tagInput?: boolean;
+  maxCodeNumber?: number;
+  editCallback?: (text: string) => void;
+  searchValue?: (text: string) => void;
+  getFocus?: () => void;
+  loseFocus?: () => void;
+  heightCallback?: (height: number) => void;
+  getTarget?: (event: LayoutChangeEvent) => void;
+  containerStyle?: StyleProp<ViewStyle>;
+  inputStyle?: StyleProp<TextStyle>;
+  ref?: Ref<InputFieldHandle>;
+}
+
+const FOCUS_DELAY = 550;
+
+/** Where Android moves the focus while a password is shown or hidden; the browser has no need of it. */
+const needsFocusHolder = osName === 'android' && !isBrowser;
+
+/** A text field that cleans what is typed. */
+export function InputField({
+  inputType,
+  input,
+  defaultValue,
+  text,
+  showClearImg,
+  clearImage = Cancel,
+  clearStyle,
+  eyeImageNor = LoginEyeGrey,
+  eyeImageSel = LoginEyeBlue,
+  eyeStyle,
+  tagInput,
+  maxCodeNumber,
+  editCallback,
+  searchValue,
+  getFocus,
+  loseFocus,
+  heightCallback,
+  getTarget,
+  containerStyle,
+  inputStyle,
+  ref,
+  ...rest
+}: InputFieldProps) {
+  const [value, setValue] = useState(defaultValue ?? String(input?.value ?? ''));
+  const [showPassword, setShowPassword] = useState(false);
+  const [isFocused, setFocused] = useState(false);
+  const isComposing = useRef(false);
+  const textInput = useRef<TextInput>(null);
+  const focusHolder = useRef<TextInput>(null);
+  const focusTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useImperativeHandle(ref, () => ({
+    get textInput() {
+      return textInput.current;
+    },
+  }));
+  useEffect(() => () => clearTimeout(focusTimer.current), []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new default value counts
+  useEffect(() => {
+    if (defaultValue === undefined) return;
+    setValue(defaultValue);
+    input?.onChange(defaultValue);
+  }, [defaultValue]);
+
+  function change(typed: string) {
+    const cleaned = cleanInput(typed, inputType);
+    input?.onChange(cleaned);
+    const cut = maxCodeNumber ? codeNumber(cleaned, maxCodeNumber) : cleaned;
+    if (maxCodeNumber) input?.onChange(cut);
+    // changing the text under an unfinished word would end it
+    setValue(isComposing.current ? typed : cut);
+    editCallback?.(cleaned);
+    searchValue?.(cleaned);
+  }
+
+  function toggleEye() {
+    const isTyping = textInput.current?.isFocused();
+    if (isTyping) focusHolder.current?.focus();
+    setShowPassword(!showPassword);
+    if (isTyping) textInput.current?.focus();
+  }
+
+  const isPassword = inputType === InputTypes.PASSWORD;
+  return (
+    <View style={[fieldStyles.row, isFocused && styles.focused, containerStyle]}>
+      <TextInput
+        ref={textInput}
+        value={tagInput ? (defaultValue ?? '') : value}
+        secureTextEntry={isPassword && !showPassword}
+        placeholderTextColor={Colors.textB4}
+        selectionColor={Colors.mainColor}
+        underlineColorAndroid="transparent"
+        onChange={({nativeEvent}) => {
+          isComposing.current = (nativeEvent as {isComposing?: boolean}).isComposing === true;
+        }}
+        onChangeText={change}
+        onContentSizeChange={({nativeEvent}) => heightCallback?.(nativeEvent.contentSize.height)}
+        onFocus={() => {
+          setFocused(true);
+          focusTimer.current = setTimeout(() => getFocus?.(), FOCUS_DELAY);
+        }}
+        onBlur={() => {
+          setFocused(false);
+          loseFocus?.();
+        }}
+        onLayout={getTarget}
+        style={[fieldStyles.text, rest.multiline && styles.lines, inputStyle]}
+        {...rest}
+      />
+      {showClearImg && Boolean(text || input?.value) && (
+        <FieldButton label="清除" image={clearImage} style={clearStyle} press={() => change('')} getTarget={getTarget} />
+      )}
+      {isPassword && (
+        <FieldButton
+          label={showPassword ? '隐藏密码' : '显示密码'}
+          image={showPassword ? eyeImageSel : eyeImageNor}
+          style={eyeStyle}
+          press={toggleEye}
+          getTarget={getTarget}
+        />
+      )}
+      {isPassword && needsFocusHolder && <TextInput ref={focusHolder} style={styles.focusHolder} />}
+    </View>
+  );
+}
+
+interface FieldButtonProps {
+  label: string;
+  image: ImageSourcePropType;
+  style: StyleProp<ImageStyle>;
+  press: () => void;
+  getTarget?: (event: LayoutChangeEvent) => void;
+}
+
+const FieldButton = ({label, image, style, press, getTarget}: FieldButtonProps) => (
+  <TouchButton
+    changeOpacity
+    onPress={press}
+    onLayout={getTarget}
+    accessibilityLabel={label}
+    buttonStyle={styles.button}
+    style={styles.inButton}
+  >
+    <Image source={image} style={style} onLayout={getTarget} />
+  </TouchButton>
+);
+
+const styles = StyleSheet.create({
+  focused: {borderColor: Colors.mainColor},
+  lines: {paddingVertical: 12, lineHeight: 20, textAlignVertical: 'top'},
+  button: {alignSelf: 'center', maxWidth: 45, height: 44},
+  inButton: {flex: 1, paddingHorizontal: 12, alignItems: 'center', justifyContent: 'center'},
+  focusHolder: {position: 'absolute', width: 0, height: 0, padding: 0},
+});

@@ -1,0 +1,24 @@
+import {StyleSheet, type TextStyle} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+
+/** What the fields of a form have in common. */
+export const fieldStyles = StyleSheet.create({
+  row: {
+    minHeight: 44,
+    flexDirection: 'row',
+    borderRadius: 4,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: Colors.BrColorC8,
+    backgroundColor: Colors.bgColorF5,
+  },
+  text: {
+    flex: 1,
+    minWidth: 0,
+    paddingVertical: 0,
+    paddingHorizontal: 12,
+    fontSize: Sizes.font14,
+    color: Colors.mainTextColor,
+    // the browser's own frame around what has the focus; the border tells it already
+    outlineWidth: 0,
+  } as TextStyle,
+});

@@ -1,0 +1,31 @@
+import {cleanInput, codeNumber, type InputType, removeSpace} from './inputText';
+
+test.each<[InputType | undefined, string, string]>([
+  ['nickname', 'a b', 'ab'],
+  ['nickname', 'a\nb', 'a\nb'],
+  ['nickname', 'a\n b', 'ab'],
+  ['phone', ' 138 0013\t8000 ', '13800138000'],
+  ['password', 'se cret', 'secret'],
+  ['inviteCode', 'ab-12_c 春', 'AB12_C'],
+  ['class_number', '12a3', '123'],
+  [undefined, ' as typed ', ' as typed '],
+  ['input_money', '007', '7'],
+  ['input_money', '.5', '5'],
+  ['input_money', '.', ''],
+  ['input_money', '..5', '.5'],
+  ['input_money', '00', '0'],
+  ['input_money', '0.5', '0.5'],
+  ['input_money', '12.', '12.'],
+  ['input_money', '1.2.3', '1.23'],
+  ['input_money', '¥12.345', '12.34'],
+  ['input_money', '0005.678', '5.67'],
+  ['input_money', '999.999', '999.99'],
+  ['input_money', '1000', '999.99'],
+])('a field of type %s makes of %j %j', (type, typed, expected) => {
+  expect(cleanInput(typed, type)).toBe(expected);
+});
+
+test('texts are cut by whole characters, and stored without blanks but with their lines', () => {
+  expect(codeNumber('春😀夏', 2)).toBe('春😀');
+  expect(removeSpace(' 春 眠\u3000不觉晓\n处处 ')).toBe('春眠不觉晓\n处处');
+});

@@ -1,0 +1,45 @@
+export const InputTypes = {
+  NICKNAME: 'nickname',
+  PHONE: 'phone',
+  PASSWORD: 'password',
+  INVITE_CODE: 'inviteCode',
+  CLASS_NUMBER: 'class_number',
+  INPUT_MONEY: 'input_money',
+} as const;
+
+export type InputType = (typeof InputTypes)[keyof typeof InputTypes];
+
+const withoutSpace = (text: string) => text.replace(/\s+/g, '');
+
+const cleaning: Record<string, ((text: string) => string) | undefined> = {
+  // while Chinese is being typed some keyboards part the syllables with other white space, which has to stay
+  [InputTypes.NICKNAME]: text => (text.includes(' ') ? withoutSpace(text) : text),
+  [InputTypes.PHONE]: withoutSpace,
+  [InputTypes.PASSWORD]: withoutSpace,
+  [InputTypes.INVITE_CODE]: text => text.replace(/\W/g, '').toUpperCase(),
+  [InputTypes.CLASS_NUMBER]: text => text.replace(/\D/g, ''),
+  [InputTypes.INPUT_MONEY]: cleanMoney,
+};
+
+/** What a field of this type makes of a typed text. */
+export const cleanInput = (text: string, type: InputType | '' = ''): string => cleaning[type]?.(text) ?? text;
+
+const MOST = '999.99';
+
+function cleanMoney(text: string): string {
+  const [whole, ...cents] = text
+    .replace(/[^\d.]/g, '')
+    .replace(/^\./, '')
+    .replace(/\.{2,}/g, '.')
+    .replace(/^0{2,}/, '0')
+    .split('.');
+  const yuan = whole.replace(/^0+(?=\d)/, '');
+  const money = cents.length ? `${yuan}.${cents.join('').slice(0, 2)}` : yuan;
+  return Number(money) >= 1000 ? MOST : money;
+}
+
+/** The text cut to a number of characters; one outside the usual plane counts once. */
+export const codeNumber = (text: string, limit: number): string => Array.from(text).slice(0, limit).join('');
+
+/** Stores what was typed without its blanks; lines stay lines. */
+export const removeSpace = (text: string): string => text.replace(/[^\S\r\n]/g, '');

@@ -1,0 +1,130 @@
+import {type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useState} from 'react';
+import {Animated, PanResponder, Pressable, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {PAGE_HEIGHT} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import {isBrowser} from '@/app/platform/os';
+
+export interface ModalBoxHandle {
+  animateClose(): void;
+}
+
+export interface ModalBoxProps {
+  isOpen: boolean;
+  position?: 'center' | 'top' | 'bottom';
+  /** How far the box stands from the top of the page, whatever its position. */
+  top?: number;
+  style?: StyleProp<ViewStyle>;
+  backdropPressToClose?: boolean;
+  swipeToClose?: boolean;
+  /** Ignores presses on the backdrop and swipes. */
+  isDisabled?: boolean;
+  animationDuration?: number;
+  backdropColor?: string;
+  backdropOpacity?: number;
+  /** Lies over the backdrop and under the box. */
+  backdropContent?: ReactNode;
+  /** Stands above the upper right corner of the box. */
+  corner?: ReactNode;
+  /** The user closed the box with a gesture. */
+  onClose?: () => void;
+  children?: ReactNode;
+  ref?: Ref<ModalBoxHandle>;
+}
+
+const SWIPE = 60;
+const RISE = 24;
+
+/** A box over a dimmed page, which it keeps from being touched. */
+export function ModalBox({
+  isOpen,
+  position = 'center',
+  top,
+  style,
+  backdropPressToClose,
+  swipeToClose,
+  isDisabled,
+  animationDuration = 250,
+  backdropColor = Colors.black,
+  backdropOpacity = 0.5,
+  backdropContent,
+  corner,
+  onClose,
+  children,
+  ref,
+}: ModalBoxProps) {
+  const [isLeaving, setLeaving] = useState(false);
+  const isUp = isOpen && !isLeaving;
+  const {progress, isGone} = useFade(isUp, animationDuration);
+  useImperativeHandle(ref, () => ({animateClose: () => setLeaving(true)}), []);
+
+  const close = () => {
+    setLeaving(true);
+    onClose?.();
+  };
+  const swipe = useSwipeDown(close);
+
+  if (isGone) return null;
+  const {height} = StyleSheet.flatten(style) ?? {};
+  const isFromFoot = position === 'bottom' || height === PAGE_HEIGHT;
+  const translateY = progress.interpolate({inputRange: [0, 1], outputRange: [isFromFoot ? PAGE_HEIGHT : RISE, 0]});
+  const pressBackdrop = backdropPressToClose && !isDisabled ? close : undefined;
+  return (
+    <View accessibilityViewIsModal style={[styles.layer, {pointerEvents: isUp ? 'auto' : 'none'}]}>
+      <Animated.View style={[styles.layer, {opacity: progress}]}>
+        <Pressable
+          accessible={Boolean(pressBackdrop)}
+          onPress={pressBackdrop}
+          style={[styles.layer, {backgroundColor: backdropColor, opacity: backdropOpacity}]}
+        />
+        {backdropContent}
+      </Animated.View>
+      <View style={[styles.page, top === undefined ? positions[position] : {paddingTop: top}]}>
+        <Animated.View
+          {...(swipeToClose && !isDisabled && swipe.panHandlers)}
+          style={[corner && styles.withCorner, {opacity: isFromFoot ? 1 : progress, transform: [{translateY}]}]}
+        >
+          <View style={style}>{children}</View>
+          {corner && <View style={styles.corner}>{corner}</View>}
+        </Animated.View>
+      </View>
+    </View>
+  );
+}
+
+/** Runs to 1 while the box is up and back to 0 when it leaves; then it is gone. */
+function useFade(isUp: boolean, duration: number) {
+  const [progress] = useState(() => new Animated.Value(0));
+  const [isGone, setGone] = useState(!isUp);
+  useEffect(() => {
+    if (isUp) setGone(false);
+    const fade = Animated.timing(progress, {toValue: isUp ? 1 : 0, duration, useNativeDriver: !isBrowser});
+    fade.start(({finished}) => finished && !isUp && setGone(true));
+  }, [isUp, progress, duration]);
+  return {progress, isGone};
+}
+
+function useSwipeDown(onSwipe: () => void) {
+  return useMemo(
+    () =>
+      PanResponder.create({
+        onMoveShouldSetPanResponder: (_event, {dx, dy}) => dy > 10 && dy > Math.abs(dx),
+        onPanResponderRelease: (_event, {dy}) => dy > SWIPE && onSwipe(),
+      }),
+    [onSwipe],
+  );
+}
+
+const CORNER = 40;
+
+const styles = StyleSheet.create({
+  layer: StyleSheet.absoluteFill,
+  page: {...StyleSheet.absoluteFill, alignItems: 'center', pointerEvents: 'box-none'},
+  withCorner: {paddingVertical: CORNER, pointerEvents: 'box-none'},
+  corner: {position: 'absolute', top: 0, right: 0},
+});
+
+const positions = StyleSheet.create({
+  center: {justifyContent: 'center'},
+  top: {justifyContent: 'flex-start'},
+  bottom: {justifyContent: 'flex-end'},
+});

@@ -1,0 +1,68 @@
+import type {ReactNode} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {Colors} from '@/app/constants/Theme';
+
+interface ResultCardProps {
+  picture?: ReactNode;
+  title?: string;
+  lines: (string | undefined)[];
+  label?: string;
+  onPress?: () => void;
+  customAnalPayload?: AnalPayload;
+  children?: ReactNode;
+}
+
+/** Good news, and where to go with it. */
+export const ResultCard = ({picture, title, lines, label, onPress, customAnalPayload, children}: ResultCardProps) => (
+  <View style={styles.card}>
+    {picture}
+    <Text style={styles.title}>{title}</Text>
+    {lines.map((line, index) => (
+      <Text key={index} style={styles.line}>
+        {line}
+      </Text>
+    ))}
+    <View style={styles.gap} />
+    <TouchButton
+      changeOpacity
+      onPress={onPress && (() => onPress())}
+      customAnalPayload={customAnalPayload}
+      style={styles.button}
+    >
+      <Text style={styles.label}>{label}</Text>
+    </TouchButton>
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    flex: 1,
+    alignItems: 'center',
+    paddingTop: 34,
+    paddingBottom: 30,
+    paddingHorizontal: 20,
+    backgroundColor: Colors.white,
+  },
+  title: {
+    fontSize: 15,
+    lineHeight: 22,
+    fontWeight: 'bold',
+    marginTop: 25,
+    marginBottom: 6,
+    color: Colors.mainTextColor,
+  },
+  line: {fontSize: 14, lineHeight: 22, textAlign: 'center', color: Colors.text96},
+  gap: {flexGrow: 1},
+  button: {
+    width: 220,
+    height: 41,
+    borderRadius: 20.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.mainColor,
+    boxShadow: '0 3px 7px rgba(175, 215, 255, 0.55)',
+  },
+  label: {fontSize: 15, color: Colors.white},
+});

@@ -1,0 +1,40 @@
+import {useEffect, useState} from 'react';
+import {type EmitterSubscription, Keyboard, type KeyboardEvent} from 'react-native';
+
+export interface KeyboardListeners {
+  showListener: EmitterSubscription;
+  hideListener: EmitterSubscription;
+}
+
+const added = new Set<KeyboardListeners>();
+
+export function addKeyboardListener(onShow: (event: KeyboardEvent) => void, onHide: () => void): KeyboardListeners {
+  const listeners = {
+    showListener: Keyboard.addListener('keyboardDidShow', onShow),
+    hideListener: Keyboard.addListener('keyboardDidHide', onHide),
+  };
+  added.add(listeners);
+  return listeners;
+}
+
+/** Without the listeners that shall go, all of them go: also those of a card over the page, or of a page under it. */
+export function removeKeyboardListener(listeners?: KeyboardListeners) {
+  for (const each of listeners ? [listeners] : added) {
+    each.showListener.remove();
+    each.hideListener.remove();
+    added.delete(each);
+  }
+}
+
+/** How much of the page the keyboard covers. */
+export function useKeyboardHeight() {
+  const [height, setHeight] = useState(0);
+  useEffect(() => {
+    const listeners = addKeyboardListener(
+      ({endCoordinates}) => setHeight(endCoordinates.height),
+      () => setHeight(0),
+    );
+    return () => removeKeyboardListener(listeners);
+  }, []);
+  return height;
+}

@@ -1,0 +1,41 @@
+import {useSyncExternalStore} from 'react';
+
+export type Slot = 'toast' | 'dialog' | 'guidance';
+
+export interface Overlay {
+  slot: Slot;
+  key: number;
+  props: any;
+}
+
+/** What lies over the scenes, the last one shown on top. A slot holds one overlay or none. */
+let overlays: Overlay[] = [];
+const listeners = new Set<() => void>();
+let lastKey = 0;
+
+function change(next: Overlay[]) {
+  overlays = next;
+  for (const listener of [...listeners]) listener();
+}
+
+/** Takes away at once what the slot held, and shows something new in it. */
+export function fillSlot(slot: Slot, props: object) {
+  lastKey += 1;
+  change([...overlays.filter(each => each.slot !== slot), {slot, key: lastKey, props}]);
+}
+
+export function emptySlot(slot: Slot) {
+  if (overlays.some(each => each.slot === slot)) change(overlays.filter(each => each.slot !== slot));
+}
+
+const subscribe = (listener: () => void) => {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+};
+
+export const useOverlays = () =>
+  useSyncExternalStore(
+    subscribe,
+    () => overlays,
+    () => overlays,
+  );

@@ -1,0 +1,55 @@
+import {Record as ImmutableRecord} from 'immutable';
+import {createReducer, type Handlers} from '@/packages/common/actions';
+import {type AppScore, type FlagAction, flagOf, GuideActionTypes, type GuideFlag} from './GuideActionTypes';
+
+const flags = Object.values(flagOf);
+const noneShown = Object.fromEntries(flags.map(flag => [flag, false])) as Record<GuideFlag, boolean>;
+
+const GuideProps = {
+  ...noneShown,
+  /** Runs the other way round: true while the guide is still to be shown. */
+  isShowClassInviteGuide: true,
+  joinViaInviteCodeResult: {} as Record<string, unknown>,
+  isJustRegister: false,
+  appScore: {isShowed: false, delayFromTime: 0, openCount: 0, clickCount: 0} as AppScore,
+  /** Who saw the card of certified teachers. */
+  isShowApplyCertificationSuccessGuide: [] as string[],
+};
+
+export class GuideState extends ImmutableRecord(GuideProps, 'GuideState') {}
+
+declare module '@/packages/common/state' {
+  interface RootState {
+    guide: GuideState;
+  }
+}
+
+const markAsShown = Object.fromEntries(
+  (Object.keys(flagOf) as FlagAction[]).map(name => [
+    GuideActionTypes[name],
+    (state: GuideState) => state.set(flagOf[name], name !== 'HIDE_CLASS_INVITE_GUIDE'),
+  ]),
+) as Handlers<GuideState>;
+
+/** Which one-time guides were shown. */
+export const guideReducer = createReducer<GuideState>(() => new GuideState(), {
+  ...markAsShown,
+  SET_HIDE_ACTIVITY_GUIDE: state => state.set('isShowActivityGuide', false),
+  JOIN_GROUP_VIA_INVITE_CODE: (state, {userId, result}) =>
+    state.update('joinViaInviteCodeResult', results => ({...results, [userId]: result})),
+  IS_REGISTER: (state, {isJustRegister}) => state.set('isJustRegister', isJustRegister),
+  HIDE_APP_SCORE: (state, payload) => state.set('appScore', payload),
+  HIDE_APPLY_CERTIFICATION_SUCCESS: (state, {userId}) =>
+    state.update('isShowApplyCertificationSuccessGuide', ids => [...ids.filter(id => id !== userId), userId]),
+  REHYDRATE: (state, restored) => (restored?.guide ? restore(state, restored.guide) : state),
+});
+
+/** Each start counts as one opening for the rating prompt. */
+function restore(state: GuideState, saved: Partial<typeof GuideProps>): GuideState {
+  const {appScore, isShowApplyCertificationSuccessGuide = []} = saved;
+  return state.merge({
+    ...Object.fromEntries(flags.map(flag => [flag, saved[flag] ?? false])),
+    isShowApplyCertificationSuccessGuide,
+    appScore: appScore ? {...appScore, openCount: appScore.openCount + 1} : state.appScore,
+  });
+}

@@ -1,0 +1,111 @@
+/** @jest-environment node */
+import * as SecureStore from 'expo-secure-store';
+import storage from 'expo-sqlite/kv-store';
+import {testBackend} from '@/backend/testBackend';
+import {AV} from '@/packages/common/cloud/library';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {activeUserAndToken, activeUserId, getVerifyTokenResult} from '@/packages/user/selectors/session';
+import {createAppStore} from './createAppStore';
+import {purgeCacheData, setStore} from './current';
+import {AppPersistSetup} from './persistSetup';
+
+const {texts} = storage as unknown as {texts: Map<string, string>};
+const {secrets} = SecureStore as unknown as {secrets: Map<string, string>};
+
+type Backend = Awaited<ReturnType<typeof testBackend>>;
+let backend: Backend;
+
+/** A run of the application, as far as it has no screens. */
+async function run() {
+  Object.assign(AV.User, {_currentUser: null, _currentUserMatchesDisk: true});
+  const store = createAppStore();
+  setStore(store);
+  const persistence = AppPersistSetup(store);
+  await persistence.restored;
+  return {store, state: store.getState, ...persistence};
+}
+
+const settled = (holds: () => boolean) =>
+  new Promise<void>((resolve, reject) => {
+    const end = Date.now() + 3000;
+    const look = () =>
+      holds() ? resolve() : Date.now() > end ? reject(new Error(`not settled: ${holds}`)) : setTimeout(look, 5);
+    look();
+  });
+
+const account = {username: '13800000001', password: 'wexa1234'};
+
+beforeEach(async () => {
+  texts.clear();
+  secrets.clear();
+  backend = await testBackend();
+});
+
+test('a user stays signed in over a restart; the token stands in the protected storage alone', async () => {
+  const first = await run();
+  await first.store.dispatch(loginWithPwd(account));
+  const {token, activeUser} = activeUserAndToken(first.state());
+  await first.flush();
+  expect(JSON.parse(texts.get('wexa_prod:user')!).activeUser).toBe(activeUser);
+  expect([...secrets.values()]).toEqual([token]);
+  expect([...texts.values()].join()).not.toContain(token);
+
+  const second = await run();
+  expect(activeUserAndToken(second.state())).toMatchObject({token, activeUser});
+  // the first calls go out in the restored session
+  await settled(() =>
+    backend.control.calls().some(({func, userId}) => func === 'wexaGetUserPermissions' && userId === activeUser),
+  );
+});
+
+test('a token that the backend refuses ends the session; an unreachable backend does not', async () => {
+  const first = await run();
+  await first.store.dispatch(loginWithPwd(account));
+  await first.flush();
+
+  backend.control.answer({func: 'GET /users/me', error: {code: 1, message: 'offline'}, times: 1});
+  const offline = await run();
+  await settled(() => backend.control.calls().some(({func}) => func === 'GET /users/me'));
+  expect(activeUserId(offline.state())).toBeTruthy();
+
+  backend.control.answer({func: 'GET /users/me', error: {code: 211, message: 'dead'}, times: 1});
+  const refused = await run();
+  await settled(() => !activeUserId(refused.state()));
+  expect(getVerifyTokenResult(refused.state())).toBe('fail');
+  await refused.flush();
+  expect(secrets.size).toBe(0);
+});
+
+test('nothing is saved before the restore has finished, and what cannot be read counts as never saved', async () => {
+  texts.set('wexa_prod:user', '{"activeUser":');
+  texts.set('wexa_prod:guide', 'nonsense');
+  texts.set('wexa_prod:LOG', '{"entries":[{"at":"2026-01-01","level":"error","message":"昨天："}]}');
+  secrets.set('wexa.session', 'kept');
+  const store = createAppStore();
+  const {restored, flush} = AppPersistSetup(store);
+  store.dispatch({type: 'UPDATE_THIRD_APP_INSTALLED', payload: {thirdAppInstalled: {isInstallQQ: '1'}}});
+  expect(secrets.get('wexa.session')).toBe('kept');
+  await restored;
+  expect(store.getState().LOG.entries[0].message).toBe('昨天：');
+  await flush();
+});
+
+test('a failed write is tried again without what can be fetched anew', async () => {
+  const {store, flush} = await run();
+  const set = jest.spyOn(storage, 'setItemAsync');
+  set.mockRejectedValueOnce(new Error('full'));
+  store.dispatch({type: 'UPDATE_THIRD_APP_INSTALLED', payload: {thirdAppInstalled: {isInstallQQ: '1'}}});
+  await flush();
+  expect(JSON.parse(texts.get('wexa_prod:config')!).thirdAppInstalled).toEqual({isInstallQQ: '1'});
+  set.mockRestore();
+});
+
+test('clearing the cache signs out and keeps the configuration, the log and the guides', async () => {
+  const {store, state} = await run();
+  await store.dispatch(loginWithPwd(account));
+  const {config, LOG, guide} = state();
+  purgeCacheData();
+  expect(activeUserId(state())).toBeUndefined();
+  expect(state()).toMatchObject({});
+  expect([state().config, state().LOG, state().guide]).toEqual([config, LOG, guide]);
+});

@@ -1,0 +1,34 @@
+import {batchActions} from '@/packages/common/actions';
+import {rootReducer} from './rootReducer';
+
+const initial = () => rootReducer(undefined, {type: '@@INIT'});
+const appState = (value: string) => ({type: 'UPDATE_APP_STATE', payload: {appState: value}});
+
+test('nineteen slices, in their order', () => {
+  expect(Object.keys(initial())).toEqual([
+    ...['user', 'REALTIME', 'form', 'feed', 'contentList', 'feedList', 'comment', 'corpus', 'timeline', 'requestCache'],
+    ...['group', 'sysBroad', 'config', 'LOG', 'guide', 'notification', 'deepLinking', 'daily', 'locationInfo'],
+  ]);
+});
+
+test('batches are reduced in order, errors change nothing, and what did not change stays the same object', () => {
+  const before = initial();
+  expect(rootReducer(before, batchActions([]))).toBe(before);
+  expect(rootReducer(before, {type: 'nobody answers this'})).toBe(before);
+
+  const nested = batchActions([appState('a'), batchActions([appState('b'), appState('c')])]);
+  const after = rootReducer(before, nested);
+  expect(after.notification.appState).toBe('c');
+  expect({...after, notification: before.notification}).toEqual(before);
+
+  const failed = rootReducer(after, {...appState('d'), error: true});
+  expect(failed).not.toBe(after);
+  expect(Object.values(failed)).toEqual(Object.values(after));
+});
+
+test('slices see the state before a single action', () => {
+  const action: any = appState('a');
+  const before = initial();
+  rootReducer(before, action);
+  expect(action.rootState).toBe(before);
+});

@@ -1,0 +1,33 @@
+/** @jest-environment node */
+import {idOf} from '@/backend/ids';
+import {getUserEditorRole} from '../selectors/permissions';
+import {userDetailById, userInfoById} from '../selectors/session';
+import {preloadData, registerPreload} from './preload';
+import {settled, startUsers} from './testing';
+
+test('stores what could be loaded, and asks nothing about nobody', async () => {
+  const {backend, store} = await startUsers();
+  const load = async (userId: string | undefined, ...preloadFuncs: string[]) => {
+    store.dispatch(preloadData({userId, preloadFuncs}));
+    await settled();
+  };
+  const before = store.getState();
+  await load(undefined, 'fetchUserPermissions', 'fetchUserInfo', 'of another kind');
+  expect(backend.control.calls()).toEqual([]);
+  expect(store.getState()).toBe(before);
+
+  const teacher = idOf('沈砚秋');
+  backend.control.answer({func: 'wexaGetUserPermissions', error: {code: 1, message: 'no'}, times: 1});
+  registerPreload('greeting', {
+    load: async () => '你好',
+    actions: greeting => [{type: 'UPDATE_USER_BASIC_INFO', payload: {userInfo: {id: 'u1', nickname: greeting}}}],
+  });
+  await load(teacher, 'fetchUserPermissions', 'fetchUserInfo', 'greeting');
+  expect(getUserEditorRole(store.getState(), teacher)).toBeUndefined();
+  expect(userInfoById(store.getState(), teacher).nickname).toBe('沈砚秋');
+  expect(userDetailById(store.getState(), teacher).school).toBe('纸鹤中学');
+  expect(userInfoById(store.getState(), 'u1').nickname).toBe('你好');
+
+  await load(teacher, 'fetchUserPermissions');
+  expect(getUserEditorRole(store.getState(), teacher)).toBe('Level3');
+});

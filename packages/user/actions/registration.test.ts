@@ -1,0 +1,138 @@
+/** @jest-environment node */
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {PASSWORD} from '@/backend/situations/people';
+import {AV} from '@/packages/common/cloud/library';
+import {activeUserId, registeredUserId, userDetailById, userInfoById} from '../selectors/session';
+import {setPersonalInfo, updateUserDetailInfo, updateUserInfo} from './profile';
+import {checkNickname, register, registerViaEmail, registerWithVerifyMobile} from './registration';
+import {loginWithPwd} from './session';
+import {callsOf, settled, smsCodeOf, startUsers, type TestStore} from './testing';
+import {bindMobilePhoneNum, requestSmsCode, resetPwdWithSmsCode} from './verification';
+
+const XIAOMAN = '19900000001';
+const NEW = '13811112222';
+
+let backend: Backend;
+let store: TestStore;
+
+beforeEach(async () => {
+  ({backend, store} = await startUsers());
+});
+
+const codeFor = async (phoneNum: string, smsType: 'register' | 'bind_mobile' | 'forgot_password') => {
+  await store.dispatch(requestSmsCode({phoneNum, smsType}));
+  return smsCodeOf(backend, phoneNum);
+};
+
+test('a text message goes to numbers that can get it, and for a new account not to taken ones', async () => {
+  const request = (phoneNum: string, smsType?: any) => store.dispatch(requestSmsCode({phoneNum, smsType}));
+  for (const phoneNum of ['1381111222', '16511112222', '138111122223', '1381111222a']) {
+    await expect(request(phoneNum)).rejects.toEqual({code: 2, msg: 'Invalid phone number'});
+  }
+  expect(backend.control.calls()).toEqual([]);
+  await expect(request(XIAOMAN, 'register')).rejects.toEqual({code: 1, msg: 'Already Registered'});
+  await expect(request(NEW, 'forgot_password')).rejects.toEqual(new Error('手机号暂未注册'));
+  expect(await request('16611112222', 'register')).toBe('succeed');
+  expect(await request(NEW, 'of another kind')).toBe('succeed');
+  expect(backend.control.objects('SmsCode')).toHaveLength(1);
+});
+
+test('a phone registration is logged in with its profile', async () => {
+  const randCode = await codeFor(NEW, 'register');
+  const fields = {phoneNum: NEW, password: 'secret12'};
+  await expect(store.dispatch(register({...fields, randCode: 'wrong'}))).rejects.toMatchObject({code: 603});
+  const {id = ''} = await store.dispatch(register({...fields, randCode}));
+  expect([activeUserId(store.getState()), registeredUserId(store.getState())]).toEqual([undefined, id]);
+  await settled();
+  expect(backend.control.objects('_User').find(({objectId}) => objectId === id)).toMatchObject({
+    mobilePhoneVerified: true,
+    type: 'normal',
+  });
+
+  backend.control.answer({func: 'wexaHandleIntegral', answer: {point: 50}});
+  const avatar = {type: 'file', fileUri: 'https://pictures.test/me.png'};
+  const result = await store.dispatch(
+    setPersonalInfo({basicInfo: {nickname: '小舟', avatar}, detailInfo: {grade: '初二'}}),
+  );
+  expect(result).toEqual({point: 50});
+  expect(activeUserId(store.getState())).toBe(id);
+  expect(userInfoById(store.getState(), id)).toMatchObject({nickname: '小舟', avatar: avatar.fileUri, phone: NEW});
+  expect(userDetailById(store.getState(), id)).toMatchObject({grade: '初中', availablePoint: 50, userId: id});
+  await expect(store.dispatch(register({...fields, randCode}))).rejects.toEqual({
+    errCode: 1,
+    msg: 'Already Registered',
+  });
+});
+
+test('an e-mail registration isn’t logged in, not even with its profile', async () => {
+  const params = {email: 'boat@example.com', password: 'secret12', nickname: '小舟'};
+  backend.control.answer({func: 'wexaCheckNickname', answer: {code: 7, msg: '太长'}, times: 1});
+  await expect(store.dispatch(registerViaEmail(params))).rejects.toEqual({code: 2, msg: '太长'});
+
+  const {id} = await store.dispatch(registerViaEmail({...params, skipVerify: true}));
+  backend.control.answer({func: 'wexaHandleIntegral', error: {code: 1, message: 'no'}});
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  expect(await store.dispatch(setPersonalInfo({detailInfo: {grade: '高一'}}))).toBe(0);
+  warn.mockRestore();
+  expect(store.getState().user).toMatchObject({activeUser: undefined, registeredUser: id, token: undefined});
+  const login = store.dispatch(loginWithPwd({username: params.email, password: params.password}));
+  await expect(login).rejects.toMatchObject({code: 10003});
+});
+
+test('a registration checked by the backend is logged in at once', async () => {
+  const params = {phoneNum: NEW, password: 'secret12', randCode: '1', nickname: '小舟'};
+  backend.control.answer({func: 'wexaCheckNickname', answer: {code: 0}});
+  const token = (await AV.User.logIn(XIAOMAN, PASSWORD)).getSessionToken();
+  const answer = {objectId: idOf('林小满'), nickname: '小舟', token};
+  backend.control.answer({func: 'wexaRegisterWithVerifyMobile', answer});
+  expect((await store.dispatch(registerWithVerifyMobile(params))).token).toBe(token);
+  expect(store.getState().user).toMatchObject({activeUser: answer.objectId, token});
+  const sent = callsOf(backend, 'wexaRegisterWithVerifyMobile')[0].params;
+  expect(sent).toMatchObject({phone: NEW, userAttrs: {username: NEW, nickname: '小舟', registerFrom: 'web'}});
+
+  backend.control.answer({func: 'wexaCheckNickname', error: {code: 1, message: '出错了'}});
+  expect(await store.dispatch(checkNickname({nickname: '小舟'}))).toMatchObject({code: 3});
+});
+
+describe('a signed-in user', () => {
+  const userId = idOf('林小满');
+  beforeEach(async () => {
+    await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
+  });
+
+  test('binds a free number with its code', async () => {
+    const bind = (phoneNum: string, randCode: string) =>
+      store.dispatch(bindMobilePhoneNum({userId, phoneNum, randCode}));
+    await expect(bind('19900000002', '1')).rejects.toEqual({errCode: 1, msg: 'Already Used'});
+    await bind(NEW, await codeFor(NEW, 'bind_mobile'));
+    expect(userInfoById(store.getState(), userId)).toMatchObject({phone: NEW, username: NEW, nickname: '林小满'});
+    await store.dispatch(
+      resetPwdWithSmsCode({phoneNum: NEW, randCode: await codeFor(NEW, 'forgot_password'), password: 'secret34'}),
+    );
+    expect((await AV.User.logIn(NEW, 'secret34')).id).toBe(userId);
+  });
+
+  test('saves each field where it belongs', async () => {
+    const detailId = idOf('detail:林小满');
+    const user = {objectId: userId, nickname: '满满', gender: 1};
+    backend.control.answer({func: 'wexaUpdateUserBasicInfo', answer: {user}});
+    backend.control.answer({func: 'wexaUpdateUserDetailInfo', answer: {detail: {objectId: detailId}, point: 5}});
+    const params = {nickname: '满满', gender: '1', personalSign: '早', platform: 'ios'};
+    expect(await store.dispatch(updateUserInfo(params))).toEqual({point: 5});
+    expect(callsOf(backend, 'wexaUpdateUserBasicInfo')[0].params).toMatchObject({
+      id: userId,
+      nickname: '满满',
+      gender: 1,
+    });
+    const sent = callsOf(backend, 'wexaUpdateUserDetailInfo')[0].params;
+    expect(sent).toMatchObject({id: detailId, userId, personalSign: '早'});
+    expect(sent).not.toHaveProperty('nickname');
+    expect(userInfoById(store.getState(), userId).nickname).toBe('满满');
+
+    backend.control.answer({func: 'wexaUpdateUserDetailInfo', error: {code: 403, message: '不行'}});
+    const success = jest.fn();
+    await expect(store.dispatch(updateUserDetailInfo({success}))).rejects.toMatchObject({code: 403});
+    expect(success).not.toHaveBeenCalled();
+  });
+});
