@@ -3,6 +3,6 @@ module.exports = api => {
   return {
     presets: [['babel-preset-expo', {'react-compiler': false, reanimated: false, worklets: false}]],
     // Jest runs without VM modules: import() becomes a promise around require there.
-    plugins: isJest ? ['@babel/plugin-transform-dynamic-import'] : [],
+    plugins: [isJest ? '@babel/plugin-transform-dynamic-import' : './scripts/babel/pictures.js'],
   };
 };

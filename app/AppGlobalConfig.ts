@@ -1,5 +1,11 @@
 import {initRouterIntercept} from '@/app/router/intercept';
 import type {AppStore} from '@/app/store/current';
+import {DeepLinkRoutes} from './links';
+import {LinkingModel} from './models/LinkingModel';
+import {NotificationModel} from './models/NotificationModel';
+import {registerLinks} from './services/LinkRouter';
+
+registerLinks(DeepLinkRoutes);
 
 interface Model {
   removeModel?(): void;
@@ -7,9 +13,10 @@ interface Model {
 
 /** What listens for the whole application while its root is mounted. */
 export class AppGlobalConfig {
-  private readonly models: Model[] = [];
+  private readonly models: Model[];
 
   constructor(store: AppStore) {
+    this.models = [new NotificationModel(store), new LinkingModel(store)];
     initRouterIntercept(store);
   }
 

@@ -2,6 +2,7 @@ import {useEffect} from 'react';
 import {Provider} from 'react-redux';
 import {AppGlobalConfig} from './AppGlobalConfig';
 import {AppFrame} from './components/AppFrame';
+import {OverlayHost} from './components/overlays/OverlayHost';
 import {startCrashReports} from './platform/crashReports';
 import {SceneRouter} from './router/SceneRouter';
 import {scenes} from './routes';
@@ -24,6 +25,7 @@ export function AppWEXA() {
     <Provider store={store as any}>
       <AppFrame>
         <SceneRouter table={scenes} />
+        <OverlayHost />
       </AppFrame>
     </Provider>
   );

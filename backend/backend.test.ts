@@ -12,7 +12,7 @@ beforeEach(async () => {
   backend = await testBackend();
 });
 
-const XIAOMAN = '19900000001';
+const XIAOMAN = '13800000001';
 const codeOf = (phone: string) => backend.control.objects('SmsCode').find(row => row.phone === phone)?.code;
 const refusal = (promise: Promise<unknown>) =>
   promise.then(
@@ -78,7 +78,7 @@ test('shows what is private to its owner only, and lets nobody write for another
   const byPhone = new AV.Query('_User').equalTo('mobilePhoneNumber', XIAOMAN);
   const [found] = await byPhone.find();
   expect(Object.keys(found.toJSON()).sort()).toEqual(['createdAt', 'objectId', 'updatedAt', 'username']);
-  expect(await refusal(new AV.Query('_User').startsWith('mobilePhoneNumber', '199').find())).toBe(403);
+  expect(await refusal(new AV.Query('_User').startsWith('mobilePhoneNumber', '138').find())).toBe(403);
   expect(await refusal(new AV.Query('_User').greaterThan('password', '').find())).toBe(403);
 
   const me = await signIn(backend, '许多多');

@@ -10,6 +10,7 @@ import {fileRoutes, storageRoutes} from './rest/files';
 import {functionRoutes} from './rest/functions';
 import {mailPages, mailRoutes} from './rest/mails';
 import {plainValue} from './rest/objects';
+import {paymentRoutes} from './rest/payments';
 import {type Call, Content, createRouter} from './rest/routes';
 import {serviceRoutes} from './rest/service';
 import {userRoutes} from './rest/users';
@@ -72,7 +73,13 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
     ...serviceRoutes,
     ...mailRoutes,
   });
-  const others = createRouter({...storageRoutes, ...mailPages, ...pictureRoutes, ...controlRoutes(control)});
+  const others = createRouter({
+    ...storageRoutes,
+    ...mailPages,
+    ...pictureRoutes,
+    ...paymentRoutes,
+    ...controlRoutes(control),
+  });
 
   function begin(name: string) {
     if (!Object.hasOwn(situations, name)) fail(101, `No situation named ${name}`);

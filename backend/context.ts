@@ -8,6 +8,8 @@ export interface Context {
   me?: Row<'_User'>;
   /** The caller; refuses visitors. */
   requireMe(): Row<'_User'>;
+  /** Tells somebody something outside the app: text messages and mails stand in the terminal. */
+  tell(text: string): void;
 }
 
 /** The caller, when `userId` means himself; nobody writes for somebody else. */

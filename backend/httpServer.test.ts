@@ -45,7 +45,7 @@ const service = async (path: string, sent?: Sent) => JSON.parse((await send(serv
 test('a restart loses neither objects nor uploads', async () => {
   const file = join(folder, 'data.json');
   const before = await start({file});
-  const login = {username: '19900000001', password: 'wexa2026'};
+  const login = {username: '13800000001', password: 'wexa1234'};
   const {sessionToken} = await service('/login', {method: 'POST', body: login});
 
   const fields = {name: '声音.mp3', mime_type: 'audio/mpeg'};

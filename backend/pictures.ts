@@ -3,7 +3,7 @@ import {Resvg} from '@resvg/resvg-js';
 import {HERE} from './rest/addresses';
 import {Content, type Routes} from './rest/routes';
 
-type Kind = 'girl' | 'boy' | 'cover';
+type Kind = 'girl' | 'boy' | 'cover' | 'medal';
 
 /** The address of a drawn picture, always the same one for a name. */
 export const picture = (kind: Kind, name: string) => `${HERE}/pictures/${kind}/${encodeURIComponent(name)}.png`;
@@ -13,12 +13,16 @@ const drawn = new Map<string, Uint8Array>();
 export const pictureRoutes: Routes = {
   'GET /pictures/:kind/:name'({params: {kind, name}}) {
     const key = `${kind}/${name}`;
-    const known =
-      drawn.get(key) ?? render(kind === 'cover' ? cover(numbersOf(name)) : head(numbersOf(name), kind === 'girl'));
+    const known = drawn.get(key) ?? render(draw(kind, numbersOf(name)));
     drawn.set(key, known);
     return new Content('image/png', known);
   },
 };
+
+function draw(kind: string, numbers: number[]): string {
+  if (kind === 'cover') return cover(numbers);
+  return kind === 'medal' ? medal(numbers) : head(numbers, kind === 'girl');
+}
 
 const render = (svg: string) => new Resvg(svg, {font: {loadSystemFonts: false}}).render().asPng();
 
@@ -51,6 +55,13 @@ function cover([sky, near, far, x, height, slope]: number[]) {
     <circle cx="${120 + x * 2}" cy="${90 + (x % 50)}" r="42" fill="#fff" opacity=".8"/>
     <path fill="${oneOf(HILLS, far)}" opacity=".45" d="M0 ${top}Q200 ${bend} 420 ${top}T800 ${top - 40}V400H0z"/>
     <path fill="${oneOf(HILLS, near)}" d="M0 ${top + 70}Q240 ${top} 470 ${top + 80}T800 ${top + 60}V400H0z"/></svg>`;
+}
+
+function medal([sky, ribbon]: number[]) {
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200">${gradient(oneOf(SKIES, sky))}
+    <path fill="${oneOf(HILLS, ribbon)}" d="M62 108l-22 78 34-12 20 24 14-80zM138 108l22 78-34-12-20 24-14-80z"/>
+    <circle cx="100" cy="82" r="70" fill="#e0a93b"/><circle cx="100" cy="82" r="58" fill="url(#sky)"/>
+    <path fill="#e0a93b" d="M100 44l11 24 26 3-19 18 5 26-23-13-23 13 5-26-19-18 26-3z"/></svg>`;
 }
 
 function head([sky, hair, skin, shirt]: number[], longHair: boolean) {

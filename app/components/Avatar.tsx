@@ -1,9 +1,10 @@
-import {Image} from 'expo-image';
+import type {ImageStyle} from 'expo-image';
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {getRandomDefaultAvatar} from '@/app/constants/userTypes';
 import {AnonymousAvatar, DefaultAvatar} from '@/app/img';
 import {open} from '@/app/router';
+import {CacheImage} from './CacheImage';
 import {pictureAddress} from './pictures/pictureAddress';
 import {type AnalPayload, TouchButton} from './TouchButton';
 
@@ -39,11 +40,10 @@ export function Avatar(props: AvatarProps) {
   const isLink = !onPress && Boolean(userId && viewProfileEnabled);
   const press = onPress ? () => onPress() : () => open('PERSONAL_PROFILE', {userId, isSelf, from: from || ''});
   const picture = (
-    <Image
-      source={pictureOf(props)}
-      placeholder={props.uri && !anonymousFlag ? DefaultAvatar : undefined}
-      placeholderContentFit="cover"
-      style={[{width, height, borderRadius: radius}, styles.picture, containerStyle as object]}
+    <CacheImage
+      uri={props.uri && !anonymousFlag ? pictureAddress(props.uri) : undefined}
+      defaultSource={defaultPicture(props)}
+      style={[{width, height, borderRadius: radius}, styles.picture, containerStyle as ImageStyle]}
     />
   );
   return (
@@ -61,9 +61,8 @@ export function Avatar(props: AvatarProps) {
   );
 }
 
-function pictureOf({uri, isUser, gender, anonymousFlag}: AvatarProps) {
+function defaultPicture({isUser, gender, anonymousFlag}: AvatarProps) {
   if (anonymousFlag) return AnonymousAvatar;
-  if (uri) return {uri: pictureAddress(uri)};
   return (isUser && getRandomDefaultAvatar(gender)) || DefaultAvatar;
 }
 

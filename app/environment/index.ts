@@ -15,6 +15,7 @@ const settings = {
   cdnHost: process.env.EXPO_PUBLIC_CDN_HOST,
   shopHost: process.env.EXPO_PUBLIC_SHOP_HOST,
   shopMiniApp: process.env.EXPO_PUBLIC_SHOP_MINI_APP,
+  shopPath: process.env.EXPO_PUBLIC_SHOP_PATH,
   mainColumnId: process.env.EXPO_PUBLIC_MAIN_COLUMN_ID,
   mainColumnUser: process.env.EXPO_PUBLIC_MAIN_COLUMN_USER,
   crashDsn: process.env.EXPO_PUBLIC_CRASH_DSN,
@@ -61,6 +62,8 @@ export const WEB_WEXA_URL = settings.webHost
 export const WEB_CDN_URL = `${settings.cdnHost ? `https://${settings.cdnHost}` : serverURL}/${place}/`;
 
 export const MINI_APP_VOVOD_ID = settings.shopMiniApp || '';
+/** The first part of the path of our shop's pages at the shop service. */
+export const SHOP_PATH = settings.shopPath || '/shop';
 
 /** Where the pages preloaded at the start are kept in the local storage. */
 export const PRELOAD_PAGE_ID = {

@@ -2,6 +2,7 @@ import {type ReactNode, useState} from 'react';
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
 import {Provider} from 'react-redux';
 import {AppFrame} from '@/app/components/AppFrame';
+import {OverlayHost} from '@/app/components/overlays/OverlayHost';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {LEAN} from '@/app/environment';
@@ -31,6 +32,7 @@ export const Gallery = () => (
   <Provider store={store as any}>
     <AppFrame>
       <SceneRouter table={table} />
+      <OverlayHost />
     </AppFrame>
   </Provider>
 );

@@ -2,6 +2,10 @@ import {Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import type {Shelf} from './Gallery';
+import {lists} from './lists';
+import {overlays} from './overlays';
+import {richText} from './richText';
+import {widgets} from './widgets';
 
 const box = {
   backgroundColor: Colors.mainColor,
@@ -43,4 +47,4 @@ const buttons: Shelf = {
 };
 
 /** Each folder of widgets adds a shelf. */
-export const shelves: Shelf[] = [buttons];
+export const shelves: Shelf[] = [buttons, lists, overlays, richText, widgets];

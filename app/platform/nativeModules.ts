@@ -15,10 +15,14 @@ export interface InstalledApps {
 interface Sharing {
   isInstallQQOrWeChat(callback: (error: unknown, installed: InstalledApps) => void): void;
   getImsi(callback: (imsi?: string) => void): void;
+  openMiniProgram(userName: string, path: string): void;
 }
 
 interface SharingAndroid {
   tryPromiseLocalVersion(): Promise<{IMSI?: string}>;
+  /** "1" when the application behind a sharing channel is installed. */
+  isClientValid(platformType: number, callback: (valid: string) => void): void;
+  openMiniProgram(userName: string, path: string): void;
 }
 
 /**
@@ -35,8 +39,11 @@ export const PingppModule: Payment = NativeModules.PingppModule ?? {
 export const ShareSDKManager: Sharing = NativeModules.ShareSDKManager ?? {
   isInstallQQOrWeChat: callback => callback(undefined, {isInstallQQ: '0', isInstallWechat: '0'}),
   getImsi: callback => callback(undefined),
+  openMiniProgram: () => undefined,
 };
 
 export const ShareSDKManagerAndroid: SharingAndroid = NativeModules.ShareSDKManagerAndroid ?? {
   tryPromiseLocalVersion: async () => ({}),
+  isClientValid: (_platformType, callback) => callback('0'),
+  openMiniProgram: () => undefined,
 };

@@ -4,7 +4,7 @@ import {exitApp} from '@/app/platform/backButton';
 import {osName} from '@/app/platform/os';
 import {showSystemToast} from '@/app/platform/systemToast';
 import type {RootState} from '@/packages/common/state';
-import {feedById} from '@/packages/content/model/feed/selectors';
+import {feedById} from '@/packages/content/model/feed/lookups';
 import {installRules, open, type PopOptions} from './index';
 import {
   currentScene,

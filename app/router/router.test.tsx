@@ -36,7 +36,7 @@ const table: SceneTable = {
 };
 
 const feeds: Record<string, object> = {f2: {id: 'f2', category: 'activityFeed', relatedActivityId: 'a1'}};
-jest.mock('@/packages/content/model/feed/selectors', () => ({feedById: (_state: unknown, id: string) => feeds[id]}));
+jest.mock('@/packages/content/model/feed/lookups', () => ({feedById: (_state: unknown, id: string) => feeds[id]}));
 
 const names = () => getRoutes().map(({routeName}) => routeName);
 const go = async (step: () => unknown) => {
@@ -69,7 +69,7 @@ test('scenes open by key with their props, functions among them, and are replace
 
 test('an overlay leaves the scene below alive and closes alone', async () => {
   await go(() => open('LOGIN_VIEW', {name: '小满'}));
-  await go(() => open('ACTION_SHEET', {name: '菜单'}));
+  await go(() => open('ACTION_SHEET', {name: '菜单'} as object));
   expect(screen.getByText('小满', {includeHiddenElements: true})).toBeTruthy();
   await go(() => pop());
   expect(names()).toEqual(['HOME_TABS', 'LOGIN_VIEW']);

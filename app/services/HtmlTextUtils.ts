@@ -2,7 +2,8 @@ import {screen} from '@/app/platform/screen';
 
 type Html = string | null | undefined;
 
-const IMAGE = /<img\b[^>]*?\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')[^>]*>/gi;
+/** A picture's tag with its address, in double or in single quotes. */
+export const IMAGE = /<img\b[^>]*?\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')[^>]*>/gi;
 
 // A link's script is read three times: as an attribute, as an address and as a text of the script. These characters
 // would change on the way, or end the text and run as script.
@@ -33,6 +34,10 @@ export function replaceEscape(text: Html): string {
     .replace(/[\\']/g, '\\$&')
     .replace(/\n/g, '\\n');
 }
+
+/** What an escaped text says. */
+export const readEscaped = (text: string): string =>
+  text.replace(/\\([\s\S])/g, (_, sign) => (sign === 'n' ? '\n' : sign));
 
 /** An article for the web view: its pictures fit the page and report a tap. */
 export const formatHtml = (html: Html): string => replaceEscape(html?.replace(IMAGE, linkedImage));

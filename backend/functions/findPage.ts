@@ -1,6 +1,8 @@
 import type {FindPageFunctions} from '@/packages/common/contract/discovery';
 import type {Context} from '../context';
 import {bannersOf} from '../groups/banners';
+import {rankBoard} from '../writing/rankings';
+import {recommendModules} from '../writing/recommendations';
 import type {Handlers} from './handlers';
 
 const overview = (_: unknown, {db}: Context) => ({data: {banners: bannersOf(db, 'home')}});
@@ -8,4 +10,7 @@ const overview = (_: unknown, {db}: Context) => ({data: {banners: bannersOf(db, 
 export const findPageFunctions: Handlers<FindPageFunctions> = {
   wexaFetchFindIndexAchvData: overview,
   wexaFetchFindHomeAchvData: overview,
+  wexaFetchFindHomeRecommendData: ({content}, context) => ({data: recommendModules(context, content)}),
+  wexaFetchFindRankAchvData: (_, context) => ({data: rankBoard(context)}),
+  wexaFetchRecommendBanners: ({useType, groupId}, {db}) => bannersOf(db, useType, groupId),
 };

@@ -40,6 +40,9 @@ function newInviteCode(db: Database): string {
   return db.first('UserDetail', {inviteCode}) ? newInviteCode(db) : inviteCode;
 }
 
+/** Groups have accounts too, and so has the system. */
+export const isPerson = ({type}: Pick<UserFields, 'type'>) => !['abstract', 'sysAdmin', 'system'].includes(type);
+
 const CHOSEN_TYPES: UserType[] = ['normal', 'teacher', 'parent', 'other'];
 
 /** Changes what somebody may say about himself; a certified teacher stays a teacher. */

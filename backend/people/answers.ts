@@ -1,6 +1,7 @@
-import type {RawUser, RawUserDetail, UserCounts, UserWithDetail} from '@/packages/common/contract/shapes';
+import type {RawUser, RawUserDetail, UserWithDetail} from '@/packages/common/contract/shapes';
 import type {Context} from '../context';
-import type {Database, Row} from '../database';
+import type {Row} from '../database';
+import {countsOf} from './counts';
 
 type Reader = Pick<Context, 'db' | 'me'>;
 
@@ -43,29 +44,3 @@ export function userWithDetail(reader: Reader, userId: string): UserWithDetail {
   const user = rawUser(reader, userId);
   return {...user, detail: rawUserDetail(reader, user.detail.objectId)};
 }
-
-/** What each count counts; without an entry there is nothing of that kind, so 0. */
-const counters: {[name in keyof UserCounts]?: (db: Database, userId: string) => number} = {
-  followerCnt: (db, followee) => db.count('Follow', {followee}),
-  followeeCnt: (db, follower) => db.count('Follow', {follower}),
-};
-
-const COUNTS: (keyof UserCounts)[] = [
-  'articleCnt',
-  'wordCnt',
-  'reviewCnt',
-  'reviewWordCount',
-  'likeCnt',
-  'likeDegree',
-  'followerCnt',
-  'followeeCnt',
-  'followGroupCnt',
-  'groupCnt',
-  'feedFavCnt',
-  'totalCommentCnt',
-  'cumulativePoint',
-  'availablePoint',
-];
-
-const countsOf = (db: Database, userId: string) =>
-  Object.fromEntries(COUNTS.map(name => [name, counters[name]?.(db, userId) ?? 0])) as unknown as UserCounts;

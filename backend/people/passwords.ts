@@ -12,3 +12,9 @@ export function isPassword(password: unknown, stored: string | undefined): boole
   const [salt, expected] = stored.split(':');
   return timingSafeEqual(hash(password, salt), Buffer.from(expected, 'hex'));
 }
+
+/** For accounts that begin with a number and an outside account; without the setting they log in by text message. */
+export function defaultPassword(): string | undefined {
+  const {BACKEND_DEFAULT_PASSWORD: password} = process.env;
+  return password ? hashPassword(password) : undefined;
+}

@@ -32,6 +32,9 @@ const ADDED: Record<EditorRole, Permission[]> = {
 const ROLES = Object.keys(ADDED) as EditorRole[];
 const PERMISSIONS = ROLES.flatMap(role => ADDED[role]);
 
+/** What somebody of this role may give to others. */
+export const rolesBelow = (role: EditorRole) => ROLES.slice(0, ROLES.indexOf(role));
+
 export function isAllowed(db: Database, user: Row<'_User'> | undefined, permission: Permission): boolean {
   if (!user) return false;
   const known = ROLES.slice(0, ROLES.indexOf(user.editorRole) + 1).flatMap(role => ADDED[role]);

@@ -1,3 +1,5 @@
+import type {Education, TeacherIdentify} from '@/packages/common/contract/education';
+import type {CompetitiveColumn, Medal} from '@/packages/common/contract/profiles';
 import type {EditorRole, UserDetailFields, UserType} from '@/packages/common/contract/shapes';
 
 export interface OutsideAccount {
@@ -36,6 +38,28 @@ declare module '../database' {
       group: string[];
     };
     Follow: {follower: string; followee: string};
+    /** A star of the term. */
+    Star: {starUserId: string; termCnt: number; curStar: boolean};
+    /** Points come and go. */
+    Integral: {
+      type: 'income' | 'payment' | 'deduction';
+      desc: string;
+      action: string;
+      /** Signed. */
+      point: number;
+      platform?: string;
+      user: string;
+      /** What it was earned with. */
+      object?: string;
+    };
+    /** Where people went to school; one record of each person is the default. */
+    Education: Omit<Education, 'objectId' | 'createdAt'> & {user: string};
+    TeacherIdentify: TeacherIdentify & {userId: string};
+    Medal: Medal & {userId: string};
+    /** What people bought and sell in the shop outside the app. */
+    Membership: {userId: string; name: string; expires: string};
+    PaidColumn: Omit<CompetitiveColumn, 'columnId'> & {userId: string};
+    Invite: {inviter: string; invited: string; code: string; status: 'registed' | 'info_completed'};
     _Session: {user: string /** Hashed. */; token: string};
     SmsCode: {phone: string; code: string; expires: string};
     DevicesToken: {devicesToken?: string; installationId?: string; devicesType: 'ios' | 'android'; userId: string};

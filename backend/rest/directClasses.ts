@@ -3,6 +3,7 @@ import type {ClassName, Row, Tables} from '../database';
 import {fail} from '../errors';
 import {changeUser, createDetail} from '../people/accounts';
 import {rawUser, rawUserDetail} from '../people/answers';
+import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
 import {pick} from '../pick';
 
 type Fields = Record<string, any>;
@@ -32,18 +33,6 @@ const OWN_USER_FIELDS = [
   'avatar',
   'gender',
   'type',
-] as const;
-
-const OWN_DETAIL_FIELDS = [
-  'school',
-  'schoolCode',
-  'campus',
-  'grade',
-  'classNo',
-  'personalSign',
-  'backgroundImg',
-  'teacherInfoFilled',
-  'lastReadTime',
 ] as const;
 
 const refuseOthers = (fields: Fields, allowed: readonly string[]) => {
@@ -76,7 +65,7 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
       requireSelf(context, detail.userId ?? '');
       if (userId && userId !== detail.userId) fail(403);
       refuseOthers(fields, OWN_DETAIL_FIELDS);
-      return context.db.update('UserDetail', detail.objectId, fields);
+      return changeDetail(context.db, detail.objectId, fields);
     },
   },
 

@@ -9,8 +9,6 @@ export interface Call extends Context {
   body: any;
   /** Answers another request of the same caller. */
   answer(request: {method: string; path: string; query?: Record<string, any>; body?: unknown}): Promise<unknown>;
-  /** Tells somebody something outside the app: text messages and mails stand in the terminal. */
-  tell(text: string): void;
   files: FileStore;
   /** The address by which the caller reaches the backend. */
   origin: string;

@@ -3,5 +3,5 @@ import {person} from './people';
 
 /** One student, and nothing else. */
 export function empty(db: Database) {
-  person(db, {nickname: '林小满', phone: '19900000001', gender: 0});
+  person(db, {nickname: '林小满', phone: '13800000001', gender: 0});
 }

@@ -7,7 +7,7 @@ import {picture} from '../pictures';
 import {daysAgo} from '../times';
 
 /** Everybody's password. */
-export const PASSWORD = 'wexa2026';
+export const PASSWORD = 'wexa1234';
 const hashed = hashPassword(PASSWORD);
 
 export interface Person extends Partial<UserDetailFields> {

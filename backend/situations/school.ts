@@ -1,6 +1,13 @@
 import type {EditorRole} from '@/packages/common/contract/shapes';
 import type {Database} from '../database';
+import {articles} from './articles';
+import {banners} from './banners';
+import {groups} from './groups';
+import {honours} from './honours';
+import {money} from './money';
 import {follow, type Person, person} from './people';
+import {responses} from './responses';
+import {schooling} from './schooling';
 
 const CRANE = {school: '纸鹤中学', schoolCode: 'S001'};
 const TIDE = {school: '潮声中学', schoolCode: 'S002'};
@@ -46,7 +53,7 @@ const parent = (nickname: string, gender: Gender, days: number, personalSign?: s
   personalSign,
 });
 
-/** Their mobile numbers are 19900000001, 19900000002 and so on. */
+/** Their mobile numbers are 13800000001, 13800000002 and so on. */
 const PEOPLE: Person[] = [
   student('林小满', 0, 210, CRANE, ['初中', '2'], '把日子写成小小的诗'),
   teacher('沈砚秋', 0, 400, CRANE, '教语文二十年，仍爱在课堂上读信。', 'Level3'),
@@ -77,19 +84,32 @@ const PEOPLE: Person[] = [
 ];
 
 const FOLLOWS: Record<string, string[]> = {
-  林小满: ['沈砚秋', '许多多', '陆听潮', '苏木槿', '唐果'],
+  林小满: ['沈砚秋', '许多多', '陆听潮', '苏木槿', '唐果', '站长老周'],
   许多多: ['林小满', '唐果', '沈砚秋'],
-  唐果: ['林小满', '许多多'],
+  唐果: ['林小满', '许多多', '沈砚秋'],
   顾北辰: ['祝余', '方小圆', '林小满', '裴远山'],
   陆听潮: ['何以舟', '纪晴川', '林小满', '温故'],
   苏木槿: ['程野', '阮知夏', '沈砚秋'],
-  沈砚秋: ['林小满', '苏木槿', '裴远山', '温故'],
+  沈砚秋: ['林小满', '苏木槿', '裴远山', '温故', '站长老周'],
+  站长老周: ['叶知微', '裴远山', '林小满'],
+  叶知微: ['林小满', '裴远山', '站长老周'],
   江一苇: ['林小满', '沈砚秋'],
   秦岭雪: ['白鹭洲', '温故'],
+  白鹭洲: ['林小满', '秦岭雪'],
+  阮知夏: ['林小满', '苏木槿'],
+  方小圆: ['林小满', '顾北辰'],
+  纪晴川: ['林小满', '陆听潮'],
 };
 
 /** Two schools, their teachers, some parents, and those who keep the place running. */
 export function school(db: Database) {
-  PEOPLE.forEach((one, index) => void person(db, {...one, phone: `199${String(index + 1).padStart(8, '0')}`}));
+  PEOPLE.forEach((one, index) => void person(db, {...one, phone: `138${String(index + 1).padStart(8, '0')}`}));
   for (const [follower, followees] of Object.entries(FOLLOWS)) follow(db, follower, followees);
+  groups(db);
+  articles(db);
+  responses(db);
+  banners(db);
+  schooling(db);
+  honours(db);
+  money(db);
 }

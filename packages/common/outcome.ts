@@ -5,6 +5,8 @@ type Operation = (params: any) => unknown;
 interface Exception {
   /** A promise that resolves with nothing tells of a failure that no callback reports. */
   emptyIsFailure?: true;
+  /** A promise that resolves without `onSuccess` tells of a refusal. */
+  silenceIsRefusal?: true;
 }
 
 /** Operations that end in a way of their own, by name. */
@@ -21,6 +23,8 @@ const exceptions: Record<string, Exception> = {
   grantEditorRoleToUsers: {emptyIsFailure: true},
   fetchStatDataRankList: {emptyIsFailure: true},
   fetchUserStatRankPosition: {emptyIsFailure: true},
+  addFeedFav: {silenceIsRefusal: true},
+  deleteFeedFav: {silenceIsRefusal: true},
 };
 
 /**
@@ -38,7 +42,8 @@ export function outcome<V = any>(operation: Operation, params: object = {}): Pro
       if (failure) return settle({ok: false, error: failure.error});
       const result = value === undefined && success ? success.value : value;
       if (isRefusal(result)) return settle({ok: false, error: result});
-      if (result === undefined && !success && exceptions[operation.name]?.emptyIsFailure) {
+      const {emptyIsFailure, silenceIsRefusal} = exceptions[operation.name] ?? {};
+      if (!success && (silenceIsRefusal || (emptyIsFailure && result === undefined))) {
         return settle({ok: false, error: {}});
       }
       settle({ok: true, value: result as V});
@@ -81,5 +86,6 @@ const isRefusal = (value: unknown) => {
   return typeof code === 'number' && code !== 0;
 };
 
-/** The sentence of an error for people, when it has one. */
-export const errorText = (error: any): string | undefined => error?.message || error?.msg || undefined;
+/** The sentence of an error for people, when it has one. The backend library adds the request to its messages. */
+export const errorText = (error: any): string | undefined =>
+  error?.rawMessage || error?.message || error?.msg || undefined;

@@ -1,5 +1,10 @@
 import {init} from './client';
 
+export * from './actions';
+export {parseIncomingUserFeeds} from './api/feedLists';
+export {parseIncomingFeedContent, parseIncomingFeedReviews} from './api/feedReading';
+export {FeedListContainer} from './containers/FeedListContainer';
+export {MemoizeFeedContainer} from './containers/MemoizeFeedContainer';
 export * from './model/comment/selectors';
 export * from './model/corpus/selectors';
 export * from './model/feed/selectors';

@@ -1,4 +1,4 @@
-import {type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
+import {type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
 import {
   Image,
   type ImageSourcePropType,
@@ -151,7 +151,13 @@ export function InputField({
         {...rest}
       />
       {showClearImg && Boolean(text || input?.value) && (
-        <FieldButton label="清除" image={clearImage} style={clearStyle} press={() => change('')} getTarget={getTarget} />
+        <FieldButton
+          label="清除"
+          image={clearImage}
+          style={clearStyle}
+          press={() => change('')}
+          getTarget={getTarget}
+        />
       )}
       {isPassword && (
         <FieldButton
@@ -191,7 +197,7 @@ const FieldButton = ({label, image, style, press, getTarget}: FieldButtonProps) 
 const styles = StyleSheet.create({
   focused: {borderColor: Colors.mainColor},
   lines: {paddingVertical: 12, lineHeight: 20, textAlignVertical: 'top'},
-  button: {alignSelf: 'center', maxWidth: 45, height: 44},
-  inButton: {flex: 1, paddingHorizontal: 12, alignItems: 'center', justifyContent: 'center'},
+  button: {alignSelf: 'center', maxWidth: 45},
+  inButton: {height: 40, paddingHorizontal: 12, alignItems: 'center', justifyContent: 'center'},
   focusHolder: {position: 'absolute', width: 0, height: 0, padding: 0},
 });

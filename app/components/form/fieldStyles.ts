@@ -1,5 +1,6 @@
-import {StyleSheet, type TextStyle} from 'react-native';
+import {StyleSheet} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {isBrowser} from '@/app/platform/os';
 
 /** What the fields of a form have in common. */
 export const fieldStyles = StyleSheet.create({
@@ -18,7 +19,7 @@ export const fieldStyles = StyleSheet.create({
     paddingHorizontal: 12,
     fontSize: Sizes.font14,
     color: Colors.mainTextColor,
-    // the browser's own frame around what has the focus; the border tells it already
-    outlineWidth: 0,
-  } as TextStyle,
+    // the border tells what has the focus; the browser would draw a frame of its own
+    ...(isBrowser ? ({outlineStyle: 'none'} as object) : {}),
+  },
 });

@@ -17,7 +17,10 @@ interface FormOptions<V> {
 }
 
 /** Keeps the fields of a screen in the store, under the form's name, as long as the screen lives. */
-export function useForm<V extends object = Record<string, any>>(name: string, {initial, onSubmit}: FormOptions<V> = {}) {
+export function useForm<V extends object = Record<string, any>>(
+  name: string,
+  {initial, onSubmit}: FormOptions<V> = {},
+) {
   const store = useStore<RootState>();
   const dispatch = store.dispatch as Dispatch;
   const values: Partial<V> = {...initial, ...useSelector((state: RootState) => formFields(state, name))};

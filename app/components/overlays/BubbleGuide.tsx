@@ -1,4 +1,4 @@
-import {type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
+import {type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
 import {Animated, Easing, Image, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
@@ -39,7 +39,10 @@ export function BubbleGuide({guideKey, content, isShowTop, arrowOffset = 0, styl
   const hideGuide = () => {
     isDone.current = true;
     show(false);
-    if (guideKey) hideBubbleGuide(guideKey);
+    if (!guideKey) return;
+    hideBubbleGuide(guideKey).then(isRecorded => {
+      isDone.current = isRecorded;
+    });
   };
   const showGuide = async () => {
     if (!guideKey) return;
@@ -72,7 +75,7 @@ export function BubbleGuide({guideKey, content, isShowTop, arrowOffset = 0, styl
 }
 
 /** Sinks a little and comes back, again and again. */
-function Bobbing({style, children}: {style?: StyleProp<ViewStyle>; children: React.ReactNode}) {
+function Bobbing({style, children}: {style?: StyleProp<ViewStyle>; children: ReactNode}) {
   const [bob] = useState(() => new Animated.Value(0));
   useEffect(() => {
     const run = Animated.timing(bob, {

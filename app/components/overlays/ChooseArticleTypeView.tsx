@@ -87,7 +87,7 @@ const SquareLink = ({onPress}: {onPress: () => void}) => (
 const TypeItem = ({type: {icon, name, intro}, onPress}: {type: ChooseType; onPress: () => void}) => (
   <View style={styles.card}>
     <TouchButton changeUnderlayColor onPress={() => onPress()} buttonStyle={styles.touch} style={styles.item}>
-      <Image source={icon} style={styles.icon} />
+      <Image source={icon} resizeMode="contain" style={styles.icon} />
       <View style={styles.words}>
         <Text style={styles.name}>{name}</Text>
         <Text style={styles.intro}>{intro}</Text>

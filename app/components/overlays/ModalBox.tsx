@@ -69,7 +69,7 @@ export function ModalBox({
   const translateY = progress.interpolate({inputRange: [0, 1], outputRange: [isFromFoot ? PAGE_HEIGHT : RISE, 0]});
   const pressBackdrop = backdropPressToClose && !isDisabled ? close : undefined;
   return (
-    <View accessibilityViewIsModal style={[styles.layer, {pointerEvents: isUp ? 'auto' : 'none'}]}>
+    <View style={[styles.layer, {pointerEvents: isUp ? 'auto' : 'none'}]}>
       <Animated.View style={[styles.layer, {opacity: progress}]}>
         <Pressable
           accessible={Boolean(pressBackdrop)}
@@ -81,7 +81,10 @@ export function ModalBox({
       <View style={[styles.page, top === undefined ? positions[position] : {paddingTop: top}]}>
         <Animated.View
           {...(swipeToClose && !isDisabled && swipe.panHandlers)}
-          style={[corner && styles.withCorner, {opacity: isFromFoot ? 1 : progress, transform: [{translateY}]}]}
+          style={[
+            Boolean(corner) && styles.withCorner,
+            {opacity: isFromFoot ? 1 : progress, transform: [{translateY}]},
+          ]}
         >
           <View style={style}>{children}</View>
           {corner && <View style={styles.corner}>{corner}</View>}

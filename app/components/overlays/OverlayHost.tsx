@@ -11,7 +11,7 @@ const views: Record<Slot, ComponentType<any>> = {toast: ToastView, dialog: Alert
 export function OverlayHost() {
   const overlays = useOverlays();
   return (
-    <View style={styles.host}>
+    <View accessibilityViewIsModal={overlays.some(({slot}) => slot !== 'toast')} style={styles.host}>
       {overlays.map(({slot, key, props}) => {
         const Overlay = views[slot];
         return <Overlay key={key} {...props} />;

@@ -1,20 +1,171 @@
+import type {FeedRecordForm, FeedRow, RowCreator} from './feedShapes';
+import type {RawGroup, RawGroupMember, RawSchoolInfo} from './groupShapes';
+import type {Banner, RawUser, RawUserDetail, UserWithDetail} from './shapes';
+
+export interface RecommendedFeed {
+  feed: {id: string; title: string; abstract: string; cover: string};
+  creator: {nickname: string};
+  /** Columns that hold the article too. */
+  contributes?: {groupId: string; columnName: string}[];
+}
+
+export interface RecommendedCard {
+  /** The feed's. */
+  objectId: string;
+  cover: string;
+  title: string;
+  creator: {nickname: string};
+}
+
+interface Module {
+  groupId: string;
+  title: string;
+  /** A picture of the app's, else the address of one. */
+  iconName?: string;
+  iconUri?: string;
+}
+
+/** A plate or a column with a few of its articles. */
+export type RecommendModule = Module &
+  ({type: 'plate'; datas: RecommendedFeed[]} | {type: 'interest'; datas: RecommendedCard[]});
+
+/** What the home page configuration may ask of the recommendations. */
+export type RecommendContent = Pick<RecommendModule, 'type' | 'groupId' | 'iconName'> & {title?: string};
+
+interface RankedFeed {
+  feed: FeedRecordForm;
+  creator: RowCreator;
+}
+
+export interface RankedUser {
+  userId: string;
+  detailId: string;
+  nickname: string;
+  avatar?: string;
+  gender: 0 | 1;
+  type: string;
+  school?: string;
+  grade?: string;
+  classNo?: string;
+  remark?: string;
+  articleCount: number;
+  likeDegree: number;
+}
+
+interface RankedText {
+  feedId: string;
+  feedTitle: string;
+  feedCreator: string;
+  feedCreatorName: string;
+  abstract: string;
+  /** Its likes. */
+  rankCount: number;
+}
+
+export interface RankedReview extends RankedText {
+  reviewId: string;
+  reviewCreator: string;
+  reviewCreatorName: string;
+  reviewCreatorAvatar?: string;
+  reviewCreatorGender: 0 | 1;
+  reviewCreatorType: string;
+}
+
+export interface RankedComment extends RankedText {
+  commentId: string;
+  commentCreator: string;
+  commentCreatorName: string;
+  commentCreatorAvatar?: string;
+  commentCreatorGender: 0 | 1;
+  commentCreatorType: string;
+}
+
 /** Blocks of the find page. */
 export interface FindPageFunctions {
   /** Asked for at launch. */
   wexaFetchFindIndexAchvData: {params: {userId?: string}; answer: {data: object}};
   wexaFetchFindHomeAchvData: {params: {}; answer: {data: object}};
+  wexaFetchFindHomeRecommendData: {
+    /** `content` comes unchanged from the tab of the home page configuration. */
+    params: {content?: RecommendContent[]};
+    answer: {data: RecommendModule[]};
+  };
+  /** Of this week; an empty list hides its section. */
+  wexaFetchFindRankAchvData: {
+    params: {};
+    answer: {
+      data: {
+        wexaStar: {star: {termCnt: number}; userInfo: RawUser; userDetailInfo: RawUserDetail}[];
+        rankByCommentCount: RankedFeed[];
+        rankByReadCount: RankedFeed[];
+        rankByLikeDegree: RankedFeed[];
+        rankByStarCount: RankedFeed[];
+        activeAuthors: RankedUser[];
+        popularAuthors: RankedUser[];
+        reviewRankList: RankedReview[];
+        commentRankList: RankedComment[];
+        hotColumn: {
+          objectId: string;
+          name: string;
+          coverImage: string;
+          desc: string;
+          subType: 'interest';
+          articCnt: number;
+          followerCount: number;
+        }[];
+      };
+    };
+  };
+  wexaFetchRecommendBanners: {
+    params: {useType: 'plate' | 'schoolSquare' | 'schoolSubsite' | 'home'; groupId?: string};
+    answer: Banner[];
+  };
 }
+
+export interface SchoolStar {
+  objectId: string;
+  starGroupId: string;
+  termCnt: number;
+  type: 'starSchool';
+  desc: string;
+  curStar: boolean;
+  createdAt: string;
+  updatedAt: string;
+}
+
+type CampusFeed = Pick<FeedRow, 'feed' | 'creator' | 'metadata'>;
 
 /** Blocks of the campus pages. */
 export interface DiscoveryFunctions {
   wexaFetchCampusSquareAchvData: {
     params: {groupId?: string};
     answer: {
-      bannerList: {bannerList: object[]};
-      mySchoolInfo: {schoolInfo?: object};
-      starSchool: {starList: object[]};
-      activeSchoolList: {rankList: object[]};
-      activeTeacherList: {rankList: object[]};
+      bannerList: {bannerList: Banner[]};
+      mySchoolInfo: {schoolInfo?: RawSchoolInfo};
+      starSchool: {starList: {schoolInfo: RawSchoolInfo; star: SchoolStar}[]};
+      activeSchoolList: {rankList: {group: RawGroup; rankValue: number}[]};
+      activeTeacherList: {rankList: {user: UserWithDetail; rankValue: number}[]};
+    };
+  };
+  wexaFetchCampusAchvData: {
+    params: {groupId: string; from?: unknown; userId?: string};
+    answer: {
+      /** `member` is the caller's. */
+      schoolInfo: RawSchoolInfo & {member?: RawGroupMember};
+      generalInfo: {data: {generalInfoContent: string}};
+      recTeachers: {data: {teacher: RawUser; intro: string; userId: string}[]};
+    };
+  };
+  wexaFetchCampusRankData: {
+    params: {groupId: string; schoolCode?: string; from?: unknown};
+    answer: {
+      activeClassSite: {totalCnt: number; rankList: {group: RawGroup}[]};
+      rankByComment: CampusFeed[];
+      rankByReadCount: CampusFeed[];
+      rankByLikeDegree: CampusFeed[];
+      /** Empty: a school without people. */
+      newestArticle: CampusFeed[];
+      activeMembs: {rankList: {userId: string}[]};
     };
   };
 }

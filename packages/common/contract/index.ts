@@ -1,12 +1,18 @@
 import type {AccountFunctions} from './accounts';
+import type {ActivityFunctions} from './activities';
 import type {ApplicationFunctions} from './application';
+import type {CommentFunctions} from './comments';
 import type {DiscoveryFunctions, FindPageFunctions} from './discovery';
 import type {EducationFunctions} from './education';
+import type {FeedListFunctions} from './feedLists';
+import type {FeedCareFunctions, FeedReactionFunctions, FeedReadingFunctions} from './feeds';
 import type {FollowFunctions} from './follows';
+import type {GroupFunctions} from './groups';
 import type {InviteFunctions} from './invites';
 import type {MessagingFunctions} from './messaging';
 import type {PointFunctions} from './points';
 import type {ProfileFunctions} from './profiles';
+import type {PublishingFunctions} from './publishing';
 import type {UserFunctions} from './users';
 import type {WalletFunctions} from './wallet';
 
@@ -29,18 +35,29 @@ export interface DeviceInfo {
 }
 
 /** The families that the local backend serves: each of their functions has a handler there, or it doesn't compile. */
-export interface ServedFunctions extends ApplicationFunctions, UserFunctions, MessagingFunctions, FindPageFunctions {}
-
-/** The local backend has no handlers for these yet; a family with handlers joins those above. */
-export interface UnservedFunctions
-  extends AccountFunctions,
+export interface ServedFunctions
+  extends ApplicationFunctions,
+    UserFunctions,
+    AccountFunctions,
     ProfileFunctions,
     EducationFunctions,
     FollowFunctions,
     PointFunctions,
     InviteFunctions,
     WalletFunctions,
-    DiscoveryFunctions {}
+    MessagingFunctions,
+    FindPageFunctions,
+    CommentFunctions,
+    FeedReadingFunctions,
+    FeedReactionFunctions,
+    FeedListFunctions,
+    GroupFunctions,
+    DiscoveryFunctions,
+    FeedCareFunctions,
+    PublishingFunctions {}
+
+/** The local backend has no handlers for these yet; a family with handlers joins those above. */
+export interface UnservedFunctions extends ActivityFunctions {}
 
 /** Every cloud function: what it takes and answers. Each family has a file of its own beside this one. */
 export interface CloudFunctions extends ServedFunctions, UnservedFunctions {}

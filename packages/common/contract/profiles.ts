@@ -9,7 +9,7 @@ interface ProfileCounts {
   followerCount: number;
 }
 
-interface Medal {
+export interface Medal {
   name: string;
   imgUrl: string;
   desc: string;
@@ -18,7 +18,7 @@ interface Medal {
   canApply: boolean;
 }
 
-interface CompetitiveColumn {
+export interface CompetitiveColumn {
   columnId: string;
   cover: string;
   title: string;

@@ -98,6 +98,14 @@ export type Permission =
   | 'POST_ACTIVITY_INTO_ALL_PAGE'
   | 'DESTROY_ARTICLE';
 
+/** A piece of a sentence; without `jumpType` plain words. */
+export interface LinkSegment {
+  text: string;
+  jumpType?: 'user' | 'feed' | 'group' | 'status' | 'dailyReport' | 'wallet' | 'score' | 'miles' | 'groupSetting';
+  jumpId?: string;
+  groupType?: string;
+}
+
 /** A picture that leads somewhere. */
 export type Banner = {cover: string} & (
   | {type: 'link'; content: {url: string; title: string; useWebLinking?: boolean}}

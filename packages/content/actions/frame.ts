@@ -15,11 +15,15 @@ export interface Work<P> {
   params: ActionParams<P>;
 }
 
-interface Ending {
+interface Ending<R> {
   /** The message of the saved log when the action fails. */
   log?: string;
   /** Whether a failure reaches the promise too; else it resolves with nothing. */
   rethrow?: boolean;
+  /** What a failed action resolves with, for callers that count on an answer. */
+  fallback?: R;
+  /** Success is told by the promise alone, or by `work` itself where only some answers are a success. */
+  silent?: boolean;
   /** Takes care of a failure itself; answers true when the callers needn't hear of it. */
   onError?: (error: any, work: Work<any>) => boolean;
 }
@@ -29,7 +33,11 @@ interface Ending {
  * first three and answers the result.
  */
 export const contentAction =
-  <P extends object, R>(name: string, {log, rethrow, onError}: Ending, work: (given: Work<P>) => Promise<R>) =>
+  <P extends object, R>(
+    name: string,
+    {log, rethrow, fallback, silent, onError}: Ending<R>,
+    work: (given: Work<P>) => Promise<R>,
+  ) =>
   (params: ActionParams<P> = {} as ActionParams<P>): Thunk<Promise<R | undefined>> =>
   async (dispatch, getState) => {
     const given: Work<P> = {dispatch, getState, state: getState(), params};
@@ -41,9 +49,9 @@ export const contentAction =
       if (!onError?.(error, given)) invokeFailCallback(params, error);
       if (log) dispatchErrorLog(dispatch, log, params, error);
       if (rethrow) throw error;
-      return undefined;
+      return fallback;
     }
-    invokeSuccessCallback(params, result);
+    if (!silent) invokeSuccessCallback(params, result);
     return result;
   };
 
@@ -55,13 +63,15 @@ const errorJson = (error: any) =>
   JSON.stringify(error instanceof Error ? {...error, name: error.name, message: error.message} : error);
 
 /** Stores the people who come with contents. */
-export const addUsers = (users: any[] = []) => getAddUserListActions({userList: users.filter(Boolean).map(user => ({user}))});
+export const addUsers = (users: any[] = []) =>
+  getAddUserListActions({userList: users.filter(Boolean).map(user => ({user}))});
 
-/** Adds earned points to those of the active user. */
+/** Adds earned points to those of the active user, once it is known how many he has. */
 export function getUpdateActiveUserIntegralAction(state: RootState, point?: number): PlainAction[] {
   const userId = activeUserId(state);
   if (!userId || !point) return [];
   const {id, cumulativePoint, availablePoint} = userDetailById(state, userId);
+  if (!id) return [];
   const detail = {
     id,
     userId,

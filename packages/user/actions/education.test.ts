@@ -12,7 +12,7 @@ const userId = idOf('林小满');
 
 test('records of schools are kept in step with the backend, and read anew after each change', async () => {
   const {backend, store} = await startUsers();
-  await store.dispatch(loginWithPwd({username: '19900000001', password: PASSWORD}));
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
   const answer = (func: string, data?: unknown, more: object = {}) =>
     backend.control.answer({func, answer: {data, ...more}});
   const schools = () => getUserEducationList(store.getState(), userId).map(({objectId}) => objectId);

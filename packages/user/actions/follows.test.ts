@@ -21,7 +21,7 @@ beforeEach(async () => {
   ({backend, store} = await startUsers());
 });
 
-const logIn = () => store.dispatch(loginWithPwd({username: '19900000001', password: PASSWORD}));
+const logIn = () => store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
 
 test('following and unfollowing changes both sides, and old answers are forgotten', async () => {
   await logIn();

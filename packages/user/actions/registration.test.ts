@@ -10,7 +10,7 @@ import {loginWithPwd} from './session';
 import {callsOf, settled, smsCodeOf, startUsers, type TestStore} from './testing';
 import {bindMobilePhoneNum, requestSmsCode, resetPwdWithSmsCode} from './verification';
 
-const XIAOMAN = '19900000001';
+const XIAOMAN = '13800000001';
 const NEW = '13811112222';
 
 let backend: Backend;
@@ -104,7 +104,7 @@ describe('a signed-in user', () => {
   test('binds a free number with its code', async () => {
     const bind = (phoneNum: string, randCode: string) =>
       store.dispatch(bindMobilePhoneNum({userId, phoneNum, randCode}));
-    await expect(bind('19900000002', '1')).rejects.toEqual({errCode: 1, msg: 'Already Used'});
+    await expect(bind('13800000002', '1')).rejects.toEqual({errCode: 1, msg: 'Already Used'});
     await bind(NEW, await codeFor(NEW, 'bind_mobile'));
     expect(userInfoById(store.getState(), userId)).toMatchObject({phone: NEW, username: NEW, nickname: '林小满'});
     await store.dispatch(

@@ -11,7 +11,7 @@ import {callsOf, settled, smsCodeOf, startUsers, type TestStore} from './testing
 import {fetchUserPermissions} from './users';
 import {requestSmsCode} from './verification';
 
-const XIAOMAN = '19900000001';
+const XIAOMAN = '13800000001';
 const ID = idOf('林小满');
 
 let backend: Backend;
@@ -32,11 +32,11 @@ async function tokenOf(username: string) {
 }
 
 const logins: [string, () => Promise<any>, string][] = [
-  ['by a number that counts as a user name', () => store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD})), 'username'],
-  ['by mobile number', () => {
-    change({mobilePhoneNumber: '13800000001'});
-    return store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
-  }, 'mobilePhoneNumber'],
+  ['by a number that counts as a user name', () => {
+    change({username: '19900000001'});
+    return store.dispatch(loginWithPwd({username: '19900000001', password: PASSWORD}));
+  }, 'username'],
+  ['by mobile number', () => store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD})), 'mobilePhoneNumber'],
   ['by text message', async () => {
     await store.dispatch(requestSmsCode({phoneNum: XIAOMAN}));
     const userInfo = await store.dispatch(loginWithSmsCode({phoneNum: XIAOMAN, randCode: smsCodeOf(backend, XIAOMAN)}));
@@ -59,10 +59,11 @@ test.each(logins)('logs in %s', async (_name, login, field) => {
 });
 
 test('a refused login leaves nobody signed in', async () => {
-  const login = (password = PASSWORD) => store.dispatch(loginWithPwd({username: XIAOMAN, password}));
+  const login = (password = PASSWORD, username = XIAOMAN) => store.dispatch(loginWithPwd({username, password}));
 
-  change({email: 'man@example.com', emailVerified: false});
-  await expect(login()).rejects.toEqual({code: 10003, message: 'email dose not verified'});
+  const email = 'man@example.com';
+  change({username: email, email, emailVerified: false});
+  await expect(login(PASSWORD, email)).rejects.toEqual({code: 10003, message: 'email dose not verified'});
   expect(await libraryToken()).toBeUndefined();
 
   change({emailVerified: true, frozen: true});

@@ -2,9 +2,10 @@ import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
 import {type Backend, createBackend} from '@/backend/backend';
 import {inProcess} from '@/backend/inProcess';
-import {BATCH, type Dispatch, type PlainAction} from '@/packages/common/actions';
+import {BATCH, type Dispatch, type PlainAction, type Reducer} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
 import {AV, initLibrary} from '@/packages/common/cloud/library';
+import {logReducer} from '@/packages/common/log';
 import type {RootState} from '@/packages/common/state';
 import {reducer as user} from '..';
 
@@ -13,17 +14,23 @@ export interface TestStore {
   getState(): RootState;
 }
 
-const reduce = (state: any, action: PlainAction): any =>
-  action.type === BATCH
-    ? action.payload.reduce(reduce, state)
-    : {user: user(state?.user, action), requestCache: Cache.reducer(state?.requestCache, action)};
+type Slices = Record<string, Reducer<any>>;
 
-/** A real store with the slices that users need, and a backend of its own in the same process. */
-export async function startUsers(): Promise<{backend: Backend; store: TestStore}> {
+const reducerOf = (slices: Slices) => {
+  const reduce = (state: any, action: PlainAction): any =>
+    action.type === BATCH
+      ? action.payload.reduce(reduce, state)
+      : Object.fromEntries(Object.entries(slices).map(([key, slice]) => [key, slice(state?.[key], action)]));
+  return reduce;
+};
+
+/** A real store with the slices that users need, and others if given, and a backend of its own in the same process. */
+export async function startUsers(others: Slices = {}): Promise<{backend: Backend; store: TestStore}> {
   const backend = createBackend({quiet: true});
   initLibrary({appId: 'app', appKey: 'key', serverURL: 'http://backend.test'}, inProcess(backend));
   await AV.User.logOut();
-  return {backend, store: createStore(reduce, undefined, applyMiddleware(thunk)) as unknown as TestStore};
+  const reducer = reducerOf({user, requestCache: Cache.reducer, ...others});
+  return {backend, store: createStore(reducer, undefined, applyMiddleware(thunk)) as unknown as TestStore};
 }
 
 export const smsCodeOf = (backend: Backend, phone: string): string =>

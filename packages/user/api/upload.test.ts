@@ -30,7 +30,7 @@ test('only numbers that begin in the old ways are user names of phones', () => {
 
 test('files are stored in their order, web addresses by their address alone', async () => {
   const {backend} = await startUsers();
-  await AV.User.logIn('19900000001', PASSWORD);
+  await AV.User.logIn('13800000001', PASSWORD);
   const address = 'https://pictures.test/a.png';
   const uploadPayloads = [
     {fileUri: `data:image/png;base64,${btoa('picture')}`, fileName: 'me.png', propName: 'avatar'},

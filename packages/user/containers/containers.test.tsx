@@ -27,7 +27,7 @@ async function setUp(Container: ComponentType<any>, props: object = {}) {
     </Provider>,
   );
   const run = <R,>(work: () => R | Promise<R>) => act(async () => work()) as Promise<R>;
-  const logIn = () => run(() => store.dispatch(loginWithPwd({username: '19900000001', password: PASSWORD})));
+  const logIn = () => run(() => store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD})));
   return {backend, store, view: () => given, run, logIn};
 }
 

@@ -30,13 +30,25 @@ const PRIVATE_FIELDS = [
 const without = (state: UserState, fields: readonly (typeof PRIVATE_FIELDS)[number][]): UserState =>
   fields.reduce((result, field) => result.delete(field), state);
 
-const withoutTokens = ({profiles}: UserState) =>
-  profiles.map(profile => (profile.userInfo.token ? profile.deleteIn(['userInfo', 'token']) : profile));
+/** What only the signed-in user sees of his own profile. */
+const OWN_PROFILE_FIELDS = [
+  ['userInfo', 'token'],
+  ['userInfo', 'username'],
+  ['userInfo', 'phone'],
+  ['userInfo', 'email'],
+  ['userDetail', 'inviteCode'],
+  ['userDetail', 'lastReadTime'],
+] as const;
+
+const publicProfiles = ({profiles}: UserState) =>
+  profiles.map(profile =>
+    OWN_PROFILE_FIELDS.reduce((shown, path) => (shown.getIn(path) ? shown.deleteIn(path) : shown), profile),
+  );
 
 const handlers: Handlers<UserState> = {
   LOGIN_OUT: (state, payload) =>
     without(state, PRIVATE_FIELDS).merge({
-      profiles: withoutTokens(state),
+      profiles: publicProfiles(state),
       activeUser: undefined,
       token: undefined,
       registeredUser: undefined,

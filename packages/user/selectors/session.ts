@@ -1,14 +1,11 @@
+import type {Memo} from '@/packages/common/memo';
 import type {RootState} from '@/packages/common/state';
 import {isPlainObject} from '../keep';
 import {UserDetail} from '../records/UserDetail';
 import {UserInfo} from '../records/UserInfo';
 import type {Permissions} from '../records/UserState';
 
-/** Remembers for its owner which records were read last. */
-export interface Memo {
-  get(key: string): any;
-  set(key: string, value: unknown): unknown;
-}
+export type {Memo};
 
 const noInfo = new UserInfo();
 const noDetail = new UserDetail();

@@ -1,4 +1,5 @@
-import {Image, ImageBackground, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {ImageBackground, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {CacheImage} from '@/app/components/CacheImage';
 import {Colors} from '@/app/constants/Theme';
 import {smallImage} from '@/app/services/imageAddresses';
 
@@ -14,7 +15,7 @@ export const ClassPicture = ({ground, coverImage, name, size}: ClassPictureProps
   <ImageBackground source={ground} resizeMode="contain" style={styles.ground}>
     <View style={[styles.frame, {width: size + 4, height: size + 4}]}>
       {Boolean(coverImage) && (
-        <Image source={{uri: smallImage(coverImage, size, size)}} style={[styles.cover, {width: size, height: size}]} />
+        <CacheImage uri={smallImage(coverImage, size, size)} style={[styles.cover, {width: size, height: size}]} />
       )}
       <View style={[styles.strip, {width: size}]}>
         <Text numberOfLines={1} style={styles.name}>

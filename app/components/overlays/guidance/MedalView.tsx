@@ -16,7 +16,7 @@ export function MedalView({data = {}}: GuidanceContentProps) {
           </ImageBackground>
         </View>
         <View style={styles.above} />
-        <Text style={styles.name}>{`${name}荣誉专属勋章`}</Text>
+        <Text style={styles.name}>{`${name ?? ''}荣誉专属勋章`}</Text>
         <View style={styles.below} />
       </View>
       <View style={styles.box}>

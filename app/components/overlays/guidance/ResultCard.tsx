@@ -16,14 +16,15 @@ interface ResultCardProps {
 /** Good news, and where to go with it. */
 export const ResultCard = ({picture, title, lines, label, onPress, customAnalPayload, children}: ResultCardProps) => (
   <View style={styles.card}>
-    {picture}
-    <Text style={styles.title}>{title}</Text>
-    {lines.map((line, index) => (
-      <Text key={index} style={styles.line}>
-        {line}
-      </Text>
-    ))}
-    <View style={styles.gap} />
+    <View style={styles.news}>
+      {picture}
+      <Text style={styles.title}>{title}</Text>
+      {lines.map((line, index) => (
+        <Text key={index} style={styles.line}>
+          {line}
+        </Text>
+      ))}
+    </View>
     <TouchButton
       changeOpacity
       onPress={onPress && (() => onPress())}
@@ -37,11 +38,12 @@ export const ResultCard = ({picture, title, lines, label, onPress, customAnalPay
 );
 
 const styles = StyleSheet.create({
+  news: {flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 20},
   card: {
     flex: 1,
     alignItems: 'center',
     paddingTop: 34,
-    paddingBottom: 30,
+    paddingBottom: 32,
     paddingHorizontal: 20,
     backgroundColor: Colors.white,
   },
@@ -54,7 +56,6 @@ const styles = StyleSheet.create({
     color: Colors.mainTextColor,
   },
   line: {fontSize: 14, lineHeight: 22, textAlign: 'center', color: Colors.text96},
-  gap: {flexGrow: 1},
   button: {
     width: 220,
     height: 41,

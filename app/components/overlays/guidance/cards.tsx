@@ -34,7 +34,9 @@ export function GuideCard({layout, picture, title, titleStyle, text, more, nextT
   return (
     <View style={styles.card}>
       <View style={areas[layout]}>
-        {picture !== undefined && <Image source={picture} />}
+        {picture !== undefined && (
+          <Image source={picture} resizeMode="contain" style={layout === 'activity' && styles.low} />
+        )}
         {layout === 'text' && <Text style={isQuiet ? styles.quiet : styles.text}>{text}</Text>}
         {more}
       </View>
@@ -78,6 +80,7 @@ export const cardBox: ViewStyle = {width: 305, height: 323, borderRadius: 6, ove
 
 const styles = StyleSheet.create({
   card: {flex: 1, alignItems: 'center', paddingHorizontal: 20, backgroundColor: Colors.white},
+  low: {height: 110},
   title: {fontSize: 16, lineHeight: 20, marginBottom: 12, textAlign: 'center', color: '#4E5665'},
   large: {fontSize: 19, lineHeight: 24, marginVertical: 12},
   text: {fontSize: 16, lineHeight: 20, textAlign: 'center', color: '#384548'},

@@ -1,14 +1,5 @@
-import type {CommonParams} from '@/packages/common/contract';
-
-const digit = () => Math.floor(Math.random() * 16).toString(16);
-
-/** A random id of 32 hexadecimal digits, for what is made on this device. */
-export function generateUUID(): string {
-  const digits = Array.from({length: 32}, digit);
-  digits[12] = '4';
-  digits[16] = '89ab'[Math.floor(Math.random() * 4)];
-  return digits.join('');
-}
+export {generateUUID} from '@/packages/common/ids';
+export {getPagingMode} from '@/packages/common/paging';
 
 /** What a container was given under a name: directly, in navigation parameters or in a location's state. */
 export function getPassPropValue(props: any, name: string): any {
@@ -24,10 +15,6 @@ export const containedInArray = (first: unknown[], second: unknown[]): boolean =
   first.some(value => isInArray(value, second));
 
 export const isInArray = (value: unknown, array: unknown[]): boolean => array.some(each => each === value);
-
-/** "pageLoad" replaces a stored list, "pullLoad" adds to it. */
-export const getPagingMode = (params: CommonParams = {}): 'pageLoad' | 'pullLoad' =>
-  params.pagingMode || (params.platform === 'web' ? 'pageLoad' : 'pullLoad');
 
 /** Only these count among the author's articles and words. */
 export const isCommonOriginalFeed = (feed: {category?: string; subCategory?: string; privacy?: boolean}): boolean =>

@@ -1,0 +1,31 @@
+import type {ImageStyle} from 'expo-image';
+import {Image, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {DefaultAvatar} from '@/app/img';
+import {CacheImage} from './CacheImage';
+import {pictureAddress} from './pictures/pictureAddress';
+
+interface ChatAvatarProps {
+  /** Shown first. */
+  localUri?: string;
+  uri?: string;
+  containerStyle?: StyleProp<ViewStyle>;
+  borderStyle?: StyleProp<ViewStyle>;
+}
+
+/** Who speaks in a chat. */
+export const ChatAvatar = ({localUri, uri, containerStyle, borderStyle}: ChatAvatarProps) => (
+  <View style={[containerStyle, borderStyle, styles.box]}>
+    {localUri && <Image source={{uri: localUri}} style={[containerStyle as ImageStyle, styles.picture]} />}
+    <CacheImage
+      key={uri}
+      uri={uri && pictureAddress(uri)}
+      defaultSource={localUri ? undefined : DefaultAvatar}
+      style={[containerStyle as ImageStyle, styles.picture]}
+    />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  box: {overflow: 'hidden'},
+  picture: {position: 'absolute', top: 0, left: 0, margin: 0},
+});

@@ -1,0 +1,52 @@
+import {Image, type ImageSourcePropType, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ArrowRight} from '@/app/img';
+import {Divider} from './Divider';
+import {type AnalPayload, TouchButton} from './TouchButton';
+
+interface SectionTitleBarProps {
+  title?: string;
+  /** Only `false` hides the link. */
+  showMore?: boolean;
+  moreText?: string;
+  moreImg?: ImageSourcePropType;
+  moreEvent?: () => void;
+  analPayload?: AnalPayload;
+  hideDivider?: boolean;
+  containerStyle?: StyleProp<ViewStyle>;
+}
+
+/** The title above a block of content, with a link to more of it. */
+export const SectionTitleBar = ({title, showMore, hideDivider, containerStyle, ...link}: SectionTitleBarProps) => (
+  <View style={[styles.bar, containerStyle]}>
+    <View style={styles.row}>
+      <Text style={styles.title} numberOfLines={1}>
+        {title}
+      </Text>
+      {showMore !== false && <MoreLink {...link} />}
+    </View>
+    {!hideDivider && <Divider />}
+  </View>
+);
+
+const MoreLink = ({moreText, moreImg, moreEvent, analPayload}: SectionTitleBarProps) => (
+  <TouchButton
+    changeOpacity
+    analPayload={analPayload}
+    onPress={moreEvent && (() => moreEvent())}
+    style={[styles.row, styles.link]}
+  >
+    <Text style={styles.linkText}>{moreText || '更多'}</Text>
+    <Image source={moreImg ?? ArrowRight} />
+  </TouchButton>
+);
+
+const HEIGHT = 46;
+
+const styles = StyleSheet.create({
+  bar: {paddingLeft: 15, backgroundColor: Colors.white},
+  row: {height: HEIGHT, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  title: {flexShrink: 1, fontSize: Sizes.font14, color: Colors.text60},
+  link: {paddingHorizontal: 15, gap: 3},
+  linkText: {fontSize: Sizes.font13, color: Colors.mainColor},
+});

@@ -1,0 +1,109 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {type ReactNode, useState} from 'react';
+import {Text} from 'react-native';
+import {Provider} from 'react-redux';
+import {createAppStore} from '@/app/store/createAppStore';
+import {FormTextInput} from './FormTextInput';
+import {InputField, type InputFieldProps} from './InputField';
+import {removeSpace} from './inputText';
+import {useForm} from './useForm';
+
+let store: any;
+
+beforeEach(() => {
+  store = createAppStore();
+});
+
+const show = (view: ReactNode) => render(<Provider store={store}>{view}</Provider>);
+const fields = () => store.getState().form.person;
+
+const send = jest.fn();
+
+function Person({start = 'a'}: {start?: string}) {
+  const [grade, setGrade] = useState('初中');
+  const form = useForm('person', {initial: {city: '杭州'} as Record<string, string>, onSubmit: send});
+  return (
+    <>
+      <InputField {...form.field('name', removeSpace)} defaultValue={start} placeholder="name" showClearImg />
+      <FormTextInput
+        {...form.field('grade')}
+        text={grade}
+        dropMuneCallBack={() => setGrade('高中')}
+        placeholder="grade"
+      />
+      <Text onPress={form.submit}>{form.submitting ? 'busy' : 'send'}</Text>
+    </>
+  );
+}
+
+test('a form keeps its fields in the store while the screen lives; drawing it again changes nothing there', () => {
+  const {rerender, unmount} = show(<Person />);
+  expect(fields()).toEqual({city: '杭州', name: 'a', grade: '初中'});
+
+  fireEvent.changeText(screen.getByPlaceholderText('name'), '春 天');
+  expect(fields().name).toBe('春天');
+  expect(screen.getByPlaceholderText('name').props.value).toBe('春 天');
+  fireEvent.press(screen.getByPlaceholderText('grade'));
+  expect(fields().grade).toBe('高中');
+
+  const drawAgain = (start?: string) =>
+    rerender(
+      <Provider store={store}>
+        <Person start={start} />
+      </Provider>,
+    );
+  const before = store.getState().form;
+  drawAgain();
+  expect(store.getState().form).toBe(before);
+  drawAgain('b');
+  expect([fields().name, screen.getByPlaceholderText('name').props.value]).toEqual(['b', 'b']);
+
+  fireEvent.press(screen.getByLabelText('清除'));
+  expect(fields().name).toBe('');
+  expect(screen.queryByLabelText('清除')).toBeNull();
+
+  unmount();
+  expect(store.getState().form).toEqual({});
+});
+
+test('a form is sent once, however often it is pressed, and can be sent again after a failure', async () => {
+  let fail = (_error: Error) => {};
+  send.mockImplementation(() => new Promise((_resolve, reject) => (fail = reject)).catch(() => undefined));
+  show(<Person />);
+  fireEvent.press(screen.getByText('send'));
+  fireEvent.press(screen.getByText('busy'));
+  expect(send.mock.calls).toEqual([[{city: '杭州', name: 'a', grade: '初中'}]]);
+  await act(async () => fail(new Error('no network')));
+  fireEvent.press(screen.getByText('send'));
+  expect(send).toHaveBeenCalledTimes(2);
+});
+
+test.each<[string, Partial<InputFieldProps>, string, string, string[]]>([
+  ['cleans by its type', {inputType: 'inviteCode'}, 'ab-1', 'AB1', ['AB1']],
+  ['with a limit tells the form the cut text too', {maxCodeNumber: 2}, 'abc', 'ab', ['abc', 'ab']],
+  [
+    'leaves the text to its owner for tags',
+    {tagInput: true, defaultValue: '诗 歌'},
+    '诗 歌 x',
+    '诗 歌',
+    ['诗 歌', '诗 歌 x'],
+  ],
+])('a field %s', (_name, props, typed, shown, told) => {
+  const onChange = jest.fn();
+  const editCallback = jest.fn();
+  show(<InputField placeholder="field" input={{onChange}} editCallback={editCallback} {...props} />);
+  fireEvent.changeText(screen.getByPlaceholderText('field'), typed);
+  expect(onChange.mock.calls.flat()).toEqual(told);
+  expect(editCallback).toHaveBeenCalledTimes(1);
+  expect(screen.getByPlaceholderText('field').props.value).toBe(shown);
+});
+
+test('only a password has an eye, which shows and hides it', () => {
+  show(<InputField placeholder="password" inputType="password" />);
+  const hidden = () => screen.getByPlaceholderText('password').props.secureTextEntry;
+  expect(hidden()).toBe(true);
+  fireEvent.press(screen.getByLabelText('显示密码'));
+  expect(hidden()).toBe(false);
+  fireEvent.press(screen.getByLabelText('隐藏密码'));
+  expect(hidden()).toBe(true);
+});

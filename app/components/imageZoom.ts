@@ -1,0 +1,42 @@
+export interface Size {
+  width: number;
+  height: number;
+}
+
+/** How a picture is magnified, and how far its middle lies from the middle of the page. */
+export interface Zoom {
+  scale: number;
+  x: number;
+  y: number;
+}
+
+export const NO_ZOOM: Zoom = {scale: 1, x: 0, y: 0};
+const LARGEST = 5;
+
+const within = (value: number, limit: number) => limit && Math.min(Math.max(value, -limit), limit);
+
+/** How large a picture is when it just fits. */
+export function fittedSize(picture: Size, page: Size): Size {
+  const scale = Math.min(page.width / picture.width, page.height / picture.height);
+  return {width: picture.width * scale, height: picture.height * scale};
+}
+
+const room = (length: number, page: number, scale: number) => Math.max(length * scale - page, 0) / 2;
+
+/** Keeps the picture over the page. What was dragged too far to the side is left over: it turns to the next picture. */
+export function drag({scale, x, y}: Zoom, way: {x: number; y: number}, fitted: Size, page: Size) {
+  const moved = {
+    scale,
+    x: within(x + way.x, room(fitted.width, page.width, scale)),
+    y: within(y + way.y, room(fitted.height, page.height, scale)),
+  };
+  return {zoom: moved, rest: x + way.x - moved.x};
+}
+
+/** Magnifies around a point, given from the middle of the page, which stays where it is. */
+export function magnify({scale, x, y}: Zoom, factor: number, point: {x: number; y: number}, fitted: Size, page: Size) {
+  const next = Math.min(Math.max(scale * factor, 1), LARGEST);
+  const change = next / scale;
+  const moved = {scale: next, x: point.x - (point.x - x) * change, y: point.y - (point.y - y) * change};
+  return drag(moved, {x: 0, y: 0}, fitted, page).zoom;
+}

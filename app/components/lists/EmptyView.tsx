@@ -1,0 +1,78 @@
+import type {ReactNode} from 'react';
+import {Image, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
+import {type EmptyStateType, emptyPicture} from '@/app/constants/EmptyStateTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {TouchButton} from '../TouchButton';
+
+export interface EmptyViewProps {
+  emptyType?: EmptyStateType;
+  desc?: string;
+  containerStyle?: StyleProp<ViewStyle>;
+  showEmptyBtn?: boolean;
+  emptyBtnText?: string;
+  emptyBtnClick?: () => void;
+  emptyBtnTextStyle?: StyleProp<TextStyle>;
+  emptyBtnStyle?: StyleProp<ViewStyle>;
+  /** Draws what stands under the text. */
+  emptyView?: () => ReactNode;
+}
+
+/** What a list shows when it has no rows. */
+export const EmptyView = ({emptyType, desc, containerStyle, emptyView, ...button}: EmptyViewProps) => (
+  <View style={[styles.page, containerStyle]}>
+    <Image source={emptyPicture(emptyType)} />
+    <Text style={styles.text}>{desc || '暂时还没有内容'}</Text>
+    {emptyView ? emptyView() : button.showEmptyBtn && <EmptyButton {...button} />}
+  </View>
+);
+
+const EmptyButton = ({emptyBtnText, emptyBtnClick, emptyBtnTextStyle, emptyBtnStyle}: EmptyViewProps) => (
+  <TouchButton
+    changeOpacity
+    onPress={emptyBtnClick && (() => emptyBtnClick())}
+    buttonStyle={styles.buttonPlace}
+    style={[styles.button, emptyBtnStyle]}
+  >
+    <Text style={[styles.buttonText, emptyBtnTextStyle]}>{emptyBtnText}</Text>
+  </TouchButton>
+);
+
+interface LoadFailedViewProps extends Pick<EmptyViewProps, 'emptyType' | 'containerStyle'> {
+  reload: () => void;
+}
+
+/** Stands in for a list that couldn't be loaded, so that it doesn't look like an empty one. */
+export const LoadFailedView = ({reload, ...look}: LoadFailedViewProps) => (
+  <EmptyView
+    {...look}
+    desc="网络错误"
+    showEmptyBtn
+    emptyBtnText="点击重新加载"
+    emptyBtnClick={reload}
+    emptyBtnStyle={styles.wideButton}
+  />
+);
+
+const styles = StyleSheet.create({
+  page: {alignItems: 'center', paddingTop: 50, paddingBottom: 150, backgroundColor: Colors.white},
+  text: {
+    marginTop: 10,
+    marginHorizontal: 30,
+    textAlign: 'center',
+    fontSize: Sizes.font15,
+    lineHeight: 21,
+    color: Colors.text96,
+  },
+  buttonPlace: {marginTop: 12},
+  button: {
+    width: 84,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: Colors.mainColor,
+    borderRadius: 2,
+  },
+  wideButton: {width: 116},
+  buttonText: {fontSize: Sizes.font14, color: Colors.mainColor},
+});

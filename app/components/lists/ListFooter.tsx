@@ -1,0 +1,58 @@
+import {ActivityIndicator, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {Divider} from '../Divider';
+import {TouchButton} from '../TouchButton';
+
+interface FooterProps {
+  style?: StyleProp<ViewStyle>;
+}
+
+const LinedText = ({text}: {text: string}) => (
+  <>
+    <Divider style={styles.line} />
+    <Text style={styles.text}>{text}</Text>
+    <Divider style={styles.line} />
+  </>
+);
+
+export const MoreFooter = ({style, onPress}: FooterProps & {onPress: () => void}) => (
+  <TouchButton changeOpacity onPress={() => onPress()} style={[styles.footer, style]}>
+    <LinedText text="自动加载更多" />
+  </TouchButton>
+);
+
+export const LoadingFooter = ({style}: FooterProps) => (
+  <View style={[styles.footer, style]}>
+    <ActivityIndicator size="small" color="#C8C8C8" />
+    <Text style={styles.text}>加载中...</Text>
+  </View>
+);
+
+export const EndFooter = ({style}: FooterProps) => (
+  <View style={[styles.footer, style]}>
+    <LinedText text="我是有底线的" />
+  </View>
+);
+
+/** Under a list of schools: who doesn't find his own can say so. */
+export const SchoolFooter = ({style, onPress}: FooterProps & {onPress?: () => void}) => (
+  <TouchButton changeOpacity onPress={onPress && (() => onPress())} style={[styles.footer, style]}>
+    <Text style={styles.question}>没有你的学校？</Text>
+    <Text style={styles.link}>立即反馈</Text>
+  </TouchButton>
+);
+
+const styles = StyleSheet.create({
+  footer: {
+    minHeight: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 15,
+    backgroundColor: Colors.bgColor,
+  },
+  line: {flex: 1, backgroundColor: Colors.greyE4},
+  text: {marginHorizontal: 12, fontSize: Sizes.font12, color: Colors.textB4},
+  question: {fontSize: Sizes.font12, color: Colors.textB4},
+  link: {fontSize: Sizes.font12, color: Colors.mainColor},
+});

@@ -1,0 +1,220 @@
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native';
+import {memo, type Ref, useState} from 'react';
+import {Text} from 'react-native';
+import {Provider} from 'react-redux';
+import {legacy_createStore as createStore} from 'redux';
+import {Container} from '@/packages/common/Container';
+import type {CellProps} from './cell';
+import {registerCells} from './cellRegistry';
+import {PageContent} from './PageContent';
+import type {PageConfig, PageContentHandle, PageContentProps} from './pageConfig';
+import type {RefreshListViewHandle} from './RefreshListView';
+
+interface Item {
+  id: string;
+}
+
+const rowsOf = (...ids: string[]): Item[] => ids.map(id => ({id}));
+const draws: string[] = [];
+
+/** Remembers which row it first stood for. */
+const Cell = memo(({id, passedProps, operations}: CellProps<Item>) => {
+  const [first] = useState(id);
+  draws.push(id);
+  const {remove} = operations as unknown as {remove?: (row: string) => void};
+  return (
+    <Text onPress={() => remove?.(id)}>
+      {`${id} born ${first}${passedProps.isLastRow ? ' last' : ''} ${passedProps.from ?? ''}`.trim()}
+    </Text>
+  );
+});
+registerCells({test: Cell, lazy: async () => ({default: Cell})});
+
+const list = {current: null as RefreshListViewHandle | null};
+const getListRef = (attached: RefreshListViewHandle | null) => {
+  list.current = attached;
+};
+const config: PageConfig = {listPropName: 'datas', location: 'test', empty: {desc: '还未发布任何作品'}};
+
+const Page = ({pageConfig, ref, ...props}: Partial<PageContentProps> & {ref?: Ref<PageContentHandle>}) => (
+  <PageContent pageConfig={{...config, ...pageConfig}} getListRef={getListRef} ref={ref} {...props} />
+);
+
+const settle = () => act(async () => undefined);
+const loadMore = () => act(async () => list.current?.onLoadMoreDatas());
+
+beforeEach(() => {
+  draws.length = 0;
+});
+
+test('asks for page after page, and again for one that did not come', async () => {
+  const answers = [
+    async () => ({length: 10, totalCnt: 25}),
+    async () => undefined,
+    async () => Promise.reject(new Error('no network')),
+    async ({onFailed}: any) => {
+      onFailed({code: 1});
+      return {length: 0, totalCnt: 0};
+    },
+    async () => ({length: 10, totalCnt: 25}),
+    async () => ({length: 0, totalCnt: 25}),
+  ];
+  const asked: any[] = [];
+  const fetchDatas = (params: any) => {
+    asked.push(params);
+    return answers[asked.length - 1](params);
+  };
+  render(<Page datas={rowsOf('a')} fetchDatas={fetchDatas} pageConfig={{fetchDataParams: {userId: 'u'}}} />);
+  await settle();
+  for (let times = 0; times < 7; times += 1) await loadMore();
+
+  expect(asked.map(({page, pagingMode, userId}) => [page, pagingMode, userId])).toEqual([
+    [0, 'pageLoad', 'u'],
+    [1, 'pullLoad', 'u'],
+    [1, 'pullLoad', 'u'],
+    [1, 'pullLoad', 'u'],
+    [1, 'pullLoad', 'u'],
+    [2, 'pullLoad', 'u'],
+  ]);
+  expect(screen.getByText('我是有底线的')).toBeTruthy();
+});
+
+test.each([
+  ['more at the backend', {length: 1, totalCnt: 5}, '自动加载更多'],
+  ['all held', {length: 1, totalCnt: 1}, '我是有底线的'],
+  ['an empty page, whatever the total', {length: 0, totalCnt: 5}, '我是有底线的'],
+  ['no total', {length: 1}, '自动加载更多'],
+])('the foot of the list: %s', async (_, result, text) => {
+  render(<Page datas={rowsOf('a')} fetchDatas={async () => result} />);
+  await settle();
+  expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('a list that could not be loaded says so, and loads anew past the cache', async () => {
+  const fetchDatas = jest.fn<any, any>(async () => undefined);
+  const {rerender} = render(<Page fetchDatas={fetchDatas} />);
+  expect(screen.getByLabelText('加载中')).toBeTruthy();
+  await settle();
+  expect(screen.getByText('网络错误')).toBeTruthy();
+
+  fetchDatas.mockResolvedValue({length: 0, totalCnt: 0});
+  fireEvent.press(screen.getByText('点击重新加载'));
+  expect(screen.getByLabelText('加载中')).toBeTruthy();
+  await settle();
+  expect(screen.getByText('还未发布任何作品')).toBeTruthy();
+  expect(fetchDatas.mock.calls.map(([{noCache}]) => noCache)).toEqual([undefined, true]);
+
+  const page = {current: null as PageContentHandle | null};
+  rerender(<Page fetchDatas={fetchDatas} datas={rowsOf('a')} ref={page} />);
+  fetchDatas.mockRejectedValue(new Error('no network'));
+  await act(async () => page.current?.refreshDatas());
+  expect(screen.getByText('a born a last')).toBeTruthy();
+});
+
+test('tells of every end of a load in the same order', async () => {
+  const told: unknown[] = [];
+  const fetchDatas = jest.fn<any, any>(async () => ({length: 1, totalCnt: 9}));
+  const pageConfig = {
+    refreshDataDone: (result: unknown, page: PageContentHandle) => told.push('done', result, page.props.userId),
+    onReadFollowFeed: () => told.push('read'),
+  };
+  const {unmount} = render(
+    <Page
+      userId="u"
+      datas={rowsOf('a')}
+      fetchDatas={fetchDatas}
+      pageConfig={pageConfig}
+      onFetchDataDone={result => told.push(result)}
+    />,
+  );
+  await settle();
+  fetchDatas.mockRejectedValue(new Error('no network'));
+  await loadMore();
+  const good = {length: 1, totalCnt: 9};
+  expect(told).toEqual(['done', good, 'u', 'read', {...good, total: 1}, 'done', undefined, 'u', 'read', {total: 1}]);
+
+  const late = loadMore();
+  unmount();
+  await late;
+  expect(told).toHaveLength(10);
+});
+
+test('a row keeps its state when one before it goes, and draws again only when it changed', async () => {
+  const all = rowsOf('a', 'b', 'c');
+  const removed: string[] = [];
+  const page = (datas: Item[], from = 'here') => (
+    <Page
+      datas={datas}
+      source={from}
+      fetchDatas={async () => ({length: 3, totalCnt: 3})}
+      pageConfig={{listCellOpers: {remove: id => removed.push(id + datas.length)}, listCellProps: {from: 'source'}}}
+    />
+  );
+  const {rerender} = render(page(all));
+  await settle();
+  draws.length = 0;
+  rerender(page([...all]));
+  expect(draws).toEqual([]);
+
+  rerender(page(all.slice(1)));
+  expect(screen.getByText('b born b here')).toBeTruthy();
+  fireEvent.press(screen.getByText('c born c last here'));
+  expect(removed).toEqual(['c2']);
+
+  draws.length = 0;
+  rerender(page(all.slice(1), 'there'));
+  expect(draws).toEqual(['b', 'c']);
+});
+
+test('special rows stand in their places, at most so many rows are drawn', async () => {
+  const fetchDatas = jest.fn<any, any>(async () => ({length: 3}));
+  const recommend = [
+    {position: 0, item: {id: 'x'}},
+    {position: 9, item: {id: 'y'}},
+  ];
+  render(
+    <Page
+      datas={rowsOf('a', 'b', 'a')}
+      fetchDatas={fetchDatas}
+      specialDatas={{recommend}}
+      pageConfig={{maxDataLength: 4}}
+    />,
+  );
+  await settle();
+  expect(screen.getAllByText(/born/).map(({props}) => props.children)).toEqual([
+    'x born x',
+    'a born a',
+    'b born b',
+    'a born a last',
+  ]);
+  expect(fetchDatas).toHaveBeenCalledWith(expect.objectContaining({limit: 4}));
+});
+
+test('waits for a cell that is loaded when it is needed', async () => {
+  render(<Page datas={rowsOf('a')} disableFetchDatas pageConfig={{location: 'lazy'}} />);
+  expect(screen.getByLabelText('加载中')).toBeTruthy();
+  await settle();
+  expect(screen.getByText('a born a last')).toBeTruthy();
+});
+
+test('counts the rows that a load has just stored', async () => {
+  const store = createStore((state: Item[] = [], action: any) => action.rows ?? state);
+  const spec = {
+    props: (datas: any) => ({datas}),
+    methods: () => ({
+      fetchDatas: async () => {
+        await new Promise(resolve => setTimeout(resolve, 5));
+        store.dispatch({type: 'STORE', rows: rowsOf('a', 'b')});
+        return {length: 2, totalCnt: 2};
+      },
+    }),
+  };
+  const told = jest.fn();
+  render(
+    <Provider store={store}>
+      <Container spec={spec as any} component={PageContent} pageConfig={config} onFetchDataDone={told} />
+    </Provider>,
+  );
+  await waitFor(() => expect(told).toHaveBeenCalledWith({length: 2, totalCnt: 2, total: 2}, expect.anything()));
+  expect(await screen.findByText('我是有底线的')).toBeTruthy();
+});

@@ -1,0 +1,114 @@
+import {useCallback, useEffect, useImperativeHandle, useMemo, useRef, useState} from 'react';
+import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {Colors} from '@/app/constants/Theme';
+import {lowAndroid, PAGE_HEIGHT, PAGE_WIDTH} from '../pageMetrics';
+import type {Strip} from './cell';
+import {hasCell, useCell} from './cellRegistry';
+import {EmptyView, LoadFailedView} from './EmptyView';
+import {ListRow} from './ListRow';
+import {LoadingView} from './LoadingView';
+import type {PageConfig, PageContentProps} from './pageConfig';
+import {RefreshListView, type RefreshListViewHandle} from './RefreshListView';
+import {RefreshScrollView} from './RefreshScrollView';
+import {buildRows, type Row, rowKeys} from './rows';
+import {usePaging} from './usePaging';
+import {useRowPage} from './useRowPage';
+
+const SCROLL_DELAY = 100;
+const FIRST_ROWS = 10;
+const LOWEST_ROW = 60;
+
+/** The list of the application: rows from a container, page after page, each drawn by the cell of the list's place. */
+export function PageContent(props: PageContentProps) {
+  const {pageConfig, specialDatas, renderHeader, scrollY = 0, getListRef, style, ref, ...rest} = props;
+  const {listPropName = '', location, maxDataLength = 0} = pageConfig;
+  const {empty, loadingStyle, keepEmpty, notShowEmpty} = pageConfig;
+  const list = useRef<RefreshListViewHandle | null>(null);
+  const strip = useRef<Strip | null>(null);
+  const keepStrip = useCallback((attached: Strip | null) => {
+    strip.current = attached;
+  }, []);
+
+  const {isLoading, hasFailed, hasMore, page, reload} = usePaging(props, {list, strip});
+  useImperativeHandle(ref, () => page, [page]);
+  const rowPage = useRowPage(props, keepStrip);
+  const isCellMissing = !useCell(location) && hasCell(location);
+
+  const [special] = useState(specialDatas);
+  const held = props[listPropName];
+  const {rows, keys} = useMemo(() => {
+    const all = buildRows(held, special);
+    const shown = maxDataLength > 0 && maxDataLength < all.length ? all.slice(0, maxDataLength) : all;
+    return {rows: shown, keys: rowKeys(shown)};
+  }, [held, special, maxDataLength]);
+
+  const latestListRef = useRef(getListRef);
+  latestListRef.current = getListRef;
+  const attachList = useCallback((attached: RefreshListViewHandle | null) => {
+    list.current = attached;
+    if (attached) latestListRef.current?.(attached);
+  }, []);
+
+  useEffect(() => {
+    if (!scrollY) return;
+    const restore = () => list.current?.innerListView?.scrollToOffset({offset: scrollY, animated: false});
+    const timer = setTimeout(restore, SCROLL_DELAY);
+    return () => clearTimeout(timer);
+  }, [scrollY]);
+
+  if (!rows.length || isCellMissing) {
+    if (isLoading || (isCellMissing && !hasFailed)) return <LoadingView style={loadingStyle} />;
+    if (hasFailed && !notShowEmpty) {
+      return <LoadFailedView {...empty} containerStyle={[styles.rest, empty?.containerStyle]} reload={reload} />;
+    }
+    if (keepEmpty) return null;
+    if (!notShowEmpty) return <EmptyState config={pageConfig} refresh={page.refreshDatas} />;
+  }
+  return (
+    <View style={[styles.page, style]}>
+      <RefreshListView<Row>
+        initialNumToRender={FIRST_ROWS + Math.ceil(scrollY / LOWEST_ROW)}
+        {...rest}
+        {...listOptions(pageConfig)}
+        {...(hasFailed && !rows.length && {hideFooter: true, ListEmptyComponent: <LoadFailedView reload={reload} />})}
+        ref={attachList}
+        data={rows}
+        keyExtractor={(_, index) => keys[index]}
+        renderItem={({item, index}) => (
+          <ListRow row={item} index={index} isLastRow={index === rows.length - 1} page={rowPage} />
+        )}
+        renderHeader={renderHeader}
+        hasMoreDatas={hasMore}
+        refreshDatas={page.refreshDatas}
+        loadMoreDatas={page.loadMoreDatas}
+      />
+    </View>
+  );
+}
+
+/** What the description of a page says about its list view. */
+function listOptions({onScrollY, onTouchStart, ...config}: PageConfig) {
+  const {disableLoadMore, hideSeperator, hideFooter, hideFooterNoMore, disableRefreshControl} = config;
+  const {footerStyle, separatorStyle} = config;
+  const options = {disableLoadMore, hideSeperator, hideFooter, hideFooterNoMore, disableRefreshControl};
+  const given = Object.entries({...options, footerStyle, separatorStyle, onScroll: onScrollY, onTouchStart});
+  return Object.fromEntries(given.filter(([, value]) => value !== undefined));
+}
+
+function EmptyState({config, refresh}: {config: PageConfig; refresh: () => Promise<void>}) {
+  const {emptyView, noEmpty, empty, needEmptyRefresh} = config;
+  const containerStyle: StyleProp<ViewStyle> = [!needEmptyRefresh && styles.rest, empty?.containerStyle];
+  const state = emptyView ? emptyView() : noEmpty ? <View /> : <EmptyView {...empty} containerStyle={containerStyle} />;
+  if (!needEmptyRefresh) return state;
+  return (
+    <View style={styles.pullable}>
+      <RefreshScrollView refreshDatas={refresh}>{state}</RefreshScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  rest: {flexGrow: 1},
+  pullable: {width: PAGE_WIDTH, height: PAGE_HEIGHT - 50 - (lowAndroid ? 44 : 64), backgroundColor: Colors.white},
+});

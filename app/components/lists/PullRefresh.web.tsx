@@ -1,0 +1,67 @@
+import {type ReactNode, type TouchEvent, useRef, useState} from 'react';
+import {ActivityIndicator, StyleSheet, View} from 'react-native';
+import type {PullRefreshProps} from './PullRefresh';
+
+const ROOM = 50;
+const FARTHEST = 80;
+const RESISTANCE = 2.5;
+
+const isAtTop = ({currentTarget}: TouchEvent) =>
+  !((currentTarget.lastElementChild?.firstElementChild?.scrollTop ?? 0) > 0);
+
+/** Browsers have no such control: here the finger pulls the list down by itself. */
+export function PullRefresh({
+  color,
+  refreshing,
+  onRefresh,
+  style,
+  children,
+}: PullRefreshProps & {children?: ReactNode}) {
+  const [pulled, setPulled] = useState(0);
+  const start = useRef<number>(undefined);
+
+  const touch = {
+    onTouchStart(event: TouchEvent) {
+      start.current = refreshing || !isAtTop(event) ? undefined : event.touches[0].clientY;
+    },
+    onTouchMove(event: TouchEvent) {
+      if (start.current === undefined) return;
+      const way = isAtTop(event) ? (event.touches[0].clientY - start.current) / RESISTANCE : 0;
+      setPulled(Math.min(Math.max(way, 0), FARTHEST));
+    },
+    onTouchEnd() {
+      start.current = undefined;
+      setPulled(0);
+      if (pulled >= ROOM) onRefresh?.();
+    },
+  };
+
+  const room = refreshing ? ROOM : pulled;
+  return (
+    <View style={[style, styles.frame]} {...(touch as object)}>
+      {room > 0 && (
+        <View style={styles.spinner}>
+          <ActivityIndicator size="small" color={color} animating={refreshing || pulled >= ROOM} />
+        </View>
+      )}
+      <View style={[styles.list, room > 0 && {transform: [{translateY: room}]}, !pulled && (styles.gliding as object)]}>
+        {children}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: {overflow: 'hidden'},
+  spinner: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    height: ROOM,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  list: {flexGrow: 1, flexShrink: 1, flexBasis: 'auto', minHeight: 0},
+  gliding: {transitionProperty: 'transform', transitionDuration: '200ms'} as object,
+});

@@ -1,0 +1,129 @@
+import {type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
+import {osName} from '@/app/platform/os';
+import {outcome} from '@/packages/common/outcome';
+import type {Strip} from './cell';
+import {loadCell} from './cellRegistry';
+import type {FetchPage, PageContentHandle, PageContentProps} from './pageConfig';
+import type {RefreshListViewHandle} from './RefreshListView';
+import {rowCount} from './rows';
+
+interface Result {
+  length?: number;
+  totalCnt?: number;
+}
+
+const NO_ROWS: Result = {length: 0};
+
+/** Most actions keep their failure to themselves and answer nothing, so no answer is a failure. */
+async function ask(fetch: FetchPage | undefined, params: object): Promise<Result | undefined> {
+  if (!fetch) return NO_ROWS;
+  const answer = await outcome<Result>(given => fetch(given) ?? Promise.resolve(NO_ROWS), params);
+  return answer.ok ? (answer.value ?? undefined) : undefined;
+}
+
+function isMoreExpected(result: Result | undefined, held: number): boolean {
+  if (!result) return true;
+  if (result.length === 0) return false;
+  return result.totalCnt === undefined || result.totalCnt > held;
+}
+
+interface Attached {
+  list: RefObject<RefreshListViewHandle | null>;
+  strip: RefObject<Strip | null>;
+}
+
+/** Asks for the pages of a list, one after the other. */
+export function usePaging(props: PageContentProps, {list, strip}: Attached) {
+  const [status, setStatus] = useState({isLoading: !props.disableFetchDatas, hasFailed: false, hasMore: true});
+  const latest = useRef(props);
+  useLayoutEffect(() => {
+    latest.current = props;
+  });
+  const isMounted = useRef(true);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+
+  const page = useMemo(() => {
+    let pageNumber = 0;
+    let refreshes = 0;
+
+    const fetcher = (...names: string[]): FetchPage | undefined => {
+      const {requestMethod} = latest.current.pageConfig;
+      return requestMethod ? latest.current[requestMethod] : names.map(name => latest.current[name]).find(Boolean);
+    };
+
+    function finish(result: Result | undefined, isRefresh: boolean) {
+      const {pageConfig, onFetchDataDone} = latest.current;
+      const total = rowCount(latest.current[pageConfig.listPropName ?? '']);
+      const isOpen = isRefresh && result && pageConfig.refreshDataParams?.operType === 'pull';
+      const hasMore = isMoreExpected(result, total);
+      setStatus(old => ({
+        isLoading: false,
+        hasFailed: isRefresh ? !result : old.hasFailed,
+        hasMore: isOpen ? old.hasMore : hasMore,
+      }));
+      if (isRefresh) list.current?.onRefreshDataDone();
+      else list.current?.onLoadingMoreDone();
+      pageConfig.refreshDataDone?.(result, handle);
+      pageConfig.onReadFollowFeed?.();
+      onFetchDataDone?.({...result, total}, handle);
+      if (isRefresh) strip.current?.fetchDatas();
+    }
+
+    async function refresh(asked: object) {
+      const {fetchDataParams, refreshDataParams, maxDataLength, location} = latest.current.pageConfig;
+      refreshes += 1;
+      const limit = maxDataLength ? {limit: maxDataLength} : undefined;
+      const first = {platform: osName, page: 0, pagingMode: 'pageLoad', ...asked};
+      const [result] = await Promise.all([
+        ask(fetcher('fetchDatas'), {...first, ...fetchDataParams, ...refreshDataParams, ...limit}),
+        loadCell(location),
+      ]).catch(() => []);
+      if (!isMounted.current) return;
+      if (result) pageNumber = 0;
+      finish(result, true);
+    }
+
+    async function loadMoreDatas() {
+      const before = refreshes;
+      pageNumber += 1;
+      const next = {platform: osName, page: pageNumber, pagingMode: 'pullLoad'};
+      const params = {...next, ...latest.current.pageConfig.fetchDataParams};
+      const result = await ask(fetcher('loadMoreDatas', 'fetchDatas'), params);
+      if (!isMounted.current) return;
+      // the page that didn't come is asked for again, unless the list has begun anew meanwhile
+      if ((!result || result === NO_ROWS) && before === refreshes) pageNumber -= 1;
+      finish(result, false);
+    }
+
+    const handle: PageContentHandle & {loadFirst(): Promise<void>} = {
+      get props() {
+        return latest.current;
+      },
+      loadFirst: () => refresh({}),
+      // whoever pulls wants what is new, not an answer that was kept
+      refreshDatas: () => refresh({noCache: true}),
+      loadMoreDatas,
+    };
+    return handle;
+  }, [list, strip]);
+
+  const reload = () => {
+    setStatus(old => ({...old, isLoading: true}));
+    page.refreshDatas();
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the first page is asked for once
+  useEffect(() => {
+    props.getRef?.(page);
+    if (props.disableFetchDatas) return;
+    props.refreshDataFuncCallback?.(page.refreshDatas);
+    page.loadFirst();
+  }, []);
+
+  return {...status, page, reload};
+}

@@ -1,0 +1,72 @@
+import {useMemo, useRef} from 'react';
+import {isPropsEqual} from '@/app/services/changes';
+import {openActionSheet} from '../menus/actionSheet';
+import type {CellOperations, Strip} from './cell';
+import type {RowPage} from './ListRow';
+import type {PageContentProps} from './pageConfig';
+
+type Operation = (...args: any[]) => unknown;
+
+/**
+ * What the rows of a page are told. Screens describe their lists anew whenever they are drawn; the rows see a change
+ * only where a value did change.
+ */
+export function useRowPage(props: PageContentProps, keepStrip: (strip: Strip | null) => void): RowPage {
+  const {pageConfig} = props;
+  const config = useKept({
+    location: pageConfig.location,
+    isSelf: pageConfig.isSelf ?? false,
+    activeUserId: pageConfig.activeUserId ?? props.activeUserId,
+    activeUserInfo: props.activeUserInfo,
+    activeUserDetail: props.activeUserDetail,
+    analPayload: pageConfig.analPayload,
+    showCommentTime: pageConfig.showCommentTime ?? false,
+  });
+  const passedProps = useKept(
+    Object.fromEntries(
+      Object.entries(pageConfig.listCellProps ?? {})
+        .map(([name, prop]) => [name, props[prop]])
+        .filter(([, value]) => value !== undefined),
+    ),
+  );
+  const operations = useOperations(props);
+  return useMemo(() => ({config, operations, passedProps, keepStrip}), [config, operations, passedProps, keepStrip]);
+}
+
+/** The first one of equal values. */
+function useKept<T>(value: T): T {
+  const kept = useRef(value);
+  // in spite of its name it tells whether something changed
+  if (isPropsEqual({value: kept.current}, undefined, {value})) kept.current = value;
+  return kept.current;
+}
+
+function useOperations(props: PageContentProps): CellOperations {
+  const {listCellOpers = {}, actionSheetOptions = []} = props.pageConfig;
+  const latest = useRef<Record<string, Operation>>({});
+  latest.current = Object.fromEntries(
+    Object.entries(listCellOpers)
+      .map(([name, operation]) => [name, typeof operation === 'string' ? props[operation] : operation])
+      .filter(([, operation]) => operation),
+  );
+  const names = useKept(Object.keys(latest.current));
+  const options = useKept(actionSheetOptions);
+  return useMemo(() => {
+    const showActionSheet = (choose: (index: number) => void) => {
+      if (options.length) {
+        openActionSheet(
+          options,
+          options.map((_, index) => () => choose(index)),
+        );
+      }
+    };
+    const operations = Object.fromEntries(names.map(name => [name, forward(latest, name)]));
+    return {options, showActionSheet, ...operations};
+  }, [names, options]);
+}
+
+/** Stays the same while the screen's function changes, and keeps its name, which `outcome` knows some actions by. */
+function forward(latest: {current: Record<string, Operation>}, name: string): Operation {
+  const call: Operation = (...args) => latest.current[name]?.(...args);
+  return Object.defineProperty(call, 'name', {value: latest.current[name].name});
+}

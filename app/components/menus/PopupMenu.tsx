@@ -1,0 +1,96 @@
+import {Fragment} from 'react';
+import {
+  Image,
+  type ImageSourcePropType,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {DetailTriangle} from '@/app/img';
+import {osName} from '@/app/platform/os';
+import {Divider} from '../Divider';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '../pageMetrics';
+import {type AnalPayload, TouchButton} from '../TouchButton';
+
+export interface PopupMenuItem {
+  icon: ImageSourcePropType;
+  text: string;
+  /** Rounds the menu's foot; the owner sets it. */
+  isLastIndex?: boolean;
+  clickEvent?: () => void;
+  customAnalPayload?: AnalPayload;
+}
+
+interface PopupMenuProps {
+  isShow?: boolean;
+  menus?: PopupMenuItem[];
+  onClose: () => void;
+  windowStyle?: StyleProp<ViewStyle>;
+}
+
+/** The small menu under the right button of the bar at the top. */
+export function PopupMenu({isShow, menus, onClose, windowStyle}: PopupMenuProps) {
+  if (!isShow || !menus?.length) return null;
+  return (
+    <Pressable style={styles.backdrop} onPress={() => onClose()} accessibilityLabel="关闭菜单">
+      <View style={[styles.window, windowStyle]}>
+        <Image source={DetailTriangle} style={styles.triangle} />
+        <View style={styles.items}>
+          {menus.map((item, index) => (
+            <Fragment key={index}>
+              <MenuRow item={item} isFirst={index === 0} onClose={onClose} />
+              {!item.isLastIndex && <Divider style={styles.divider} />}
+            </Fragment>
+          ))}
+        </View>
+      </View>
+    </Pressable>
+  );
+}
+
+const MenuRow = ({item, isFirst, onClose}: {item: PopupMenuItem; isFirst: boolean; onClose: () => void}) => (
+  <TouchButton
+    changeUnderlayColor
+    customAnalPayload={item.customAnalPayload}
+    onPress={() => {
+      onClose();
+      item.clickEvent?.();
+    }}
+    buttonStyle={[isFirst && styles.first, item.isLastIndex && styles.last]}
+    style={styles.row}
+  >
+    <Image source={item.icon} style={styles.icon} resizeMode="contain" />
+    <Text style={styles.text} numberOfLines={1}>
+      {item.text}
+    </Text>
+  </TouchButton>
+);
+
+const WIDTH = 126;
+const RADIUS = 4;
+
+const styles = StyleSheet.create({
+  backdrop: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    zIndex: 1600,
+    width: PAGE_WIDTH,
+    height: PAGE_HEIGHT,
+    backgroundColor: osName === 'android' ? Colors.alphaBlack04 : Colors.trans,
+  },
+  // lower where a camera notch pushes the bar down
+  window: {position: 'absolute', top: Math.max(50, NAV_BAR_HEIGHT - 14), right: 5, width: WIDTH},
+  triangle: {alignSelf: 'flex-end', marginRight: 8, width: 15, height: 8},
+  items: {backgroundColor: Colors.white, borderRadius: RADIUS, boxShadow: '0 2px 10px rgba(0, 0, 0, 0.16)'},
+  row: {width: WIDTH, height: 45, flexDirection: 'row', alignItems: 'center', paddingLeft: 12, paddingRight: 4},
+  first: {borderTopLeftRadius: RADIUS, borderTopRightRadius: RADIUS},
+  last: {borderBottomLeftRadius: RADIUS, borderBottomRightRadius: RADIUS},
+  icon: {width: 20, height: 20},
+  text: {flex: 1, marginLeft: 8, fontSize: Sizes.font15, color: Colors.mainTextColor},
+  divider: {marginHorizontal: 12},
+});

@@ -1,0 +1,147 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {Image, Text} from 'react-native';
+import {GuideColumn, Photo1} from '@/app/img';
+import {open} from '@/app/router';
+import {hideDialog, hideGuide, showDialog, showGuidance} from './DialogManager';
+import {registerGuidance} from './guidance/registry';
+import {OverlayHost} from './OverlayHost';
+import {hideToast, showToast} from './Toast';
+
+jest.mock('@/app/router', () => ({
+  ...jest.requireActual('@/app/router'),
+  open: jest.fn(),
+  setStatusBar: jest.fn(),
+  setPrevStatusBar: jest.fn(),
+}));
+
+const press = (text: string) => fireEvent.press(screen.getByText(text));
+const shown = (text: string) => screen.queryByText(text) !== null;
+const wait = (time: number) => act(() => jest.advanceTimersByTime(time));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  render(<OverlayHost />);
+});
+
+afterEach(() => act(() => [hideToast, hideDialog, hideGuide].forEach(hide => void hide())));
+
+test('a toast takes the place of the last one, keeps it without a text, and leaves by itself', () => {
+  act(() => {
+    showToast({text: '失败'});
+    showToast({text: '成功', type: 'success', duration: 1000});
+    showToast({text: ''});
+    showToast();
+  });
+  expect([shown('失败'), shown('成功')]).toEqual([false, true]);
+  wait(1300);
+  wait(300);
+  expect(shown('成功')).toBe(false);
+});
+
+test('a dialog closes before it answers, and nothing shows without an answer to give', () => {
+  const onConfirm = jest.fn();
+  act(() => {
+    showDialog({bodyText: '删除吗', onConfirm});
+    showDialog({bodyText: '没有答案'});
+  });
+  expect([shown('删除吗'), shown('没有答案')]).toEqual([true, false]);
+  press('确定');
+  expect(onConfirm).toHaveBeenCalledTimes(1);
+  wait(1000);
+  expect(shown('删除吗')).toBe(false);
+});
+
+test('a dialog that is not to close answers each press', () => {
+  const onConfirm = jest.fn();
+  act(() => showDialog({footCustomizeText: '重试', disabledClose: true, onConfirm}));
+  press('重试');
+  wait(1000);
+  press('重试');
+  expect(onConfirm).toHaveBeenCalledTimes(2);
+});
+
+test('toast, dialog and card stand side by side', () => {
+  act(() => {
+    showDialog({bodyText: '对话', onConfirm: () => undefined});
+    showGuidance({guidanceText: '引导'});
+    showToast({text: '提示'});
+  });
+  expect(['对话', '引导', '提示'].map(shown)).toEqual([true, true, true]);
+});
+
+test('the first card of two shows the second in its place; the close control says goodbye first', () => {
+  const cancelEvent = jest.fn(() => expect(shown('第二')).toBe(true));
+  const sureBtn = () => showGuidance({guidanceText: '第二', cancelEvent});
+  act(() => showGuidance({guidanceText: '第一', nextText: '下一个', notHide: true, sureBtn}));
+  press('下一个');
+  expect([shown('第一'), shown('第二')]).toEqual([false, true]);
+  fireEvent.press(screen.getByLabelText('关闭'));
+  expect(cancelEvent).toHaveBeenCalled();
+  expect(shown('第二')).toBe(false);
+});
+
+test.each([
+  [undefined, Photo1],
+  ['NONE_IMAGE', Photo1],
+  ['GUIDANCE_COLUMN', GuideColumn],
+] as const)('the picture of %s', (imageType, picture) => {
+  act(() => showGuidance({imageType, guidanceText: '引导'}));
+  expect(screen.UNSAFE_getAllByType(Image)[0].props.source).toBe(picture);
+});
+
+test('a step of tipping opens only when there is something to show, and closes itself', () => {
+  act(() => showGuidance({guidanceText: '引导'}));
+  act(() => showGuidance({guidanceType: 'reward_chooseMoney'}));
+  expect(shown('引导')).toBe(true);
+  registerGuidance('reward_chooseMoney', () => <Text>金额</Text>);
+  act(() => showGuidance({guidanceType: 'reward_chooseMoney'}));
+  expect([shown('金额'), shown('引导')]).toEqual([true, false]);
+  expect(screen.queryByLabelText('关闭')).toBeNull();
+});
+
+test.each([
+  [{type: 'user', inviteCodeStatus: 10014}, '邀请码验证成功', '去完善资料', ['EDIT_PROFILE_VIEW']],
+  [
+    {type: 'user', inviteCodeStatus: 10012, activeUserId: 'u1'},
+    '邀请好友注册页可以获得奖励哟',
+    '邀请好友',
+    ['INVITE_FRIEND', {activeUserId: 'u1'}],
+  ],
+  [
+    {type: 'group', inviteCodeStatus: 10023, group: {id: 'g1', subType: 'classSite'}},
+    '你已经是该班级成员',
+    '去班级看看',
+    ['GROUP_DETAIL_VIEW', {groupId: 'g1', groupType: 'classSite'}],
+  ],
+])('an invite code leads on: %j', (inviteCodeParams, text, label, opened) => {
+  act(() => showGuidance({guidanceType: 'invite_code', inviteCodeParams}));
+  expect(shown(text)).toBe(true);
+  press(label);
+  expect(open).toHaveBeenCalledWith(...opened);
+  expect(shown(text)).toBe(false);
+});
+
+describe('what to write', () => {
+  const choose = (permissions: object) => act(() => showGuidance({guidanceType: 'chooseArticleType', ...permissions}));
+
+  test('offers what the user may write and opens it', () => {
+    choose({});
+    expect(['文章', '通知', '活动'].map(shown)).toEqual([true, false, false]);
+    choose({havePostSiteNotifyArticlePerm: true});
+    expect(['文章', '通知', '活动'].map(shown)).toEqual([true, true, false]);
+    press('通知');
+    expect(open).toHaveBeenCalledWith('PUBLISH_ARTICLE', {category: 'noticeFeed', tags: ['通知']});
+    wait(300);
+    expect(shown('文章')).toBe(false);
+  });
+
+  test('a card that came meanwhile outlives the late closing', () => {
+    choose({});
+    fireEvent.press(screen.getByLabelText('取消'));
+    wait(600);
+    act(() => showGuidance({guidanceText: '新的'}));
+    wait(1000);
+    expect(shown('新的')).toBe(true);
+  });
+});

@@ -1,0 +1,36 @@
+import {type Ref, useImperativeHandle} from 'react';
+import {openAlbum, openCamera, type PickedImage, type PickOptions} from '@/app/platform/imagePicker';
+import {type ActionSheetHandle, openActionSheet} from '../menus/actionSheet';
+
+interface ImageSheetProps {
+  callback: (image: PickedImage) => void;
+  /** Only the text "false" leaves the picture as it is. */
+  isCrop?: string;
+  includeBase64?: boolean;
+  buttons?: string[];
+  /** Offers the album's films too; whoever asks for them has to look at `mime`. */
+  withVideos?: boolean;
+  ref?: Ref<ActionSheetHandle>;
+}
+
+const SIZE = 750;
+
+/** Asks for a photo or a picture of the album; its owner opens it with `ref.current.actionSheet.show()`. */
+export function ImageSheet({
+  callback,
+  isCrop = 'true',
+  includeBase64 = false,
+  buttons = ['拍照', '从相册选取', '取消'],
+  withVideos,
+  ref,
+}: ImageSheetProps) {
+  const pick = (picker: (options: PickOptions) => Promise<PickedImage | undefined>) => async () => {
+    const options = {width: SIZE, height: SIZE, cropping: isCrop !== 'false', includeBase64, withVideos};
+    const image = await picker(options).catch(error => console.warn('No picture could be picked', error));
+    if (image) callback(image);
+  };
+  useImperativeHandle(ref, () => ({
+    actionSheet: {show: () => openActionSheet(buttons, [pick(openCamera), pick(openAlbum)])},
+  }));
+  return null;
+}

@@ -1,0 +1,18 @@
+import {IMAGE} from '@/app/services/HtmlTextUtils';
+
+const entities: Record<string, string> = {amp: '&', quot: '"', '#39': "'", apos: "'", lt: '<', gt: '>'};
+const readEntities = (text: string) => text.replace(/&(#?\w+);/g, (entity, name) => entities[name] ?? entity);
+
+/** What follows the last "?" only says how a picture is served. */
+const withoutQuery = (address: string) => address.replace(/\?[^?]*$/, '');
+
+const enlarged = (address: string) => ({url: `${address}?imageView2/0/w/500/format/jpg`});
+
+/** All pictures of a text for the viewer, beginning at the tapped one. */
+export function picturesToView(html: string, tapped: string) {
+  if (!html) return {imageUrls: [enlarged(tapped)], index: 0};
+  const addresses = Array.from(html.matchAll(IMAGE), ([, doubleQuoted, singleQuoted]) =>
+    withoutQuery(readEntities(doubleQuoted ?? singleQuoted ?? '')),
+  ).filter(address => !address.includes('data:image'));
+  return {imageUrls: addresses.map(enlarged), index: Math.max(0, addresses.lastIndexOf(tapped))};
+}

@@ -1,0 +1,54 @@
+import {useEffect, useState} from 'react';
+import {Animated, type StyleProp, StyleSheet, Text, type TextStyle, View} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {isBrowser} from '@/app/platform/os';
+
+interface RollingDigitProps {
+  tarValue: number;
+  /** Milliseconds before it rolls. */
+  delay?: number;
+  itemHeight?: number;
+  textStyle?: StyleProp<TextStyle>;
+}
+
+const TIME_FOR_ONE = 150;
+
+/** A digit that rolls up from 0. */
+export function RollingDigit({tarValue, delay = 0, itemHeight = 35, textStyle}: RollingDigitProps) {
+  const [height] = useState(itemHeight);
+  const [offset] = useState(() => new Animated.Value(0));
+  const [target, setTarget] = useState(Math.max(tarValue, 0));
+  if (tarValue >= 0 && tarValue !== target) setTarget(tarValue);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another target rolls again
+  useEffect(() => {
+    offset.setValue(0);
+    const roll = Animated.timing(offset, {
+      toValue: -height * target,
+      duration: TIME_FOR_ONE * target,
+      useNativeDriver: !isBrowser,
+    });
+    const timer = setTimeout(() => roll.start(), delay);
+    return () => {
+      clearTimeout(timer);
+      roll.stop();
+    };
+  }, [target]);
+
+  return (
+    <View style={{height, overflow: 'hidden'}}>
+      <Animated.View style={{transform: [{translateY: offset}]}}>
+        {Array.from({length: target + 1}, (_, digit) => (
+          <View key={digit} style={[styles.digit, {height}]}>
+            <Text style={[styles.text, textStyle]}>{digit}</Text>
+          </View>
+        ))}
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  digit: {alignItems: 'center', justifyContent: 'center'},
+  text: {fontSize: Sizes.font24, fontWeight: 'bold', color: Colors.mainTextColor},
+});

@@ -1,0 +1,62 @@
+import type {ReactNode} from 'react';
+import {Image, StyleSheet, View} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ArrowRightGrey} from '@/app/img';
+import {Avatar} from '../Avatar';
+import {PAGE_WIDTH} from '../pageMetrics';
+import {type AnalPayload, TouchButton} from '../TouchButton';
+
+interface RowProps {
+  left: ReactNode;
+  right?: ReactNode;
+  /** Rows with an avatar are taller. */
+  hasAvatar?: boolean;
+  hiddenArrow?: boolean;
+  disabled?: boolean;
+  analPayload?: AnalPayload;
+  action?: () => void;
+}
+
+/** What every row of a settings page is: two groups pushed apart, and an arrow. */
+export const Row = ({left, right, hasAvatar, hiddenArrow, disabled, analPayload, action}: RowProps) => (
+  <TouchButton
+    changeUnderlayColor
+    analPayload={analPayload}
+    disabled={disabled || !action}
+    onPress={action && (() => action())}
+    buttonStyle={styles.button}
+    style={[styles.row, hasAvatar && styles.tall]}
+  >
+    {left}
+    <View style={styles.right}>
+      {right}
+      {!hiddenArrow && <Image source={ArrowRightGrey} style={styles.arrow} resizeMode="cover" />}
+    </View>
+  </TouchButton>
+);
+
+/** A person's picture is round, a group's has round corners. */
+export const RowAvatar = ({uri, isGroup, action}: {uri?: string; isGroup?: boolean; action?: () => void}) => (
+  <Avatar uri={uri} width={AVATAR} height={AVATAR} radius={isGroup ? 4.5 : AVATAR / 2} onPress={action} />
+);
+
+const AVATAR = 48;
+
+export const rowStyles = StyleSheet.create({
+  title: {fontSize: Sizes.font15, color: Colors.mainTextColor},
+  value: {flexShrink: 1, fontSize: Sizes.font14, color: Colors.text96, textAlign: 'right'},
+});
+
+const styles = StyleSheet.create({
+  button: {width: PAGE_WIDTH, backgroundColor: Colors.white},
+  row: {
+    height: 47,
+    paddingHorizontal: 15,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  tall: {height: 79},
+  right: {flexShrink: 1, marginLeft: 10, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end'},
+  arrow: {width: 8, height: 13, marginLeft: 10},
+});

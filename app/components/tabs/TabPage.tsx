@@ -1,0 +1,18 @@
+import {memo, type ReactNode} from 'react';
+import {View, type ViewProps} from 'react-native';
+
+interface TabPageProps extends ViewProps {
+  shouldUpdate: boolean;
+}
+
+/** A page that isn't drawn again with its owner while nobody sees it. */
+export const TabPage = ({shouldUpdate, children, ...props}: TabPageProps) => (
+  <View {...props}>
+    <Content shouldUpdate={shouldUpdate}>{children}</Content>
+  </View>
+);
+
+const Content = memo(
+  ({children}: {shouldUpdate: boolean; children?: ReactNode}) => children,
+  (_, next) => !next.shouldUpdate,
+);

@@ -1,0 +1,55 @@
+import {fireEvent, render, screen} from '@testing-library/react-native';
+import {Text} from 'react-native';
+import {TabView} from './TabView';
+
+const draws: string[] = [];
+
+function Page({tabLabel, text}: {tabLabel: string; text: string}) {
+  draws.push(tabLabel);
+  return <Text>{`${tabLabel} ${text}`}</Text>;
+}
+
+const clicks = jest.fn();
+const view = (text: string, props: object = {}) => (
+  <TabView onTabClicked={clicks} {...props}>
+    <Page tabLabel="one" text={text} />
+    <Page tabLabel="two" text={text} />
+    <Page tabLabel="three" text={text} />
+  </TabView>
+);
+const hidden = {includeHiddenElements: true};
+
+beforeEach(() => {
+  draws.length = 0;
+  clicks.mockClear();
+});
+
+test('builds a page when it is first shown, keeps it, and draws only the one that shows', () => {
+  const {rerender} = render(view('old', {defaultPage: 2}));
+  expect(draws).toEqual(['three']);
+
+  fireEvent.press(screen.getByText('three'));
+  expect(clicks).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByText('one'));
+  expect(clicks).toHaveBeenCalledWith(expect.objectContaining({text: 'one'}), 0);
+
+  draws.length = 0;
+  rerender(view('new', {defaultPage: 2}));
+  expect(draws).toEqual(['one']);
+  expect(screen.getByText('three old', hidden)).toBeTruthy();
+  expect(screen.queryByText('three old')).toBeNull();
+
+  fireEvent.press(screen.getByText('three'));
+  expect(screen.getByText('three new')).toBeTruthy();
+});
+
+test('goes where its owner sends it', () => {
+  const owned = {tabType: 'person', renderTabBar: false};
+  const {rerender} = render(view('', {...owned, activeTab: 0}));
+  rerender(view('', {...owned, activeTab: 1}));
+  expect(screen.getByText(/two/)).toBeTruthy();
+  expect(clicks).toHaveBeenCalledTimes(1);
+
+  rerender(view('', {...owned, tabType: undefined, activeTab: 2}));
+  expect(screen.getByText(/two/)).toBeTruthy();
+});

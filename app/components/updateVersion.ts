@@ -1,0 +1,28 @@
+import {Linking} from 'react-native';
+import {APPVERSION} from '@/app/environment';
+import {isHaveNewVersion} from '@/app/services/config';
+import {showDialog} from './overlays/DialogManager';
+
+const headerText = '版本更新提示';
+const MUST_UPDATE = '有新版本发布了哟\n必须下载最新版本才能继续使用';
+
+/** Offers the newer version, where there is one; a silent check says nothing else. */
+export async function updateVersion(silent?: boolean) {
+  const answer = await isHaveNewVersion({version: APPVERSION});
+  if (!answer) return;
+  const {forceUpdate, canUpdate, updateDesc, url} = answer;
+  const download = () => void Linking.openURL(url).catch(() => undefined);
+  if (forceUpdate) {
+    showDialog({
+      headerText,
+      bodyText: updateDesc || MUST_UPDATE,
+      footCustomizeText: '确定',
+      onConfirm: download,
+      disabledClose: true,
+      backdropPressToClose: false,
+      swipeToClose: false,
+    });
+  } else if (canUpdate) {
+    showDialog({headerText, bodyText: '有新的版本更新，是否下载？', onConfirm: download});
+  } else if (!silent) showDialog({headerText, bodyText: '当前已是最新版本', onConfirm: () => undefined});
+}

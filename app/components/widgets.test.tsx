@@ -1,0 +1,119 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {createRef} from 'react';
+import {Animated, Keyboard} from 'react-native';
+import {DefaultAvatar, DefaultAvatarFemale1} from '@/app/img';
+import {open} from '@/app/router';
+import {Avatar} from './Avatar';
+import {ActionSheetMenu} from './menus/ActionSheetMenu';
+import type {ActionSheetHandle} from './menus/actionSheet';
+import {PopupMenu} from './menus/PopupMenu';
+import {RollingDigit} from './rows/RollingDigit';
+import {SettingRowItem} from './rows/SettingRowItem';
+import {UserTypeTag} from './UserTypeTag';
+
+jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+
+const opened = open as unknown as jest.Mock;
+
+beforeEach(() => jest.clearAllMocks());
+
+test('an avatar opens the profile only where it may, and never that of an anonymous author', () => {
+  const onPress = jest.fn();
+  const person = {userId: 'u1', uri: 'https://example.org/a.png'};
+  const cases: [object, unknown[]][] = [
+    [person, []],
+    [{...person, viewProfileEnabled: true}, [['PERSONAL_PROFILE', {userId: 'u1', isSelf: undefined, from: ''}]]],
+    [{...person, viewProfileEnabled: true, onPress}, []],
+    [{...person, viewProfileEnabled: true, anonymousFlag: true}, []],
+  ];
+  for (const [props, expected] of cases) {
+    opened.mockClear();
+    const {unmount, toJSON} = render(<Avatar {...props} />);
+    fireEvent.press(screen.getByLabelText('头像'));
+    expect(opened.mock.calls).toEqual(expected);
+    expect(JSON.stringify(toJSON()).includes('example.org')).toBe(!('anonymousFlag' in props));
+    unmount();
+  }
+  expect(onPress.mock.calls).toEqual([[]]);
+});
+
+test.each([
+  [{isUser: true, gender: 0}, DefaultAvatarFemale1],
+  [{isUser: true, gender: 2}, DefaultAvatar],
+  [{gender: 0}, DefaultAvatar],
+])('without a picture %j shows a default one', (props, picture) => {
+  const {toJSON} = render(<Avatar {...props} />);
+  expect(JSON.stringify(toJSON())).toContain(JSON.stringify(picture));
+});
+
+test('a tag names a type that has a name', () => {
+  render(<UserTypeTag userType="student" />);
+  expect(screen.getByText('学生')).toBeTruthy();
+  for (const userType of ['sysAdmin', '', 'toString']) {
+    expect(render(<UserTypeTag userType={userType} />).toJSON()).toBeNull();
+  }
+});
+
+test('the sheet’s last label is its own way out; a press hides the keyboard before it acts', () => {
+  const done: string[] = [];
+  jest.spyOn(Keyboard, 'dismiss').mockImplementation(() => void done.push('hidden'));
+  const ref = createRef<ActionSheetHandle>();
+  render(
+    <ActionSheetMenu
+      ref={ref}
+      buttonTexts={['置顶', '移除', '取消']}
+      buttonClicks={[undefined, () => done.push('移除')]}
+    />,
+  );
+  ref.current?.actionSheet.show();
+  const {operations} = opened.mock.calls[0][1];
+  expect(operations.map(({text}: any) => text)).toEqual(['置顶', '移除']);
+  for (const {event} of operations) event();
+  expect(done).toEqual(['hidden', 'hidden', '移除']);
+});
+
+test('a menu closes before it acts, and draws nothing while it has nothing to offer', () => {
+  const done: string[] = [];
+  const menus = [
+    {icon: 1, text: '编辑', clickEvent: () => done.push('编辑')},
+    {icon: 1, text: '分享', isLastIndex: true},
+  ];
+  const {rerender, toJSON} = render(<PopupMenu isShow menus={menus} onClose={() => done.push('closed')} />);
+  fireEvent.press(screen.getByText('编辑'));
+  fireEvent.press(screen.getByText('分享'));
+  fireEvent.press(screen.getByLabelText('关闭菜单'));
+  expect(done).toEqual(['closed', '编辑', 'closed', 'closed']);
+  rerender(<PopupMenu isShow menus={[]} onClose={jest.fn()} />);
+  expect(toJSON()).toBeNull();
+});
+
+test('a disabled row does nothing, its avatar neither', () => {
+  const action = jest.fn();
+  const {rerender} = render(<SettingRowItem title="头像栏" isAvatar disabled action={action} />);
+  const pressAll = () => [screen.getByText('头像栏'), screen.getByLabelText('头像')].map(part => fireEvent.press(part));
+  pressAll();
+  expect(action).not.toHaveBeenCalled();
+  rerender(<SettingRowItem title="头像栏" isAvatar action={action} />);
+  pressAll();
+  expect(action.mock.calls).toEqual([[], []]);
+});
+
+test('a digit rolls up from 0 after its delay; another target begins again', () => {
+  jest.useFakeTimers();
+  const timing = jest.spyOn(Animated, 'timing');
+  const start = jest.fn();
+  timing.mockImplementation(() => ({start, stop: jest.fn(), reset: jest.fn()}));
+  const {rerender, unmount} = render(<RollingDigit tarValue={3} delay={150} itemHeight={20} />);
+  act(() => jest.advanceTimersByTime(100));
+  rerender(<RollingDigit tarValue={7} delay={150} itemHeight={20} />);
+  act(() => jest.advanceTimersByTime(149));
+  expect(start).not.toHaveBeenCalled();
+  act(() => jest.advanceTimersByTime(1));
+  expect(start).toHaveBeenCalledTimes(1);
+  expect(timing.mock.lastCall?.[1]).toMatchObject({toValue: -140, duration: 1050});
+  expect(screen.getByText('7')).toBeTruthy();
+  rerender(<RollingDigit tarValue={2} delay={150} itemHeight={20} />);
+  unmount();
+  act(() => jest.advanceTimersByTime(500));
+  expect(start).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,50 @@
+import {createAppStore} from '@/app/store/createAppStore';
+import {action} from '@/packages/common/actions';
+import {createMemo} from '@/packages/common/memo';
+import {memoizeFeedDetailById} from '@/packages/content/model/memo/views';
+import {Article} from '@/packages/content/model/records/feed/Article';
+import {Feed} from '@/packages/content/model/records/feed/Feed';
+
+const ROUNDS = 2000;
+
+/** Milliseconds for one run, the best of several series: what else the machine does only adds to a series. */
+function timeOf(work: (round: number) => void): number {
+  const series = () => {
+    const begin = performance.now();
+    for (let round = 0; round < ROUNDS; round += 1) work(round);
+    return (performance.now() - begin) / ROUNDS;
+  };
+  series();
+  return Math.min(...Array.from({length: 7}, series));
+}
+
+function storeWith(articles: number) {
+  const store = createAppStore();
+  const feeds = Array.from(
+    {length: articles},
+    (_, n) => new Feed({id: `f${n}`, articleId: `a${n}`, title: `第 ${n} 篇`, active: 1}),
+  );
+  store.dispatch(action('ADD_FEEDLIST_DATAS', {feeds}));
+  const currArticle = new Article({id: 'a1', content: '<p>正文</p>'});
+  store.dispatch(action('ADD_FEED_DETAIL', {feedId: 'f1', feedDetail: {feed: feeds[1], currArticle}}));
+  return store;
+}
+
+/** What a change of one article costs with so many in the store. */
+export function dispatchCost(articles: number): number {
+  const store = storeWith(articles);
+  return timeOf(round => store.dispatch(action('INCR_FEED_READ_COUNT', {feedId: 'f1', readCount: round})));
+}
+
+/** What looking at an article's view costs when nothing in it changed. */
+export function detailViewCost(articles: number): {cost: number; isSameView: boolean} {
+  const store = storeWith(articles);
+  const memo = createMemo();
+  const view = () => memoizeFeedDetailById(store.getState(), memo, 'f1', 'android');
+  const first = view();
+  store.dispatch({type: 'UPDATE_APP_STATE', payload: {appState: 'active'}});
+  return {cost: timeOf(view), isSameView: view() === first};
+}
+
+/** Called from outside by the measurements. */
+Object.assign(globalThis, {measures: {dispatchCost, detailViewCost}});

@@ -1,0 +1,58 @@
+import {MINI_APP_VOVOD_ID, SHOP_PATH} from '@/app/environment';
+import {open} from '@/app/router';
+import {ShareService} from './components/share/ShareService';
+import {calcuStatFromParam} from './constants/attribution';
+import type {DeepLinkRoute} from './services/LinkRouter';
+
+const author = {itemCnt: 5, type: 'RANK_USER'};
+
+/** Rankings of users, by how their link begins. */
+const rankings = {
+  '2-6': {...author, key: 'activeAuthors', rule: 'rankByArticleCount', title: '活跃作者'},
+  '2-11': {...author, key: 'popularAuthors', rule: 'rankByLikeDegree', title: '人气作者'},
+};
+
+/** Pages of the shop, as its web addresses and as its mini program name them. */
+const shopPages: Record<string, string> = {
+  imgtext_details: 'page/home/content/content_img_text/content_img_text',
+  audio_details: 'page/home/content/content_audio/content_audio',
+  video_details: 'page/home/content/content_video/content_video',
+  columnist_detail: 'page/home/columnist/columnist',
+};
+
+function openRanking(config = '') {
+  const found = Object.entries(rankings).find(([start]) => config.startsWith(start));
+  if (found) open('DATA_LIST', {rankData: found[1]});
+}
+
+function openShopPage(query = '') {
+  const [name] = query.split('?');
+  const path = Object.hasOwn(shopPages, name) ? query.replace(name, shopPages[name]) : '';
+  ShareService.openMiniProgram({userName: MINI_APP_VOVOD_ID, path});
+}
+
+const type = 'push';
+
+/** "/feed/5f1c": the scene of an object, told where its visitor came from. */
+const objectLink = (kind: string, show: (id: string, from: string) => void): DeepLinkRoute => ({
+  path: `/${kind}/:id`,
+  callBack: ({id, statFrom}) => show(id, calcuStatFromParam(kind, statFrom)),
+});
+
+/** Where links lead; the first that fits is taken. */
+export const DeepLinkRoutes: DeepLinkRoute[] = [
+  {path: '/', callBack: () => open('FIND_INDEX_HOME', {refreshToFindHomeIndex: {type: 'recommend'}})},
+  objectLink('feed', (feedId, from) => open('FEED_DETAIL', {feedId, feedType: 'article', type, from})),
+  objectLink('user', (userId, from) => open('PERSONAL_PROFILE', {userId, type, from})),
+  objectLink('classSite', (groupId, from) => open('GROUP_DETAIL_VIEW', {groupId, groupType: 'classSite', type, from})),
+  objectLink('school', (groupId, from) => open('CAMPUS_DETAIL', {groupId, type, from})),
+  objectLink('column', (groupId, from) => open('GROUP_DETAIL_VIEW', {groupId, groupType: 'interest', type, from})),
+  objectLink('plate', (groupId, from) => open('PLATE_HOME_VIEW', {groupId, type, from})),
+  objectLink('activity', (groupId, from) =>
+    open('ACTIVITY_PRACTICE_DETAILS', {groupId, groupType: 'activity', type, from}),
+  ),
+  {path: '/r/:config', callBack: ({config}) => openRanking(config)},
+  {path: '/campus/square', callBack: () => open('CAMPUS_SQUARE')},
+  {path: SHOP_PATH, callBack: () => ShareService.openMiniProgram({userName: MINI_APP_VOVOD_ID})},
+  {path: `${SHOP_PATH}/:query`, needUrlQuery: true, callBack: ({query}) => openShopPage(query)},
+];

@@ -1,0 +1,40 @@
+import {updateVersion} from '@/app/components/updateVersion';
+import {getLaunchUrl, onIncomingUrl} from '@/app/platform/incomingLinks';
+import {ShareSDKManager} from '@/app/platform/nativeModules';
+import {onReconnected} from '@/app/platform/network';
+import {osName} from '@/app/platform/os';
+import {updateThirdAppInstalledAction} from '@/app/services/config';
+import {changeLinkingState, isLaunchByUrl} from '@/app/services/deepLinking';
+import {LinkRouter} from '@/app/services/LinkRouter';
+import type {AppStore} from '@/app/store/current';
+
+/** Follows addresses from outside, and asks for a new version at the start and whenever the network comes back. */
+export class LinkingModel {
+  private readonly stopUrls: () => void;
+  private readonly stopNetwork: () => void;
+
+  constructor({dispatch, getState}: AppStore) {
+    if (osName === 'ios') {
+      ShareSDKManager.isInstallQQOrWeChat((_error, thirdAppInstalled) =>
+        dispatch(updateThirdAppInstalledAction({thirdAppInstalled})),
+      );
+    }
+    LinkRouter.initLinking({getState});
+    this.stopUrls = onIncomingUrl(({url}) => {
+      // until the address that launched the application is open, it comes first
+      if (!isLaunchByUrl(getState())) LinkRouter.openLinkingUrl({url});
+    });
+    // only noted here: the home tabs open it once they stand
+    const note = (url?: string) => dispatch(changeLinkingState({isLaunchByUrl: Boolean(url), url}));
+    getLaunchUrl().then(note, () => note());
+    updateVersion(true);
+    this.stopNetwork = onReconnected(() => updateVersion(true));
+  }
+
+  removeModel() {
+    this.stopNetwork();
+    this.stopUrls();
+    LinkRouter.resetRoutes();
+    LinkRouter.resetSchemes();
+  }
+}

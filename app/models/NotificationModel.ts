@@ -1,0 +1,39 @@
+import {AppState, type AppStateStatus} from 'react-native';
+import {osName} from '@/app/platform/os';
+import {onPushNotice, type PushNotice, presentNotice} from '@/app/platform/push';
+import {onAppStateChange} from '@/app/services/appState';
+import type {AppStore} from '@/app/store/current';
+import {activeUserId} from '@/packages/user/selectors/session';
+
+const START_AFTER = 1000;
+
+/** On iOS shows the notices that arrive; elsewhere tells the store whether the application is in front. */
+export class NotificationModel {
+  private readonly timer: ReturnType<typeof setTimeout>;
+  private stop?: () => void;
+
+  constructor(private readonly store: AppStore) {
+    this.timer = setTimeout(() => {
+      this.stop = osName === 'ios' ? onPushNotice(this.onNotice) : listenToAppState(this.onAppState);
+    }, START_AFTER);
+  }
+
+  removeModel() {
+    clearTimeout(this.timer);
+    this.stop?.();
+  }
+
+  /** Messages are for somebody who is logged in. */
+  private readonly onNotice = (notice: PushNotice) => {
+    if (activeUserId(this.store.getState()) || notice.data?.type !== 'MESSAGE') presentNotice(notice);
+  };
+
+  private readonly onAppState = (appState: AppStateStatus) => {
+    this.store.dispatch(onAppStateChange({appState}));
+  };
+}
+
+function listenToAppState(listener: (state: AppStateStatus) => void): () => void {
+  const subscription = AppState.addEventListener('change', listener);
+  return () => subscription.remove();
+}

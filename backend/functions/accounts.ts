@@ -1,0 +1,93 @@
+import type {AccountFunctions} from '@/packages/common/contract/accounts';
+import type {SessionUser} from '@/packages/common/contract/shapes';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {newId} from '../ids';
+import {createUser} from '../people/accounts';
+import {rawUser, rawUserDetail} from '../people/answers';
+import {bind, ownerOf, requireProof, unbind} from '../people/outsideAccounts';
+import {defaultPassword, hashPassword} from '../people/passwords';
+import {openSession, userOfSession} from '../people/sessions';
+import {useSmsCode} from '../people/smsCodes';
+import {pick} from '../pick';
+import type {Handlers} from './handlers';
+
+const LONGEST_NICKNAME = 8;
+
+const sessionUser = (db: Database, me: Row<'_User'>, token = openSession(db, me.objectId)): SessionUser => ({
+  ...rawUser({db, me}, me.objectId),
+  token,
+});
+
+const signedIn = (db: Database, me: Row<'_User'>, token?: string) => ({
+  userInfo: sessionUser(db, me.frozen ? fail(142) : me, token),
+  userDetail: rawUserDetail({db, me}, me.detail),
+});
+
+/** A code is used up only when the number is free. */
+function requireFreeNumber(db: Database, phone = '', randCode: unknown) {
+  if (db.first('_User', {username: phone}) ?? db.first('_User', {mobilePhoneNumber: phone})) fail(202);
+  useSmsCode(db, randCode, phone || fail(603));
+  return {username: phone, mobilePhoneNumber: phone, mobilePhoneVerified: true};
+}
+
+export const accountFunctions: Handlers<AccountFunctions> = {
+  wexaCheckNickname({nickname}, {db, me}) {
+    const owner = db.first('_User', {nickname});
+    const isTaken = owner && owner.objectId !== me?.objectId;
+    if ([...nickname].length > LONGEST_NICKNAME) return {code: 1, msg: `昵称不能超过${LONGEST_NICKNAME}个字`};
+    if (!/^[\p{L}\p{N}_-]+$/u.test(nickname)) return {code: 2, msg: '昵称不能包含特殊字符'};
+    return isTaken ? {code: 3, msg: '昵称已被使用'} : {code: 0, msg: ''};
+  },
+
+  wexaRegisterWithVerifyMobile({userAttrs, phone, randCode}, {db}) {
+    const {password, ...fields} = pick(userAttrs, ['nickname', 'gender', 'registerFrom', 'password']);
+    if (!password) fail(403);
+    const number = requireFreeNumber(db, phone, randCode);
+    return sessionUser(db, createUser(db, {...fields, ...number, password: hashPassword(password)}));
+  },
+
+  wexaCheckUserBindedWithThird: (account, {db}) => ({isBinded: Boolean(ownerOf(db, account))}),
+
+  wexaLoginThroughThird(account, {db}) {
+    requireProof(account);
+    return signedIn(db, ownerOf(db, account) ?? fail(101, '该账号还没有注册'));
+  },
+
+  wexaRegisterThroughThird(params, {db}) {
+    requireProof(params);
+    if (ownerOf(db, params)) fail(403, '该账号已绑定其他用户');
+    const {authType, bindUserFlag, phone = '', randCode, isUserRegistered, gender} = params;
+    const profile = {...pick(params, ['nickname', 'avatar', 'registerFrom']), gender: gender ? 1 : 0} as const;
+    if (bindUserFlag && isUserRegistered) {
+      const owner = db.first('_User', {mobilePhoneNumber: phone}) ?? fail(213);
+      useSmsCode(db, randCode, phone);
+      return {userInfo: signedIn(db, bind(db, owner, params)).userInfo};
+    }
+    const login = bindUserFlag
+      ? {...requireFreeNumber(db, phone, randCode), password: defaultPassword()}
+      : {username: `${authType}-${newId()}`};
+    return {userInfo: sessionUser(db, bind(db, createUser(db, {...profile, ...login}), params))};
+  },
+
+  wexaFetchUserBindedInfo(_, {requireMe}) {
+    const {objectId: id, mobilePhoneNumber, email, authData} = requireMe();
+    return {
+      data: {id, mobilePhoneNumber, email, isBindWeixin: Boolean(authData?.weixin), isBindQQ: Boolean(authData?.qq)},
+    };
+  },
+
+  wexaBindUserAuthInfo({expiredAt, ...account}, {db, requireMe}) {
+    const me = requireMe();
+    requireProof(account);
+    bind(db, me, {...account, expiresAt: expiredAt});
+    return {message: '绑定成功'};
+  },
+
+  wexaUnbindUserAuthInfo({authType}, {db, requireMe}) {
+    unbind(db, requireMe(), authType);
+    return {message: '解绑成功'};
+  },
+
+  wexaLoginWithSessionToken: ({token}, {db}) => signedIn(db, userOfSession(db, token) ?? fail(211), token),
+};

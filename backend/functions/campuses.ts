@@ -1,0 +1,87 @@
+import type {DiscoveryFunctions} from '@/packages/common/contract/discovery';
+import type {FeedCounts} from '@/packages/common/contract/feedShapes';
+import {needGroup, rawGroup, rawGroupMember} from '../groups/answers';
+import {bannersOf} from '../groups/banners';
+import {activeMembers, liveliest} from '../groups/liveness';
+import {membership} from '../groups/members';
+import {placedIn} from '../groups/placing';
+import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
+import {byHighest} from '../paging';
+import {rawUser, userWithDetail} from '../people/answers';
+import {pointRanking} from '../people/pointRanking';
+import {isPublicOriginal} from '../writing/access';
+import {feedRow} from '../writing/answers';
+import {feedCounts} from '../writing/counts';
+import type {Handlers} from './handlers';
+
+const SHOWN = 10;
+
+const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
+
+export const campusFunctions: Handlers<DiscoveryFunctions> = {
+  wexaFetchCampusSquareAchvData({groupId}, context) {
+    const {db} = context;
+    const own = db.get('Group', groupId);
+    return {
+      bannerList: {bannerList: bannersOf(db, 'schoolSquare')},
+      mySchoolInfo: {schoolInfo: own && rawSchoolInfo(context, own)},
+      starSchool: {
+        starList: db.find('SchoolStar', {curStar: true}).map(star => ({
+          schoolInfo: rawSchoolInfo(context, needGroup(db, star.group)),
+          star: rawSchoolStar(star),
+        })),
+      },
+      activeSchoolList: {
+        rankList: liveliest(db, db.find('Group', {subType: 'campus'}))
+          .slice(0, SHOWN)
+          .map(({row, rankValue}) => ({group: rawGroup(context, row), rankValue})),
+      },
+      activeTeacherList: {
+        rankList: pointRanking(db, {userType: 'teacher'})
+          .slice(0, SHOWN)
+          .map(({userId, rankValue}) => ({user: userWithDetail(context, userId), rankValue})),
+      },
+    };
+  },
+
+  wexaFetchCampusAchvData({groupId}, context) {
+    const {db, me} = context;
+    const group = needGroup(db, groupId);
+    const member = membership(db, me, groupId);
+    return {
+      schoolInfo: {...rawSchoolInfo(context, group), member: member && rawGroupMember(context, member)},
+      generalInfo: {data: {generalInfoContent: `<p>${escaped(group.desc)}</p>`}},
+      recTeachers: {
+        data: db
+          .find('TeacherRecommendation', {group: groupId})
+          .map(({user, intro}) => ({teacher: rawUser(context, user), intro, userId: user})),
+      },
+    };
+  },
+
+  wexaFetchCampusRankData({groupId}, context) {
+    const {db} = context;
+    const group = needGroup(db, groupId);
+    const classes = liveliest(db, db.find('Group', {schoolCode: group.schoolCode, subType: 'classSite'}));
+    const articles = placedIn(db, group)
+      .flatMap(({content}) => db.get('Feed', content) ?? [])
+      .filter(isPublicOriginal);
+    const rows = (feeds: typeof articles) => feeds.slice(0, SHOWN).map(feed => feedRow(context, feed));
+    const rankedBy = (name: keyof FeedCounts) => rows(byHighest(articles, feed => feedCounts(db, feed)[name]));
+    return {
+      activeClassSite: {
+        totalCnt: classes.length,
+        rankList: classes.slice(0, SHOWN).map(({row}) => ({group: rawGroup(context, row)})),
+      },
+      rankByComment: rankedBy('totalCommentCount'),
+      rankByReadCount: rankedBy('readCount'),
+      rankByLikeDegree: rankedBy('likeDegree'),
+      newestArticle: rows(articles),
+      activeMembs: {
+        rankList: activeMembers(db, group)
+          .slice(0, SHOWN)
+          .map(({row}) => ({userId: row})),
+      },
+    };
+  },
+};

@@ -1,0 +1,69 @@
+import type {EducationFunctions} from '@/packages/common/contract/education';
+import {type Context, requireSelf} from '../context';
+import type {Row} from '../database';
+import {fail} from '../errors';
+import {achvGroup, campusOf} from '../groups/schools';
+import {newestFirst} from '../paging';
+import {rawUserDetail} from '../people/answers';
+import {chooseSchool, rawEducation, schoolFields} from '../people/education';
+import {followStatus} from '../people/follows';
+import {pick} from '../pick';
+import type {Handlers} from './handlers';
+import {teacherFunctions} from './teachers';
+
+const FIELDS = ['schoolCode', 'schoolName', 'classNo', 'beginTime', 'endTime', 'period'] as const;
+
+/** Somebody's own record. */
+function ownRecord(context: Context, userId: string, educationId: string): Row<'Education'> {
+  const me = requireSelf(context, userId);
+  const record = context.db.need('Education', educationId);
+  return record.user === me.objectId ? record : fail(403);
+}
+
+/** Friends see all schools that somebody went to, others only the present one. */
+const seesAll = ({db, me}: Context, userId: string) =>
+  me?.objectId === userId || followStatus(db, me?.objectId, userId) === 'followedEach';
+
+export const educationFunctions: Handlers<EducationFunctions> = {
+  ...teacherFunctions,
+
+  wexaFetchUserEducationHistoryList({userId}, context) {
+    const records = newestFirst(context.db.find('Education', {user: userId}));
+    const shown = seesAll(context, userId) ? records : records.filter(({isDefault}) => isDefault);
+    return {data: shown.map(rawEducation)};
+  },
+
+  wexaAddEducationRecord({userId, educationId, ...params}, context) {
+    const {db} = context;
+    const me = requireSelf(context, userId);
+    const fields = pick(params, FIELDS);
+    if (!fields.schoolCode || !fields.schoolName) fail(403, '请选择学校');
+    const isFirst = !db.count('Education', {user: userId});
+    const record = educationId
+      ? db.update('Education', ownRecord(context, userId, educationId).objectId, {classNo: undefined, ...fields})
+      : db.create('Education', {...fields, user: userId, isDefault: isFirst});
+    if (!record.isDefault) return {data: rawEducation(record)};
+    chooseSchool(db, me, record);
+    const campus = isFirst ? campusOf(db, record.schoolCode) : undefined;
+    return {
+      data: rawEducation(record),
+      groupInfo: campus && achvGroup(context, campus),
+      detail: rawUserDetail(context, me.detail),
+    };
+  },
+
+  wexaSetDefaultSchool({userId, educationId}, context) {
+    const record = ownRecord(context, userId, educationId);
+    chooseSchool(context.db, context.requireMe(), record);
+    return {data: schoolFields(context.db, record)};
+  },
+
+  wexaDeleteEducationRecord({userId, educationId}, context) {
+    const {objectId, isDefault} = ownRecord(context, userId, educationId);
+    if (isDefault) fail(403, '默认学校不能删除');
+    context.db.remove('Education', objectId);
+    return {};
+  },
+
+  wexaFetchGrades: () => ['初中', '高中'],
+};

@@ -1,0 +1,144 @@
+import type {FeedCareFunctions} from '@/packages/common/contract/feeds';
+import type {Permission} from '@/packages/common/contract/shapes';
+import type {Context} from '../context';
+import type {Row} from '../database';
+import {fail} from '../errors';
+import {withdraw} from '../groups/placing';
+import {isoOf, newestFirst} from '../paging';
+import {rawUser} from '../people/answers';
+import {isAllowed, requirePermission} from '../people/roles';
+import {isAuthor, needFeed, shownAuthor} from '../writing/access';
+import {rawArticle, rawFeed, rawFeedLight} from '../writing/answers';
+import {reviewsOf} from '../writing/counts';
+import {destroyFeed} from '../writing/removal';
+import {contribute, homeworkOwners} from '../writing/targets';
+import {createText} from '../writing/texts';
+import {announce} from '../writing/timeline';
+import type {Handlers} from './handlers';
+
+type Feed = Row<'Feed'>;
+
+const LOCKED_FOR = 2 * 3600000;
+const FIXED_TAGS: Record<string, string[]> = {noticeFeed: ['通知'], reprintFeed: ['转载']};
+
+/** The feed, for its author and those with this permission. */
+function ownFeed(context: Context, feedId: string, permission: Permission): Feed {
+  context.requireMe();
+  const feed = needFeed(context, feedId);
+  if (!isAuthor(context, feed)) requirePermission(context.db, context.me, permission);
+  return feed;
+}
+
+const mayReadVersions = (context: Context, feed: Feed) =>
+  isAuthor(context, feed) || isAllowed(context.db, context.me, 'VIEW_ARTICLE_VERSION');
+
+const hasResponses = ({db}: Context, {objectId}: Feed) =>
+  reviewsOf(db, objectId).length > 0 || db.count('Comment', {rootId: objectId}) > 0;
+
+/** Takes the text away; a version without content says when. */
+function emptyFeed({db}: Context, {objectId, title, articles}: Feed, creator: string): Feed {
+  const mark = createText(db, {title, abstract: '', content: '', creator, active: 0});
+  return db.update('Feed', objectId, {active: 2, articles: [...articles, mark.objectId]});
+}
+
+export const feedCareFunctions: Handlers<FeedCareFunctions> = {
+  wexaUpdateFeed({feedId, tags, ctrbTags, pubTime}, context) {
+    const feed = needFeed(context, feedId);
+    if (!isAuthor(context, feed) || !feed.article) fail(403);
+    const {privacy: wasPrivate, ctrbTags: before, homeworkOwners: owners} = feed;
+    const changed = context.db.update('Feed', feedId, {
+      privacy: false,
+      tags,
+      ctrbTags,
+      homeworkOwners: [...new Set([...owners, ...homeworkOwners(ctrbTags)])],
+      ...(wasPrivate && {pubTime: isoOf(pubTime)}),
+    });
+    contribute(context.db, changed, before);
+    return wasPrivate ? {point: announce(context, changed).point} : {};
+  },
+
+  wexaUpdateFeedTags({feedId, tags, ctrbTags, isGlobal}, context) {
+    const feed = ownFeed(context, feedId, 'EDIT_ARTICLE');
+    const {ctrbTags: before, homeworkOwners: owners} = feed;
+    const changed = context.db.update('Feed', feedId, {
+      ctrbTags,
+      homeworkOwners: [...new Set([...owners, ...homeworkOwners(ctrbTags)])],
+      ...(tags && {tags}),
+      ...(isGlobal !== undefined && {isGlobal}),
+    });
+    contribute(context.db, changed, before);
+    return {};
+  },
+
+  wexaChangeFeedCategory({feedId, category}, context) {
+    requirePermission(context.db, context.me, 'CHANGE_ARTICLE_TYPE');
+    const {tags} = needFeed(context, feedId);
+    context.db.update('Feed', feedId, {category, tags: FIXED_TAGS[category] ?? tags});
+    return {code: 0};
+  },
+
+  wexaDeleteFeed({feedId, active = 0, deleteTimelineFlag}, context) {
+    const {db} = context;
+    const feed = ownFeed(context, feedId, 'DELETE_ARTICLE');
+    const isDestroy = active !== 2 || !hasResponses(context, feed);
+    const entry = db.first('Status', {content: feedId, type: 'postFeed', source: feed.creator});
+    const isForgotten = Boolean(entry && (deleteTimelineFlag || isDestroy));
+    if (entry && isForgotten) db.remove('Status', entry.objectId);
+    if (isDestroy) withdraw(db, feedId);
+    const left = isDestroy
+      ? db.update('Feed', feedId, {active: 0})
+      : emptyFeed(context, feed, context.requireMe().objectId);
+    return {statusId: isForgotten ? entry?.objectId : undefined, isDestroy, feed: rawFeedLight(context, left)};
+  },
+
+  /** For good. Its author may do it while nobody else has a part in it. */
+  wexaDestroyFeed({feedId}, context) {
+    const {db, me} = context;
+    const feed = db.need('Feed', feedId);
+    const isFree = isAuthor(context, feed) && !hasResponses(context, feed) && !feed.homeworkOwners.length;
+    if (!isFree) requirePermission(db, me, 'DESTROY_ARTICLE');
+    destroyFeed(db, feedId);
+    return {};
+  },
+
+  wexaFetchFeedHisArticles({feedId}, context) {
+    const feed = needFeed(context, feedId);
+    const withContent = mayReadVersions(context, feed);
+    const versions = newestFirst(feed.articles.flatMap(id => context.db.get('Article', id) ?? []));
+    return versions.map(({objectId, creator}) => ({
+      article: rawArticle(context, objectId, feed, withContent),
+      creator: rawUser(context, creator === feed.creator ? shownAuthor(context, feed) : creator),
+    }));
+  },
+
+  wexaFetchFeedArticleById({feedId, articleId}, context) {
+    const feed = needFeed(context, feedId);
+    if (!feed.articles.includes(articleId)) fail(101);
+    return rawArticle(context, articleId, feed, mayReadVersions(context, feed));
+  },
+
+  wexaRecoverFeedVersion({feedId, articleId}, context) {
+    const {db} = context;
+    requirePermission(db, context.me, 'RECOVER_ARTICLE_VERSION');
+    const feed = needFeed(context, feedId);
+    const version = db.need('Article', articleId);
+    if (!feed.articles.includes(articleId) || !version.active) fail(101);
+    const {title, abstract, cover} = version;
+    const recovered = db.update('Feed', feedId, {article: articleId, active: 1, title, abstract, cover});
+    return {feed: rawFeed(context, recovered)};
+  },
+
+  /** A lock warns others and blocks nobody. */
+  wexaHandleFeedLock({feedId, lockType}, {db, requireMe}) {
+    const lock = {feed: feedId, user: requireMe().objectId};
+    for (const {objectId} of db.find('FeedLock', lock)) db.remove('FeedLock', objectId);
+    if (lockType === 'lock') db.create('FeedLock', lock);
+    return {};
+  },
+
+  wexaGetFeedLock({feedId}, {db}) {
+    const since = new Date(Date.now() - LOCKED_FOR).toISOString();
+    const held = db.find('FeedLock', {feed: feedId}).filter(({createdAt}) => createdAt > since);
+    return Object.fromEntries(held.map(({user}) => [user, true as const]));
+  },
+};

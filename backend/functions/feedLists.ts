@@ -1,0 +1,106 @@
+import type {FeedListFunctions} from '@/packages/common/contract/feedLists';
+import {type Context, requireSelf} from '../context';
+import type {Row} from '../database';
+import {metadataOf, placementsOf} from '../groups/placing';
+import {byHighest, newestFirst, pageOf} from '../paging';
+import {rawUser} from '../people/answers';
+import {canSee, feedsOf, isPublic, shownAuthor} from '../writing/access';
+import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
+import {feedPage, latestPublished, ofType, titled} from '../writing/lists';
+import {feedSearchFunctions} from './feedSearches';
+import type {Handlers} from './handlers';
+
+type Feed = Row<'Feed'>;
+
+const ownFeeds = (context: Context, userId: string) => feedsOf(context, requireSelf(context, userId).objectId);
+
+/** Own feeds that are published and fit the purpose. */
+const HOMEWORK_CHOICE = {
+  publicFeed: isPublic,
+  privacyFeed: ({privacy, homeworkOwners}: Feed) => privacy && !homeworkOwners.length,
+  homeworkFeed: ({homeworkOwners}: Feed) => homeworkOwners.length > 0,
+};
+
+export const feedListFunctions: Handlers<FeedListFunctions> = {
+  ...feedSearchFunctions,
+
+  wexaGetAllDrafts({userId, ...paging}, context) {
+    const {db} = context;
+    const drafts = ownFeeds(context, userId).flatMap(feed => {
+      const status = db.first('Status', {content: feed.objectId, type: 'postFeedDraft'});
+      const text = db.get('Article', feed.draft);
+      return status && text ? [{feed, status, text}] : [];
+    });
+    const latest = byHighest(drafts, ({text}) => text.updatedAt);
+    return {
+      datas: pageOf(latest, paging).map(({feed, status, text}) => ({
+        type: 'postFeedDraft',
+        status: rawStatus(context, status),
+        parent: rawFeed(context, feed),
+        article: rawArticle(context, text.objectId),
+      })),
+      totalCnt: drafts.length,
+    };
+  },
+
+  wexaGetUserArticles({userId, feedType, ...paging}, context) {
+    const feeds = latestPublished(ofType(feedsOf(context, userId).filter(isPublic), feedType));
+    return {
+      datas: pageOf(feeds, paging).map(feed => ({
+        feed: rawFeed(context, feed),
+        creator: rawUser(context, shownAuthor(context, feed)),
+      })),
+      totalCnt: feeds.length,
+    };
+  },
+
+  wexaFetchTagFeeds({tagName, feedType, ...paging}, context) {
+    const tagged = context.db.find('Feed', feed => isPublic(feed) && feed.tags.includes(tagName));
+    return feedPage(context, latestPublished(ofType(tagged, feedType)), paging);
+  },
+
+  /** Those that can still be read, the latest favourite first. */
+  wexaGetUserFavFeeds({userId, ...paging}, context) {
+    const {db} = context;
+    const feeds = newestFirst(db.find('FeedFav', {user: userId})).flatMap(({feed}) => db.get('Feed', feed) ?? []);
+    return feedPage(
+      context,
+      feeds.filter(feed => canSee(context, feed)),
+      paging,
+    );
+  },
+
+  wexaGetPrivacyFeeds({userId, ...paging}, context) {
+    const feeds = latestPublished(ownFeeds(context, userId).filter(({privacy, article}) => privacy && article));
+    return {datas: pageOf(feeds, paging).map(feed => rawFeed(context, feed)), totalCnt: feeds.length};
+  },
+
+  wexaFetchUserHomeworkFeeds({userId, ...paging}, context) {
+    const feeds = latestPublished(ownFeeds(context, userId).filter(HOMEWORK_CHOICE.homeworkFeed));
+    return {feedList: pageOf(feeds, paging).map(feed => rawFeed(context, feed)), totalCnt: feeds.length};
+  },
+
+  wexaSearchFeedsForHomeworkSubmit({userId, searchKey, dataType, ...paging}, context) {
+    const own = ownFeeds(context, userId).filter(({article}) => article);
+    const feeds = latestPublished(titled(own.filter(HOMEWORK_CHOICE[dataType] ?? isPublic), searchKey));
+    return {datas: pageOf(feeds, paging).map(feed => rawFeed(context, feed)), totalCnt: feeds.length};
+  },
+
+  wexaSearchUserFeedsForContribution({userId, groupId, feedType, searchKey, ...paging}, context) {
+    const {db} = context;
+    const own = ownFeeds(context, userId).filter(isPublic);
+    const feeds = latestPublished(titled(ofType(own, feedType), searchKey));
+    const stateOf = ({objectId}: Feed) =>
+      placementsOf(db, objectId).some(({group}) => group === groupId)
+        ? 'approved'
+        : metadataOf(db, objectId, groupId)?.applyStatus;
+    return {
+      datas: pageOf(feeds, paging).map(feed => ({
+        feed: rawFeed(context, feed),
+        applyStatus: stateOf(feed),
+        creator: rawUser(context, feed.creator),
+      })),
+      totalCnt: feeds.length,
+    };
+  },
+};

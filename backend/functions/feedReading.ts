@@ -1,0 +1,169 @@
+import type {FeedReadingFunctions} from '@/packages/common/contract/feeds';
+import type {Context} from '../context';
+import type {Row} from '../database';
+import {isGroupEditor} from '../groups/members';
+import {metadataOf, placementsOf} from '../groups/placing';
+import {byHighest, distinct, newestFirst, pageOf} from '../paging';
+import {rawUser, rawUserDetail} from '../people/answers';
+import {earn} from '../people/points';
+import {isAllowed} from '../people/roles';
+import {canSee, isAuthor, needFeed, shownAuthor} from '../writing/access';
+import {
+  likers,
+  rawArticle,
+  rawComment,
+  rawFeed,
+  rawFeedLight,
+  rawLikeDetail,
+  rawReview,
+  rawUsers,
+} from '../writing/answers';
+import {giftCounts, reviewsOf, rewardAmountOf} from '../writing/counts';
+import type {Handlers} from './handlers';
+
+const NEWEST_COMMENTS = 3;
+
+/** The text that readers see; a feed without one is still its author's draft. */
+const currentText = (feed: Row<'Feed'>) => feed.article ?? feed.draft ?? '';
+
+function countReading({db}: Context, {objectId, readCount}: Row<'Feed'>): Row<'Feed'> {
+  return db.update('Feed', objectId, {readCount: readCount + 1});
+}
+
+export const feedReadingFunctions: Handlers<FeedReadingFunctions> = {
+  wexaFetchFeedContentSimple({feedId}, context) {
+    const feed = needFeed(context, feedId);
+    return {feed: rawFeedLight(context, feed), currArticle: rawArticle(context, currentText(feed), feed)};
+  },
+
+  wexaFetchFeedContent({feedId}, context) {
+    const feed = countReading(context, needFeed(context, feedId));
+    const creator = rawUser(context, shownAuthor(context, feed));
+    return {
+      feed: rawFeed(context, feed),
+      currArticle: rawArticle(context, currentText(feed), feed),
+      likeUsers: likers(context, feedId),
+      favUsers: context.db.find('FeedFav', {feed: feedId}).map(({user}) => user),
+      creator,
+      creatorDetail: rawUserDetail(context, creator.detail.objectId),
+      point: isAuthor(context, feed) ? undefined : earn(context, 'readFeed', feedId),
+      draft: feed.draft && isAuthor(context, feed) ? rawArticle(context, feed.draft) : undefined,
+    };
+  },
+
+  wexaIncrFeedReadCount: ({feedId}, context) => ({
+    readCount: countReading(context, needFeed(context, feedId)).readCount,
+  }),
+
+  wexaFetchFeedReviews({feedId}, context) {
+    const {db} = context;
+    needFeed(context, feedId);
+    const datas = newestFirst(reviewsOf(db, feedId)).map(review => ({
+      review: rawReview(context, review),
+      article: rawArticle(context, review.article ?? ''),
+      comments: newestFirst(db.find('Comment', {parentId: review.objectId}))
+        .slice(0, NEWEST_COMMENTS)
+        .map(comment => rawComment(context, comment)),
+    }));
+    const writers = datas.flatMap(({review, comments}) => [review, ...comments].map(({creator}) => creator.objectId));
+    return {datas, userList: rawUsers(context, writers)};
+  },
+
+  wexaGetAllReviews(params, context) {
+    const {db} = context;
+    const onVisible = db.find('Review', ({parent, article}) => {
+      const feed = db.get('Feed', parent);
+      return Boolean(article && feed && canSee(context, feed));
+    });
+    return {reviewList: pageOf(newestFirst(onVisible), params).map(review => rawReview(context, review))};
+  },
+
+  wexaFetchFeedContributeGroups({feedId}, context) {
+    const {db, me} = context;
+    needFeed(context, feedId);
+    const groups = placementsOf(db, feedId).flatMap(({group, createdAt}) => {
+      const found = db.get('Group', group);
+      return found ? [{found, contributeTime: createdAt}] : [];
+    });
+    const managed = me ? db.find('GroupMember', {user: me.objectId, isAdmin: true}) : [];
+    return {
+      datas: groups.map(({found: {objectId, name, subType}, contributeTime}) => ({
+        groupId: objectId,
+        groupName: name,
+        groupSubType: subType,
+        contributeTime,
+        recommendMsg: metadataOf(db, feedId, objectId)?.recommendMsg,
+      })),
+      hasWriteReviewPerm: groups.some(({found}) => isGroupEditor(db, me, found.objectId)),
+      hasGroupRecordButtonPermission: managed.some(({group}) =>
+        ['plate', 'interest'].includes(db.get('Group', group)?.subType ?? ''),
+      ),
+    };
+  },
+
+  wexaFetchFeedDeluxeLikeCountDetail({feedId}, context) {
+    needFeed(context, feedId);
+    const givers = giversOf(context, feedId);
+    return {
+      userList: rawUsers(context, givers),
+      userCount: givers.length,
+      giftCountDetail: giftCounts(context.db, feedId),
+    };
+  },
+
+  wexaFetchFeedDeluxeLikeDetails({feedId, ...paging}, context) {
+    const {db} = context;
+    const feed = needFeed(context, feedId);
+    const gifts = newestFirst(db.find('LikeDetail', {feed: feedId}));
+    const page = pageOf(gifts, paging);
+    return {
+      likeDetails: page.map(gift => ({...rawLikeDetail(gift), receiver: {objectId: shownAuthor(context, feed)}})),
+      userList: rawUsers(
+        context,
+        page.map(({sender}) => sender),
+      ),
+      totalCnt: gifts.length,
+      rewardAmount: rewardAmountOf(db, feedId),
+    };
+  },
+
+  wexaFetchFeedRewardList({feedId, ...paging}, context) {
+    const {db} = context;
+    const feed = needFeed(context, feedId);
+    const rewards = newestFirst(db.find('Reward', {feed: feedId}));
+    return {
+      datas: pageOf(rewards, paging).map(({objectId, user, createdAt, amount}) => ({
+        id: objectId,
+        user: rawUser(context, user),
+        createdAt,
+        amount: isAuthor(context, feed) ? amount : undefined,
+      })),
+      totalCnt: rewards.length,
+      rewardAmount: rewardAmountOf(db, feedId),
+    };
+  },
+
+  wexaFetchFeedRatout({feedId}, {db, me}) {
+    if (!isAllowed(db, me, 'HANDLE_USER_REPORT')) return {code: 0, ratouts: []};
+    const ratouts = newestFirst(db.find('Ratout', {feed: feedId}));
+    return {
+      code: 1,
+      ratouts: ratouts.map(({objectId, applyStatus, approver, type, typeLabel, reason, createdAt}) => ({
+        metadataId: objectId,
+        approving: applyStatus === 'approving',
+        approverName: db.get('_User', approver)?.nickname,
+        type,
+        typeLabel,
+        reason,
+        createdAt,
+      })),
+    };
+  },
+};
+
+/** Who gave a gift or a tip, the latest first. */
+export function giversOf({db}: Context, feed: string): string[] {
+  const gifts = db.find('LikeDetail', {feed}).map(({sender, createdAt}) => ({user: sender, createdAt}));
+  const all = [...gifts, ...db.find('Reward', {feed})];
+  return distinct(byHighest(all, ({createdAt}) => createdAt).map(({user}) => user));
+}

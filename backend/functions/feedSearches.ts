@@ -1,0 +1,144 @@
+import type {FeedListFunctions} from '@/packages/common/contract/feedLists';
+import type {Context} from '../context';
+import type {Row} from '../database';
+import {groupHit, rawGroup, rawGroupMember} from '../groups/answers';
+import {membership} from '../groups/members';
+import {byHighest, isoOf, newestFirst, pageOf} from '../paging';
+import {rawUser} from '../people/answers';
+import {canSee, isPublic, isPublicOriginal, shownAuthor} from '../writing/access';
+import {authorsOf, feedRecord, rawFeed, rawMetadata, rawStatus} from '../writing/answers';
+import {feedCounts, likeDegreeOf} from '../writing/counts';
+import {libraryCategories, libraryTags, onShelf} from '../writing/library';
+import {latestPublished, ofType, titled} from '../writing/lists';
+import type {Handlers} from './handlers';
+
+type SearchFunctions = Pick<
+  FeedListFunctions,
+  | 'wexaGetUserSocialStatus'
+  | 'wexaSearchArticles'
+  | 'wexaSearchGroups'
+  | 'wexaSearchFeedsWithinGroup'
+  | 'wexaFetchFeedBankCategories'
+  | 'wexaFetchFeedBankCategoryTags'
+  | 'wexaFetchBankCategoryFeeds'
+>;
+
+/** Others hold drafts and requests. */
+const OPEN_INBOXES = ['default', 'contributeFeed', 'groupRecommendation'];
+
+/** Entries with their feeds, as far as the caller may see them; what a person published is his default inbox. */
+function inbox(context: Context, owner: string, inboxType: string) {
+  const {db} = context;
+  if (!OPEN_INBOXES.includes(inboxType)) return [];
+  const entries = db.find('Status', {owner}).filter(status => {
+    return status.inboxType === inboxType || (inboxType === 'default' && status.type === 'postFeed');
+  });
+  return newestFirst(entries).flatMap(status => {
+    const feed = db.get('Feed', status.content);
+    return feed && canSee(context, feed) ? [{status, feed}] : [];
+  });
+}
+
+function inboxRow(context: Context, {status, feed}: {status: Row<'Status'>; feed: Row<'Feed'>}) {
+  const metadata = context.db.get('StatusMetadata', status.metadata);
+  return {
+    status: rawStatus(context, status),
+    feed: rawFeed(context, feed),
+    creator: rawUser(context, shownAuthor(context, feed)),
+    metadata: metadata && rawMetadata(context, metadata),
+  };
+}
+
+/** What a group is found by. */
+function wordsOf({subType, name, tags, campus = '', classNo = ''}: Row<'Group'>): string[] {
+  return subType === 'classSite' ? [campus, name, `${classNo}班`, campus + name] : [name, ...tags];
+}
+
+/** The client puts a backslash before signs with a meaning in patterns. */
+const unescaped = (searchKey = '') => searchKey.replace(/\\([\\*$.+?^()[\]])/g, '$1');
+
+export const feedSearchFunctions: Handlers<SearchFunctions> = {
+  wexaGetUserSocialStatus({userId, inboxType, feedType, count, minTime, markup, ignoreStatusType}, context) {
+    const {db} = context;
+    const before = minTime ? isoOf(minTime) : undefined;
+    const rows = inbox(context, userId, inboxType).filter(({status, feed}) => {
+      const marked = !markup || db.get('StatusMetadata', status.metadata)?.markup === markup;
+      const wanted = !feedType || feed.feedType === feedType;
+      return marked && wanted && status.type !== ignoreStatusType && (!before || status.createdAt < before);
+    });
+    return pageOf(rows, {count}).map(row => {
+      const answer = inboxRow(context, row);
+      const {contributor} = answer.status;
+      const group = db.get('Group', row.status.group);
+      const member = group && membership(db, db.get('_User', answer.creator.objectId), group.objectId);
+      return {
+        ...answer,
+        contributor: contributor && rawUser(context, contributor.objectId),
+        group: group && rawGroup(context, group),
+        groupMember: member && rawGroupMember(context, member),
+      };
+    });
+  },
+
+  wexaSearchArticles({searchKey, pageIndex, pageSize = 10}, context) {
+    const {db} = context;
+    const found = latestPublished(titled(ofType(db.find('Feed', isPublic), 'article'), searchKey));
+    return pageOf(found, {page: pageIndex, pageSize}).map(feed => {
+      const creator = rawUser(context, shownAuthor(context, feed));
+      return {
+        id: feed.objectId,
+        title: feed.title,
+        category: feed.category,
+        relatedActivity: feed.relatedActivity ? {objectId: feed.relatedActivity} : undefined,
+        createdAt: feed.createdAt,
+        creatorId: creator.objectId,
+        creatorName: creator.nickname,
+        creatorAvatar: creator.avatar,
+        creator,
+        readCount: feed.readCount,
+        likeDegree: likeDegreeOf(db, feed.objectId),
+        totalCommentCount: feedCounts(db, feed).totalCommentCount,
+      };
+    });
+  },
+
+  wexaSearchGroups({searchKey, pageIndex, pageSize = 10, subType}, context) {
+    const kinds = subType === 'campus' ? ['campus', 'classSite'] : [subType ?? 'interest'];
+    const wanted = searchKey.trim();
+    const found = context.db.find(
+      'Group',
+      group => kinds.includes(group.subType) && wordsOf(group).some(word => word.includes(wanted)),
+    );
+    const hits = pageOf(newestFirst(found), {page: pageIndex, pageSize}).map(group => groupHit(context, group));
+    return subType === 'campus' ? {groups: hits} : hits;
+  },
+
+  wexaSearchFeedsWithinGroup({userId, searchKey, groupId, ...paging}, context) {
+    const entries = inbox(context, userId, 'default').filter(({status}) => !groupId || status.group === groupId);
+    const found = entries.filter(({feed}) => titled([feed], searchKey).length);
+    return {statuses: pageOf(found, paging).map(row => inboxRow(context, row)), totalCnt: found.length};
+  },
+
+  wexaFetchFeedBankCategories: (_, {db}) => libraryCategories(db),
+  wexaFetchFeedBankCategoryTags: (_, {db}) => libraryTags(db),
+
+  wexaFetchBankCategoryFeeds({category, sortBy, sortOrder, searchKey, searchType, tagObject, ...paging}, context) {
+    const {db} = context;
+    const key = unescaped(searchKey).trim();
+    const found = db.find('Feed', feed => {
+      if (!isPublicOriginal(feed) || !feed.title || !onShelf(db, feed, category, tagObject)) return false;
+      if (searchType !== 'author') return feed.title.includes(key);
+      return (db.get('_User', shownAuthor(context, feed))?.nickname ?? '').includes(key);
+    });
+    const sorted =
+      sortBy && sortBy !== 'keyword' && sortBy !== 'pubTime'
+        ? byHighest(found, feed => feedCounts(db, feed)[sortBy])
+        : latestPublished(found);
+    const feeds = pageOf(sortOrder === 'asc' ? sorted.reverse() : sorted, paging);
+    return {
+      feedList: feeds.map(feed => feedRecord(context, feed)),
+      userList: authorsOf(context, feeds),
+      totalCnt: found.length,
+    };
+  },
+};

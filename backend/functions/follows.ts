@@ -1,0 +1,77 @@
+import type {FollowFunctions, FollowRow} from '@/packages/common/contract/follows';
+import {type Context, requireSelf} from '../context';
+import type {Row} from '../database';
+import {fail} from '../errors';
+import {newestFirst, pageOf} from '../paging';
+import {rawUser, rawUserDetail} from '../people/answers';
+import {firstLabel, followStatus, LABELS, unreadEntries} from '../people/follows';
+import {notify} from '../people/notices';
+import {earn} from '../people/points';
+import type {Handlers} from './handlers';
+
+type Paging = {page?: number; limit?: number};
+
+/** A page of people, the latest follow first. */
+function rows(context: Context, follows: Row<'Follow'>[], side: 'follower' | 'followee', paging: Paging): FollowRow[] {
+  return pageOf(newestFirst(follows), paging).map(follow => {
+    const userInfo = rawUser(context, follow[side]);
+    return {userInfo, detailInfo: rawUserDetail(context, userInfo.detail.objectId)};
+  });
+}
+
+export const followFunctions: Handlers<FollowFunctions> = {
+  wexaFollow({userId}, context) {
+    const {db} = context;
+    const {objectId: follower, nickname} = context.requireMe();
+    const user = rawUser(context, userId);
+    if (userId === follower) fail(403, '不能关注自己');
+    const isNew = !db.first('Follow', {follower, followee: userId});
+    if (isNew) {
+      db.create('Follow', {follower, followee: userId});
+      const link = {text: nickname, jumpType: 'user', jumpId: follower} as const;
+      notify(db, userId, 'FOLLOW', [link, {text: '关注了你'}], {userId: follower, nickname});
+    }
+    return {
+      followee: {user, firstLabel: firstLabel(user.nickname)},
+      point: isNew ? earn(context, 'follow', userId) : undefined,
+    };
+  },
+
+  wexaUnfollow({userId}, {db, requireMe}) {
+    const follow = db.first('Follow', {follower: requireMe().objectId, followee: userId});
+    if (follow) db.remove('Follow', follow.objectId);
+    return {};
+  },
+
+  wexaFetchFollowers({userId, ...paging}, context) {
+    const follows = context.db.find('Follow', {followee: userId});
+    return {followerList: rows(context, follows, 'follower', paging), totalCnt: follows.length};
+  },
+
+  wexaFetchFollowees({userId, ...paging}, context) {
+    const follows = context.db.find('Follow', {follower: userId});
+    return {followeeList: rows(context, follows, 'followee', paging), totalCnt: follows.length};
+  },
+
+  wexaFetchUserFollowStatus({targetUserIds, type}, {db, me}) {
+    const user = me?.objectId;
+    const groupStatus = (group: string) =>
+      user && db.first('GroupFollow', {user, group}) ? 'followed' : 'noFollowRelation';
+    return {
+      data: targetUserIds.map(id => ({
+        userId: id,
+        status: type === 'group' ? groupStatus(id) : followStatus(db, user, id),
+      })),
+    };
+  },
+
+  wexaFetchUserFolloweeList({userId}, context) {
+    const people = context.db.find('Follow', {follower: userId}).map(({followee}) => rawUser(context, followee));
+    const under = (label: string) => people.filter(({nickname}) => firstLabel(nickname) === label);
+    return {data: Object.fromEntries(LABELS.map(label => [label, under(label)]))};
+  },
+
+  wexaFetchUserFolloweeIds: ({userId}, {db}) => db.find('Follow', {follower: userId}).map(({followee}) => followee),
+
+  wexaFetchUserUnreadFollowCount: ({userId}, context) => unreadEntries(context, requireSelf(context, userId)),
+};

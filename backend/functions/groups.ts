@@ -1,0 +1,139 @@
+import type {GroupFunctions} from '@/packages/common/contract/groups';
+import {type Context, requireSelf} from '../context';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {needGroup, rawGroup, rawGroupMember, rawNotice} from '../groups/answers';
+import {isManager, membership} from '../groups/members';
+import {byHighest, newestFirst, pageOf} from '../paging';
+import {rawUser, rawUserDetail} from '../people/answers';
+import type {Handlers} from './handlers';
+
+type Group = Row<'Group'>;
+type Member = Row<'GroupMember'>;
+
+const LEAST = 10;
+
+/** Owner, admins, then the newest. */
+const ranked = (members: Member[]) =>
+  byHighest(newestFirst(members), ({isOwner, isAdmin}) => (isOwner ? 2 : isAdmin ? 1 : 0));
+
+function follow(db: Database, group: string, user: string) {
+  if (!db.first('GroupFollow', {user, group})) db.create('GroupFollow', {user, group});
+}
+
+/** Ends a follow and a plain membership; answers whether the person has a part in the group and stays. */
+function unfollow(db: Database, {objectId: group}: Group, user: string): boolean {
+  const followed = db.first('GroupFollow', {user, group});
+  if (followed) db.remove('GroupFollow', followed.objectId);
+  const member = db.first('GroupMember', {user, group});
+  if (!member) return false;
+  if (member.isAdmin || member.isEditor) return true;
+  db.remove('GroupMember', member.objectId);
+  return false;
+}
+
+/** Oneself, or others by those who run the group. */
+function requirePart({db, requireMe}: Context, group: string, users: string[]): string[] {
+  const me = requireMe();
+  if (!users.length) return [me.objectId];
+  if (users.some(user => user !== me.objectId) && !isManager(db, me, group)) fail(403);
+  return users;
+}
+
+const followed = (db: Database, user: string, type: Group['subType']): Group[] =>
+  newestFirst(db.find('GroupFollow', {user}))
+    .flatMap(({group}) => db.get('Group', group) ?? [])
+    .filter(({subType}) => subType === type);
+
+/** What makes a group one's own. */
+const OWN: {[type in Group['subType']]?: (member: Member) => boolean} = {
+  interest: ({isOwner, isEditor}) => isOwner || isEditor,
+  plate: ({isAdmin}) => isAdmin,
+  activity: ({isOwner}) => isOwner,
+};
+
+/** Open requests, which the managers have to decide. */
+const openRequests = (db: Database, {abstUser}: Group) =>
+  db
+    .find('Status', {owner: abstUser, inboxType: 'apply'})
+    .filter(({metadata}) => db.get('StatusMetadata', metadata)?.applyStatus === 'approving').length;
+
+export const groupFunctions: Handlers<GroupFunctions> = {
+  wexaGetGroupInfo_2({groupId, adminOnly}, context) {
+    const {db, me} = context;
+    const group = needGroup(db, groupId);
+    const own = membership(db, me, groupId);
+    const members = ranked(db.find('GroupMember', {group: groupId}));
+    const shown = adminOnly ? members.filter(member => member.isAdmin || member === own) : members;
+    return {
+      ...rawGroup(context, group),
+      members: shown.map(member => {
+        const user = rawUser(context, member.user);
+        const userDetail = rawUserDetail(context, user.detail.objectId);
+        return {...rawGroupMember(context, member), user, userDetail};
+      }),
+      notices: newestFirst(db.find('GroupNotice', {group: groupId})).map(notice => rawNotice(db, notice)),
+      isOwner: Boolean(own?.isOwner),
+      isAdmin: Boolean(own?.isAdmin),
+      isEditor: Boolean(own?.isEditor),
+      isMember: Boolean(own),
+    };
+  },
+
+  wexaFetchGroupsByIdList: ({groupIds}, context) =>
+    groupIds.flatMap(id => context.db.get('Group', id) ?? []).map(group => rawGroup(context, group)),
+
+  wexaFetchUserGroupsByType({userId, groupType}, context) {
+    const {db} = context;
+    const members = db.find('GroupMember', {user: userId}).filter(OWN[groupType] ?? (() => true));
+    const groups = members.flatMap(({group}) => db.get('Group', group) ?? []);
+    return newestFirst(groups.filter(({subType}) => subType === groupType)).map(group => rawGroup(context, group));
+  },
+
+  wexaFetchFollowedGroupsByType: ({userId, groupType, ...paging}, context) =>
+    pageOf(followed(context.db, userId, groupType), paging, LEAST).map(group => rawGroup(context, group)),
+
+  wexaFetchFollowedGroupIdsByType: ({userId, groupType, count = 1000}, {db}) =>
+    pageOf(followed(db, userId, groupType), {count}).map(({objectId}) => objectId),
+
+  wexaFollowGroup({followeeInfo: {groupId}}, {db, requireMe}) {
+    follow(db, needGroup(db, groupId).objectId, requireMe().objectId);
+    return {};
+  },
+
+  wexaUnfollowGroup({followerInfo, followeeInfo: {groupId}}, context) {
+    const group = needGroup(context.db, groupId);
+    const [user] = requirePart(context, groupId, [followerInfo.id]);
+    return {isAdmin: unfollow(context.db, group, user)};
+  },
+
+  wexaFollowGroupByGroupId({groupId, followerList}, context) {
+    needGroup(context.db, groupId);
+    const users = followerList.map(({id}) => id);
+    for (const user of requirePart(context, groupId, users)) follow(context.db, groupId, user);
+    return {};
+  },
+
+  wexaUnfollowGroupByGroupId({groupId, followerList}, context) {
+    const group = needGroup(context.db, groupId);
+    const users = followerList.map(({id}) => id);
+    for (const user of requirePart(context, groupId, users)) unfollow(context.db, group, user);
+    return {};
+  },
+
+  wexaFetchGroupWhichCanManage({userId, type}, context) {
+    const {db} = context;
+    const groups = db
+      .find('GroupMember', {user: requireSelf(context, userId).objectId, isAdmin: true})
+      .flatMap(({group}) => db.get('Group', group) ?? [])
+      .filter(({subType}) => subType === 'plate' || subType === 'interest');
+    const rows = groups.map(group => ({group, verifingCount: openRequests(db, group)}));
+    return {
+      data:
+        type === 'onlyTotalNumber'
+          ? rows.reduce((total, {verifingCount}) => total + verifingCount, 0)
+          : rows.map(({group, verifingCount}) => ({...rawGroup(context, group), verifingCount})),
+      isShowButton: groups.length > 0,
+    };
+  },
+};

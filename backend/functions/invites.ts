@@ -1,0 +1,58 @@
+import type {InviteFunctions} from '@/packages/common/contract/invites';
+import {requireSelf} from '../context';
+import type {Database, Row} from '../database';
+import {newestFirst, pageOf} from '../paging';
+import {INVITE_REWARD, settleInvite} from '../people/invites';
+import {daysAgo} from '../times';
+import type {Handlers} from './handlers';
+
+const TOO_LATE = 10011;
+const REWARDED_BEFORE = 10012;
+const ENTERED_BEFORE = 10015;
+const NO_SUCH_CODE = 10018;
+const OWN_CODE = 10019;
+const ACCEPTED = 10020;
+const ACCEPTED_AND_REWARDED = 10021;
+
+const NEWCOMER_DAYS = 10;
+
+function enterCode(db: Database, me: Row<'_User'>, code: string, isLimited: boolean): number {
+  const invited = me.objectId;
+  const before = db.first('Invite', {invited});
+  if (isLimited && me.createdAt < daysAgo(NEWCOMER_DAYS)) return TOO_LATE;
+  if (before) return before.status === 'info_completed' ? REWARDED_BEFORE : ENTERED_BEFORE;
+  const inviter = code && db.first('UserDetail', {inviteCode: code})?.userId;
+  if (!inviter) return NO_SUCH_CODE;
+  if (inviter === invited) return OWN_CODE;
+  db.create('Invite', {inviter, invited, code, status: 'registed'});
+  return settleInvite(db, invited) ? ACCEPTED_AND_REWARDED : ACCEPTED;
+}
+
+export const inviteFunctions: Handlers<InviteFunctions> = {
+  wexaViaUserInviteCode({userId, inviteCode, codeUseScene}, context) {
+    const me = requireSelf(context, userId);
+    return {inviteCodeStatus: enterCode(context.db, me, inviteCode, codeUseScene === 'limitTime')};
+  },
+
+  wexaFetchUserInviteInfos({userId}, context) {
+    const inviter = requireSelf(context, userId).objectId;
+    const rewarded = context.db.count('Invite', {inviter, status: 'info_completed'});
+    return {
+      count: context.db.count('Invite', {inviter}),
+      miles: rewarded * INVITE_REWARD.miles,
+      point: rewarded * INVITE_REWARD.point,
+    };
+  },
+
+  wexaFetchUserInviteRecords({userId, ...paging}, context) {
+    const {db} = context;
+    const invites = newestFirst(db.find('Invite', {inviter: requireSelf(context, userId).objectId}));
+    return {
+      totalCnt: invites.length,
+      datas: pageOf(invites, paging).map(({invited, status}) => {
+        const {nickname, gender, avatar} = db.need('_User', invited);
+        return {status, beInvitedUser: {nickname, gender, detail: {userId: invited, avatar}}};
+      }),
+    };
+  },
+};

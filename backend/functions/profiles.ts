@@ -1,0 +1,98 @@
+import type {ProfileFunctions} from '@/packages/common/contract/profiles';
+import {type Context, requireSelf} from '../context';
+import type {Row} from '../database';
+import {fail} from '../errors';
+import {achvGroup} from '../groups/schools';
+import {distinct} from '../paging';
+import {changeUser} from '../people/accounts';
+import {rawUser, rawUserDetail} from '../people/answers';
+import {countsOf, ownFeeds, ownReviews} from '../people/counts';
+import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
+import {pointRanking, rankOf} from '../people/pointRanking';
+import {pointsThisMonth} from '../people/points';
+import {pick} from '../pick';
+import {monthOf} from '../times';
+import {editorRoleFunctions} from './editorRoles';
+import type {Handlers} from './handlers';
+import {userSearchFunctions} from './userSearches';
+import {writtenFunctions} from './written';
+
+const LAST_RANK = 999;
+
+function profileCounts({userId}: {userId: string}, {db}: Context) {
+  const {articleCnt, wordCnt, likeDegree, followeeCnt, followerCnt} = countsOf(db, userId);
+  return {
+    articleCount: articleCnt,
+    wordCount: wordCnt,
+    likeDegree,
+    followeeCount: followeeCnt,
+    followerCount: followerCnt,
+  };
+}
+
+const isFromThisMonth = ({pubTime}: {pubTime: string}) => monthOf(pubTime) === monthOf(Date.now());
+
+/** His school, then the groups that he belongs to or follows; activities aren't shown. */
+function groupsOf({db}: Context, userId: string, campus?: string): Row<'Group'>[] {
+  const joined = [...db.find('GroupMember', {user: userId}), ...db.find('GroupFollow', {user: userId})];
+  return distinct([campus, ...joined.map(({group}) => group)])
+    .flatMap(id => db.get('Group', id) ?? [])
+    .filter(({subType}) => subType !== 'activity' && subType !== 'event');
+}
+
+export const profileFunctions: Handlers<ProfileFunctions> = {
+  ...userSearchFunctions,
+  ...editorRoleFunctions,
+  ...writtenFunctions,
+
+  wexaUpdateUserBasicInfo({id, gender, ...params}, context) {
+    const me = requireSelf(context, id);
+    const fields = pick(params, ['avatar', 'nickname', 'type']);
+    changeUser(context.db, me, gender === undefined ? fields : {...fields, gender: gender ? 1 : 0});
+    return {user: rawUser(context, id)};
+  },
+
+  wexaUpdateUserDetailInfo({id, userId, ...params}, context) {
+    const {detail} = requireSelf(context, userId);
+    if (id && id !== detail) fail(403);
+    changeDetail(context.db, detail, pick(params, OWN_DETAIL_FIELDS));
+    return {detail: rawUserDetail(context, detail)};
+  },
+
+  wexaFetchUserProfileCounts: profileCounts,
+  wexaFetchUserPopoverAvatarInfo: profileCounts,
+
+  wexaFetchUserAchvDatas({userId}, context) {
+    const {db} = context;
+    const {school, campus} = db.need('UserDetail', db.need('_User', userId).detail);
+    const rank = rankOf(pointRanking(db), userId);
+    return {
+      feedCount: ownFeeds(db, userId).filter(isFromThisMonth).length,
+      reviewCount: ownReviews(db, userId).filter(isFromThisMonth).length,
+      wordCount: countsOf(db, userId).wordCnt,
+      integralValue: pointsThisMonth(db, userId),
+      integralRank: rank > 0 && rank <= LAST_RANK ? rank : -1,
+      hasSchool: Boolean(school),
+      groups: groupsOf(context, userId, campus).map(group => achvGroup(context, group)),
+    };
+  },
+
+  wexaFetchUserMedal: ({userId}, {db}) => ({
+    data: db
+      .find('Medal', {userId})
+      .map(medal => pick(medal, ['name', 'imgUrl', 'desc', 'require', 'applyCondition', 'canApply'])),
+  }),
+
+  wexaFindUserVovodPayInfo: ({userId}, {db}) =>
+    db
+      .find('Membership', {userId})
+      .filter(({expires}) => expires > new Date().toISOString())
+      .map(membership => pick(membership, ['name', 'expires'])),
+
+  wexaFetchUserCompetitiveColumn: ({userId}, {db}) => ({
+    data: db.find('PaidColumn', {userId}).map(({objectId, ...column}) => ({
+      columnId: objectId,
+      ...pick(column, ['cover', 'title', 'isFree', 'price', 'priceUnit', 'articleCnt', 'followerCnt']),
+    })),
+  }),
+};

@@ -1,0 +1,94 @@
+import type {PublishingFunctions} from '@/packages/common/contract/publishing';
+import type {Context} from '../context';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {isGroupEditor} from '../groups/members';
+import {placementsOf} from '../groups/placing';
+import {earn} from '../people/points';
+import {isAllowed} from '../people/roles';
+import {needFeed} from '../writing/access';
+import {rawArticle, rawFeed, rawReview} from '../writing/answers';
+import {scoreOf} from '../writing/counts';
+import {removeReview} from '../writing/removal';
+import {createText, saveDraftText} from '../writing/texts';
+import {post} from '../writing/timeline';
+import type {Handlers} from './handlers';
+
+type ReviewFunctions = Pick<
+  PublishingFunctions,
+  'wexaPostReview' | 'wexaDeleteReview' | 'wexaPostReviewDraft' | 'wexaFetchFeedReviewDraft'
+>;
+
+const MOST = 500;
+
+/** Certified teachers and editors of a group that holds the article; nobody reviews himself. */
+function requireReviewer({db, me}: Context, feed: Row<'Feed'>) {
+  const edits = placementsOf(db, feed.objectId).some(({group = ''}) => isGroupEditor(db, me, group));
+  if (feed.creator === me?.objectId || !(edits || isAllowed(db, me, 'REVIEW_ARTICLE'))) fail(403);
+}
+
+const isScore = (score: number) => Number.isInteger(score) && score >= 1 && score <= 5;
+
+/** A review that was never published goes with its draft. */
+export function dropReviewDraft(db: Database, {objectId, article, draft}: Row<'Review'>) {
+  if (!article) return removeReview(db, objectId);
+  if (draft) db.remove('Article', draft);
+  db.update('Review', objectId, {draft: undefined});
+}
+
+export const reviewWritingFunctions: Handlers<ReviewFunctions> = {
+  wexaPostReview({feedId, content, abstract, reviewScore, atUsers, repostFlag}, context) {
+    const {db} = context;
+    const creator = context.requireMe().objectId;
+    const feed = needFeed(context, feedId);
+    requireReviewer(context, feed);
+    if (!isScore(reviewScore) || content.length > MOST) fail(403);
+    const held = db.first('Review', {parent: feedId, creator});
+    const isNew = !held?.article;
+    const text = createText(db, {content, abstract, wordCount: content.length, atUsers, creator});
+    if (held?.draft) db.remove('Article', held.draft);
+    // The stars stay as they were given first.
+    const score = isNew ? reviewScore : held.score;
+    const fields = {article: text.objectId, draft: undefined, score, atUsers};
+    const review = held
+      ? db.update('Review', held.objectId, isNew ? {...fields, pubTime: text.createdAt} : fields)
+      : db.create('Review', {...fields, parent: feedId, creator, pubTime: text.createdAt});
+    if (repostFlag && isNew && !feed.privacy) {
+      post(db, 'reviewAndRepostFeed', feedId, creator, {message: abstract, atUsers});
+    }
+    return {
+      review: rawReview(context, review),
+      article: rawArticle(context, text.objectId),
+      feed: rawFeed(context, feed),
+      point: earn(context, 'postReview', feedId),
+    };
+  },
+
+  wexaDeleteReview({reviewId}, {db, requireMe}) {
+    const me = requireMe();
+    const {creator, parent} = db.need('Review', reviewId);
+    if (creator !== me.objectId && !isAllowed(db, me, 'DELETE_REVIEW')) fail(403);
+    removeReview(db, reviewId);
+    return {score: scoreOf(db, parent).score};
+  },
+
+  wexaPostReviewDraft({feedId, content, abstract, reviewScore: score, atUsers}, context) {
+    const {db} = context;
+    const creator = context.requireMe().objectId;
+    needFeed(context, feedId);
+    const held = db.first('Review', {parent: feedId, creator});
+    const text = saveDraftText(db, held?.draft, {content, abstract, wordCount: content.length, atUsers, creator});
+    const draft = text.objectId;
+    const review = held
+      ? db.update('Review', held.objectId, held.article ? {draft} : {draft, score, atUsers})
+      : db.create('Review', {parent: feedId, creator, draft, score, atUsers, pubTime: text.createdAt});
+    return {review: rawReview(context, review, true), article: rawArticle(context, draft)};
+  },
+
+  wexaFetchFeedReviewDraft({feedId}, context) {
+    const {db, requireMe} = context;
+    const review = db.first('Review', {parent: feedId, creator: requireMe().objectId});
+    if (!review?.draft) return {};
+    return {review: rawReview(context, review, true), article: rawArticle(context, review.draft)};
+  },
+};

@@ -1,0 +1,77 @@
+import type {SchoolStar} from '@/packages/common/contract/discovery';
+import type {RawSchoolInfo} from '@/packages/common/contract/groupShapes';
+import type {PointFunctions, RawStar, StarUserRow} from '@/packages/common/contract/points';
+import type {Context} from '../context';
+import type {Database, Row} from '../database';
+import {needGroup} from '../groups/answers';
+import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
+import {byHighest, pageOf} from '../paging';
+import {rawUser, rawUserDetail, userWithDetail} from '../people/answers';
+import {requirePermission} from '../people/roles';
+import {pick} from '../pick';
+import type {Handlers} from './handlers';
+import {findPeople} from './userSearches';
+
+const rawStar = (star: Row<'Star'>): RawStar => ({
+  ...pick(star, ['objectId', 'starUserId', 'termCnt', 'curStar', 'createdAt']),
+  type: 'user',
+});
+
+function userRow(context: Context, star: Row<'Star'>): StarUserRow {
+  const userInfo = rawUser(context, star.starUserId);
+  return {userInfo, userDetailInfo: rawUserDetail(context, userInfo.detail.objectId), star: rawStar(star)};
+}
+
+const schoolRow = (context: Context, star: Row<'SchoolStar'>): {schoolInfo: RawSchoolInfo; star: SchoolStar} => ({
+  schoolInfo: rawSchoolInfo(context, needGroup(context.db, star.group)),
+  star: rawSchoolStar(star),
+});
+
+/** Begins a term: the star before goes, and its number follows the last one. */
+function nextTerm(db: Database, className: 'Star' | 'SchoolStar') {
+  for (const {objectId} of db.find(className, {curStar: true})) db.update(className, objectId, {curStar: false});
+  const last = Math.max(0, ...db.find(className).map(({termCnt}) => termCnt));
+  return {termCnt: last + 1, curStar: true};
+}
+
+type StarFunctions = Pick<
+  PointFunctions,
+  'wexaFetchTermStars' | 'wexaGetSuperStar' | 'wexaAddStar' | 'wexaSearchUsersInStar'
+>;
+
+export const starFunctions: Handlers<StarFunctions> = {
+  wexaFetchTermStars({type, page}, context) {
+    const {db} = context;
+    const latestFirst = <T extends {termCnt: number}>(stars: T[]) => byHighest(stars, ({termCnt}) => termCnt);
+    if (type === 'starSchool') {
+      const stars = latestFirst(db.find('SchoolStar'));
+      return {starList: pageOf(stars, {page}).map(star => schoolRow(context, star)), totalCnt: stars.length};
+    }
+    const stars = latestFirst(db.find('Star'));
+    return {starList: pageOf(stars, {page}).map(star => userRow(context, star)), totalCnt: stars.length};
+  },
+
+  /** One list for two readers: one takes its first entry, the other its last. */
+  wexaGetSuperStar(_, context) {
+    const school = context.db.first('SchoolStar', {curStar: true});
+    const user = context.db.first('Star', {curStar: true});
+    return school && user ? [schoolRow(context, school), userRow(context, user)] : [];
+  },
+
+  wexaAddStar({userId, groupId}, {db, requireMe}) {
+    requirePermission(db, requireMe(), 'SET_SUPERSTAR');
+    if (groupId) {
+      const {objectId: group, desc} = needGroup(db, groupId);
+      return {star: rawSchoolStar(db.create('SchoolStar', {group, desc, ...nextTerm(db, 'SchoolStar')}))};
+    }
+    const {objectId: starUserId} = db.need('_User', userId);
+    const star = rawStar(db.create('Star', {starUserId, ...nextTerm(db, 'Star')}));
+    return {star: {...star, termtotalCnt: db.count('Star', {starUserId})}};
+  },
+
+  wexaSearchUsersInStar: ({searchKey}, context) =>
+    pageOf(findPeople(context.db, searchKey), {}).map(({objectId}) => {
+      const [star] = byHighest(context.db.find('Star', {starUserId: objectId}), ({termCnt}) => termCnt);
+      return {user: userWithDetail(context, objectId), star: star && rawStar(star)};
+    }),
+};

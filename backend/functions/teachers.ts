@@ -1,0 +1,40 @@
+import type {EducationFunctions} from '@/packages/common/contract/education';
+import type {Context} from '../context';
+import type {Row} from '../database';
+import {fail} from '../errors';
+import {rawUserDetail} from '../people/answers';
+import {isCertifiedTeacher} from '../people/roles';
+import {pick} from '../pick';
+import type {Handlers} from './handlers';
+
+const LONGEST = 1000;
+const MOST_IMAGES = 9;
+
+/** Whose papers these are: one's own, or those of another teacher, for whom a certified one speaks. */
+function candidate({db, requireMe}: Context, userId: string): Row<'_User'> {
+  const me = requireMe();
+  const user = db.need('_User', userId);
+  const speaksForHim = user.type === 'teacher' && isCertifiedTeacher(db, me);
+  return user.objectId === me.objectId || speaksForHim ? user : fail(403);
+}
+
+type TeacherFunctions = Pick<EducationFunctions, 'wexaSubmitTeacherIdentifyInfo' | 'wexaFetchTeacherIdentifyInfo'>;
+
+export const teacherFunctions: Handlers<TeacherFunctions> = {
+  wexaSubmitTeacherIdentifyInfo({userId, desc, imageList}, context) {
+    const {db} = context;
+    const {detail} = candidate(context, userId);
+    if (desc.length > LONGEST || imageList.length > MOST_IMAGES) fail(403, '内容过长');
+    const known = db.first('TeacherIdentify', {userId});
+    if (known) db.update('TeacherIdentify', known.objectId, {desc, imageList});
+    else db.create('TeacherIdentify', {userId, desc, imageList});
+    db.update('UserDetail', detail, {teacherIdentifiedStatus: 'in_review'});
+    return {detail: rawUserDetail(context, detail), data: {desc, imageList}};
+  },
+
+  wexaFetchTeacherIdentifyInfo({userId}, context) {
+    candidate(context, userId);
+    const held = context.db.first('TeacherIdentify', {userId});
+    return {data: held && pick(held, ['desc', 'imageList'])};
+  },
+};

@@ -1,0 +1,77 @@
+import type {WalletFunctions} from '@/packages/common/contract/wallet';
+import {requireSelf} from '../context';
+import {fail} from '../errors';
+import {newestFirst, pageOf} from '../paging';
+import {makeSmsCode, useSmsCode} from '../people/smsCodes';
+import {tipFromWallet, walletInfo} from '../people/wallet';
+import {HERE} from '../rest/addresses';
+import {needFeed} from '../writing/access';
+import type {Handlers} from './handlers';
+
+const REFUSED = 30001;
+const CHECK_LIFETIME = 10 * 60000;
+const MILES_PAGE = 10;
+
+const isOfKind = (amount: number, kind: 'all' | 'income' | 'pay') =>
+  kind === 'all' || (kind === 'pay' ? amount < 0 : amount > 0);
+
+export const walletFunctions: Handlers<WalletFunctions> = {
+  wexaFetchUserWalletInfo: ({userId}, context) => ({
+    code: 0,
+    wallet: walletInfo(context.db, requireSelf(context, userId).objectId),
+  }),
+
+  wexaFetchUserIncomeAndExpenditureRecord({userId, filterType, page, limit = 10}, context) {
+    const user = requireSelf(context, userId).objectId;
+    const records = context.db.find('WalletRecord', {user}).filter(({amount}) => isOfKind(amount, filterType));
+    return {
+      datas: pageOf(newestFirst(records), {page, limit}).map(({createdAt, amount, links}) => ({
+        createdAt,
+        tradeType: amount < 0 ? 'payment' : 'income',
+        amount,
+        recordLink: links,
+      })),
+    };
+  },
+
+  wexaFetchMilesRecords({userId, page}, context) {
+    const records = newestFirst(context.db.find('MilesRecord', {user: requireSelf(context, userId).objectId}));
+    return {
+      datas: pageOf(records, {page, limit: MILES_PAGE}).map(({createdAt, desc, miles}) => ({
+        givenTime: createdAt,
+        desc,
+        miles,
+      })),
+    };
+  },
+
+  wexaCreatePayChargeInfo({feedId, subject, amount, channel}, context) {
+    const {db} = context;
+    const payer = context.requireMe();
+    const feed = needFeed(context, feedId);
+    if (feed.creator === payer.objectId) return {code: REFUSED, message: '不能赞赏自己的文章'};
+    if (!Number.isSafeInteger(amount) || amount <= 0) return {code: REFUSED, message: '金额不正确'};
+    if (channel === 'balance') {
+      const message = tipFromWallet(db, {payer, feed, amount});
+      return message ? {code: REFUSED, message} : {code: 0};
+    }
+    const charge = {user: payer.objectId, feed: feedId, channel, amount, subject, isPaid: false};
+    const {objectId: id} = db.create('Charge', charge);
+    return {code: 0, charge: {id, channel, amount, subject, payUrl: `${HERE}/pay/${id}`}};
+  },
+
+  wexaGetPayCheckSmsCode({mobilePhoneNumber}, {db, requireMe, tell}) {
+    if (!mobilePhoneNumber || requireMe().mobilePhoneNumber !== mobilePhoneNumber) fail(403);
+    tell(`发给 ${mobilePhoneNumber} 的支付验证码：${makeSmsCode(db, mobilePhoneNumber)}`);
+    return {code: 0, message: '验证码已发送'};
+  },
+
+  wexaVerifyPayCheckSmsCode({mobilePhoneNumber, code}, {db, requireMe}) {
+    const {objectId: user, mobilePhoneNumber: own} = requireMe();
+    if (!own || own !== mobilePhoneNumber) fail(403);
+    useSmsCode(db, code, own);
+    for (const {objectId} of db.find('PayCheck', {user})) db.remove('PayCheck', objectId);
+    db.create('PayCheck', {user, expires: new Date(Date.now() + CHECK_LIFETIME).toISOString()});
+    return {code: 0};
+  },
+};

@@ -1,0 +1,67 @@
+import type {ProfileFunctions} from '@/packages/common/contract/profiles';
+import type {Row} from '../database';
+import {isoOf, newestFirst} from '../paging';
+import {canSee, type Reader, shownAuthor} from '../writing/access';
+import type {Handlers} from './handlers';
+
+interface Older {
+  pageSize: number;
+  maxTime: string | number | Date;
+}
+
+/** The next ones before a time; what can't be shown takes no place. */
+const before = <T extends {createdAt: string}, R>(rows: T[], {pageSize, maxTime}: Older, show: (row: T) => R[]): R[] =>
+  newestFirst(rows.filter(({createdAt}) => createdAt < isoOf(maxTime)))
+    .flatMap(show)
+    .slice(0, pageSize);
+
+/** The article that something was written about; nothing when the caller can't see it. */
+function onFeed(reader: Reader, feedId: string) {
+  const {db} = reader;
+  const feed = db.get('Feed', feedId);
+  if (!feed || !canSee(reader, feed)) return undefined;
+  const parentCreator = shownAuthor(reader, feed);
+  const {nickname} = db.need('_User', parentCreator);
+  return {feedId, feedTitle: feed.title, parentCreator, parentCreatorName: nickname};
+}
+
+function onGroup({db}: Reader, groupId: string) {
+  const group = db.get('Group', groupId);
+  if (!group) return undefined;
+  const {creator, subType, name} = group;
+  const {nickname} = db.need('_User', creator);
+  return {
+    groupId,
+    groupTitle: name,
+    groupSubType: subType,
+    parentCreator: creator,
+    parentCreatorName: nickname,
+  };
+}
+
+function shownComment(reader: Reader, comment: Row<'Comment'>) {
+  const {objectId, creator, parentId, parentType, abstract, createdAt} = comment;
+  if (parentType !== 'feed' && parentType !== 'group') return [];
+  const parent = parentType === 'feed' ? onFeed(reader, parentId) : onGroup(reader, parentId);
+  const {avatar} = reader.db.need('_User', creator);
+  const written = {commentId: objectId, commentCreator: creator, commentCreatorAvatar: avatar, abstract, createdAt};
+  return parent ? [{...parent, ...written, parentType}] : [];
+}
+
+function shownReview(reader: Reader, {objectId, creator, parent, article, score, createdAt}: Row<'Review'>) {
+  const {db} = reader;
+  const text = db.get('Article', article);
+  const feed = onFeed(reader, parent);
+  const {avatar} = db.need('_User', creator);
+  const written = {reviewId: objectId, reviewCreator: creator, reviewCreatorAvatar: avatar, score, createdAt};
+  return text && feed ? [{...feed, ...written, abstract: text.abstract}] : [];
+}
+
+/** What somebody said about the writings of others. */
+export const writtenFunctions: Handlers<Pick<ProfileFunctions, 'wexaFetchCommentByUser' | 'wexaFetchReviewByUser'>> = {
+  wexaFetchCommentByUser: ({userId, ...older}, context) =>
+    before(context.db.find('Comment', {creator: userId}), older, comment => shownComment(context, comment)),
+
+  wexaFetchReviewByUser: ({userId, ...older}, context) =>
+    before(context.db.find('Review', {creator: userId}), older, review => shownReview(context, review)),
+};

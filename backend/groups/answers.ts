@@ -1,0 +1,113 @@
+import type {GroupCounts, GroupHit, RawGroup, RawGroupMember, RawNotice} from '@/packages/common/contract/groupShapes';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {rawUser} from '../people/answers';
+import {pick} from '../pick';
+import type {Reader} from '../writing/access';
+import {peopleOf} from './members';
+import {placedIn} from './placing';
+
+type Group = Row<'Group'>;
+
+const GONE = 2;
+const LATEST = 10;
+
+export const needGroup = (db: Database, groupId: string): Group =>
+  db.get('Group', groupId) ?? fail(GONE, '该群组不存在或已被删除');
+
+/** A group as every answer carries it. */
+export function rawGroup(reader: Reader, group: Group): RawGroup {
+  const {db} = reader;
+  const {objectId, abstUser, subType} = group;
+  const placed = placedIn(db, group);
+  return {
+    ...pick(group, [...COMMON, ...(OWN[subType] ?? [])]),
+    objectId,
+    id: objectId,
+    type: 'public',
+    subType,
+    abstUser,
+    adminRole: `admins-${objectId}`,
+    membRole: `members-${objectId}`,
+    bannerImg: group.bannerImg ?? '',
+    bannerImgWeb: group.bannerImg ?? '',
+    creator: rawUser(reader, group.creator),
+    contributeTime: placed[0]?.createdAt,
+    latestFeed: placed.slice(0, LATEST).map(({content}) => ({objectId: content, id: content})),
+    ...countsOf(db, group, placed),
+    ...(subType === 'campus' && {
+      classSiteCnt: db.count('Group', {schoolCode: group.schoolCode, subType: 'classSite'}),
+    }),
+  } as RawGroup;
+}
+
+const COMMON = [
+  'name',
+  'desc',
+  'status',
+  'tags',
+  'coverImage',
+  'backgroundCover',
+  'createdAt',
+  'updatedAt',
+] as const satisfies (keyof Group)[];
+
+/** What only one kind of group has. */
+const OWN: {[type in Group['subType']]?: (keyof Group)[]} = {
+  classSite: ['campus', 'schoolCode', 'grade', 'classNo', 'inviteCode', 'siteStarMem'],
+  campus: ['schoolCode'],
+  interest: ['relativePlate'],
+  activity: ['startTime', 'endTime', 'activityType'],
+};
+
+function countsOf(db: Database, {objectId, subType}: Group, placed: Row<'Status'>[]): GroupCounts {
+  const members = db.find('GroupMember', {group: objectId});
+  const people = subType === 'campus' ? schoolfellows(db, objectId) : peopleIn(db, objectId, subType, members);
+  const genders = people.map(user => db.get('_User', user)?.gender);
+  const authors = new Set(placed.map(({content}) => db.get('Feed', content)?.creator));
+  return {
+    articCnt: placed.length,
+    articleCnt: placed.length,
+    memberCnt: people.length,
+    maleCnt: genders.filter(gender => gender === 1).length,
+    femaleCnt: genders.filter(gender => gender === 0).length,
+    adminCnt: members.filter(({isAdmin}) => isAdmin).length,
+    joinCnt: authors.size,
+    followerCount: db.count('GroupFollow', {group: objectId}),
+    commentCount: db.count('Comment', {rootId: objectId}),
+    directCommentCount: db.count('Comment', {parentId: objectId}),
+    totalCommentCount: db.count('Comment', {rootId: objectId}),
+  };
+}
+
+const schoolfellows = (db: Database, campus: string) => db.find('UserDetail', {campus}).map(({userId = ''}) => userId);
+
+/** Columns count their followers with the members. */
+const peopleIn = (db: Database, group: string, subType: Group['subType'], members: Row<'GroupMember'>[]) =>
+  subType === 'interest' ? peopleOf(db, group) : members.map(({user}) => user);
+
+/** A found group; without the key `creator`, so that the client keeps it as it is. */
+export function groupHit(reader: Reader, group: Group): GroupHit {
+  const {creator, ...shown} = rawGroup(reader, group);
+  return {...shown, creatorId: creator.objectId, followCnt: shown.followerCount};
+}
+
+export function rawGroupMember({db}: Reader, member: Row<'GroupMember'>): RawGroupMember {
+  const {user, group, ...fields} = member;
+  const abstUser = db.get('Group', group)?.abstUser ?? '';
+  const own = placedIn(db, {abstUser}).flatMap(({content}) => db.get('Feed', content) ?? []);
+  const written = own.filter(feed => feed.creator === user && !feed.anonymousFlag);
+  const articles = written.filter(({feedType}) => feedType === 'article');
+  return {
+    ...fields,
+    user: {objectId: user},
+    contributeCnt: written.length,
+    contributeArticleCnt: articles.length,
+    contributeTopicCnt: written.length - articles.length,
+  };
+}
+
+export function rawNotice(db: Database, {creator, ...notice}: Row<'GroupNotice'>): RawNotice {
+  const {nickname} = db.need('_User', creator);
+  return {...pick(notice, ['objectId', 'title', 'content', 'createdAt']), creator: {objectId: creator, nickname}};
+}

@@ -1,0 +1,29 @@
+import type {Database, Row} from '../database';
+import {byHighest} from '../paging';
+import {pointsThisMonth} from '../people/points';
+
+type Group = Row<'Group'>;
+
+export interface Ranked<T> {
+  row: T;
+  rankValue: number;
+}
+
+/** Those with points, the best first. */
+const ranked = <T>(rows: T[], valueOf: (row: T) => number): Ranked<T>[] =>
+  byHighest(
+    rows.map(row => ({row, rankValue: valueOf(row)})).filter(({rankValue}) => rankValue > 0),
+    ({rankValue}) => rankValue,
+  );
+
+const membersOf = (db: Database, {objectId, subType}: Group): string[] =>
+  subType === 'campus'
+    ? db.find('UserDetail', {campus: objectId}).flatMap(({userId}) => userId ?? [])
+    : db.find('GroupMember', {group: objectId}).map(({user}) => user);
+
+/** Schools or classes by what their people earned in this month. */
+export const liveliest = (db: Database, groups: Group[]): Ranked<Group>[] =>
+  ranked(groups, group => membersOf(db, group).reduce((total, user) => total + pointsThisMonth(db, user), 0));
+
+export const activeMembers = (db: Database, group: Group): Ranked<string>[] =>
+  ranked(membersOf(db, group), user => pointsThisMonth(db, user));

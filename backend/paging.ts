@@ -1,0 +1,30 @@
+interface Asked {
+  page?: number;
+  limit?: number;
+  count?: number;
+  pageSize?: number;
+}
+
+const SIZE = 20;
+
+/** The rows of the page that was asked for. */
+export function pageOf<T>(rows: T[], {page = 0, limit, count, pageSize}: Asked, least = 1): T[] {
+  const size = Math.max(Number(limit ?? count ?? pageSize ?? SIZE) || SIZE, least);
+  const start = Math.max(Number(page) || 0, 0) * size;
+  return rows.slice(start, start + size);
+}
+
+/** Highest first; equal ones keep their order. */
+export const byHighest = <T>(rows: T[], valueOf: (row: T) => number | string): T[] =>
+  rows
+    .map(row => ({row, value: valueOf(row)}))
+    .sort((a, b) => (a.value < b.value ? 1 : a.value > b.value ? -1 : 0))
+    .map(({row}) => row);
+
+export const newestFirst = <T extends {createdAt: string}>(rows: T[]) => byHighest(rows, ({createdAt}) => createdAt);
+
+/** Each once. */
+export const distinct = <T>(values: T[]): T[] => [...new Set(values)];
+
+/** A time of the parameters: an ISO text or milliseconds. */
+export const isoOf = (time: string | number | Date): string => new Date(time).toISOString();

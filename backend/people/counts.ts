@@ -1,0 +1,42 @@
+import type {UserCounts} from '@/packages/common/contract/shapes';
+import type {Database, Row} from '../database';
+import {isPublicOriginal} from '../writing/access';
+import {likeDegreeOf} from '../writing/counts';
+import {pointTotals} from './points';
+
+const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
+
+/** What he published under his own name. */
+export const ownFeeds = (db: Database, creator: string): Row<'Feed'>[] =>
+  db.find('Feed', {creator}).filter(feed => isPublicOriginal(feed) && !feed.anonymousFlag);
+
+/** His published reviews of articles that everybody can read. */
+export const ownReviews = (db: Database, creator: string): Row<'Review'>[] =>
+  db.find('Review', {creator}).filter(({article, parent}) => {
+    const feed = db.get('Feed', parent);
+    return article && feed && isPublicOriginal(feed);
+  });
+
+const wordsOf = (db: Database, texts: {article?: string}[]) =>
+  sum(texts.map(({article}) => db.get('Article', article)?.wordCount ?? 0));
+
+/** What a person did and got, counted anew each time. */
+export function countsOf(db: Database, user: string): UserCounts {
+  const feeds = ownFeeds(db, user);
+  const reviews = ownReviews(db, user);
+  return {
+    articleCnt: feeds.length,
+    wordCnt: wordsOf(db, feeds),
+    reviewCnt: reviews.length,
+    reviewWordCount: wordsOf(db, reviews),
+    likeCnt: sum(feeds.map(({objectId}) => db.count('Like', {parent: objectId}))),
+    likeDegree: sum(feeds.map(({objectId}) => likeDegreeOf(db, objectId))),
+    followerCnt: db.count('Follow', {followee: user}),
+    followeeCnt: db.count('Follow', {follower: user}),
+    followGroupCnt: db.count('GroupFollow', {user}),
+    groupCnt: db.count('GroupMember', {user}),
+    feedFavCnt: db.count('FeedFav', {user}),
+    totalCommentCnt: db.count('Comment', {rootId: user}),
+    ...pointTotals(db, user),
+  };
+}

@@ -1,0 +1,26 @@
+import type {Education} from '@/packages/common/contract/education';
+import type {Database, Row} from '../database';
+import {campusOf} from '../groups/schools';
+import {changeDetail} from './details';
+
+type Fields = Pick<Education, 'schoolName' | 'schoolCode' | 'period' | 'classNo'>;
+
+/** What a detail says of the default school. */
+export const schoolFields = (db: Database, {schoolName, schoolCode, period, classNo}: Fields) => ({
+  school: schoolName,
+  schoolCode,
+  campus: campusOf(db, schoolCode)?.objectId,
+  grade: period,
+  classNo,
+});
+
+/** The one default record changes, and the detail with it. */
+export function chooseSchool(db: Database, {detail, objectId}: Row<'_User'>, chosen: Row<'Education'>) {
+  for (const {objectId: other} of db.find('Education', {user: objectId, isDefault: true})) {
+    if (other !== chosen.objectId) db.update('Education', other, {isDefault: false});
+  }
+  db.update('Education', chosen.objectId, {isDefault: true});
+  return changeDetail(db, detail, schoolFields(db, chosen));
+}
+
+export const rawEducation = ({user: _user, updatedAt: _updatedAt, ...record}: Row<'Education'>): Education => record;

@@ -1,0 +1,41 @@
+import type {FollowStatus} from '@/packages/common/contract/follows';
+import type {Database, Row} from '../database';
+import {canSee, type Reader} from '../writing/access';
+import './rows';
+
+/** How somebody stands to another person, from his side. */
+export function followStatus(db: Database, me: string | undefined, other: string): FollowStatus {
+  const follows = me && db.first('Follow', {follower: me, followee: other});
+  const isFollowed = me && db.first('Follow', {follower: other, followee: me});
+  if (follows) return isFollowed ? 'followedEach' : 'followed';
+  return isFollowed ? 'beFollowed' : 'noFollowRelation';
+}
+
+// The first characters of each letter in the order of the alphabet; no word begins with I, U or V.
+const FIRST = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他屲夕丫帀'];
+const LETTERS = [...'ABCDEFGHJKLMNOPQRSTWXYZ'];
+const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin');
+
+/** The letter under which a name is listed: "A" to "Z", else "#". */
+export function firstLabel(name: string): string {
+  const [first = ''] = name;
+  if (/^[a-z]$/i.test(first)) return first.toUpperCase();
+  if (!/^\p{Script=Han}$/u.test(first)) return '#';
+  return LETTERS[FIRST.findLastIndex(character => byPinyin.compare(character, first) <= 0)] ?? '#';
+}
+
+/** Every letter that a list of people can have. */
+export const LABELS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ#'];
+
+/** What those whom he follows published and forwarded since he last looked. */
+export function unreadEntries(reader: Reader, {objectId, detail}: Row<'_User'>): number {
+  const {db} = reader;
+  const {lastReadTime = ''} = db.need('UserDetail', detail);
+  return db
+    .find('Follow', {follower: objectId})
+    .flatMap(({followee}) => db.find('Status', {owner: followee, inboxType: 'timeline'}))
+    .filter(({createdAt, content}) => {
+      const feed = createdAt > lastReadTime ? db.get('Feed', content) : undefined;
+      return feed && canSee(reader, feed);
+    }).length;
+}

@@ -1,0 +1,37 @@
+import type {Database, Row} from '../database';
+import {byHighest} from '../paging';
+import {isPerson} from './accounts';
+import {pointsThisMonth} from './points';
+
+export interface Ranked {
+  userId: string;
+  rankValue: number;
+}
+
+interface Among {
+  userType?: string;
+  /** A province, a city or a district. */
+  areaCode?: string;
+}
+
+/** Those who earned points in this month, the best first. */
+export function pointRanking(db: Database, {userType, areaCode}: Among = {}): Ranked[] {
+  const rows = db
+    .find('_User', user => isPerson(user) && (!userType || user.type === userType))
+    .filter(user => !areaCode || livesIn(db, user, areaCode))
+    .map(({objectId}) => ({userId: objectId, rankValue: pointsThisMonth(db, objectId)}));
+  return byHighest(
+    rows.filter(({rankValue}) => rankValue > 0),
+    ({rankValue}) => rankValue,
+  );
+}
+
+/** Where somebody's school stands. */
+function livesIn(db: Database, {detail}: Row<'_User'>, area: string): boolean {
+  const code = db.get('UserDetail', detail)?.schoolCode;
+  const school = code ? db.first('School', {code}) : undefined;
+  return school !== undefined && [school.province, school.city, school.district].includes(area);
+}
+
+/** From 1; 0 for those who have no place. */
+export const rankOf = (ranking: Ranked[], userId: string) => ranking.findIndex(row => row.userId === userId) + 1;

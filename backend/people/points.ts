@@ -1,0 +1,68 @@
+import type {Context} from '../context';
+import type {Database, Tables} from '../database';
+import {dayOf, monthOf, today} from '../times';
+import './rows';
+
+interface Earned {
+  point: number;
+  desc: string;
+  /** How often in a day. */
+  daily?: number;
+}
+
+/** What a deed earns, once for each object. */
+const EARNED = {
+  postFeed: {point: 5, desc: '发布文章'},
+  postReview: {point: 3, desc: '点评文章'},
+  postComment: {point: 1, desc: '发表评论'},
+  addFav: {point: 1, desc: '收藏文章'},
+  share: {point: 1, desc: '分享文章'},
+  readFeed: {point: 1, desc: '浏览文章', daily: 10},
+  follow: {point: 5, desc: '关注用户', daily: 1},
+  SUPPLEMENT_USERINFO: {point: 50, desc: '完善个人资料'},
+} satisfies Record<string, Earned>;
+
+export type Deed = keyof typeof EARNED;
+
+export const credit = (
+  db: Database,
+  user: string,
+  action: Deed,
+  object: string,
+  more: {platform?: string; createdAt?: string} = {},
+) => {
+  const {point, desc} = EARNED[action];
+  return db.create('Integral', {type: 'income', action, desc, point, user, object, ...more});
+};
+
+/** Credits the caller; answers what he earned, and nothing for a visitor or a deed that was credited before. */
+export function earn(
+  {db, me}: Pick<Context, 'db' | 'me'>,
+  action: Deed,
+  object: string,
+  platform?: string,
+): number | undefined {
+  if (!me) return undefined;
+  const {daily = Number.POSITIVE_INFINITY}: Earned = EARNED[action];
+  const user = me.objectId;
+  const before = db.find('Integral', {user, action});
+  const fromToday = before.filter(({createdAt}) => dayOf(createdAt) === today());
+  if (before.some(row => row.object === object) || fromToday.length >= daily) return undefined;
+  return credit(db, user, action, object, {platform}).point;
+}
+
+const total = (entries: Pick<Tables['Integral'], 'point'>[]) => entries.reduce((sum, {point}) => sum + point, 0);
+
+export const pointsOf = ({db}: Pick<Context, 'db'>, user: string) => total(db.find('Integral', {user}));
+
+/** All that he ever earned, and what is left of it. */
+export const pointTotals = (db: Database, user: string) => ({
+  cumulativePoint: total(db.find('Integral', {user, type: 'income'})),
+  availablePoint: pointsOf({db}, user),
+});
+
+/** What somebody earned in this month. */
+export const pointsThisMonth = (db: Database, user: string) =>
+  total(
+    db.find('Integral', {user, type: 'income'}).filter(({createdAt}) => monthOf(createdAt) === monthOf(Date.now())),
+  );

@@ -1,0 +1,13 @@
+import {tip} from '../people/wallet';
+import type {Routes} from './routes';
+
+/** Stands in for the payment providers: whoever posts here has paid. */
+export const paymentRoutes: Routes = {
+  'POST /pay/:charge'({db, params}) {
+    const {objectId, isPaid, user, feed, amount} = db.need('Charge', params.charge);
+    if (isPaid) return {};
+    db.update('Charge', objectId, {isPaid: true});
+    tip(db, {payer: db.need('_User', user), feed: db.need('Feed', feed), amount});
+    return {};
+  },
+};

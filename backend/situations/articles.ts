@@ -1,0 +1,111 @@
+import type {Database, Row} from '../database';
+import {place} from '../groups/placing';
+import {idOf} from '../ids';
+import {picture} from '../pictures';
+import {daysAgo} from '../times';
+import {post} from '../writing/timeline';
+import {ACTIVITIES} from './groupData';
+import {groupId} from './groups';
+import {BOOKS} from './texts/books';
+import {ESSAYS} from './texts/essays';
+import {LETTERS} from './texts/letters';
+import {SCIENCE} from './texts/science';
+import {STORIES} from './texts/stories';
+import {TEACHERS} from './texts/teachers';
+import type {Writing} from './texts/writing';
+
+const ON_PLATES: Record<string, Writing[]> = {
+  成长习作: ESSAYS,
+  故事工坊: STORIES,
+  科学手记: SCIENCE,
+  诗与书信: LETTERS,
+  书页之间: BOOKS,
+  教师随笔: TEACHERS,
+};
+
+/** One-line posts have no title; their text names them. */
+export const feedId = (title: string) => idOf(`feed:${title}`);
+
+/** A turn for each plate, so that every one has new articles. */
+function inTurns(): {plate: string; writing: Writing}[] {
+  const plates = Object.entries(ON_PLATES);
+  const most = Math.max(...plates.map(([, writings]) => writings.length));
+  return Array.from({length: most}, (_, turn) =>
+    plates.flatMap(([plate, writings]) => (writings[turn] ? [{plate, writing: writings[turn]}] : [])),
+  ).flat();
+}
+
+export function articles(db: Database) {
+  const written = inTurns().map(({plate, writing}, index) => ({plate, writing, days: 0.2 + index * 0.6}));
+  // The oldest first, as they came.
+  for (const {plate, writing, days} of written.reverse()) publish(db, writing, plate, days);
+  for (const {name, owner, announcement} of ACTIVITIES) {
+    const writing = {title: `征稿：${name}`, by: owner, text: announcement, tags: []};
+    const {objectId} = publish(db, writing, undefined, 12);
+    db.update('Feed', objectId, {
+      category: 'activityFeed',
+      subCategory: 'activity_contributions',
+      relatedActivity: groupId(name),
+    });
+  }
+}
+
+function publish(db: Database, writing: Writing, plate: string | undefined, days: number): Row<'Feed'> {
+  const {title, by, text, tags, groups = [], kind} = writing;
+  const createdAt = daysAgo(days);
+  const name = title || text;
+  const creator = idOf(by);
+  const cover = writing.cover === false ? '' : picture('cover', name);
+  const plain = text.replace(/^!\[.*\]$/gm, '').replace(/\[([^\]]*)\]\([^)]*\)/g, '$1');
+  const shared = {title, cover, abstract: plain.replace(/\s+/g, ' ').slice(0, 100), tags, creator, createdAt};
+  const article = db.create('Article', {
+    ...shared,
+    objectId: idOf(`article:${name}`),
+    content: htmlOf(text),
+    wordCount: plain.replace(/\s/g, '').length,
+    atUsers: [],
+    active: 1,
+  });
+  const isOpen = kind !== 'private' && kind !== 'removed';
+  const places = isOpen ? [...(plate && kind !== 'reprint' ? [plate] : []), ...groups] : [];
+  const holders = places.map(place => db.need('Group', groupId(place)));
+  const feed = db.create('Feed', {
+    ...shared,
+    objectId: feedId(name),
+    feedType: kind === 'sentence' ? 'sentence' : 'article',
+    article: article.objectId,
+    articles: [article.objectId],
+    category: kind === 'reprint' ? 'reprintFeed' : 'originalFeed',
+    ctrbTags: holders.map(({subType, objectId, name}) => `${subType}_${objectId}_1_${name}`),
+    privacy: kind === 'private',
+    isGlobal: false,
+    anonymousFlag: kind === 'anonymous',
+    active: kind === 'removed' ? 0 : kind === 'emptied' ? 2 : 1,
+    homeworkOwners: [],
+    pubTime: createdAt,
+    readCount: 12 + (Number.parseInt(feedId(name).slice(0, 4), 16) % 400),
+  });
+  if (!isOpen) return feed;
+  const campus = db.get('Group', db.first('UserDetail', {userId: creator})?.campus);
+  for (const group of campus && kind !== 'anonymous' ? [...holders, campus] : holders) {
+    place(db, feed, group, creator, {createdAt});
+  }
+  if (kind !== 'anonymous') post(db, 'postFeed', feed.objectId, creator, {createdAt});
+  return feed;
+}
+
+const PICTURE = /^!\[(.*)\]$/;
+const LINK = /\[([^\]]*)\]\(([^)]*)\)/g;
+
+/** The notation of `Writing` as the editor would have saved it. */
+const htmlOf = (text: string) =>
+  text
+    .split('\n')
+    .map(line => {
+      const [, name] = line.match(PICTURE) ?? [];
+      return `<p>${name ? `<img src="${picture('cover', name)}">` : line.replace(LINK, link)}</p>`;
+    })
+    .join('');
+
+const link = (_: string, words: string, target: string) =>
+  `<a href="${target.startsWith('http') ? target : `appwexa://feed/${feedId(target)}`}">${words}</a>`;

@@ -1,0 +1,50 @@
+import type {Database} from '../database';
+import {createGroup, join} from '../groups/create';
+import {idOf} from '../ids';
+import {picture} from '../pictures';
+import {daysAgo} from '../times';
+import {ACTIVITIES, CAMPUSES, CLASSES, COLUMNS, type GroupData, PLATES} from './groupData';
+
+/** The id of a group: classes are named with their school. */
+export const groupId = (name: string, campus = '') => idOf(`${campus}${name}`);
+
+/** Owner, admins, members and followers are known by name. */
+function group(db: Database, {owner, admins = [], members = [], followers = [], ...fields}: GroupData) {
+  const {name, campus, relativePlate, bannerImg} = fields;
+  const createdAt = daysAgo(90);
+  const created = createGroup(db, {
+    coverImage: picture('cover', name),
+    ...fields,
+    bannerImg: bannerImg && picture('cover', bannerImg),
+    relativePlate: relativePlate && groupId(relativePlate),
+    objectId: groupId(name, campus),
+    createdAt,
+    creator: idOf(owner),
+  });
+  for (const admin of admins) join(db, created, idOf(admin), {isAdmin: true, isEditor: true}, createdAt);
+  for (const member of members) join(db, created, idOf(member), {}, createdAt);
+  followers.forEach((nickname, index) => {
+    db.create('GroupFollow', {group: created.objectId, user: idOf(nickname), createdAt: daysAgo(4 + index * 3)});
+  });
+}
+
+const TEACHERS: [campus: string, teacher: string, intro: string][] = [
+  ['纸鹤中学', '沈砚秋', '语文老师，每年和学生通信一百封。'],
+  ['纸鹤中学', '裴远山', '作文教研组长，星期五下午开门诊。'],
+  ['潮声中学', '温故', '历史老师，替古人回信。'],
+];
+
+export function groups(db: Database) {
+  for (const data of [...PLATES, ...COLUMNS, ...CAMPUSES, ...CLASSES]) group(db, data);
+  for (const {announcement: _, ...data} of ACTIVITIES) {
+    group(db, {...data, status: 'activated', startTime: daysAgo(12), endTime: daysAgo(-30)});
+  }
+  for (const {name, schoolCode} of CAMPUSES) {
+    for (const {objectId} of db.find('UserDetail', {schoolCode})) {
+      db.update('UserDetail', objectId, {campus: groupId(name)});
+    }
+  }
+  for (const [campus, teacher, intro] of TEACHERS) {
+    db.create('TeacherRecommendation', {group: groupId(campus), user: idOf(teacher), intro});
+  }
+}

@@ -1,0 +1,42 @@
+import type {Education} from '@/packages/common/contract/education';
+import type {Database} from '../database';
+import {idOf} from '../ids';
+import {daysAgo} from '../times';
+
+const SCHOOLS = [
+  {code: 'S001', name: '纸鹤中学', province: '330000', city: '330100', district: '330106'},
+  {code: 'S002', name: '潮声中学', province: '350000', city: '350200', district: '350203'},
+];
+
+/** Where some went before. */
+const BEFORE: Record<string, string> = {陆听潮: 'S001', 苏木槿: 'S002', 阮知夏: 'S001', 沈砚秋: 'S002'};
+
+const PAPERS = {desc: '中学语文教师，任教二十年。', imageList: []};
+
+type Times = Pick<Education, 'period' | 'beginTime' | 'endTime'>;
+
+function yearsFrom(begin: number, period: Education['period']): Times {
+  return {period, beginTime: [begin, 9], endTime: [begin + 3, 6]};
+}
+
+/** Everybody's schools, and the papers of the teachers. */
+export function schooling(db: Database) {
+  for (const school of SCHOOLS) db.create('School', school);
+  const year = new Date().getFullYear();
+  for (const {userId: user = '', school, schoolCode, grade, classNo, createdAt} of db.find('UserDetail')) {
+    if (!school || !schoolCode) continue;
+    const {nickname, type} = db.need('_User', user);
+    const period = grade === '初中' ? '初中' : '高中';
+    const present = {...yearsFrom(year - 1, period), schoolName: school, schoolCode, classNo};
+    const before = SCHOOLS.find(({code}) => code === BEFORE[nickname]);
+    if (before) {
+      const {code, name} = before;
+      const record = {...yearsFrom(year - 4, '初中'), schoolName: name, schoolCode: code};
+      db.create('Education', {...record, user, isDefault: false, createdAt});
+    }
+    db.create('Education', {...present, user, isDefault: true, createdAt});
+    if (type === 'teacher') db.create('TeacherIdentify', {userId: user, ...PAPERS, createdAt: daysAgo(10)});
+  }
+  const titleOfHonour = {cover: '', title: '开头急诊室：十二堂作文课', isFree: false, price: 9900, priceUnit: '全年'};
+  db.create('PaidColumn', {...titleOfHonour, userId: idOf('裴远山'), articleCnt: 12, followerCnt: 340});
+}

@@ -1,0 +1,53 @@
+import type {Context} from '../context';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {isManager} from '../groups/members';
+import {idOf} from '../ids';
+import {createUser} from '../people/accounts';
+import './rows';
+
+export type Reader = Pick<Context, 'db' | 'me'>;
+type Feed = Row<'Feed'>;
+
+/** The one author that anonymous articles show. */
+const ANONYMOUS = '匿名用户';
+
+function anonymousId(db: Database): string {
+  const objectId = idOf(ANONYMOUS);
+  if (!db.get('_User', objectId)) {
+    createUser(db, {objectId, username: ANONYMOUS, nickname: ANONYMOUS, type: 'system'});
+  }
+  return objectId;
+}
+
+export const isAuthor = ({me}: Reader, {creator}: Pick<Feed, 'creator'>) => creator === me?.objectId;
+
+/** The author as the caller may know him. */
+export const shownAuthor = (reader: Reader, feed: Feed): string =>
+  feed.anonymousFlag && !isAuthor(reader, feed) ? anonymousId(reader.db) : feed.creator;
+
+/** Whether the caller may know that this feed is there. Homework is seen by those who run the class. */
+export function canSee(reader: Reader, feed: Feed): boolean {
+  if (feed.active === 0) return false;
+  if (isAuthor(reader, feed)) return true;
+  if (!feed.article) return false;
+  return !feed.privacy || feed.homeworkOwners.some(group => isManager(reader.db, reader.me, group));
+}
+
+/** The feed, when the caller may see it; a removed one is gone for everybody. */
+export function needFeed(reader: Reader, feedId: string): Feed {
+  const feed = reader.db.need('Feed', feedId);
+  if (feed.active === 0) fail(10002);
+  return canSee(reader, feed) ? feed : fail(403);
+}
+
+export const isPublic = ({active, privacy, article}: Feed) => active !== 0 && !privacy && Boolean(article);
+
+/** What rankings, flows, recommendations and the counts of an author hold. */
+export const isPublicOriginal = (feed: Feed) => isPublic(feed) && feed.active === 1 && feed.category === 'originalFeed';
+
+/** The feeds of somebody, as far as the caller may connect them with him. */
+export const feedsOf = (reader: Reader, creator: string): Feed[] =>
+  reader.db
+    .find('Feed', {creator})
+    .filter(feed => canSee(reader, feed) && (!feed.anonymousFlag || isAuthor(reader, feed)));

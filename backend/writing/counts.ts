@@ -1,0 +1,64 @@
+import type {FeedCounts, GiftCounts} from '@/packages/common/contract/feedShapes';
+import type {Database, Row} from '../database';
+import './rows';
+
+const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
+
+/** Published ones. */
+export const reviewsOf = (db: Database, parent: string) => db.find('Review', {parent}).filter(({article}) => article);
+
+export function scoreOf(db: Database, feedId: string): {score: number; totalScore: number} {
+  const scores = reviewsOf(db, feedId).map(({score}) => score);
+  const totalScore = sum(scores);
+  return {totalScore, score: scores.length ? Math.round((totalScore / scores.length) * 10) / 10 : 0};
+}
+
+export const likeDegreeOf = (db: Database, feed: string) =>
+  sum(db.find('LikeDetail', {feed}).map(({likeDegree}) => likeDegree));
+
+export const rewardAmountOf = (db: Database, feed: string) => sum(db.find('Reward', {feed}).map(({amount}) => amount));
+
+/** Forwards of a feed; its publication is no forward. */
+export const forwardsOf = (db: Database, feedId: string) =>
+  db.find('Status', {content: feedId, inboxType: 'timeline'}).filter(({type}) => type !== 'postFeed');
+
+export function feedCounts(db: Database, {objectId, article, active, readCount}: Row<'Feed'>): FeedCounts {
+  const reviews = reviewsOf(db, objectId);
+  const commentCount = db.count('Comment', {rootId: objectId});
+  const onReviews = sum(reviews.map(review => db.count('Comment', {rootId: review.objectId})));
+  const {score, totalScore} = scoreOf(db, objectId);
+  const likeDegree = likeDegreeOf(db, objectId);
+  const counts = {
+    likeCount: db.count('Like', {parent: objectId}),
+    favCount: db.count('FeedFav', {feed: objectId}),
+    repostCount: forwardsOf(db, objectId).length,
+    reviewCount: reviews.length,
+    totalCommentCount: commentCount + onReviews,
+  };
+  const totalSocialCount = sum(Object.values(counts));
+  return {
+    ...counts,
+    wordCount: active === 1 ? (db.get('Article', article)?.wordCount ?? 0) : 0,
+    readCount,
+    likeDegree,
+    score,
+    totalScore,
+    commentCount,
+    directCommentCount: db.count('Comment', {parentId: objectId}),
+    totalSocialCount,
+    rewardCount: db.count('Reward', {feed: objectId}),
+    rewardAmount: rewardAmountOf(db, objectId),
+    comprehensiveScore: totalScore * 10 + likeDegree + totalSocialCount,
+  };
+}
+
+export function giftCounts(db: Database, feed: string): GiftCounts {
+  const gifts = db.find('LikeDetail', {feed});
+  const countOf = (wanted: string) => gifts.filter(({gift}) => gift === wanted).length;
+  return {
+    heart: countOf('heart'),
+    flower: countOf('flower'),
+    dog: countOf('dog'),
+    reward: db.count('Reward', {feed}),
+  };
+}

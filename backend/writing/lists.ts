@@ -1,0 +1,26 @@
+import type {FeedPage, FeedType, Paging} from '@/packages/common/contract/feedShapes';
+import type {Row} from '../database';
+import {byHighest, pageOf} from '../paging';
+import type {Reader} from './access';
+import {authorsOf, rawFeed} from './answers';
+
+type Feed = Row<'Feed'>;
+
+export const latestPublished = (feeds: Feed[]) => byHighest(feeds, ({pubTime}) => pubTime);
+
+export const ofType = (feeds: Feed[], type?: FeedType) => (type ? feeds.filter(feed => feed.feedType === type) : feeds);
+
+/** Whether a title, or the text of a one-line post, holds the words looked for. */
+export const titled = (feeds: Feed[], searchKey = '') => {
+  const wanted = searchKey.trim().toLowerCase();
+  return feeds.filter(({title, abstract}) => (title || abstract).toLowerCase().includes(wanted));
+};
+
+export function feedPage(reader: Reader, feeds: Feed[], paging: Paging): FeedPage {
+  const page = pageOf(feeds, paging);
+  return {
+    feedList: page.map(feed => rawFeed(reader, feed)),
+    userList: authorsOf(reader, page),
+    totalCnt: feeds.length,
+  };
+}

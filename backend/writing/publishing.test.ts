@@ -1,0 +1,139 @@
+/** @jest-environment node */
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {Backend} from '../backend';
+import {idOf} from '../ids';
+import {feedId} from '../situations/articles';
+import {groupId} from '../situations/groups';
+import {signIn, testBackend} from '../testBackend';
+
+let backend: Backend;
+
+beforeEach(async () => {
+  backend = await testBackend();
+});
+
+const refusal = (promise: Promise<unknown>) =>
+  promise.then(
+    () => 'no refusal',
+    error => error.code,
+  );
+
+const text: Omit<ParamsOf<'wexaPostFeedDraft'>, 'operType' | 'draftOperType'> = {
+  feedType: 'article',
+  title: '风筝的说明文',
+  abstract: '线在谁手里',
+  content: '<p>线在谁手里。</p>',
+  wordCount: 6,
+  cover: '',
+  tags: ['说明文'],
+  ctrbTags: [],
+  category: '',
+};
+
+const article: ParamsOf<'wexaPostFeed'> = {
+  ...text,
+  operType: 'create',
+  postType: 'direct',
+  isDraft: false,
+  isGlobal: false,
+};
+
+const target = (kind: string, name: string) => `${kind}_${groupId(name)}_1_${name}`;
+const groupsOf = async (id: string) =>
+  (await runCloudFunc('wexaFetchFeedContributeGroups', {feedId: id})).datas.map(({groupName}) => groupName).sort();
+
+test('an article reaches the plates at once and columns by consent, and leaves what it no longer names', async () => {
+  await signIn(backend, '唐果');
+  const ctrbTags = [target('plate', '成长习作'), target('interest', '海边来信')];
+  const {feed, status, point} = await runCloudFunc('wexaPostFeed', {...article, feedId: 'of-the-device', ctrbTags});
+  const id = feed.objectId;
+  expect([status?.type, point]).toEqual(['postFeed', 5]);
+  expect(await groupsOf(id)).toEqual(['成长习作', '纸鹤中学']);
+
+  const userId = idOf('陆听潮');
+  await signIn(backend, '陆听潮');
+  expect(await runCloudFunc('wexaFetchGroupWhichCanManage', {userId, type: 'onlyTotalNumber'})).toEqual({
+    data: 1,
+    isShowButton: true,
+  });
+  expect(await refusal(runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: id}))).toBe(403);
+
+  await signIn(backend, '唐果');
+  await runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: []});
+  expect(await groupsOf(id)).toEqual(['纸鹤中学']);
+  const changed = await runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: id, title: '新题目'});
+  expect([changed.point, changed.feed.articles.length]).toEqual([undefined, 2]);
+  expect((await runCloudFunc('wexaFetchFeedHisArticles', {feedId: id})).map(({article}) => article.title)).toEqual([
+    '新题目',
+    '风筝的说明文',
+  ]);
+});
+
+test('a draft stays with its author until it is published', async () => {
+  await signIn(backend, '唐果');
+  const userId = idOf('唐果');
+  const draft = {...text, draftOperType: 'create', operType: 'create'} as const;
+  const first = await runCloudFunc('wexaPostFeedDraft', draft);
+  const id = first.feed.objectId;
+  const second = await runCloudFunc('wexaPostFeedDraft', {...draft, feedId: id, title: '第二稿'});
+  const ids = ({feed, article, status}: typeof first) => [feed.objectId, article.objectId, status.objectId];
+  expect(ids(second)).toEqual(ids(first));
+  const {datas, totalCnt} = await runCloudFunc('wexaGetAllDrafts', {userId});
+  expect([totalCnt, datas[0].article.title, datas[0].parent.article]).toEqual([1, '第二稿', undefined]);
+
+  await signIn(backend, '许多多');
+  expect(await refusal(runCloudFunc('wexaFetchFeedContent', {feedId: id}))).toBe(403);
+  await signIn(backend, '唐果');
+  const {feed} = await runCloudFunc('wexaPostFeed', {...article, postType: 'fromDraft', feedId: id});
+  expect([feed.objectId, feed.draft]).toEqual([id, undefined]);
+  expect((await runCloudFunc('wexaGetAllDrafts', {userId})).totalCnt).toBe(0);
+});
+
+test('a review needs the right, keeps its stars and sets the average', async () => {
+  const id = feedId('第十七路公交车');
+  const review = {feedId: id, feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
+  const write = (reviewScore: number, content = '很好') =>
+    runCloudFunc('wexaPostReview', {
+      ...review,
+      reviewScore,
+      content,
+      abstract: content,
+      atUsers: [],
+      repostFlag: false,
+    });
+  await signIn(backend, '唐果');
+  expect(await refusal(write(5))).toBe(403);
+  await signIn(backend, '沈砚秋');
+  expect(await refusal(write(6))).toBe(403);
+  const first = await write(4, '');
+  expect([first.review.hasContent, first.feed.score, first.feed.reviewCount, first.point]).toEqual([false, 4, 1, 3]);
+  expect((await write(1, '改过了')).review).toMatchObject({score: 4, abstract: '改过了'});
+  await signIn(backend, '温故');
+  expect((await write(5)).feed.score).toBe(4.5);
+  expect(await runCloudFunc('wexaDeleteReview', {feedId: id, reviewId: first.review.objectId}).catch(e => e.code)).toBe(
+    403,
+  );
+  await signIn(backend, '沈砚秋');
+  expect(await runCloudFunc('wexaDeleteReview', {feedId: id, reviewId: first.review.objectId})).toEqual({score: 5});
+});
+
+test('deleting the text keeps what others wrote; without that, the article goes', async () => {
+  const commented = feedId('外婆的秤');
+  const silent = feedId('给妹妹的说明书');
+  await signIn(backend, '许多多');
+  expect(await refusal(runCloudFunc('wexaDeleteFeed', {feedId: commented}))).toBe(403);
+  await signIn(backend, '林小满');
+  expect(await runCloudFunc('wexaDeleteFeed', {feedId: commented, active: 2})).toMatchObject({isDestroy: false});
+  expect(await runCloudFunc('wexaDeleteFeed', {feedId: silent, active: 2})).toMatchObject({isDestroy: true});
+  expect(await refusal(runCloudFunc('wexaFetchFeedContent', {feedId: silent}))).toBe(10002);
+  const left = await runCloudFunc('wexaFetchFeedContent', {feedId: commented});
+  expect([left.feed.active, left.currArticle.content, left.feed.reviewCount]).toEqual([2, '', 2]);
+
+  const [, version] = left.feed.articles.map(({objectId}) => objectId).reverse();
+  const recover = () => runCloudFunc('wexaRecoverFeedVersion', {feedId: commented, articleId: version});
+  expect(await refusal(recover())).toBe(403);
+  await signIn(backend, '裴远山');
+  expect((await recover()).feed).toMatchObject({active: 1, title: '外婆的秤', articles: left.feed.articles});
+  expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId: commented, creatorId: idOf('裴远山')}))).toBe(403);
+});

@@ -1,0 +1,129 @@
+import type {FindPageFunctions, RankedComment, RankedReview, RankedUser} from '@/packages/common/contract/discovery';
+import type {FeedCounts} from '@/packages/common/contract/feedShapes';
+import type {Row} from '../database';
+import {rawGroup} from '../groups/answers';
+import {byHighest, distinct} from '../paging';
+import {rawUser, rawUserDetail} from '../people/answers';
+import {pick} from '../pick';
+import {daysAgo} from '../times';
+import {isPublicOriginal, type Reader, shownAuthor} from './access';
+import {feedRecord, rowCreator} from './answers';
+import {feedCounts, likeDegreeOf, reviewsOf} from './counts';
+
+type Feed = Row<'Feed'>;
+type Board = FindPageFunctions['wexaFetchFindRankAchvData']['answer']['data'];
+
+/** Rows without a value take no place. */
+const top = <T>(rows: T[], most: number, valueOf: (row: T) => number): T[] =>
+  byHighest(rows, valueOf)
+    .slice(0, most)
+    .filter(row => valueOf(row) > 0);
+
+/** The best of the last seven days. */
+export function rankBoard(reader: Reader): Board {
+  const {db} = reader;
+  const since = daysAgo(7);
+  const isNew = ({pubTime}: {pubTime: string}) => pubTime > since;
+  const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isNew(feed));
+  const rankedBy = (valueOf: (counts: FeedCounts) => number) =>
+    top(feeds, 3, feed => valueOf(feedCounts(db, feed))).map(feed => ({
+      feed: feedRecord(reader, feed),
+      creator: rowCreator(reader, shownAuthor(reader, feed)),
+    }));
+  const authors = authorsOf(reader, feeds);
+  const reviews = db.find('Feed', isPublicOriginal).flatMap(({objectId}) => reviewsOf(db, objectId).filter(isNew));
+  const comments = db.find('Comment', ({createdAt, rootType}) => rootType === 'feed' && createdAt > since);
+  const likes = ({objectId}: {objectId: string}) => db.count('Like', {parent: objectId});
+  return {
+    wexaStar: db.find('Star', {curStar: true}).map(({termCnt, starUserId}) => {
+      const userInfo = rawUser(reader, starUserId);
+      return {star: {termCnt}, userInfo, userDetailInfo: rawUserDetail(reader, userInfo.detail.objectId)};
+    }),
+    rankByCommentCount: rankedBy(({totalCommentCount, reviewCount}) => totalCommentCount + reviewCount),
+    rankByReadCount: rankedBy(({readCount}) => readCount),
+    rankByLikeDegree: rankedBy(({likeDegree}) => likeDegree),
+    rankByStarCount: rankedBy(({score, totalScore}) => score * 1000 + totalScore),
+    activeAuthors: top(authors, 5, ({articleCount}) => articleCount),
+    popularAuthors: top(authors, 5, ({likeDegree}) => likeDegree),
+    reviewRankList: top(reviews, 1, likes).flatMap(review => rankedReview(reader, review)),
+    commentRankList: top(comments, 1, likes).flatMap(comment => rankedComment(reader, comment)),
+    hotColumn: top(
+      db.find('Group', {subType: 'interest'}).map(group => rawGroup(reader, group)),
+      3,
+      ({followerCount}) => followerCount,
+    ).map(({objectId, name, coverImage = '', desc, articCnt, followerCount}) => ({
+      objectId,
+      name,
+      coverImage,
+      desc,
+      subType: 'interest',
+      articCnt,
+      followerCount,
+    })),
+  };
+}
+
+/** Those who wrote these feeds under their own names. */
+function authorsOf({db}: Reader, feeds: Feed[]): RankedUser[] {
+  const signed = feeds.filter(({anonymousFlag}) => !anonymousFlag);
+  return distinct(signed.map(({creator}) => creator)).map(userId => {
+    const own = signed.filter(({creator}) => creator === userId);
+    const {id, ...author} = rowCreator({db}, userId);
+    return {
+      ...author,
+      userId,
+      remark: db.get('UserDetail', author.detailId)?.remark,
+      articleCount: own.length,
+      likeDegree: own.reduce((total, {objectId}) => total + likeDegreeOf(db, objectId), 0),
+    };
+  });
+}
+
+/** The article under a ranked text; nothing when it can't be shown any more. */
+function onFeed(reader: Reader, feedId: string) {
+  const feed = reader.db.get('Feed', feedId);
+  if (!feed || !isPublicOriginal(feed)) return undefined;
+  const feedCreator = shownAuthor(reader, feed);
+  const {nickname} = reader.db.need('_User', feedCreator);
+  return {feedId, feedTitle: feed.title, feedCreator, feedCreatorName: nickname};
+}
+
+function rankedReview(reader: Reader, {objectId, parent, creator, article}: Row<'Review'>): RankedReview[] {
+  const {db} = reader;
+  const feed = onFeed(reader, parent);
+  const writer = pick(db.need('_User', creator), ['nickname', 'avatar', 'gender', 'type']);
+  if (!feed) return [];
+  return [
+    {
+      ...feed,
+      reviewId: objectId,
+      reviewCreator: creator,
+      reviewCreatorName: writer.nickname,
+      reviewCreatorAvatar: writer.avatar,
+      reviewCreatorGender: writer.gender,
+      reviewCreatorType: writer.type,
+      abstract: db.get('Article', article)?.abstract ?? '',
+      rankCount: db.count('Like', {parent: objectId}),
+    },
+  ];
+}
+
+function rankedComment(reader: Reader, {objectId, rootId, creator, abstract}: Row<'Comment'>): RankedComment[] {
+  const {db} = reader;
+  const feed = onFeed(reader, rootId);
+  const writer = pick(db.need('_User', creator), ['nickname', 'avatar', 'gender', 'type']);
+  if (!feed) return [];
+  return [
+    {
+      ...feed,
+      commentId: objectId,
+      commentCreator: creator,
+      commentCreatorName: writer.nickname,
+      commentCreatorAvatar: writer.avatar,
+      commentCreatorGender: writer.gender,
+      commentCreatorType: writer.type,
+      abstract,
+      rankCount: db.count('Like', {parent: objectId}),
+    },
+  ];
+}

@@ -1,0 +1,221 @@
+/** @jest-environment node */
+import {AV} from '@/packages/common/cloud/library';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {Backend} from '../backend';
+import {idOf} from '../ids';
+import {feedId} from '../situations/articles';
+import {groupId} from '../situations/groups';
+import {signIn, testBackend} from '../testBackend';
+
+let backend: Backend;
+
+beforeEach(async () => {
+  backend = await testBackend();
+});
+
+const refusal = (promise: Promise<unknown>) =>
+  promise.then(
+    () => 'no refusal',
+    error => error.code,
+  );
+
+const SCALE = feedId('外婆的秤');
+const PRIVATE = feedId('被窝里的灯');
+const ANONYMOUS = feedId('我没有考上，但是我想说说那个夏天');
+const REMOVED = feedId('如果星星是一种零钱');
+const EMPTIED = feedId('一只不肯出场的气球');
+
+const titles = (feeds: {title: string}[]) => feeds.map(({title}) => title);
+
+test('who may open a feed, and what is left of a deleted one', async () => {
+  const codes = () =>
+    Promise.all([PRIVATE, REMOVED, 'nowhere'].map(id => refusal(runCloudFunc('wexaFetchFeedContent', {feedId: id}))));
+  expect(await codes()).toEqual([403, 10002, 101]);
+  await signIn(backend, '许多多');
+  expect(await codes()).toEqual([403, 10002, 101]);
+  await signIn(backend, '林小满');
+  expect(await codes()).toEqual(['no refusal', 10002, 101]);
+
+  const {feed, currArticle} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId: EMPTIED});
+  expect([feed.active, feed.abstract, currArticle.abstract, currArticle.content]).toEqual([2, '', '', '']);
+});
+
+test('homework that is private is shown to those who run the class only', async () => {
+  const classSite = groupId('初中2班', '纸鹤中学');
+  backend.db.update('Feed', PRIVATE, {homeworkOwners: [classSite]});
+  await signIn(backend, '沈砚秋');
+  expect((await runCloudFunc('wexaFetchFeedContent', {feedId: PRIVATE})).feed.privacy).toBe(true);
+  await signIn(backend, '许多多');
+  expect(await refusal(runCloudFunc('wexaFetchFeedContent', {feedId: PRIVATE}))).toBe(403);
+});
+
+test('the lists of a writer hold what the caller may connect with him', async () => {
+  const listed = async (userId: string) => {
+    const {datas, totalCnt} = await runCloudFunc('wexaGetUserArticles', {userId, feedType: 'article'});
+    expect(datas).toHaveLength(totalCnt);
+    return titles(datas.map(({feed}) => feed));
+  };
+  expect(await listed(idOf('林小满'))).toEqual(['外婆的秤', '给妹妹的说明书']);
+  expect(await listed(idOf('阮知夏'))).toEqual(['鲁滨逊的清单', '一本没有结尾的旧书']);
+  await signIn(backend, '阮知夏');
+  expect(await listed(idOf('阮知夏'))).toContain('我没有考上，但是我想说说那个夏天');
+  expect(await refusal(runCloudFunc('wexaGetPrivacyFeeds', {userId: idOf('林小满')}))).toBe(403);
+  await signIn(backend, '林小满');
+  expect(titles((await runCloudFunc('wexaGetPrivacyFeeds', {userId: idOf('林小满')})).datas)).toEqual(['被窝里的灯']);
+});
+
+test('nothing tells who wrote an anonymous article', async () => {
+  const author = idOf('阮知夏');
+  const plate = backend.db.need('Group', groupId('成长习作'));
+  const answers = await Promise.all([
+    runCloudFunc('wexaFetchFeedContent', {feedId: ANONYMOUS}),
+    runCloudFunc('wexaFetchFeedContentSimple', {feedId: ANONYMOUS}),
+    runCloudFunc('wexaFetchFeedHisArticles', {feedId: ANONYMOUS}),
+    runCloudFunc('wexaSearchArticles', {searchKey: '没有考上'}),
+    runCloudFunc('wexaSearchFeedsWithinGroup', {userId: plate.abstUser, searchKey: '没有考上'}),
+    runCloudFunc('wexaFetchBankCategoryFeeds', {category: 'all', searchKey: '没有考上', searchType: 'title'}),
+  ]);
+  expect(answers[0]).toMatchObject({
+    creator: {nickname: '匿名用户'},
+    feed: {title: '我没有考上，但是我想说说那个夏天'},
+  });
+  for (const answer of answers) {
+    expect(JSON.stringify(answer)).toContain(idOf('匿名用户'));
+    expect(JSON.stringify(answer)).not.toContain(author);
+  }
+});
+
+/** Every object in an answer. */
+const within = (value: any): any[] =>
+  value && typeof value === 'object'
+    ? [...(Array.isArray(value) ? [] : [value]), ...Object.values(value).flatMap(within)]
+    : [];
+
+test('a feed comes whole in one form: raw with pointers, or a record with ids', async () => {
+  const userId = idOf('林小满');
+  const raw = [
+    await runCloudFunc('wexaFetchFeedContent', {feedId: SCALE}),
+    await runCloudFunc('wexaGetUserFavFeeds', {userId}),
+    await runCloudFunc('wexaFetchTagFeeds', {tagName: '童话'}),
+    await runCloudFunc('wexaGetUserArticles', {userId}),
+  ];
+  const records = [
+    await runCloudFunc('wexaFetchBankCategoryFeeds', {category: 'all'}),
+    await runCloudFunc('wexaFetchFindRankAchvData', {}),
+    await runCloudFunc('wexaFetchCampusRankData', {groupId: groupId('纸鹤中学')}),
+  ];
+  const feedsIn = (answer: object) => within(answer).filter(one => one.feedType);
+  const whole = {totalCommentCount: expect.any(Number), score: expect.any(Number), tags: expect.any(Array)};
+  for (const answer of raw) {
+    expect(feedsIn(answer).length).toBeGreaterThan(0);
+    for (const feed of feedsIn(answer)) {
+      expect(feed).toMatchObject({...whole, objectId: expect.any(String), creator: {objectId: expect.any(String)}});
+      expect(feed).not.toHaveProperty('id');
+      expect(feed).not.toHaveProperty('creatorId');
+      expect(feed).not.toHaveProperty('favUsers');
+    }
+  }
+  for (const answer of records) {
+    expect(feedsIn(answer).length).toBeGreaterThan(0);
+    for (const feed of feedsIn(answer)) {
+      expect(feed).toMatchObject({...whole, id: expect.any(String), creatorId: expect.any(String)});
+      for (const name of ['objectId', 'creator', 'likeUsers', 'articles']) expect(feed).not.toHaveProperty(name);
+    }
+  }
+});
+
+test('collects an article once, and finds it first among the favourites', async () => {
+  await signIn(backend, '唐果');
+  const userId = idOf('唐果');
+  const moon = feedId('修月亮的人');
+  expect(await runCloudFunc('wexaAddFeedFav', {feedId: moon})).toEqual({code: 0, point: 1});
+  expect(await runCloudFunc('wexaAddFeedFav', {feedId: moon})).toEqual({code: 0});
+  expect(await refusal(runCloudFunc('wexaAddFeedFav', {feedId: PRIVATE}))).toBe(403);
+
+  const {favUsers, feed} = await runCloudFunc('wexaFetchFeedContent', {feedId: moon});
+  expect([favUsers.includes(userId), feed.favCount]).toEqual([true, 6]);
+  const favourites = async () => titles((await runCloudFunc('wexaGetUserFavFeeds', {userId})).feedList);
+  expect(await favourites()).toEqual(['修月亮的人', '第十七路公交车', '外婆的秤']);
+
+  backend.control.setObjects('Feed', [{objectId: SCALE, active: 0}]);
+  await runCloudFunc('wexaDeleteFeedFav', {feedId: moon});
+  expect(await favourites()).toEqual(['第十七路公交车']);
+});
+
+test('credits the first reading of an article, ten times a day and never the author', async () => {
+  const read = async (id: string) => (await runCloudFunc('wexaFetchFeedContent', {feedId: id})).point;
+  const before = backend.db.need('Feed', SCALE).readCount;
+  await signIn(backend, '林小满');
+  expect(await read(SCALE)).toBeUndefined();
+  await signIn(backend, '乔木木');
+  expect([await read(SCALE), await read(SCALE)]).toEqual([1, undefined]);
+  expect(backend.db.need('Feed', SCALE).readCount).toBe(before + 3);
+  const others = backend.db.find('Feed', {privacy: false, active: 1}).filter(({creator}) => creator !== idOf('乔木木'));
+  const points = [];
+  for (const {objectId} of others.slice(0, 12)) if (objectId !== SCALE) points.push(await read(objectId));
+  expect(points.filter(Boolean)).toHaveLength(9);
+});
+
+test('a gift costs points and raises the article', async () => {
+  const sender = await signIn(backend, '许多多');
+  const give = (gift: 'heart' | 'flower', id = SCALE) => runCloudFunc('wexaPostDeluxeLike', {feedId: id, gift});
+  for (const {objectId} of backend.db.find('Integral', {user: sender.id!})) backend.db.remove('Integral', objectId);
+  expect(await refusal(give('heart'))).toBe(10011);
+  backend.db.create('Integral', {type: 'income', action: 'test', desc: '', point: 6, user: sender.id!});
+  expect(await refusal(give('heart', feedId('第十七路公交车')))).toBe(10012);
+  expect(await give('flower')).toMatchObject({cosumePoint: -5, userCount: 3, giftCountDetail: {flower: 2, heart: 1}});
+  expect(await refusal(give('flower'))).toBe(10011);
+  expect((await runCloudFunc('wexaFetchFeedContent', {feedId: SCALE})).feed.likeDegree).toBe(61);
+});
+
+test('a reply to a reply stands under the first comment, and counts for the article', async () => {
+  await signIn(backend, '程野');
+  const say = async (id: string, type: 'feed' | 'comment', text = '好看') => {
+    const commentInfo = {text, abstract: text, parentType: type, atUsers: []};
+    return (await runCloudFunc('wexaPostComment', {parentInfo: {id, type}, commentInfo})).comment;
+  };
+  const countsNow = async () => {
+    const {feed} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId: SCALE});
+    return [feed.directCommentCount, feed.commentCount];
+  };
+  const [direct, all] = await countsNow();
+  const first = await say(SCALE, 'feed');
+  const reply = await say(first.objectId, 'comment');
+  const below = await say(reply.objectId, 'comment', '同意');
+  expect(below.parent).toEqual({objectId: first.objectId});
+  expect(await countsNow()).toEqual([direct + 1, all + 3]);
+
+  const {comments, userList} = await runCloudFunc('wexaFetchCommentsByParent', {parentInfo: {id: SCALE, type: 'feed'}});
+  expect(comments[0]).toMatchObject({objectId: first.objectId, commentCount: 2});
+  expect(userList[0].nickname).toBe('程野');
+
+  await signIn(backend, '许多多');
+  expect(await refusal(runCloudFunc('wexaDeleteComment', {commentId: first.objectId}))).toBe(403);
+  await signIn(backend, '程野');
+  await runCloudFunc('wexaDeleteComment', {commentId: first.objectId});
+  expect(await countsNow()).toEqual([direct, all]);
+});
+
+test('follows a column once; the managers of one can send others away', async () => {
+  const column = groupId('海边来信');
+  const {objectId, abstUser} = backend.db.need('Group', column);
+  const followeeInfo = {groupId: objectId, id: abstUser, groupType: 'interest'} as const;
+  const me = await signIn(backend, '唐果');
+  const followerInfo = {id: me.id!};
+  await runCloudFunc('wexaFollowGroup', {followerInfo, followeeInfo});
+  await runCloudFunc('wexaFollowGroupByGroupId', {groupId: column, followerList: []});
+  expect(await runCloudFunc('wexaGetGroupInfo_2', {groupId: column})).toMatchObject({followerCount: 6, memberCnt: 7});
+  const followed = () => runCloudFunc('wexaFetchFollowedGroupsByType', {userId: me.id!, groupType: 'interest'});
+  expect((await followed())[0]).toMatchObject({name: '海边来信', creator: {nickname: '陆听潮'}});
+
+  const other = {followerInfo: {id: idOf('林小满')}, followeeInfo};
+  expect(await refusal(runCloudFunc('wexaUnfollowGroup', other))).toBe(403);
+  await signIn(backend, '陆听潮');
+  await runCloudFunc('wexaUnfollowGroup', other);
+  expect(await runCloudFunc('wexaUnfollowGroup', {followerInfo: {id: idOf('陆听潮')}, followeeInfo})).toEqual({
+    isAdmin: true,
+  });
+  await AV.User.logOut();
+  expect(await runCloudFunc('wexaGetGroupInfo_2', {groupId: column})).toMatchObject({followerCount: 5, memberCnt: 6});
+  expect(await refusal(runCloudFunc('wexaGetGroupInfo_2', {groupId: 'nowhere'}))).toBe(2);
+});

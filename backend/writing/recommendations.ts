@@ -1,0 +1,62 @@
+import type {RecommendContent, RecommendModule} from '@/packages/common/contract/discovery';
+import type {Database, Row} from '../database';
+import {placedIn, placementsOf} from '../groups/placing';
+import {isPublicOriginal, type Reader, shownAuthor} from './access';
+
+type Group = Row<'Group'>;
+type Feed = Row<'Feed'>;
+
+const IN_PLATE = 3;
+const IN_COLUMN = 6;
+
+/** Every plate, then the columns with a banner of their own. */
+const everything = (db: Database): RecommendContent[] => [
+  ...db
+    .find('Group', {subType: 'plate'})
+    .map(({objectId, iconName}) => ({type: 'plate' as const, groupId: objectId, iconName})),
+  ...db
+    .find('Group', {subType: 'interest'})
+    .filter(({bannerImg}) => bannerImg)
+    .map(({objectId}) => ({type: 'interest' as const, groupId: objectId})),
+];
+
+export function recommendModules(reader: Reader, content?: RecommendContent[]): RecommendModule[] {
+  const {db} = reader;
+  return (content ?? everything(db)).flatMap(({groupId, title, iconName}): RecommendModule[] => {
+    const group = db.get('Group', groupId);
+    if (!group) return [];
+    const module = {groupId, title: title ?? group.name, iconName, iconUri: iconName ? undefined : group.coverImage};
+    if (group.subType === 'plate') {
+      const datas = latestIn(db, group, IN_PLATE).map(feed => plateRow(reader, feed));
+      return [{...module, type: 'plate', datas}];
+    }
+    const datas = latestIn(db, group, IN_COLUMN).map(feed => columnCard(reader, feed));
+    return [{...module, type: 'interest', datas}];
+  });
+}
+
+const latestIn = (db: Database, group: Group, most: number): Feed[] =>
+  placedIn(db, group)
+    .flatMap(({content}) => db.get('Feed', content) ?? [])
+    .filter(feed => isPublicOriginal(feed) && feed.feedType === 'article')
+    .slice(0, most);
+
+const authorOf = (reader: Reader, feed: Feed) => ({
+  nickname: reader.db.need('_User', shownAuthor(reader, feed)).nickname,
+});
+
+const plateRow = (reader: Reader, feed: Feed) => ({
+  feed: {id: feed.objectId, title: feed.title, abstract: feed.abstract, cover: feed.cover},
+  creator: authorOf(reader, feed),
+  contributes: placementsOf(reader.db, feed.objectId)
+    .flatMap(({group}) => reader.db.get('Group', group) ?? [])
+    .filter(({subType}) => subType === 'interest')
+    .map(({objectId, name}) => ({groupId: objectId, columnName: name})),
+});
+
+const columnCard = (reader: Reader, feed: Feed) => ({
+  objectId: feed.objectId,
+  cover: feed.cover,
+  title: feed.title,
+  creator: authorOf(reader, feed),
+});

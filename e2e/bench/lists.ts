@@ -1,0 +1,45 @@
+import type {Page} from 'playwright-core';
+
+const ROW = '[data-testid="lists: 2000 rows"] [data-testid="row"]';
+
+/**
+ * Scrolls through the list of 2,000 rows with pictures, on a page opened at `?gallery=lists`. Answers the largest number
+ * of rows that were in the page at once, and the JavaScript heap before and after in bytes.
+ */
+export async function benchLists(page: Page) {
+  await page.locator(ROW).first().waitFor();
+  const session = await page.context().newCDPSession(page);
+  const heap = async () => {
+    await session.send('HeapProfiler.collectGarbage');
+    return (await session.send('Runtime.getHeapUsage')).usedSize;
+  };
+
+  const heapBefore = await heap();
+  const begin = Date.now();
+  const {mostRows, lastRow} = await page.evaluate(scrollThrough, ROW);
+  const time = Date.now() - begin;
+  const heapAfter = await heap();
+  await session.detach();
+  return {mostRows, lastRow, time, heapBefore, heapAfter, heapGrowth: heapAfter / heapBefore - 1};
+}
+
+/** Runs in the page. Answers also the text of the last row, which shows how far it came. */
+async function scrollThrough(selector: string) {
+  let scroller = document.querySelector(selector)!;
+  while (scroller.scrollHeight <= scroller.clientHeight || getComputedStyle(scroller).overflowY === 'visible') {
+    scroller = scroller.parentElement!;
+  }
+  let mostRows = 0;
+  let lastRow = '';
+  for (let waited = 0; waited < 20; ) {
+    const before = scroller.scrollTop;
+    scroller.scrollTop += scroller.clientHeight;
+    await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve, 10)));
+    const rows = scroller.querySelectorAll('[data-testid="row"]');
+    mostRows = Math.max(mostRows, rows.length);
+    lastRow = rows[rows.length - 1].textContent ?? '';
+    // at the end of what is measured the next rows take a moment
+    waited = scroller.scrollTop > before ? 0 : waited + 1;
+  }
+  return {mostRows, lastRow};
+}

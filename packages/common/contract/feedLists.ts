@@ -1,0 +1,125 @@
+import type {
+  ApplyStatus,
+  FeedPage,
+  FeedRecordForm,
+  FeedType,
+  Paging,
+  Ptr,
+  RawArticle,
+  RawFeed,
+  RawStatus,
+  RawStatusMetadata,
+} from './feedShapes';
+import type {GroupHit, RawGroup, RawGroupMember} from './groupShapes';
+import type {RawUser} from './shapes';
+
+type OfUser = Paging & {userId: string};
+
+type Search = {
+  searchKey: string;
+  pageIndex?: number;
+  pageSize?: number;
+};
+
+export interface FeedHit {
+  id: string;
+  title: string;
+  category: string;
+  relatedActivity?: Ptr;
+  createdAt: string;
+  creatorId: string;
+  creatorName: string;
+  creatorAvatar?: string;
+  creator: RawUser;
+  readCount: number;
+  likeDegree: number;
+  totalCommentCount: number;
+}
+
+/** Tags of one kind; the first is the default, "全部" filters nothing. */
+export interface TagRow {
+  titleAlias: string;
+  datas: string[];
+}
+
+export type BankCategoryTags = {type: string; name: string} & (
+  | {isPlate: true; datas: TagRow[]; subDatas?: {[tag: string]: TagRow[]}}
+  | {isPlate: false; datas: {plateName: string; datas: TagRow[]}[]}
+);
+
+export interface SocialStatusRow {
+  status: RawStatus;
+  feed: RawFeed;
+  creator: RawUser;
+  contributor?: RawUser;
+  metadata?: RawStatusMetadata;
+  group?: RawGroup;
+  groupMember?: RawGroupMember;
+}
+
+/** Lists of one user, searches and the article library. */
+export interface FeedListFunctions {
+  wexaGetAllDrafts: {
+    params: OfUser;
+    answer: {
+      datas: {type: 'postFeedDraft'; status: RawStatus; parent: RawFeed; article: RawArticle}[];
+      totalCnt: number;
+    };
+  };
+  wexaGetUserArticles: {
+    params: OfUser & {feedType?: FeedType};
+    answer: {datas: {status?: RawStatus; feed: RawFeed; creator: RawUser}[]; totalCnt: number};
+  };
+  wexaFetchTagFeeds: {params: Paging & {tagName: string; feedType?: FeedType}; answer: FeedPage};
+  wexaGetUserFavFeeds: {params: OfUser; answer: FeedPage};
+  wexaGetPrivacyFeeds: {params: OfUser; answer: {datas: RawFeed[]; totalCnt: number}};
+  wexaFetchUserHomeworkFeeds: {params: OfUser; answer: {feedList: RawFeed[]; totalCnt: number}};
+  wexaGetUserSocialStatus: {
+    params: {
+      /** May be a group's account. */
+      userId: string;
+      inboxType: string;
+      feedType?: FeedType;
+      count?: number;
+      /** In truth the upper bound: entries older than it. */
+      minTime?: string | number | Date;
+      maxTime?: string | number | Date;
+      ignoreStatusType?: string;
+      groupId?: string;
+      markup?: number;
+    };
+    answer: SocialStatusRow[];
+  };
+  wexaSearchArticles: {params: Search; answer: FeedHit[]};
+  wexaSearchGroups: {
+    params: Search & {searchType?: unknown; subType?: 'interest' | 'classSite' | 'campus'};
+    /** For "campus" in `groups`: schools and classes mixed. */
+    answer: GroupHit[] | {groups: GroupHit[]};
+  };
+  wexaSearchUserFeedsForContribution: {
+    params: OfUser & {groupId: string; feedType?: FeedType; searchKey: string; pageSize?: number};
+    answer: {datas: {feed: RawFeed; applyStatus?: ApplyStatus; creator: RawUser}[]; totalCnt: number};
+  };
+  wexaSearchFeedsForHomeworkSubmit: {
+    params: OfUser & {searchKey?: string; dataType: 'publicFeed' | 'privacyFeed' | 'homeworkFeed'};
+    answer: {datas: RawFeed[]; totalCnt: number};
+  };
+  wexaSearchFeedsWithinGroup: {
+    params: OfUser & {searchKey: string; searchCondition?: unknown; groupId?: string};
+    answer: {statuses: Pick<SocialStatusRow, 'status' | 'feed' | 'creator' | 'metadata'>[]; totalCnt: number};
+  };
+  wexaFetchFeedBankCategories: {params: {}; answer: {type: string; name: string; coverImage: string}[]};
+  wexaFetchFeedBankCategoryTags: {params: {}; answer: BankCategoryTags[]};
+  wexaFetchBankCategoryFeeds: {
+    params: Paging & {
+      category: string;
+      sortBy?: 'keyword' | 'pubTime' | 'readCount' | 'totalSocialCount' | 'wordCount' | 'likeDegree';
+      sortOrder?: string;
+      searchKey?: string;
+      searchType?: 'title' | 'author';
+      /** The chosen tag of each row, by its `titleAlias`, and "plate". */
+      tagObject?: {[row: string]: string};
+    };
+    answer: {feedList: FeedRecordForm[]; userList: RawUser[]; totalCnt: number};
+  };
+}

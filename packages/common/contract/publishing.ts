@@ -1,0 +1,73 @@
+import type {At, FeedCategory, FeedType, RawArticle, RawFeed, RawReview, RawStatus} from './feedShapes';
+import type {Unread} from './shapes';
+
+type OperType = 'create' | 'update';
+type PostType = 'direct' | 'fromDraft';
+
+type FeedText = {
+  feedType: FeedType;
+  title: string;
+  abstract: string;
+  content: string;
+  wordCount: number;
+  cover: string;
+  tags: string[];
+  ctrbTags: string[];
+  /** '' is an original. */
+  category: FeedCategory | '';
+  feedId?: string;
+  articleId?: string;
+  isLocalFeed?: boolean;
+  images?: unknown;
+};
+
+type ReviewText = {
+  feedId: string;
+  reviewId?: string;
+  articleId?: string;
+  operType: OperType;
+  content: string;
+  abstract: string;
+  /** 1 to 5. */
+  reviewScore: number;
+  atUsers: At[];
+};
+
+/** Articles, reviews and their drafts. */
+export interface PublishingFunctions {
+  wexaPostFeed: {
+    params: FeedText & {
+      operType: OperType;
+      postType: PostType;
+      isDraft: boolean;
+      subCategory?: string;
+      isGlobal: boolean;
+      privacy?: boolean;
+    };
+    /** `toastText` is shown in place of the client's own. */
+    answer: {feed: RawFeed; article: RawArticle; status?: RawStatus; point?: number; toastText?: string};
+  };
+  wexaPostFeedDraft: {
+    params: FeedText & {draftOperType: OperType; operType: OperType; statusId?: string};
+    answer: {feed: RawFeed; article: RawArticle; status: RawStatus};
+  };
+  wexaDeleteDraft: {
+    /** `parentId` is the feed's, for reviews too. */
+    params: {parentId: string; parentType: 'feed' | 'review'; statusId?: string; articleId?: string};
+    answer: Unread;
+  };
+  wexaPostReview: {
+    params: ReviewText & {postType: PostType; feedType: FeedType; title: string; repostFlag: boolean};
+    answer: {review: RawReview; article: RawArticle; feed: RawFeed; status?: RawStatus; point?: number};
+  };
+  wexaDeleteReview: {
+    params: {reviewId: string; feedId: string};
+    /** The feed's new average. */
+    answer: {score: number};
+  };
+  wexaPostReviewDraft: {params: ReviewText; answer: {review: RawReview; article: RawArticle; status?: RawStatus}};
+  wexaFetchFeedReviewDraft: {
+    params: {feedId: string; userId?: string};
+    answer: {review?: RawReview; article?: RawArticle};
+  };
+}

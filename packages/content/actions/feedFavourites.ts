@@ -1,0 +1,42 @@
+import {action} from '@/packages/common/actions';
+import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
+import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
+import * as api from '../api/feedReactions';
+import {feedById} from '../model/feed/lookups';
+import {contentAction, getUpdateActiveUserIntegralAction, type Work} from './frame';
+
+interface FeedParams {
+  feedId: string;
+}
+
+export const addFeedFav = contentAction(
+  'addFeedFav',
+  {log: '收藏失败：', silent: true},
+  async ({dispatch, state, params}: Work<FeedParams>) => {
+    const {feedId} = params;
+    const userId = activeUserId(state)!;
+    const {nickname, avatar} = activeUserInfo(state);
+    const {creatorId: feedCreator, feedType, title, abstract} = feedById(state, feedId);
+    const shown = feedType === 'article' ? title : abstract;
+    const {code, point} = await api.addFeedFav({
+      ...params,
+      ...{feedCreator, title: shown, feedType, userId, nickname, avatar},
+    });
+    if (code !== 0) return {};
+    dispatch(changed(...getUpdateActiveUserIntegralAction(state, point), action('ADD_FEED_FAV', {userId, feedId})));
+    invokeSuccessCallback(params, {point});
+    return {point};
+  },
+);
+
+export const deleteFeedFav = contentAction(
+  'deleteFeedFav',
+  {log: '取消收藏失败：', silent: true},
+  async ({dispatch, state, params}: Work<FeedParams>) => {
+    const {feedId} = params;
+    const userId = activeUserId(state)!;
+    const {code} = await api.deleteFeedFav({...params, userId});
+    dispatch(changed(action('DELETE_FEED_FAV', {userId, feedId})));
+    if (code === 0) invokeSuccessCallback(params);
+  },
+);

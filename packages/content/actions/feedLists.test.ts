@@ -1,0 +1,153 @@
+/** @jest-environment node */
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {groupId} from '@/backend/situations/groups';
+import {bind} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import type {TestStore} from '@/packages/user/actions/testing';
+import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session';
+import {feedById} from '../model/feed/lookups';
+import * as lists from '../model/lists/feedList/selectors';
+import {addFeedFav, deleteFeedFav} from './feedFavourites';
+import {
+  fetchPrivacyFeeds,
+  fetchTagFeeds,
+  fetchUserDrafts,
+  fetchUserFavFeeds,
+  fetchUserFeeds,
+  fetchUserHomeworkFeeds,
+} from './feedLists';
+import {fetchUserSocialStatuses} from './socialStatuses';
+import {startContent} from './testing';
+
+const userId = idOf('林小满');
+
+let backend: Backend;
+let store: TestStore;
+
+beforeEach(async () => {
+  ({backend, store} = await startContent('林小满'));
+});
+
+const favourites = () => lists.getUserFavFeeds(store.getState(), userId).map(({feed}) => feed.title);
+
+test('a list grows page by page and begins anew when refreshed', async () => {
+  const page = (number: number, pagingMode: 'pageLoad' | 'pullLoad') =>
+    store.dispatch(fetchUserFavFeeds({userId, page: number, limit: 4, pagingMode}));
+  const first = await page(0, 'pageLoad');
+  expect(first?.length).toBe(4);
+  await page(1, 'pullLoad');
+  expect(new Set(favourites()).size).toBe(first?.totalCnt);
+  await page(0, 'pageLoad');
+  expect(favourites()).toHaveLength(4);
+  const {creator} = lists.getUserFavFeeds(store.getState(), userId)[0];
+  expect(creator?.nickname).toEqual(expect.any(String));
+});
+
+const raw = {objectId: 'f1', title: '一', feedType: 'article', creator: {objectId: userId}, articles: []};
+const author = {objectId: userId, nickname: '林小满', detail: {objectId: 'd'}};
+const state = () => store.getState();
+
+test.each([
+  {
+    name: 'drafts stay',
+    func: 'wexaGetAllDrafts',
+    page: {
+      datas: [{type: 'postFeedDraft', status: {objectId: 's1'}, parent: raw, article: {...raw, objectId: 'a1'}}],
+    },
+    none: {datas: []},
+    fetch: () => fetchUserDrafts({userId, pagingMode: 'pageLoad'}),
+    shown: () => lists.getUserFeedDrafts(state(), userId),
+    left: 1,
+  },
+  {
+    name: 'published feeds stay',
+    func: 'wexaGetUserArticles',
+    page: {datas: [{feed: raw, creator: author}]},
+    none: {datas: []},
+    fetch: () => fetchUserFeeds({userId, pagingMode: 'pageLoad', noCache: true}),
+    shown: () => lists.getUserFeeds(state(), userId, 'article'),
+    left: 1,
+  },
+  {
+    name: 'feeds of a tag stay',
+    func: 'wexaFetchTagFeeds',
+    page: {feedList: [raw], userList: [author]},
+    none: {feedList: [], userList: []},
+    fetch: () => fetchTagFeeds({tagName: '随笔', pagingMode: 'pageLoad'}),
+    shown: () => lists.getTagFeeds(state(), '随笔'),
+    left: 1,
+  },
+  {
+    name: 'private feeds go',
+    func: 'wexaGetPrivacyFeeds',
+    page: {datas: [raw]},
+    none: {datas: []},
+    fetch: () => fetchPrivacyFeeds({userId, pagingMode: 'pageLoad'}),
+    shown: () => lists.getPrivacyFeeds(state(), userId),
+    left: 0,
+  },
+  {
+    name: 'homework goes',
+    func: 'wexaFetchUserHomeworkFeeds',
+    page: {feedList: [raw]},
+    none: {feedList: []},
+    fetch: () => fetchUserHomeworkFeeds({userId, pagingMode: 'pageLoad'}),
+    shown: () => lists.getUserHomeworkFeeds(state(), userId),
+    left: 0,
+  },
+])('after an empty refresh $name', async ({func, page, none, fetch, shown, left}) => {
+  backend.control.answer({func, answer: {...page, totalCnt: 1}});
+  expect(await store.dispatch(fetch())).toEqual({length: 1, totalCnt: 1});
+  expect(shown()).toHaveLength(1);
+  expect(feedById(state(), 'f1').creatorId).toBe(userId);
+  backend.control.answer({func, answer: {...none, totalCnt: 0}});
+  expect(await store.dispatch(fetch())).toEqual({length: 0, totalCnt: 0});
+  expect(shown()).toHaveLength(left);
+});
+
+test('a failed list says so and keeps its rows', async () => {
+  await store.dispatch(fetchUserFeeds({userId}));
+  const before = lists.getUserFeeds(state(), userId, 'article');
+  expect(before.length).toBeGreaterThan(0);
+  backend.control.answer({func: 'wexaGetUserArticles', error: {code: 1, message: '忙'}});
+  const operation = (params: any) => store.dispatch(fetchUserFeeds(params));
+  expect(await operation({userId, noCache: true})).toEqual({length: 0, totalCnt: 0});
+  expect(await outcome(operation, {userId, noCache: true})).toMatchObject({ok: false, error: {code: 1}});
+  expect(lists.getUserFeeds(state(), userId, 'article')).toBe(before);
+});
+
+test('an inbox brings its contributions with their authors', async () => {
+  const {abstUser} = backend.db.need('Group', groupId('教室第三排'));
+  const asked = {userId: abstUser, isReceiver: true, feedType: 'article' as const, count: 3, minTime: new Date()};
+  expect(await store.dispatch(fetchUserSocialStatuses(asked))).toEqual({length: 3});
+  const statuses = state().group.socialStatus.get(`${abstUser}_default_article`);
+  const contents = statuses!.map(id => feedById(state(), state().feed.statusById.get(id)?.content));
+  expect(contents.every(({creatorId}) => Boolean(userInfoById(state(), creatorId).id))).toBe(true);
+});
+
+test('a favourite is counted, listed and credited, and can be taken back', async () => {
+  const feed = {feedId: feedId('我们班的第四十六个同学')};
+  const title = '我们班的第四十六个同学';
+  const add = bind('addFeedFav', addFeedFav, store.dispatch) as (params: any) => unknown;
+  const remove = bind('deleteFeedFav', deleteFeedFav, store.dispatch) as (params: any) => unknown;
+  await store.dispatch(fetchUserFeeds({userId: idOf('唐果')}));
+  const count = () => feedById(state(), feed.feedId).favCount;
+  const [counted, points] = [count(), activeUserDetail(state()).availablePoint];
+
+  backend.control.answer({func: 'wexaAddFeedFav', answer: {code: 7}, times: 1});
+  expect(await outcome(add, feed)).toMatchObject({ok: false});
+  expect(favourites()).not.toContain(title);
+
+  expect(await outcome(add, feed)).toEqual({ok: true, value: {point: 1}});
+  expect(favourites()).toContain(title);
+  expect([count(), activeUserDetail(state()).availablePoint]).toEqual([counted + 1, points + 1]);
+
+  backend.control.answer({func: 'wexaDeleteFeedFav', error: {code: 403, message: '不行'}, times: 1});
+  expect(await outcome(remove, feed)).toMatchObject({ok: false, error: {code: 403}});
+  expect(favourites()).toContain(title);
+  expect(await outcome(remove, feed)).toMatchObject({ok: true});
+  expect(favourites()).not.toContain(title);
+  expect(count()).toBe(counted);
+});

@@ -1,0 +1,118 @@
+import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
+import {Cache} from '@/packages/common/cache';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {RawUser} from '@/packages/common/contract/shapes';
+import type {ActionParams} from '@/packages/common/params';
+import * as api from '../api/feedLists';
+import type {Feed} from '../model/records/feed/Feed';
+import {getPagingMode} from '../model/utils/contentUtils';
+import {addUsers, contentAction, type Work} from './frame';
+
+type OfUser = ParamsOf<'wexaGetUserFavFeeds'>;
+
+interface FeedPage {
+  feedList: Feed[];
+  userList?: RawUser[];
+  totalCnt: number;
+}
+
+/** A list of one user; an empty answer empties it. */
+const userList = (
+  name: string,
+  log: string,
+  type: 'ADD_USER_FAV_FEEDS' | 'ADD_PRIVACY_FEEDS' | 'ADD_USER_HOMEWORK_FEEDS',
+  fetchPage: (params: OfUser) => Promise<FeedPage>,
+) =>
+  contentAction(name, {log}, async ({dispatch, params}: Work<OfUser>) => {
+    const pagingMode = getPagingMode(params);
+    const {feedList: feeds, userList, totalCnt} = await fetchPage({...params, pagingMode});
+    dispatch(
+      batchActions([
+        ...addUsers(userList),
+        action('ADD_FEEDLIST_DATAS', {feeds}),
+        action(type, {feeds, userId: params.userId, pagingMode}),
+      ]),
+    );
+    return {length: feeds.length, totalCnt};
+  });
+
+export const fetchUserFavFeeds = userList(
+  'fetchUserFavFeeds',
+  '拉取收藏文章失败：',
+  'ADD_USER_FAV_FEEDS',
+  api.fetchUserFavFeeds,
+);
+export const fetchPrivacyFeeds = userList(
+  'fetchPrivacyFeeds',
+  '拉取私密文章失败：',
+  'ADD_PRIVACY_FEEDS',
+  api.fetchPrivacyFeeds,
+);
+export const fetchUserHomeworkFeeds = userList(
+  'fetchUserHomeworkFeeds',
+  '拉取私密文章失败：',
+  'ADD_USER_HOMEWORK_FEEDS',
+  api.fetchUserHomeworkFeeds,
+);
+
+export const fetchTagFeeds = contentAction(
+  'fetchTagFeeds',
+  {log: '拉取标签文章失败：'},
+  async ({dispatch, params}: Work<ParamsOf<'wexaFetchTagFeeds'>>) => {
+    const {tagName} = params;
+    const pagingMode = getPagingMode(params);
+    const {feedList: feeds, userList, totalCnt} = await api.fetchTagFeeds({...params, pagingMode});
+    const actions: PlainAction[] = addUsers(userList);
+    if (feeds.length) {
+      actions.push(action('ADD_FEEDLIST_DATAS', {feeds}), action('ADD_TAG_FEEDS', {feeds, tagName, pagingMode}));
+    }
+    if (actions.length) dispatch(batchActions(actions));
+    return {length: feeds.length, totalCnt};
+  },
+);
+
+export const fetchUserDrafts = contentAction(
+  'fetchUserDrafts',
+  {log: '拉取草稿列表失败：'},
+  async ({dispatch, params}: Work<ParamsOf<'wexaGetAllDrafts'>>) => {
+    const {userId, pagingMode} = params;
+    const {datas: drafts, totalCnt} = await api.fetchUserDrafts(params);
+    if (drafts.length) {
+      dispatch(
+        batchActions([
+          action('ADD_DRAFTLIST_DATAS', {userId, drafts}),
+          action('ADD_USER_DRAFTS', {drafts, userId, pagingMode}),
+        ]),
+      );
+    }
+    return {length: drafts.length, totalCnt};
+  },
+);
+
+type UserFeeds = ReturnType<typeof api.parseIncomingUserFeeds>;
+type UserFeedsParams = ActionParams<ParamsOf<'wexaGetUserArticles'>>;
+
+/** What a user published, of one type. */
+export const fetchUserFeeds = contentAction(
+  'fetchUserFeeds',
+  {log: '拉取用户作品失败：', fallback: {length: 0, totalCnt: 0}},
+  async ({dispatch, getState, params}: Work<ParamsOf<'wexaGetUserArticles'>>) => {
+    const answer = await Cache.fetchPromise(dispatch, getState, api.fetchUserFeeds, params);
+    const parsed = api.parseIncomingUserFeeds(answer);
+    dispatch(onUserFeedsDatas(parsed, params));
+    return {length: parsed.feedList.length, totalCnt: parsed.totalCnt};
+  },
+);
+
+export const onUserFeedsDatas =
+  ({feedList: datas, userList}: UserFeeds, {userId, feedType = 'article', pagingMode}: UserFeedsParams): Thunk<void> =>
+  dispatch => {
+    const actions: PlainAction[] = addUsers(userList);
+    if (datas.length) {
+      actions.push(
+        action('ADD_STATUSLIST_DATAS', {datas}),
+        action('ADD_USER_FEEDS', {datas, userId, feedType, pagingMode}),
+      );
+    }
+    if (actions.length) dispatch(batchActions(actions));
+  };

@@ -1,0 +1,118 @@
+/** @jest-environment node */
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import type {Thunk} from '@/packages/common/actions';
+import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session';
+import {articleById, feedById, likeInfosByFeedId} from '../model/feed/lookups';
+import {getFeedRatouts} from '../model/lists/feedList/selectors';
+import {fetchFeedDeluxeLikeCountDetail, fetchFeedDeluxeLikeDetails, fetchFeedRewardRecoed} from './feedGifts';
+import {fetchFeedContent, fetchFeedContentSimple} from './feedReading';
+import {fetchFeedArticleById, fetchFeedRatout, incrFeedReadCount} from './feedRecords';
+import {startContent} from './testing';
+
+const READER = '许多多';
+const AUTHOR = idOf('林小满');
+const article = {feedId: feedId('外婆的秤')};
+
+let backend: Backend;
+let store: TestStore;
+
+beforeEach(async () => {
+  ({backend, store} = await startContent(READER));
+});
+
+const feed = () => feedById(store.getState(), article.feedId);
+
+test('an article is read light, then whole, then from the cache; the points come once', async () => {
+  await store.dispatch(fetchFeedContentSimple(article));
+  expect(articleById(store.getState(), feed().articleId).content).toContain('外婆有一杆老秤');
+  expect(userInfoById(store.getState(), AUTHOR).id).toBeUndefined();
+
+  const points = () => activeUserDetail(store.getState()).availablePoint;
+  const before = points();
+  const onSuccess = jest.fn();
+  const read = await store.dispatch(fetchFeedContent({...article, commentCount: 0, onSuccess}));
+  expect(read).toMatchObject({point: 1, feed: {id: article.feedId}});
+  expect(onSuccess.mock.calls).toEqual([[read]]);
+  await settled();
+  expect(userInfoById(store.getState(), AUTHOR).nickname).toBe('林小满');
+  expect(feed().reviews.size).toBe(2);
+  expect(feed().contributeRecords.map(({groupName}) => groupName)).toContain('教室第三排');
+
+  expect(await store.dispatch(fetchFeedContent(article))).toMatchObject({point: 0});
+  expect(callsOf(backend, 'wexaFetchFeedContent')).toHaveLength(1);
+  expect(points()).toBe(before + 1);
+});
+
+type Read = (params: object) => Thunk<Promise<unknown>>;
+
+describe.each([
+  ['light', fetchFeedContentSimple as Read],
+  ['whole', fetchFeedContent as Read],
+])('read %s', (_way, read) => {
+  test.each([101, 10002])('an article that is gone (%i) leaves the store', async code => {
+    await store.dispatch(read(article));
+    backend.control.answer({func: 'wexaFetchFeedContent', error: {code, message: '没有了'}});
+    backend.control.answer({func: 'wexaFetchFeedContentSimple', error: {code, message: '没有了'}});
+    const told = {noArtical: jest.fn(), onFailed: jest.fn()};
+    store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
+    await expect(store.dispatch(read({...article, ...told}))).rejects.toMatchObject({code});
+    expect(told.noArtical).toHaveBeenCalledTimes(1);
+    expect(told.onFailed).not.toHaveBeenCalled();
+    expect(feed().id).toBeUndefined();
+  });
+
+  test('another failure keeps what is there', async () => {
+    await store.dispatch(read(article));
+    store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
+    backend.control.answer({func: 'wexaFetchFeedContent', error: {code: 1, message: '忙'}});
+    backend.control.answer({func: 'wexaFetchFeedContentSimple', error: {code: 1, message: '忙'}});
+    const onFailed = jest.fn();
+    await expect(store.dispatch(read({...article, onFailed}))).rejects.toMatchObject({code: 1});
+    expect(onFailed).toHaveBeenCalledTimes(1);
+    expect(feed().id).toBe(article.feedId);
+  });
+});
+
+test('gifts and tips are listed with those who gave them', async () => {
+  const {feedId} = article;
+  backend.db.create('Reward', {feed: feedId, user: idOf('江一苇'), amount: 200});
+  const likes = () => likeInfosByFeedId(store.getState(), feedId);
+  await store.dispatch(fetchFeedDeluxeLikeCountDetail(article));
+  expect(likes().giftCountDetail).toEqual({heart: 1, flower: 1, dog: 1, reward: 1});
+  expect(likes().likeUserIds?.toArray()).toContain(idOf('沈砚秋'));
+
+  expect(await store.dispatch(fetchFeedDeluxeLikeDetails(article))).toEqual({totalCnt: 3});
+  expect(
+    likes()
+      .likeList?.map(({senderId}) => userInfoById(store.getState(), senderId).nickname)
+      .toArray(),
+  ).toEqual(['沈砚秋', '许多多', '江一苇']);
+  const onSuccess = jest.fn();
+  expect(await store.dispatch(fetchFeedRewardRecoed({...article, onSuccess}))).toMatchObject({rewardAmount: 200});
+  expect(onSuccess).not.toHaveBeenCalled();
+  expect(likes().rewardList?.first()).toMatchObject({userId: idOf('江一苇')});
+  expect(feed().rewardAmount).toBe(200);
+});
+
+test('only those who may handle reports get them', async () => {
+  const ratouts = [{metadataId: 'r1', approving: true, type: 'ad', typeLabel: '广告', reason: '', createdAt: ''}];
+  const onSuccess = jest.fn();
+  backend.control.answer({func: 'wexaFetchFeedRatout', answer: {code: 0, ratouts: []}, times: 1});
+  await store.dispatch(fetchFeedRatout({...article, onSuccess}));
+  backend.control.answer({func: 'wexaFetchFeedRatout', answer: {code: 1, ratouts}});
+  expect(await store.dispatch(fetchFeedRatout({...article, onSuccess}))).toBeUndefined();
+  expect(onSuccess.mock.calls).toEqual([[{isAdmin: false}], [{isAdmin: true, result: {code: 1, ratouts}}]]);
+  expect(getFeedRatouts(store.getState())).toEqual(ratouts);
+});
+
+test('a version goes to its caller alone, a reading is counted', async () => {
+  const onSuccess = jest.fn();
+  backend.control.answer({func: 'wexaFetchFeedArticleById', answer: {objectId: 'a1'}});
+  expect(await store.dispatch(fetchFeedArticleById({...article, articleId: 'a1', onSuccess}))).toBeUndefined();
+  expect(onSuccess.mock.calls).toEqual([[{objectId: 'a1'}]]);
+  const {readCount} = (await store.dispatch(incrFeedReadCount(article)))!;
+  expect(feed().readCount).toBe(readCount);
+});

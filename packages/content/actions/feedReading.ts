@@ -1,0 +1,137 @@
+import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
+import {Cache} from '@/packages/common/cache';
+import {getAddUserListActions} from '@/packages/user/actions/users';
+import {activeUserId} from '@/packages/user/selectors/session';
+import * as api from '../api/feedReading';
+import {feedById} from '../model/feed/lookups';
+import {addUsers, contentAction, updateActiveUserIntegral, type Work} from './frame';
+
+interface FeedParams {
+  feedId: string;
+  /** Called when the feed is gone. */
+  noArtical?: () => void;
+}
+
+interface ContentParams extends FeedParams {
+  commentCount?: number;
+  loadCommentFlag?: boolean;
+  loadReviewFlag?: boolean;
+  loadContributeGroups?: boolean;
+}
+
+const GONE = 101;
+const DELETED = 10002;
+
+/** A feed that the backend no longer has leaves the store too. */
+function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): boolean {
+  const {feedId, noArtical} = params;
+  if (error?.code !== GONE && Number(error?.code) !== DELETED) return false;
+  noArtical?.();
+  dispatch(action('DELETE_FEEDS', {feedIds: [feedId], userId: feedById(state, feedId).creatorId}));
+  return true;
+}
+
+const detailEnding = {log: '拉取文章详情失败：', rethrow: true, onError: forgetGone};
+
+// The request cache hands out the same answer again; its points were earned once.
+const credited = new WeakSet<object>();
+
+function earnedPoint(answer: {point?: number}): number {
+  if (credited.has(answer)) return 0;
+  credited.add(answer);
+  return answer.point ?? 0;
+}
+
+/** The whole article; its reviews and the groups that hold it follow by themselves. */
+export const fetchFeedContent = contentAction(
+  'fetchFeedContent',
+  detailEnding,
+  async ({dispatch, getState, state, params}: Work<ContentParams>) => {
+    const {feedId} = params;
+    const asked = {...params, activeUser: activeUserId(state)};
+    const isNormal = feedById(state, feedId).active === 1;
+    const answer = isNormal
+      ? await Cache.fetchPromise(dispatch, getState, api.fetchFeedContent, {...asked, requiredKeys: ['feedId']})
+      : await api.fetchFeedContent({...asked, noCache: true});
+    const detail = api.parseIncomingFeedContent(answer);
+    dispatch(onFetchFeedContentDatas(detail, params));
+
+    const {loadReviewFlag, onSuccess: _, ...rest} = params;
+    if (params.loadContributeGroups !== false) dispatch(fetchFeedContributeGroups({feedId}));
+    if (loadReviewFlag !== false) dispatch(fetchFeedReviews(rest));
+    const point = earnedPoint(answer);
+    updateActiveUserIntegral(dispatch, state, point);
+    return {point, feed: detail.feed};
+  },
+);
+
+type Detail = ReturnType<typeof api.parseIncomingFeedContent>;
+
+export const onFetchFeedContentDatas = (detail: Detail, {feedId}: {feedId: string}) =>
+  batchActions([
+    ...getAddUserListActions({userList: [{user: detail.creator, detail: detail.creatorDetail}]}),
+    action('ADD_FEED_DETAIL', {feedId, feedDetail: detail}),
+  ]);
+
+/** The text alone, for a first look. */
+export const fetchFeedContentSimple = contentAction(
+  'fetchFeedContentSimple',
+  {...detailEnding, silent: true},
+  async ({dispatch, getState, params: {feedId}}: Work<FeedParams>) => {
+    const answer = await Cache.fetchPromise(dispatch, getState, api.fetchFeedContentSimple, {feedId});
+    dispatch(action('ADD_FEED_DETAIL', {feedId, feedDetail: api.parseIncomingFeedContentSimple(answer)}));
+  },
+);
+
+export const fetchFeedReviews = contentAction(
+  'fetchFeedReviews',
+  {log: '拉取文章点评失败：'},
+  async ({dispatch, getState, params}: Work<{feedId: string; commentCount?: number}>) => {
+    const answer = await Cache.fetchPromise(dispatch, getState, api.fetchFeedReviews, {
+      ...params,
+      articleRequired: true,
+      requiredKeys: ['feedId', 'articleRequired', 'commentCount'],
+    });
+    dispatch(onFetchFeedReviews(api.parseIncomingFeedReviews(answer), params));
+  },
+);
+
+type Reviews = ReturnType<typeof api.parseIncomingFeedReviews>;
+
+export const onFetchFeedReviews =
+  ({reviews, comments, parentChildsPairs, userList}: Reviews, {feedId}: {feedId: string}): Thunk<void> =>
+  dispatch => {
+    const actions: PlainAction[] = addUsers(userList);
+    if (reviews.length) actions.push(action('ADD_FEED_REVIEWS', {feedId, reviews}));
+    if (comments.length) {
+      actions.push(action('ADD_COMMENTS', {comments}), action('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs}));
+    }
+    if (actions.length) dispatch(batchActions(actions));
+  };
+
+/** Where the feed was contributed, and what the reader may do there. */
+export const fetchFeedContributeGroups = contentAction(
+  'fetchFeedContributeGroups',
+  {log: '拉取文章投稿记录失败：'},
+  async ({dispatch, getState, state, params}: Work<{feedId: string}>) => {
+    const asked = {...params, currentUserId: activeUserId(state)};
+    const groups = await Cache.fetchPromise(dispatch, getState, api.fetchFeedContributeGroups, asked);
+    dispatch(onFetchFeedContributeGroups(groups, params));
+  },
+);
+
+type ContributeGroups = Awaited<ReturnType<typeof api.fetchFeedContributeGroups>>;
+
+export const onFetchFeedContributeGroups =
+  (groups: ContributeGroups, {feedId}: {feedId: string}): Thunk<void> =>
+  (dispatch, getState) => {
+    const userId = activeUserId(getState());
+    const {recordList, hasWriteReviewPerm, hasGroupRecordPermission} = groups;
+    dispatch(
+      batchActions([
+        action('ADD_FEED_CONTRIBUTE_GROUPS', {feedId, contributeRecords: recordList}),
+        action('UPDATE_FEED_RELA_GROUP_EDITORS', {feedId, userId, hasWriteReviewPerm}),
+        action('UPDATE_FEED_RELA_GROUP_RECORDS', {feedId, userId, hasGroupRecordPermission}),
+      ]),
+    );
+  };

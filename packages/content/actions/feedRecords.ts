@@ -1,0 +1,51 @@
+import {action, batchActions, type PlainAction} from '@/packages/common/actions';
+import {invokeSuccessCallback} from '@/packages/common/callbacks';
+import * as careApi from '../api/feedCare';
+import * as readingApi from '../api/feedReading';
+import {addUsers, contentAction, type Work} from './frame';
+
+interface FeedParams {
+  feedId: string;
+}
+
+export const fetchFeedHisArticles = contentAction(
+  'fetchFeedHisArticles',
+  {log: '拉取文章历史版本失败：'},
+  async ({dispatch, params}: Work<FeedParams>) => {
+    const {articles, userList} = await careApi.fetchFeedHisArticles(params);
+    const actions: PlainAction[] = addUsers(userList);
+    if (articles.length) actions.push(action('ADD_FEED_HIS_ARTICLES', {feedId: params.feedId, articles}));
+    if (actions.length) dispatch(batchActions(actions));
+  },
+);
+
+/** One version, for its caller alone. */
+export const fetchFeedArticleById = contentAction(
+  'fetchFeedArticleById',
+  {silent: true},
+  async ({params}: Work<FeedParams & {articleId: string}>) => {
+    invokeSuccessCallback(params, await careApi.fetchFeedArticleById(params));
+  },
+);
+
+export const incrFeedReadCount = contentAction(
+  'incrFeedReadCount',
+  {},
+  async ({dispatch, params}: Work<FeedParams>) => {
+    const answer = await readingApi.incrFeedReadCount(params);
+    dispatch(action('INCR_FEED_READ_COUNT', {feedId: params.feedId, readCount: answer.readCount}));
+    return answer;
+  },
+);
+
+/** The reports on a feed, for those who may handle them. */
+export const fetchFeedRatout = contentAction(
+  'fetchFeedRatout',
+  {silent: true},
+  async ({dispatch, params}: Work<FeedParams>) => {
+    const answer = await readingApi.fetchFeedRatout(params);
+    const isAdmin = answer.code === 1;
+    invokeSuccessCallback(params, isAdmin ? {isAdmin, result: answer} : {isAdmin});
+    if (isAdmin) dispatch(action('ADD_FEED_RATOUT', {ratouts: answer.ratouts}));
+  },
+);

@@ -1,0 +1,37 @@
+import {action, batchActions} from '@/packages/common/actions';
+import type {ParamsOf} from '@/packages/common/contract';
+import {activeUserId} from '@/packages/user/selectors/session';
+import * as api from '../api/feedLists';
+import {addUsers, contentAction, type Work} from './frame';
+
+interface Inbox extends Partial<ParamsOf<'wexaGetUserSocialStatus'>> {
+  /** Asks for what the user received instead of what he contributed. */
+  isReceiver?: boolean;
+}
+
+/** The newest entries of a user's or group's inbox that are older than `minTime`. */
+export const fetchUserSocialStatuses = contentAction(
+  'fetchUserSocialStatuses',
+  {log: '拉取用户作品失败：'},
+  async ({dispatch, state, params}: Work<Inbox>) => {
+    const {count, maxTime, minTime, feedType, ignoreStatusType, groupId, markup, isReceiver} = params;
+    const userId = params.userId ?? activeUserId(state)!;
+    const inboxType = params.inboxType ?? (isReceiver ? 'default' : 'contributeFeed');
+    const asked = {
+      ...{count, maxTime, minTime, feedType, ignoreStatusType, inboxType, userId},
+      ...(markup !== undefined && {groupId, markup}),
+    };
+    const {feedList: datas, userList, statusIds, groupMembers} = await api.fetchUserSocialStatuses(asked);
+    const groupInfos = Object.entries(groupMembers).map(([groupId, members]) => ({groupId, members}));
+    dispatch(
+      batchActions([
+        ...addUsers(userList),
+        action('ADD_STATUSLIST_DATAS', {datas}),
+        action('ADD_USER_FEEDS', {datas, userId}),
+        action('ADD_GROUP_MEMBERS', {groupInfos}),
+        action('ADD_SOCIAL_STATUS', {...asked, statusIds}),
+      ]),
+    );
+    return {length: datas.length};
+  },
+);

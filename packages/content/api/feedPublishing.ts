@@ -1,0 +1,36 @@
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {ParamsOf} from '@/packages/common/contract';
+import {calling} from './calls';
+import {partsOf} from './parts';
+import {uploadImages} from './uploadImages';
+
+type WithoutCover<P> = Omit<P, 'cover'> & {platform?: string};
+
+/** Publishes with the first of its pictures as cover. */
+export async function postFeed(params: WithoutCover<ParamsOf<'wexaPostFeed'>>) {
+  const [cover = ''] = await uploadImages(params);
+  const answer = await runCloudFunc('wexaPostFeed', {...params, cover});
+  return {
+    ...partsOf(answer, 'article', 'feed', 'status'),
+    point: answer.point || 0,
+    toastText: answer.toastText,
+  };
+}
+
+/** A draft's cover stays where it is until the text is published. */
+export async function postFeedDraft(params: WithoutCover<ParamsOf<'wexaPostFeedDraft'>>) {
+  const cover = (Array.isArray(params.images) && params.images[0]) || '';
+  const answer = await runCloudFunc('wexaPostFeedDraft', {...params, cover});
+  return partsOf(answer, 'article', 'feed', 'status');
+}
+
+export const updateFeedAttrs = calling('wexaUpdateFeed');
+export const deleteDraft = calling('wexaDeleteDraft');
+
+export const postReview = calling('wexaPostReview', answer => ({
+  ...partsOf(answer, 'article', 'review', 'feed', 'status'),
+  point: answer.point || 0,
+}));
+export const deleteReview = calling('wexaDeleteReview');
+export const postReviewDraft = calling('wexaPostReviewDraft', answer => partsOf(answer, 'article', 'review', 'status'));
+export const fetchFeedReviewDraft = calling('wexaFetchFeedReviewDraft', answer => partsOf(answer, 'article', 'review'));

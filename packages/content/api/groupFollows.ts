@@ -1,0 +1,9 @@
+import {calling, reading} from './calls';
+
+export const followGroup = calling('wexaFollowGroup', ({point = 0}) => ({point}));
+export const unfollowGroup = calling('wexaUnfollowGroup');
+export const followGroupByGroupId = calling('wexaFollowGroupByGroupId');
+export const unfollowGroupByGroupId = calling('wexaUnfollowGroupByGroupId');
+
+/** How many requests wait for the user's decision. */
+export const fetchUserApprovingCount = reading('wexaFetchGroupWhichCanManage');

@@ -1,0 +1,52 @@
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {createMemo, type Memo} from '@/packages/common/memo';
+import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
+import {activeUserId, getUserPermissions, isSuperAdmin} from '@/packages/user/selectors/session';
+import * as ContentActions from '../actions';
+import {hasGroupRecordPermission, isFeedRelaGroupEditor, likeInfosByFeedId} from '../model/feed/lookups';
+import {memoizeFeedDetailById, memoizeLikeInfoList, memoizeLikeUserInfoList} from '../model/memo/views';
+import {getPassPropValue} from '../model/utils/contentUtils';
+import {feedPermissions} from './feedPermissions';
+
+export interface MemoizeFeedProps extends ContainerProps {
+  feedId: string;
+  platform?: string;
+}
+
+interface PageMemo {
+  views: Memo;
+  /** Read once for each page. */
+  injected?: object;
+}
+
+const noGifts = {};
+
+const feedPage: ContainerSpec<MemoizeFeedProps, PageMemo> = {
+  memo: () => ({views: createMemo()}),
+  props: (state, own, memo) => {
+    const feedId = getPassPropValue(own, 'feedId');
+    const activeUser = activeUserId(state);
+    const detail = memoizeFeedDetailById(state, memo.views, feedId, getPassPropValue(own, 'platform') || 'web');
+    const likes = likeInfosByFeedId(state, feedId);
+    memo.injected ??= Object.fromEntries(
+      Object.entries(own.injectedProps ?? {}).map(([name, select]) => [name, select(state)]),
+    );
+    return {
+      ...detail,
+      ...memo.injected,
+      likeList: memoizeLikeInfoList(state, memo.views, feedId),
+      likeUserList: memoizeLikeUserInfoList(state, memo.views, feedId),
+      isSysAdmin: isSuperAdmin(state, activeUser),
+      likeUserCount: likes.userCount || 0,
+      giftCountDetail: likes.giftCountDetail || noGifts,
+      ...feedPermissions(getUserPermissions(state, activeUser), detail.isCreator),
+      isFeedRelaGroupEditor: isFeedRelaGroupEditor(state, feedId, activeUser),
+      hasGroupRecordPermission: hasGroupRecordPermission(state, feedId, activeUser),
+    };
+  },
+  injectedProps: 'none',
+  actions: {...ContentActions, fetchUserPermissions, fetchUserInfo},
+};
+
+/** One article with its author, reviews and gifts; a change elsewhere doesn't draw it again. */
+export const MemoizeFeedContainer = (own: MemoizeFeedProps) => <Container spec={feedPage} {...own} />;
