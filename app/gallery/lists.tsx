@@ -104,7 +104,7 @@ const Opener = ({text, press}: {text: string; press: () => void}) => (
   </TouchButton>
 );
 
-const pictures = [DefaultArticleBg, MineSchoolPic, DefaultNoFollow].map(picture => ({
+const pictures = [MineSchoolPic, DefaultNoFollow, {uri: 'https://localhost/missing.png'}].map(picture => ({
   url: (picture as ImageURISource).uri ?? '',
 }));
 
@@ -192,7 +192,7 @@ export const lists: Shelf = {
     ),
     scenes: () => (
       <View>
-        <Opener text="看图片" press={() => open('FULL_IMAGE_VIEWER', {imageUrls: pictures, index: 1})} />
+        <Opener text="看图片" press={() => open('FULL_IMAGE_VIEWER', {imageUrls: pictures})} />
         <Opener
           text="打开列表"
           press={() =>

@@ -49,12 +49,13 @@ export function PageContent(props: PageContentProps) {
     if (attached) latestListRef.current?.(attached);
   }, []);
 
+  const [startY] = useState(scrollY);
   useEffect(() => {
-    if (!scrollY) return;
-    const restore = () => list.current?.innerListView?.scrollToOffset({offset: scrollY, animated: false});
+    if (!startY) return;
+    const restore = () => list.current?.innerListView?.scrollToOffset({offset: startY, animated: false});
     const timer = setTimeout(restore, SCROLL_DELAY);
     return () => clearTimeout(timer);
-  }, [scrollY]);
+  }, [startY]);
 
   if (!rows.length || isCellMissing) {
     if (isLoading || (isCellMissing && !hasFailed)) return <LoadingView style={loadingStyle} />;
@@ -67,7 +68,7 @@ export function PageContent(props: PageContentProps) {
   return (
     <View style={[styles.page, style]}>
       <RefreshListView<Row>
-        initialNumToRender={FIRST_ROWS + Math.ceil(scrollY / LOWEST_ROW)}
+        initialNumToRender={FIRST_ROWS + Math.ceil(startY / LOWEST_ROW)}
         {...rest}
         {...listOptions(pageConfig)}
         {...(hasFailed && !rows.length && {hideFooter: true, ListEmptyComponent: <LoadFailedView reload={reload} />})}

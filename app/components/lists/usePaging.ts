@@ -1,4 +1,4 @@
-import {type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
+import {type RefObject, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
 import type {Strip} from './cell';
@@ -32,6 +32,23 @@ interface Attached {
   strip: RefObject<Strip | null>;
 }
 
+/**
+ * Does something once the view has got all that was stored so far: the rows that a load brought are counted there. A
+ * view that is gone does nothing more.
+ */
+function useAfterDrawing() {
+  const [, draw] = useState(0);
+  const waiting = useRef<(() => void)[]>([]);
+  useLayoutEffect(() => {
+    // an error in the work must not take down the page
+    for (const work of waiting.current.splice(0)) Promise.resolve().then(work);
+  });
+  return useCallback((work: () => void) => {
+    waiting.current.push(work);
+    draw(count => count + 1);
+  }, []);
+}
+
 /** Asks for the pages of a list, one after the other. */
 export function usePaging(props: PageContentProps, {list, strip}: Attached) {
   const [status, setStatus] = useState({isLoading: !props.disableFetchDatas, hasFailed: false, hasMore: true});
@@ -39,13 +56,7 @@ export function usePaging(props: PageContentProps, {list, strip}: Attached) {
   useLayoutEffect(() => {
     latest.current = props;
   });
-  const isMounted = useRef(true);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
+  const afterDrawing = useAfterDrawing();
 
   const page = useMemo(() => {
     let pageNumber = 0;
@@ -76,16 +87,17 @@ export function usePaging(props: PageContentProps, {list, strip}: Attached) {
 
     async function refresh(asked: object) {
       const {fetchDataParams, refreshDataParams, maxDataLength, location} = latest.current.pageConfig;
-      refreshes += 1;
       const limit = maxDataLength ? {limit: maxDataLength} : undefined;
       const first = {platform: osName, page: 0, pagingMode: 'pageLoad', ...asked};
       const [result] = await Promise.all([
         ask(fetcher('fetchDatas'), {...first, ...fetchDataParams, ...refreshDataParams, ...limit}),
         loadCell(location),
       ]).catch(() => []);
-      if (!isMounted.current) return;
-      if (result) pageNumber = 0;
-      finish(result, true);
+      if (result) {
+        pageNumber = 0;
+        refreshes += 1;
+      }
+      afterDrawing(() => finish(result, true));
     }
 
     async function loadMoreDatas() {
@@ -94,10 +106,9 @@ export function usePaging(props: PageContentProps, {list, strip}: Attached) {
       const next = {platform: osName, page: pageNumber, pagingMode: 'pullLoad'};
       const params = {...next, ...latest.current.pageConfig.fetchDataParams};
       const result = await ask(fetcher('loadMoreDatas', 'fetchDatas'), params);
-      if (!isMounted.current) return;
       // the page that didn't come is asked for again, unless the list has begun anew meanwhile
       if ((!result || result === NO_ROWS) && before === refreshes) pageNumber -= 1;
-      finish(result, false);
+      afterDrawing(() => finish(result, false));
     }
 
     const handle: PageContentHandle & {loadFirst(): Promise<void>} = {
@@ -110,7 +121,7 @@ export function usePaging(props: PageContentProps, {list, strip}: Attached) {
       loadMoreDatas,
     };
     return handle;
-  }, [list, strip]);
+  }, [list, strip, afterDrawing]);
 
   const reload = () => {
     setStatus(old => ({...old, isLoading: true}));

@@ -5,7 +5,6 @@ import {inProcess} from '@/backend/inProcess';
 import {BATCH, type Dispatch, type PlainAction, type Reducer} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
 import {AV, initLibrary} from '@/packages/common/cloud/library';
-import {logReducer} from '@/packages/common/log';
 import type {RootState} from '@/packages/common/state';
 import {reducer as user} from '..';
 

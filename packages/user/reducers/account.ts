@@ -31,14 +31,14 @@ const without = (state: UserState, fields: readonly (typeof PRIVATE_FIELDS)[numb
   fields.reduce((result, field) => result.delete(field), state);
 
 /** What only the signed-in user sees of his own profile. */
-const OWN_PROFILE_FIELDS = [
+const OWN_PROFILE_FIELDS: ['userInfo' | 'userDetail', string][] = [
   ['userInfo', 'token'],
   ['userInfo', 'username'],
   ['userInfo', 'phone'],
   ['userInfo', 'email'],
   ['userDetail', 'inviteCode'],
   ['userDetail', 'lastReadTime'],
-] as const;
+];
 
 const publicProfiles = ({profiles}: UserState) =>
   profiles.map(profile =>

@@ -4,7 +4,7 @@ import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
 import {AV} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
-import {error} from '@/packages/common/log';
+import {error, logReducer} from '@/packages/common/log';
 import {smsCodeOf, startUsers, type TestStore} from '../actions/testing';
 import {
   become,
@@ -53,7 +53,7 @@ let backend: Backend;
 let store: TestStore;
 
 beforeEach(async () => {
-  ({backend, store} = await startUsers());
+  ({backend, store} = await startUsers({LOG: logReducer}));
 });
 
 const logIn = (username = STUDENT, password = PASSWORD) => store.dispatch(loginWithPwd({username, password}));
@@ -113,11 +113,10 @@ test('an account of another provider makes an account, joins one, and opens both
 test('a session that ended elsewhere is refused, and the next person finds nothing of the last', async () => {
   await logIn();
   const state = store.getState;
-  const follows = {targetUserIds: [OTHER], type: 'user'} as const;
   const loadAll = async (userId: string) => {
     await store.dispatch(fetchUserWallet());
     await store.dispatch(fetchUserIntegralDetails({userId}));
-    await store.dispatch(fetchUserFollowStatus(follows));
+    await store.dispatch(fetchUserFollowStatus({targetUserIds: [OTHER], type: 'user'}));
     await store.dispatch(fetchUserFolloweeList());
     await store.dispatch(fetchUserEducationRecord({userId}));
     await store.dispatch(fetchUserInviteInfos({userId}));
@@ -150,7 +149,9 @@ test('a session that ended elsewhere is refused, and the next person finds nothi
   await logIn('13800000002');
   expect(own(ME)).toEqual(nothing);
   expect(userInfoById(state(), ME).nickname).toBe('林小满');
-  await store.dispatch(fetchUserIntegralDetails({userId: ME})).catch(() => {});
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  expect(await store.dispatch(fetchUserIntegralDetails({userId: ME}))).toBeUndefined();
+  warn.mockRestore();
   expect(getUserIntegralDetails(state(), ME)).toEqual([]);
   await loadAll(idOf('沈砚秋'));
   expect(getUserFollowStatus(state(), OTHER)).toBe('beFollowed');

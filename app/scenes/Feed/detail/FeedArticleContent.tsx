@@ -1,0 +1,89 @@
+import {memo} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ANONYMOUS_NICK_NAME} from '@/app/constants/userTypes';
+import {open} from '@/app/router';
+import {transformTime} from '@/app/services/CommonUtils';
+import FeedRichTextBody from './FeedRichTextBody';
+import FeedTagList from './FeedTagList';
+
+interface FeedArticleContentProps {
+  feedId: string;
+  articleId?: string;
+  /** 1 normal, 2 text deleted; none while the feed isn't loaded. */
+  active?: number;
+  isTopic?: boolean;
+  content?: string;
+  tags?: readonly string[];
+  ctrbTags?: unknown;
+  isLoading?: boolean;
+  articles?: readonly unknown[];
+  currArticle?: {article?: {createdAt?: string}; creator?: {nickname?: string}; isAuthor?: boolean};
+  nickname?: string;
+  anonymousFlag?: boolean;
+}
+
+/** The text with its tags, who changed it last, and whose it is. */
+const FeedArticleContent = memo((props: FeedArticleContentProps) => {
+  const {feedId, isTopic, active, isLoading, anonymousFlag, nickname = ''} = props;
+  if (isTopic) return null;
+  return (
+    <View style={styles.block}>
+      <Body {...props} />
+      <FeedTagList feedId={feedId} tags={props.tags} ctrbTags={props.ctrbTags} containerStyle={styles.tags} />
+      <LastEdit {...props} />
+      <Text style={styles.rights}>
+        ©本文版权归 {anonymousFlag ? ANONYMOUS_NICK_NAME : nickname} 所有，任何形式转载请联系作者。
+      </Text>
+      {isLoading && active === 1 && <LoadingView style={styles.loading} />}
+    </View>
+  );
+});
+export default FeedArticleContent;
+
+const Body = ({active, feedId, articleId, content}: FeedArticleContentProps) => {
+  if (!active) return <View style={styles.waiting} />;
+  if (active === 1) return <FeedRichTextBody feedId={feedId} articleId={articleId} content={content} />;
+  return (
+    <View style={styles.deleted}>
+      <Text style={styles.deletedText}>抱歉，此文章已被删除</Text>
+    </View>
+  );
+};
+
+const LastEdit = ({feedId, articles, currArticle, anonymousFlag}: FeedArticleContentProps) => {
+  const {article, creator, isAuthor} = currArticle ?? {};
+  if ((articles?.length ?? 0) < 2 || !article?.createdAt) return null;
+  const editor = anonymousFlag && isAuthor ? ANONYMOUS_NICK_NAME : creator?.nickname;
+  return (
+    <View style={styles.edit}>
+      <Text style={styles.editText}>
+        文章最后由 {editor} 编辑于{transformTime(new Date(article.createdAt).getTime() / 1000)}
+      </Text>
+      <TouchButton changeOpacity onPress={() => open('FEED_EDIT_RECORD', {feedId})}>
+        <Text style={styles.record}>查看记录</Text>
+      </TouchButton>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  block: {backgroundColor: Colors.white, paddingBottom: 20},
+  waiting: {height: 200},
+  loading: {position: 'absolute', top: 0, height: 200, backgroundColor: Colors.white},
+  deleted: {
+    margin: 20,
+    paddingVertical: 40,
+    alignItems: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.bgF8,
+  },
+  deletedText: {fontSize: Sizes.font15, color: Colors.text96},
+  tags: {marginTop: 10, marginLeft: 25, marginRight: 10},
+  edit: {flexDirection: 'row', justifyContent: 'space-between', gap: 30, marginHorizontal: 25, marginTop: 10},
+  editText: {flexShrink: 1, fontSize: Sizes.font12, lineHeight: 18, color: Colors.text96},
+  record: {fontSize: Sizes.font12, lineHeight: 18, color: Colors.mainColor},
+  rights: {marginHorizontal: 25, marginTop: 10, fontSize: Sizes.font12, lineHeight: 18, color: Colors.textB4},
+});

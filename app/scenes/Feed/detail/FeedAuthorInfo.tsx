@@ -1,0 +1,107 @@
+import {Image, StyleSheet, Text, View} from 'react-native';
+import FollowButton from '@/app/cells/parts/FollowButton';
+import {Avatar} from '@/app/components/Avatar';
+import {Divider} from '@/app/components/Divider';
+import {TouchButton} from '@/app/components/TouchButton';
+import {UserTypeTag} from '@/app/components/UserTypeTag';
+import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {
+  ANONYMOUS_NICK_NAME,
+  DEFAULT_NICK_NAME,
+  getTypeOrAllInfo,
+  OTHER,
+  PARENT,
+  type SchoolDetail,
+} from '@/app/constants/userTypes';
+import {FollowWhite} from '@/app/img';
+import {open} from '@/app/router';
+
+interface FeedAuthorInfoProps {
+  anonymousFlag?: boolean;
+  creator?: {id?: string; nickname?: string; avatar?: string; gender?: number; type?: string};
+  creatorDetail?: SchoolDetail;
+  from?: Attribution;
+}
+
+/** Who wrote it. An anonymous author, often a minor, is neither named nor shown, linked or to be followed. */
+export default function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from}: FeedAuthorInfoProps) {
+  const author = anonymousFlag ? undefined : creator;
+  const name = anonymousFlag ? ANONYMOUS_NICK_NAME : author?.nickname || DEFAULT_NICK_NAME;
+  const code = calcuStatFromParam('user', from);
+  const hasNote = author && author.type !== OTHER && author.type !== PARENT;
+  const note = hasNote ? getTypeOrAllInfo(creatorDetail, author.type) : '';
+  return (
+    <View style={styles.block}>
+      <TouchButton
+        changeUnderlayColor
+        style={styles.row}
+        onPress={author?.id ? () => open('PERSONAL_PROFILE', {userId: author.id, from: code}) : undefined}
+      >
+        <Avatar
+          isUser
+          width={36}
+          height={36}
+          radius={18}
+          anonymousFlag={anonymousFlag}
+          gender={author?.gender}
+          uri={author?.avatar}
+          viewProfileEnabled
+          userId={author?.id}
+          from={code}
+        />
+        <View style={styles.person}>
+          <View style={styles.line}>
+            <Text style={styles.name} numberOfLines={1}>
+              {name}
+            </Text>
+            <UserTypeTag userType={author?.type} />
+          </View>
+          {Boolean(note) && (
+            <Text style={styles.note} numberOfLines={1}>
+              {note}
+            </Text>
+          )}
+        </View>
+        {author?.id && (
+          <FollowButton
+            followeeId={author.id}
+            isSingle
+            getLoadingStyle={whiteSpinner}
+            renderCustomView={(notFollowing: boolean) => (notFollowing ? <FilledFollow /> : undefined)}
+          />
+        )}
+      </TouchButton>
+      <Divider />
+    </View>
+  );
+}
+
+const whiteSpinner = () => ({color: Colors.white});
+
+const FilledFollow = () => (
+  <View style={styles.follow}>
+    <Image source={FollowWhite} />
+    <Text style={styles.followText}>关注</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  block: {backgroundColor: Colors.white},
+  row: {flexDirection: 'row', alignItems: 'center', paddingVertical: 14, paddingHorizontal: 20},
+  person: {flex: 1, marginHorizontal: 10, gap: 4},
+  line: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  name: {flexShrink: 1, fontSize: Sizes.font15, color: Colors.mainTextColor},
+  follow: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    minWidth: 58,
+    height: 28,
+    borderRadius: 2,
+    backgroundColor: Colors.mainColor,
+  },
+  followText: {fontSize: Sizes.font12, color: Colors.white},
+  note: {fontSize: Sizes.font12, color: Colors.text96},
+});

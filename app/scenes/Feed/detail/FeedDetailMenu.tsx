@@ -1,0 +1,19 @@
+import {PopupMenu} from '@/app/components/menus/PopupMenu';
+import type {MenuItem} from './createMenus';
+import type {FeedDetailProps} from './FeedDetailView';
+import {feedMenuActions} from './feedMenuActions';
+
+interface FeedDetailMenuProps {
+  feed: FeedDetailProps;
+  menus: (MenuItem & {isLastIndex?: boolean})[];
+  isShow: boolean;
+  onClose: () => void;
+}
+
+export const FeedDetailMenu = ({feed, menus, isShow, onClose}: FeedDetailMenuProps) => (
+  <PopupMenu
+    isShow={isShow}
+    onClose={onClose}
+    menus={menus.map(item => ({...item, clickEvent: () => void feedMenuActions[item.type]?.(feed)}))}
+  />
+);

@@ -1,0 +1,87 @@
+import {type Ref, useImperativeHandle, useState} from 'react';
+import {StyleSheet} from 'react-native';
+import {NavBar, type NavBarProps} from '@/app/components/NavBar';
+import {Colors} from '@/app/constants/Theme';
+import {Back, DeepblueBack, DetailsMoreBlack, MoreWhite} from '@/app/img';
+import {osName} from '@/app/platform/os';
+
+export interface FeedDetailNavBarHandle {
+  /** Follows the page: from one scroll offset to the next. */
+  getNavBarTop(previous: number, offset: number): void;
+}
+
+interface FeedDetailNavBarProps extends NavBarProps {
+  /** Up to this offset the bar is transparent. */
+  totalHeight?: number;
+  onLeftPress?: () => void;
+  onRightPress?: () => void;
+  showRightMenuFlag?: boolean;
+  ref?: Ref<FeedDetailNavBarHandle>;
+}
+
+const HIDDEN = -64;
+
+const overCover = {
+  bgColor: Colors.trans,
+  titleColor: Colors.trans,
+  leftImage: Back,
+  rightImage: MoreWhite,
+  rightTextColor: Colors.white,
+  borderBottomColor: Colors.trans,
+};
+const overText = {
+  bgColor: Colors.white,
+  titleColor: Colors.mainTextColor,
+  leftImage: DeepblueBack,
+  rightImage: DetailsMoreBlack,
+  rightTextColor: Colors.mainTextColor,
+  borderBottomColor: Colors.BrColor,
+};
+
+/** Slides out of the way when reading on, and back when looking back; over the cover it is transparent. */
+export function FeedDetailNavBar({
+  totalHeight = 0,
+  onLeftPress,
+  onRightPress,
+  showRightMenuFlag,
+  ref,
+  ...props
+}: FeedDetailNavBarProps) {
+  const [{currTop, isOverText}, setPlace] = useState({currTop: 0, isOverText: false});
+  const look = isOverText ? overText : overCover;
+
+  useImperativeHandle(
+    ref,
+    () => ({
+      getNavBarTop: (previous, offset) =>
+        setPlace(before => {
+          const top = Math.min(0, Math.max(HIDDEN, before.currTop - (offset - previous)));
+          const now = {currTop: top, isOverText: offset > totalHeight};
+          return now.currTop === before.currTop && now.isOverText === before.isOverText ? before : now;
+        }),
+    }),
+    [totalHeight],
+  );
+
+  return (
+    <NavBar
+      titleStyle={{color: look.titleColor}}
+      showLeftImage
+      leftImage={look.leftImage}
+      showRightImage
+      rightImage={showRightMenuFlag ? look.rightImage : undefined}
+      rightTextStyle={{color: look.rightTextColor}}
+      isHideShadow={osName === 'android'}
+      containerStyle={[
+        {top: currTop, backgroundColor: look.bgColor},
+        osName === 'android' && {
+          borderBottomWidth: StyleSheet.hairlineWidth,
+          borderBottomColor: look.borderBottomColor,
+        },
+      ]}
+      leftClickEvent={onLeftPress}
+      rightClickEvent={onRightPress}
+      {...props}
+    />
+  );
+}

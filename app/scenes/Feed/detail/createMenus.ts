@@ -1,0 +1,49 @@
+import * as items from '@/app/cells/article/ArticleMenuItems';
+import {Categories} from '@/app/constants/AppConfigTables';
+import type {FeedDetailProps} from './FeedDetailView';
+
+export type MenuItem = typeof items.MenuShareArticle;
+
+type Rule = [item: MenuItem, isOffered: unknown];
+
+function noticeRules({isCreator, isSysAdmin, active}: Partial<FeedDetailProps>): Rule[] {
+  const mayCare = (isCreator || isSysAdmin) && active === 1;
+  return [
+    [items.MenuEditNotice, mayCare],
+    [items.MenuDeleteNotice, mayCare],
+    [items.MenuConfigurationManager, mayCare],
+    [items.MenuDestroyArticle, isSysAdmin && active === 2],
+  ];
+}
+
+function articleRules(feed: Partial<FeedDetailProps>): Rule[] {
+  const {isCreator, isSysAdmin, privacy, active, favFlag} = feed;
+  const isArticle = feed.feedType === 'article';
+  const isNormal = active === 1;
+  const isPublicArticle = isArticle && !privacy;
+  const isForeign = !isCreator && !privacy;
+  return [
+    [
+      items.CommentEditArticle,
+      (feed.haveWriteReviewPerm || feed.isFeedRelaGroupEditor) && isArticle && isNormal && !isCreator,
+    ],
+    [items.MenuEditArticle, (isCreator || feed.haveEditArticlePerm) && isArticle && isNormal],
+    [
+      isArticle ? items.MenuDeleteArticle : items.MenuDeleteTopic,
+      (isCreator || feed.haveDeleteArticlePerm) && isNormal,
+    ],
+    [items.MenuDestroyArticle, feed.haveDestroyArticlePerm && active === 2],
+    [items.MenuSubmissionManager, (isCreator || feed.havePostArticleIntoGroupPerm) && isPublicArticle],
+    [items.MenuContributionManager, (feed.hasGroupRecordPermission || isSysAdmin) && isPublicArticle],
+    [items.MenuPublicPublish, isCreator && privacy && isNormal],
+    [favFlag ? items.MenuCancelCollectionArticle : items.MenuCollectionArticle, isForeign],
+    [items.MenuReportArticle, isForeign],
+  ];
+}
+
+/** What the reader may do with the feed, in the order of the menu. */
+export function createMenus(feed: Partial<FeedDetailProps>): (MenuItem & {isLastIndex?: boolean})[] {
+  const rules = feed.category === Categories.NOTICE ? noticeRules(feed) : articleRules(feed);
+  const offered = rules.filter(([, isOffered]) => isOffered).map(([item]) => item);
+  return [...offered, {...items.MenuShareArticle, isLastIndex: true}];
+}

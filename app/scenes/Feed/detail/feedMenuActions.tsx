@@ -1,0 +1,152 @@
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {Categories} from '@/app/constants/AppConfigTables';
+import {osName} from '@/app/platform/os';
+import {currentScene, open, pop} from '@/app/router';
+import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {outcome} from '@/packages/common/outcome';
+import {FeedDeleteDialogBody} from './FeedDeleteDialogBody';
+import type {FeedDetailProps} from './FeedDetailView';
+
+type Act = (feed: FeedDetailProps) => unknown;
+
+const success = (text: string) => showToast({text, type: 'success'});
+
+/** Closes the page that asked, if it still shows, and the pages of writing below it. */
+const closePage = (sceneId?: string) => {
+  if (sceneId === currentScene()?.id) pop({currentScene: 'FEED_DETAIL'});
+};
+
+const review: Act = ({feedId, feedType, title, reviews = [], activeUserId, starDesc, publishReview}) =>
+  open('FEED_REVIEW', {
+    feedId,
+    feedType,
+    title,
+    review: reviews.findLast(({creatorId}: any) => creatorId === activeUserId),
+    starDesc,
+    publishReview,
+    from: {source: 'feedDetail', subSource: 'review', objectId: ''},
+  });
+
+/** Goes on with the unsent version where there is one. */
+const edit: Act = ({draft, ...feed}) => {
+  const own = draft?.id ? draft : undefined;
+  open('PUBLISH_ARTICLE', {
+    isDraft: Boolean(own),
+    category: feed.category,
+    subCategory: feed.subCategory,
+    isGlobal: feed.isGlobal,
+    feedId: feed.id,
+    isLocalFeed: !own,
+    articleId: own?.id,
+    operType: 'update',
+    privacy: feed.privacy || false,
+    defaultCover: {url: own?.cover || feed.cover},
+    defaultTitle: own?.title || feed.title,
+    defaultContent: formatHtml(own?.content || feed.content),
+    defaultWordCount: own?.wordCount || feed.wordCount,
+    feedCreator: feed.creator,
+    feedCreatorDetail: feed.creatorDetail,
+    tags: own?.tags || feed.tags || [],
+    ctrbTags: own?.ctrbTags || feed.ctrbTags || [],
+  });
+};
+
+const remove: Act = feed => {
+  const {feedId, reviewCount, totalCommentCount, postedGroups, homeworkOwners, deleteFeed, privacy} = feed;
+  if (!reviewCount && !totalCommentCount && !postedGroups?.length && !homeworkOwners?.length) return destroy(feed);
+  const scene = currentScene()?.id;
+  let deleteTimelineFlag = false;
+  const selectCallback = (isSelect: boolean) => {
+    deleteTimelineFlag = isSelect;
+  };
+  showDialog({
+    headerText: '小提示',
+    bodyView: () => <FeedDeleteDialogBody {...feed} selectCallback={selectCallback} />,
+    onConfirm: async () => {
+      const {ok, ...result} = await outcome(deleteFeed, {platform: osName, feedId, active: 2, deleteTimelineFlag});
+      if (!ok) return;
+      success('删除成功');
+      if (privacy || ('value' in result && result.value?.isDestroy === true)) closePage(scene);
+    },
+  });
+};
+
+const destroy: Act = feed => {
+  const scene = currentScene()?.id;
+  showDialog({
+    bodyText: '彻底删除会删除正文内容及\n文章下方的点评和评论\n且无法找回',
+    confirmText: '确认删除',
+    onConfirm: async () => {
+      const params = {platform: osName, feedId: feed.feedId, creatorId: feed.creator?.id};
+      if (!(await outcome(feed.destroyFeed, params)).ok) return;
+      success('彻底删除成功');
+      closePage(scene);
+    },
+  });
+};
+
+const removeTopic: Act = ({feedId, deleteFeed}) =>
+  showDialog({
+    headerText: '删除话题',
+    bodyText: '确定要删除话题吗？该操作不可恢复',
+    onConfirm: async () => {
+      if ((await outcome(deleteFeed, {platform: osName, feedId, active: 0})).ok) success('删除成功');
+    },
+  });
+
+const manageContributions: Act = ({category, feedId, ctrbTags, tags, isGlobal}) =>
+  category === Categories.NOTICE
+    ? open('NOTICE_CONFIGURATION', {source: 'submissionManager', feedId, ctrbTags, isGlobal})
+    : open('SUBMISSION_MANAGER', {
+        source: 'submissionManager',
+        feedId,
+        ctrbTags,
+        tags,
+        disableCancelCtrbTags: true,
+      });
+
+const publish: Act = ({id, tags, ctrbTags}) =>
+  showDialog({
+    headerText: '公开发布',
+    bodyText: '文章公开发布后不可再转为私密，是否继续？',
+    onConfirm: () => open('SUBMISSION_MANAGER', {source: 'publicPublish', feedId: id, tags, ctrbTags}),
+  });
+
+const collect: Act = async ({feedId, activeUserId, addFeedFav}) => {
+  const result = await outcome(addFeedFav, {platform: osName, feedId, userId: activeUserId});
+  if (!result.ok) return showToast({text: '收藏失败'});
+  const point = result.value?.point;
+  success(point > 0 ? `收藏成功！积分+${point}` : '收藏成功');
+};
+
+const cancelCollection: Act = ({feedId, activeUserId, deleteFeedFav}) =>
+  showDialog({
+    headerText: '提示',
+    bodyText: '确定要取消收藏该文章',
+    onConfirm: async () => {
+      const {ok} = await outcome(deleteFeedFav, {platform: osName, feedId, userId: activeUserId});
+      if (ok) success('取消收藏成功');
+      else showToast({text: '取消收藏失败'});
+    },
+  });
+
+/** What each entry of the menu does, by its type. */
+export const feedMenuActions: Record<string, Act> = {
+  commentArticle: review,
+  editArticle: edit,
+  editNotice: edit,
+  deleteArticle: remove,
+  deleteNotice: remove,
+  destroyArticle: destroy,
+  deleteTopic: removeTopic,
+  submissionManager: manageContributions,
+  contributionManager: ({feedId}) => open('FEED_CONTRIBUTE_RECORD', {feedId}),
+  publicPublish: publish,
+  reportArticle: ({feedId, title, creator}) =>
+    open('CHOOSE_REASON', {feedId, feedTitle: title, feedOwnerId: creator?.id ?? ''}),
+  collectionArticle: collect,
+  cancelCollectionArticle: cancelCollection,
+  shareArticle: ({feedId, title, abstract, cover}) =>
+    open('SHARE_VIEW', {sharePayload: {title, text: abstract, images: cover, url: `/feed/${feedId}`}}),
+};

@@ -1,0 +1,91 @@
+import {useCallback, useEffect, useRef, useState} from 'react';
+import {showToast} from '@/app/components/overlays/Toast';
+import {osName} from '@/app/platform/os';
+import type {FeedDetailProps} from './FeedDetailView';
+
+const FULL_LOAD_AFTER = 500;
+const GONE = [101, 10002];
+
+/** Why there is no article to show. */
+export type Missing = 'gone' | 'failed';
+
+const reasonOf = (error: any): Missing => (GONE.includes(Number(error?.code)) ? 'gone' : 'failed');
+
+/** Loads an article: its text at once, half a second later all that stands around it. */
+export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
+  const {feedId} = props;
+  const [isLoadingContent, setLoadingContent] = useState(!props.content);
+  const [isLoadingData, setLoadingData] = useState(true);
+  const [missing, setMissing] = useState<Missing>();
+  const latest = useRef(props);
+  const isMounted = useRef(false);
+  useEffect(() => {
+    latest.current = props;
+  });
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+
+  /** Only for the page as it is now: it may be closed by then, or show another article. */
+  const ifCurrent = useCallback((id: string, change: () => void) => {
+    if (isMounted.current && latest.current.feedId === id) change();
+  }, []);
+
+  const loadText = useCallback(async () => {
+    const {feedId: id, from, noCache, fetchFeedContentSimple} = latest.current;
+    try {
+      await fetchFeedContentSimple({feedId: id, from, noCache});
+      ifCurrent(id, () => setMissing(undefined));
+    } catch (error) {
+      ifCurrent(id, () => setMissing(reasonOf(error)));
+    }
+    ifCurrent(id, () => setLoadingContent(false));
+  }, [ifCurrent]);
+
+  const loadAll = useCallback(
+    async ({tellPoints = false, anew = false} = {}) => {
+      const {feedId: id, from, noCache, ...actions} = latest.current;
+      try {
+        const params = {feedId: id, commentCount: 0, loadCommentFlag: false, from, noCache: anew || noCache};
+        const answer = await actions.fetchFeedContent(params);
+        ifCurrent(id, () => setMissing(undefined));
+        actions.fetchFeedDeluxeLikeCountDetail?.({feedId: id, platform: osName});
+        actions.fetchCommentsByParent?.({page: 0, pageSize: 10, parentInfo: {type: 'feed', id}});
+        const point = answer?.point ?? 0;
+        if (tellPoints && point > 0) ifCurrent(id, () => showToast({text: `浏览文章积分+${point}`, type: 'success'}));
+      } catch (error) {
+        ifCurrent(id, () => setMissing(reasonOf(error)));
+      }
+      ifCurrent(id, () => setLoadingData(false));
+    },
+    [ifCurrent],
+  );
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each article is loaded once
+  useEffect(() => {
+    setMissing(undefined);
+    loadText();
+    // goes on after the page has closed: the article was opened, and counts as read
+    setTimeout(() => {
+      ifCurrent(feedId, onFullLoad);
+      loadAll({tellPoints: true});
+    }, FULL_LOAD_AFTER);
+  }, [feedId]);
+
+  const reload = useCallback(async () => {
+    setMissing(undefined);
+    setLoadingContent(true);
+    await Promise.all([loadText(), loadAll()]);
+  }, [loadText, loadAll]);
+
+  return {
+    isLoadingContent,
+    isLoadingData,
+    missing,
+    refresh: useCallback(() => loadAll({anew: true}), [loadAll]),
+    reload,
+  };
+}

@@ -1,0 +1,30 @@
+import type {Attribution} from '@/app/constants/attribution';
+import {scene} from '@/app/router/sceneTable';
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    /** Fields of the feed that the opener knows show until the store holds it. */
+    FEED_DETAIL: {
+      feedId: string;
+      feedType?: string;
+      /** The attribution code. */
+      from?: string | Attribution;
+      noCache?: boolean;
+      /** Where the back button leads. */
+      popActionName?: string;
+      /** A contribution that waits for its review. */
+      groupId?: string;
+      groupType?: string;
+      groupName?: string;
+      statusId?: string;
+      applyType?: string;
+      /** A received gift to tell of. */
+      giftType?: string;
+      senderId?: string;
+      senderNickname?: string;
+      [field: string]: any;
+    };
+  }
+}
+
+export const FeedScenes = [scene('FEED_DETAIL', () => import('./FeedDetailScene'))];

@@ -1,0 +1,142 @@
+/** @jest-environment node */
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {Backend} from '../backend';
+import {idOf} from '../ids';
+import {signIn, testBackend} from '../testBackend';
+import {firstLabel} from './follows';
+
+const XIAOMAN = idOf('林小满');
+const NEWCOMER = idOf('新来的同学');
+
+let backend: Backend;
+
+beforeEach(async () => {
+  backend = await testBackend();
+});
+
+const refusal = (promise: Promise<unknown>) =>
+  promise.then(
+    () => 'no refusal',
+    error => error.code,
+  );
+
+const walletOf = async (nickname: string) => {
+  await signIn(backend, nickname);
+  return (await runCloudFunc('wexaFetchUserWalletInfo', {userId: idOf(nickname)})).wallet;
+};
+
+describe('a tip', () => {
+  const feed = () => backend.db.find('Feed', {creator: XIAOMAN})[0];
+  const pay = (amount: number, channel: 'balance' | 'wx' = 'balance', feedId = feed().objectId) =>
+    runCloudFunc('wexaCreatePayChargeInfo', {feedId, subject: '赞赏', body: '', amount, channel, goodsType: 'reward'});
+  const refused = {code: 30001, message: expect.any(String)};
+
+  test('moves money from one wallet to the other, and never more than there is', async () => {
+    const before = await walletOf('林小满');
+    const {balance} = await walletOf('沈砚秋');
+    for (const amount of [balance + 1, 0, -100, 1.5]) expect(await pay(amount)).toEqual(refused);
+    expect(await pay(100, 'balance', backend.db.find('Feed', {creator: idOf('沈砚秋')})[0].objectId)).toEqual(refused);
+    expect(await pay(300)).toEqual({code: 0});
+    expect((await walletOf('沈砚秋')).balance).toBe(balance - 300);
+    expect((await walletOf('林小满')).balance).toBe(before.balance + 300);
+    const userId = XIAOMAN;
+    const {datas} = await runCloudFunc('wexaFetchUserIncomeAndExpenditureRecord', {userId, filterType: 'income'});
+    expect(datas[0]).toMatchObject({amount: 300, tradeType: 'income', recordLink: [{text: '沈砚秋'}, {}, {}]});
+  });
+
+  test('of a large amount needs a checked number, each time anew', async () => {
+    const mobilePhoneNumber = '13800000002';
+    await signIn(backend, '沈砚秋');
+    expect(await pay(5000)).toEqual(refused);
+    expect(
+      await refusal(runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber: '13800000001', amount: 5000})),
+    ).toBe(403);
+    await runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber, amount: 5000});
+    const check = (code: string) => runCloudFunc('wexaVerifyPayCheckSmsCode', {mobilePhoneNumber, code});
+    expect(await refusal(check('wrong'))).toBe(603);
+    expect(await check(backend.db.find('SmsCode')[0].code)).toEqual({code: 0});
+    expect(await pay(5000)).toEqual({code: 0});
+    expect(await pay(5000)).toEqual(refused);
+  });
+
+  test('through a provider counts when it is paid, once', async () => {
+    const before = await walletOf('林小满');
+    await signIn(backend, '程野');
+    const {charge} = await pay(700, 'wx');
+    expect(await walletOf('林小满')).toEqual(before);
+    const path = new URL(charge!.payUrl).pathname;
+    const request = {method: 'POST', path, origin: 'http://backend.test', isLocal: false};
+    await backend.request(request);
+    await backend.request(request);
+    expect((await walletOf('林小满')).balance).toBe(before.balance + 700);
+    expect((await walletOf('程野')).balance).toBe(0);
+  });
+});
+
+test('an invitation is rewarded on both sides as soon as the newcomer has a school, once', async () => {
+  await signIn(backend, '林小满');
+  const {inviteCode = ''} = (await runCloudFunc('wexaFetchUserInfoWithDetails', {userId: XIAOMAN})).detail;
+  const enter = async (nickname: string, code: string) => {
+    await signIn(backend, nickname);
+    const params = {userId: idOf(nickname), inviteCode: code, codeUseScene: 'limitTime'} as const;
+    return (await runCloudFunc('wexaViaUserInviteCode', params)).inviteCodeStatus;
+  };
+  const earned = async () => {
+    await signIn(backend, '林小满');
+    return runCloudFunc('wexaFetchUserInviteInfos', {userId: XIAOMAN});
+  };
+  const {count, miles, point} = await earned();
+  expect(await enter('程野', inviteCode)).toBe(10011);
+  expect(await enter('新来的同学', 'NOCODE')).toBe(10018);
+  expect(await enter('新来的同学', inviteCode)).toBe(10020);
+  expect(await enter('新来的同学', inviteCode)).toBe(10015);
+  expect(await earned()).toEqual({count: count + 1, miles, point});
+
+  await signIn(backend, '新来的同学');
+  const {detail: id} = backend.db.need('_User', NEWCOMER);
+  const save = () => runCloudFunc('wexaUpdateUserDetailInfo', {id, userId: NEWCOMER, school: '潮声中学'});
+  await save();
+  expect((await save()).detail.availablePoint).toBe(100);
+  expect(await earned()).toEqual({count: count + 1, miles: miles + 1, point: point + 100});
+  expect(await enter('新来的同学', inviteCode)).toBe(10012);
+});
+
+test('money, points, invitations and papers are their owner’s alone', async () => {
+  const userId = XIAOMAN;
+  const id = idOf('detail:林小满');
+  const calls = [
+    () => runCloudFunc('wexaFetchUserWalletInfo', {userId}),
+    () => runCloudFunc('wexaFetchUserIncomeAndExpenditureRecord', {userId, filterType: 'all'}),
+    () => runCloudFunc('wexaFetchMilesRecords', {userId}),
+    () => runCloudFunc('wexaFetchUserIntegralDetails', {userId}),
+    () => runCloudFunc('wexaFetchUserInviteRecords', {userId}),
+    () => runCloudFunc('wexaFetchUserInviteInfos', {userId}),
+    () => runCloudFunc('wexaFetchTeacherIdentifyInfo', {userId}),
+    () => runCloudFunc('wexaUpdateUserBasicInfo', {id: userId, nickname: '改名'}),
+    () => runCloudFunc('wexaUpdateUserDetailInfo', {id, userId, school: '别的学校'}),
+    () => runCloudFunc('wexaHandleIntegral', {...supplement, constraintId: userId}),
+    () => runCloudFunc('wexaAddStar', {userId}),
+  ];
+  const supplement = {constraintType: 'user', action: 'SUPPLEMENT_USERINFO', payload: {}} as const;
+  const codes = () => Promise.all(calls.map(call => refusal(call())));
+  expect(await codes()).toEqual(calls.map(() => 206));
+  await signIn(backend, '许多多');
+  expect(await codes()).toEqual(calls.map(() => 403));
+});
+
+test('a search finds whole numbers and shows none', async () => {
+  await signIn(backend, '许多多');
+  const search = async (searchKey: string, more = {}) =>
+    runCloudFunc('wexaSearchUsers', {searchKey, pageIndex: 0, pageSize: 10, searchType: 1, ...more});
+  const found = await search('13800000001');
+  expect(found).toMatchObject([{id: XIAOMAN, objectId: XIAOMAN, detail: {objectId: idOf('detail:林小满')}}]);
+  expect(JSON.stringify(found)).not.toContain('138000');
+  expect(await search('1380000000')).toEqual([]);
+  expect(await search('', {pageIndex: 2})).toHaveLength(5);
+  expect(await search('', {pageIndex: 1, fetchType: 'basic'})).toMatchObject({totalCnt: 25, userList: {length: 10}});
+});
+
+test('names are listed by the sound of their first sign', () => {
+  const names = ['林小满', '沈砚秋', '阿飞', '欧阳', '周舟', '啊', 'tom', '2班', '😀', ''];
+  expect(names.map(firstLabel).join('')).toBe('LSAOZAT###');
+});
