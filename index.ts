@@ -7,6 +7,8 @@ if (process.env.EXPO_PUBLIC_GALLERY && globalThis.location?.search?.includes('ga
 } else {
   const {AppWEXA} = require('./app/AppWEXA') as typeof import('./app/AppWEXA');
   AppRegistry.registerComponent('AppWEXA', () => AppWEXA);
+  // flows open scenes by their keys
+  if (process.env.EXPO_PUBLIC_GALLERY) Object.assign(globalThis, {router: require('./app/router')});
   // the name that the generated native projects open
   registerRootComponent(AppWEXA);
 }

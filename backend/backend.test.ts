@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import {AV} from '@/packages/common/cloud/library';
+import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from './backend';
 import {idOf} from './ids';

@@ -68,7 +68,7 @@ async function respond(backend: Backend, clientDir: string | undefined, request:
   });
   // An uploaded page must not run as if it were ours.
   if (path.startsWith('/files/')) out.setHeader('Content-Security-Policy', 'sandbox');
-  const isPage = answer.status === 404 && method === 'GET' && !path.startsWith('/1.1/');
+  const isPage = answer.status === 404 && (method === 'GET' || method === 'HEAD') && !path.startsWith('/1.1/');
   send((isPage && clientDir && clientFile(clientDir, path.split('?')[0])) || answer, headers.range, out);
 }
 

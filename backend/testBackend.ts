@@ -1,4 +1,5 @@
-import {AV, initLibrary} from '@/packages/common/cloud/library';
+import AV from 'leancloud-storage/core';
+import {initLibrary, library} from '@/packages/common/cloud/library';
 import {type Backend, type BackendOptions, createBackend} from './backend';
 import {idOf} from './ids';
 import {inProcess} from './inProcess';
@@ -8,7 +9,7 @@ import {openSession} from './people/sessions';
 export async function testBackend(options?: BackendOptions): Promise<Backend> {
   const backend = createBackend({quiet: true, ...options});
   initLibrary({appId: 'app', appKey: 'key', serverURL: 'http://backend.test'}, inProcess(backend));
-  await AV.User.logOut();
+  await (await library()).User.logOut();
   return backend;
 }
 

@@ -38,6 +38,7 @@ export function Avatar(props: AvatarProps) {
   const {width, height, radius, containerStyle, shadow, shadowStyle, buttonStyle, activeOpacity = 0.5} = props;
   const {onPress, userId, viewProfileEnabled, isSelf, from, anonymousFlag} = props;
   const isLink = !onPress && Boolean(userId && viewProfileEnabled);
+  const canPress = !anonymousFlag && (onPress || isLink);
   const press = onPress ? () => onPress() : () => open('PERSONAL_PROFILE', {userId, isSelf, from: from || ''});
   const picture = (
     <CacheImage
@@ -50,10 +51,12 @@ export function Avatar(props: AvatarProps) {
     <TouchButton
       changeOpacity
       activeOpacity={activeOpacity}
-      onPress={!anonymousFlag && (onPress || isLink) ? press : undefined}
+      onPress={canPress ? press : undefined}
       analPayload={isLink ? props.analPayload : undefined}
       customAnalPayload={isLink ? props.customAnalPayload : undefined}
       buttonStyle={buttonStyle}
+      // a button that does nothing would keep the press from the row it stands in
+      accessibilityRole={canPress ? 'button' : 'image'}
       accessibilityLabel="头像"
     >
       {shadow ? <View style={[styles.shadow, {borderRadius: radius}, shadowStyle]}>{picture}</View> : picture}

@@ -18,6 +18,9 @@ const settings = {
   shopPath: process.env.EXPO_PUBLIC_SHOP_PATH,
   mainColumnId: process.env.EXPO_PUBLIC_MAIN_COLUMN_ID,
   mainColumnUser: process.env.EXPO_PUBLIC_MAIN_COLUMN_USER,
+  appStoreHost: process.env.EXPO_PUBLIC_APP_STORE_HOST,
+  appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID,
+  androidId: process.env.EXPO_PUBLIC_ANDROID_ID,
   crashDsn: process.env.EXPO_PUBLIC_CRASH_DSN,
   geocodingUrl: process.env.EXPO_PUBLIC_GEOCODING_URL,
   geocodingKey: process.env.EXPO_PUBLIC_GEOCODING_KEY,
@@ -75,6 +78,15 @@ export const PRELOAD_PAGE_ID = {
 export const MAIN_COLUMN = {
   groupId: settings.mainColumnId || '000000000000000000000001',
   abstUser: settings.mainColumnUser || '000000000000000000000002',
+};
+
+const REVIEWS = '/WebObjects/MZStore.woa/wa/viewContentsUserReviews';
+const REVIEW_QUERY = 'mt=8&onlyLatestVersion=true&pageNumber=0&sortOrdering=1&type=Purple+Software&id=';
+
+/** Where the application can be rated. */
+export const STORE = {
+  iosReviews: `itms-apps://${settings.appStoreHost || 'store.invalid'}${REVIEWS}?${REVIEW_QUERY}${settings.appStoreId || ''}`,
+  androidPage: `market://details?id=${settings.androidId || 'com.wexa.app'}`,
 };
 
 export const CRASH_DSN = settings.crashDsn || undefined;

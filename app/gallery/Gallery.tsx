@@ -13,6 +13,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import {setStore} from '@/app/store/current';
 import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {initLibrary} from '@/packages/common/cloud/library';
+import './measures';
 import {shelves} from './shelves';
 
 /** A group of widgets, each shown in every state that it has. */

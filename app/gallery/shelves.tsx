@@ -1,6 +1,7 @@
 import {Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
+import {cells} from './cells';
 import type {Shelf} from './Gallery';
 import {lists} from './lists';
 import {overlays} from './overlays';
@@ -47,4 +48,4 @@ const buttons: Shelf = {
 };
 
 /** Each folder of widgets adds a shelf. */
-export const shelves: Shelf[] = [buttons, lists, overlays, richText, widgets];
+export const shelves: Shelf[] = [buttons, cells, lists, overlays, richText, widgets];

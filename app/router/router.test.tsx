@@ -33,6 +33,7 @@ const table: SceneTable = {
   scenes: [scene('LOGIN_VIEW', async () => ({default: Page})), scene('ACTION_SHEET', async () => ({default: Page}))],
   TabBar: () => null,
   Missing: ({sceneKey}) => <Text>{sceneKey}</Text>,
+  LoadFailed: () => null,
 };
 
 const feeds: Record<string, object> = {f2: {id: 'f2', category: 'activityFeed', relatedActivityId: 'a1'}};
@@ -56,7 +57,7 @@ beforeEach(async () => {
 
 test('scenes open by key with their props, functions among them, and are replaced, refreshed and closed', async () => {
   const onClose = jest.fn();
-  await go(() => open('LOGIN_VIEW', {name: '小满', onClose}));
+  await go(() => open('LOGIN_VIEW', {name: '小满', onClose} as object));
   fireEvent.press(screen.getByText('ask'));
   expect(onClose).toHaveBeenCalled();
   await go(() => refresh({name: '谷雨'}));
@@ -68,7 +69,7 @@ test('scenes open by key with their props, functions among them, and are replace
 });
 
 test('an overlay leaves the scene below alive and closes alone', async () => {
-  await go(() => open('LOGIN_VIEW', {name: '小满'}));
+  await go(() => open('LOGIN_VIEW', {name: '小满'} as object));
   await go(() => open('ACTION_SHEET', {name: '菜单'} as object));
   expect(screen.getByText('小满', {includeHiddenElements: true})).toBeTruthy();
   await go(() => pop());
@@ -76,7 +77,7 @@ test('an overlay leaves the scene below alive and closes alone', async () => {
 });
 
 test('a late answer closes only the scene that asked', async () => {
-  await go(() => open('LOGIN_VIEW', {name: '小满'}));
+  await go(() => open('LOGIN_VIEW', {name: '小满'} as object));
   fireEvent.press(screen.getByText('ask'));
   await go(() => open('SETTING_VIEW'));
   expect(await go(() => popIfShowing(asker))).toBe(false);

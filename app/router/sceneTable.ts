@@ -18,4 +18,6 @@ export interface SceneTable {
   TabBar: ComponentType<any>;
   /** Stands in for a scene that has no view. */
   Missing: ComponentType<{sceneKey: string}>;
+  /** Shown when a scene's code can't be had. */
+  LoadFailed: ComponentType<{reload: () => void}>;
 }

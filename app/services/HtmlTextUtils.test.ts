@@ -1,5 +1,5 @@
 import {screen} from '@/app/platform/screen';
-import {decodeImageAddress, delHtmlTag, formatHtml, replaceEscape} from './HtmlTextUtils';
+import {delHtmlTag, formatHtml, replaceEscape} from './HtmlTextUtils';
 
 /** What the page gets: the escaped text as the script reads it. */
 const read = (escaped: string) => new Function(`return '${escaped}'`)();
@@ -37,10 +37,8 @@ test.each([
   'https://a.cn/\\x27);alert(1)//<b>',
   'https://a.cn/%E4%B8%AD.png?x=1&y=2',
 ])('a tap on %s gives that address and runs nothing else', address => {
-  const {sent, written} = tap(read(formatHtml(`<img src="${address}">`)));
+  const {sent} = tap(read(formatHtml(`<img src="${address}">`)));
   expect(sent).toEqual([[`ImageView_${address}`]]);
-  expect(decodeImageAddress(written)).toBe(address);
-  expect(decodeImageAddress(address)).toBe(address);
 });
 
 test('an address in single quotes adds no attribute to the picture', () => {

@@ -10,10 +10,6 @@ export const IMAGE = /<img\b[^>]*?\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')[^>]*>/gi;
 const toLink = (address: string) =>
   address.replace(/["'`\\<>%&]/g, sign => `%5Cx${sign.charCodeAt(0).toString(16).toUpperCase()}`);
 
-/** The picture's own address, from what its link says; an address that the link has already reported stays as it is. */
-export const decodeImageAddress = (address: string): string =>
-  address.replace(/%5Cx([0-9A-F]{2})/g, (_, code) => String.fromCharCode(Number.parseInt(code, 16)));
-
 function linkedImage(tag: string, doubleQuoted?: string, singleQuoted?: string): string {
   const source = doubleQuoted ?? singleQuoted ?? '';
   if (source.includes('data:image')) return tag;

@@ -1,5 +1,5 @@
 import storage from 'expo-sqlite/kv-store';
-import {AV} from '@/packages/common/cloud/library';
+import AV from 'leancloud-storage/core';
 import {CachedCloudCall, removeCache, runCloudFunc} from './cloud';
 
 const {texts} = storage as unknown as {texts: Map<string, string>};

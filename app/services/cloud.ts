@@ -49,12 +49,16 @@ function isValid({status, expiredAt = 0}: Entry) {
   return status === 'fetching' && Date.now() - expiredAt <= LONGEST_FETCH;
 }
 
-/** Answers from the local storage for two minutes; a second call while one is under way is refused. */
+/**
+ * Answers from the local storage for two minutes; a second call while one is under way is refused. `keyedBy` stands in
+ * for the parameters where these don't tell two calls apart.
+ */
 export async function CachedCloudCall<N extends FunctionName>(
   name: N,
   params: Loose<ParamsOf<N>> = {} as Loose<ParamsOf<N>>,
+  keyedBy: object = params,
 ): Promise<AnswerOf<N> & {fromCache?: true}> {
-  const key = cacheKey(name, params);
+  const key = cacheKey(name, keyedBy);
   const setStatus = (status: Entry['status']) => LocalStorage.mergeObjData({key, value: {status}});
   const entry = await readEntry(key);
   if (entry && isValid(entry) && entry.status === 'ready') return {...entry.data, fromCache: true};

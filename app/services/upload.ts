@@ -1,7 +1,6 @@
-import {AV} from '@/packages/common/cloud/library';
-import {getMimeTypeByUri} from '@/packages/user/api/upload';
+import {cloudFile} from '@/packages/common/cloud/files';
 
-export {getMimeTypeByUri};
+export {getMimeTypeByUri} from '@/packages/common/cloud/files';
 
 type OnProgress = (progress: {percent: number}) => void;
 
@@ -18,22 +17,10 @@ export type Uploaded<P> = P & {savedPos: string};
 
 /** Puts a file into the backend's storage; `savedPos` is its address there. */
 export async function uploadFile<P extends UploadPayload>(payload: P): Promise<Uploaded<P>> {
-  const {fileUri, onProgress} = payload;
-  const name = payload.fileName || fileUri.slice(fileUri.lastIndexOf('/') + 1);
-  const file = /^https?:\/\//.test(fileUri) ? AV.File.withURL(name, fileUri) : await localFile(name, payload);
+  const {onProgress} = payload;
+  const file = await cloudFile(payload);
   const saved = await file.save({onprogress: onProgress && coarsely(onProgress)});
   return {...payload, savedPos: saved.url()};
-}
-
-async function localFile(name: string, {fileUri, platform, mime}: UploadPayload) {
-  // in the browser a picked file is an address in its memory, which only the browser can read
-  if (/^(blob|data):/.test(fileUri)) {
-    const content = await (await fetch(fileUri)).blob();
-    return new AV.File(name, content, mime || content.type);
-  }
-  const type = mime || getMimeTypeByUri(fileUri);
-  const uri = platform === 'ios' && !fileUri.startsWith('file://') ? `file://${fileUri}` : fileUri;
-  return new AV.File(name, {blob: {uri, name, type}}, type);
 }
 
 /** All at once. The progress is that of the whole. */

@@ -52,10 +52,10 @@ function readNotice(dataJSON: string) {
 }
 
 /** Brings the session back to life: rights and profile, a check of the token, and beside them the messages. */
-export const restoreFromPersistence = (): Thunk<void> => (dispatch, getState) => {
+export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const userId = activeUserId(getState());
   const {token, activeUser} = activeUserAndToken(getState());
-  if (userId && token) resume({token, userId});
+  if (userId && token) await resume({token, userId});
   dispatch(preloadData({userId, preloadFuncs: ['fetchUserPermissions', 'fetchUserInfo']}));
   if (!userId) return;
   become({token, activeUser, platform: osName}).catch(error => {

@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import * as SecureStore from 'expo-secure-store';
 import storage from 'expo-sqlite/kv-store';
+import AV from 'leancloud-storage/core';
 import {testBackend} from '@/backend/testBackend';
-import {AV} from '@/packages/common/cloud/library';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';

@@ -8,7 +8,7 @@ import {rawUser} from '../people/answers';
 import {canSee, isPublic, isPublicOriginal, shownAuthor} from '../writing/access';
 import {authorsOf, feedRecord, rawFeed, rawMetadata, rawStatus} from '../writing/answers';
 import {feedCounts, likeDegreeOf} from '../writing/counts';
-import {libraryCategories, libraryTags, onShelf} from '../writing/library';
+import {libraryCategories, libraryTags, matchedTags, onShelf} from '../writing/library';
 import {latestPublished, ofType, titled} from '../writing/lists';
 import type {Handlers} from './handlers';
 
@@ -20,6 +20,7 @@ type SearchFunctions = Pick<
   | 'wexaSearchFeedsWithinGroup'
   | 'wexaFetchFeedBankCategories'
   | 'wexaFetchFeedBankCategoryTags'
+  | 'wexaFetchMatchedLibTags'
   | 'wexaFetchBankCategoryFeeds'
 >;
 
@@ -121,6 +122,7 @@ export const feedSearchFunctions: Handlers<SearchFunctions> = {
 
   wexaFetchFeedBankCategories: (_, {db}) => libraryCategories(db),
   wexaFetchFeedBankCategoryTags: (_, {db}) => libraryTags(db),
+  wexaFetchMatchedLibTags: ({tagName}, {db}) => matchedTags(db, tagName),
 
   wexaFetchBankCategoryFeeds({category, sortBy, sortOrder, searchKey, searchType, tagObject, ...paging}, context) {
     const {db} = context;

@@ -15,7 +15,14 @@ export const libraryCategories = (db: Database) => [
   ...platesOf(db).map(({objectId, name, coverImage = ''}) => ({type: objectId, name, coverImage})),
 ];
 
-const tagRows = ({tags}: Row<'Group'>): TagRow[] => [{titleAlias: '标签', datas: [NO_FILTER, ...tags]}];
+const TAG_ROW = '标签';
+const tagRows = ({tags}: Row<'Group'>): TagRow[] => [{titleAlias: TAG_ROW, datas: [NO_FILTER, ...tags]}];
+
+/** The category that a tag belongs to, with the filter that chooses it there. */
+export function matchedTags(db: Database, tag: string) {
+  const plate = platesOf(db).find(({tags}) => tags.includes(tag));
+  return plate ? {category: plate.objectId, [TAG_ROW]: tag} : {};
+}
 
 export const libraryTags = (db: Database): BankCategoryTags[] => [
   {

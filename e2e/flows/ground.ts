@@ -1,6 +1,10 @@
 import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
 import type {Flow} from '../flow';
 import {until} from '../flow';
+
+const open = (page: Page, key: string, props: object = {}) =>
+  page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
 
 export const flows: Flow[] = [
   {
@@ -8,11 +12,61 @@ export const flows: Flow[] = [
     async run({page, url, backend, shoot}) {
       const begin = Date.now();
       await page.goto(url);
+      await page.waitForTimeout(1500);
       await shoot('launch');
       await page.getByLabel('我的').waitFor();
       assert(Date.now() - begin >= 3000, 'the launch view stays for three seconds');
       await shoot('home');
-      await until(() => backend.calls().some(({func}) => func === 'wexaFetchHomePageConfig'), 'the configuration is asked');
+      await until(
+        () => backend.calls().some(({func}) => func === 'wexaFetchHomePageConfig'),
+        'the configuration is asked for',
+      );
+    },
+  },
+  {
+    name: 'scenes',
+    async run({page, start}) {
+      await start();
+      await open(page, 'ABOUT_US_TEXT');
+      const scene = page.getByText('ABOUT_US_TEXT').last();
+      await scene.waitFor();
+      await scene.evaluate(node => node.setAttribute('data-marked', 'yes'));
+
+      await open(page, 'ACTION_SHEET', {operations: [{text: '第一项'}]});
+      await page.getByText('第一项').waitFor();
+      assert(await scene.isVisible(), 'the scene under an overlay stays visible');
+      await page.getByText('取消').click();
+      await page.getByText('第一项').waitFor({state: 'detached'});
+      assert.equal(await scene.getAttribute('data-marked'), 'yes', 'the scene under an overlay stays alive');
+
+      // the browser's back button closes a scene, and the page stays
+      await page.goBack();
+      await scene.waitFor({state: 'detached'});
+      assert(await page.getByLabel('我的').isVisible());
+    },
+  },
+  {
+    name: 'backend down',
+    async run({page, url, shoot}) {
+      // nothing but the page itself gets through
+      await page.route(/\/1\.1\//, route => route.abort());
+      await page.goto(url);
+      await page.getByLabel('我的').click();
+      await shoot('mine');
+      await page.getByLabel('发现').click();
+      await shoot('find');
+      assert((await page.locator('body').innerText()).trim(), 'the page says something');
+    },
+  },
+  {
+    name: 'backend answers nonsense',
+    async run({page, url, shoot}) {
+      const nonsense = {status: 200, contentType: 'application/json', body: '{"result": ["?", null, 7]}'};
+      await page.route(/\/1\.1\//, route => route.fulfill(nonsense));
+      await page.goto(url);
+      await page.getByLabel('我的').click();
+      await page.getByLabel('发现').click();
+      await shoot('find');
     },
   },
 ];

@@ -3,7 +3,9 @@ const {join} = require('node:path');
 
 const TABLE = '@/app/img';
 const source = readFileSync(join(__dirname, '../../app/img/index.ts'), 'utf8');
-const files = new Map([...source.matchAll(/export const (\w+) = picture\(require\('\.\/(.+?)'\)\)/g)].map(([, ...pair]) => pair));
+const files = new Map(
+  [...source.matchAll(/export const (\w+) = picture\(require\('\.\/(.+?)'\)\)/g)].map(([, ...pair]) => pair),
+);
 
 /**
  * Takes pictures straight from their files where the code names them, so that a page loads its own pictures and not
@@ -16,7 +18,8 @@ module.exports = ({types: t}) => {
     visitor: {
       Program(program) {
         for (const path of program.get('body')) {
-          if (!path.isImportDeclaration() || path.node.source.value !== TABLE || path.node.importKind === 'type') continue;
+          if (!path.isImportDeclaration() || path.node.source.value !== TABLE || path.node.importKind === 'type')
+            continue;
           const wanted = new Map();
           const constant = name => {
             if (!wanted.has(name)) wanted.set(name, program.scope.generateUidIdentifier(name));
@@ -36,12 +39,18 @@ module.exports = ({types: t}) => {
           if (!wanted.size) continue;
           const picture = program.scope.generateUidIdentifier('picture');
           path.insertBefore(
-            t.importDeclaration([t.importSpecifier(picture, t.identifier('picture'))], t.stringLiteral(`${TABLE}/picture`)),
+            t.importDeclaration(
+              [t.importSpecifier(picture, t.identifier('picture'))],
+              t.stringLiteral(`${TABLE}/picture`),
+            ),
           );
-          const load = name => t.callExpression(t.identifier('require'), [t.stringLiteral(`${TABLE}/${files.get(name)}`)]);
+          const load = name =>
+            t.callExpression(t.identifier('require'), [t.stringLiteral(`${TABLE}/${files.get(name)}`)]);
           path.insertAfter(
             [...wanted].map(([name, id]) =>
-              t.variableDeclaration('const', [t.variableDeclarator(id, t.callExpression(t.cloneNode(picture), [load(name)]))]),
+              t.variableDeclaration('const', [
+                t.variableDeclarator(id, t.callExpression(t.cloneNode(picture), [load(name)])),
+              ]),
             ),
           );
           if (!path.node.specifiers.length) path.remove();

@@ -1,5 +1,6 @@
 import {spawnSync} from 'node:child_process';
-import {existsSync, statSync} from 'node:fs';
+import {createHash} from 'node:crypto';
+import {existsSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {root} from './processes.mjs';
 
@@ -11,15 +12,20 @@ const sayAndLeave = sentence => {
   process.exit(1);
 };
 
-/** Installs the packages when there are none, or when the list of them is newer. */
+/** Installs the packages when there are none, or when the list of them has changed since. */
 export function ensurePackages() {
-  const installed = join(root, 'node_modules/.package-lock.json');
-  const wanted = join(root, 'package-lock.json');
-  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(wanted).mtimeMs) return;
+  const folder = join(root, 'node_modules');
+  const mark = join(folder, '.installed-from');
+  const wanted = createHash('sha256')
+    .update(readFileSync(join(root, 'package-lock.json')))
+    .digest('hex');
+  if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return;
   console.log('Installing packages…');
-  if (!run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) {
-    sayAndLeave('The packages could not be installed: npm ci failed.');
+  const command = existsSync(folder) ? 'install' : 'ci';
+  if (!run('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'])) {
+    sayAndLeave(`The packages could not be installed: npm ${command} failed.`);
   }
+  writeFileSync(mark, wanted);
 }
 
 const hasChineseFont = () => spawnSync('fc-list', [':lang=zh']).stdout?.toString().trim();

@@ -1,7 +1,8 @@
-import {type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useState} from 'react';
+import {type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef, useState} from 'react';
 import {Animated, PanResponder, Pressable, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
+import {onBackButton} from '@/app/platform/backButton';
 import {isBrowser} from '@/app/platform/os';
 
 export interface ModalBoxHandle {
@@ -62,6 +63,8 @@ export function ModalBox({
     onClose?.();
   };
   const swipe = useSwipeDown(close);
+  const mustAnswer = isDisabled || (backdropPressToClose === false && swipeToClose === false);
+  useBackToClose(isUp, mustAnswer ? undefined : close);
 
   if (isGone) return null;
   const {height} = StyleSheet.flatten(style) ?? {};
@@ -104,6 +107,21 @@ function useFade(isUp: boolean, duration: number) {
     fade.start(({finished}) => finished && !isUp && setGone(true));
   }, [isUp, progress, duration]);
   return {progress, isGone};
+}
+
+/** The system's back button closes the box and not the scene under it. */
+function useBackToClose(isUp: boolean, close?: () => void) {
+  const latest = useRef(close);
+  useEffect(() => {
+    latest.current = close;
+  });
+  useEffect(() => {
+    if (!isUp) return;
+    return onBackButton(() => {
+      latest.current?.();
+      return true;
+    });
+  }, [isUp]);
 }
 
 function useSwipeDown(onSwipe: () => void) {

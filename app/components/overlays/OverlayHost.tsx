@@ -1,20 +1,27 @@
-import type {ComponentType} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {useLoaded} from '@/packages/common/useLoaded';
 import {AlertDialog} from './AlertDialog';
-import {GuidanceModal} from './guidance/GuidanceModal';
-import {type Slot, useOverlays} from './slots';
+import {type Overlay, useOverlays} from './slots';
 import {ToastView} from './ToastView';
 
-const views: Record<Slot, ComponentType<any>> = {toast: ToastView, dialog: AlertDialog, guidance: GuidanceModal};
+/** The cards with their pictures come when the first one shows; toasts must show without a network. */
+export const loadGuidance = () => import('./guidance/GuidanceModal').then(({GuidanceModal}) => GuidanceModal);
+
+function GuidanceView(props: object) {
+  const {value: GuidanceModal} = useLoaded(loadGuidance);
+  return GuidanceModal && <GuidanceModal {...props} />;
+}
+
+const views = {toast: ToastView, dialog: AlertDialog, guidance: GuidanceView};
 
 /** Stands above the scenes and shows what `showToast`, `showDialog` and `showGuidance` ask for. */
 export function OverlayHost() {
   const overlays = useOverlays();
   return (
     <View accessibilityViewIsModal={overlays.some(({slot}) => slot !== 'toast')} style={styles.host}>
-      {overlays.map(({slot, key, props}) => {
-        const Overlay = views[slot];
-        return <Overlay key={key} {...props} />;
+      {overlays.map(({slot, key, props}: Overlay) => {
+        const View = views[slot];
+        return <View key={key} {...props} />;
       })}
     </View>
   );

@@ -2,9 +2,10 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Image, Text} from 'react-native';
 import {GuideColumn, Photo1} from '@/app/img';
 import {open} from '@/app/router';
+import {loadOnce} from '@/packages/common/useLoaded';
 import {hideDialog, hideGuide, showDialog, showGuidance} from './DialogManager';
 import {registerGuidance} from './guidance/registry';
-import {OverlayHost} from './OverlayHost';
+import {loadGuidance, OverlayHost} from './OverlayHost';
 import {hideToast, showToast} from './Toast';
 
 jest.mock('@/app/router', () => ({
@@ -17,6 +18,8 @@ jest.mock('@/app/router', () => ({
 const press = (text: string) => fireEvent.press(screen.getByText(text));
 const shown = (text: string) => screen.queryByText(text) !== null;
 const wait = (time: number) => act(() => jest.advanceTimersByTime(time));
+
+beforeAll(() => loadOnce(loadGuidance));
 
 beforeEach(() => {
   jest.useFakeTimers();

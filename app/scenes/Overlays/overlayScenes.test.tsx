@@ -3,7 +3,7 @@ import {getRoutes, open} from '@/app/router';
 import {SceneRouter} from '@/app/router/SceneRouter';
 import {OverlayScenes} from './scenes';
 
-const table = {scenes: OverlayScenes, TabBar: () => null, Missing: () => null};
+const table = {scenes: OverlayScenes, TabBar: () => null, Missing: () => null, LoadFailed: () => null};
 const names = () => getRoutes().map(({routeName}) => routeName);
 const go = (step: () => unknown) => act(async () => void step());
 

@@ -39,20 +39,25 @@ export const updateConfig = (payload: object) => action('CONFIG_UPDATE', payload
 export const updateThirdAppInstalledAction = (payload: {thirdAppInstalled: object}) =>
   action('UPDATE_THIRD_APP_INSTALLED', payload);
 
-/** Fetches what the backend decides of the pages; a failure keeps the configuration as it is. */
+/** Fetches what the backend decides of the pages. A failure keeps the configuration as it is; only the answer tells. */
 export const fetchConfig =
-  ({onLoaded}: {onLoaded?: () => void} = {}): Thunk<Promise<void>> =>
+  ({onLoaded}: {onLoaded?: () => void} = {}): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
+    let isFetched = false;
     try {
       const answer = await runCloudFunc('wexaFetchHomePageConfig', {
         userId: activeUserId(getState()),
         platform: osName,
       });
-      if (answer && typeof answer === 'object') dispatch(updateConfig(answer));
+      if (answer && typeof answer === 'object') {
+        dispatch(updateConfig(answer));
+        isFetched = true;
+      }
     } catch {
       // the pages go on with what they have
     }
     onLoaded?.();
+    return isFetched;
   };
 
 export const isHaveNewVersion = (params: {version: string}) =>

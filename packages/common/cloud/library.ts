@@ -1,4 +1,7 @@
-import AV from 'leancloud-storage/core';
+import type AV from 'leancloud-storage/core';
+import {loadOnce} from '../useLoaded';
+
+type Library = typeof AV;
 
 export interface BackendSettings {
   appId: string;
@@ -43,19 +46,30 @@ const memoryStorage = {
   clear: () => memory.clear(),
 };
 
-let initialised = false;
+// It is large, and the first screen does without it.
+const load = () => import('leancloud-storage/core');
 
-/** Prepares the backend library, once in a run. */
+let prepare: ((AV: Library) => void) | undefined;
+let isInitialised = false;
+
+/** Says how the backend library reaches the backend. */
 export function initLibrary(settings: BackendSettings, transport: Transport, WebSocketClass?: unknown) {
-  (AV as any).setAdapters({
-    ...transport,
-    storage: memoryStorage,
-    platformInfo: {name: 'WEXA'},
-    WebSocket: WebSocketClass ?? globalThis.WebSocket,
-  });
-  if (initialised) return;
-  initialised = true;
-  AV.init(settings);
+  prepare = AV => {
+    (AV as any).setAdapters({
+      ...transport,
+      storage: memoryStorage,
+      platformInfo: {name: 'WEXA'},
+      WebSocket: WebSocketClass ?? globalThis.WebSocket,
+    });
+    if (!isInitialised) AV.init(settings);
+    isInitialised = true;
+  };
 }
 
-export {AV};
+/** The backend library; loaded when it is first asked for. */
+export async function library(): Promise<Library> {
+  const {default: AV} = await loadOnce(load);
+  prepare?.(AV);
+  prepare = undefined;
+  return AV;
+}

@@ -1,5 +1,5 @@
 import type {AnswerOf, DeviceInfo, FunctionName, ParamsOf} from '../contract';
-import {AV} from './library';
+import {library} from './library';
 
 interface Client {
   version?: string;
@@ -23,5 +23,6 @@ type Loose<T> = T & {[key: string]: unknown};
 /** Runs a cloud function with a copy of the parameters, without the callbacks among them. */
 export async function runCloudFunc<N extends FunctionName>(name: N, params?: Loose<ParamsOf<N>>): Promise<AnswerOf<N>> {
   const sent = Object.fromEntries(Object.entries(params ?? {}).filter(([, value]) => typeof value !== 'function'));
+  const AV = await library();
   return AV.Cloud.run(name, {...sent, ...client}) as Promise<AnswerOf<N>>;
 }

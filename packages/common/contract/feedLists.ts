@@ -110,6 +110,11 @@ export interface FeedListFunctions {
   };
   wexaFetchFeedBankCategories: {params: {}; answer: {type: string; name: string; coverImage: string}[]};
   wexaFetchFeedBankCategoryTags: {params: {}; answer: BankCategoryTags[]};
+  /** Empty for a tag that is in no category; the keys beside `category` are those of `tagObject` below. */
+  wexaFetchMatchedLibTags: {
+    params: {tagName: string; feedId?: string; groupId?: string};
+    answer: {category?: string; [row: string]: string | undefined};
+  };
   wexaFetchBankCategoryFeeds: {
     params: Paging & {
       category: string;

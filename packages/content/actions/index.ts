@@ -1,5 +1,6 @@
 import './preload';
 
+export * from './activityInfos';
 export * from './feedFavourites';
 export * from './feedGifts';
 export * from './feedLists';

@@ -1,8 +1,9 @@
 /** @jest-environment node */
+
+import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
-import {AV} from '@/packages/common/cloud/library';
 import {activeUserId, registeredUserId, userDetailById, userInfoById} from '../selectors/session';
 import {setPersonalInfo, updateUserDetailInfo, updateUserInfo} from './profile';
 import {checkNickname, register, registerViaEmail, registerWithVerifyMobile} from './registration';

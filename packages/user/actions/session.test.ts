@@ -1,8 +1,9 @@
 /** @jest-environment node */
+
+import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
-import {AV} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult, userDetailById} from '../selectors/session';
 import {initialFollowInfoTimer} from './followPolling';

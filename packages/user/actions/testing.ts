@@ -4,7 +4,7 @@ import {type Backend, createBackend} from '@/backend/backend';
 import {inProcess} from '@/backend/inProcess';
 import {BATCH, type Dispatch, type PlainAction, type Reducer} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
-import {AV, initLibrary} from '@/packages/common/cloud/library';
+import {initLibrary, library} from '@/packages/common/cloud/library';
 import type {RootState} from '@/packages/common/state';
 import {reducer as user} from '..';
 
@@ -27,7 +27,7 @@ const reducerOf = (slices: Slices) => {
 export async function startUsers(others: Slices = {}): Promise<{backend: Backend; store: TestStore}> {
   const backend = createBackend({quiet: true});
   initLibrary({appId: 'app', appKey: 'key', serverURL: 'http://backend.test'}, inProcess(backend));
-  await AV.User.logOut();
+  await (await library()).User.logOut();
   const reducer = reducerOf({user, requestCache: Cache.reducer, ...others});
   return {backend, store: createStore(reducer, undefined, applyMiddleware(thunk)) as unknown as TestStore};
 }

@@ -1,4 +1,4 @@
-import {AV} from '@/packages/common/cloud/library';
+import {library} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {UserInfo} from '../records/UserInfo';
@@ -11,6 +11,7 @@ export interface Registered {
 }
 
 async function signUp(fields: Record<string, unknown>): Promise<Registered> {
+  const AV = await library();
   const user = new AV.User();
   user.set({type: 'normal', ...fields, detail: new AV.Object('UserDetail')});
   await user.signUp();
@@ -22,8 +23,8 @@ async function signUp(fields: Record<string, unknown>): Promise<Registered> {
 /** What follows a sign-up isn't waited for, and the account exists without it. */
 function saveInBackground(className: string, id: string | undefined, fields: object) {
   if (!id) return;
-  AV.Object.createWithoutData(className, id)
-    .save(fields)
+  library()
+    .then(AV => AV.Object.createWithoutData(className, id).save(fields))
     .catch(() => {});
 }
 

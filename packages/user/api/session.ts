@@ -1,14 +1,16 @@
-import {AV} from '@/packages/common/cloud/library';
+import {library} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ThirdAccount} from '@/packages/common/contract/accounts';
 import type {UserDetail} from '../records/UserDetail';
 import {serviceProvider} from '../serviceProvider';
 import type {UserPair} from './pairs';
 
-type LibraryUser = Awaited<ReturnType<typeof AV.User.become>>;
+type Library = Awaited<ReturnType<typeof library>>;
+type LibraryUser = Awaited<ReturnType<Library['User']['become']>>;
 
 /** The library takes on the session of a token. */
 export async function become({token}: {token: string}): Promise<void> {
+  const AV = await library();
   await AV.User.become(token);
 }
 
@@ -16,7 +18,8 @@ export async function become({token}: {token: string}): Promise<void> {
  * The library uses a saved session before the backend has checked it: the first pages are asking already, and without a
  * network the check never ends.
  */
-export function resume({token, userId}: {token: string; userId: string}) {
+export async function resume({token, userId}: {token: string; userId: string}): Promise<void> {
+  const AV = await library();
   const user = AV.Object.createWithoutData('_User', userId);
   Object.assign(user, {_sessionToken: token, _isCurrentUser: true});
   Object.assign(AV.User, {_currentUser: user, _currentUserMatchesDisk: true});
@@ -24,6 +27,7 @@ export function resume({token, userId}: {token: string; userId: string}) {
 
 /** The device forgets the session, whatever the backend says. */
 export async function logOut(): Promise<void> {
+  const AV = await library();
   try {
     await AV.User.logOut();
   } catch {
@@ -32,11 +36,13 @@ export async function logOut(): Promise<void> {
 }
 
 export async function isAuthenticated(): Promise<boolean> {
+  const AV = await library();
   const user = await AV.User.currentAsync();
   return Boolean(await user?.isAuthenticated());
 }
 
 async function readUser(user: LibraryUser): Promise<UserPair> {
+  const AV = await library();
   const found = await new AV.Query('_User').equalTo('objectId', user.id!).include('detail').first();
   return {
     userInfo: serviceProvider.parseUserInfoImmutable(found ?? user).set('token', user.getSessionToken()),
@@ -61,17 +67,18 @@ async function completeLogin(user: LibraryUser, check?: (user: LibraryUser) => v
 }
 
 export const loginWithPwd = async ({phone, password}: {phone: string; password: string}) =>
-  completeLogin(await AV.User.logInWithMobilePhone(phone, password));
+  completeLogin(await (await library()).User.logInWithMobilePhone(phone, password));
 
 export const loginThroughUserName = async ({username, password}: {username: string; password: string}) =>
-  completeLogin(await AV.User.logIn(username, password), user => {
+  completeLogin(await (await library()).User.logIn(username, password), user => {
     if (user.get('email') && !user.get('emailVerified')) throw {code: 10003, message: 'email dose not verified'};
   });
 
 export const loginWithSmsCode = async ({phone, randCode}: {phone: string; randCode: string}) =>
-  completeLogin(await AV.User.logInWithMobilePhoneSmsCode(phone, randCode));
+  completeLogin(await (await library()).User.logInWithMobilePhoneSmsCode(phone, randCode));
 
-export const loginThroughToken = async ({token}: {token: string}) => completeLogin(await AV.User.become(token));
+export const loginThroughToken = async ({token}: {token: string}) =>
+  completeLogin(await (await library()).User.become(token));
 
 export async function loginWithSessionToken(params: {token: string}): Promise<UserPair> {
   const {userInfo, userDetail} = await runCloudFunc('wexaLoginWithSessionToken', params);

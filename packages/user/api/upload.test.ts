@@ -1,6 +1,7 @@
 /** @jest-environment node */
+
+import AV from 'leancloud-storage/core';
 import {PASSWORD} from '@/backend/situations/people';
-import {AV} from '@/packages/common/cloud/library';
 import {callsOf, startUsers} from '../actions/testing';
 import {isMobilePhoneNum} from './phoneNumbers';
 import {batchedUploadFiles, getMimeTypeByUri, uploadFile} from './upload';

@@ -1,46 +1,57 @@
-import {AV} from '@/packages/common/cloud/library';
+import {library} from '@/packages/common/cloud/library';
 import type {DetailUpdate, InfoUpdate} from '../actionTypes';
 import {serviceProvider} from '../serviceProvider';
 import {type PlainPair, parsePlainPair} from './pairs';
 
-const queryUsers = () => new AV.Query('_User');
+const queryUsers = async () => {
+  const AV = await library();
+  return {query: new AV.Query('_User')};
+};
 
 export async function isUserRegistered(params: {username: string; verifyPhoneNum?: boolean}): Promise<boolean> {
   const field = params.verifyPhoneNum ? 'mobilePhoneNumber' : 'username';
-  const found = await queryUsers().equalTo(field, params.username).select(['objectId', 'username']).first();
+  const {query} = await queryUsers();
+  const found = await query.equalTo(field, params.username).select(['objectId', 'username']).first();
   return Boolean(found);
 }
 
 /** Groups' accounts and those of the system aren't people. */
-export const queryUserCount = async () =>
-  queryUsers().notContainedIn('type', ['abstract', 'sysAdmin', 'system']).count();
+export async function queryUserCount() {
+  const {query} = await queryUsers();
+  return query.notContainedIn('type', ['abstract', 'sysAdmin', 'system']).count();
+}
 
 /** A user of the library, or nothing when there is none. */
 export async function fetchUserInfo({userId}: {userId?: string}): Promise<any> {
   // without an id the query would find just anybody
   if (!userId) return undefined;
-  return queryUsers().equalTo('objectId', userId).include('detail').first();
+  const {query} = await queryUsers();
+  return query.equalTo('objectId', userId).include('detail').first();
 }
 
 export const parseIncomingUserInfo = (user: any): PlainPair =>
   parsePlainPair(user, typeof user.get === 'function' ? user.get('detail') : user.detail);
 
 export async function fetchUserBasicInfo({userId}: {userId: string}) {
-  const user = await queryUsers().equalTo('objectId', userId).first();
+  const {query} = await queryUsers();
+  const user = await query.equalTo('objectId', userId).first();
   return {userInfo: serviceProvider.parseUserInfoImmutable(user)};
 }
 
 export async function batchedFetchUserBasicInfo({userIds}: {userIds: string[]}) {
-  const users = await queryUsers().containedIn('objectId', userIds).limit(1000).find();
+  const {query} = await queryUsers();
+  const users = await query.containedIn('objectId', userIds).limit(1000).find();
   return {userInfos: users.map(serviceProvider.parseUserInfoImmutable)};
 }
 
 export async function fetchUserDetailInfo({detailId}: {detailId?: string}) {
+  const AV = await library();
   const detail = await new AV.Query('UserDetail').equalTo('objectId', detailId!).first();
   return {userDetail: serviceProvider.parseUserDetailImmutable(detail)};
 }
 
 export async function bindMobilePhoneNum({userId, phoneNum}: {userId: string; phoneNum: string}) {
+  const AV = await library();
   await AV.Object.createWithoutData('_User', userId).save({
     username: phoneNum,
     mobilePhoneNumber: phoneNum,
@@ -50,6 +61,7 @@ export async function bindMobilePhoneNum({userId, phoneNum}: {userId: string; ph
 }
 
 export async function bindEmailAddress({userId, email}: {userId: string; email: string}) {
+  const AV = await library();
   await AV.Object.createWithoutData('_User', userId).save({username: email, email, emailVerified: false});
   return {userInfo: {id: userId, email, emailVerified: false}};
 }
@@ -60,6 +72,7 @@ export async function setPersonalInfos(params: {
 }): Promise<{userInfo: InfoUpdate; userDetail: DetailUpdate}> {
   const {id: userId, ...basicInfo} = params.basicInfo;
   const {id: detailId, ...detailInfo} = params.detailInfo;
+  const AV = await library();
   const user = AV.Object.createWithoutData('_User', userId);
   const detail = AV.Object.createWithoutData('UserDetail', detailId);
   await Promise.all([user.save({mobilePhoneVerified: true, ...basicInfo}), detail.save(detailInfo)]);

@@ -1,4 +1,4 @@
-import {AV} from '@/packages/common/cloud/library';
+import {library} from '@/packages/common/cloud/library';
 
 export type SmsType = 'login' | 'register' | 'bind_mobile' | 'forgot_password';
 
@@ -7,16 +7,19 @@ interface Phone {
 }
 
 export async function leanRequestLoginSmsCode({phone}: Phone): Promise<void> {
+  const AV = await library();
   await AV.User.requestLoginSmsCode(phone);
 }
 
 export async function leanRequestRegisterSmsCode({phone}: Phone): Promise<'Succeed'> {
+  const AV = await library();
   await AV.Cloud.requestSmsCode(phone);
   return 'Succeed';
 }
 
 export async function leanRequestResetPwdSmsCode({phone}: Phone): Promise<void> {
   try {
+    const AV = await library();
     await AV.User.requestPasswordResetBySmsCode(phone);
   } catch (error: any) {
     throw error?.code === 213 ? new Error('手机号暂未注册') : error;
@@ -46,19 +49,27 @@ export async function verifySmsCode({smsType, phone, randCode, appEnv = 'prod'}:
 }
 
 export async function leanVerifySmsCode({phone, randCode}: Phone & {randCode: string}): Promise<void> {
+  const AV = await library();
   await AV.Cloud.verifySmsCode(randCode, phone);
 }
 
-export const resetPwdBySmsCode = ({randCode, password}: {randCode: string; password: string}) =>
-  AV.User.resetPasswordBySmsCode(randCode, password);
+export async function resetPwdBySmsCode({randCode, password}: {randCode: string; password: string}) {
+  const AV = await library();
+  return AV.User.resetPasswordBySmsCode(randCode, password);
+}
 
 export async function resetPwdByEmail({email}: {email: string}): Promise<void> {
+  const AV = await library();
   await AV.User.requestPasswordReset(email);
 }
 
-export const sendVerifiedEmail = async ({email}: {email: string}) => AV.User.requestEmailVerify(email);
+export async function sendVerifiedEmail({email}: {email: string}) {
+  const AV = await library();
+  return AV.User.requestEmailVerify(email);
+}
 
 export async function verifyPhoneNumber({randCode}: {randCode: string}): Promise<'Succeed'> {
+  const AV = await library();
   await AV.User.verifyMobilePhone(randCode);
   return 'Succeed';
 }

@@ -1,8 +1,10 @@
 /** @jest-environment node */
+
+import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
-import {AV} from '@/packages/common/cloud/library';
+import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {error, logReducer} from '@/packages/common/log';
 import {smsCodeOf, startUsers, type TestStore} from '../actions/testing';
@@ -34,6 +36,7 @@ import {
   activeUserId,
   activeUserInfo,
   getUserEducationList,
+  getUserFollowInfoCount,
   getUserFollowList,
   getUserFollowStatus,
   getUserIntegralDetails,
@@ -122,6 +125,8 @@ test('a session that ended elsewhere is refused, and the next person finds nothi
     await store.dispatch(fetchUserInviteInfos({userId}));
     await store.dispatch(fetchUserInviteRecords({userId}));
     await store.dispatch(fetchUserInviteCode({userId}));
+    const count = await runCloudFunc('wexaFetchUserUnreadFollowCount', {userId});
+    store.dispatch(action('UPDATE_USER_FOLLOW_INFO_COUNT', {type: 'update', count}));
   };
   const own = (userId: string) => ({
     wallet: Object.keys(getUserWallet(state())).length > 0,
@@ -134,6 +139,7 @@ test('a session that ended elsewhere is refused, and the next person finds nothi
     code: Boolean(userDetailById(state(), userId).inviteCode),
     phone: Boolean(userInfoById(state(), userId).phone),
     token: Boolean(userInfoById(state(), userId).token),
+    unread: Boolean(getUserFollowInfoCount(state())),
   });
   const nothing = Object.fromEntries(Object.keys(own(ME)).map(name => [name, false]));
   await loadAll(ME);

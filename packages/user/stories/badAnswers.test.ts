@@ -1,10 +1,11 @@
 /** @jest-environment node */
+
+import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
 import type {Reducer} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
-import {AV} from '@/packages/common/cloud/library';
 import {callsOf, startUsers, type TestStore} from '../actions/testing';
 import * as actions from '../actions/userActions';
 import type {UserState} from '../records/UserState';

@@ -1,0 +1,124 @@
+import {AppState} from 'react-native';
+import {AppGlobalConfig} from './AppGlobalConfig';
+import {updateVersion} from './components/updateVersion';
+import {changeLinkingState, getLinkingUrl, isLaunchByUrl} from './services/deepLinking';
+import {LinkRouter, openLaunchUrl} from './services/LinkRouter';
+import {createAppStore} from './store/createAppStore';
+import {type AppStore, setStore} from './store/current';
+
+/** Stands for the system: keeps who listens, and says something to them. */
+function mockSource() {
+  const listeners = new Set<(event: any) => void>();
+  return {
+    listeners,
+    listen: (listener: (event: any) => void) => {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    say: (event?: unknown) => listeners.forEach(listener => void listener(event)),
+  };
+}
+const mockUrls = mockSource();
+const mockNetwork = mockSource();
+const mockNotices = mockSource();
+const mockLaunchUrl = jest.fn();
+
+jest.mock('@/app/platform/os', () => ({osName: 'android', isBrowser: false}));
+jest.mock('@/app/platform/incomingLinks', () => ({
+  getLaunchUrl: () => mockLaunchUrl(),
+  onIncomingUrl: (listener: () => void) => mockUrls.listen(listener),
+}));
+jest.mock('@/app/platform/network', () => ({onReconnected: (listener: () => void) => mockNetwork.listen(listener)}));
+jest.mock('@/app/platform/push', () => ({
+  onPushNotice: (listener: () => void) => mockNotices.listen(listener),
+  presentNotice: jest.fn(),
+}));
+jest.mock('./components/updateVersion', () => ({updateVersion: jest.fn()}));
+
+const system = jest.requireMock('@/app/platform/os');
+const {presentNotice} = jest.requireMock('@/app/platform/push');
+const openLinkingUrl = jest.spyOn(LinkRouter, 'openLinkingUrl').mockResolvedValue();
+const appStates = mockSource();
+jest
+  .spyOn(AppState, 'addEventListener')
+  .mockImplementation((_event, listener) => ({remove: appStates.listen(listener)}) as never);
+
+let store: AppStore;
+let config: AppGlobalConfig;
+async function mount(url?: string) {
+  mockLaunchUrl.mockResolvedValue(url);
+  config = new AppGlobalConfig(store);
+  await Promise.resolve();
+}
+const listening = () => [appStates, mockNotices, mockUrls, mockNetwork].map(({listeners}) => listeners.size);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  system.osName = 'android';
+  store = createAppStore();
+  setStore(store);
+});
+afterEach(() => config.onAppExit());
+
+test.each([
+  ['android', [1, 0, 1, 1]],
+  ['ios', [0, 1, 1, 1]],
+])('on %s everything that listens is removed with the root', async (osName, all) => {
+  system.osName = osName;
+  await mount();
+  expect(listening()).toEqual([0, 0, 1, 1]);
+  jest.advanceTimersByTime(1000);
+  expect(listening()).toEqual(all);
+  config.onAppExit();
+  expect(listening()).toEqual([0, 0, 0, 0]);
+
+  await mount();
+  config.onAppExit();
+  jest.advanceTimersByTime(5000);
+  expect(listening()).toEqual([0, 0, 0, 0]);
+});
+
+test('the store follows whether the application is in front', async () => {
+  await mount();
+  jest.advanceTimersByTime(1000);
+  appStates.say('background');
+  expect(store.getState().notification.appState).toBe('background');
+});
+
+test('a message is shown only to somebody who is logged in, other notices to everybody', async () => {
+  system.osName = 'ios';
+  await mount();
+  expect(store.getState().config.thirdAppInstalled).toEqual({isInstallQQ: '0', isInstallWechat: '0'});
+  jest.advanceTimersByTime(1000);
+  mockNotices.say({badge: 2, data: {type: 'MESSAGE'}});
+  expect(presentNotice).not.toHaveBeenCalled();
+  mockNotices.say({badge: 2, data: {type: 'NEWS'}});
+  expect(presentNotice).toHaveBeenCalledWith({badge: 2, data: {type: 'NEWS'}});
+});
+
+test('each reconnection asks for a new version, silently', async () => {
+  await mount();
+  mockNetwork.say();
+  expect(jest.mocked(updateVersion).mock.calls).toEqual([[true], [true]]);
+});
+
+test('the launching address waits for the home tabs, opens once, and later ones open at once', async () => {
+  await mount('appwexa://feed/1');
+  mockUrls.say({url: 'appwexa://feed/2'});
+  expect(getLinkingUrl(store.getState())).toBe('appwexa://feed/1');
+  expect(openLinkingUrl).not.toHaveBeenCalled();
+  openLaunchUrl();
+  openLaunchUrl();
+  mockUrls.say({url: 'appwexa://feed/3'});
+  expect(openLinkingUrl.mock.calls.map(([{url}]) => url)).toEqual(['appwexa://feed/1', 'appwexa://feed/3']);
+});
+
+test('without a launching address the others open', async () => {
+  store.dispatch(changeLinkingState({isLaunchByUrl: false}));
+  await mount();
+  expect(isLaunchByUrl(store.getState())).toBe(false);
+  openLaunchUrl();
+  mockUrls.say({url: 'appwexa://feed/2'});
+  expect(openLinkingUrl).toHaveBeenCalledTimes(1);
+});

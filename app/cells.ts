@@ -1,0 +1,12 @@
+import {registerCells} from './components/lists/cellRegistry';
+import {ListViewLocations as places} from './constants/listLocations';
+
+const titleWithStatus = () => import('./cells/article/TitleWithStatusArticleCell');
+
+/** Which cell draws the rows of which list. Its code comes with the first list that shows it. */
+registerCells({
+  [places.MY_CENTER_ARTICLES]: titleWithStatus,
+  [places.MY_COLLECTED_ARTICLES]: titleWithStatus,
+  [places.FIND_INDEX_NEW_RELEASE]: titleWithStatus,
+  [places.CONTRIBUTE_RECORD]: () => import('./cells/records/ContributeRecord'),
+});

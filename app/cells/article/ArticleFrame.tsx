@@ -1,0 +1,60 @@
+import type {ReactNode} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {Divider, RightDivider} from '@/app/components/Divider';
+import type {CellProps} from '@/app/components/lists/cell';
+import {TouchButton} from '@/app/components/TouchButton';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
+import type {Author} from '../parts/AuthorView';
+
+/** A row with an article. Pages that draw such a cell by themselves give it only what they have. */
+export interface ArticleCellProps extends Partial<CellProps> {
+  feed?: Partial<FeedFields>;
+  feedId?: string;
+  creator?: Author;
+  activeUserId?: string;
+}
+
+/** What the entries of the list's sheet do, by their text or by their place. */
+export type ArticleSheet = Record<string | number, ((cell: ArticleCellProps) => unknown) | undefined>;
+
+interface ArticleFrameProps {
+  cell: ArticleCellProps;
+  sheet?: ArticleSheet;
+  children: ReactNode;
+}
+
+/** All rows of articles: a press opens the article, a long one the sheet of the list. */
+export function ArticleFrame({cell, sheet, children}: ArticleFrameProps) {
+  const {feed, feedId, config, operations, passedProps} = cell;
+  const openArticle = () =>
+    open('FEED_DETAIL', {
+      feedType: 'article',
+      feedId: (feed?.id ?? feedId)!,
+      from: calcuStatFromParam('feed', passedProps?.from),
+    });
+  const openSheet = () =>
+    operations?.showActionSheet?.(index => (sheet?.[index] ?? sheet?.[operations.options?.[index]])?.(cell));
+  return (
+    <View style={styles.row}>
+      <TouchButton
+        changeUnderlayColor
+        underlayColor={Colors.bgColorF5}
+        analPayload={config?.analPayload}
+        onPress={openArticle}
+        onLongPress={sheet && openSheet}
+        style={styles.content}
+      >
+        {children}
+      </TouchButton>
+      {passedProps?.isLastRow ? <Divider /> : <RightDivider />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {backgroundColor: Colors.white},
+  content: {paddingHorizontal: 15, paddingVertical: 14},
+});

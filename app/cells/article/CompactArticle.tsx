@@ -1,0 +1,57 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import type {DateInput} from '@/app/services/times';
+import {AuthorView} from '../parts/AuthorView';
+import {articleCounts, BottomStatusView} from '../parts/BottomStatusView';
+import {FeedTagView} from '../parts/FeedTagView';
+import {TitleView} from '../parts/TitleView';
+import {type ArticleCellProps, ArticleFrame, type ArticleSheet} from './ArticleFrame';
+
+interface CompactArticleProps {
+  cell: ArticleCellProps;
+  pubTime?: DateInput;
+  sheet?: ArticleSheet;
+}
+
+/** An article in three lines: its author, its title and its counts. */
+export function CompactArticle({cell, pubTime, sheet}: CompactArticleProps) {
+  const {feed = {}, creator, activeUserId, passedProps} = cell;
+  return (
+    <ArticleFrame cell={cell} sheet={sheet}>
+      <AuthorView
+        hideCampus
+        avatarStyle={styles.avatar}
+        creator={creator}
+        anonymousFlag={feed.anonymousFlag}
+        activeUserId={activeUserId}
+        pubTime={pubTime}
+        from={calcuStatFromParam('user', passedProps?.from)}
+      />
+      <View style={styles.titleLine}>
+        <View style={styles.title}>
+          <FeedTagView feed={feed} />
+          <TitleView title={feed.title} lineNumber={1} />
+        </View>
+        {feed.active !== 1 && <Text style={styles.deleted}>已删除</Text>}
+      </View>
+      <BottomStatusView {...articleCounts(feed)} />
+    </ArticleFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  avatar: {width: 24, height: 24, borderRadius: 12},
+  titleLine: {flexDirection: 'row', alignItems: 'center', marginTop: 10, marginBottom: 6},
+  title: {flexDirection: 'row', alignItems: 'center', maxWidth: PAGE_WIDTH - 80},
+  deleted: {
+    marginLeft: 6,
+    paddingHorizontal: 4,
+    borderRadius: 2,
+    fontSize: Sizes.font10,
+    lineHeight: 15,
+    color: Colors.text96,
+    backgroundColor: Colors.bgF2,
+  },
+});

@@ -1,0 +1,104 @@
+import {Image, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ANONYMOUS_NICK_NAME, DEFAULT_NICK_NAME, NORMAL, STUDENT, TEACHER} from '@/app/constants/userTypes';
+import {ScoreLine} from '@/app/img';
+import {osName} from '@/app/platform/os';
+import {open} from '@/app/router';
+import {type DateInput, transformTime} from '@/app/services/times';
+
+export interface Author {
+  id?: string;
+  nickname?: string;
+  avatar?: string;
+  gender?: number;
+  type?: string;
+  school?: string;
+}
+
+export interface AuthorViewProps {
+  creator?: Author;
+  /** Then the author isn't shown at all, and leads nowhere. */
+  anonymousFlag?: boolean;
+  pubTime?: DateInput;
+  activeUserId?: string;
+  /** On one line, without the school. */
+  hideCampus?: boolean;
+  /** "score" shows a grade in place of the time. */
+  authorType?: string;
+  score?: number;
+  /** The attribution code for the profile. */
+  from?: string;
+  style?: StyleProp<ViewStyle>;
+  avatarStyle?: StyleProp<ViewStyle>;
+}
+
+const nobody: Author = {};
+const ofSchools = [NORMAL, STUDENT, TEACHER];
+
+const timeText = (date: DateInput) => transformTime(new Date(date || Number.NaN).getTime() / 1000);
+
+/** Who wrote an article, and when. */
+export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from, ...look}: AuthorViewProps) {
+  const {hideCampus, authorType, score, style, avatarStyle} = look;
+  const author = (!anonymousFlag && creator) || nobody;
+  const {id, nickname, avatar, gender, type = '', school} = author;
+  const isScored = !hideCampus && authorType === 'score';
+  return (
+    <TouchButton
+      changeOpacity
+      accessibilityRole={id ? 'button' : undefined}
+      onPress={id ? () => open('PERSONAL_PROFILE', {userId: id, from}) : undefined}
+      style={[styles.line, isScored && styles.scored, style]}
+    >
+      <Avatar
+        isUser
+        viewProfileEnabled
+        anonymousFlag={anonymousFlag}
+        userId={id}
+        isSelf={activeUserId === id}
+        uri={avatar}
+        gender={gender}
+        from={from}
+        width={32}
+        height={32}
+        radius={16}
+        containerStyle={avatarStyle}
+      />
+      <View style={[styles.person, !hideCampus && styles.grown]}>
+        <Text numberOfLines={1} style={styles.name}>
+          {anonymousFlag ? ANONYMOUS_NICK_NAME : nickname || DEFAULT_NICK_NAME}
+        </Text>
+        {!hideCampus && Boolean(school) && ofSchools.includes(type) && (
+          <Text numberOfLines={1} style={styles.school}>{`${school} `}</Text>
+        )}
+      </View>
+      {isScored ? score !== 0 && <Score score={score} /> : <Text style={styles.time}>{timeText(pubTime)}</Text>}
+    </TouchButton>
+  );
+}
+
+const Score = ({score}: {score?: number}) => (
+  <View style={styles.score}>
+    <Text style={styles.figure}>
+      {score}
+      <Text style={styles.space}>{'  '}</Text>
+    </Text>
+    <Image source={ScoreLine} style={styles.scoreLine} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  line: {flexDirection: 'row', alignItems: 'center'},
+  person: {flexShrink: 1, marginLeft: 8, marginRight: 6},
+  grown: {flexGrow: 1},
+  name: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.textBB9},
+  school: {fontSize: Sizes.font11, lineHeight: 15, color: Colors.textB4},
+  time: {flexShrink: 0, fontSize: Sizes.font12, lineHeight: 18, color: Colors.textB4},
+  scored: {height: 46, alignItems: 'flex-start'},
+  score: {position: 'absolute', top: 0, right: -4, alignItems: 'center'},
+  figure: {fontFamily: 'BrushScriptStd', fontStyle: 'italic', fontSize: 39, lineHeight: 44, color: Colors.red},
+  space: {fontSize: Sizes.font12},
+  scoreLine: {marginTop: osName === 'ios' ? -18 : -10},
+});

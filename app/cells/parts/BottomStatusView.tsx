@@ -1,0 +1,45 @@
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {DiscoveryComment, DiscoveryLike, DiscoveryRead} from '@/app/img';
+
+export interface ArticleCounts {
+  readCount?: number;
+  likeDegree?: number;
+  commentCount?: number;
+}
+
+const whole = (count?: number | string) => Number.parseInt(String(count), 10) || 0;
+
+/** A count that is missing, or below zero, is none. */
+export const countOf = (count?: number | string) => Math.max(0, whole(count));
+
+interface CountedFeed {
+  readCount?: number;
+  likeDegree?: number;
+  reviewCount?: number | string;
+  totalCommentCount?: number | string;
+}
+
+/** Reviews count as comments. */
+export const articleCounts = ({readCount, likeDegree, reviewCount, totalCommentCount}: CountedFeed) => ({
+  readCount: countOf(readCount),
+  likeDegree: likeDegree ?? 0,
+  commentCount: countOf(whole(reviewCount) + whole(totalCommentCount)),
+});
+
+/** How much an article was read, liked and talked about. */
+export const BottomStatusView = ({readCount, likeDegree, commentCount}: ArticleCounts) => (
+  <View style={styles.line}>
+    <Image source={DiscoveryRead} />
+    <Text style={styles.count}>{countOf(readCount)}</Text>
+    <Image source={DiscoveryLike} />
+    <Text style={styles.count}>{likeDegree}</Text>
+    <Image source={DiscoveryComment} />
+    <Text style={styles.count}>{countOf(commentCount)}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  line: {flexDirection: 'row', alignItems: 'center'},
+  count: {marginLeft: 4, marginRight: 16, fontSize: Sizes.font12, color: Colors.textB4},
+});

@@ -1,0 +1,134 @@
+import {type ReactNode, useEffect, useRef} from 'react';
+import {type StyleProp, StyleSheet, type TextStyle, type ViewStyle} from 'react-native';
+import {showToast} from '@/app/components/overlays/Toast';
+import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {Colors} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {open} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import {followGroup, unfollowGroup} from '@/packages/content/actions/groupFollows';
+import {FollowActionContainer} from '@/packages/user/containers/FollowActionContainer';
+import {type FollowStatus, followStatusEnum} from '@/packages/user/followStatus';
+import {FollowFace, type FollowShowType} from './FollowFace';
+
+export {followStatusEnum};
+
+type ByStatus<T> = (notFollowing: boolean, status?: FollowStatus) => T;
+
+export interface FollowButtonProps {
+  followeeId?: string;
+  type?: 'user' | 'group';
+  subType?: string;
+  /** It asks for its own status; a list does so for all its rows. */
+  isSingle?: boolean;
+  showType?: FollowShowType;
+  /** Of the inner box, and of the touch area. */
+  style?: StyleProp<ViewStyle>;
+  buttonStyle?: StyleProp<ViewStyle>;
+  getStyle?: ByStatus<StyleProp<ViewStyle>>;
+  getButtonStyle?: ByStatus<StyleProp<ViewStyle>>;
+  getLoadingStyle?: ByStatus<StyleProp<TextStyle>>;
+  /** What it draws stands in place of the usual face and its frame. */
+  renderCustomView?: ByStatus<ReactNode>;
+  /** Answers false to stop the press. */
+  handleOnPress?: (button: TouchButtonHandle) => unknown;
+  handleFollowCallback?: (isFollowed: boolean) => void;
+  analPayload?: AnalPayload;
+  customAnalPayload?: AnalPayload;
+}
+
+type Operation = (params: object) => unknown;
+
+interface FollowButtonViewProps extends FollowButtonProps {
+  activeUserId?: string;
+  followStatus?: FollowStatus;
+  fetchUserFollowStatus: Operation;
+  follow: Operation;
+  unfollow: Operation;
+  followGroup: Operation;
+  unfollowGroup: Operation;
+}
+
+const groupActions = {followGroup, unfollowGroup};
+
+/** Shows how the viewer stands to a user or a group, and changes it; draws nothing for himself. */
+export default function FollowButton(props: FollowButtonProps) {
+  return <FollowActionContainer {...props} component={FollowButtonView} injectedActions={groupActions} />;
+}
+
+const isNotFollowing = (status?: FollowStatus) =>
+  status !== followStatusEnum.FOLLOWED && status !== followStatusEnum.FOLLOWEDEACH;
+
+const thanks = (point?: number) => (point ? `关注成功，积分+${point}` : '关注成功');
+
+function FollowButtonView(props: FollowButtonViewProps) {
+  const {followeeId, type = 'user', subType, isSingle, activeUserId, followStatus, fetchUserFollowStatus} = props;
+  const isOther = Boolean(followeeId) && followeeId !== activeUserId;
+  const hasActedLate = useRef(false);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another user logged in stands otherwise to the followee
+  useEffect(() => {
+    if (isSingle && isOther) fetchUserFollowStatus({targetUserIds: [followeeId], subType, type});
+  }, [isSingle, isOther, followeeId, activeUserId, type, subType, fetchUserFollowStatus]);
+
+  if (!isOther) return null;
+
+  const change = async (button: TouchButtonHandle, isFollow: boolean) => {
+    const usual = isFollow ? {color: Colors.mainColor} : undefined;
+    button.handleLoading(true, props.getLoadingStyle ? props.getLoadingStyle(isFollow, followStatus) : usual);
+    const [operation, followee] =
+      type === 'group'
+        ? [isFollow ? props.followGroup : props.unfollowGroup, {groupId: followeeId}]
+        : [isFollow ? props.follow : props.unfollow, {userId: followeeId}];
+    const result = await outcome(operation, {platform: osName, ...followee});
+    if (result.ok) showToast({text: isFollow ? thanks(result.value?.point) : '取消关注成功！', type: 'success'});
+    else showToast({text: isFollow ? '关注失败！' : '取消关注失败！'});
+    button.handleLoading(false);
+    if (result.ok) props.handleFollowCallback?.(isFollow);
+  };
+
+  const notFollowing = isNotFollowing(followStatus);
+  const press = async (button: TouchButtonHandle) => {
+    if (props.handleOnPress?.(button) === false) return;
+    if (!notFollowing) return change(button, false);
+    if (!activeUserId) return open('LOGIN_VIEW');
+    if (followStatus) return change(button, true);
+    const answer = await outcome(fetchUserFollowStatus, {targetUserIds: [followeeId], type});
+    const status = answer.ok ? answer.value?.data?.[0]?.status : undefined;
+    // it showed "关注": where a follow comes to light, that press must not end it
+    if (!status || !isNotFollowing(status) || hasActedLate.current) return;
+    hasActedLate.current = true;
+    return change(button, true);
+  };
+
+  const {showType = 'text', renderCustomView, getStyle, getButtonStyle} = props;
+  const custom = renderCustomView?.(notFollowing, followStatus);
+  const frame = !custom && showType === 'text' && [styles.frame, notFollowing ? styles.open : styles.done];
+  return (
+    <TouchButton
+      changeOpacity
+      onPress={press}
+      analPayload={props.analPayload}
+      customAnalPayload={props.customAnalPayload}
+      style={[frame, props.style, getStyle?.(notFollowing, followStatus)]}
+      buttonStyle={[props.buttonStyle, getButtonStyle?.(notFollowing, followStatus)]}
+    >
+      {custom || <FollowFace showType={showType} status={followStatus} />}
+    </TouchButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    // the longest label fits, so the button keeps its width when the status changes
+    minWidth: 76,
+    height: 28,
+    paddingHorizontal: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 2,
+    borderWidth: StyleSheet.hairlineWidth,
+  },
+  open: {borderColor: Colors.mainColor, backgroundColor: Colors.white},
+  done: {borderColor: Colors.greyEE, backgroundColor: Colors.greyEE},
+});

@@ -1,0 +1,17 @@
+import {showToast} from '@/app/components/overlays/Toast';
+import {osName} from '@/app/platform/os';
+import {outcome} from '@/packages/common/outcome';
+
+interface Texts {
+  success: string;
+  failure?: string;
+}
+
+/** Runs an operation of a cell, tells the user how it ended, and answers whether it went well. */
+export async function perform(operation: ((params: any) => unknown) | undefined, params: object, texts: Texts) {
+  if (!operation) return false;
+  const {ok} = await outcome(operation, {platform: osName, ...params});
+  if (ok) showToast({text: texts.success, type: 'success'});
+  else showToast({text: texts.failure});
+  return ok;
+}

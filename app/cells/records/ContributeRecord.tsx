@@ -1,0 +1,109 @@
+import {memo, useEffect, useState} from 'react';
+import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
+import {TouchButton} from '@/app/components/TouchButton';
+import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {type DateInput, formatCampusNoticeTime} from '@/app/services/times';
+import {outcome} from '@/packages/common/outcome';
+import {openRecordGroup} from './openRecordGroup';
+import {RecordOperations, type RecordStatus} from './RecordOperations';
+import {recordTypesConfig} from './recordTypesConfig';
+
+export interface ContributeRecordData {
+  groupId?: string;
+  groupSubType?: string;
+  groupName?: string;
+  contributeTime?: DateInput;
+  recommendMsg?: string;
+}
+
+type Operation = (params: any) => unknown;
+
+export interface ContributeRecordProps extends ContributeRecordData {
+  data?: ContributeRecordData;
+  /** Managers may recommend the article there, and remove it. */
+  showOpers?: boolean;
+  contributionIntoRecommendation?: Operation;
+  deleteContributionByFeedId?: Operation;
+  passedProps: {
+    feedId?: string;
+    index?: number;
+    isLastRow?: boolean;
+    group?: object;
+    /** Instead of opening the group. */
+    itemPress?: () => void;
+    fetchContributeRecordStatus?: Operation;
+    activeUser?: string;
+    isSuperAdmin?: boolean;
+    containerStyle?: StyleProp<ViewStyle>;
+    buttonStyle?: StyleProp<ViewStyle>;
+    itemStyle?: StyleProp<ViewStyle>;
+  };
+}
+
+/** A group that took an article in. */
+export const ContributeRecord = memo((props: ContributeRecordProps) => {
+  // in a list the record is the row itself
+  const {passedProps, data = props} = props;
+  const {groupId, groupSubType = '', groupName, contributeTime} = data;
+  const {feedId, itemPress, containerStyle, buttonStyle, itemStyle} = passedProps;
+  const isRecommending = groupSubType === PLATE || groupSubType === SPECIAL_COLUMN;
+  const [status, setStatus] = useRecordStatus(isRecommending ? groupId : undefined, passedProps);
+  const message = isRecommending ? status.metadata?.recommendMsg : data.recommendMsg;
+  const tag = Object.hasOwn(recordTypesConfig, groupSubType) ? recordTypesConfig[groupSubType] : undefined;
+  return (
+    <View style={[styles.record, containerStyle]}>
+      <TouchButton
+        changeUnderlayColor
+        underlayColor={Colors.bgColorF5}
+        onPress={() => (itemPress ? itemPress() : openRecordGroup(data, feedId))}
+        buttonStyle={buttonStyle}
+        style={[styles.item, itemStyle]}
+      >
+        <View style={styles.line}>
+          <View style={[styles.tag, {backgroundColor: tag?.color ?? Colors.trans}]}>
+            <Text style={styles.tagText}>{tag?.text}</Text>
+          </View>
+          <Text numberOfLines={1} style={styles.name}>
+            {groupName}
+          </Text>
+        </View>
+        {Boolean(message) && <Text style={styles.message}>{message}</Text>}
+        <Text style={styles.date}>{`收录于  ${formatCampusNoticeTime(contributeTime)}`}</Text>
+      </TouchButton>
+      {isRecommending && props.showOpers && status.hasPermission && (
+        <RecordOperations cell={props} groupId={groupId} status={status} setStatus={setStatus} />
+      )}
+    </View>
+  );
+});
+export default ContributeRecord;
+
+/** Asks what the viewer may do with the article in that group; without an answer he may do nothing. */
+function useRecordStatus(groupId: string | undefined, passedProps: ContributeRecordProps['passedProps']) {
+  const state = useState<RecordStatus>({});
+  const [, setStatus] = state;
+  const {fetchContributeRecordStatus, feedId, activeUser, isSuperAdmin} = passedProps;
+  useEffect(() => {
+    if (!groupId || !fetchContributeRecordStatus) return;
+    let isOld = false;
+    outcome(fetchContributeRecordStatus, {isSuperAdmin, feedId, groupId, userId: activeUser}).then(answer => {
+      if (answer.ok && !isOld) setStatus(answer.value ?? {});
+    });
+    return () => {
+      isOld = true;
+    };
+  }, [groupId, fetchContributeRecordStatus, feedId, activeUser, isSuperAdmin]);
+  return state;
+}
+
+const styles = StyleSheet.create({
+  record: {backgroundColor: Colors.white},
+  item: {padding: 15},
+  line: {flexDirection: 'row', alignItems: 'center'},
+  tag: {width: 30, height: 15, alignItems: 'center', justifyContent: 'center', borderRadius: 2},
+  tagText: {fontSize: Sizes.font10, lineHeight: 13, color: Colors.white},
+  name: {flexShrink: 1, marginLeft: 6, fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
+  message: {marginTop: 10, fontSize: Sizes.font13, lineHeight: 20, color: Colors.text75},
+  date: {marginTop: 10, fontSize: Sizes.font12, color: Colors.textB4},
+});

@@ -1,0 +1,76 @@
+import {act, render} from '@testing-library/react-native';
+import {open} from '@/app/router';
+import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {redirect} from '@/app/services/LinkRouter';
+import {RichTextView} from './RichTextView';
+
+const mockCall = jest.fn();
+const mockView = jest.fn();
+jest.mock('@/app/platform/WebView', () => ({
+  WebView: (props: any) => {
+    const {useEffect, useImperativeHandle} = jest.requireActual('react');
+    useImperativeHandle(props.ref, () => ({call: mockCall}));
+    // a new page asks for its content
+    useEffect(() => props.onMessage('CONTENT'), []);
+    mockView(props);
+    return null;
+  },
+}));
+jest.mock('@/app/router', () => ({open: jest.fn()}));
+jest.mock('@/app/services/LinkRouter', () => ({redirect: jest.fn()}));
+
+const say = (text: string) => act(() => mockView.mock.lastCall[0].onMessage(text));
+const height = () => mockView.mock.lastCall[0].height;
+const written = () => mockCall.mock.lastCall;
+
+beforeEach(() => jest.clearAllMocks());
+
+test.each<[number | undefined, string, string, number]>([
+  [undefined, '字', 'HEIGHT_120', 200],
+  [undefined, '字', 'HEIGHT_1500', 1500],
+  [50, '字', 'HEIGHT_30', 50],
+  [50, '字', 'HEIGHT_', 50],
+  [undefined, '', 'HEIGHT_900', 200],
+])('a view of at least %s with "%s" that hears %s', (webViewHeight, content, message, expected) => {
+  render(<RichTextView webViewHeight={webViewHeight} content={content} />);
+  say(message);
+  expect(height()).toBe(expected);
+});
+
+test('the page gets the very text, and gets it again when it changes at the same length', () => {
+  const {rerender} = render(<RichTextView content={formatHtml(`   it's C:\\new\n');x(//`)} />);
+  expect(written()).toEqual(['appendContent', `&nbsp;it's C:\\new\n');x(//`]);
+  rerender(<RichTextView content="甲" title="不显示" />);
+  rerender(<RichTextView content="乙" title="不显示" />);
+  expect(written()).toEqual(['appendContent', '乙']);
+  rerender(<RichTextView content="乙" title="显示" type="bannerDetail" />);
+  expect(written()).toEqual(['appendContent', '显示', '乙']);
+});
+
+test('another article gets a page of its own', () => {
+  const {rerender} = render(<RichTextView feedId="1" articleId="1" content="乙" />);
+  mockCall.mockClear();
+  rerender(<RichTextView feedId="1" articleId="2" content="乙" />);
+  expect(written()).toEqual(['appendContent', '乙']);
+});
+
+const enlarged = (...addresses: string[]) => addresses.map(url => ({url: `${url}?imageView2/0/w/500/format/jpg`}));
+
+test('a tapped picture opens among the others, without those that stand in the text itself', () => {
+  const html = `<IMG src='https://a.cn/1.png?x=1&amp;y="'><img src="data:image/png;base64,AA=="><img alt="" src="https://a.cn/2.gif">`;
+  render(<RichTextView content={formatHtml(html)} />);
+  say('ImageView_https://a.cn/2.gif');
+  const imageUrls = enlarged('https://a.cn/1.png?x=1&y="', 'https://a.cn/2.gif');
+  expect(open).toHaveBeenLastCalledWith('FULL_IMAGE_VIEWER', {imageUrls, index: 1});
+  say('ImageView_https://a.cn/1.png?x=1&y="');
+  expect(open).toHaveBeenLastCalledWith('FULL_IMAGE_VIEWER', {imageUrls, index: 0});
+});
+
+test('a picture of an empty text opens alone; a link goes its way with who opened it', () => {
+  const statFrom = {source: 'feedDetail'};
+  render(<RichTextView statFrom={statFrom} />);
+  say('ImageView_https://a.cn/1.png');
+  expect(open).toHaveBeenCalledWith('FULL_IMAGE_VIEWER', {imageUrls: enlarged('https://a.cn/1.png'), index: 0});
+  say('URL:appwexa://user/1');
+  expect(redirect).toHaveBeenCalledWith('appwexa://user/1', '', false, statFrom);
+});

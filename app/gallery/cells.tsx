@@ -1,0 +1,171 @@
+import {useEffect, useState} from 'react';
+import {type ImageURISource, ScrollView, StyleSheet, View} from 'react-native';
+import {useDispatch} from 'react-redux';
+import {AuthorView} from '@/app/cells/parts/AuthorView';
+import {BottomStatusView} from '@/app/cells/parts/BottomStatusView';
+import {FeedTagTypes, FeedTagView} from '@/app/cells/parts/FeedTagView';
+import FollowButton, {followStatusEnum} from '@/app/cells/parts/FollowButton';
+import {LabelCountPairs} from '@/app/cells/parts/LabelCountPairs';
+import {TitleView} from '@/app/cells/parts/TitleView';
+import {ContributeRecord, type ContributeRecordData} from '@/app/cells/records/ContributeRecord';
+import {PageContent} from '@/app/components/lists/PageContent';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors} from '@/app/constants/Theme';
+import {Photo1} from '@/app/img';
+import {action} from '@/packages/common/actions';
+import type {Shelf} from './Gallery';
+
+const LONG =
+  '那年夏天的雨一直下到了傍晚，我们在教学楼的走廊里等着天晴，谁也没有说话，只听见水珠从屋檐落下来，一滴，又一滴，像在替谁数着日子';
+const photo = (Photo1 as ImageURISource).uri;
+const now = Date.now();
+const ago = (hours: number) => new Date(now - 3600_000 * hours).toISOString();
+
+const writer = {id: 'u1', nickname: '林小满', gender: 0, type: 'student', school: '青川第一中学'};
+const usual = {
+  active: 1,
+  category: 'originalFeed',
+  readCount: 128,
+  likeDegree: 36,
+  reviewCount: 2,
+  totalCommentCount: 9,
+};
+const rows = [
+  {creator: writer, feed: {title: '雨后的操场'}},
+  {creator: {...writer, id: 'u2', nickname: '许多多', avatar: photo}, feed: {title: LONG}},
+  {
+    creator: {id: 'u3', nickname: '一个名字很长很长的同学，长到这一行怎么也放不下他', gender: 1},
+    feed: {title: LONG, active: 2},
+  },
+  {creator: writer, feed: {title: '外婆的菜园', active: 2, category: 'reprintFeed'}},
+  {creator: writer, feed: {title: '给十年后的自己', anonymousFlag: true}},
+  {creator: {id: 'u4', gender: 1}, feed: {title: '期末活动：我的城市', category: 'activityFeed'}},
+  {
+    creator: writer,
+    feed: {title: '寒假征文通知', category: 'noticeFeed', readCount: 1234567, likeDegree: 98765, reviewCount: 45678},
+  },
+  {creator: writer, feed: {title: '', readCount: -3, likeDegree: 0, reviewCount: 0, totalCommentCount: 0}},
+].map((row, index) => ({...row, feed: {...usual, id: `a${index}`, pubTime: ago(index * index * 20), ...row.feed}}));
+
+const full = async () => ({length: 0});
+const accept = async ({onSuccess}: {onSuccess: (answer: object) => void}) => onSuccess({});
+
+const Favourites = () => (
+  <View style={styles.list}>
+    <PageContent
+      datas={rows}
+      fetchDatas={full}
+      deleteFeedFav={accept}
+      scrollEnabled={false}
+      pageConfig={{
+        listPropName: 'datas',
+        location: ListViewLocations.MY_COLLECTED_ARTICLES,
+        hideSeperator: true,
+        listCellOpers: {deleteFeedFav: 'deleteFeedFav'},
+        actionSheetOptions: ['取消收藏', '取消'],
+      }}
+    />
+  </View>
+);
+
+const statuses = [...Object.values(followStatusEnum), undefined];
+
+/** As somebody who is logged in, and whose relations are known. */
+function FollowButtons() {
+  const dispatch = useDispatch();
+  const [isReady, setReady] = useState(false);
+  useEffect(() => {
+    const data = statuses.flatMap(status => (status ? [{userId: status, status}] : []));
+    dispatch(action('FETCH_ACTIVE_USER_FOLLOWSTATUS', {data}) as any);
+    setReady(true);
+  }, [dispatch]);
+  if (!isReady) return null;
+  return (
+    <>
+      {(['text', 'image', 'imageSmall', 'imageWhite'] as const).map(showType => (
+        <View key={showType} style={[styles.shelf, showType === 'imageWhite' && styles.blue]}>
+          {statuses.map(status => (
+            <FollowButton key={status ?? 'unknown'} followeeId={status ?? 'unknown'} showType={showType} />
+          ))}
+        </View>
+      ))}
+    </>
+  );
+}
+
+const records: ContributeRecordData[] = [
+  {groupId: 'g1', groupSubType: 'classSite', groupName: '高二（3）班', recommendMsg: '写得真切，推荐同学们都读一读。'},
+  {groupId: 'g2', groupSubType: 'interest', groupName: '草木小传'},
+  {groupId: 'g3', groupSubType: 'plate', groupName: LONG},
+  {groupId: 'g4', groupSubType: 'activity', groupName: '春天征文'},
+].map(record => ({...record, contributeTime: ago(999)}));
+
+const recommended: Record<string, object> = {
+  g2: {hasPermission: true, isRecommended: true, metadata: {objectId: 'm', recommendMsg: LONG}},
+  g3: {hasPermission: true},
+};
+const fetchContributeRecordStatus = async ({groupId}: {groupId: string}) => recommended[groupId];
+
+const Records = () => (
+  <>
+    {records.map((data, index) => (
+      <ContributeRecord
+        key={data.groupId}
+        data={data}
+        showOpers
+        deleteContributionByFeedId={accept}
+        passedProps={{feedId: 'a1', index, fetchContributeRecordStatus, containerStyle: styles.record}}
+      />
+    ))}
+  </>
+);
+
+const Strip = () => (
+  <ScrollView horizontal style={styles.strip}>
+    {records.map((data, index) => (
+      <ContributeRecord key={data.groupId} data={data} passedProps={{feedId: 'a1', index, itemStyle: styles.card}} />
+    ))}
+  </ScrollView>
+);
+
+const Parts = () => (
+  <View style={styles.parts}>
+    <AuthorView creator={writer} pubTime={now} />
+    <AuthorView creator={{...writer, type: 'parent', avatar: photo}} pubTime={ago(24)} />
+    <AuthorView creator={writer} anonymousFlag pubTime={ago(9999)} />
+    <AuthorView creator={writer} authorType="score" score={95} />
+    <AuthorView creator={writer} authorType="score" />
+    <FeedTagView isSingle={false} specialTagTypes={Object.keys(FeedTagTypes)} />
+    <TitleView title={LONG} />
+    <BottomStatusView readCount={12} likeDegree={3} commentCount={0} />
+    <LabelCountPairs
+      labelCntPairs={[
+        {label: '阅读', count: 1024, separator: ' '},
+        {label: '喜欢度', separator: ' '},
+        {label: '点评和评论', count: '7', separator: ' '},
+      ]}
+    />
+  </View>
+);
+
+export const cells: Shelf = {
+  name: 'cells',
+  exhibits: {
+    'articles with their status': Favourites,
+    'follow buttons': FollowButtons,
+    'records of contributions': Records,
+    'records in a strip': Strip,
+    parts: Parts,
+  },
+};
+
+const styles = StyleSheet.create({
+  list: {width: PAGE_WIDTH},
+  shelf: {flexDirection: 'row', alignItems: 'center', gap: 10, padding: 12, backgroundColor: Colors.white},
+  blue: {backgroundColor: Colors.mainColor},
+  record: {marginBottom: 10},
+  strip: {backgroundColor: Colors.white, padding: 15},
+  card: {minHeight: 134, maxWidth: 0.84 * PAGE_WIDTH, marginRight: 15, borderWidth: 1, borderColor: Colors.BrColor},
+  parts: {gap: 18, padding: 15, backgroundColor: Colors.white},
+});

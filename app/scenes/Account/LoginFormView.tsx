@@ -1,0 +1,149 @@
+import {useState} from 'react';
+import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField, InputTypes} from '@/app/components/form/InputField';
+import {removeSpace} from '@/app/components/form/inputText';
+import {useForm} from '@/app/components/form/useForm';
+import {NavBar} from '@/app/components/NavBar';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {hideToast, showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {Bg, User} from '@/app/img';
+import {osName} from '@/app/platform/os';
+import {isContainHomeTabs, open, popIfShowing, useScene} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import {validatePassword} from './AccountValidators';
+import {showVerifyEmailDialog} from './VerifyEmailBody';
+
+interface LoginFormProps {
+  loginWithPwd: (params: {username: string; password: string}) => Promise<unknown>;
+  sendVerifiedEmail: (params: {email: string}) => Promise<unknown>;
+  initMessenger: () => void;
+  preloadData: (params: {userId: string; preloadFuncs: string[]}) => void;
+  updateDeviceToken: (params: {platform: string}) => void;
+}
+
+interface LoginFields {
+  phone: string;
+  password: string;
+}
+
+const UNVERIFIED = 10003;
+const refusals: Record<string, string> = {10004: '该账号已被冻结', [-1]: '网络错误'};
+
+export function LoginFormView(props: LoginFormProps) {
+  const {id: sceneId} = useScene();
+  const [user, setUser] = useState('');
+  const [pass, setPass] = useState('');
+  const {field, submit, submitting} = useForm<LoginFields>('LoginFrom', {onSubmit: login});
+
+  async function login({phone, password}: Partial<LoginFields>) {
+    const mistake = phone ? validatePassword(password) : '请手机号或邮箱';
+    if (!phone || !password || mistake) return showToast({text: mistake});
+    hideKeyboard();
+    hideToast();
+    const answer = await outcome(props.loginWithPwd, {username: phone, password});
+    if (answer.ok) enter(answer.value.userInfo.id);
+    else if (answer.error?.code === UNVERIFIED) {
+      showVerifyEmailDialog({
+        email: phone,
+        sendVerifiedEmail: props.sendVerifiedEmail,
+        onSent: () => popIfShowing(sceneId),
+      });
+    } else showToast({text: refusals[answer.error?.code] ?? '用户不存在或密码错误'});
+  }
+
+  /** Starts what a signed-in user needs, and leads back to where he was; nothing of it is waited for. */
+  function enter(userId: string) {
+    props.initMessenger();
+    props.preloadData({userId, preloadFuncs: ['fetchUserPermissions']});
+    props.updateDeviceToken({platform: osName});
+    if (isContainHomeTabs()) popIfShowing(sceneId);
+    else open('HOME_TABS', {type: 'reset'});
+  }
+
+  const isReady = Boolean(user && pass) && !submitting;
+  return (
+    <View style={styles.page}>
+      <ScrollView keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>
+        <View style={styles.header}>
+          <Image source={Bg} resizeMode="cover" style={styles.ground} />
+          <Text style={styles.title}>登录你的WEXA帐号</Text>
+        </View>
+        <View style={styles.form}>
+          <InputField
+            {...field('phone', removeSpace)}
+            editCallback={setUser}
+            placeholder="请输入手机号或邮箱"
+            showClearImg
+            autoCapitalize="none"
+            autoComplete="username"
+            autoCorrect={false}
+          />
+          <InputField
+            {...field('password', removeSpace)}
+            inputType={InputTypes.PASSWORD}
+            editCallback={setPass}
+            placeholder="请输入密码"
+            maxLength={16}
+            autoComplete="current-password"
+            onSubmitEditing={() => isReady && submit()}
+          />
+          <TouchButton
+            changeOpacity
+            disabled={!isReady}
+            onPress={submit}
+            analPayload={{event: '登录帐号-密码登录', code: 80202}}
+            style={[styles.button, !isReady && styles.buttonResting]}
+          >
+            <Text style={[styles.buttonLabel, !isReady && styles.labelResting]}>登录</Text>
+          </TouchButton>
+          <TouchButton changeOpacity onPress={() => open('FINDPASSWORD_VIEW')} buttonStyle={styles.forgotten}>
+            <Text style={styles.link}>忘记密码?</Text>
+          </TouchButton>
+        </View>
+        <TouchButton
+          changeOpacity
+          onPress={() => open('REGISTER_VIEW', {type: 'replace'})}
+          buttonStyle={styles.register}
+          style={styles.inRegister}
+        >
+          <Image source={User} />
+          <Text style={styles.link}>用户注册</Text>
+        </TouchButton>
+      </ScrollView>
+      <NavBar showLeftImage isHideShadow containerStyle={styles.bar} />
+      {submitting && <LoadingOverlay />}
+    </View>
+  );
+}
+
+const HEADER_HEIGHT = NAV_BAR_HEIGHT + PAGE_HEIGHT / 8;
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  bar: {backgroundColor: Colors.trans},
+  // as high as the page, so that the keyboard pushes nothing together
+  content: {minHeight: PAGE_HEIGHT},
+  header: {height: HEADER_HEIGHT, justifyContent: 'flex-end', paddingHorizontal: 30, paddingBottom: 32},
+  ground: {position: 'absolute', top: 0, left: 0, width: PAGE_WIDTH, height: HEADER_HEIGHT},
+  title: {fontSize: Sizes.font20, color: Colors.white},
+  form: {paddingHorizontal: 30, paddingTop: 34, gap: 16},
+  button: {
+    height: 46,
+    marginTop: 12,
+    borderRadius: 23,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.mainColor,
+  },
+  buttonResting: {backgroundColor: Colors.disableBtnBg},
+  buttonLabel: {fontSize: Sizes.font16, color: Colors.white},
+  labelResting: {color: Colors.textWhiteDisable},
+  forgotten: {alignSelf: 'flex-end', paddingVertical: 4},
+  link: {fontSize: Sizes.font14, color: Colors.text75},
+  register: {marginTop: 'auto', marginBottom: 28 + PAGE_PADDING_BOTTOM, alignSelf: 'center'},
+  inRegister: {padding: 8, alignItems: 'center', gap: 6},
+});

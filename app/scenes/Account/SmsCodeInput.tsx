@@ -1,0 +1,89 @@
+import {useEffect, useState} from 'react';
+import {type StyleProp, StyleSheet, Text, type TextStyle, View} from 'react-native';
+import {InputField, type InputFieldProps} from '@/app/components/form/InputField';
+import {showToast} from '@/app/components/overlays/Toast';
+import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {errorText, outcome} from '@/packages/common/outcome';
+import {PHONE_REFUSED} from './requestSmsCodeClicked';
+
+interface SmsCodeInputProps extends InputFieldProps {
+  /** The number typed so far; without one no code is asked for. */
+  phone?: string;
+  /** Seconds until another code can be asked for. */
+  countDown?: number;
+  getSmsAuthCode: () => Promise<unknown>;
+  /** Instead of a message, when the number has an account already. */
+  errCallBack?: () => void;
+  smsCodeStyle?: StyleProp<TextStyle>;
+}
+
+const PHONE_LENGTH = 11;
+
+/** The field for a code that comes by text message, with the button that asks for it. */
+export function SmsCodeInput({
+  phone,
+  countDown = 0,
+  getSmsAuthCode,
+  errCallBack,
+  smsCodeStyle,
+  inputStyle,
+  getTarget,
+  ...field
+}: SmsCodeInputProps) {
+  const [secondsLeft, startCountDown] = useCountDown(countDown > 0 ? countDown : 60);
+
+  async function send(button: TouchButtonHandle) {
+    if (!phone || secondsLeft) return;
+    button.handleLoading(true);
+    const sent = await outcome(getSmsAuthCode);
+    button.handleLoading(false);
+    if (sent.ok) startCountDown();
+    else if (sent.error?.code === 1 && errCallBack) errCallBack();
+    else showToast({text: refusalText(sent.error)});
+  }
+
+  const isReady = phone?.length === PHONE_LENGTH && !secondsLeft;
+  return (
+    <View>
+      <InputField
+        keyboardType="numeric"
+        autoComplete="sms-otp"
+        {...field}
+        getTarget={getTarget}
+        inputStyle={[styles.input, inputStyle]}
+      />
+      <TouchButton changeOpacity onPress={send} onLayout={getTarget} buttonStyle={styles.place} style={styles.button}>
+        <Text onLayout={getTarget} style={[styles.label, isReady && styles.ready, smsCodeStyle]}>
+          {secondsLeft ? `${secondsLeft}s` : '获取验证码'}
+        </Text>
+      </TouchButton>
+    </View>
+  );
+}
+
+/** The seconds left, 0 while nothing runs, and what starts it. */
+function useCountDown(from: number): [number, () => void] {
+  const [left, setLeft] = useState(0);
+  useEffect(() => {
+    if (!left) return;
+    const timer = setTimeout(() => setLeft(left - 1), 1000);
+    return () => clearTimeout(timer);
+  }, [left]);
+  return [left, () => setLeft(from)];
+}
+
+const refusals: Record<string, string> = {1: '该号码已注册', 2: PHONE_REFUSED, 213: '该手机号码未注册'};
+/** Asked too often: the backend says how long to wait. */
+const TOO_MANY = 601;
+
+const refusalText = (error: any) =>
+  refusals[error?.code] ?? `${error?.code === TOO_MANY ? '' : '未知错误'}${errorText(error) ?? ''}`;
+
+const styles = StyleSheet.create({
+  input: {paddingRight: 110},
+  place: {position: 'absolute', top: 0, right: 0, bottom: 0},
+  button: {height: 44, minWidth: 100, paddingHorizontal: 12, alignItems: 'center', justifyContent: 'center'},
+  label: {fontSize: Sizes.font14, color: Colors.text96},
+  ready: {color: Colors.mainColor},
+});

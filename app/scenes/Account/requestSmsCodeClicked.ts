@@ -1,0 +1,23 @@
+import {showToast} from '@/app/components/overlays/Toast';
+import {canGetSmsCode} from '@/packages/user/api/phoneNumbers';
+import type {SmsType} from '@/packages/user/api/verification';
+
+interface SmsRequest {
+  phoneNum: string;
+  smsType: SmsType;
+}
+
+export const PHONE_REFUSED = '手机号码格式不正确，请重填';
+
+/** Asks for a code by text message. A failure is told by whoever asked. */
+export async function requestSmsCodeClicked(
+  requestSmsCode: (request: SmsRequest) => Promise<unknown>,
+  request: SmsRequest,
+): Promise<void> {
+  if (!canGetSmsCode(request.phoneNum)) {
+    showToast({text: PHONE_REFUSED});
+    throw {code: 2, msg: 'Invalid phone number'};
+  }
+  await requestSmsCode(request);
+  showToast({text: '验证码发送成功', type: 'success'});
+}

@@ -1,0 +1,105 @@
+import {ScrollView, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {CacheImage} from '@/app/components/CacheImage';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors} from '@/app/constants/Theme';
+import {smallImage} from '@/app/services/imageAddresses';
+import {LinkRouter} from '@/app/services/LinkRouter';
+import {useLoop} from './useLoop';
+
+export interface CarouselBanner {
+  cover: string;
+  content?: {url?: string; title?: string; useWebLinking?: boolean; [more: string]: unknown};
+}
+
+interface BannerCarouselProps {
+  dataSource?: CarouselBanner[];
+  style?: StyleProp<ViewStyle>;
+}
+
+/** One picture, or several that pass by themselves, each leading somewhere. */
+export function BannerCarousel({dataSource = [], style}: BannerCarouselProps) {
+  if (dataSource.length > 1) return <Carousel banners={dataSource} style={style} />;
+  return (
+    dataSource.length === 1 && (
+      <View style={styles.single}>
+        <BannerPicture banner={dataSource[0]} width={SINGLE} height={SINGLE / 2} size={SINGLE} />
+      </View>
+    )
+  );
+}
+
+function Carousel({banners, style}: {banners: CarouselBanner[]; style?: StyleProp<ViewStyle>}) {
+  const {rounds, selectedPage, ...scrolling} = useLoop(banners.length, ITEM);
+  return (
+    <View style={style}>
+      <ScrollView
+        {...scrolling}
+        horizontal
+        snapToInterval={ITEM}
+        decelerationRate="fast"
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        contentContainerStyle={styles.content}
+        style={styles.snapping}
+      >
+        {rounds.map((page, index) => (
+          <View key={index} style={styles.item}>
+            <BannerPicture banner={banners[page]} width={ITEM - 2 * GAP} height={ITEM / 2} size={ITEM} />
+          </View>
+        ))}
+      </ScrollView>
+      <View style={styles.dots}>
+        {banners.map((_, index) => (
+          <View key={index} style={[styles.dot, index === selectedPage && styles.selectedDot]} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+interface BannerPictureProps {
+  banner: CarouselBanner;
+  width: number;
+  height: number;
+  /** The width that the picture is asked for in. */
+  size: number;
+}
+
+function BannerPicture({banner, width, height, size}: BannerPictureProps) {
+  const {cover, content} = banner;
+  const {url, title, useWebLinking} = content ?? {};
+  const openBanner = () =>
+    void LinkRouter.openLinkingUrl({url, title, bannerImage: cover, useWebLinking, showInWeb: true});
+  return (
+    <TouchButton accessibilityLabel={title} onPress={url ? openBanner : undefined}>
+      <CacheImage uri={smallImage(cover, size, size / 2)} style={[styles.picture, {width, height}]} />
+    </TouchButton>
+  );
+}
+
+const SINGLE = PAGE_WIDTH - 30;
+const ITEM = PAGE_WIDTH - 21;
+const GAP = 5;
+const DOT = 5;
+
+const styles = StyleSheet.create({
+  single: {alignItems: 'center'},
+  content: {paddingHorizontal: (PAGE_WIDTH - ITEM) / 2},
+  // browsers snap by these two
+  snapping: {scrollSnapType: 'x mandatory'} as object,
+  item: {width: ITEM, alignItems: 'center', scrollSnapAlign: 'center'} as object,
+  picture: {borderRadius: 5, backgroundColor: Colors.bgColor},
+  dots: {
+    position: 'absolute',
+    bottom: 9,
+    left: 0,
+    right: 0,
+    flexDirection: 'row',
+    justifyContent: 'center',
+    gap: 7,
+    pointerEvents: 'none',
+  },
+  dot: {width: DOT, height: DOT, borderRadius: 2.5, opacity: 0.5, backgroundColor: Colors.white},
+  selectedDot: {width: 2 * DOT, opacity: 1},
+});

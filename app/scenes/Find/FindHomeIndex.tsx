@@ -1,0 +1,104 @@
+import {type Ref, useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import type {HomeTab} from '@/packages/common/contract/application';
+import type {Banner} from '@/packages/common/contract/shapes';
+import {FindRecommend} from './FindRecommend';
+import {FindTabStrip} from './FindTabStrip';
+import {type FindHomeIndexHandle, type FindTabTarget, getShouldScrollToPage} from './findTabs';
+import {ActivitySquareContainer, CampusSquare, PlateWrapper, WebTab} from './laterPages';
+import {SwipePages, type SwipePagesHandle} from './SwipePages';
+
+export interface FindHomeIndexProps {
+  tabLabel: string;
+  /** Decided by the backend. */
+  pageConfig: {homeTabs: HomeTab[]; banners: Banner[]};
+  /** Answers whether the configuration came. */
+  fetchConfig: () => Promise<boolean>;
+  ref?: Ref<FindHomeIndexHandle>;
+}
+
+export type JumpToTab = (type: FindTabTarget['type'], groupId?: string, isMarked?: boolean) => void;
+
+/** What there is to find, in tabs that the remote configuration names. */
+export function FindHomeIndex({pageConfig, fetchConfig, ref}: FindHomeIndexProps) {
+  const {homeTabs, banners} = pageConfig;
+  const pages = useRef<SwipePagesHandle>(null);
+  const initialTab = useRef<FindTabTarget>(undefined);
+  const jumpIndex = useRef<number>(undefined);
+  const [isReady, setReady] = useState(false);
+  const [hasFailed, setFailed] = useState<boolean>();
+
+  const refreshDatas = async () => {
+    setFailed(undefined);
+    setFailed(!(await fetchConfig()));
+  };
+  const jumpToTab: JumpToTab = (type, groupId, isMarked) => {
+    if (!pages.current) {
+      initialTab.current = {type, groupId};
+      return;
+    }
+    const index = getShouldScrollToPage(homeTabs, {type, groupId});
+    if (index < 0) return;
+    if (isMarked) jumpIndex.current = index;
+    pages.current.goToPage(index);
+  };
+  const latest = useRef({refreshDatas, jumpToTab});
+  useLayoutEffect(() => {
+    latest.current = {refreshDatas, jumpToTab};
+  });
+  useImperativeHandle(
+    ref,
+    () => ({
+      refreshDatas: () => latest.current.refreshDatas(),
+      jumpToTab: (type, groupId) => latest.current.jumpToTab(type, groupId),
+      setInitialPage(target) {
+        initialTab.current = target;
+      },
+    }),
+    [],
+  );
+  // the owner, who gets the handle just now, may still name the first tab
+  useLayoutEffect(() => setReady(true), []);
+
+  if (!isReady) return null;
+  if (!homeTabs.length) return <NoTabs hasFailed={hasFailed} reload={refreshDatas} />;
+  const pageOf = (tab: HomeTab, index: number) => {
+    const key = `${tab.type}_${index}`;
+    switch (tab.type) {
+      case 'recommend':
+        return <FindRecommend key={key} config={tab} banners={banners} jumpToTab={jumpToTab} />;
+      case 'plate': {
+        const {groupId, groupUserId, hasBanner, isTeacherPlate} = tab;
+        const getDefaultIndex = () => (jumpIndex.current === index ? 0 : 1);
+        return <PlateWrapper key={key} {...{groupId, groupUserId, hasBanner, isTeacherPlate, getDefaultIndex}} />;
+      }
+      case 'campus':
+        return <CampusSquare key={key} />;
+      case 'activitySquare':
+        return <ActivitySquareContainer key={key} title="活动广场" dataType="activityList" groupType="activity" />;
+      case 'web':
+        return <WebTab key={key} url={tab.url} />;
+      default:
+        return <Nothing key={key} />;
+    }
+  };
+  return (
+    <SwipePages
+      ref={pages}
+      initialPage={Math.max(initialTab.current ? getShouldScrollToPage(homeTabs, initialTab.current) : 0, 0)}
+      renderTabBar={bar => <FindTabStrip homeTabs={homeTabs} {...bar} />}
+    >
+      {homeTabs.map(pageOf)}
+    </SwipePages>
+  );
+}
+
+/** A kind of tab that this version doesn't know yet. */
+const Nothing = () => null;
+
+/** Until the configuration has come for the first time. */
+function NoTabs({hasFailed, reload}: {hasFailed?: boolean; reload: () => void}) {
+  if (hasFailed === undefined) return <LoadingView />;
+  return hasFailed ? <LoadFailedView reload={reload} /> : <EmptyView />;
+}

@@ -1,0 +1,118 @@
+import {type Ref, useEffect, useImperativeHandle, useState} from 'react';
+import {AppState, Image, StyleSheet, View} from 'react-native';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {TabView} from '@/app/components/tabs/TabView';
+import {Colors} from '@/app/constants/Theme';
+import {SearchBlack} from '@/app/img';
+import {osName} from '@/app/platform/os';
+import {open} from '@/app/router';
+import {collectStatDatas} from '@/app/services/analytics';
+import type {FindHomeIndexProps} from './FindHomeIndex';
+import type {FindTabTarget} from './findTabs';
+import {LazyPage} from './LazyPage';
+import {RankingBoardView, TimelineHomeView} from './laterPages';
+import {TopTabBar} from './TopTabBar';
+import {useFindPages} from './useFindPages';
+
+export interface FindIndexViewHandle {
+  refreshCurrentPage(): void;
+  /** Shows the discovery page, and in it one of its tabs. */
+  showFindHome(target: FindTabTarget): void;
+}
+
+interface FindIndexViewProps extends Pick<FindHomeIndexProps, 'pageConfig' | 'fetchConfig'> {
+  activeUserId?: string;
+  followCount?: number;
+  fetchUserFollowStatus: (params: object) => unknown;
+  onAppStateChange: (payload: {appState?: string}) => void;
+  onReadFollowFeed: () => void;
+  ref?: Ref<FindIndexViewHandle>;
+}
+
+const loadFindHome = () => import('./FindHomeIndex').then(({FindHomeIndex}) => FindHomeIndex);
+const FIND = 1;
+
+export function FindIndexView(props: FindIndexViewProps) {
+  const {activeUserId, followCount = 0, pageConfig, fetchConfig, onAppStateChange, ref} = props;
+  const [activeTab, setActiveTab] = useState(0);
+  const pages = useFindPages();
+  const showRedDot = Boolean(activeUserId) && followCount > 0;
+
+  useEffect(() => {
+    // later only changes are told
+    if (osName !== 'ios') onAppStateChange({appState: AppState.currentState});
+  }, [onAppStateChange]);
+
+  const onTabClicked = (index: number) => {
+    if (index === 0) collectStatDatas({event: '发现-点击关注', code: 30101}).catch(() => undefined);
+    setActiveTab(index);
+  };
+  useImperativeHandle(ref, () => ({
+    refreshCurrentPage: () => pages.refresh(activeTab),
+    showFindHome(target) {
+      onTabClicked(FIND);
+      pages.jumpTo(target);
+    },
+  }));
+
+  return (
+    <View style={styles.page}>
+      <TabView
+        tabType="person"
+        activeTab={activeTab}
+        onTabClicked={(_tab, index) => pages.refresh(index)}
+        renderTabBar={false}
+      >
+        <TimelineHomeView
+          ref={pages.attachTimeline}
+          tabLabel="动态"
+          activeUserId={activeUserId}
+          onReadFollowFeed={() => showRedDot && props.onReadFollowFeed()}
+        />
+        <LazyPage
+          load={loadFindHome}
+          ref={pages.attachFindHome}
+          tabLabel="发现"
+          pageConfig={pageConfig}
+          fetchConfig={fetchConfig}
+        />
+        <RankingBoardView
+          ref={pages.attachRanking}
+          tabLabel="排行"
+          activeUserId={activeUserId}
+          fetchUserFollowStatus={props.fetchUserFollowStatus}
+        />
+      </TabView>
+      <NavBar
+        leftView={<View style={styles.side} />}
+        centerView={
+          <TopTabBar
+            containerWidth={PAGE_WIDTH - 2 * SIDE}
+            indicatorWidth={20}
+            tabs={[{text: '动态', showRedDot}, {text: '发现'}, ranking]}
+            activeTab={activeTab}
+            onTabClicked={onTabClicked}
+          />
+        }
+        rightView={<SearchButton />}
+      />
+    </View>
+  );
+}
+
+const ranking = {text: '排行', customAnalPayload: {event: '发现-点击排行', code: 0}};
+
+const SearchButton = () => (
+  <TouchButton changeOpacity accessibilityLabel="搜索" onPress={() => open('SEARCH_MODAL')} style={styles.side}>
+    <Image source={SearchBlack} />
+  </TouchButton>
+);
+
+const SIDE = 50;
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
+  side: {width: SIDE, height: 44, alignItems: 'center', justifyContent: 'center'},
+});

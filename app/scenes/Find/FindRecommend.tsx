@@ -1,0 +1,106 @@
+import {useEffect, useRef, useState} from 'react';
+import {StyleSheet} from 'react-native';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
+import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
+import {BubbleGuide, type BubbleGuideHandle} from '@/app/components/overlays/BubbleGuide';
+import {showToast} from '@/app/components/overlays/Toast';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import {fetchFindHomeRecommendData} from '@/app/services/AchvDataApi';
+import type {RecommendModule} from '@/packages/common/contract/discovery';
+import {BannerCarousel, type CarouselBanner} from './BannerCarousel';
+import type {JumpToTab} from './FindHomeIndex';
+import {type PinnableModule, RecommendBlock, type RecommendBlockProps} from './RecommendBlock';
+import {RecommendSkeleton} from './RecommendSkeleton';
+import {getRecommendTopKeys, sortRecommendModels, topKeyOf, topRecommendModel} from './RecommendTop';
+
+interface FindRecommendProps {
+  /** The tab's entry of the remote configuration. */
+  config: {content?: unknown};
+  banners?: CarouselBanner[];
+  jumpToTab: JumpToTab;
+}
+
+interface Recommended {
+  /** In the order of the answer. */
+  modelsSource: RecommendModule[];
+  topKeys: string[];
+}
+
+const BUSY = -10000;
+
+async function fetchModules(content: unknown): Promise<RecommendModule[]> {
+  const modules = await fetchFindHomeRecommendData({content}).catch(error => {
+    if (error?.code !== BUSY) throw error;
+    // the end of the application may have cut off the fetch that is said to go on
+    return fetchFindHomeRecommendData({content, noCache: true});
+  });
+  if (!Array.isArray(modules)) throw modules;
+  return modules;
+}
+
+/** Plates and columns worth a visit, each with a few articles; the reader's favourites first. */
+export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) {
+  const [recommended, setRecommended] = useState<Recommended>();
+  const [hasFailed, setFailed] = useState(false);
+  const bubble = useRef<BubbleGuideHandle>(null);
+
+  async function refreshData() {
+    setFailed(false);
+    try {
+      const modelsSource = await fetchModules(config.content);
+      bubble.current?.showGuide();
+      setRecommended({modelsSource, topKeys: await getRecommendTopKeys()});
+    } catch {
+      setFailed(true);
+    }
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the reader asks
+  useEffect(() => {
+    refreshData();
+  }, []);
+
+  async function onTopPress(model: PinnableModule) {
+    if (bubble.current?.isGuideShowed) bubble.current.hideGuide();
+    try {
+      const topKeys = await topRecommendModel(model);
+      setRecommended(old => old && {...old, topKeys});
+    } catch {
+      showToast({text: '置顶失败'});
+    }
+  }
+
+  return (
+    <RefreshScrollView refreshDatas={refreshData} style={styles.page}>
+      <BannerCarousel dataSource={banners} style={styles.banners} />
+      {recommended ? (
+        <Modules {...recommended} onTopPress={onTopPress} jumpToTab={jumpToTab} />
+      ) : hasFailed ? (
+        <LoadFailedView reload={refreshData} />
+      ) : (
+        <RecommendSkeleton />
+      )}
+      <BubbleGuide
+        ref={bubble}
+        guideKey="find_recommend_top"
+        content="点这里把喜欢的模块置顶上来哦"
+        arrowOffset={-11}
+        style={styles.bubble}
+      />
+    </RefreshScrollView>
+  );
+}
+
+type ModulesProps = Recommended & Omit<RecommendBlockProps, 'model'>;
+
+function Modules({modelsSource, topKeys, ...operations}: ModulesProps) {
+  const models: PinnableModule[] = sortRecommendModels(modelsSource, topKeys);
+  if (!models.length) return <EmptyView />;
+  return models.map(model => <RecommendBlock key={topKeyOf(model)} model={model} {...operations} />);
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, width: PAGE_WIDTH, backgroundColor: Colors.bgColor},
+  banners: {paddingTop: 2, paddingBottom: 16, backgroundColor: Colors.white},
+  bubble: {top: (PAGE_WIDTH - 21) / 2 + 18 - 23, right: 5},
+});

@@ -1,0 +1,126 @@
+import {
+  Children,
+  isValidElement,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+
+export interface SwipePagesHandle {
+  goToPage(index: number): void;
+}
+
+export interface SwipeBarProps {
+  activeTab: number;
+  goToPage: (index: number) => void;
+}
+
+interface SwipePagesProps {
+  initialPage?: number;
+  renderTabBar: (props: SwipeBarProps) => ReactNode;
+  /** After every change of the page that shows. */
+  onChangeTab?: (change: {i: number}) => void;
+  children?: ReactNode;
+  ref?: Ref<SwipePagesHandle>;
+}
+
+const GLIDE = 700;
+const ARRIVED = 0.01;
+
+/** Pages side by side under a bar, moved with the finger. A page is built when it first comes into view, and stays. */
+export function SwipePages({initialPage = 0, renderTabBar, onChangeTab, children, ref}: SwipePagesProps) {
+  const pages = Children.toArray(children).filter(isValidElement);
+  const last = pages.length - 1;
+  const strip = useRef<ScrollView>(null);
+  const [active, setActive] = useState(initialPage);
+  const [inView, setInView] = useState([initialPage]);
+  const [seen, setSeen] = useState(inView);
+  const glide = useRef({to: initialPage, until: 0});
+  const activeTab = Math.min(active, last);
+
+  const show = (...indexes: number[]) => {
+    setInView(old => (String(old) === String(indexes) ? old : indexes));
+    setSeen(old => (indexes.every(index => old.includes(index)) ? old : [...old, ...indexes]));
+  };
+  const goToPage = (index: number) => {
+    if (index === activeTab) return;
+    // the pages between are passed over and not built
+    glide.current = {to: index, until: Date.now() + GLIDE};
+    show(activeTab, index);
+    setActive(index);
+    strip.current?.scrollTo({x: index * PAGE_WIDTH, animated: true});
+  };
+  useImperativeHandle(ref, () => ({goToPage}));
+
+  const follow = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const place = Math.min(Math.max(nativeEvent.contentOffset.x / PAGE_WIDTH, 0), last);
+    const nearest = Math.round(place);
+    const hasArrived = Math.abs(place - nearest) < ARRIVED;
+    const {to, until} = glide.current;
+    if (Date.now() < until && !(hasArrived && nearest === to)) return;
+    if (!hasArrived) return show(Math.floor(place), Math.ceil(place));
+    show(nearest);
+    setActive(nearest);
+  };
+  const takeOver = () => {
+    glide.current.until = 0;
+  };
+
+  // browsers don't know the offset to begin with
+  useLayoutEffect(() => {
+    if (initialPage) strip.current?.scrollTo({x: initialPage * PAGE_WIDTH, animated: false});
+  }, [initialPage]);
+  const changed = useRef(onChangeTab);
+  useEffect(() => {
+    changed.current = onChangeTab;
+  });
+  useEffect(() => changed.current?.({i: activeTab}), [activeTab]);
+
+  return (
+    <View style={styles.view}>
+      {renderTabBar({activeTab, goToPage})}
+      <ScrollView
+        ref={strip}
+        horizontal
+        pagingEnabled
+        bounces={false}
+        contentOffset={{x: initialPage * PAGE_WIDTH, y: 0}}
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={follow}
+        onTouchStart={takeOver}
+        style={styles.view}
+      >
+        {pages.map((page, index) => (
+          <View
+            key={page.key}
+            aria-hidden={index !== activeTab}
+            style={[styles.page, !inView.includes(index) && (styles.hidden as ViewStyle)]}
+          >
+            {seen.includes(index) && page}
+          </View>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  view: {flex: 1},
+  page: {width: PAGE_WIDTH, flexGrow: 1, flexShrink: 1},
+  // or the browser's tab key would reach into them
+  hidden: {visibility: 'hidden'} as object,
+});

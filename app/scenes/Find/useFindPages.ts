@@ -1,0 +1,41 @@
+import {useState} from 'react';
+import type {FindHomeIndexHandle, FindTabHandle, FindTabTarget} from './findTabs';
+
+/** Reaches the pages of the find page. What is asked of one that doesn't stand yet is done when it comes. */
+export const useFindPages = () => useState(createPages)[0];
+
+function createPages() {
+  const standing: (FindTabHandle | null)[] = [];
+  let findHome: FindHomeIndexHandle | null = null;
+  let initialFindHomeConfig: FindTabTarget | undefined;
+  let awaited: number | undefined;
+
+  function refresh(index: number) {
+    const page = standing[index];
+    awaited = page ? undefined : index;
+    page?.refreshDatas();
+    page?.fixListViewNotVisible?.();
+  }
+
+  const attachTo = (index: number) => (page: FindTabHandle | null) => {
+    standing[index] = page;
+    if (page && awaited === index) refresh(index);
+  };
+  const attachToFind = attachTo(1);
+
+  return {
+    refresh,
+    jumpTo(target: FindTabTarget) {
+      if (findHome) findHome.jumpToTab(target.type, target.groupId);
+      else initialFindHomeConfig = target;
+    },
+    attachTimeline: attachTo(0),
+    attachRanking: attachTo(2),
+    attachFindHome(page: FindHomeIndexHandle | null) {
+      findHome = page;
+      if (page && initialFindHomeConfig) page.setInitialPage(initialFindHomeConfig);
+      if (page) initialFindHomeConfig = undefined;
+      attachToFind(page);
+    },
+  };
+}

@@ -1,0 +1,125 @@
+import {useEffect, useLayoutEffect, useRef} from 'react';
+import {Image, StyleSheet, View} from 'react-native';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {
+  Add,
+  CommunityNor,
+  CommunitySel,
+  InformationNor,
+  InformationSel,
+  MineNor,
+  MineSel,
+  ResourceNor,
+  ResourceSel,
+  TabPublishBtn,
+} from '@/app/img';
+import {hideAppScore} from '@/app/services/guide/guideActions';
+import {getAppScore} from '@/app/services/guide/guideSelectors';
+import {Container, type ContainerSpec} from '@/packages/common/Container';
+import {totalUnreadCount} from '@/packages/messaging';
+import {clearFollowTimer, fetchUserDetailInfo, initialFollowInfoTimer} from '@/packages/user';
+import {
+  activeUserId,
+  getUserAchvDatas,
+  getUserFollowInfoCount,
+  getUserPermissions,
+  havePostActivityArticlePerm,
+  havePostSiteNotifyArticlePerm,
+  userInfoById,
+} from '@/packages/user/selectors';
+import {onTabIconPressed, type TabPressProps} from './onTabIconPressed';
+import {RedDot} from './RedDot';
+
+interface TabIconProps {
+  tabIndex: number;
+  /** Its tab is the one that shows. */
+  focused: boolean;
+}
+
+interface TabIconViewProps extends TabPressProps {
+  followCount: number;
+  unreadMsgCnt: number;
+  initialTimer: () => void;
+  clearTimer: () => void;
+}
+
+const PUBLISH = 2;
+
+const tabs = [
+  {name: '发现', resting: CommunityNor, chosen: CommunitySel},
+  {name: '文库', resting: ResourceNor, chosen: ResourceSel},
+  {name: '写作', resting: Add, chosen: Add},
+  {name: '消息', resting: InformationNor, chosen: InformationSel},
+  {name: '我的', resting: MineNor, chosen: MineSel},
+];
+
+function TabIconView(props: TabIconViewProps) {
+  const {tabIndex, focused, followCount, unreadMsgCnt} = props;
+  useFollowPolling(props);
+  const latest = useRef(props);
+  useLayoutEffect(() => {
+    latest.current = props;
+  });
+
+  const {name, resting, chosen} = tabs[tabIndex];
+  const isPublish = tabIndex === PUBLISH;
+  const hasNews = [followCount, 0, 0, unreadMsgCnt, 0][tabIndex] > 0;
+  return (
+    <TouchButton
+      accessibilityRole={isPublish ? 'button' : 'tab'}
+      accessibilityLabel={name}
+      aria-selected={isPublish ? undefined : focused}
+      changeOpacity={isPublish}
+      customAnalPayload={isPublish ? {event: '发文-点击发文按钮'} : undefined}
+      onPress={() => onTabIconPressed(() => latest.current)}
+      style={[styles.tab, isPublish && styles.raised]}
+    >
+      {isPublish && <Image source={TabPublishBtn} style={styles.ground} />}
+      <View>
+        <Image source={focused ? chosen : resting} />
+        {hasNews && <RedDot style={styles.dot} />}
+      </View>
+    </TouchButton>
+  );
+}
+
+/** One icon of the five asks for all of them what the user hasn't read, as long as he is signed in. */
+function useFollowPolling({tabIndex, activeUserId: userId, initialTimer, clearTimer}: TabIconViewProps) {
+  const isAsking = tabIndex === 1 && Boolean(userId);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another user is asked for anew
+  useEffect(() => {
+    if (!isAsking) return;
+    initialTimer();
+    return clearTimer;
+  }, [isAsking, userId, initialTimer, clearTimer]);
+}
+
+const tabIcon: ContainerSpec<TabIconProps> = {
+  props: state => {
+    const userId = activeUserId(state);
+    const permissions = getUserPermissions(state, userId);
+    return {
+      activeUserId: userId,
+      userInfo: userInfoById(state, userId),
+      userAchvDatas: getUserAchvDatas(state, userId),
+      followCount: getUserFollowInfoCount(state) ?? 0,
+      unreadMsgCnt: totalUnreadCount(state, userId),
+      havePostActivityArticlePerm: havePostActivityArticlePerm(permissions),
+      havePostSiteNotifyArticlePerm: havePostSiteNotifyArticlePerm(permissions),
+      appScore: getAppScore(state),
+    };
+  },
+  actions: {initialTimer: initialFollowInfoTimer, clearTimer: clearFollowTimer, fetchUserDetailInfo, hideAppScore},
+};
+
+export const TabIcon = (own: TabIconProps) => <Container spec={tabIcon} component={TabIconView} {...own} />;
+
+const HEIGHT = 50;
+
+const styles = StyleSheet.create({
+  tab: {width: PAGE_WIDTH / tabs.length, height: HEIGHT, alignItems: 'center', justifyContent: 'center'},
+  raised: {top: -8},
+  ground: {position: 'absolute', alignSelf: 'center', width: HEIGHT, height: HEIGHT},
+  dot: {top: 0, right: -3},
+});

@@ -1,0 +1,95 @@
+import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import {PERSIST_KEY_PREFIX} from '@/app/environment';
+import {keyValueStore} from '@/app/platform/keyValueStore';
+import {open, setActiveTab, setStatusBar} from '@/app/router';
+import {collectStatDatas} from '@/app/services/analytics';
+import {outcome} from '@/packages/common/outcome';
+import {handleClickDialogButton, type Rated} from './appScore';
+
+export interface TabPressProps extends Rated {
+  tabIndex: number;
+  focused: boolean;
+  activeUserId?: string;
+  userInfo: {type?: string};
+  userAchvDatas: {hasSchool?: boolean};
+  havePostActivityArticlePerm: boolean;
+  havePostSiteNotifyArticlePerm: boolean;
+  fetchUserDetailInfo: (params: {userId: string}) => unknown;
+}
+
+interface Press {
+  props: TabPressProps;
+  latest: () => TabPressProps;
+  isLogined: boolean;
+}
+
+/** What a press on each tab's icon does. */
+const presses: ((press: Press) => void)[] = [showFindPage, showLibrary, chooseArticleType, showMessages, showMine];
+const PUBLISH = presses.indexOf(chooseArticleType);
+
+export async function onTabIconPressed(latest: () => TabPressProps) {
+  const isLogined = await isUserLogined(latest());
+  const props = latest();
+  const {tabIndex, focused} = props;
+  if (focused) return;
+  if (tabIndex !== PUBLISH) setActiveTab(tabIndex);
+  presses[tabIndex]({props, latest, isLogined});
+}
+
+/** As the saved session says; the store's word counts where nothing is saved yet or can't be read. */
+async function isUserLogined({activeUserId}: TabPressProps): Promise<boolean> {
+  try {
+    const saved = await keyValueStore.get(`${PERSIST_KEY_PREFIX}user`);
+    return Boolean(JSON.parse(saved ?? '').activeUser);
+  } catch {
+    return Boolean(activeUserId);
+  }
+}
+
+const report = (event: {event: string; code?: number}) => void collectStatDatas(event).catch(() => undefined);
+
+function showFindPage() {
+  setStatusBar({isDark: true});
+  report({event: '底部导航-点击发现', code: 20201});
+  open('FIND_INDEX', {refreshCurrentPage: true});
+}
+
+function showLibrary() {
+  setStatusBar({bgColor: Colors.trans});
+  open('DOCUMENT_INDEX');
+}
+
+function chooseArticleType({props, isLogined}: Press) {
+  const {userInfo, userAchvDatas, havePostActivityArticlePerm, havePostSiteNotifyArticlePerm} = props;
+  if (!isLogined) return open('LOGIN_VIEW');
+  if (userInfo.type === 'normal' && !userAchvDatas.hasSchool) {
+    return showGuidance({
+      imageType: 'PHOTO01',
+      guidanceText: '你的学校信息为空 \n 完善资料后才可以发文章哦',
+      nextText: '完善资料',
+      sureBtn: () => open('EDIT_PROFILE_VIEW'),
+    });
+  }
+  showGuidance({
+    guidanceType: 'chooseArticleType',
+    modelStyle: {width: PAGE_WIDTH, height: PAGE_HEIGHT, borderRadius: 0},
+    havePostActivityArticlePerm,
+    havePostSiteNotifyArticlePerm,
+  });
+}
+
+function showMessages() {
+  setStatusBar({isDark: true});
+  open('MESSAGE_INDEX');
+}
+
+function showMine({props, latest, isLogined}: Press) {
+  handleClickDialogButton('addClickCount', latest);
+  setStatusBar({isDark: true});
+  report({event: '我的-点击我的模块按钮'});
+  open('MINE_INDEX');
+  // a failure leaves the profile as it was
+  if (isLogined && props.activeUserId) outcome(props.fetchUserDetailInfo, {userId: props.activeUserId});
+}

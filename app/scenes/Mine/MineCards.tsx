@@ -1,0 +1,97 @@
+import {useEffect, useState} from 'react';
+import {Animated, Image, StyleSheet, Text, View} from 'react-native';
+import {RollingDigit} from '@/app/components/rows/RollingDigit';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {MineCenterMore} from '@/app/img';
+import {
+  getArticleReviewCenter,
+  getStatisticConfigs,
+  handleToIntegralPoint,
+  handleToMyArticle,
+  handleToMyReview,
+} from './MineCenterItems';
+import type {MineProps} from './mineProps';
+
+/** The numbers of this month. */
+export function Statistic(props: MineProps) {
+  const {feedCount, reviewCount, integralRank} = getStatisticConfigs(props);
+  return (
+    <View style={[styles.card, styles.columns]}>
+      <Column label="本月发文" value={feedCount} onPress={() => handleToMyArticle()} />
+      <Column label="本月点评" value={reviewCount} onPress={() => handleToMyReview(props)} />
+      <Column label="本月积分排名" value={integralRank} onPress={() => handleToIntegralPoint(props)} />
+    </View>
+  );
+}
+
+interface ColumnProps {
+  label: string;
+  value: number;
+  onPress: () => void;
+}
+
+const BEYOND_RANKING = -1;
+
+const Column = ({label, value, onPress}: ColumnProps) => (
+  <TouchButton changeOpacity onPress={onPress} buttonStyle={styles.column} style={styles.inColumn}>
+    {value === BEYOND_RANKING ? <Text style={styles.number}>999+</Text> : <RollingNumber value={value} />}
+    <Text style={styles.label}>{label}</Text>
+  </TouchButton>
+);
+
+/** Its last digit rolls. */
+const RollingNumber = ({value}: {value: number}) => (
+  <View style={styles.digits}>
+    {value >= 10 && <Text style={styles.number}>{Math.floor(value / 10)}</Text>}
+    <RollingDigit tarValue={value % 10} itemHeight={NUMBER_HEIGHT} delay={150} textStyle={styles.number} />
+  </View>
+);
+
+/** For those who review what others hand in; makes its room gently, as it comes after the rest. */
+export function AuditCenter(props: MineProps) {
+  const {text, data, iconUri, action} = getArticleReviewCenter(props);
+  const [shown] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    Animated.timing(shown, {toValue: 1, duration: 250, useNativeDriver: false}).start();
+  }, [shown]);
+  const marginBottom = shown.interpolate({inputRange: [0, 1], outputRange: [-CARD_HEIGHT - CARD_GAP, 0]});
+  return (
+    <Animated.View style={{opacity: shown, marginBottom}}>
+      <TouchButton changeOpacity onPress={action} style={[styles.card, styles.audit]}>
+        <Image source={iconUri} />
+        <View style={styles.auditTexts}>
+          <Text style={styles.auditTitle}>{text}</Text>
+          <Text style={styles.label}>{data}</Text>
+        </View>
+        <Image source={MineCenterMore} />
+      </TouchButton>
+    </Animated.View>
+  );
+}
+
+const CARD_HEIGHT = 72;
+const CARD_GAP = 12;
+const NUMBER_HEIGHT = 23;
+
+const styles = StyleSheet.create({
+  card: {
+    height: CARD_HEIGHT,
+    marginTop: CARD_GAP,
+    marginHorizontal: 15,
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderRadius: 8,
+    backgroundColor: Colors.white,
+    boxShadow: '0 2px 10px rgba(56, 69, 72, 0.08)',
+  },
+  columns: {justifyContent: 'space-around'},
+  column: {flex: 1},
+  inColumn: {alignItems: 'center', gap: 4},
+  digits: {flexDirection: 'row'},
+  number: {fontSize: Sizes.font20, lineHeight: NUMBER_HEIGHT, fontWeight: 'bold', color: Colors.mainTextColor},
+  label: {fontSize: Sizes.font12, color: Colors.text75},
+  audit: {paddingHorizontal: 18},
+  auditTexts: {flex: 1, marginLeft: 14, gap: 4},
+  auditTitle: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
+});

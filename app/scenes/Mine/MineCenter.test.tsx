@@ -1,0 +1,80 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {open} from '@/app/router';
+import {createAppStore} from '@/app/store/createAppStore';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {loginWithPwd, logOut} from '@/packages/user/actions/session';
+import MineCenter from './MineCenter';
+
+jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn()}));
+
+const MEMBER = '13800000008';
+const TEACHER = '13800000002';
+const opened = open as unknown as jest.Mock;
+const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
+
+let backend: Backend;
+let store: ReturnType<typeof createAppStore>;
+
+const signIn = async (username: string) => {
+  await act(async () => void (await store.dispatch(loginWithPwd({username, password: PASSWORD}))));
+  await settle();
+};
+
+const showTab = () =>
+  render(
+    <Provider store={store as any}>
+      <MineCenter />
+    </Provider>,
+  );
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  backend = await testBackend();
+  store = createAppStore();
+  showTab();
+});
+
+test('the entries lead to the login page until somebody signs in, and after he left', async () => {
+  const press = (text: string) => {
+    opened.mockClear();
+    fireEvent.press(screen.getByText(text));
+    return opened.mock.calls[0][0];
+  };
+  expect(press('我的钱包')).toBe('LOGIN_VIEW');
+  await signIn(MEMBER);
+  expect(press('我的钱包')).toBe('MY_WALLET');
+  await act(async () => void (await store.dispatch(logOut())));
+  expect(press('我的钱包')).toBe('LOGIN_VIEW');
+  expect(screen.getByText('注册/登录')).toBeTruthy();
+});
+
+test('the next user does not wear the crown of the last one, even when his own membership is not known', async () => {
+  await signIn(MEMBER);
+  expect(screen.getByLabelText('会员')).toBeTruthy();
+  backend.control.answer({func: 'wexaFindUserVovodPayInfo', error: {code: 1, message: 'refused'}});
+  await signIn(TEACHER);
+  expect(screen.getByText('沈砚秋')).toBeTruthy();
+  expect(screen.queryByLabelText('会员')).toBeNull();
+});
+
+test('a newly certified teacher is congratulated once', async () => {
+  const cards = showGuidance as jest.Mock;
+  await signIn(TEACHER);
+  expect(cards).not.toHaveBeenCalled();
+
+  backend.control.setObjects('UserDetail', [{objectId: idOf('detail:沈砚秋'), teacherInfoFilled: false}]);
+  await signIn(MEMBER);
+  await signIn(TEACHER);
+  expect(cards).toHaveBeenCalledTimes(1);
+  await act(async () => cards.mock.calls[0][0].hideApplyCertificationSuccessGuide());
+  screen.unmount();
+  showTab();
+  await settle();
+  expect(cards).toHaveBeenCalledTimes(1);
+});

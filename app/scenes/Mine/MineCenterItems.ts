@@ -1,0 +1,117 @@
+import type {ImageSourcePropType} from 'react-native';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors} from '@/app/constants/Theme';
+import {WEB_CDN_URL} from '@/app/environment';
+import * as ImageAssets from '@/app/img';
+import {open} from '@/app/router';
+import {openCollection, openListToCome, openNoSchool} from './mineLists';
+import type {MineProps} from './mineProps';
+
+export interface MineItem {
+  text: string;
+  iconUri: ImageSourcePropType;
+  customAnalPayload?: {event: string};
+  action: () => void;
+  /** A second line. */
+  data?: string;
+}
+
+type Target = (props: MineProps) => void;
+
+/** An entry of the mine tab; whoever isn't signed in gets to the login page instead. */
+const entry =
+  (text: string, iconUri: ImageSourcePropType, target: Target) =>
+  (props: MineProps): MineItem => ({
+    text,
+    iconUri,
+    action: () => (props.isUserLogined ? target(props) : open('LOGIN_VIEW')),
+  });
+
+/** One whose presses are counted. */
+const countedEntry =
+  (text: string, iconUri: ImageSourcePropType, target: Target) =>
+  (props: MineProps): MineItem => ({
+    ...entry(text, iconUri, target)(props),
+    customAnalPayload: {event: `我的-点击${text}`},
+  });
+
+const listToCome = (title: string) => () => openListToCome(title);
+
+export const getPublicArticleItemCfg = countedEntry('公开文章', ImageAssets.MineCenterArticle, listToCome('公开文章'));
+export const getMyMomentsCfg = countedEntry('我的动态', ImageAssets.MineCenterDynamic, listToCome('我的动态'));
+export const getPrivArticleItemCfg = countedEntry('私密文章', ImageAssets.MineCenterPrivate, listToCome('私密文章'));
+export const getMyHomeworkCfg = countedEntry('我的作业', ImageAssets.MineCenterWork, listToCome('我的作业'));
+export const getMyDraftsItemCfg = countedEntry('我的草稿', ImageAssets.MineCenterDraft, listToCome('我的草稿'));
+export const getMySchoolCfg = countedEntry('我的学校', ImageAssets.MineCenterSchool, openSchool);
+export const getMyClassItemCfg = countedEntry('我的班级', ImageAssets.MineCenterClass, listToCome('我的班级'));
+export const getMySpecColumnItemCfg = countedEntry('我的专栏', ImageAssets.MineCenterColumn, listToCome('我的专栏'));
+export const getMyJoinActivity = countedEntry('活动记录', ImageAssets.MineCenterActivity, listToCome('我参加的活动'));
+export const getMyCollectionItemCfg = countedEntry('收藏作品', ImageAssets.MineCenterCollect, openCollection);
+
+export const getMyWallet = countedEntry('我的钱包', ImageAssets.MineWallet, () => open('MY_WALLET'));
+export const getWEXA = countedEntry('WEXA里程', ImageAssets.Mileage, () => open('MILEAGE_WEXA'));
+export const getWEXAVip = countedEntry('WEXA会员', ImageAssets.Vipwexa, openMembership);
+export const getMyCreditsItemCfg = countedEntry('我的积分', ImageAssets.MineIntegral, () => open('INTERGRAL_VIEW'));
+
+export const getInviteFriendCfg = entry('邀请好友', ImageAssets.MineInvitationCode, ({activeUserId}) =>
+  open('INVITE_FRIEND', {activeUserId}),
+);
+export const getInviteCodeCfg = entry('邀请码', ImageAssets.MineInvitationGift, () => open('INVITE_CODE'));
+
+export const getArticleReviewCenter = (props: MineProps): MineItem => ({
+  ...entry('文章审核中心', ImageAssets.MineCenterReviewCenter, () => open('AUDIT_INDEX'))(props),
+  data: `${props.approvingCount || 0}篇作品待审核`,
+});
+
+/** The grid, in its order. */
+export const getItemConfigs = (props: MineProps): MineItem[] =>
+  [
+    getPublicArticleItemCfg,
+    getMyMomentsCfg,
+    getPrivArticleItemCfg,
+    getMyHomeworkCfg,
+    getMyDraftsItemCfg,
+    getMySchoolCfg,
+    getMyClassItemCfg,
+    getMySpecColumnItemCfg,
+    getMyJoinActivity,
+    getMyCollectionItemCfg,
+  ].map(configure => configure(props));
+
+/** The row of what the account holds. */
+export const getAccountConfigs = (props: MineProps): MineItem[] =>
+  [getMyWallet, getWEXA, getWEXAVip, getMyCreditsItemCfg].map(configure => configure(props));
+
+export const getStatisticConfigs = ({activeUserAchvInfo}: MineProps) => ({
+  feedCount: activeUserAchvInfo?.feedCount || 0,
+  reviewCount: activeUserAchvInfo?.reviewCount || 0,
+  integralRank: activeUserAchvInfo?.integralRank || 0,
+});
+
+export const handleToMyArticle = listToCome('公开文章');
+export const handleToMyReview = ({activeUserId}: MineProps) =>
+  open('PERSONAL_PROFILE', {userId: activeUserId, activeTab: 2, defaultPage: 2});
+export const handleToIntegralPoint = ({activeUserAchvInfo}: MineProps) =>
+  open('SCORE_BOARD', {level: activeUserAchvInfo?.integralRank, score: activeUserAchvInfo?.integralValue});
+
+function openSchool({activeUserDetail, activeUserId}: MineProps) {
+  const {campus} = activeUserDetail;
+  const from = calcuStatFromParam('school', {source: 'mine', subSource: '', objectId: activeUserId});
+  if (campus) open('CAMPUS_DETAIL', {groupId: campus, from});
+  else openNoSchool();
+}
+
+function openMembership({activeUserId}: MineProps) {
+  open('WEB_LINKING', {
+    url: `${WEB_CDN_URL}vip-detail/vip_detail.html${activeUserId ? `?userId=${activeUserId}` : ''}`,
+    noCache: true,
+    showDarkStatusBar: true,
+    navBarConfig: {
+      isHideShadow: true,
+      leftImage: ImageAssets.ReturnBlack,
+      disabledAutoChangeStatusBar: true,
+      containerStyle: {backgroundColor: '#FCCF0F'},
+      titleStyle: {color: Colors.mainTextColor},
+    },
+  });
+}

@@ -1,0 +1,44 @@
+import {useEffect, useRef, useState} from 'react';
+import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {runCloudFunc} from '@/app/services/cloud';
+import {outcome} from '@/packages/common/outcome';
+import type {MineProps} from './mineProps';
+
+/** Refreshes what the tab shows whenever somebody signs in; answers whether he is a member. */
+export function useMineDatas(props: MineProps): {isVip: boolean} {
+  const {activeUserId: userId} = props;
+  const [membership, setMembership] = useState<{userId: string; vipInfos: object[]}>();
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the actions stay the same
+  useEffect(() => {
+    if (!userId) return;
+    // a failure leaves what is shown as it was
+    outcome(props.fetchUserInfo, {userId});
+    outcome(props.fetchUserAchvDatas, {userId});
+    outcome(props.fetchUserApprovingCount, {userId});
+    outcome<object[]>(() => runCloudFunc('wexaFindUserVovodPayInfo', {userId})).then(
+      answer => answer.ok && setMembership({userId, vipInfos: answer.value}),
+    );
+  }, [userId]);
+
+  // the next user must not wear the crown of the last one
+  return {isVip: membership?.userId === userId && Boolean(membership?.vipInfos.length)};
+}
+
+/** Congratulates a teacher, once, when the certification has gone through. */
+export function useCertificationGuidance(props: MineProps) {
+  const applyUserId = useRef<string>(undefined);
+  const {activeUserInfo, activeUserDetail, isShowApplyCertification: seenBy} = props;
+  useEffect(() => {
+    const {id: userId, type} = activeUserInfo;
+    const {teacherIdentifiedStatus, teacherInfoFilled} = activeUserDetail;
+    const isNew = type === 'teacher' && teacherIdentifiedStatus === 'review_passed' && !teacherInfoFilled;
+    if (!userId || !isNew || userId === applyUserId.current || seenBy.includes(userId)) return;
+    applyUserId.current = userId;
+    showGuidance({
+      guidanceType: 'apply_certification_success',
+      modelStyle: {height: 347},
+      hideApplyCertificationSuccessGuide: () => props.hideApplyCertificationSuccessGuide({userId}),
+    });
+  });
+}

@@ -1,0 +1,38 @@
+import {useRef, useState} from 'react';
+import {showToast} from '@/app/components/overlays/Toast';
+import {osName} from '@/app/platform/os';
+import {open} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+
+export interface LogOutActions {
+  logOut: () => Promise<unknown>;
+  closeRealtimeClient: () => void;
+  clearUserBindedToken: (params: {platform: string}) => void;
+  onUpdateActivityInfo: (change: {clearMyContributeList: true}) => void;
+}
+
+/** Signs out and leaves nothing of the account behind; what follows the backend's answer isn't waited for. */
+export function useLogOut(props: LogOutActions) {
+  const isBusy = useRef(false);
+  const [isLeaving, setLeaving] = useState(false);
+
+  async function leave({silent}: {silent?: boolean} = {}) {
+    if (isBusy.current) return;
+    const setBusy = (busy: boolean) => {
+      isBusy.current = busy;
+      setLeaving(busy);
+    };
+    setBusy(true);
+    const left = await outcome(() => props.logOut());
+    setBusy(false);
+    if (!left.ok) {
+      if (!silent) showToast({text: left.error?.code === -1 ? '网络错误' : '登出失败'});
+      return;
+    }
+    props.closeRealtimeClient();
+    props.clearUserBindedToken({platform: osName});
+    props.onUpdateActivityInfo({clearMyContributeList: true});
+    open('HOME_TABS', {type: 'reset'});
+  }
+  return {isLeaving, leave};
+}

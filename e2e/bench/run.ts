@@ -1,0 +1,100 @@
+import {spawnSync} from 'node:child_process';
+import {type Browser, chromium} from 'playwright-core';
+import {startServer} from '@/backend/httpServer';
+import {SMALL} from '../flow';
+import {measureArticle} from './article';
+import {benchLists} from './lists';
+import {buildBarePage, measureStartup} from './startup';
+
+const CLIENT = 'dist/bench';
+
+interface Result {
+  what: string;
+  value: number;
+  baseline: number;
+  /** Within how many times the baseline. */
+  goal: number;
+  unit: string;
+}
+
+function buildClient() {
+  const {status, stdout, stderr} = spawnSync('npx', ['expo', 'export', '--platform', 'web', '--output-dir', CLIENT], {
+    env: {
+      ...process.env,
+      EXPO_OFFLINE: '1',
+      EXPO_NO_TELEMETRY: '1',
+      EXPO_PUBLIC_SERVER_URL: '',
+      EXPO_PUBLIC_GALLERY: '1',
+    },
+  });
+  if (status) throw new Error(`The client can't be built:\n${stdout}${stderr}`);
+}
+
+async function startup(browser: Browser): Promise<Result[]> {
+  const bare = await measureStartup(browser, buildBarePage(process.cwd()));
+  const ours = await measureStartup(browser, CLIENT);
+  return [
+    {what: 'first screen', value: ours.time, baseline: bare.time, goal: 1.5, unit: 'ms'},
+    {what: 'script for it', value: ours.script, baseline: bare.script, goal: 1.5, unit: 'KB'},
+  ];
+}
+
+/** The cost with 10,000 articles in the store against that with 100. */
+async function store(browser: Browser, url: string): Promise<Result[]> {
+  const page = await browser.newPage({viewport: SMALL});
+  await page.goto(`${url}/?gallery=buttons`);
+  await page.waitForFunction(() => 'measures' in globalThis);
+  const cost = (name: string, articles: number) =>
+    page.evaluate(([measure, count]) => (globalThis as any).measures[measure](count), [name, articles] as const);
+  const [few, many] = [await cost('dispatchCost', 100), await cost('dispatchCost', 10_000)];
+  const [small, large] = [await cost('detailViewCost', 100), await cost('detailViewCost', 10_000)];
+  if (!small.isSameView || !large.isSameView) throw new Error('An unrelated change built the article’s view again');
+  await page.close();
+  return [
+    {what: 'dispatch with 10,000 articles', value: few && many * 1000, baseline: few * 1000, goal: 1.5, unit: 'µs'},
+    {
+      what: 'view of an article, the same',
+      value: large.cost * 1000,
+      baseline: small.cost * 1000,
+      goal: 1.5,
+      unit: 'µs',
+    },
+  ];
+}
+
+async function lists(browser: Browser, url: string): Promise<Result[]> {
+  const page = await browser.newPage({viewport: SMALL});
+  await page.goto(`${url}/?gallery=lists`);
+  const {mostRows, heapBefore, heapAfter} = await benchLists(page);
+  await page.close();
+  return [
+    {what: 'rows in the page, of 2,000', value: mostRows, baseline: 60, goal: 1, unit: ''},
+    {what: 'memory after scrolling them', value: heapAfter, baseline: heapBefore, goal: 1.2, unit: 'MB'},
+  ];
+}
+
+const show = ({what, value, baseline, goal, unit}: Result) => {
+  const ratio = value / baseline;
+  const verdict = ratio <= goal ? 'ok' : `over ${goal}`;
+  console.log(
+    `${what.padEnd(34)} ${value.toFixed(1).padStart(9)} ${unit.padEnd(3)} baseline ${baseline.toFixed(1).padStart(9)}  ×${ratio.toFixed(2)}  ${verdict}`,
+  );
+};
+
+async function main() {
+  const {findChromium} = await import('../../scripts/lib/install.mjs');
+  buildClient();
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'],
+  });
+  const server = await startServer({clientDir: CLIENT, quiet: true});
+  for (const measure of [startup, store, lists, measureArticle]) {
+    for (const result of await measure(browser, server.url)) show(result);
+  }
+  await browser.close();
+  await server.close();
+  process.exit(0);
+}
+
+main();

@@ -1,0 +1,77 @@
+import assert from 'node:assert/strict';
+import type {Flow, Stage} from '../flow';
+import {LARGE, until} from '../flow';
+
+async function openShelf({page, url}: Stage) {
+  await page.goto(`${url}?gallery=rich%20text`);
+  return (name: string) => {
+    const exhibit = page.getByTestId(`rich text: ${name}`);
+    return {exhibit, frame: exhibit.locator('iframe'), text: exhibit.frameLocator('iframe').locator('article')};
+  };
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'rich text shows whole and follows its content',
+    size: LARGE,
+    async run(stage) {
+      const shown = await openShelf(stage);
+      const long = shown('long');
+      await long.text.getByText('两只白头翁').waitFor();
+      const heights = async () => [
+        await long.frame.evaluate(frame => frame.clientHeight),
+        await long.text.evaluate(() => Math.ceil(document.querySelector('main')!.getBoundingClientRect().height)),
+      ];
+      await until(async () => {
+        const [frame, content] = await heights();
+        return frame === content && frame > 1000;
+      }, 'the view is as high as its content');
+
+      const arriving = shown('arriving');
+      await arriving.exhibit.getByText('载入').dispatchEvent('click');
+      await arriving.text.getByText('到了').waitFor();
+      await arriving.exhibit.getByText('修改').dispatchEvent('click');
+      await arriving.text.getByText('改过').waitFor();
+    },
+  },
+  {
+    name: 'rich text reports taps on pictures and links',
+    async run(stage) {
+      const {page, shoot} = stage;
+      const shown = await openShelf(stage);
+      const picture = shown('long').text.locator('img').nth(1);
+      const [address] = ((await picture.getAttribute('src')) ?? '').split('?');
+      await picture.dispatchEvent('click');
+      const enlarged = page.locator(`img[src^="${address}?imageView2/0/w/500"]`);
+      await until(async () => (await enlarged.boundingBox())?.x === 0, 'the tapped picture shows first');
+      await shoot('picture');
+      await page.goBack();
+      await page.getByTestId('gallery').waitFor();
+      await shown('mixed').text.getByText('周老师的主页').dispatchEvent('click');
+      await page.getByTestId('gallery').waitFor({state: 'hidden'});
+    },
+  },
+  {
+    name: 'rich text runs nothing that somebody wrote',
+    async run(stage) {
+      const {page} = stage;
+      const said: string[] = [];
+      await page.exposeFunction('said', (text: string) => said.push(text));
+      await page.addInitScript(() => {
+        if (window === top) addEventListener('message', ({data}) => (window as any).said(String(data)));
+      });
+      const shown = await openShelf(stage);
+      const {text} = shown('nasty');
+      await text.getByText('最后一段。').waitFor();
+      await text.getByText(`it's "quoted" \\`).waitFor();
+      for (const name of ['脚本链接', '数据链接', '按钮']) await text.getByText(name).dispatchEvent('click');
+      await text.locator('img').last().dispatchEvent('click');
+      // the pictures fail after everything else; what they would run comes before this
+      await until(() => said.some(message => message.startsWith('ImageView')), 'the last tap is reported');
+      assert.deepEqual(
+        said.filter(message => message.startsWith('URL:')),
+        [],
+      );
+    },
+  },
+];

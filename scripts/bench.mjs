@@ -1,0 +1,7 @@
+// Measures the client against baselines of the same run.
+import {ensureBrowser, ensurePackages} from './lib/install.mjs';
+import {start} from './lib/processes.mjs';
+
+ensurePackages();
+ensureBrowser();
+start('node', ['--import', 'tsx', 'e2e/bench/run.ts']).on('exit', code => process.exit(code ?? 1));
