@@ -5,19 +5,20 @@ import {AppFrame} from './components/AppFrame';
 import {OverlayHost} from './components/overlays/OverlayHost';
 import {startCrashReports} from './platform/crashReports';
 import {SceneRouter} from './router/SceneRouter';
-import {scenes} from './routes';
+import {loadFirstPage, scenes} from './routes';
 import {startApp} from './start';
 
 const store = startApp();
+const ONCE_LAUNCHED = 500;
 const AFTER_FIRST_SCREEN = 4000;
 
 /** The root of the application. */
 export function AppWEXA() {
   useEffect(() => {
     const config = new AppGlobalConfig(store);
-    const timer = setTimeout(startCrashReports, AFTER_FIRST_SCREEN);
+    const timers = [setTimeout(loadFirstPage, ONCE_LAUNCHED), setTimeout(startCrashReports, AFTER_FIRST_SCREEN)];
     return () => {
-      clearTimeout(timer);
+      timers.forEach(clearTimeout);
       config.onAppExit();
     };
   }, []);

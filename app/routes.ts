@@ -1,3 +1,4 @@
+import {loadOnce} from '@/packages/common/useLoaded';
 import './cells';
 import {registerGuidance} from './components/overlays/guidance/registry';
 import type {SceneTable} from './router/sceneTable';
@@ -5,7 +6,6 @@ import {AccountScenes} from './scenes/Account/scenes';
 import {CommonScenes} from './scenes/Common/scenes';
 import {FeedScenes} from './scenes/Feed/scenes';
 import {FindScenes} from './scenes/Find/scenes';
-import {HomeTabBar} from './scenes/Home/HomeTabBar';
 import {HomeScenes} from './scenes/Home/scenes';
 import {LaunchScenes} from './scenes/Launch/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
@@ -27,9 +27,16 @@ export const scenes: SceneTable = {
     ...FeedScenes,
     ...OverlayScenes,
   ],
-  TabBar: HomeTabBar,
+  TabBar: () => import('./scenes/Home/HomeTabBar'),
   Missing,
   LoadFailed,
 };
+
+/** The home tabs come while the launch view still shows. */
+export function loadFirstPage() {
+  const first = scenes.scenes.filter(({key}) => key === 'FIND_INDEX').map(({load}) => load);
+  // whoever opens them tries again
+  for (const load of [scenes.TabBar, ...first]) loadOnce<unknown>(load).catch(() => undefined);
+}
 
 registerGuidance('reward_rewardGuide', RewardGuide);

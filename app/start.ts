@@ -4,7 +4,8 @@ import {initLibrary} from '@/packages/common/cloud/library';
 import {setClient} from '@/packages/common/cloud/run';
 import {fatal} from '@/packages/common/log';
 import {init as initMessaging} from '@/packages/messaging';
-import {init as initUser, serviceWEXA} from '@/packages/user';
+import {coreService} from '@/packages/user/coreService';
+import {init as initUser} from '@/packages/user/init';
 import {APPVERSION, LEAN} from './environment';
 import {initSentry} from './environment/crashReporting';
 import {captureException} from './platform/crashReports';
@@ -28,7 +29,7 @@ export function startApp(): AppStore {
 
   const identity = {platform: osName, version: APPVERSION, deviceInfo: getDeviceInfo()};
   setClient(identity);
-  initUser({service: serviceWEXA, ...identity});
+  initUser({service: coreService, ...identity});
   initLibrary(LEAN, httpTransport);
   initMessaging({leancloud: {...LEAN}});
 

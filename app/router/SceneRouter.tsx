@@ -3,6 +3,7 @@ import {DefaultTheme, NavigationContainer} from '@react-navigation/native';
 import {createStackNavigator} from '@react-navigation/stack';
 import {useContext, useEffect} from 'react';
 import {onBackButton} from '@/app/platform/backButton';
+import {useLoaded} from '@/packages/common/useLoaded';
 import {cardStyle} from './animationStyle';
 import {pop} from './index';
 import {navigation} from './navigation';
@@ -29,8 +30,9 @@ const still = {animation: 'none'} as const;
 
 function HomeTabs() {
   const {TabBar} = useContext(TableContext);
+  const {value: Bar} = useLoaded(TabBar);
   return (
-    <Tabs.Navigator screenOptions={{headerShown: false}} tabBar={props => <TabBar {...props} />}>
+    <Tabs.Navigator screenOptions={{headerShown: false}} tabBar={props => Bar && <Bar.default {...props} />}>
       {tabKeys.map(key => (
         <Tabs.Screen key={key} name={key} component={SceneHost} />
       ))}

@@ -31,7 +31,7 @@ function Page({name, onClose}: {name?: string; onClose?: () => void}) {
 
 const table: SceneTable = {
   scenes: [scene('LOGIN_VIEW', async () => ({default: Page})), scene('ACTION_SHEET', async () => ({default: Page}))],
-  TabBar: () => null,
+  TabBar: async () => ({default: () => null}),
   Missing: ({sceneKey}) => <Text>{sceneKey}</Text>,
   LoadFailed: () => null,
 };

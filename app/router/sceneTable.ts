@@ -15,7 +15,7 @@ export const scene = (key: SceneKey, load: SceneEntry['load']): SceneEntry => ({
 export interface SceneTable {
   scenes: SceneEntry[];
   /** The bar under the home tabs. */
-  TabBar: ComponentType<any>;
+  TabBar: () => Promise<{default: ComponentType<any>}>;
   /** Stands in for a scene that has no view. */
   Missing: ComponentType<{sceneKey: string}>;
   /** Shown when a scene's code can't be had. */

@@ -75,7 +75,11 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   const restored = readSaved(transforms).then(payload => {
     store.dispatch({type: REHYDRATE, payload});
     saved = store.getState();
-    store.subscribe(() => schedule());
+    store.subscribe(() => {
+      // who is signed in can't wait: after signing out the next start must not find him again
+      if (store.getState().user.activeUser !== saved.user?.activeUser) flush();
+      else schedule();
+    });
     // in the background the system may end us at any moment
     AppState.addEventListener('change', appState => appState !== 'active' && flush());
   });

@@ -77,6 +77,10 @@ export const flows: Flow[] = [
       await page.getByText('收藏作品').click();
       await page.getByText('最后一班地铁开往海底').waitFor();
       await shoot('favourites');
+      await page.getByText('修月亮的人').click({delay: 1000});
+      await page.getByText('取消收藏').click();
+      await button(page, '确定').click();
+      await page.getByText('修月亮的人').waitFor({state: 'detached'});
 
       await restart(stage, true);
       await mineTab(page).click();

@@ -2,7 +2,7 @@ import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {type BackendSettings, initLibrary} from '@/packages/common/cloud/library';
 import {setClient} from '@/packages/common/cloud/run';
 import type {DeviceInfo} from '@/packages/common/contract';
-import {init as initUser} from '@/packages/user';
+import {init as initUser} from '@/packages/user/init';
 
 export interface ContentOptions {
   leancloud?: BackendSettings;

@@ -1,4 +1,4 @@
 // the reducer works through the installed service, which installs itself
-import './service';
+import './coreService';
 
 export {reducer} from './reducers/account';

@@ -227,8 +227,8 @@ export const controls: Record<string, Drawing> = {
   // The tabs
   community_nor: line('house-simple', GREY, 26),
   community_sel: solid('house-simple', BLUE, 26),
-  resource_nor: line('compass', GREY, 26),
-  resource_sel: solid('compass', BLUE, 26),
+  resource_nor: line('books', GREY, 26),
+  resource_sel: solid('books', BLUE, 26),
   information_nor: line('bell', GREY, 26),
   information_sel: solid('bell', BLUE, 26),
   mine_nor: line('user-circle', GREY, 26),

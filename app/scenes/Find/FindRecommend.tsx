@@ -71,7 +71,7 @@ export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) 
   }
 
   return (
-    <RefreshScrollView refreshDatas={refreshData} style={styles.page}>
+    <RefreshScrollView refreshDatas={refreshData} style={styles.page} contentContainerStyle={styles.content}>
       <BannerCarousel dataSource={banners} style={styles.banners} />
       {recommended ? (
         <Modules {...recommended} onTopPress={onTopPress} jumpToTab={jumpToTab} />
@@ -96,11 +96,16 @@ type ModulesProps = Recommended & Omit<RecommendBlockProps, 'model'>;
 function Modules({modelsSource, topKeys, ...operations}: ModulesProps) {
   const models: PinnableModule[] = sortRecommendModels(modelsSource, topKeys);
   if (!models.length) return <EmptyView />;
-  return models.map(model => <RecommendBlock key={topKeyOf(model)} model={model} {...operations} />);
+  const keys = models.map(topKeyOf);
+  // a group may come twice
+  return models.map((model, index) => (
+    <RecommendBlock key={`${keys[index]} ${index - keys.indexOf(keys[index])}`} model={model} {...operations} />
+  ));
 }
 
 const styles = StyleSheet.create({
   page: {flex: 1, width: PAGE_WIDTH, backgroundColor: Colors.bgColor},
+  content: {paddingBottom: 12},
   banners: {paddingTop: 2, paddingBottom: 16, backgroundColor: Colors.white},
   bubble: {top: (PAGE_WIDTH - 21) / 2 + 18 - 23, right: 5},
 });

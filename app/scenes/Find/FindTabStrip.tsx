@@ -13,7 +13,7 @@ interface FindTabStripProps extends SwipeBarProps {
 
 /** The titles of the discovery tabs, in a strip that keeps the chosen one in the middle. */
 export function FindTabStrip({homeTabs, activeTab, goToPage}: FindTabStripProps) {
-  const {strip, measure, setContentWidth} = useCentred(activeTab);
+  const {strip, centre, measure, setContentWidth} = useCentred(activeTab);
   const bubble = useRef<BubbleGuideHandle>(null);
   const hideBubble = () => {
     if (bubble.current?.isGuideShowed) bubble.current.hideGuide();
@@ -25,7 +25,11 @@ export function FindTabStrip({homeTabs, activeTab, goToPage}: FindTabStripProps)
         horizontal
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
-        onLayout={() => bubble.current?.showGuide()}
+        onLayout={() => {
+          // it can't be moved while its page is hidden
+          centre(false);
+          bubble.current?.showGuide();
+        }}
         onContentSizeChange={setContentWidth}
         onScroll={hideBubble}
         contentContainerStyle={styles.tabs}
@@ -70,26 +74,30 @@ function useCentred(activeTab: number) {
   const places = useRef<LayoutRectangle[]>([]);
   const tabBarWidth = useRef(0);
 
-  const centre = useCallback((index: number) => {
-    const place = places.current[index];
-    if (!place) return;
-    const farthest = Math.max(tabBarWidth.current - PAGE_WIDTH, 0);
-    const x = Math.min(Math.max(place.x + place.width / 2 - PAGE_WIDTH / 2, 0), farthest);
-    strip.current?.scrollTo({x, animated: true});
-  }, []);
-  useEffect(() => centre(activeTab), [centre, activeTab]);
+  const centre = useCallback(
+    (animated: boolean) => {
+      const place = places.current[activeTab];
+      if (!place) return;
+      const farthest = Math.max(tabBarWidth.current - PAGE_WIDTH, 0);
+      const x = Math.min(Math.max(place.x + place.width / 2 - PAGE_WIDTH / 2, 0), farthest);
+      strip.current?.scrollTo({x, animated});
+    },
+    [activeTab],
+  );
+  useEffect(() => centre(true), [centre]);
 
   return {
     strip,
+    centre,
     measure:
       (index: number) =>
       ({nativeEvent}: LayoutChangeEvent) => {
         places.current[index] = nativeEvent.layout;
-        // the tab that the page opened on
-        if (index === activeTab) centre(index);
+        if (index === activeTab) centre(false);
       },
-    setContentWidth: (width: number) => {
+    setContentWidth(width: number) {
       tabBarWidth.current = width;
+      centre(false);
     },
   };
 }

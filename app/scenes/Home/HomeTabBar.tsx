@@ -8,7 +8,7 @@ import {openLaunchUrl} from '@/app/services/LinkRouter';
 import {TabIcon} from './TabIcon';
 
 /** The bar under the home tabs; it stands as long as they do. */
-export function HomeTabBar({state}: Pick<BottomTabBarProps, 'state'>) {
+export default function HomeTabBar({state}: Pick<BottomTabBarProps, 'state'>) {
   useEffect(openLaunchUrl, []);
   return (
     <View accessibilityRole="tablist" style={styles.bar}>

@@ -18,7 +18,8 @@ import {hideAppScore} from '@/app/services/guide/guideActions';
 import {getAppScore} from '@/app/services/guide/guideSelectors';
 import {Container, type ContainerSpec} from '@/packages/common/Container';
 import {totalUnreadCount} from '@/packages/messaging';
-import {clearFollowTimer, fetchUserDetailInfo, initialFollowInfoTimer} from '@/packages/user';
+import {clearFollowTimer, initialFollowInfoTimer} from '@/packages/user/actions/followPolling';
+import {fetchUserDetailInfo} from '@/packages/user/actions/users';
 import {
   activeUserId,
   getUserAchvDatas,

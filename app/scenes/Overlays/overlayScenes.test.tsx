@@ -3,7 +3,12 @@ import {getRoutes, open} from '@/app/router';
 import {SceneRouter} from '@/app/router/SceneRouter';
 import {OverlayScenes} from './scenes';
 
-const table = {scenes: OverlayScenes, TabBar: () => null, Missing: () => null, LoadFailed: () => null};
+const table = {
+  scenes: OverlayScenes,
+  TabBar: async () => ({default: () => null}),
+  Missing: () => null,
+  LoadFailed: () => null,
+};
 const names = () => getRoutes().map(({routeName}) => routeName);
 const go = (step: () => unknown) => act(async () => void step());
 

@@ -8,6 +8,7 @@ import type {UserDetailFields} from '../records/UserDetail';
 import {activeUserId, getUserDetailId, registeredUserId, userInfoById} from '../selectors/session';
 import {serviceProvider} from '../serviceProvider';
 import {uploadFiles} from './fileMarkers';
+import {handleIntegral} from './points';
 import {changed} from './support';
 
 /** Fields of a profile; a file to upload stands as {type: 'file', fileUri}. */
@@ -44,10 +45,9 @@ export const setPersonalInfo =
         ...(login ? [action('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: userId})] : []),
       ),
     );
-    const {handleIntegral} = serviceProvider.actions();
-    if (!handleIntegral) return undefined;
+    const addPoints = serviceProvider.actions().handleIntegral ?? handleIntegral;
     return dispatch(
-      handleIntegral({
+      addPoints({
         constraintId: userId,
         constraintType: 'user',
         action: 'SUPPLEMENT_USERINFO',

@@ -1,0 +1,124 @@
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {showToast} from '@/app/components/overlays/Toast';
+import {open} from '@/app/router';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {groupId as groupOf} from '@/backend/situations/groups';
+import {startContent} from '@/packages/content/actions/testing';
+import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
+import {logOut} from '@/packages/user/actions/session';
+import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import FollowButton, {type FollowButtonProps} from './FollowButton';
+
+jest.mock('@/app/router', () => ({open: jest.fn()}));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+
+const ME = idOf('林小满');
+const OTHER = idOf('许多多');
+const COLUMN = groupOf('海边来信');
+
+let backend: Backend;
+let store: TestStore;
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  ({backend, store} = await startContent('林小满'));
+  for (const table of ['Follow', 'GroupFollow'] as const) {
+    for (const {objectId} of backend.db.find(table, {})) backend.db.remove(table, objectId);
+  }
+});
+
+const show = (props: FollowButtonProps) =>
+  render(
+    <Provider store={store as any}>
+      <FollowButton {...props} />
+    </Provider>,
+  );
+const press = async (label: string) => {
+  fireEvent.press(await screen.findByText(label));
+  await act(settled);
+};
+const ask = () => act(async () => store.dispatch(fetchUserFollowStatus({targetUserIds: [OTHER], type: 'user'})));
+const toasts = () => (showToast as jest.Mock).mock.calls.map(([{text, type}]) => [text, type]);
+const sent = () => backend.control.calls().map(({func}) => func);
+
+test('follows and unfollows, and shows who follows whom', async () => {
+  backend.db.create('Follow', {follower: OTHER, followee: ME});
+  await ask();
+  const handleFollowCallback = jest.fn();
+  show({followeeId: OTHER, handleFollowCallback});
+  await press('关注');
+  expect(backend.db.first('Follow', {follower: ME, followee: OTHER})).toBeDefined();
+  await press('相互关注');
+  expect(backend.db.first('Follow', {follower: ME, followee: OTHER})).toBeUndefined();
+  expect(await screen.findByText('关注')).toBeTruthy();
+  expect(handleFollowCallback.mock.calls).toEqual([[true], [false]]);
+  expect(toasts()).toEqual([
+    [expect.stringMatching(/^关注成功/), 'success'],
+    ['取消关注成功！', 'success'],
+  ]);
+});
+
+test('a group’s follow tells by its answer alone', async () => {
+  show({followeeId: COLUMN, type: 'group'});
+  await press('关注');
+  await press('已关注');
+  expect(await screen.findByText('关注')).toBeTruthy();
+  expect(toasts()).toEqual([
+    ['关注成功', 'success'],
+    ['取消关注成功！', 'success'],
+  ]);
+});
+
+test('a press made before the status was known never ends a follow', async () => {
+  backend.db.create('Follow', {follower: ME, followee: OTHER});
+  show({followeeId: OTHER});
+  await press('关注');
+  expect(await screen.findByText('已关注')).toBeTruthy();
+  expect(callsOf(backend, 'wexaUnfollow')).toEqual([]);
+  expect(backend.db.first('Follow', {follower: ME, followee: OTHER})).toBeDefined();
+});
+
+test('quick presses without a status follow once', async () => {
+  show({followeeId: OTHER});
+  await act(async () => {
+    for (let times = 0; times < 3; times += 1) fireEvent.press(screen.getByText('关注'));
+    await settled();
+  });
+  expect(callsOf(backend, 'wexaFollow')).toHaveLength(1);
+  expect(await screen.findByText('已关注')).toBeTruthy();
+});
+
+test('a failure is told and changes nothing', async () => {
+  await ask();
+  backend.control.answer({func: 'wexaFollow', error: {code: 403, message: '不行'}, times: 1});
+  const handleFollowCallback = jest.fn();
+  show({followeeId: OTHER, handleFollowCallback});
+  await press('关注');
+  await waitFor(() => expect(toasts()).toEqual([['关注失败！', undefined]]));
+  expect(handleFollowCallback).not.toHaveBeenCalled();
+  await press('关注');
+  expect(await screen.findByText('已关注')).toBeTruthy();
+});
+
+test('only a single button asks for its status, nobody follows himself, and a veto holds', async () => {
+  const before = sent().length;
+  show({followeeId: OTHER, handleOnPress: () => false});
+  await press('关注');
+  expect(show({followeeId: ME, isSingle: true}).toJSON()).toBeNull();
+  expect(show({isSingle: true}).toJSON()).toBeNull();
+  expect(sent().slice(before)).toEqual([]);
+  show({followeeId: COLUMN, type: 'group', isSingle: true});
+  await act(settled);
+  expect(sent().slice(before)).toEqual(['wexaFetchUserFollowStatus']);
+});
+
+test('a visitor is led to the login', async () => {
+  await store.dispatch(logOut());
+  const before = sent().length;
+  show({followeeId: OTHER});
+  await press('关注');
+  expect((open as unknown as jest.Mock).mock.calls).toEqual([['LOGIN_VIEW']]);
+  expect(sent().slice(before)).toEqual([]);
+});

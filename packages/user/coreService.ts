@@ -1,0 +1,31 @@
+import {persistTransformer} from './persistTransform';
+import {IntegralDetail} from './records/IntegralDetail';
+import {Star} from './records/Star';
+import {UserDetail} from './records/UserDetail';
+import {UserInfo} from './records/UserInfo';
+import {UserProfile} from './records/UserProfile';
+import {UserState} from './records/UserState';
+import {onRehydate} from './reducers/restore';
+import {socialReducer} from './reducers/social';
+import * as selectors from './selectors';
+import {serviceProvider, type UserService} from './serviceProvider';
+
+/**
+ * The service as far as the store needs it. Its actions, calls and containers come with the package's index: the first
+ * screen does without them.
+ */
+export const coreService: UserService = {
+  UserInfo,
+  UserDetail,
+  UserProfile,
+  UserState,
+  recordMap: [UserState, UserProfile, UserInfo, UserDetail, Star, IntegralDetail],
+  actions: {},
+  reducer: socialReducer,
+  onRehydate,
+  selectors,
+  persistTransformer,
+  apis: {},
+};
+
+serviceProvider.init(coreService);
