@@ -4,21 +4,22 @@ import {AppGlobalConfig} from './AppGlobalConfig';
 import {AppFrame} from './components/AppFrame';
 import {OverlayHost} from './components/overlays/OverlayHost';
 import {startCrashReports} from './platform/crashReports';
+import {firstPaint} from './platform/firstPaint';
 import {SceneRouter} from './router/SceneRouter';
 import {loadFirstPage, scenes} from './routes';
 import {startApp} from './start';
 
 const store = startApp();
-const ONCE_LAUNCHED = 500;
 const AFTER_FIRST_SCREEN = 4000;
 
 /** The root of the application. */
 export function AppWEXA() {
   useEffect(() => {
     const config = new AppGlobalConfig(store);
-    const timers = [setTimeout(loadFirstPage, ONCE_LAUNCHED), setTimeout(startCrashReports, AFTER_FIRST_SCREEN)];
+    firstPaint.then(loadFirstPage);
+    const timer = setTimeout(startCrashReports, AFTER_FIRST_SCREEN);
     return () => {
-      timers.forEach(clearTimeout);
+      clearTimeout(timer);
       config.onAppExit();
     };
   }, []);

@@ -10,6 +10,7 @@ import {APPVERSION, LEAN} from './environment';
 import {initSentry} from './environment/crashReporting';
 import {captureException} from './platform/crashReports';
 import {getDeviceInfo} from './platform/deviceInfo';
+import {firstPaint} from './platform/firstPaint';
 import {PingppModule} from './platform/nativeModules';
 import {osName} from './platform/os';
 import {onUncaughtError} from './platform/uncaughtErrors';
@@ -30,7 +31,7 @@ export function startApp(): AppStore {
   const identity = {platform: osName, version: APPVERSION, deviceInfo: getDeviceInfo()};
   setClient(identity);
   initUser({service: coreService, ...identity});
-  initLibrary(LEAN, httpTransport);
+  initLibrary(LEAN, httpTransport, firstPaint);
   initMessaging({leancloud: {...LEAN}});
 
   const store = createAppStore();

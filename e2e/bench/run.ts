@@ -6,8 +6,6 @@ import {measureArticle} from './article';
 import {benchLists} from './lists';
 import {buildBarePage, measureStartup} from './startup';
 
-const CLIENT = 'dist/bench';
-
 interface Result {
   what: string;
   value: number;
@@ -17,22 +15,17 @@ interface Result {
   unit: string;
 }
 
-function buildClient() {
-  const {status, stdout, stderr} = spawnSync('npx', ['expo', 'export', '--platform', 'web', '--output-dir', CLIENT], {
-    env: {
-      ...process.env,
-      EXPO_OFFLINE: '1',
-      EXPO_NO_TELEMETRY: '1',
-      EXPO_PUBLIC_SERVER_URL: '',
-      EXPO_PUBLIC_GALLERY: '1',
-    },
-  });
+/** `withGallery` also builds in the widgets' page and the measures that run in the browser. */
+function buildClient(folder: string, withGallery: boolean) {
+  const env = {...process.env, EXPO_PUBLIC_SERVER_URL: '', EXPO_PUBLIC_GALLERY: withGallery ? '1' : ''};
+  const {status, stdout, stderr} = spawnSync('node', ['scripts/build.mjs', 'web', folder], {env});
   if (status) throw new Error(`The client can't be built:\n${stdout}${stderr}`);
+  return folder;
 }
 
 async function startup(browser: Browser): Promise<Result[]> {
   const bare = await measureStartup(browser, buildBarePage(process.cwd()));
-  const ours = await measureStartup(browser, CLIENT);
+  const ours = await measureStartup(browser, buildClient('dist/product', false));
   return [
     {what: 'first screen', value: ours.time, baseline: bare.time, goal: 1.5, unit: 'ms'},
     {what: 'script for it', value: ours.script, baseline: bare.script, goal: 1.5, unit: 'KB'},
@@ -51,7 +44,7 @@ async function store(browser: Browser, url: string): Promise<Result[]> {
   if (!small.isSameView || !large.isSameView) throw new Error('An unrelated change built the article’s view again');
   await page.close();
   return [
-    {what: 'dispatch with 10,000 articles', value: few && many * 1000, baseline: few * 1000, goal: 1.5, unit: 'µs'},
+    {what: 'dispatch with 10,000 articles', value: many * 1000, baseline: few * 1000, goal: 1.5, unit: 'µs'},
     {
       what: 'view of an article, the same',
       value: large.cost * 1000,
@@ -83,12 +76,11 @@ const show = ({what, value, baseline, goal, unit}: Result) => {
 
 async function main() {
   const {findChromium} = await import('../../scripts/lib/install.mjs');
-  buildClient();
   const browser = await chromium.launch({
     executablePath: findChromium(),
     args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'],
   });
-  const server = await startServer({clientDir: CLIENT, quiet: true});
+  const server = await startServer({clientDir: buildClient('dist/bench', true), quiet: true});
   for (const measure of [startup, store, lists, measureArticle]) {
     for (const result of await measure(browser, server.url)) show(result);
   }

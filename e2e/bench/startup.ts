@@ -1,5 +1,5 @@
 import {spawnSync} from 'node:child_process';
-import {mkdirSync, writeFileSync} from 'node:fs';
+import {mkdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {gzipSync} from 'node:zlib';
 import type {Browser} from 'playwright-core';
@@ -16,30 +16,28 @@ export interface Startup {
 const RUNS = 7;
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
+/** Runs in the page: when something first showed, and which scripts had come by then. */
+const firstPaint = () =>
+  new Promise<{time: number; scripts: string[]}>(resolve => {
+    new PerformanceObserver(list => {
+      const time = list.getEntriesByName('first-contentful-paint')[0]?.startTime;
+      if (time === undefined) return;
+      const resources = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+      const scripts = resources.filter(({name, responseEnd}) => name.endsWith('.js') && responseEnd <= time);
+      resolve({time, scripts: scripts.map(({name}) => new URL(name).pathname)});
+    }).observe({type: 'paint', buffered: true});
+  });
+
 /** How fast a built client shows something, and what it loads until then. */
 export async function measureStartup(browser: Browser, clientDir: string): Promise<Startup> {
   const server = await startServer({clientDir, quiet: true});
+  const packed = (script: string) => gzipSync(readFileSync(join(clientDir, script))).length / 1024;
   const runs: Startup[] = [];
   for (let run = 0; run < RUNS; run += 1) {
     const page = await browser.newPage({viewport: SMALL});
-    const scripts: {url: string; at: number; body: Promise<Buffer>}[] = [];
-    const begin = Date.now();
-    page.on('response', response => {
-      if (response.url().endsWith('.js')) scripts.push({url: response.url(), at: Date.now(), body: response.body()});
-    });
     await page.goto(server.url, {waitUntil: 'commit'});
-    const time = await page.evaluate(
-      () =>
-        new Promise<number>(resolve => {
-          new PerformanceObserver(list => {
-            const first = list.getEntriesByName('first-contentful-paint')[0];
-            if (first) resolve(first.startTime);
-          }).observe({type: 'paint', buffered: true});
-        }),
-    );
-    const end = begin + time + (Date.now() - begin - time);
-    const bodies = await Promise.all(scripts.filter(({at}) => at <= end).map(({body}) => body));
-    runs.push({time, script: bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1024});
+    const {time, scripts} = await page.evaluate(firstPaint);
+    runs.push({time, script: scripts.reduce((sum, script) => sum + packed(script), 0)});
     await page.close();
   }
   await server.close();

@@ -1,23 +1,178 @@
 import assert from 'node:assert/strict';
-import {type Flow, type Stage, until} from '../flow';
+import type {Page} from 'playwright-core';
+import {type Flow, LARGE, type Stage, until} from '../flow';
 
-const RECOMMENDED = 'wexaFetchFindHomeRecommendData';
+const MODULES = 'wexaFetchFindHomeRecommendData';
+const CONFIG = 'wexaFetchHomePageConfig';
+const ARTICLE = '外婆的秤';
 
-/** Goes to the discovery page, by its tab at the top. */
-const find = ({page}: Stage) => page.getByRole('tab', {name: '发现', exact: true}).last().click();
+/** The find page's own tabs stand before those at the foot. */
+const tab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).first();
+const chosen = (page: Page, name: string) =>
+  page.getByRole('tab', {name, exact: true, selected: true}).first().waitFor();
+const article = (page: Page) => page.getByText(ARTICLE, {exact: true}).first();
+const modules = (page: Page) => page.getByRole('heading').allInnerTexts();
+
+async function openFind({page, start}: Stage) {
+  await start();
+  await tab(page, '发现').click();
+}
+
+/** Bubbles never stand still, which a usual click waits for. */
+const dismiss = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');
+
+async function swipe(page: Page, [fromX, fromY]: number[], [toX, toY]: number[]) {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: {x: number; y: number}[]) =>
+    session.send('Input.dispatchTouchEvent', {type, touchPoints});
+  const steps = 12;
+  await touch('touchStart', [{x: fromX, y: fromY}]);
+  for (let step = 1; step <= steps; step++) {
+    const part = step / steps;
+    await touch('touchMove', [{x: fromX + (toX - fromX) * part, y: fromY + (toY - fromY) * part}]);
+    await page.waitForTimeout(16);
+  }
+  await touch('touchEnd', []);
+}
 
 export const flows: Flow[] = [
   {
-    name: 'home look',
+    name: 'home tabs switch and keep their place',
     async run(stage) {
-      const {page, start, shoot} = stage;
-      await start();
-      await shoot('timeline');
-      await find(stage);
-      await page.waitForTimeout(2500);
+      const {page, shoot} = stage;
+      await openFind(stage);
+      await article(page).waitFor();
+      await dismiss(page, '点这里把喜欢的模块置顶上来哦');
       await shoot('find');
-      assert(true);
-      await until(() => true, RECOMMENDED);
+      const top = async () => (await article(page).boundingBox())?.y;
+      const before = (await top()) ?? 0;
+      await page.mouse.move(180, 400);
+      await page.mouse.wheel(0, 300);
+      await until(async () => (await top()) === before - 300, 'the page has moved');
+
+      await page.getByLabel('我的').click();
+      await page.getByText('公开文章').waitFor();
+      await page.getByLabel('发现').click();
+      await page.locator('[aria-label="发现"][aria-selected="true"]').waitFor();
+      assert.equal(await top(), before - 300);
+
+      // a finger moves on to the next tab and back
+      await swipe(page, [330, 500], [40, 500]);
+      await chosen(page, '成长习作');
+      await swipe(page, [40, 500], [330, 500]);
+      await chosen(page, '推荐');
+      assert.equal(await top(), before - 300);
+    },
+  },
+  {
+    name: 'home keeps a pinned module first',
+    size: LARGE,
+    async run(stage) {
+      const {page, shoot} = stage;
+      await openFind(stage);
+      await article(page).waitFor();
+      const pins = page.getByLabel('置顶', {exact: true});
+      const count = await pins.count();
+      const names = () => modules(page);
+      const last = (await names()).at(-1);
+      await pins.last().click();
+      await until(async () => (await names())[0] === last, 'the pinned module stands first');
+      await openFind(stage);
+      await article(page).waitFor();
+      assert.equal((await names())[0], last);
+      await shoot('pinned');
+      await page.getByLabel('取消置顶').click();
+      await until(async () => (await names()).at(-1) === last, 'it goes back to its place');
+      assert.equal(await pins.count(), count);
+    },
+  },
+  {
+    name: 'home follows links to a plate',
+    async run({page, backend, start, shoot}) {
+      const plates = backend.objects('Group').filter(({subType}) => subType === 'plate');
+      const {objectId, name} = plates[4];
+      await start(`?link=appwexa://plate/${objectId}`);
+      await chosen(page, name);
+      await until(async () => {
+        const box = await tab(page, name).boundingBox();
+        return box && box.x > 60 && box.x + box.width < 315;
+      }, 'the strip has moved to the tab');
+      await shoot('plate');
+
+      await tab(page, '推荐').click();
+      await page.getByRole('heading', {name: plates[1].name}).click();
+      await chosen(page, plates[1].name);
+
+      await page.getByLabel('我的').click();
+      await page.evaluate(() => (globalThis as any).router.open('CAMPUS_SQUARE'));
+      await chosen(page, '校园');
+    },
+  },
+  {
+    name: 'home asks anew when it is pulled down',
+    async run(stage) {
+      const {page, backend} = stage;
+      await openFind(stage);
+      await article(page).waitFor();
+      const fresh = [{type: 'plate', groupId: 'new', title: '刚刚开张', datas: []}];
+      backend.answer({func: MODULES, answer: {data: fresh}});
+      // an answer is kept for two minutes
+      await page.evaluate(() => {
+        const now = Date.now;
+        Date.now = () => now() + 121_000;
+      });
+      await swipe(page, [180, 420], [180, 640]);
+      await page.getByText('刚刚开张').waitFor();
+    },
+  },
+  {
+    name: 'home waits for a slow backend',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      for (const func of [CONFIG, MODULES]) backend.answer({func, delay: 2000});
+      await openFind(stage);
+      await page.getByLabel('加载中').first().waitFor();
+      await shoot('waiting');
+      await article(page).waitFor();
+      assert.equal(await page.getByLabel('加载中').count(), 0);
+    },
+  },
+  {
+    name: 'home says when the backend refuses, and tries again',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      const error = {code: 1, message: 'refused'};
+      for (const func of [CONFIG, MODULES]) backend.answer({func, error});
+      await openFind(stage);
+      const again = page.getByText('点击重新加载');
+      await again.waitFor();
+      await shoot('no-tabs');
+      backend.answer({func: CONFIG});
+      await again.click();
+      await tab(page, '推荐').waitFor();
+      await again.waitFor();
+      await shoot('no-modules');
+      backend.answer({func: MODULES});
+      await again.click();
+      await article(page).waitFor();
+    },
+  },
+  {
+    name: 'home stands while the backend is down',
+    async run(stage) {
+      const {page, shoot} = stage;
+      await openFind(stage);
+      await article(page).waitFor();
+      await page.route(/\/1\.1\//, route => route.abort());
+      await openFind(stage);
+      // what was fetched before still shows
+      await article(page).waitFor();
+      await page.evaluate(() => (globalThis as any).indexedDB.deleteDatabase('wexa'));
+      await openFind(stage);
+      await page.getByText('点击重新加载').waitFor();
+      await page.getByLabel('写作').click();
+      await page.getByText('登录你的WEXA帐号').waitFor();
+      await shoot('login');
     },
   },
 ];

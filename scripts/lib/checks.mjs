@@ -3,8 +3,6 @@ import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {offline, root, runToEnd} from './processes.mjs';
 
-const buildEnv = {...process.env, ...offline, CI: '1', NODE_ENV: 'production'};
-
 /** A command that either succeeds or doesn't. */
 const one = async (command, args, options) => {
   const {code, output} = await runToEnd(command, args, options);
@@ -22,8 +20,8 @@ async function unit() {
 
 /** The browser's bundle is the one that the flows open; it finds the backend where it came from. */
 const bundles = () =>
-  one('npx', ['expo', 'export', '--platform', 'all', '--output-dir', 'dist/app'], {
-    env: {...buildEnv, EXPO_PUBLIC_SERVER_URL: '', EXPO_PUBLIC_GALLERY: '1'},
+  one('node', ['scripts/build.mjs', 'all', 'dist/app'], {
+    env: {...process.env, EXPO_PUBLIC_SERVER_URL: '', EXPO_PUBLIC_GALLERY: '1'},
   });
 
 /** Whether the native projects can be generated; on a copy, since that writes into the folder. */

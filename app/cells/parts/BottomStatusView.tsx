@@ -2,7 +2,7 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DiscoveryComment, DiscoveryLike, DiscoveryRead} from '@/app/img';
 
-export interface ArticleCounts {
+interface ArticleCounts {
   readCount?: number;
   likeDegree?: number;
   commentCount?: number;
@@ -11,7 +11,7 @@ export interface ArticleCounts {
 const whole = (count?: number | string) => Number.parseInt(String(count), 10) || 0;
 
 /** A count that is missing, or below zero, is none. */
-export const countOf = (count?: number | string) => Math.max(0, whole(count));
+const countOf = (count?: number | string) => Math.max(0, whole(count));
 
 interface CountedFeed {
   readCount?: number;

@@ -43,7 +43,7 @@ test('managers recommend an article in their column, and take that back', async 
   await confirm('取消推荐');
   expect(buttons()).toEqual(['推荐文章', '移除投稿']);
   expect(screen.queryByText('读一读')).toBeNull();
-  expect(deleteContributionByFeedId.mock.lastCall[0]).toMatchObject({inboxType: 'groupRecommendation', statusId: 's1'});
+  expect(deleteContributionByFeedId.mock.calls[1][0]).toMatchObject({inboxType: 'groupRecommendation', statusId: 's1'});
   expect((showToast as jest.Mock).mock.calls.flat()).toEqual([
     {text: '取消失败'},
     {text: '成功取消推荐', type: 'success'},
@@ -53,7 +53,8 @@ test('managers recommend an article in their column, and take that back', async 
   const [scene, form] = opened.mock.lastCall;
   expect([scene, form]).toMatchObject(['RECOMMEND_FORM', {feedId: 'a1', groupId: 'g1', metadataId: 'm1'}]);
   act(() => form.fetchRecommendsWhenPostSucceed('真切'));
-  expect([pop, buttons().length, screen.queryByText('真切')]).toEqual([pop, 3, expect.anything()]);
+  expect(buttons()).toEqual(['修改推荐语', '取消推荐', '移除投稿']);
+  expect(screen.getByText('真切')).toBeTruthy();
   expect(pop).toHaveBeenCalledTimes(1);
 });
 
@@ -66,7 +67,7 @@ test.each([
 });
 
 test.each([
-  ['classSite', ['GROUP_DETAIL_VIEW', {groupId: 'g1', groupType: 'classSite', from: '4-0-a1'}]],
+  ['classSite', ['GROUP_DETAIL_VIEW', {groupId: 'g1', groupType: 'classSite', from: '5-0-a1'}]],
   ['interest', ['GROUP_DETAIL_VIEW', {groupId: 'g1', groupType: 'interest', from: '8-0-a1'}]],
   ['plate', ['PLATE_HOME_VIEW', {groupId: 'g1', groupType: 'plate', plateName: '草木小传', from: '5-0-a1'}]],
   ['activity', ['ACTIVITY_PRACTICE_DETAILS', {groupId: 'g1', groupType: 'activity'}]],

@@ -84,7 +84,7 @@ const GAP = 5;
 const DOT = 5;
 
 const styles = StyleSheet.create({
-  single: {alignItems: 'center'},
+  single: {alignItems: 'center', paddingTop: 2, paddingBottom: 16, backgroundColor: Colors.white},
   content: {paddingHorizontal: (PAGE_WIDTH - ITEM) / 2},
   // browsers snap by these two
   snapping: {scrollSnapType: 'x mandatory'} as object,

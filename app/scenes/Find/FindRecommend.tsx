@@ -49,7 +49,7 @@ export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) 
     setFailed(false);
     try {
       const modelsSource = await fetchModules(config.content);
-      bubble.current?.showGuide();
+      if (modelsSource.length) bubble.current?.showGuide();
       setRecommended({modelsSource, topKeys: await getRecommendTopKeys()});
     } catch {
       setFailed(true);

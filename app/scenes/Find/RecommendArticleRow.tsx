@@ -1,7 +1,6 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {Divider} from '@/app/components/Divider';
-import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {FindPlateColumn, FindPlateColumnMore} from '@/app/img';
@@ -59,6 +58,7 @@ const ColumnTag = ({groupId, columnName}: {groupId: string; columnName: string})
   <TouchButton
     changeOpacity
     onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: 'interest', comeFrom: 'find'})}
+    buttonStyle={styles.shrinking}
     style={styles.tag}
   >
     <Image source={FindPlateColumn} />
@@ -83,7 +83,6 @@ const styles = StyleSheet.create({
   someColumns: {marginTop: 14},
   tag: {
     height: 23,
-    maxWidth: (PAGE_WIDTH - 2 * SIDE - 16) / MOST_COLUMNS,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 3,
@@ -91,6 +90,7 @@ const styles = StyleSheet.create({
     borderRadius: 3,
     backgroundColor: Colors.blueF6,
   },
+  shrinking: {flexShrink: 1},
   tagText: {flexShrink: 1, fontSize: Sizes.font11, color: Colors.mainColor},
   divider: {marginLeft: SIDE},
 });

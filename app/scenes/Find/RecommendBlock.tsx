@@ -48,7 +48,7 @@ export function RecommendBlock({model, onTopPress, jumpToTab}: RecommendBlockPro
           onPress={openPlate}
           buttonStyle={styles.titleButton}
         >
-          <Text numberOfLines={1} style={styles.title}>
+          <Text accessibilityRole="header" numberOfLines={1} style={styles.title}>
             {title}
           </Text>
         </TouchButton>

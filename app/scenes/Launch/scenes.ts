@@ -1,3 +1,5 @@
 import {scene} from '@/app/router/sceneTable';
+import LaunchScene from './LaunchScene';
 
-export const LaunchScenes = [scene('LAUNCH_VIEW', () => import('./LaunchScene'))];
+// the first screen: it comes with the application itself
+export const LaunchScenes = [scene('LAUNCH_VIEW', async () => ({default: LaunchScene}))];

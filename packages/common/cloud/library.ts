@@ -49,17 +49,19 @@ const memoryStorage = {
 // It is large, and the first screen does without it.
 const load = () => import('leancloud-storage/core');
 
+let whenFree: Promise<void> | undefined;
 let prepare: ((AV: Library) => void) | undefined;
 let isInitialised = false;
 
-/** Says how the backend library reaches the backend. */
-export function initLibrary(settings: BackendSettings, transport: Transport, WebSocketClass?: unknown) {
+/** Says how the backend library reaches the backend, and what goes before loading it. */
+export function initLibrary(settings: BackendSettings, transport: Transport, after?: Promise<void>) {
+  whenFree = after;
   prepare = AV => {
     (AV as any).setAdapters({
       ...transport,
       storage: memoryStorage,
       platformInfo: {name: 'WEXA'},
-      WebSocket: WebSocketClass ?? globalThis.WebSocket,
+      WebSocket: globalThis.WebSocket,
     });
     if (!isInitialised) AV.init(settings);
     isInitialised = true;
@@ -68,6 +70,7 @@ export function initLibrary(settings: BackendSettings, transport: Transport, Web
 
 /** The backend library; loaded when it is first asked for. */
 export async function library(): Promise<Library> {
+  await whenFree;
   const {default: AV} = await loadOnce(load);
   prepare?.(AV);
   prepare = undefined;

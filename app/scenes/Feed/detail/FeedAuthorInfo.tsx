@@ -67,6 +67,7 @@ export default function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, f
           <FollowButton
             followeeId={author.id}
             isSingle
+            getStyle={filled}
             getLoadingStyle={whiteSpinner}
             renderCustomView={(notFollowing: boolean) => (notFollowing ? <FilledFollow /> : undefined)}
           />
@@ -77,13 +78,15 @@ export default function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, f
   );
 }
 
-const whiteSpinner = () => ({color: Colors.white});
+// the ground stays while a spinner stands in for the label
+const filled = (notFollowing: boolean) => notFollowing && styles.follow;
+const whiteSpinner = (notFollowing: boolean) => ({color: notFollowing ? Colors.white : Colors.text96});
 
 const FilledFollow = () => (
-  <View style={styles.follow}>
+  <>
     <Image source={FollowWhite} />
     <Text style={styles.followText}>关注</Text>
-  </View>
+  </>
 );
 
 const styles = StyleSheet.create({
@@ -97,7 +100,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 4,
-    minWidth: 58,
+    minWidth: 76,
     height: 28,
     borderRadius: 2,
     backgroundColor: Colors.mainColor,

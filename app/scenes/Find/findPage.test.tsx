@@ -1,0 +1,58 @@
+import {act, render, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {open} from '@/app/router';
+import {initRouterIntercept} from '@/app/router/intercept';
+import {SceneRouter} from '@/app/router/SceneRouter';
+import {createAppStore} from '@/app/store/createAppStore';
+import type {Backend} from '@/backend/backend';
+import {testBackend} from '@/backend/testBackend';
+import {FindScenes} from './scenes';
+
+const TabBar = async () => ({default: () => null});
+const table = {scenes: FindScenes, TabBar, Missing: () => null, LoadFailed: () => null};
+const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 100)));
+const go = async (...asked: Parameters<typeof open>) => {
+  await act(async () => open(...asked));
+  await settle();
+};
+const chosen = () =>
+  screen.getAllByRole('tab', {selected: true}).map(tab => tab.props.accessibilityLabel ?? textOf(tab));
+const textOf = (node: any): string => (typeof node === 'string' ? node : (node.children ?? []).map(textOf).join(''));
+
+let backend: Backend;
+
+beforeEach(async () => {
+  backend = await testBackend();
+  const store = createAppStore();
+  render(
+    <Provider store={store as any}>
+      <SceneRouter table={table} />
+    </Provider>,
+  );
+  await act(async () => {
+    initRouterIntercept(store);
+    open('HOME_TABS', {type: 'reset'});
+  });
+  await settle();
+});
+
+test('a link shows its discovery tab, also before the page stands, and again after the reader moved on', async () => {
+  const [, plate] = backend.db.find('Group', {subType: 'plate'});
+  expect(chosen()).toEqual(['动态']);
+  await go('PLATE_HOME_VIEW', {groupId: plate.objectId});
+  expect(chosen()).toEqual(expect.arrayContaining(['发现', plate.name]));
+  await go('CAMPUS_SQUARE');
+  expect(chosen()).toContain('校园');
+  await go('PLATE_HOME_VIEW', {groupId: plate.objectId});
+  expect(chosen()).toContain(plate.name);
+  await go('PLATE_HOME_VIEW', {groupId: 'nowhere'});
+  expect(chosen()).toContain(plate.name);
+});
+
+test('coming back asks once for what the page shows', async () => {
+  const asked = () => backend.control.calls().filter(({func}) => func === 'wexaFetchHomePageConfig').length;
+  await go('CAMPUS_SQUARE');
+  const before = asked();
+  await go('FIND_INDEX', {refreshCurrentPage: true});
+  expect(asked()).toBe(before + 1);
+});

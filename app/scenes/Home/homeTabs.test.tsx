@@ -1,0 +1,105 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import storage from 'expo-sqlite/kv-store';
+import {Provider} from 'react-redux';
+import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {getActiveTab, getRoutes, open, pop} from '@/app/router';
+import {SceneRouter} from '@/app/router/SceneRouter';
+import {createAppStore} from '@/app/store/createAppStore';
+import {setStore} from '@/app/store/current';
+import type {Backend} from '@/backend/backend';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {loginWithPwd, logOut} from '@/packages/user/actions/session';
+import {isTimeToAsk} from './appScore';
+import {HomeScenes} from './scenes';
+
+jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn(), showDialog: jest.fn()}));
+
+const {texts} = storage as unknown as {texts: Map<string, string>};
+const TabBar = () => import('./HomeTabBar');
+const table = {scenes: HomeScenes, TabBar, Missing: () => null, LoadFailed: () => null};
+const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
+const press = async (label: string) => {
+  fireEvent.press(screen.getByLabelText(label));
+  await settle();
+};
+const names = () => getRoutes().map(({routeName}) => routeName);
+
+let backend: Backend;
+let store: ReturnType<typeof createAppStore>;
+const calls = (func: string) => backend.control.calls().filter(call => call.func === func);
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  texts.clear();
+  backend = await testBackend();
+  store = createAppStore();
+  setStore(store);
+  render(
+    <Provider store={store as any}>
+      <SceneRouter table={table} />
+    </Provider>,
+  );
+  await act(async () => open('HOME_TABS', {type: 'reset'}));
+  await settle();
+});
+
+const signIn = async (username: string) => {
+  await act(async () => void (await store.dispatch(loginWithPwd({username, password: PASSWORD}))));
+  await settle();
+};
+
+test.each([undefined, '{', '{"activeUser":"u1"}'])('tabs switch when the saved session reads %s', async saved => {
+  if (saved) texts.set('wexa_prod:user', saved);
+  await press('消息');
+  expect([getRoutes()[0].index, getActiveTab()]).toEqual([3, 3]);
+  await press('发现');
+  await press('发现');
+  expect(getActiveTab()).toBe(0);
+  expect(calls('wexaCollectStatDatas')).toHaveLength(1);
+});
+
+test('writing needs a login and, for students, a school', async () => {
+  await press('写作');
+  expect(names()).toEqual(['HOME_TABS', 'LOGIN_VIEW']);
+  await act(async () => void pop());
+  await settle();
+  const guidance = () => (showGuidance as jest.Mock).mock.lastCall?.[0];
+
+  await signIn('13800000001');
+  await press('写作');
+  expect(guidance()).toMatchObject({nextText: '完善资料'});
+  await act(async () => void (await store.dispatch(logOut())));
+  await signIn('13800000002');
+  await press('写作');
+  expect(guidance()).toMatchObject({guidanceType: 'chooseArticleType'});
+  expect(getRoutes()[0].index).toBe(0);
+});
+
+test('while somebody is signed in, one icon asks for what he hasn’t read', async () => {
+  jest.useFakeTimers({doNotFake: ['setTimeout', 'setImmediate', 'Date', 'performance', 'queueMicrotask', 'nextTick']});
+  const asked = async () => {
+    const before = calls('wexaFetchUserUnreadFollowCount').length;
+    await act(async () => void jest.advanceTimersByTime(2000));
+    await settle();
+    return calls('wexaFetchUserUnreadFollowCount').length - before;
+  };
+  expect(await asked()).toBe(0);
+  await signIn('13800000001');
+  expect(await asked()).toBe(1);
+  await act(async () => void (await store.dispatch(logOut())));
+  expect(await asked()).toBe(0);
+  jest.useRealTimers();
+});
+
+const DAY = 24 * 60 * 60_000;
+test.each([
+  [{openCount: 11, clickCount: 11}, false],
+  [{openCount: 11, clickCount: 12}, true],
+  [{openCount: 12, clickCount: 0}, true],
+  [{openCount: 50, clickCount: 50, delayFromTime: Date.now() - 13 * DAY}, false],
+  [{openCount: 0, clickCount: 0, delayFromTime: Date.now() - 15 * DAY}, true],
+  [{openCount: 50, clickCount: 50, isShowed: true}, false],
+])('with %j the rating is asked for: %s', (score, isAsked) => {
+  expect(isTimeToAsk({isShowed: false, delayFromTime: 0, ...score})).toBe(isAsked);
+});
