@@ -1,5 +1,6 @@
 import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
+import {fetchFindHomeRecommendData} from './AchvDataApi';
 import {CachedCloudCall, removeCache, runCloudFunc} from './cloud';
 
 const {texts} = storage as unknown as {texts: Map<string, string>};
@@ -55,4 +56,14 @@ test('a second fetch of an expired answer is refused while one is under way; a f
   await expect(call({groupId: 'g1'})).rejects.toEqual({code: 1});
   await settle();
   expect(entryOf(key).status).toBe('ready');
+});
+
+test('recommendations for different contents are kept apart', async () => {
+  run.mockImplementation(async (_name, params: any) => ({data: [params.content]}));
+  const [first, second] = [{groupId: 'a'}, {groupId: 'b'}];
+  for (const content of [first, second, first]) {
+    expect(await fetchFindHomeRecommendData({content})).toEqual([content]);
+    await settle();
+  }
+  expect(run).toHaveBeenCalledTimes(2);
 });

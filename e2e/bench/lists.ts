@@ -14,9 +14,11 @@ export async function benchLists(page: Page) {
     return (await session.send('Runtime.getHeapUsage')).usedSize;
   };
 
+  // the code of scrolling itself is there once the first rows have gone by
+  await page.evaluate(scrollThrough, {selector: ROW, screens: 15});
   const heapBefore = await heap();
   const begin = Date.now();
-  const {mostRows, lastRow} = await page.evaluate(scrollThrough, ROW);
+  const {mostRows, lastRow} = await page.evaluate(scrollThrough, {selector: ROW, screens: 1000});
   const time = Date.now() - begin;
   const heapAfter = await heap();
   await session.detach();
@@ -24,14 +26,14 @@ export async function benchLists(page: Page) {
 }
 
 /** Runs in the page. Answers also the text of the last row, which shows how far it came. */
-async function scrollThrough(selector: string) {
+async function scrollThrough({selector, screens}: {selector: string; screens: number}) {
   let scroller = document.querySelector(selector)!;
   while (scroller.scrollHeight <= scroller.clientHeight || getComputedStyle(scroller).overflowY === 'visible') {
     scroller = scroller.parentElement!;
   }
   let mostRows = 0;
   let lastRow = '';
-  for (let waited = 0; waited < 20; ) {
+  for (let waited = 0, passed = 0; waited < 20 && passed < screens; passed += 1) {
     const before = scroller.scrollTop;
     scroller.scrollTop += scroller.clientHeight;
     await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve, 10)));

@@ -62,9 +62,11 @@ async function lists(browser: Browser, url: string): Promise<Result[]> {
   await page.close();
   return [
     {what: 'rows in the page, of 2,000', value: mostRows, baseline: 60, goal: 1, unit: ''},
-    {what: 'memory after scrolling them', value: heapAfter, baseline: heapBefore, goal: 1.2, unit: 'MB'},
+    {what: 'memory after scrolling them', value: heapAfter / MEGA, baseline: heapBefore / MEGA, goal: 1.2, unit: 'MB'},
   ];
 }
+
+const MEGA = 2 ** 20;
 
 const show = ({what, value, baseline, goal, unit}: Result) => {
   const ratio = value / baseline;

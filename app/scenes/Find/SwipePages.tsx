@@ -3,7 +3,6 @@ import {
   isValidElement,
   type ReactNode,
   type Ref,
-  useEffect,
   useImperativeHandle,
   useLayoutEffect,
   useRef,
@@ -31,8 +30,6 @@ export interface SwipeBarProps {
 interface SwipePagesProps {
   initialPage?: number;
   renderTabBar: (props: SwipeBarProps) => ReactNode;
-  /** After every change of the page that shows. */
-  onChangeTab?: (change: {i: number}) => void;
   children?: ReactNode;
   ref?: Ref<SwipePagesHandle>;
 }
@@ -41,14 +38,15 @@ const GLIDE = 700;
 const ARRIVED = 0.01;
 
 /** Pages side by side under a bar, moved with the finger. A page is built when it first comes into view, and stays. */
-export function SwipePages({initialPage = 0, renderTabBar, onChangeTab, children, ref}: SwipePagesProps) {
+export function SwipePages({initialPage = 0, renderTabBar, children, ref}: SwipePagesProps) {
   const pages = Children.toArray(children).filter(isValidElement);
   const last = pages.length - 1;
   const strip = useRef<ScrollView>(null);
-  const [active, setActive] = useState(initialPage);
-  const [inView, setInView] = useState([initialPage]);
+  const [first] = useState(initialPage);
+  const [active, setActive] = useState(first);
+  const [inView, setInView] = useState([first]);
   const [seen, setSeen] = useState(inView);
-  const glide = useRef({to: initialPage, until: 0});
+  const glide = useRef({to: first, until: 0});
   const activeTab = Math.min(active, last);
 
   const show = (...indexes: number[]) => {
@@ -79,15 +77,10 @@ export function SwipePages({initialPage = 0, renderTabBar, onChangeTab, children
     glide.current.until = 0;
   };
 
-  // browsers don't know the offset to begin with
+  // browsers don't know an offset to begin with
   useLayoutEffect(() => {
-    if (initialPage) strip.current?.scrollTo({x: initialPage * PAGE_WIDTH, animated: false});
-  }, [initialPage]);
-  const changed = useRef(onChangeTab);
-  useEffect(() => {
-    changed.current = onChangeTab;
-  });
-  useEffect(() => changed.current?.({i: activeTab}), [activeTab]);
+    if (first) strip.current?.scrollTo({x: first * PAGE_WIDTH, animated: false});
+  }, [first]);
 
   return (
     <View style={styles.view}>
@@ -97,7 +90,7 @@ export function SwipePages({initialPage = 0, renderTabBar, onChangeTab, children
         horizontal
         pagingEnabled
         bounces={false}
-        contentOffset={{x: initialPage * PAGE_WIDTH, y: 0}}
+        contentOffset={{x: first * PAGE_WIDTH, y: 0}}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={follow}

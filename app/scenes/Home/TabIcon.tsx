@@ -73,7 +73,7 @@ function TabIconView(props: TabIconViewProps) {
       aria-selected={isPublish ? undefined : focused}
       changeOpacity={isPublish}
       customAnalPayload={isPublish ? {event: '发文-点击发文按钮'} : undefined}
-      onPress={() => onTabIconPressed(() => latest.current)}
+      onPress={button => onTabIconPressed(() => latest.current, button)}
       style={[styles.tab, isPublish && styles.raised]}
     >
       {isPublish && <Image source={TabPublishBtn} style={styles.ground} />}

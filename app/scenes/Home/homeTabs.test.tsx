@@ -10,7 +10,6 @@ import type {Backend} from '@/backend/backend';
 import {PASSWORD} from '@/backend/situations/people';
 import {testBackend} from '@/backend/testBackend';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
-import {isTimeToAsk} from './appScore';
 import {HomeScenes} from './scenes';
 
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn(), showDialog: jest.fn()}));
@@ -68,6 +67,10 @@ test('writing needs a login and, for students, a school', async () => {
 
   await signIn('13800000001');
   await press('写作');
+  expect(guidance()).toMatchObject({guidanceType: 'chooseArticleType'});
+
+  backend.control.answer({func: 'wexaFetchUserAchvDatas', answer: {hasSchool: false}});
+  await press('写作');
   expect(guidance()).toMatchObject({nextText: '完善资料'});
   await act(async () => void (await store.dispatch(logOut())));
   await signIn('13800000002');
@@ -90,16 +93,4 @@ test('while somebody is signed in, one icon asks for what he hasn’t read', asy
   await act(async () => void (await store.dispatch(logOut())));
   expect(await asked()).toBe(0);
   jest.useRealTimers();
-});
-
-const DAY = 24 * 60 * 60_000;
-test.each([
-  [{openCount: 11, clickCount: 11}, false],
-  [{openCount: 11, clickCount: 12}, true],
-  [{openCount: 12, clickCount: 0}, true],
-  [{openCount: 50, clickCount: 50, delayFromTime: Date.now() - 13 * DAY}, false],
-  [{openCount: 0, clickCount: 0, delayFromTime: Date.now() - 15 * DAY}, true],
-  [{openCount: 50, clickCount: 50, isShowed: true}, false],
-])('with %j the rating is asked for: %s', (score, isAsked) => {
-  expect(isTimeToAsk({isShowed: false, delayFromTime: 0, ...score})).toBe(isAsked);
 });

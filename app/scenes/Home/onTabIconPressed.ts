@@ -1,9 +1,11 @@
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {open, setActiveTab, setStatusBar} from '@/app/router';
+import {fetchUserAchvData} from '@/app/services/AchvDataApi';
 import {collectStatDatas} from '@/app/services/analytics';
 import {outcome} from '@/packages/common/outcome';
 import {handleClickDialogButton, type Rated} from './appScore';
@@ -23,19 +25,20 @@ interface Press {
   props: TabPressProps;
   latest: () => TabPressProps;
   isLogined: boolean;
+  button: TouchButtonHandle;
 }
 
 /** What a press on each tab's icon does. */
-const presses: ((press: Press) => void)[] = [showFindPage, showLibrary, chooseArticleType, showMessages, showMine];
+const presses: ((press: Press) => unknown)[] = [showFindPage, showLibrary, chooseArticleType, showMessages, showMine];
 const PUBLISH = presses.indexOf(chooseArticleType);
 
-export async function onTabIconPressed(latest: () => TabPressProps) {
+export async function onTabIconPressed(latest: () => TabPressProps, button: TouchButtonHandle) {
   const isLogined = await isUserLogined(latest());
   const props = latest();
   const {tabIndex, focused} = props;
   if (focused) return;
   if (tabIndex !== PUBLISH) setActiveTab(tabIndex);
-  presses[tabIndex]({props, latest, isLogined});
+  presses[tabIndex]({props, latest, isLogined, button});
 }
 
 /** As the saved session says; the store's word counts where nothing is saved yet or can't be read. */
@@ -61,10 +64,10 @@ function showLibrary() {
   open('DOCUMENT_INDEX');
 }
 
-function chooseArticleType({props, isLogined}: Press) {
-  const {userInfo, userAchvDatas, havePostActivityArticlePerm, havePostSiteNotifyArticlePerm} = props;
+async function chooseArticleType({props, isLogined, button}: Press) {
+  const {userInfo, havePostActivityArticlePerm, havePostSiteNotifyArticlePerm} = props;
   if (!isLogined) return open('LOGIN_VIEW');
-  if (userInfo.type === 'normal' && !userAchvDatas.hasSchool) {
+  if (userInfo.type === 'normal' && (await lacksSchool(props, button))) {
     return showGuidance({
       imageType: 'PHOTO01',
       guidanceText: '你的学校信息为空 \n 完善资料后才可以发文章哦',
@@ -78,6 +81,18 @@ function chooseArticleType({props, isLogined}: Press) {
     havePostActivityArticlePerm,
     havePostSiteNotifyArticlePerm,
   });
+}
+
+const SHORT_WAIT = 300;
+
+/** Asks where nobody has asked yet. Without an answer nobody is told that he has no school. */
+async function lacksSchool({activeUserId, userAchvDatas}: TabPressProps, button: TouchButtonHandle): Promise<boolean> {
+  if (userAchvDatas.hasSchool !== undefined) return !userAchvDatas.hasSchool;
+  const timer = setTimeout(() => button.handleLoading(true), SHORT_WAIT);
+  const answer = await fetchUserAchvData({userId: activeUserId, noCache: true}).catch(() => undefined);
+  clearTimeout(timer);
+  button.handleLoading(false);
+  return answer?.hasSchool === false;
 }
 
 function showMessages() {

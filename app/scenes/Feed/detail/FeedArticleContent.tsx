@@ -11,7 +11,6 @@ import FeedTagList from './FeedTagList';
 
 interface FeedArticleContentProps {
   feedId: string;
-  articleId?: string;
   /** 1 normal, 2 text deleted; none while the feed isn't loaded. */
   active?: number;
   isTopic?: boolean;
@@ -43,9 +42,10 @@ const FeedArticleContent = memo((props: FeedArticleContentProps) => {
 });
 export default FeedArticleContent;
 
-const Body = ({active, feedId, articleId, content}: FeedArticleContentProps) => {
-  if (!active) return <View style={styles.waiting} />;
-  if (active === 1) return <FeedRichTextBody feedId={feedId} articleId={articleId} content={content} />;
+/** The text's page stands before the text has come, so that it shows at once. */
+const Body = ({active, feedId, content}: FeedArticleContentProps) => {
+  if (active === 1 || active === undefined) return <FeedRichTextBody feedId={feedId} content={content} />;
+  if (active === 0) return <View style={styles.waiting} />;
   return (
     <View style={styles.deleted}>
       <Text style={styles.deletedText}>抱歉，此文章已被删除</Text>

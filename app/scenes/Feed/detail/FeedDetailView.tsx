@@ -107,7 +107,6 @@ export function FeedDetailView(props: FeedDetailProps) {
           isTopic={isTopic}
           isLoading={loading.isLoadingContent}
           feedId={feedId}
-          articleId={props.articleId}
           active={props.active}
           content={props.content}
           tags={props.tags}
