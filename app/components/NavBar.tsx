@@ -33,6 +33,8 @@ export interface NavBarProps {
   rightView?: ReactElement;
   showRightImage?: boolean;
   rightImage?: ImageSourcePropType;
+  /** What a screen reader says for the picture. */
+  rightLabel?: string;
   showRightText?: boolean;
   rightText?: string;
   rightTextStyle?: StyleProp<TextStyle>;
@@ -109,6 +111,7 @@ function RightArea({color, ...props}: AreaProps) {
       changeOpacity
       analPayload={props.rightAnalPayload}
       onPress={props.rightClickEvent}
+      accessibilityLabel={props.rightLabel}
       buttonStyle={[styles.right, {minWidth: props.clickWidth || 50}]}
       style={styles.row}
     >

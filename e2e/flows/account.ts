@@ -1,58 +1,26 @@
 import assert from 'node:assert/strict';
-import type {Page, Route} from 'playwright-core';
-import {type Flow, LARGE, type Stage, until} from '../flow';
+import type {Page} from 'playwright-core';
+import {type Flow, LARGE, until} from '../flow';
+import {
+  button,
+  mineTab,
+  open,
+  REQUESTS,
+  restart,
+  STUDENT,
+  signIn,
+  signOut,
+  slow,
+  submitLogin,
+  TROUBLES,
+} from '../steps';
 
-const STUDENT = {phone: '13800000001', nickname: '林小满'};
-const PASSWORD = 'wexa1234';
-const REQUESTS = /\/1\.1\//;
-
-const open = (page: Page, key: string) => page.evaluate(scene => (globalThis as any).router.open(scene), key);
-const mineTab = (page: Page) => page.getByLabel('我的', {exact: true});
 const busy = (page: Page) => page.getByRole('progressbar');
-const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true});
-
-async function submitLogin(page: Page, name: string, password = PASSWORD) {
-  await page.getByPlaceholder('请输入手机号或邮箱').fill(name);
-  await page.getByPlaceholder('请输入密码').fill(password);
-  await button(page, '登录').click();
-}
-
-async function signIn({page}: Stage) {
-  await mineTab(page).click();
-  await page.getByText('注册/登录').click();
-  await submitLogin(page, STUDENT.phone);
-  await page.getByText(STUDENT.nickname).waitFor();
-}
-
-async function signOut(page: Page) {
-  await page.getByLabel('设置').click();
-  await page.getByText('退出当前帐号').click();
-  await button(page, '确定').click();
-  await page.getByText('退出当前帐号').waitFor({state: 'detached'});
-}
 
 async function assertSignedOut(page: Page) {
   await mineTab(page).click();
   await page.getByText('注册/登录').waitFor();
   assert.equal(await page.getByText(STUDENT.nickname).count(), 0, 'nothing of the last user shows');
-}
-
-/** Who is signed in after the next start; the state is written a moment after it changed. */
-const savedUser = (page: Page) =>
-  page.evaluate(
-    () =>
-      new Promise(resolve => {
-        const opening = indexedDB.open('wexa');
-        opening.onsuccess = () => {
-          const reading = opening.result.transaction('texts').objectStore('texts').get('wexa_prod:user');
-          reading.onsuccess = () => resolve(JSON.parse(reading.result ?? '{}').activeUser);
-        };
-      }),
-  );
-
-async function restart({page, start}: Stage, isSignedIn: boolean) {
-  await until(async () => Boolean(await savedUser(page)) === isSignedIn, 'the state is saved');
-  await start();
 }
 
 export const flows: Flow[] = [
@@ -64,10 +32,10 @@ export const flows: Flow[] = [
       await mineTab(page).click();
       await shoot('nobody');
       await page.getByText('收藏作品').click();
-      await submitLogin(page, STUDENT.phone, 'wrong-one');
+      await submitLogin(page, 'wrong-one');
       await page.getByText('用户不存在或密码错误').waitFor();
       await shoot('refused');
-      await submitLogin(page, STUDENT.phone);
+      await submitLogin(page);
       await page.getByText(STUDENT.nickname).waitFor();
       const [user] = backend.objects('_User').filter(({nickname}) => nickname === STUDENT.nickname);
       await until(
@@ -106,7 +74,7 @@ export const flows: Flow[] = [
       await start();
       await open(page, 'ABOUT_US_TEXT');
       await open(page, 'LOGIN_VIEW');
-      await submitLogin(page, STUDENT.phone);
+      await submitLogin(page);
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       assert(await page.getByText('ABOUT_US_TEXT').first().isVisible(), 'the page that was left is back');
       await page.goBack();
@@ -131,7 +99,7 @@ export const flows: Flow[] = [
       await start();
       await open(page, 'ABOUT_US_TEXT');
       await open(page, 'LOGIN_VIEW');
-      await submitLogin(page, email);
+      await submitLogin(page, PASSWORD, email);
       const again = page.getByText('重新发送验证邮箱');
       await again.waitFor();
       await shoot('dialog');
@@ -151,10 +119,7 @@ export const flows: Flow[] = [
     async run(stage) {
       const {page, start, shoot} = stage;
       await start();
-      await page.route(REQUESTS, async route => {
-        await new Promise(resolve => setTimeout(resolve, 2000));
-        await route.continue().catch(() => undefined);
-      });
+      await page.route(REQUESTS, slow);
       const signedIn = signIn(stage);
       await busy(page).waitFor();
       await shoot('waiting');
@@ -168,10 +133,7 @@ export const flows: Flow[] = [
       await assertSignedOut(page);
     },
   },
-  ...[
-    {state: 'refuses', word: '用户不存在或密码错误', answer: refuse},
-    {state: 'is down', word: '网络错误', answer: (route: Route) => route.abort()},
-  ].map(
+  ...TROUBLES.map(
     ({state, word, answer}): Flow => ({
       name: `sign in and out while the backend ${state}`,
       async run(stage) {
@@ -179,7 +141,7 @@ export const flows: Flow[] = [
         await start();
         await page.route(REQUESTS, answer);
         await open(page, 'LOGIN_VIEW');
-        await submitLogin(page, STUDENT.phone);
+        await submitLogin(page);
         await page.getByText(word).waitFor();
         await busy(page).waitFor({state: 'detached'});
         await shoot('login');
@@ -206,7 +168,3 @@ export const flows: Flow[] = [
     }),
   ),
 ];
-
-function refuse(route: Route) {
-  return route.fulfill({status: 500, contentType: 'application/json', body: '{"code": 1, "error": "refused"}'});
-}

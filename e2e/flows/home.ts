@@ -1,25 +1,16 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, type Stage, until} from '../flow';
+import {type Flow, LARGE, until} from '../flow';
+import {dismiss, openFind, tab} from '../steps';
 
 const MODULES = 'wexaFetchFindHomeRecommendData';
 const CONFIG = 'wexaFetchHomePageConfig';
 const ARTICLE = '外婆的秤';
 
-/** The find page's own tabs stand before those at the foot. */
-const tab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).first();
 const chosen = (page: Page, name: string) =>
   page.getByRole('tab', {name, exact: true, selected: true}).first().waitFor();
 const article = (page: Page) => page.getByText(ARTICLE, {exact: true}).first();
 const modules = (page: Page) => page.getByRole('heading').allInnerTexts();
-
-async function openFind({page, start}: Stage) {
-  await start();
-  await tab(page, '发现').click();
-}
-
-/** Bubbles never stand still, which a usual click waits for. */
-const dismiss = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');
 
 async function swipe(page: Page, [fromX, fromY]: number[], [toX, toY]: number[]) {
   const session = await page.context().newCDPSession(page);

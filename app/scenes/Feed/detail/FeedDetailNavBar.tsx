@@ -70,6 +70,7 @@ export function FeedDetailNavBar({
       leftImage={look.leftImage}
       showRightImage
       rightImage={showRightMenuFlag ? look.rightImage : undefined}
+      rightLabel={showRightMenuFlag ? '更多' : undefined}
       rightTextStyle={{color: look.rightTextColor}}
       isHideShadow={osName === 'android'}
       containerStyle={[

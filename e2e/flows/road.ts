@@ -1,0 +1,146 @@
+import assert from 'node:assert/strict';
+import type {Locator, Page} from 'playwright-core';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {
+  dismiss,
+  mineTab,
+  openFind,
+  REQUESTS,
+  restart,
+  STUDENT,
+  signIn,
+  signOut,
+  slow,
+  submitLogin,
+  TROUBLES,
+  tab,
+} from '../steps';
+
+const ARTICLE = '在阳台上数流星';
+const LINKED = '怎样给星星画地图';
+const MODULE = '科学手记';
+
+const article = (page: Page, title: string) => page.getByText(title, {exact: true}).last();
+const text = (page: Page) => page.locator('iframe').last().contentFrame();
+const back = (page: Page) => page.goBack();
+
+async function openArticle(page: Page) {
+  await article(page, ARTICLE).click();
+  await text(page).getByText('英仙座流星雨').waitFor();
+  await page.getByText('立即体验').click();
+  await dismiss(page, '转发文章');
+}
+
+const yOf = async (place: Locator) => (await place.boundingBox())?.y ?? Number.NaN;
+
+/** Scrolls as a finger would, until it stands still where it can be pressed; answers where it stands then. */
+async function readTo(page: Page, place: Locator) {
+  await page.mouse.move(180, 400);
+  await until(async () => {
+    const y = await yOf(place);
+    await page.waitForTimeout(100);
+    if ((await yOf(place)) !== y) return false;
+    if (y > 100 && y < 550) return true;
+    await page.mouse.wheel(0, y - 300);
+  }, 'the place is reached');
+  return yOf(place);
+}
+
+async function walk(stage: Stage) {
+  const {page, shoot} = stage;
+  await openFind(stage);
+  await dismiss(page, '点这里把喜欢的模块置顶上来哦');
+  const module = page.getByRole('heading', {name: MODULE});
+  const pins = page.getByLabel('置顶', {exact: true});
+  await pins.nth((await page.getByRole('heading').allInnerTexts()).indexOf(MODULE)).click();
+  await until(async () => (await page.getByRole('heading').first().innerText()) === MODULE, 'the module stands first');
+  const place = await yOf(module);
+
+  // who isn't signed in is asked to, and comes back to the article
+  await openArticle(page);
+  const follow = page.getByText('关注', {exact: true}).last();
+  const author = await readTo(page, follow);
+  await follow.click();
+  await submitLogin(page);
+  await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
+  await until(async () => (await yOf(follow)) === author, 'the article stands as it was');
+  await follow.click();
+  await page.getByText('相互关注').waitFor();
+  await shoot('followed');
+
+  const picture = text(page).locator('img').first();
+  await readTo(page, picture);
+  await picture.click();
+  await page.getByLabel('关闭').last().click();
+  const link = text(page).getByText(LINKED);
+  const sentence = await readTo(page, link);
+  await link.click();
+  await text(page).getByText('不需要望远镜').waitFor();
+  await shoot('linked');
+  await back(page);
+  assert.equal(await yOf(link), sentence);
+
+  // looking back brings the bar
+  await page.mouse.wheel(0, -100);
+  await page.getByLabel('更多').last().click();
+  await page.getByText('收藏文章').click();
+  await page.getByText(/^收藏成功/).waitFor();
+  await back(page);
+  await tab(page, '推荐').waitFor();
+  assert.equal(await yOf(module), place);
+
+  await mineTab(page).click();
+  await page.getByText('收藏作品').click();
+  await article(page, ARTICLE).waitFor();
+  await shoot('collected');
+  await restart(stage, true);
+  await mineTab(page).click();
+  await page.getByText(STUDENT.nickname).waitFor();
+  await signOut(page);
+  await mineTab(page).click();
+  await page.getByText('注册/登录').waitFor();
+}
+
+export const flows: Flow[] = [
+  {name: 'road of a student, from the first look to signing out', run: walk},
+  {
+    name: 'road of a student while every answer takes its time',
+    size: LARGE,
+    async run(stage) {
+      await stage.page.route(REQUESTS, slow);
+      await walk(stage);
+    },
+  },
+  ...TROUBLES.map(
+    ({state, answer}): Flow => ({
+      name: `road of a student when the backend ${state} on the way`,
+      async run(stage) {
+        const {page, shoot} = stage;
+        await openFind(stage);
+        await signIn(stage);
+        await page.getByLabel('发现').click();
+        await openArticle(page);
+        const follow = page.getByText('关注', {exact: true}).last();
+        await readTo(page, follow);
+
+        await page.route(REQUESTS, answer);
+        await follow.click();
+        await page.getByText('关注失败').waitFor();
+        await shoot('not-followed');
+        await page.getByLabel('更多').last().click();
+        await page.getByText('收藏文章').click();
+        await page.getByText('收藏失败').waitFor();
+        const link = text(page).getByText(LINKED);
+        await readTo(page, link);
+        await link.click();
+        const again = page.getByText('点击重新加载');
+        await again.waitFor();
+        await shoot('no-article');
+
+        await page.unroute(REQUESTS);
+        await again.click();
+        await text(page).getByText('不需要望远镜').waitFor();
+      },
+    }),
+  ),
+];

@@ -1,0 +1,76 @@
+import type {Page, Route} from 'playwright-core';
+import {type Stage, until} from './flow';
+
+export const STUDENT = {phone: '13800000001', nickname: '林小满'};
+export const PASSWORD = 'wexa1234';
+
+/** What the client asks the backend; its own files come from elsewhere. */
+export const REQUESTS = /\/1\.1\//;
+
+export const open = (page: Page, key: string) => page.evaluate(scene => (globalThis as any).router.open(scene), key);
+export const mineTab = (page: Page) => page.getByLabel('我的', {exact: true});
+export const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true});
+/** The find page's own tabs stand before those at the foot. */
+export const tab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).first();
+
+/** Bubbles never stand still, which a usual click waits for. */
+export const dismiss = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');
+
+export async function openFind({page, start}: Stage) {
+  await start();
+  await tab(page, '发现').click();
+}
+
+export async function submitLogin(page: Page, password = PASSWORD, name = STUDENT.phone) {
+  await page.getByPlaceholder('请输入手机号或邮箱').fill(name);
+  await page.getByPlaceholder('请输入密码').fill(password);
+  await button(page, '登录').click();
+}
+
+export async function signIn({page}: Stage) {
+  await mineTab(page).click();
+  await page.getByText('注册/登录').click();
+  await submitLogin(page);
+  await page.getByText(STUDENT.nickname, {exact: true}).waitFor();
+}
+
+export async function signOut(page: Page) {
+  await page.getByLabel('设置').click();
+  await page.getByText('退出当前帐号').click();
+  await button(page, '确定').click();
+  await page.getByText('退出当前帐号').waitFor({state: 'detached'});
+}
+
+/** Who is signed in after the next start; the state is written a moment after it changed. */
+const savedUser = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise(resolve => {
+        const opening = indexedDB.open('wexa');
+        opening.onsuccess = () => {
+          const reading = opening.result.transaction('texts').objectStore('texts').get('wexa_prod:user');
+          reading.onsuccess = () => resolve(JSON.parse(reading.result ?? '{}').activeUser);
+        };
+      }),
+  );
+
+export async function restart({page, start}: Stage, isSignedIn: boolean) {
+  await until(async () => Boolean(await savedUser(page)) === isSignedIn, 'the state is saved');
+  await start();
+}
+
+export const slow = async (route: Route) => {
+  await new Promise(resolve => setTimeout(resolve, 2000));
+  await route.continue().catch(() => undefined);
+};
+
+/** The two ways in which no answer comes, each with what the login says then. */
+export const TROUBLES = [
+  {
+    state: 'refuses',
+    word: '用户不存在或密码错误',
+    answer: (route: Route) =>
+      route.fulfill({status: 500, contentType: 'application/json', body: '{"code": 1, "error": "refused"}'}),
+  },
+  {state: 'is down', word: '网络错误', answer: (route: Route) => route.abort()},
+];
