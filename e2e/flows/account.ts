@@ -5,6 +5,7 @@ import {
   button,
   mineTab,
   open,
+  PASSWORD,
   REQUESTS,
   restart,
   STUDENT,
