@@ -56,7 +56,7 @@ export function Avatar(props: AvatarProps) {
       customAnalPayload={isLink ? props.customAnalPayload : undefined}
       buttonStyle={buttonStyle}
       // a button that does nothing would keep the press from the row it stands in
-      accessibilityRole={canPress ? 'button' : 'image'}
+      accessibilityRole={canPress ? undefined : 'image'}
       accessibilityLabel="头像"
     >
       {shadow ? <View style={[styles.shadow, {borderRadius: radius}, shadowStyle]}>{picture}</View> : picture}

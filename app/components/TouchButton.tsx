@@ -1,8 +1,10 @@
 import {
   Children,
+  createContext,
   isValidElement,
   type ReactNode,
   type Ref,
+  useContext,
   useImperativeHandle,
   useMemo,
   useRef,
@@ -54,6 +56,9 @@ export interface TouchButtonProps extends Omit<PressableProps, 'onPress' | 'onLo
 const LONG_PRESS = 800;
 const DIMMED = 0.4;
 
+/** Browsers allow no button inside another one; the inner one is a link there. */
+const InsideButton = createContext(false);
+
 /** Everything that can be pressed. */
 export function TouchButton({
   onPress,
@@ -65,6 +70,7 @@ export function TouchButton({
   changeUnderlayColor,
   underlayColor = Colors.bgColorE0,
   viewRef,
+  accessibilityRole,
   analPayload,
   customAnalPayload,
   children,
@@ -93,10 +99,11 @@ export function TouchButton({
     });
 
   const opacity = changeOpacity ? pressedOpacity(activeOpacity) : 1;
+  const isInside = useContext(InsideButton);
   return (
     <Pressable
       ref={viewRef}
-      accessibilityRole="button"
+      accessibilityRole={accessibilityRole ?? (isInside ? 'link' : 'button')}
       disabled={!onPress && !onLongPress}
       onPress={press(onPress)}
       onLongPress={press(onLongPress)}
@@ -107,7 +114,11 @@ export function TouchButton({
       ]}
       {...rest}
     >
-      <View style={style}>{loading ? <Spinner content={children} loadingStyle={loading.style} /> : children}</View>
+      <View style={style}>
+        <InsideButton value>
+          {loading ? <Spinner content={children} loadingStyle={loading.style} /> : children}
+        </InsideButton>
+      </View>
     </Pressable>
   );
 }
