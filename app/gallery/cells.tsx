@@ -162,7 +162,14 @@ export const cells: Shelf = {
 
 const styles = StyleSheet.create({
   list: {width: PAGE_WIDTH},
-  shelf: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10, padding: 12, backgroundColor: Colors.white},
+  shelf: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 10,
+    padding: 12,
+    backgroundColor: Colors.white,
+  },
   blue: {backgroundColor: Colors.mainColor},
   record: {marginBottom: 10},
   strip: {backgroundColor: Colors.white, padding: 15},
