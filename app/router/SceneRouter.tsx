@@ -29,8 +29,9 @@ const overlayOptions = {
 const still = {animation: 'none'} as const;
 
 function HomeTabs() {
-  const {TabBar} = useContext(TableContext);
-  const {value: Bar} = useLoaded(TabBar);
+  const {TabBar, LoadFailed} = useContext(TableContext);
+  const {value: Bar, retry} = useLoaded(TabBar);
+  if (retry) return <LoadFailed reload={retry} />;
   return (
     <Tabs.Navigator screenOptions={{headerShown: false}} tabBar={props => Bar && <Bar.default {...props} />}>
       {tabKeys.map(key => (

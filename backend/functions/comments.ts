@@ -8,6 +8,7 @@ import {distinct, newestFirst, pageOf} from '../paging';
 import {userWithDetail} from '../people/answers';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
+import {isPublic} from '../writing/access';
 import {rawComment, rawUsers} from '../writing/answers';
 import {createComment, removeComment, requireParent} from '../writing/comments';
 import {post} from '../writing/timeline';
@@ -23,10 +24,10 @@ export const commentFunctions: Handlers<CommentFunctions> = {
   wexaPostComment({parentInfo, commentInfo, repostFlag, feedId}, context) {
     const {db} = context;
     const comment = createComment(context, parentInfo, commentInfo);
-    const forwarded = parentInfo.type === 'feed' ? parentInfo.id : feedId;
-    if (repostFlag && forwarded && !db.get('Feed', forwarded)?.privacy) {
+    const forwarded = db.get('Feed', parentInfo.type === 'feed' ? parentInfo.id : feedId);
+    if (repostFlag && forwarded && isPublic(forwarded)) {
       const {text, atUsers} = commentInfo;
-      post(db, 'commentAndRepostFeed', forwarded, comment.creator, {message: text, atUsers});
+      post(db, 'commentAndRepostFeed', forwarded.objectId, comment.creator, {message: text, atUsers});
     }
     return {comment: rawComment(context, comment), point: earn(context, 'postComment', comment.objectId)};
   },

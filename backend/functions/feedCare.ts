@@ -3,7 +3,7 @@ import type {Permission} from '@/packages/common/contract/shapes';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {withdraw} from '../groups/placing';
+import {placementsOf, withdraw} from '../groups/placing';
 import {isoOf, newestFirst} from '../paging';
 import {rawUser} from '../people/answers';
 import {isAllowed, requirePermission} from '../people/roles';
@@ -95,8 +95,8 @@ export const feedCareFunctions: Handlers<FeedCareFunctions> = {
   wexaDestroyFeed({feedId}, context) {
     const {db, me} = context;
     const feed = db.need('Feed', feedId);
-    const isFree = isAuthor(context, feed) && !hasResponses(context, feed) && !feed.homeworkOwners.length;
-    if (!isFree) requirePermission(db, me, 'DESTROY_ARTICLE');
+    const isUsed = hasResponses(context, feed) || feed.homeworkOwners.length || placementsOf(db, feedId).length;
+    if (isUsed || !isAuthor(context, feed)) requirePermission(db, me, 'DESTROY_ARTICLE');
     destroyFeed(db, feedId);
     return {};
   },

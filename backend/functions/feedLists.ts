@@ -7,6 +7,7 @@ import {rawUser} from '../people/answers';
 import {canSee, feedsOf, isPublic, shownAuthor} from '../writing/access';
 import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
 import {feedPage, latestPublished, ofType, titled} from '../writing/lists';
+import {draftsOf} from '../writing/texts';
 import {feedSearchFunctions} from './feedSearches';
 import type {Handlers} from './handlers';
 
@@ -26,10 +27,10 @@ export const feedListFunctions: Handlers<FeedListFunctions> = {
 
   wexaGetAllDrafts({userId, ...paging}, context) {
     const {db} = context;
-    const drafts = ownFeeds(context, userId).flatMap(feed => {
-      const status = db.first('Status', {content: feed.objectId, type: 'postFeedDraft'});
-      const text = db.get('Article', feed.draft);
-      return status && text ? [{feed, status, text}] : [];
+    const drafts = draftsOf(db, requireSelf(context, userId).objectId).flatMap(status => {
+      const feed = db.get('Feed', status.content);
+      const text = db.get('Article', status.draft);
+      return feed && text && canSee(context, feed) ? [{feed, status, text}] : [];
     });
     const latest = byHighest(drafts, ({text}) => text.updatedAt);
     return {

@@ -3,9 +3,9 @@ import type {FeedReactionFunctions} from '@/packages/common/contract/feeds';
 import type {Context} from '../context';
 import {fail} from '../errors';
 import {earn, pointsOf} from '../people/points';
-import {needFeed, shownAuthor} from '../writing/access';
+import {isPublic, needFeed, shownAuthor} from '../writing/access';
 import {rawComment, rawFeed, rawLikeDetail, rawReview, timelineEntry} from '../writing/answers';
-import {createComment} from '../writing/comments';
+import {createComment, requireParent} from '../writing/comments';
 import {giftCounts} from '../writing/counts';
 import {post} from '../writing/timeline';
 import {giversOf} from './feedReading';
@@ -15,14 +15,12 @@ const PRICES: Record<Gift, number> = {heart: 1, flower: 5, dog: 50};
 const NO_POINTS = 10011;
 const OWN_ARTICLE = 10012;
 
-interface Liked {
-  parentId: string;
-  parentType: string;
-}
+type Liked = Pick<FeedReactionFunctions['wexaPostLike']['params'], 'parentId' | 'parentType'>;
 
-/** What was liked, as it is now. */
+/** What was liked, as it is now; refused where the caller can't see it. */
 function liked(context: Context, {parentId, parentType}: Liked) {
   const {db} = context;
+  requireParent(context, {id: parentId, type: parentType});
   if (parentType === 'review') return {parent: rawReview(context, db.need('Review', parentId))};
   if (parentType === 'comment') return {parent: rawComment(context, db.need('Comment', parentId))};
   return {parent: rawFeed(context, needFeed(context, parentId))};
@@ -84,7 +82,7 @@ export const feedReactionFunctions: Handlers<FeedReactionFunctions> = {
   wexaRepostFeed({feedId, message, syncToCommentFlag, atUsers, groupId}, context) {
     const {db} = context;
     const {objectId} = context.requireMe();
-    if (needFeed(context, feedId).privacy) fail(403, '私密文章不能转发');
+    if (!isPublic(needFeed(context, feedId))) fail(403, '私密文章不能转发');
     if (message.length > 140) fail(403, '转发内容不能超过140字');
     const status = post(db, 'repostFeed', feedId, objectId, {message, atUsers, group: groupId});
     if (syncToCommentFlag && message) {

@@ -19,12 +19,14 @@ import {
   rawUsers,
 } from '../writing/answers';
 import {giftCounts, reviewsOf, rewardAmountOf} from '../writing/counts';
+import {draftOf} from '../writing/texts';
 import type {Handlers} from './handlers';
 
 const NEWEST_COMMENTS = 3;
 
 /** The text that readers see; a feed without one is still its author's draft. */
-const currentText = (feed: Row<'Feed'>) => feed.article ?? feed.draft ?? '';
+const currentText = ({db}: Context, {article, objectId, creator}: Row<'Feed'>) =>
+  article ?? draftOf(db, objectId, creator)?.objectId ?? '';
 
 function countReading({db}: Context, {objectId, readCount}: Row<'Feed'>): Row<'Feed'> {
   return db.update('Feed', objectId, {readCount: readCount + 1});
@@ -33,21 +35,22 @@ function countReading({db}: Context, {objectId, readCount}: Row<'Feed'>): Row<'F
 export const feedReadingFunctions: Handlers<FeedReadingFunctions> = {
   wexaFetchFeedContentSimple({feedId}, context) {
     const feed = needFeed(context, feedId);
-    return {feed: rawFeedLight(context, feed), currArticle: rawArticle(context, currentText(feed), feed)};
+    return {feed: rawFeedLight(context, feed), currArticle: rawArticle(context, currentText(context, feed), feed)};
   },
 
   wexaFetchFeedContent({feedId}, context) {
     const feed = countReading(context, needFeed(context, feedId));
     const creator = rawUser(context, shownAuthor(context, feed));
+    const draft = draftOf(context.db, feedId, context.me?.objectId);
     return {
       feed: rawFeed(context, feed),
-      currArticle: rawArticle(context, currentText(feed), feed),
+      currArticle: rawArticle(context, currentText(context, feed), feed),
       likeUsers: likers(context, feedId),
       favUsers: context.db.find('FeedFav', {feed: feedId}).map(({user}) => user),
       creator,
       creatorDetail: rawUserDetail(context, creator.detail.objectId),
       point: isAuthor(context, feed) ? undefined : earn(context, 'readFeed', feedId),
-      draft: feed.draft && isAuthor(context, feed) ? rawArticle(context, feed.draft) : undefined,
+      draft: draft && rawArticle(context, draft.objectId),
     };
   },
 

@@ -6,10 +6,10 @@ import {createGroup} from '../groups/create';
 import {isManager} from '../groups/members';
 import {isAllowed, requirePermission} from '../people/roles';
 import {pick} from '../pick';
-import {isPublic} from '../writing/access';
+import {canSee, isAuthor, isPublic} from '../writing/access';
 import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
 import {contribute, homeworkOwners} from '../writing/targets';
-import {createText, dropDraft, keepDraftStatus, saveDraftText} from '../writing/texts';
+import {createText, dropDraft, saveDraft} from '../writing/texts';
 import {announce} from '../writing/timeline';
 import type {Handlers} from './handlers';
 import {dropReviewDraft, reviewWritingFunctions} from './reviewWriting';
@@ -28,12 +28,16 @@ const EMPTY: Pick<Tables['Feed'], Start> = {
   privacy: false,
 };
 
-/** The stored feed that is meant: one's own, or one that the caller may edit. A new feed comes with an id of the device. */
-function heldFeed({db, me}: Context, feedId?: string): Feed | undefined {
+/**
+ * The stored feed that is meant: one's own, or one that the caller may edit. A new feed comes with an id of the device,
+ * or with that of one that is gone.
+ */
+function heldFeed(context: Context, {feedId, operType}: Pick<Posted, 'feedId' | 'operType'>): Feed | undefined {
+  const {db, me} = context;
   const feed = db.get('Feed', feedId);
-  if (!feed) return undefined;
-  if (feed.active === 0) fail(10002);
-  return feed.creator === me?.objectId || isAllowed(db, me, 'EDIT_ARTICLE') ? feed : fail(403);
+  if (!feed || feed.active === 0) return operType === 'update' ? fail(10002) : undefined;
+  const mayEdit = isAuthor(context, feed) || (canSee(context, feed) && isAllowed(db, me, 'EDIT_ARTICLE'));
+  return mayEdit ? feed : fail(403);
 }
 
 /** Activities and notices are for those who may call on others. */
@@ -62,15 +66,15 @@ export const publishingFunctions: Handlers<PublishingFunctions> = {
   wexaPostFeed(params, context) {
     const {db} = context;
     const me = context.requireMe();
-    const {feedId, operType, content, wordCount, feedType, subCategory, isGlobal, ctrbTags, privacy = false} = params;
+    const {content, wordCount, feedType, subCategory, isGlobal, ctrbTags} = params;
     const category = params.category || 'originalFeed';
-    const held = heldFeed(context, feedId);
-    if (!held && operType === 'update') fail(10002);
+    const held = heldFeed(context, params);
     requireCategory(context, category, ctrbTags);
     const creator = held?.creator ?? me.objectId;
-    const text = createText(db, {...pick(params, SHARED), content, wordCount, creator});
+    const text = createText(db, {...pick(params, SHARED), content, wordCount, creator: me.objectId});
     const wasPublic = Boolean(held && isPublic(held));
     const before = held?.ctrbTags ?? [];
+    const {privacy = held?.privacy ?? false} = params;
     const fields = {
       ...pick(params, SHARED),
       article: text.objectId,
@@ -84,7 +88,7 @@ export const publishingFunctions: Handlers<PublishingFunctions> = {
       ...(category === 'activityFeed' && {relatedActivity: activityOf(context, params, held, creator)}),
       ...(!held?.article && {pubTime: text.createdAt}),
     };
-    if (held) dropDraft(db, held);
+    if (held) dropDraft(db, held.objectId, me.objectId);
     const feed = held
       ? db.update('Feed', held.objectId, fields)
       : db.create('Feed', {...EMPTY, ...fields, feedType, creator, pubTime: text.createdAt});
@@ -99,20 +103,19 @@ export const publishingFunctions: Handlers<PublishingFunctions> = {
   wexaPostFeedDraft(params, context) {
     const {db} = context;
     const creator = context.requireMe().objectId;
-    const {feedId, content, wordCount, feedType, ctrbTags} = params;
-    const held = heldFeed(context, feedId);
+    const {content, wordCount, feedType, ctrbTags} = params;
+    const held = heldFeed(context, params);
     const shared = pick(params, SHARED);
     const category = params.category || 'originalFeed';
-    const text = saveDraftText(db, held?.draft, {...shared, content, wordCount, creator});
-    const draft = text.objectId;
-    const unpublished = {...shared, ctrbTags, category, draft};
+    const unpublished = {...shared, ctrbTags, category};
     const feed = held
-      ? db.update('Feed', held.objectId, held.article ? {draft} : unpublished)
-      : db.create('Feed', {...EMPTY, ...unpublished, feedType, creator, pubTime: text.createdAt});
+      ? db.update('Feed', held.objectId, held.article ? {} : unpublished)
+      : db.create('Feed', {...EMPTY, ...unpublished, feedType, creator, pubTime: new Date().toISOString()});
+    const {text, status} = saveDraft(db, feed.objectId, {...shared, content, wordCount, creator});
     return {
       feed: rawFeed(context, feed),
-      article: rawArticle(context, draft),
-      status: rawStatus(context, keepDraftStatus(context, feed.objectId, creator)),
+      article: rawArticle(context, text.objectId),
+      status: rawStatus(context, status),
     };
   },
 
@@ -123,10 +126,10 @@ export const publishingFunctions: Handlers<PublishingFunctions> = {
       if (review) dropReviewDraft(db, review);
       return {};
     }
-    const feed = db.need('Feed', parentId);
-    if (feed.creator !== creator) fail(403);
-    dropDraft(db, feed);
-    if (!feed.article) db.remove('Feed', parentId);
+    dropDraft(db, parentId, creator);
+    // one that was never sent is unknown here
+    const feed = db.get('Feed', parentId);
+    if (feed?.creator === creator && !feed.article) db.remove('Feed', parentId);
     return {};
   },
 };

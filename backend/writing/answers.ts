@@ -19,8 +19,9 @@ import {placementsOf} from '../groups/placing';
 import {distinct} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
-import {isAuthor, type Reader, shownAuthor} from './access';
+import {type Reader, shownAuthor} from './access';
 import {feedCounts} from './counts';
+import {draftOf} from './texts';
 
 type Feed = Row<'Feed'>;
 
@@ -73,16 +74,18 @@ const rawFields = (reader: Reader, feed: Feed) => ({
 
 export const likers = ({db}: Reader, parent: string) => db.find('Like', {parent}).map(({user}) => user);
 
+const ownDraft = ({db, me}: Reader, {objectId}: Feed) => draftOf(db, objectId, me?.objectId)?.objectId;
+
 export const rawFeed = (reader: Reader, feed: Feed): RawFeed => ({
   ...rawFields(reader, feed),
-  draft: isAuthor(reader, feed) ? maybe(feed.draft) : undefined,
+  draft: maybe(ownDraft(reader, feed)),
   relatedActivity: maybe(feed.relatedActivity),
   homeworkOwners: feed.homeworkOwners.map(id => ({id})),
 });
 
 export const rawFeedLight = (reader: Reader, feed: Feed): RawFeedLight => ({
   ...rawFields(reader, feed),
-  draftArticleId: isAuthor(reader, feed) ? feed.draft : undefined,
+  draftArticleId: ownDraft(reader, feed),
   relatedActivityId: feed.relatedActivity,
   homeworkOwners: feed.homeworkOwners,
 });

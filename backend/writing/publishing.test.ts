@@ -90,6 +90,42 @@ test('a draft stays with its author until it is published', async () => {
   expect((await runCloudFunc('wexaGetAllDrafts', {userId})).totalCnt).toBe(0);
 });
 
+test('an editor writes on an article beside its author: each has a draft of his own, private stays private', async () => {
+  const id = feedId('外婆的秤');
+  const version = {...article, feedId: id, operType: 'update'} as const;
+  const draft = {...version, draftOperType: 'create'} as const;
+  const own = async () => (await runCloudFunc('wexaFetchFeedContent', {feedId: id})).draft?.title;
+  const drafts = async (name: string) => (await runCloudFunc('wexaGetAllDrafts', {userId: idOf(name)})).totalCnt;
+  await signIn(backend, '林小满');
+  await runCloudFunc('wexaPostFeedDraft', {...draft, title: '小满的新稿'});
+  const hidden = await runCloudFunc('wexaPostFeedDraft', {...draft, feedId: undefined, operType: 'create'});
+
+  await signIn(backend, '裴远山');
+  expect(await own()).toBeUndefined();
+  await runCloudFunc('wexaPostFeedDraft', {...draft, title: '编辑的改稿'});
+  expect([await own(), await drafts('裴远山')]).toEqual(['编辑的改稿', 1]);
+  const {feed, article: text} = await runCloudFunc('wexaPostFeed', {...version, title: '改好了'});
+  expect([feed.creator.objectId, text.creator.objectId]).toEqual([idOf('林小满'), idOf('裴远山')]);
+  expect(await drafts('裴远山')).toBe(0);
+  expect(await refusal(runCloudFunc('wexaPostFeed', {...version, feedId: hidden.feed.objectId}))).toBe(403);
+
+  await signIn(backend, '林小满');
+  expect([await own(), await drafts('林小满')]).toEqual(['小满的新稿', 2]);
+  const diary = {...version, feedId: feedId('被窝里的灯')};
+  expect((await runCloudFunc('wexaPostFeed', diary)).feed.privacy).toBe(true);
+});
+
+test('what was written about a removed article can be published anew; an unsent draft can be deleted', async () => {
+  const removed = feedId('如果星星是一种零钱');
+  await signIn(backend, '唐果');
+  const {feed} = await runCloudFunc('wexaPostFeed', {...article, postType: 'fromDraft', feedId: removed});
+  expect(feed.objectId).not.toBe(removed);
+  expect(await refusal(runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: removed}))).toBe(10002);
+  expect(await refusal(runCloudFunc('wexaDeleteDraft', {parentId: 'of-the-device', parentType: 'feed'}))).toBe(
+    'no refusal',
+  );
+});
+
 test('a review needs the right, keeps its stars and sets the average', async () => {
   const id = feedId('第十七路公交车');
   const review = {feedId: id, feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;

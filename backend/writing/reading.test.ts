@@ -45,8 +45,13 @@ test('homework that is private is shown to those who run the class only', async 
   backend.db.update('Feed', PRIVATE, {homeworkOwners: [classSite]});
   await signIn(backend, '沈砚秋');
   expect((await runCloudFunc('wexaFetchFeedContent', {feedId: PRIVATE})).feed.privacy).toBe(true);
+  const review = {feedId: PRIVATE, feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
+  const written = {reviewScore: 5, content: '灯很亮', abstract: '灯很亮', atUsers: [], repostFlag: false};
+  const {objectId} = (await runCloudFunc('wexaPostReview', {...review, ...written})).review;
+
   await signIn(backend, '许多多');
   expect(await refusal(runCloudFunc('wexaFetchFeedContent', {feedId: PRIVATE}))).toBe(403);
+  expect(await refusal(runCloudFunc('wexaPostLike', {parentId: objectId, parentType: 'review'}))).toBe(403);
 });
 
 test('the lists of a writer hold what the caller may connect with him', async () => {

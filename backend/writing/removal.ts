@@ -20,8 +20,8 @@ export function removeReview(db: Database, reviewId: string) {
 
 /** The feed and everything that hangs on it. */
 export function destroyFeed(db: Database, feedId: string) {
-  const {articles, draft} = db.need('Feed', feedId);
-  for (const text of draft ? [...articles, draft] : articles) db.remove('Article', text);
+  const drafts = db.find('Status', {content: feedId}).flatMap(({draft}) => draft ?? []);
+  for (const text of [...db.need('Feed', feedId).articles, ...drafts]) db.remove('Article', text);
   for (const {objectId} of db.find('Review', {parent: feedId})) {
     removeReview(db, objectId);
   }

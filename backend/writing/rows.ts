@@ -22,8 +22,6 @@ declare module '../database' {
       creator: string;
       /** The current version; absent before the first publication. */
       article?: string;
-      /** Unpublished text. */
-      draft?: string;
       articles: string[];
       category: FeedCategory;
       subCategory?: string;
@@ -80,6 +78,8 @@ declare module '../database' {
       contributor?: string;
       group?: string;
       metadata?: string;
+      /** The unpublished text that the owner has of the feed. */
+      draft?: string;
       // On the timeline.
       messageId?: number;
       message?: string;

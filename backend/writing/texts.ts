@@ -1,5 +1,4 @@
 import type {Database, Row, Tables} from '../database';
-import type {Reader} from './access';
 
 type Text = Pick<Tables['Article'], 'abstract' | 'content' | 'creator'> & Partial<Tables['Article']>;
 
@@ -14,15 +13,25 @@ export function saveDraftText(db: Database, draft: string | undefined, text: Tex
 
 const DRAFT = 'postFeedDraft';
 
-export const draftStatusOf = (db: Database, feedId: string) => db.first('Status', {content: feedId, type: DRAFT});
+const draftStatus = (db: Database, content: string, owner?: string) =>
+  db.first('Status', {content, type: DRAFT, owner});
 
-export const keepDraftStatus = ({db}: Reader, content: string, owner: string): Row<'Status'> =>
-  draftStatusOf(db, content) ?? db.create('Status', {type: DRAFT, inboxType: 'draft', owner, source: owner, content});
+/** The unpublished text that somebody has of a feed. Nobody gets or overwrites another's. */
+export const draftOf = (db: Database, feedId: string, owner?: string): Row<'Article'> | undefined =>
+  db.get('Article', draftStatus(db, feedId, owner)?.draft);
 
-/** Forgets the unpublished text of a feed. */
-export function dropDraft(db: Database, {objectId, draft}: Row<'Feed'>) {
-  const status = draftStatusOf(db, objectId);
+export const draftsOf = (db: Database, owner: string) => db.find('Status', {owner, type: DRAFT});
+
+export function saveDraft(db: Database, content: string, written: Text) {
+  const owner = written.creator;
+  const held = draftStatus(db, content, owner);
+  const text = saveDraftText(db, held?.draft, written);
+  const entry = {type: DRAFT, inboxType: 'draft', owner, source: owner, content, draft: text.objectId};
+  return {text, status: held ?? db.create('Status', entry)};
+}
+
+export function dropDraft(db: Database, feedId: string, owner: string) {
+  const status = draftStatus(db, feedId, owner);
+  if (status?.draft) db.remove('Article', status.draft);
   if (status) db.remove('Status', status.objectId);
-  if (draft) db.remove('Article', draft);
-  if (draft) db.update('Feed', objectId, {draft: undefined});
 }

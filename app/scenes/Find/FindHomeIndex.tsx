@@ -1,4 +1,4 @@
-import {type Ref, useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
+import {memo, type Ref, useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import type {HomeTab} from '@/packages/common/contract/application';
@@ -21,7 +21,7 @@ export interface FindHomeIndexProps {
 export type JumpToTab = (type: FindTabTarget['type'], groupId?: string, isMarked?: boolean) => void;
 
 /** What there is to find, in tabs that the remote configuration names. */
-export function FindHomeIndex({pageConfig, fetchConfig, ref}: FindHomeIndexProps) {
+export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfig, ref}: FindHomeIndexProps) {
   const {homeTabs, banners} = pageConfig;
   const pages = useRef<SwipePagesHandle>(null);
   const initialTab = useRef<FindTabTarget>(undefined);
@@ -30,7 +30,8 @@ export function FindHomeIndex({pageConfig, fetchConfig, ref}: FindHomeIndexProps
   const [hasFailed, setFailed] = useState<boolean>();
 
   const refreshDatas = async () => {
-    setFailed(undefined);
+    // tabs that stand already stay as they are
+    if (!homeTabs.length) setFailed(undefined);
     setFailed(!(await fetchConfig()));
   };
   const jumpToTab: JumpToTab = (type, groupId, isMarked) => {
@@ -92,7 +93,7 @@ export function FindHomeIndex({pageConfig, fetchConfig, ref}: FindHomeIndexProps
       {homeTabs.map(pageOf)}
     </SwipePages>
   );
-}
+});
 
 /** A kind of tab that this version doesn't know yet. */
 const Nothing = () => null;

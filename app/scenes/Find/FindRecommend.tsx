@@ -36,8 +36,14 @@ async function fetchModules(content: unknown): Promise<RecommendModule[]> {
     return fetchFindHomeRecommendData({content, noCache: true});
   });
   if (!Array.isArray(modules)) throw modules;
-  return modules;
+  return modules.map(withoutGaps);
 }
+
+/** Leaves out entries that there is nothing to show of. */
+const withoutGaps = (model: any): RecommendModule => ({
+  ...model,
+  datas: (model.datas ?? []).filter((entry: any) => (model.type === 'plate' ? entry?.feed : entry)),
+});
 
 /** Plates and columns worth a visit, each with a few articles; the reader's favourites first. */
 export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) {

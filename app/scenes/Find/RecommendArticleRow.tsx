@@ -18,8 +18,8 @@ const MOST_COLUMNS = 3;
 
 /** An article of a plate, with the columns that hold it too. */
 export function RecommendArticleRow({data, isLast}: RecommendArticleRowProps) {
-  const {feed, creator, contributes = []} = data;
-  const columns = contributes.slice(0, MOST_COLUMNS);
+  const {feed, creator, contributes} = data;
+  const columns = contributes?.slice(0, MOST_COLUMNS) ?? [];
   return (
     <View>
       <TouchButton

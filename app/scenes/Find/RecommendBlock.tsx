@@ -105,7 +105,7 @@ const icons: Record<string, typeof FindPlateIcon> = {
 
 const ModelIcon = ({iconName, iconUri}: Pick<RecommendModule, 'iconName' | 'iconUri'>) =>
   !iconName && iconUri ? (
-    <CacheImage uri={iconUri} style={styles.icon} />
+    <CacheImage uri={iconUri} defaultSource={FindPlateIcon} style={styles.icon} />
   ) : (
     <Image source={icons[iconName ?? ''] ?? FindPlateIcon} style={styles.icon} />
   );

@@ -55,11 +55,11 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
   };
   const goToPage = (index: number) => {
     if (index === activeTab) return;
-    // the pages between are passed over and not built
     glide.current = {to: index, until: Date.now() + GLIDE};
     show(activeTab, index);
     setActive(index);
-    strip.current?.scrollTo({x: index * PAGE_WIDTH, animated: true});
+    // on a longer way there would be only blank pages to see
+    strip.current?.scrollTo({x: index * PAGE_WIDTH, animated: Math.abs(index - activeTab) === 1});
   };
   useImperativeHandle(ref, () => ({goToPage}));
 

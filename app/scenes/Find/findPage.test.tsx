@@ -1,4 +1,4 @@
-import {act, render, screen} from '@testing-library/react-native';
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {open} from '@/app/router';
 import {initRouterIntercept} from '@/app/router/intercept';
@@ -55,4 +55,21 @@ test('coming back asks once for what the page shows', async () => {
   const before = asked();
   await go('FIND_INDEX', {refreshCurrentPage: true});
   expect(asked()).toBe(before + 1);
+});
+
+test('entries with nothing to show are left out, and the others stand', async () => {
+  const data = [
+    {type: 'plate', groupId: 'g1', title: '空版块'},
+    {
+      type: 'plate',
+      groupId: 'g2',
+      title: '版块',
+      datas: [{}, {feed: {id: 'f1', title: '外婆的秤'}, contributes: null}],
+    },
+    {type: 'interest', groupId: 'g3', title: '专栏', datas: [null, {objectId: 'f2', title: '修月亮的人'}]},
+  ];
+  backend.control.answer({func: 'wexaFetchFindHomeRecommendData', answer: {data}});
+  fireEvent.press(screen.getByText('发现'));
+  await settle();
+  for (const title of ['空版块', '外婆的秤', '修月亮的人']) expect(screen.getByText(title)).toBeTruthy();
 });

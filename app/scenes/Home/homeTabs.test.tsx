@@ -1,9 +1,11 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import storage from 'expo-sqlite/kv-store';
+import {Text} from 'react-native';
 import {Provider} from 'react-redux';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {getActiveTab, getRoutes, open, pop} from '@/app/router';
 import {SceneRouter} from '@/app/router/SceneRouter';
+import type {SceneTable} from '@/app/router/sceneTable';
 import {createAppStore} from '@/app/store/createAppStore';
 import {setStore} from '@/app/store/current';
 import type {Backend} from '@/backend/backend';
@@ -16,7 +18,8 @@ jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.
 
 const {texts} = storage as unknown as {texts: Map<string, string>};
 const TabBar = () => import('./HomeTabBar');
-const table = {scenes: HomeScenes, TabBar, Missing: () => null, LoadFailed: () => null};
+const LoadFailed = ({reload}: {reload: () => void}) => <Text onPress={reload}>again</Text>;
+const table = {scenes: HomeScenes, TabBar, Missing: () => null, LoadFailed};
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
 const press = async (label: string) => {
   fireEvent.press(screen.getByLabelText(label));
@@ -34,14 +37,18 @@ beforeEach(async () => {
   backend = await testBackend();
   store = createAppStore();
   setStore(store);
+  await showTabs(table);
+});
+
+async function showTabs(scenes: SceneTable) {
   render(
     <Provider store={store as any}>
-      <SceneRouter table={table} />
+      <SceneRouter table={scenes} />
     </Provider>,
   );
   await act(async () => open('HOME_TABS', {type: 'reset'}));
   await settle();
-});
+}
 
 const signIn = async (username: string) => {
   await act(async () => void (await store.dispatch(loginWithPwd({username, password: PASSWORD}))));
@@ -93,4 +100,21 @@ test('while somebody is signed in, one icon asks for what he hasn’t read', asy
   await act(async () => void (await store.dispatch(logOut())));
   expect(await asked()).toBe(0);
   jest.useRealTimers();
+});
+
+test('two quick taps open one page', async () => {
+  const icon = screen.getByLabelText('写作');
+  fireEvent.press(icon);
+  fireEvent.press(icon);
+  await settle();
+  expect(getRoutes()).toHaveLength(2);
+});
+
+test('a bar whose code didn’t come can be asked for again', async () => {
+  screen.unmount();
+  await showTabs({...table, TabBar: jest.fn(TabBar).mockRejectedValueOnce(new Error('no network'))});
+  fireEvent.press(screen.getByText('again'));
+  await settle();
+  await press('消息');
+  expect(getRoutes()[0].index).toBe(3);
 });

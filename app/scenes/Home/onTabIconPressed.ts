@@ -32,8 +32,14 @@ interface Press {
 const presses: ((press: Press) => unknown)[] = [showFindPage, showLibrary, chooseArticleType, showMessages, showMine];
 const PUBLISH = presses.indexOf(chooseArticleType);
 
+let isReading = false;
+
 export async function onTabIconPressed(latest: () => TabPressProps, button: TouchButtonHandle) {
+  // a second tap before the first one acts would open everything twice
+  if (isReading) return;
+  isReading = true;
   const isLogined = await isUserLogined(latest());
+  isReading = false;
   const props = latest();
   const {tabIndex, focused} = props;
   if (focused) return;

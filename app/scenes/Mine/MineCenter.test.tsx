@@ -54,14 +54,17 @@ test('the entries lead to the login page until somebody signs in, and after he l
   expect(screen.getByText('注册/登录')).toBeTruthy();
 });
 
-test('the next user does not wear the crown of the last one, even when his own membership is not known', async () => {
-  await signIn(MEMBER);
-  expect(screen.getByLabelText('会员')).toBeTruthy();
-  backend.control.answer({func: 'wexaFindUserVovodPayInfo', error: {code: 1, message: 'refused'}});
-  await signIn(TEACHER);
-  expect(screen.getByText('沈砚秋')).toBeTruthy();
-  expect(screen.queryByLabelText('会员')).toBeNull();
-});
+test.each([{error: {code: 1, message: 'refused'}}, {answer: null as any}])(
+  'the next user does not wear the crown of the last one, even when his own membership is not known: %j',
+  async its => {
+    await signIn(MEMBER);
+    expect(screen.getByLabelText('会员')).toBeTruthy();
+    backend.control.answer({func: 'wexaFindUserVovodPayInfo', ...its});
+    await signIn(TEACHER);
+    expect(screen.getByText('沈砚秋')).toBeTruthy();
+    expect(screen.queryByLabelText('会员')).toBeNull();
+  },
+);
 
 test('a newly certified teacher is congratulated once', async () => {
   const cards = showGuidance as jest.Mock;

@@ -7,7 +7,7 @@ import type {MineProps} from './mineProps';
 /** Refreshes what the tab shows whenever somebody signs in; answers whether he is a member. */
 export function useMineDatas(props: MineProps): {isVip: boolean} {
   const {activeUserId: userId} = props;
-  const [membership, setMembership] = useState<{userId: string; vipInfos: object[]}>();
+  const [member, setMember] = useState<{userId: string; isVip: boolean}>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the actions stay the same
   useEffect(() => {
@@ -17,12 +17,12 @@ export function useMineDatas(props: MineProps): {isVip: boolean} {
     outcome(props.fetchUserAchvDatas, {userId});
     outcome(props.fetchUserApprovingCount, {userId});
     outcome<object[]>(() => runCloudFunc('wexaFindUserVovodPayInfo', {userId})).then(
-      answer => answer.ok && setMembership({userId, vipInfos: answer.value}),
+      answer => answer.ok && setMember({userId, isVip: answer.value?.length > 0}),
     );
   }, [userId]);
 
   // the next user must not wear the crown of the last one
-  return {isVip: membership?.userId === userId && Boolean(membership?.vipInfos.length)};
+  return {isVip: member?.userId === userId && Boolean(member?.isVip)};
 }
 
 /** Congratulates a teacher, once, when the certification has gone through. */

@@ -2,7 +2,9 @@ import {osName} from '@/app/platform/os';
 import {action, createReducer, type Thunk} from '@/packages/common/actions';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
+import {registerPreload} from '@/packages/user/actions/preload';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
+import {isPropsEqual} from '../changes';
 import {runCloudFunc} from '../cloud';
 import {Config, initialConfig} from './records';
 
@@ -19,10 +21,12 @@ declare module '@/packages/common/state' {
   }
 }
 
-/** A configuration that can't be read changes nothing. */
+/** A configuration that can't be read changes nothing, nor does one that says the same again. */
 function rebuilt(config: Config, raw: object): Config {
   try {
-    return Config.from(raw);
+    const next = Config.from(raw);
+    // in spite of its name it tells whether something changed
+    return isPropsEqual(plain(config), undefined, plain(next)) ? next : config;
   } catch {
     return config;
   }
@@ -39,16 +43,17 @@ export const updateConfig = (payload: object) => action('CONFIG_UPDATE', payload
 export const updateThirdAppInstalledAction = (payload: {thirdAppInstalled: object}) =>
   action('UPDATE_THIRD_APP_INSTALLED', payload);
 
+const load = (userId?: string) => runCloudFunc('wexaFetchHomePageConfig', {userId, platform: osName});
+
+registerPreload('fetchConfig', {load, actions: answer => [updateConfig(answer)]});
+
 /** Fetches what the backend decides of the pages. A failure keeps the configuration as it is; only the answer tells. */
 export const fetchConfig =
   ({onLoaded}: {onLoaded?: () => void} = {}): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     let isFetched = false;
     try {
-      const answer = await runCloudFunc('wexaFetchHomePageConfig', {
-        userId: activeUserId(getState()),
-        platform: osName,
-      });
+      const answer = await load(activeUserId(getState()));
       if (answer && typeof answer === 'object') {
         dispatch(updateConfig(answer));
         isFetched = true;

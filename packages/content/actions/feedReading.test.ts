@@ -8,7 +8,7 @@ import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session'
 import {articleById, feedById, likeInfosByFeedId} from '../model/feed/lookups';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
 import {fetchFeedDeluxeLikeCountDetail, fetchFeedDeluxeLikeDetails, fetchFeedRewardRecoed} from './feedGifts';
-import {fetchFeedContent, fetchFeedContentSimple} from './feedReading';
+import {fetchFeedContent, fetchFeedContentSimple, fetchFeedReviews} from './feedReading';
 import {fetchFeedArticleById, fetchFeedRatout, incrFeedReadCount} from './feedRecords';
 import {startContent} from './testing';
 
@@ -44,6 +44,15 @@ test('an article is read light, then whole, then from the cache; the points come
   expect(await store.dispatch(fetchFeedContent(article))).toMatchObject({point: 0});
   expect(callsOf(backend, 'wexaFetchFeedContent')).toHaveLength(1);
   expect(points()).toBe(before + 1);
+});
+
+test('reviews that were deleted leave the article, the last one too', async () => {
+  await store.dispatch(fetchFeedReviews(article));
+  expect(feed().reviews.size).toBe(2);
+  for (const {objectId} of backend.db.find('Review', {parent: article.feedId})) backend.db.remove('Review', objectId);
+  store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
+  await store.dispatch(fetchFeedReviews(article));
+  expect(feed().reviews.size).toBe(0);
 });
 
 type Read = (params: object) => Thunk<Promise<unknown>>;

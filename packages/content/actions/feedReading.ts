@@ -100,12 +100,13 @@ type Reviews = ReturnType<typeof api.parseIncomingFeedReviews>;
 
 export const onFetchFeedReviews =
   ({reviews, comments, parentChildsPairs, userList}: Reviews, {feedId}: {feedId: string}): Thunk<void> =>
-  dispatch => {
+  (dispatch, getState) => {
     const actions: PlainAction[] = addUsers(userList);
-    if (reviews.length) actions.push(action('ADD_FEED_REVIEWS', {feedId, reviews}));
-    if (comments.length) {
-      actions.push(action('ADD_COMMENTS', {comments}), action('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs}));
-    }
+    // the last review may have been deleted since
+    const isKnown = feedById(getState(), feedId).reviews.size > 0;
+    if (reviews.length || isKnown) actions.push(action('ADD_FEED_REVIEWS', {feedId, reviews}));
+    if (comments.length) actions.push(action('ADD_COMMENTS', {comments}));
+    if (parentChildsPairs.length) actions.push(action('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs}));
     if (actions.length) dispatch(batchActions(actions));
   };
 

@@ -1,10 +1,16 @@
+import {List} from 'immutable';
 import {Article, type ArticleFields} from '../model/records/feed/Article';
 import {Feed, type FeedFields} from '../model/records/feed/Feed';
-import {Review, type ReviewFields} from '../model/records/feed/Review';
+import {type AtUser, Review, type ReviewFields} from '../model/records/feed/Review';
 
 type Text = Partial<Pick<ArticleFields, 'content' | 'abstract' | 'title' | 'cover' | 'wordCount' | 'tags'>>;
 type FeedText = Partial<Pick<FeedFields, 'feedType' | 'abstract' | 'title' | 'cover' | 'wordCount' | 'tags'>>;
-type ReviewText = Partial<Pick<ReviewFields, 'abstract' | 'ref'>> & {feedId?: string};
+type FeedChoices = Partial<Pick<FeedFields, 'privacy' | 'category' | 'subCategory' | 'isGlobal' | 'ctrbTags'>>;
+type ReviewText = Partial<Pick<ReviewFields, 'abstract' | 'ref'>> & {
+  feedId?: string;
+  reviewScore?: number;
+  atUsers?: AtUser[];
+};
 
 const now = () => new Date().toISOString();
 
@@ -17,17 +23,27 @@ export const updateArticle = (
   {articleId: id}: {articleId: string},
 ): Article => new Article({id, content, abstract, title, cover, wordCount, tags, status: 'draft', updatedAt: now()});
 
-export const createFeed = (
-  {feedType, abstract, title, cover, wordCount, tags}: FeedText,
+/** Keeps what the writer chose too: a private text that couldn't be sent must not come back as a public one. */
+export function createFeed(
+  given: FeedText & FeedChoices,
   {feedId: id, articleId: draftArticleId, creatorId}: {feedId: string; articleId: string; creatorId?: string},
-): Feed =>
-  new Feed({
+): Feed {
+  const {feedType, abstract, title, cover, wordCount, tags} = given;
+  const {privacy, category, subCategory, isGlobal, ctrbTags} = given;
+  return new Feed({
     ...{id, feedType, abstract, title, cover, wordCount, tags, creatorId, draftArticleId},
+    ...{privacy, category, subCategory, isGlobal, ctrbTags},
     createdAt: now(),
     updatedAt: now(),
   });
+}
 
 export const createReview = (
-  {abstract, ref, feedId: parent}: ReviewText,
+  {abstract, ref, feedId: parent, reviewScore: score, atUsers}: ReviewText,
   {reviewId: id, creatorId}: {reviewId: string; creatorId?: string},
-): Review => new Review({id, abstract, ref, creatorId, parent, createdAt: now(), updatedAt: now()});
+): Review =>
+  new Review({
+    ...{id, abstract, ref, creatorId, parent, score, atUsers: List(atUsers)},
+    createdAt: now(),
+    updatedAt: now(),
+  });

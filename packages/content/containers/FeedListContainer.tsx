@@ -1,8 +1,9 @@
 import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
-import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
+import {activeUserId} from '@/packages/user/selectors/session';
 import * as ContentActions from '../actions';
+import {infoOf} from '../model/feed/views';
 import * as lists from '../model/lists/feedList/selectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
 
@@ -60,7 +61,7 @@ const kinds: Record<DataType, ListKind> = {
 const feedList: ContainerSpec<FeedListProps> = {
   props: (state, own) => ({
     activeUserId: activeUserId(state),
-    activeUserInfo: userInfoById(state, activeUserId(state)),
+    activeUserInfo: infoOf(state, activeUserId(state)),
     datas: kinds[own.dataType]?.datas(state, own),
   }),
   injectedProps: 'none',

@@ -55,18 +55,19 @@ function isSame(a: any, b: any): boolean {
 const isUnsaved = (state: FeedState, table: Table, id: string) =>
   table === 'articleById' && state.articleById.has(id) && unsavedTexts(state.draftById).has(id);
 
-function mergeFields(state: FeedState, table: Table, fields: {id?: string}, id = fields.id): FeedState {
+function mergeFields(state: FeedState, table: Table, fields: {id?: string}): FeedState {
+  const {id} = fields;
   if (!id || isUnsaved(state, table, id)) return state;
   return edit(state, table, id, record => setFields(record, fields));
 }
 
 /** Merges as it is: a whole record replaces every field, a plain object those that it names. */
-export const replace = (state: FeedState, table: Table, update: UpdateOf, id?: string) =>
-  update ? mergeFields(state, table, fieldsOf(update, tables[table].props), id) : state;
+export const replace = (state: FeedState, table: Table, update: UpdateOf) =>
+  update ? mergeFields(state, table, fieldsOf(update, tables[table].props)) : state;
 
 /** Merges the fields that have a value; the others stay as they are. */
-export const patch = (state: FeedState, table: Table, update: UpdateOf, id?: string) =>
-  update ? mergeFields(state, table, transformObject(update, tables[table].props), id) : state;
+export const patch = (state: FeedState, table: Table, update: UpdateOf) =>
+  update ? mergeFields(state, table, transformObject(update, tables[table].props)) : state;
 
 /** A feed without what only this device puts together, so that merging it keeps that. */
 export function stripped(feed: FeedUpdate | undefined): UpdateOf {

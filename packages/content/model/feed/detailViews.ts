@@ -8,11 +8,13 @@ import {
   commentIdsByParentId,
   getSortedCommentIds,
 } from '../comment/selectors';
-import type {ArticleFields} from '../records/feed/Article';
+import type {Article, ArticleFields} from '../records/feed/Article';
+import type {Feed} from '../records/feed/Feed';
 import type {ReviewFields} from '../records/feed/Review';
 import {formatMinute} from '../utils/dateFormat';
 import type {PlainForm} from '../utils/plainForm';
 import {remembered} from '../utils/remembered';
+import {draftOf} from './drafts';
 import {articleById, feedById, getSortedReviewIds, reviewById} from './lookups';
 import {detailOf, feedFlags, infoOf, type PlainFeed, viewerFlags} from './views';
 
@@ -74,6 +76,15 @@ export function reviewDetail<C extends object>(views: Views<C>, state: RootState
   );
 }
 
+/** The viewer's own text that isn't published: the one that waits on this device, else the backend's. */
+function unpublishedText(state: RootState, {id, draftArticleId}: Feed): Article | undefined {
+  const viewer = activeUserId(state);
+  const local = draftOf(state.feed.draftById, id);
+  const isWaiting = local && !local.syncFlag && local.userId === viewer;
+  const text = articleById(state, isWaiting ? local.articleId : draftArticleId);
+  return text.id && (isWaiting || !text.creatorId || text.creatorId === viewer) ? text : undefined;
+}
+
 /** A version of a feed's text with whoever wrote it. */
 function versionOf(views: Views<object>, state: RootState, feedId: string | undefined, articleId: string | undefined) {
   const feed = feedById(state, feedId);
@@ -100,7 +111,7 @@ function buildFeed<R extends {score: number; hasContent: boolean}>(
   current: Version,
 ) {
   const feed = feedById(state, id);
-  const {creatorId, draftArticleId} = feed;
+  const {creatorId} = feed;
   const viewerId = activeUserId(state);
   const {article, creator, isAuthor} = current;
   return {
@@ -114,7 +125,7 @@ function buildFeed<R extends {score: number; hasContent: boolean}>(
     reviews,
     actualReviewCount: reviews.filter(review => review.hasContent).length,
     totalScore: reviews.reduce((sum, review) => sum + review.score, 0),
-    draft: draftArticleId ? plain<PlainArticle>(articleById(state, draftArticleId)) : undefined,
+    draft: plain<PlainArticle | undefined>(unpublishedText(state, feed)),
     currArticle: {article, creator, isAuthor},
   };
 }
@@ -122,7 +133,7 @@ function buildFeed<R extends {score: number; hasContent: boolean}>(
 /** The page of an article: text, versions, and the reviews with their newest comments. */
 export function feedDetail<C extends object>(views: Views<C>, state: RootState, id?: string, platform?: string) {
   const feed = feedById(state, id);
-  const {creatorId, draftArticleId, articleId} = feed;
+  const {creatorId, articleId} = feed;
   const viewer = activeUserId(state);
 
   const details = getSortedReviewIds(state, feed.reviews).map(each => reviewDetail(views, state, each, platform));
@@ -134,7 +145,7 @@ export function feedDetail<C extends object>(views: Views<C>, state: RootState, 
   const current = versionOf(views, state, id, articleId);
 
   const people = [creatorId, viewer].flatMap(each => [infoOf(state, each), detailOf(state, each)]);
-  const from = [feed, viewer, ...people, articleById(state, draftArticleId), reviews, articles, current];
+  const from = [feed, viewer, ...people, unpublishedText(state, feed), reviews, articles, current];
   return views.keep('FeedDetailById', id, feed, from, () => buildFeed(state, id, reviews, articles, current));
 }
 

@@ -9,6 +9,7 @@ import {
   articleById,
   draftById,
   feedById,
+  feedDetailById,
   feedDraftDetailInfoById,
   getFeedReviewDraft,
   reviewById,
@@ -125,6 +126,44 @@ test('no answer overwrites a text that waits to be saved', () => {
   expect(articleById(told.state(), 'a1').content).toBe('离线写的');
 });
 
+test('a list that was under way while a text was saved does not bring the old one back', () => {
+  const told = saved();
+  const save = (content: string, updatedAt: string) =>
+    told.tell('UPDATE_FEED_DRAFT_SUCCESS', {
+      ...{operType: 'create', feedId: 'f1', articleId: 'a1', userId},
+      article: text('a1', content, {updatedAt}),
+    });
+  save('新的', '2026-01-02T00:00:00.000Z');
+  told.tell('ADD_DRAFTLIST_DATAS', listed('旧的'));
+  expect(feedDraftDetailInfoById(told.state(), 'f1').content).toBe('新的');
+  save('更早的', '2025-12-31T00:00:00.000Z');
+  told.tell('ADD_DRAFTLIST_DATAS', listed('另一台设备写的'));
+  expect(feedDraftDetailInfoById(told.state(), 'f1').content).toBe('另一台设备写的');
+});
+
+test('the page of an article goes on with what its reader wrote offline, also once the article is gone', () => {
+  const told = story();
+  const login = (activeUserId: string) => told.tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId});
+  const draft = () => feedDetailById(told.state(), 'f1').draft?.content;
+  login(userId);
+  told.tell('ADD_FEED_DETAIL', {
+    feedId: 'f1',
+    feedDetail: {feed: new Feed({id: 'f1', creatorId: userId}), draft: text('a1', '云端的', {creatorId: userId})},
+  });
+  expect(draft()).toBe('云端的');
+  told.tell('UPDATE_LOCAL_FEED', {userId, feedId: 'f1', article: text('a2', '离线写的'), operType: 'update'});
+  expect(draft()).toBe('离线写的');
+  login('u2');
+  expect(draft()).toBeUndefined();
+
+  told.tell('DELETE_FEEDS', {feedIds: ['f1'], userId});
+  expect(getUserFeedDrafts(told.state(), userId)).toMatchObject([
+    {content: '离线写的', parentOperType: 'create', isLocalFeed: true},
+  ]);
+  told.tell('DELETE_LOCAL_DRAFT', {draftId: 'f1', userId});
+  expect(getUserFeedDrafts(told.state(), userId)).toEqual([]);
+});
+
 test('what was written while a save ran stays, and waits for the next one', () => {
   const clock = jest.spyOn(Date, 'now').mockReturnValue(1000);
   const told = saved();
@@ -160,6 +199,9 @@ test('a cover that the writer took out is gone', () => {
     content: '第三稿',
     isLocalFeed: true,
   });
+  // an editor that was closed before it had loaded
+  told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, article: new Article({id: 'a0'})});
+  expect(feedDraftDetailInfoById(told.state(), 'local')).toMatchObject({content: '第三稿', title: '题目'});
 });
 
 test('a review is begun offline, kept from the backend copy, and published', () => {

@@ -56,17 +56,18 @@ test('comments are counted where they stand', () => {
   const onReview = {id: 'r1', type: 'review', parentInfo: onFeed};
   const onComment = {id: 'c1', type: 'comment', parentInfo: onFeed};
   const inGroup = {id: 'c2', type: 'comment', parentInfo: {id: 'g1', type: 'group'}};
-  for (const parentInfo of [onFeed, onReview, onComment, onComment, inGroup]) {
+  const underReview = {id: 'c3', type: 'comment', parentInfo: {id: 'r1', type: 'review'}};
+  for (const parentInfo of [onFeed, onReview, onComment, onComment, inGroup, underReview]) {
     tell('POST_COMMENT_SUCCESS', {parentInfo, comment: {id: 'c'}});
   }
-  expect(feed()).toMatchObject({commentCount: 3, directCommentCount: 1, totalCommentCount: 4});
-  expect(reviewById(state(), 'r1').commentCount).toBe(1);
-  expect(state().feed.feedById.has('g1')).toBe(false);
+  expect(feed()).toMatchObject({commentCount: 3, directCommentCount: 1, totalCommentCount: 5});
+  expect(reviewById(state(), 'r1').commentCount).toBe(2);
+  expect([...state().feed.feedById.keys()]).toEqual(['f1']);
   tell('DELETE_COMMENT_SUCCESS', {parentInfo: onFeed, commentId: 'c1', subCommentCount: 2});
-  expect(feed()).toMatchObject({commentCount: 0, directCommentCount: 0, totalCommentCount: 1});
+  expect(feed()).toMatchObject({commentCount: 0, directCommentCount: 0, totalCommentCount: 2});
 
   tell('DELETE_REVIEW_SUCCESS', {reviewId: 'r1', userId: 'u1', score: 0});
-  expect(feed()).toMatchObject({reviews: [], totalCommentCount: 0});
+  expect(feed()).toMatchObject({reviews: [], commentCount: 0, totalCommentCount: 0});
   expect(reviewById(state(), 'r1').id).toBeUndefined();
 });
 

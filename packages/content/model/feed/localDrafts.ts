@@ -18,10 +18,13 @@ interface Written {
 
 const WRITTEN = new Set(['title', 'abstract', 'content', 'cover', 'wordCount']);
 
-/** Keeps the text as it was written: what the writer emptied is empty. */
+/** Keeps the text as it was written: what the writer emptied is empty. Without its content nothing was written. */
 function writeText(state: FeedState, article: ArticleUpdate): FeedState {
-  const given = Object.entries(fieldsOf(article, ArticleProps));
-  const fields = Object.fromEntries(given.filter(([key, value]) => value !== undefined || WRITTEN.has(key)));
+  const given = fieldsOf(article, ArticleProps);
+  const mayEmpty = (key: string) => given.content !== undefined && WRITTEN.has(key);
+  const fields = Object.fromEntries(
+    Object.entries(given).filter(([key, value]) => value !== undefined || mayEmpty(key)),
+  );
   return edit(state, 'articleById', article?.id, record => setFields(record, fields));
 }
 

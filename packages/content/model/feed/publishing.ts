@@ -53,9 +53,9 @@ export const publishingHandlers: Handlers<FeedState> = {
       feed.merge({
         reviews: withoutValues(feed.reviews, [reviewId]),
         score: score ?? feed.score,
-        reviewCount: feed.reviewCount - 1,
-        commentCount: feed.commentCount - commentCount,
-        totalCommentCount: feed.totalCommentCount - commentCount,
+        reviewCount: Math.max(0, feed.reviewCount - 1),
+        commentCount: Math.max(0, feed.commentCount - commentCount),
+        totalCommentCount: Math.max(0, feed.totalCommentCount - commentCount),
       }),
     );
     return deleteDraft(remove(dropRemoteCopy(withFeed, reviewId), 'reviewById', reviewId), reviewId);

@@ -28,7 +28,7 @@ interface Saved {
 function confirmDraft(state: FeedState, saved: Saved): FeedState {
   const {draftType, localId, draftId, feedId, userId, operType, textId, sentAt, article, status} = saved;
   const local = draftOf(state.draftById, localId);
-  const hasGoneOn = sentAt !== undefined && Number(local?.updatedAt) > sentAt;
+  const hasGoneOn = sentAt !== undefined && local !== undefined && local.updatedAt !== sentAt;
   const isTaken = !!article?.id && !hasGoneOn;
   const cleaned = isTaken ? remove(state, 'articleById', textId) : state;
   const draft = new Draft({

@@ -24,9 +24,16 @@ function draftFrom({type, status, feed, review, article}: DraftItem, userId: str
   });
 }
 
+/** Whether an answer was on its way while a later text was saved. Both times are the backend's. */
+function isOutdated({articleById}: FeedState, local: Draft | undefined, {article}: DraftItem): boolean {
+  const held = local?.syncFlag ? articleById.get(local.articleId ?? '') : undefined;
+  return Date.parse(held?.updatedAt ?? '') > Date.parse(article?.updatedAt ?? '');
+}
+
 /** Takes a draft of the backend; one that also has changes of this device keeps them until the user has chosen. */
 function takeDraft(state: FeedState, draft: Draft, item: DraftItem): FeedState {
   const local = draftOf(state.draftById, draft.draftId);
+  if (isOutdated(state, local, item)) return state;
   if (local && !local.syncFlag) return keepRemoteCopy(state, draft.draftId!, {draft, status: item});
   return mergeItem(storeDraft(state, draft), item);
 }
@@ -41,6 +48,7 @@ export const serverDraftHandlers: Handlers<FeedState> = {
     const draft = draftFrom({review, article}, userId).set('feedId', feedId);
     const local = draftOf(state.draftById, review.id);
     if (local && !local.syncFlag) return takeDraft(state, draft, {review, article});
+    if (isOutdated(state, local, {article})) return state;
     return replace(replace(storeDraft(state, draft), 'reviewById', review), 'articleById', article);
   },
 

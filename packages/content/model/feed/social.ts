@@ -24,8 +24,10 @@ function countComments(state: FeedState, parentInfo: ParentInfo | undefined, its
     const counted = edit(state, 'reviewById', id, review => review.set('commentCount', review.commentCount + all));
     return edit(counted, 'feedById', above?.id, feed => raise(feed, {totalCommentCount: all}));
   }
+  const review = type === 'comment' && above?.type === 'review' ? state.reviewById.get(above.id) : undefined;
+  if (review) return countComments(state, {...above!, parentInfo: {id: review.parent!, type: 'feed'}}, itself, all);
   // a reply elsewhere than under a feed names something else above it
-  if (type !== 'comment' || (above?.type && above.type !== 'feed' && above.type !== 'review')) return state;
+  if (type !== 'comment' || (above?.type && above.type !== 'feed')) return state;
   return edit(state, 'feedById', above?.id, feed => raise(feed, {commentCount: all, totalCommentCount: all}));
 }
 

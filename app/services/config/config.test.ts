@@ -1,0 +1,16 @@
+import {createAppStore} from '@/app/store/createAppStore';
+import {testBackend} from '@/backend/testBackend';
+import {preloadData} from '@/packages/user/actions/preload';
+import {fetchConfig, getConfig} from './index';
+
+test('the configuration comes with the preloads too; the same answer again changes nothing', async () => {
+  await testBackend();
+  const store = createAppStore();
+  const loaded = new Promise<void>(resolve => store.subscribe(resolve));
+  store.dispatch(preloadData({preloadFuncs: ['fetchConfig']}));
+  await loaded;
+  const config = getConfig(store.getState());
+  expect(config.mainPage.homeTabs).not.toHaveLength(0);
+  expect(await store.dispatch(fetchConfig())).toBe(true);
+  expect(getConfig(store.getState())).toBe(config);
+});
