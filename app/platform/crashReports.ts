@@ -1,3 +1,4 @@
+import {mask} from '@/packages/common/log';
 import {loadClient} from './crashClient';
 
 export interface CrashClient {
@@ -11,7 +12,7 @@ interface Options {
 }
 
 const MOST_WAITING = 20;
-let waiting: unknown[] = [];
+let waiting: [error: unknown, isFatal?: boolean][] = [];
 let client: CrashClient | undefined;
 let options: Options | undefined;
 
@@ -22,7 +23,8 @@ export function configCrashReports(given: Options) {
 
 export function captureException(error: unknown, isFatal?: boolean) {
   if (client) client.captureException(error, {level: isFatal ? 'fatal' : 'error'});
-  else if (options?.dsn) waiting = [...waiting, error].slice(-MOST_WAITING);
+  else if (options?.dsn) waiting.push([error, isFatal]);
+  if (waiting.length > MOST_WAITING) waiting.shift();
 }
 
 /** Loads the reporting client; called after the first screen stands, since the client is large. */
@@ -38,7 +40,7 @@ export async function startCrashReports() {
     beforeSend: withoutPersonalData,
   });
   client = loaded;
-  for (const error of waiting) client.captureException(error);
+  for (const [error, isFatal] of waiting) captureException(error, isFatal);
   waiting = [];
 }
 
@@ -46,5 +48,6 @@ function withoutPersonalData(event: any) {
   delete event.request;
   delete event.user;
   delete event.extra;
+  for (const exception of event.exception?.values ?? []) exception.value = mask(exception.value ?? '');
   return event;
 }

@@ -9,13 +9,25 @@ export interface KeyValueStore {
   keys(): Promise<string[]>;
 }
 
-/** Texts that outlive the run. */
+let written: Promise<void> = Promise.resolve();
+
+/** One write after the other: the library's own way of changing a text lets the writes beside it fail. */
+function inTurn(write: () => Promise<void>): Promise<void> {
+  const done = written.then(write);
+  written = done.catch(() => undefined);
+  return done;
+}
+
+const read = async (key: string) => (await storage.getItemAsync(key)) ?? undefined;
+
+/** Texts that outlive the run. Who reads gets what was written before he asked. */
 export const keyValueStore: KeyValueStore = {
-  get: async key => (await storage.getItemAsync(key)) ?? undefined,
-  set: (key, text) => storage.setItemAsync(key, text),
-  update: (key, change) => storage.setItemAsync(key, text => change(text ?? undefined)),
-  remove: async keys => {
-    for (const key of keys) await storage.removeItemAsync(key);
-  },
-  keys: () => storage.getAllKeysAsync(),
+  get: key => written.then(() => read(key)),
+  set: (key, text) => inTurn(() => storage.setItemAsync(key, text)),
+  update: (key, change) => inTurn(async () => storage.setItemAsync(key, change(await read(key)))),
+  remove: keys =>
+    inTurn(async () => {
+      for (const key of keys) await storage.removeItemAsync(key);
+    }),
+  keys: () => written.then(() => storage.getAllKeysAsync()),
 };

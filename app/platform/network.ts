@@ -5,9 +5,11 @@ export const getConnectionType = async (): Promise<string> => (await NetInfo.fet
 
 /** Tells each time the device is connected again; answers how to stop. */
 export function onReconnected(listener: () => void): () => void {
-  let connected: boolean | null = true;
+  let connected = true;
   return NetInfo.addEventListener(state => {
-    if (state.isConnected && connected === false) listener();
-    connected = state.isConnected;
+    const before = connected;
+    // while the system looks for a network it doesn't know
+    connected = state.isConnected ?? before;
+    if (connected && !before) listener();
   });
 }

@@ -1,5 +1,5 @@
 import {isRunningInExpoGo} from 'expo';
-import type {NotificationContentInput} from 'expo-notifications';
+import type {NotificationContentInput, NotificationHandler} from 'expo-notifications';
 import {osName} from './os';
 
 export interface PushNotice {
@@ -29,9 +29,18 @@ export function pushGetInstallId(callback: (id: string) => void) {
   );
 }
 
+/** In front of the user the system shows nothing unless told to; what comes from outside we present ourselves. */
+const showOurs: NotificationHandler = {
+  async handleNotification({request}) {
+    const isOurs = !request.trigger;
+    return {shouldShowBanner: isOurs, shouldShowList: isOurs, shouldPlaySound: false, shouldSetBadge: false};
+  },
+};
+
 async function present(content: NotificationContentInput, badge?: number) {
   try {
-    const {scheduleNotificationAsync, setBadgeCountAsync} = await notifications();
+    const {scheduleNotificationAsync, setBadgeCountAsync, setNotificationHandler} = await notifications();
+    setNotificationHandler(showOurs);
     if (badge !== undefined) await setBadgeCountAsync(badge);
     await scheduleNotificationAsync({content, trigger: null});
   } catch {

@@ -2,6 +2,7 @@ import {createContext, useContext, useEffect, useMemo} from 'react';
 import {useLoaded} from '@/packages/common/useLoaded';
 import {currentScene, sceneIdOf} from './navigation';
 import {forgetSceneProps, mergeSceneProps, useSceneProps} from './propsStore';
+import {SceneGuard} from './SceneGuard';
 import type {SceneTable} from './sceneTable';
 
 interface Scene {
@@ -38,7 +39,11 @@ export function SceneHost({route}: {route: {key: string; name: string; params?: 
   return (
     <SceneContext value={scene}>
       {!entry && <Missing sceneKey={route.name} />}
-      {View && <View {...props} />}
+      {View && (
+        <SceneGuard LoadFailed={LoadFailed}>
+          <View {...props} />
+        </SceneGuard>
+      )}
       {retry && <LoadFailed reload={retry} />}
     </SceneContext>
   );

@@ -71,13 +71,15 @@ const openFindTab = (target: {type: string; groupId?: string}) => openFindPage({
 
 function popByRules(options: PopOptions): boolean {
   const showing = currentScene()?.key ?? '';
+  const routes = getRoutes();
+  const top = routes.at(-1)?.routeName ?? '';
   if (isOverlay(showing)) {
-    if (!options.popNum && !options.popActionName && !options.currentScene) return popScene(options);
+    const goesFurther = options.popNum || options.popActionName || options.currentScene;
+    // over the home tabs the overlay is all there is to close
+    if (!goesFurther || top === HOME) return popScene(options);
     popScene();
   }
   setPrevStatusBar();
-  const routes = getRoutes();
-  const top = routes.at(-1)?.routeName ?? '';
   if (top === HOME) return showing.includes('FIND_INDEX') ? leaveOnSecondPress() : popScene(options);
   if (ONBOARDING.some(key => top.includes(key))) return leaveOnSecondPress();
   const target = targetOf(routes, options);

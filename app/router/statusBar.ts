@@ -1,3 +1,4 @@
+import {shallowEqual} from 'react-redux';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {systemBar} from '@/app/platform/systemBar';
@@ -33,7 +34,7 @@ export function setPrevStatusBar({routeName}: {routeName?: string} = {}) {
 }
 
 function apply(style: StatusBarStyle) {
-  if (isSameStyle(style, applied)) return;
+  if (shallowEqual(style, applied)) return;
   applied = style;
   const dark = style.isDark === true;
   systemBar.setHidden(style.isHide === true);
@@ -43,9 +44,4 @@ function apply(style: StatusBarStyle) {
     systemBar.setBackgroundColor(high ? 'transparent' : (style.bgColor ?? Colors.black));
     systemBar.setDarkTextColor(high && dark);
   });
-}
-
-function isSameStyle(a: StatusBarStyle, b: StatusBarStyle) {
-  const names = Object.keys(a) as (keyof StatusBarStyle)[];
-  return names.length === Object.keys(b).length && names.every(name => a[name] === b[name]);
 }

@@ -13,7 +13,8 @@ test('values are kept under the prefix, merged field by field and cleared withou
   texts.set('wexa_prod:user', '{}');
   await call(LocalStorage.saveObjData, {key: 'page', value: {a: {y: 2}, c: 1}});
   expect(texts.get('wexa_local_storage_prod:page')).toBe('{"a":{"y":2},"c":1}');
-  await call(LocalStorage.mergeObjData, {key: 'page', value: {a: {x: 1}, b: [1]}});
+  LocalStorage.mergeObjData({key: 'page', value: {a: {x: 1}}});
+  LocalStorage.mergeObjData({key: 'page', value: {b: [1]}});
   expect(await read('page')).toEqual({a: {x: 1, y: 2}, b: [1], c: 1});
   LocalStorage.clearAllData();
   await new Promise(resolve => setTimeout(resolve, 5));

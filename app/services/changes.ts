@@ -1,5 +1,7 @@
 import {is, isImmutable} from 'immutable';
 
+export {shallowEqual as isObjEqual} from 'react-redux';
+
 type Values = Record<string, any>;
 type Compared = Values | null | undefined;
 
@@ -47,9 +49,4 @@ export function hasPropsOrStateChanged(
     Object.keys(nextState).some(key => !Object.hasOwn(oldState, key)) ||
     isPropsEqual(props, state, newProps, newState)
   );
-}
-
-export function isObjEqual(a: Values, b: Values): boolean {
-  const names = Object.getOwnPropertyNames(a);
-  return names.length === Object.getOwnPropertyNames(b).length && names.every(name => a[name] === b[name]);
 }

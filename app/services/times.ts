@@ -1,4 +1,7 @@
-export type DateInput = Date | string | number | null | undefined;
+import {type DateInput, dateFormat, toDate} from '@/packages/common/dateFormat';
+
+export {type DateInput, dateFormat};
+
 type YearMonth = [year: number | string, month: number | string];
 
 const MINUTE = 60;
@@ -9,29 +12,6 @@ const UNTIL_NOW = '至今';
 const started = new Date();
 const START_YEAR = started.getFullYear();
 const START_MONTH = started.getMonth() + 1;
-
-const toDate = (date: DateInput) => new Date(date || Number.NaN);
-const isValid = (date: Date) => !Number.isNaN(date.getTime());
-
-/** "yyyy-MM-dd hh:mm:ss" and the like; a letter that stands alone gives the number without a leading zero. */
-export function dateFormat(input: DateInput, pattern: string): string {
-  const date = toDate(input);
-  if (!isValid(date)) return '';
-  const year = String(date.getFullYear());
-  const numbers: [RegExp, number][] = [
-    [/M+/, date.getMonth() + 1],
-    [/d+/, date.getDate()],
-    [/h+/, date.getHours()],
-    [/m+/, date.getMinutes()],
-    [/s+/, date.getSeconds()],
-    [/q+/, Math.floor(date.getMonth() / 3) + 1],
-    [/S/, date.getMilliseconds()],
-  ];
-  return numbers.reduce(
-    (text, [letters, value]) => text.replace(letters, run => String(value).padStart(run.length > 1 ? 2 : 1, '0')),
-    pattern.replace(/y+/, run => year.slice(-run.length)),
-  );
-}
 
 export const getFormatTime = (date: DateInput, pattern = 'MM-dd hh:mm:ss') => dateFormat(date, pattern);
 

@@ -29,7 +29,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   let saved = {} as Partial<RootState>;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let writing: Promise<void> = Promise.resolve();
-  let failing = false;
+  const failing = new Set<SavedKey>();
 
   const changed = () => WHITELIST.filter(key => store.getState()[key] !== saved[key]);
 
@@ -46,19 +46,21 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
       // a full store may still take the slice without its cached articles; what the user wrote is never left out
       await write(false).catch(() => write(true));
       saved = {...saved, [key]: slice};
-      failing = false;
+      failing.delete(key);
     } catch (failure) {
-      if (!failing)
-        store.dispatch(
-          logError('保存数据失败：', JSON.stringify({type: key}), ' ', JSON.stringify({message: String(failure)})),
-        );
-      failing = true;
+      // told once: the log is saved like the others, so telling of every try would cause the next one
+      if (failing.has(key)) return;
+      failing.add(key);
+      store.dispatch(
+        logError('保存数据失败：', JSON.stringify({type: key}), ' ', JSON.stringify({message: String(failure)})),
+      );
     }
   }
 
   async function saveChanged() {
     for (const key of changed()) await saveSlice(key);
-    if (changed().length) schedule(failing ? PAUSE_AFTER_FAILURE : PAUSE);
+    const left = changed();
+    if (left.length) schedule(left.every(key => failing.has(key)) ? PAUSE_AFTER_FAILURE : PAUSE);
   }
 
   function flush() {

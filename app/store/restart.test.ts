@@ -100,6 +100,20 @@ test('a failed write is tried again without what can be fetched anew', async () 
   set.mockRestore();
 });
 
+test('what cannot be saved is told once, and the rest is saved', async () => {
+  const {store, state, flush} = await run();
+  const save = storage.setItemAsync;
+  const set = jest.spyOn(storage, 'setItemAsync').mockImplementation(async (key, value) => {
+    if (key === 'wexa_prod:config') throw new Error('full');
+    return save(key, value);
+  });
+  store.dispatch({type: 'UPDATE_THIRD_APP_INSTALLED', payload: {thirdAppInstalled: {isInstallQQ: '1'}}});
+  for (let times = 0; times < 4; times += 1) await flush();
+  expect(state().LOG.entries).toEqual([expect.not.objectContaining({times: expect.anything()})]);
+  expect(JSON.parse(texts.get('wexa_prod:LOG')!)).toEqual(state().LOG);
+  set.mockRestore();
+});
+
 test('clearing the cache signs out and keeps the configuration, the log and the guides', async () => {
   const {store, state} = await run();
   await store.dispatch(loginWithPwd(account));

@@ -38,6 +38,7 @@ const FIELDS = [
   'ctrbTags',
   'privacy',
   'isGlobal',
+  'anonymousFlag',
   'active',
   'createdAt',
   'pubTime',

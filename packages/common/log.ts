@@ -110,7 +110,7 @@ function describeError(failure: unknown): unknown {
 }
 
 /** Error texts may quote addresses with tokens in them, numbers to call or codes. */
-const mask = (text: string) =>
+export const mask = (text: string) =>
   text
     .slice(0, LONGEST)
     .replace(/([?&][\w-]+=)[^&\s)]+/g, '$1…')

@@ -4,9 +4,7 @@ jest.mock('expo-sqlite/kv-store', () => {
   const storage = {
     texts,
     getItemAsync: async (key: string) => texts.get(key) ?? null,
-    setItemAsync: async (key: string, value: string | ((before: string | null) => string)) => {
-      texts.set(key, typeof value === 'function' ? value(texts.get(key) ?? null) : value);
-    },
+    setItemAsync: async (key: string, value: string) => void texts.set(key, value),
     removeItemAsync: async (key: string) => texts.delete(key),
     getAllKeysAsync: async () => [...texts.keys()],
   };

@@ -5,7 +5,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {CancelrEcommend, EditlRecommendr, RecommendArticle, RemoveRecommend} from '@/app/img';
-import {open, pop} from '@/app/router';
+import {currentScene, open, pop} from '@/app/router';
 import {perform} from '../perform';
 import type {ContributeRecordProps} from './ContributeRecord';
 
@@ -42,7 +42,8 @@ export function RecordOperations({cell, groupId, status, setStatus}: RecordOpera
       contributionIntoRecommendation,
       fetchRecommendsWhenPostSucceed: (message: string) => {
         setRecommended(true, message);
-        pop();
+        // the form may have been left while it was sending
+        if (currentScene()?.key === 'RECOMMEND_FORM') pop();
       },
       ...(operation && {operation}),
     });

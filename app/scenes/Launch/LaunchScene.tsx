@@ -3,7 +3,7 @@ import {Animated, Image, StyleSheet, View} from 'react-native';
 import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {PRELOAD_PAGE_ID} from '@/app/environment';
 import {Airplane, Text as Slogan, SplashLogo, SplashLogoBg} from '@/app/img';
-import {osName} from '@/app/platform/os';
+import {isBrowser, osName} from '@/app/platform/os';
 import {askPushToken, pushGetInstallId} from '@/app/platform/push';
 import {hideSplash} from '@/app/platform/splash';
 import {open, setStatusBar} from '@/app/router';
@@ -35,7 +35,7 @@ function LaunchView(props: Props) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the props of the first moment are meant
   useEffect(() => {
     setStatusBar({isHide: true});
-    Animated.timing(opacity, {toValue: 1, duration: FADE_IN, useNativeDriver: osName === 'ios'}).start();
+    Animated.timing(opacity, {toValue: 1, duration: FADE_IN, useNativeDriver: !isBrowser}).start();
     hideSplash();
     reportLaunch(props);
     setTimeout(() => bindPushToken(props), TOKEN_AFTER);

@@ -60,6 +60,7 @@ interface FeedFields extends FeedCounts {
   ctrbTags: string[];
   privacy: boolean;
   isGlobal: boolean;
+  anonymousFlag?: boolean;
   active: FeedActive;
   createdAt: string;
   pubTime: string;

@@ -1,5 +1,6 @@
 import {memo} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -18,6 +19,8 @@ interface FeedArticleContentProps {
   tags?: readonly string[];
   ctrbTags?: unknown;
   isLoading?: boolean;
+  /** Given when the text couldn't be loaded. */
+  reload?: () => void;
   articles?: readonly unknown[];
   currArticle?: {article?: {createdAt?: string}; creator?: {nickname?: string}; isAuthor?: boolean};
   nickname?: string;
@@ -28,22 +31,26 @@ interface FeedArticleContentProps {
 const FeedArticleContent = memo((props: FeedArticleContentProps) => {
   const {feedId, isTopic, active, isLoading, anonymousFlag, nickname = ''} = props;
   if (isTopic) return null;
+  const isKnown = active !== undefined;
   return (
     <View style={styles.block}>
       <Body {...props} />
       <FeedTagList feedId={feedId} tags={props.tags} ctrbTags={props.ctrbTags} containerStyle={styles.tags} />
       <LastEdit {...props} />
-      <Text style={styles.rights}>
-        ©本文版权归 {anonymousFlag ? ANONYMOUS_NICK_NAME : nickname} 所有，任何形式转载请联系作者。
-      </Text>
-      {isLoading && active === 1 && <LoadingView style={styles.loading} />}
+      {isKnown && (
+        <Text style={styles.rights}>
+          ©本文版权归 {anonymousFlag ? ANONYMOUS_NICK_NAME : nickname} 所有，任何形式转载请联系作者。
+        </Text>
+      )}
+      {isLoading && (active === 1 || !isKnown) && <LoadingView style={styles.loading} />}
     </View>
   );
 });
 export default FeedArticleContent;
 
 /** The text's page stands before the text has come, so that it shows at once. */
-const Body = ({active, feedId, content}: FeedArticleContentProps) => {
+const Body = ({active, feedId, content, isLoading, reload}: FeedArticleContentProps) => {
+  if (active === 1 && !content && !isLoading && reload) return <LoadFailedView reload={reload} />;
   if (active === 1 || active === undefined) return <FeedRichTextBody feedId={feedId} content={content} />;
   if (active === 0) return <View style={styles.waiting} />;
   return (

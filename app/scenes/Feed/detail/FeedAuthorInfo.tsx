@@ -22,12 +22,15 @@ interface FeedAuthorInfoProps {
   creator?: {id?: string; nickname?: string; avatar?: string; gender?: number; type?: string};
   creatorDetail?: SchoolDetail;
   from?: Attribution;
+  /** The author may still come. */
+  isLoading?: boolean;
 }
 
 /** Who wrote it. An anonymous author, often a minor, is neither named nor shown, linked or to be followed. */
-export default function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from}: FeedAuthorInfoProps) {
-  const author = anonymousFlag ? undefined : creator;
-  const name = anonymousFlag ? ANONYMOUS_NICK_NAME : author?.nickname || DEFAULT_NICK_NAME;
+export default function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isLoading}: FeedAuthorInfoProps) {
+  const author = !anonymousFlag && creator?.id ? creator : undefined;
+  const unnamed = isLoading && !author ? '' : DEFAULT_NICK_NAME;
+  const name = anonymousFlag ? ANONYMOUS_NICK_NAME : author?.nickname || unnamed;
   const code = calcuStatFromParam('user', from);
   const hasNote = author && author.type !== OTHER && author.type !== PARENT;
   const note = hasNote ? getTypeOrAllInfo(creatorDetail, author.type) : '';
@@ -36,7 +39,7 @@ export default function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, f
       <TouchButton
         changeUnderlayColor
         style={styles.row}
-        onPress={author?.id ? () => open('PERSONAL_PROFILE', {userId: author.id, from: code}) : undefined}
+        onPress={author && (() => open('PERSONAL_PROFILE', {userId: author.id, from: code}))}
       >
         <Avatar
           isUser
@@ -63,7 +66,7 @@ export default function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, f
             </Text>
           )}
         </View>
-        {author?.id && (
+        {author && (
           <FollowButton
             followeeId={author.id}
             isSingle

@@ -22,18 +22,18 @@ export interface FeedDetailHeaderProps {
 export const coverHeight = (isTopic?: boolean) => (isTopic ? (PAGE_WIDTH * 2) / 3 : PAGE_WIDTH);
 
 const FeedDetailHeader = memo((props: FeedDetailHeaderProps) => {
-  const {title, cover, isTopic, pubTime, readCount = 0, wordCount = 0, showReadCount} = props;
+  const {title, cover, isTopic, pubTime, readCount, wordCount, showReadCount} = props;
   const size = {width: PAGE_WIDTH, height: coverHeight(isTopic)};
   const view = () => open('FULL_IMAGE_VIEWER', {imageUrls: [{url: `${cover}?imageView2/0/w/500/format/jpg`}]});
   return (
-    <TouchButton style={size} onPress={cover ? view : undefined} accessibilityLabel={cover && '查看封面'}>
+    <TouchButton style={size} onPress={cover ? view : undefined} accessibilityHint={cover && '查看封面'}>
       <CacheImage uri={smallImage(cover, PAGE_WIDTH, PAGE_WIDTH)} defaultSource={DefaultPhoto} style={size} />
       <View style={[styles.shade, size]}>
-        <Text style={styles.title}>{String(title ?? '').trim()}</Text>
+        <Text style={[styles.title, isTopic && styles.post]}>{String(title ?? '').trim()}</Text>
         <View style={styles.facts}>
-          {pubTime && <Text style={styles.fact}>{transformTime(new Date(pubTime).getTime() / 1000)}</Text>}
-          <Text style={styles.fact}>字数 {wordCount}</Text>
-          {showReadCount !== false && <Text style={styles.fact}>阅读 {readCount}</Text>}
+          {Boolean(pubTime) && <Text style={styles.fact}>{transformTime(new Date(pubTime!).getTime() / 1000)}</Text>}
+          {wordCount !== undefined && <Text style={styles.fact}>字数 {wordCount}</Text>}
+          {readCount !== undefined && showReadCount !== false && <Text style={styles.fact}>阅读 {readCount}</Text>}
         </View>
       </View>
     </TouchButton>
@@ -50,6 +50,8 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.alphaBlack03,
   },
   title: {fontSize: Sizes.font24, lineHeight: 33, fontWeight: 'bold', color: Colors.white},
+  // a whole text and no title
+  post: {fontSize: Sizes.font18, lineHeight: 26},
   facts: {flexDirection: 'row', gap: 15, marginTop: 10},
   fact: {fontSize: Sizes.font12, color: Colors.alphaWhite08},
 });

@@ -1,11 +1,13 @@
-import {useCallback, useEffect, useMemo, useRef, useState} from 'react';
-import {StyleSheet, Text, View} from 'react-native';
-import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {useCallback, useEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
+import {NavBar} from '@/app/components/NavBar';
 import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
-import {Colors, Sizes} from '@/app/constants/Theme';
+import {Colors} from '@/app/constants/Theme';
+import {onBackButton} from '@/app/platform/backButton';
 import {open, pop, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {createMenus} from './createMenus';
@@ -21,6 +23,7 @@ import FeedStarSummary from './FeedStarSummary';
 import {
   CommentInputForm,
   type CommentInputHandle,
+  type CommentListHandle,
   FeedAuditBar,
   FeedComments,
   FeedGifts,
@@ -35,44 +38,35 @@ export type FeedDetailProps = SceneProps['FEED_DETAIL'];
 const AUDITED = ['plate', 'interest'];
 const AUTHOR_FROM = {source: 'feedDetail', subSource: 'author', objectId: ''};
 
+/** The named props of the page: a section that gets only its own isn't drawn again for the others. */
+const pick = <K extends string>(props: FeedDetailProps, ...names: K[]) =>
+  Object.fromEntries(names.map(name => [name, props[name]])) as Record<K, any>;
+
 /** The page of an article or a one-line post. */
 export function FeedDetailView(props: FeedDetailProps) {
-  const {feedId, feedType, activeUserId, privacy, title} = props;
+  const {feedType, activeUserId, privacy} = props;
   const scene = useScene();
   const sections = useSections(scene.isShowing);
   const [isShowMenu, setShowMenu] = useState(false);
   const [isShowForwardGuide, setShowForwardGuide] = useState(false);
   const [isShowAudit, setShowAudit] = useState(Boolean(props.groupId) && AUDITED.includes(props.groupType ?? ''));
-  const commentInput = useRef<CommentInputHandle>(null);
-  const commentList = useRef<{onLoadMoreDatas(): void} | null>(null);
 
   const loading = useFeedLoading(props, () => setShowForwardGuide(true));
   useRewardGuide(props, sections.scroll.toLike);
-
-  const back = useCallback(() => void pop({popActionName: props.popActionName}), [props.popActionName]);
-  const openComment = useCallback(
-    (parent: object) => {
-      if (activeUserId) commentInput.current?.handleOpenCommentInput(parent);
-      else open('LOGIN_VIEW');
-    },
-    [activeUserId],
-  );
-  const openOperation = useCallback(
-    (selectedItem: object, extra?: object) =>
-      open('COMMENT_OPERATION', {from: 'feedDetail', onOpenComment: openComment, selectedItem, ...extra}),
-    [openComment],
-  );
+  const back = useBack(props.popActionName, scene.isShowing);
   const forward = useForward(props);
-  const menus = useMemo(() => createMenus(props), [props]);
+  const {commentInput, commentList, getListRef, ...commenting} = useCommenting(activeUserId);
 
+  const isTopic = feedType === 'sentence';
+  // a one-line post has no title: its text stands there
+  const title = props.title || (isTopic ? props.abstract : undefined);
   if (loading.missing && !props.id) {
     return <MissingFeed reason={loading.missing} title={title} reload={loading.reload} onBack={back} />;
   }
 
-  const isTopic = feedType === 'sentence';
+  const menus = createMenus(props);
   const hasMenu = Boolean(activeUserId && menus.length);
-  const commentActs = {feedId, title, activeUserId, like: props.like, unlike: props.unlike};
-  const open_ = {onOpenComment: openComment, onOpenOperation: openOperation};
+  const talk = {...commenting, ...pick(props, 'feedId', 'feedType', 'title', 'activeUserId', 'like', 'unlike')};
   return (
     <View style={styles.page}>
       <RefreshScrollView
@@ -85,109 +79,60 @@ export function FeedDetailView(props: FeedDetailProps) {
         <FeedDetailHeader
           isTopic={isTopic}
           title={title}
-          cover={props.cover}
-          pubTime={props.pubTime}
-          readCount={props.readCount}
-          wordCount={props.wordCount}
+          {...pick(props, 'cover', 'pubTime', 'readCount', 'wordCount')}
         />
         <FeedAuthorInfo
-          anonymousFlag={props.anonymousFlag}
-          creator={props.creator}
-          creatorDetail={props.creatorDetail}
           from={AUTHOR_FROM}
+          isLoading={loading.isLoadingData}
+          {...pick(props, 'anonymousFlag', 'creator', 'creatorDetail')}
         />
-        <FeedStarSummary
-          feedId={feedId}
-          score={props.score}
-          totalScore={props.totalScore}
-          reviews={props.reviews}
-          starDesc={props.starDesc}
-        />
+        <FeedStarSummary {...pick(props, 'feedId', 'score', 'totalScore', 'reviews', 'starDesc')} />
         <FeedArticleContent
           isTopic={isTopic}
           isLoading={loading.isLoadingContent}
-          feedId={feedId}
-          active={props.active}
-          content={props.content}
-          tags={props.tags}
-          ctrbTags={props.ctrbTags}
-          articles={props.articles}
-          currArticle={props.currArticle}
-          nickname={props.nickname}
-          anonymousFlag={props.anonymousFlag}
+          reload={loading.missing && loading.reload}
+          {...pick(props, 'feedId', 'active', 'content', 'tags', 'ctrbTags')}
+          {...pick(props, 'articles', 'currArticle', 'nickname', 'anonymousFlag')}
         />
         <View ref={sections.markers.like} />
         <FeedGifts
-          feedId={feedId}
-          title={title}
-          abstract={props.abstract}
-          likeDegree={props.likeDegree}
-          activeUserInfo={props.activeUserInfo}
-          activeUserDetail={props.activeUserDetail}
-          activeUserId={activeUserId}
-          creatorId={props.creatorId}
-          giftCountDetail={props.giftCountDetail}
-          likeUserCount={props.likeUserCount}
-          likeUserList={props.likeUserList}
-          postDeluxeLike={props.postDeluxeLike}
-          fetchFeedDeluxeLikeCountDetail={props.fetchFeedDeluxeLikeCountDetail}
+          {...pick(props, 'feedId', 'title', 'abstract', 'creatorId', 'likeDegree', 'likeUserCount', 'likeUserList')}
+          {...pick(props, 'activeUserInfo', 'activeUserDetail', 'activeUserId', 'giftCountDetail')}
+          {...pick(props, 'postDeluxeLike', 'fetchFeedDeluxeLikeCountDetail')}
         />
-        <FeedIncludedGroups feedId={feedId} contributeRecords={props.contributeRecords} />
+        <FeedIncludedGroups {...pick(props, 'feedId', 'contributeRecords')} />
         <View ref={sections.markers.review} />
         {!isTopic && (
           <FeedReviews
-            {...commentActs}
-            {...open_}
+            {...talk}
             showReview
-            feedType={feedType}
-            reviews={props.reviews}
-            isCreator={props.isCreator}
-            starDesc={props.starDesc}
-            haveDeleteReviewPerm={props.haveDeleteReviewPerm}
-            haveWriteReviewPerm={props.haveWriteReviewPerm}
-            isFeedRelaGroupEditor={props.isFeedRelaGroupEditor}
-            haveDeleteCommentPerm={props.haveDeleteCommentPerm}
-            publishReview={props.publishReview}
-            deleteReview={props.deleteReview}
-            deleteComment={props.deleteComment}
+            {...pick(props, 'reviews', 'isCreator', 'starDesc', 'publishReview', 'deleteReview', 'deleteComment')}
+            {...pick(props, 'haveWriteReviewPerm', 'haveDeleteReviewPerm', 'haveDeleteCommentPerm')}
+            {...pick(props, 'isFeedRelaGroupEditor')}
           />
         )}
         <View ref={sections.markers.comment} />
         <FeedComments
-          {...commentActs}
-          {...open_}
+          {...talk}
           showComment
-          commentCount={props.commentCount}
-          feedType={feedType}
-          creatorId={props.creatorId}
-          nickname={props.nickname}
           isLoading={loading.isLoadingData}
-          getListRef={list => {
-            commentList.current = list;
-          }}
+          getListRef={getListRef}
+          {...pick(props, 'commentCount', 'creatorId', 'nickname')}
         />
         <View style={isShowAudit ? styles.aboveBothBars : styles.aboveToolbar} />
       </RefreshScrollView>
 
       <FeedAuditBar
         isShow={isShowAudit}
-        groupType={props.groupType}
-        groupId={props.groupId}
-        groupName={props.groupName}
-        approveApply={props.approveApply}
-        statusId={props.statusId}
-        applyType={props.applyType}
         hideAudit={() => setShowAudit(false)}
+        {...pick(props, 'groupType', 'groupId', 'groupName', 'approveApply', 'statusId', 'applyType')}
       />
       <FeedDetailToolbar
-        likeDegree={props.likeDegree}
-        commentCount={props.commentCount}
-        repostCount={props.repostCount}
-        actualReviewCount={props.actualReviewCount}
         scrollToLike={sections.scroll.toLike}
         scrollToReview={sections.scroll.toReview}
         scrollToComment={sections.scroll.toComment}
         handleForward={forward}
+        {...pick(props, 'likeDegree', 'commentCount', 'repostCount', 'actualReviewCount')}
       />
       {!privacy && <FeedForwardGuide isShow={isShowForwardGuide} />}
       <CommentInputForm
@@ -199,7 +144,8 @@ export function FeedDetailView(props: FeedDetailProps) {
       <FeedDetailNavBar
         ref={sections.bar}
         title={title}
-        totalHeight={coverHeight(isTopic)}
+        // its white signs need the cover behind them
+        totalHeight={coverHeight(isTopic) - NAV_BAR_HEIGHT}
         onLeftPress={back}
         showRightMenuFlag={hasMenu}
         onRightPress={hasMenu ? () => setShowMenu(true) : undefined}
@@ -207,6 +153,35 @@ export function FeedDetailView(props: FeedDetailProps) {
       <FeedDetailMenu feed={props} menus={menus} isShow={isShowMenu} onClose={() => setShowMenu(false)} />
     </View>
   );
+}
+
+/** Leads where the opener said, also from the system's back button. */
+function useBack(popActionName: string | undefined, isShowing: () => boolean) {
+  const back = useCallback(() => pop({popActionName}), [popActionName]);
+  useEffect(() => onBackButton(() => isShowing() && back()), [isShowing, back]);
+  return back;
+}
+
+/** The ways into the comment input and the sheet of a comment, which reviews and comments share. */
+function useCommenting(activeUserId?: string) {
+  const commentInput = useRef<CommentInputHandle>(null);
+  const commentList = useRef<CommentListHandle>(null);
+  const getListRef = useCallback((list: CommentListHandle | null) => {
+    commentList.current = list;
+  }, []);
+  const onOpenComment = useCallback(
+    (parent: object) => {
+      if (activeUserId) commentInput.current?.handleOpenCommentInput(parent);
+      else open('LOGIN_VIEW');
+    },
+    [activeUserId],
+  );
+  const onOpenOperation = useCallback(
+    (selectedItem: object, extra?: object) =>
+      open('COMMENT_OPERATION', {from: 'feedDetail', onOpenComment, selectedItem, ...extra}),
+    [onOpenComment],
+  );
+  return {commentInput, commentList, getListRef, onOpenComment, onOpenOperation};
 }
 
 /** Shows once that articles can be rewarded; its button leads to the gifts. */
@@ -254,14 +229,8 @@ interface MissingFeedProps {
 
 const MissingFeed = ({reason, title, reload, onBack}: MissingFeedProps) => (
   <View style={styles.missing}>
-    {reason === 'gone' ? <Text style={styles.gone}>抱歉，此文章已被删除</Text> : <LoadFailedView reload={reload} />}
-    <FeedDetailNavBar
-      title={title}
-      titleStyle={{color: Colors.mainTextColor}}
-      leftImage={undefined}
-      containerStyle={{backgroundColor: Colors.white}}
-      onLeftPress={onBack}
-    />
+    {reason === 'gone' ? <EmptyView desc="抱歉，此文章已被删除" /> : <LoadFailedView reload={reload} />}
+    <NavBar title={title} showLeftImage leftClickEvent={onBack} />
   </View>
 );
 
@@ -272,5 +241,4 @@ const styles = StyleSheet.create({
   aboveToolbar: {height: TOOLBAR},
   aboveBothBars: {height: TOOLBAR + 49},
   missing: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
-  gone: {marginTop: 120, textAlign: 'center', fontSize: Sizes.font15, color: Colors.text96},
 });

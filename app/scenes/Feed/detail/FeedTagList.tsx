@@ -29,8 +29,16 @@ const FeedTagList = memo(({feedId, tags, containerStyle}: FeedTagListProps) => {
   return (
     <View style={[styles.row, containerStyle]}>
       {tags.map(tag => (
-        <TouchButton key={tag} changeOpacity style={styles.chip} onPress={() => void openTag(feedId, tag)}>
-          <Text style={styles.tag}>{tag}</Text>
+        <TouchButton
+          key={tag}
+          changeOpacity
+          buttonStyle={styles.place}
+          style={styles.chip}
+          onPress={() => void openTag(feedId, tag)}
+        >
+          <Text numberOfLines={1} style={styles.tag}>
+            {tag}
+          </Text>
         </TouchButton>
       ))}
     </View>
@@ -40,6 +48,7 @@ export default FeedTagList;
 
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', flexWrap: 'wrap'},
+  place: {maxWidth: '100%'},
   chip: {
     minWidth: 56,
     height: 26,

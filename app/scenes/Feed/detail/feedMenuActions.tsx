@@ -5,7 +5,7 @@ import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
-import {FeedDeleteDialogBody} from './FeedDeleteDialogBody';
+import {FeedDeleteDialogBody, hasTraces} from './FeedDeleteDialogBody';
 import type {FeedDetailProps} from './FeedDetailView';
 
 type Act = (feed: FeedDetailProps) => unknown;
@@ -31,6 +31,9 @@ const review: Act = ({feedId, feedType, title, reviews = [], activeUserId, starD
 /** Goes on with the unsent version where there is one. */
 const edit: Act = ({draft, ...feed}) => {
   const own = draft?.id ? draft : undefined;
+  const content = own?.content || feed.content;
+  // an empty page would be saved over a text that hasn't come
+  if (!content) return showToast({text: '网络错误'});
   open('PUBLISH_ARTICLE', {
     isDraft: Boolean(own),
     category: feed.category,
@@ -43,7 +46,7 @@ const edit: Act = ({draft, ...feed}) => {
     privacy: feed.privacy || false,
     defaultCover: {url: own?.cover || feed.cover},
     defaultTitle: own?.title || feed.title,
-    defaultContent: formatHtml(own?.content || feed.content),
+    defaultContent: formatHtml(content),
     defaultWordCount: own?.wordCount || feed.wordCount,
     feedCreator: feed.creator,
     feedCreatorDetail: feed.creatorDetail,
@@ -53,8 +56,8 @@ const edit: Act = ({draft, ...feed}) => {
 };
 
 const remove: Act = feed => {
-  const {feedId, reviewCount, totalCommentCount, postedGroups, homeworkOwners, deleteFeed, privacy} = feed;
-  if (!reviewCount && !totalCommentCount && !postedGroups?.length && !homeworkOwners?.length) return destroy(feed);
+  const {feedId, homeworkOwners, deleteFeed, privacy} = feed;
+  if (!hasTraces(feed) && !homeworkOwners?.length) return destroy(feed);
   const scene = currentScene()?.id;
   let deleteTimelineFlag = false;
   const selectCallback = (isSelect: boolean) => {

@@ -51,6 +51,10 @@ export const FeedReviews = later<
   }
 >();
 
+export interface CommentListHandle {
+  onLoadMoreDatas(): void;
+}
+
 export const FeedComments = later<
   FeedActs & {
     showComment: boolean;
@@ -59,7 +63,7 @@ export const FeedComments = later<
     creatorId?: string;
     nickname?: string;
     isLoading: boolean;
-    getListRef: (list: {onLoadMoreDatas(): void} | null) => void;
+    getListRef: (list: CommentListHandle | null) => void;
   }
 >();
 

@@ -75,6 +75,13 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     }, FULL_LOAD_AFTER);
   }, [feedId]);
 
+  const isStored = Boolean(props.id);
+  // deleted while the page is open
+  useEffect(
+    () => (isStored ? () => ifCurrent(feedId, () => setMissing('gone')) : undefined),
+    [isStored, feedId, ifCurrent],
+  );
+
   const reload = useCallback(async () => {
     setMissing(undefined);
     setLoadingContent(true);

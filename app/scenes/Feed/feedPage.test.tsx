@@ -1,0 +1,84 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {pop} from '@/app/router';
+import {createAppStore} from '@/app/store/createAppStore';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {testBackend} from '@/backend/testBackend';
+import {action} from '@/packages/common/actions';
+import {fetchUserFavFeeds} from '@/packages/content/actions';
+import FeedDetailScene from './FeedDetailScene';
+
+const mockBackButton: {press?: () => boolean} = {};
+const mockScene = {key: 'FEED_DETAIL', id: 's1', isShowing: () => true};
+jest.mock('@/app/platform/backButton', () => ({
+  onBackButton: (press: () => boolean) => {
+    mockBackButton.press = press;
+    return () => undefined;
+  },
+}));
+jest.mock('@/app/platform/WebView', () => ({WebView: () => null}));
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(() => true),
+  setStatusBar: jest.fn(),
+  useScene: () => mockScene,
+}));
+
+const ARTICLE = '外婆的秤';
+const POST = '今天的云像一块没抹匀的奶油，我决定原谅星期一。';
+
+let backend: Backend;
+let store: ReturnType<typeof createAppStore>;
+
+async function read(title: string, props = {}) {
+  render(
+    <Provider store={store as any}>
+      <FeedDetailScene feedId={feedId(title)} feedType="article" {...props} />
+    </Provider>,
+  );
+  await settle();
+}
+const settle = (time = 100) => act(() => new Promise(resolve => setTimeout(resolve, time)));
+
+beforeEach(async () => {
+  backend = await testBackend();
+  store = createAppStore();
+});
+
+test.each([
+  [ARTICLE, '林小满', 1],
+  ['我没有考上，但是我想说说那个夏天', '匿名用户', 0],
+])('of "%s" the author is %s; who is anonymous can not be followed', async (title, name, buttons) => {
+  await read(title);
+  // the author comes with all that stands around the text
+  await settle(600);
+  expect(screen.getByText(name)).toBeTruthy();
+  expect(screen.queryAllByText('关注')).toHaveLength(buttons);
+});
+
+test('a one-line post can be read, and says so when it is deleted meanwhile', async () => {
+  await read(POST, {feedType: 'sentence'});
+  expect(screen.getAllByText(POST).length).toBeGreaterThan(0);
+  await act(async () => void store.dispatch(action('DELETE_FEEDS', {feedIds: [feedId(POST)], userId: idOf('唐果')})));
+  expect(screen.getByText('抱歉，此文章已被删除')).toBeTruthy();
+});
+
+test('an article known from a list says that its text did not come, and tries again', async () => {
+  backend.db.create('FeedFav', {feed: feedId(ARTICLE), user: idOf('林小满')});
+  await act(async () => void (await store.dispatch(fetchUserFavFeeds({userId: idOf('林小满')} as any))));
+  const refused = {func: 'wexaFetchFeedContentSimple', error: {code: 1, message: 'refused'}, times: 1};
+  backend.control.answer(refused);
+  await read(ARTICLE);
+  expect(screen.getAllByText(ARTICLE).length).toBeGreaterThan(0);
+  fireEvent.press(screen.getByText('点击重新加载'));
+  await settle();
+  expect(screen.queryByText('点击重新加载')).toBeNull();
+});
+
+test("the system's back button leads where the opener said", async () => {
+  await read(ARTICLE, {popActionName: 'HOME_TABS'});
+  expect(mockBackButton.press?.()).toBe(true);
+  expect(pop).toHaveBeenLastCalledWith({popActionName: 'HOME_TABS'});
+});
