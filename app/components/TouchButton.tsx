@@ -98,7 +98,6 @@ export function TouchButton({
       report(analPayload, customAnalPayload);
     });
 
-  const opacity = changeOpacity ? pressedOpacity(activeOpacity) : 1;
   const isInside = useContext(InsideButton);
   return (
     <Pressable
@@ -110,7 +109,8 @@ export function TouchButton({
       delayLongPress={LONG_PRESS}
       style={({pressed}) => [
         buttonStyle,
-        pressed && {opacity, backgroundColor: changeUnderlayColor ? underlayColor : undefined},
+        pressed && changeOpacity && {opacity: pressedOpacity(activeOpacity)},
+        pressed && changeUnderlayColor && {backgroundColor: underlayColor},
       ]}
       {...rest}
     >

@@ -1,6 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {createRef} from 'react';
-import {Animated, Keyboard} from 'react-native';
+import {Animated, Keyboard, StyleSheet} from 'react-native';
 import {DefaultAvatar, DefaultAvatarFemale1} from '@/app/img';
 import {open} from '@/app/router';
 import {Avatar} from './Avatar';
@@ -9,6 +9,7 @@ import type {ActionSheetHandle} from './menus/actionSheet';
 import {PopupMenu} from './menus/PopupMenu';
 import {RollingDigit} from './rows/RollingDigit';
 import {SettingRowItem} from './rows/SettingRowItem';
+import {TouchButton} from './TouchButton';
 import {UserTypeTag} from './UserTypeTag';
 
 jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
@@ -44,6 +45,23 @@ test.each([
 ])('without a picture %j shows a default one', (props, picture) => {
   const {toJSON} = render(<Avatar {...props} />);
   expect(JSON.stringify(toJSON())).toContain(JSON.stringify(picture));
+});
+
+test.each([
+  [{}, {backgroundColor: 'white'}],
+  [
+    {changeOpacity: true, activeOpacity: 0.7},
+    {backgroundColor: 'white', opacity: 0.7},
+  ],
+  [
+    {changeOpacity: true, activeOpacity: 1.5},
+    {backgroundColor: 'white', opacity: 0.4},
+  ],
+  [{changeUnderlayColor: true, underlayColor: 'grey'}, {backgroundColor: 'grey'}],
+])('a pressed button with %j keeps the rest of its look', (props, look) => {
+  const buttonStyle = {backgroundColor: 'white'};
+  render(<TouchButton testOnly_pressed testID="button" buttonStyle={buttonStyle} {...props} />);
+  expect(StyleSheet.flatten(screen.getByTestId('button').props.style)).toEqual(look);
 });
 
 test('a tag names a type that has a name', () => {

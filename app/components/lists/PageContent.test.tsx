@@ -80,6 +80,26 @@ test('asks for page after page, and again for one that did not come', async () =
 });
 
 test.each([
+  [{length: 1, totalCnt: 5}, [0, 1]],
+  [{length: 1, totalCnt: 1}, [0]],
+  [undefined, [0]],
+])('a further page waits for the first one, which answers %j', async (first, expected) => {
+  const asked: number[] = [];
+  let answer = (_: unknown) => {};
+  const fetchDatas = ({page}: any) => {
+    asked.push(page);
+    return page ? Promise.resolve({length: 0}) : new Promise(resolve => (answer = resolve));
+  };
+  render(<Page datas={rowsOf('a')} fetchDatas={fetchDatas} />);
+  await loadMore();
+  expect(asked).toEqual([0]);
+  await act(async () => answer(first));
+  await settle();
+  expect(asked).toEqual(expected);
+  expect(screen.queryByText('加载中...')).toBeNull();
+});
+
+test.each([
   ['more at the backend', {length: 1, totalCnt: 5}, '自动加载更多'],
   ['all held', {length: 1, totalCnt: 1}, '我是有底线的'],
   ['an empty page, whatever the total', {length: 0, totalCnt: 5}, '我是有底线的'],

@@ -20,6 +20,10 @@ export function PullRefresh({
   const [pulled, setPulled] = useState(0);
   const start = useRef<number>(undefined);
 
+  function letGo() {
+    start.current = undefined;
+    setPulled(0);
+  }
   const touch = {
     onTouchStart(event: TouchEvent) {
       start.current = refreshing || !isAtTop(event) ? undefined : event.touches[0].clientY;
@@ -30,10 +34,11 @@ export function PullRefresh({
       setPulled(Math.min(Math.max(way, 0), FARTHEST));
     },
     onTouchEnd() {
-      start.current = undefined;
-      setPulled(0);
+      letGo();
       if (pulled >= ROOM) onRefresh?.();
     },
+    // the browser took the finger over
+    onTouchCancel: letGo,
   };
 
   const room = refreshing ? ROOM : pulled;

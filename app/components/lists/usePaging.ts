@@ -61,6 +61,8 @@ export function usePaging(props: PageContentProps, {list, strip}: Attached) {
   const page = useMemo(() => {
     let pageNumber = 0;
     let refreshes = 0;
+    let refreshing = 0;
+    let isNextWaiting = false;
 
     const fetcher = (...names: string[]): FetchPage | undefined => {
       const {requestMethod} = latest.current.pageConfig;
@@ -77,15 +79,25 @@ export function usePaging(props: PageContentProps, {list, strip}: Attached) {
         hasFailed: isRefresh ? !result : old.hasFailed,
         hasMore: isOpen ? old.hasMore : hasMore,
       }));
-      if (isRefresh) list.current?.onRefreshDataDone();
-      else list.current?.onLoadingMoreDone();
+      if (isRefresh) {
+        list.current?.onRefreshDataDone();
+        if (isNextWaiting && !refreshing) loadWaiting(Boolean(result && (isOpen || hasMore)));
+      } else list.current?.onLoadingMoreDone();
       pageConfig.refreshDataDone?.(result, handle);
       pageConfig.onReadFollowFeed?.();
       onFetchDataDone?.({...result, total}, handle);
       if (isRefresh) strip.current?.fetchDatas();
     }
 
+    /** The end of the rows was reached during a refresh, and only that told whether there is more. */
+    function loadWaiting(hasMore: boolean) {
+      isNextWaiting = false;
+      if (hasMore) loadMoreDatas();
+      else list.current?.onLoadingMoreDone();
+    }
+
     async function refresh(asked: object) {
+      refreshing += 1;
       const {fetchDataParams, refreshDataParams, maxDataLength, location} = latest.current.pageConfig;
       const limit = maxDataLength ? {limit: maxDataLength} : undefined;
       const first = {platform: osName, page: 0, pagingMode: 'pageLoad', ...asked};
@@ -97,10 +109,17 @@ export function usePaging(props: PageContentProps, {list, strip}: Attached) {
         pageNumber = 0;
         refreshes += 1;
       }
-      afterDrawing(() => finish(result, true));
+      afterDrawing(() => {
+        refreshing -= 1;
+        finish(result, true);
+      });
     }
 
     async function loadMoreDatas() {
+      if (refreshing) {
+        isNextWaiting = true;
+        return;
+      }
       const before = refreshes;
       pageNumber += 1;
       const next = {platform: osName, page: pageNumber, pagingMode: 'pullLoad'};

@@ -78,9 +78,10 @@ const styles = StyleSheet.create({
     position: 'absolute',
     top: 0,
     left: 0,
+    bottom: 0,
     zIndex: 1600,
     width: PAGE_WIDTH,
-    height: PAGE_HEIGHT,
+    minHeight: PAGE_HEIGHT,
     backgroundColor: osName === 'android' ? Colors.alphaBlack04 : Colors.trans,
   },
   // lower where a camera notch pushes the bar down

@@ -67,8 +67,8 @@ export function ModalBox({
   useBackToClose(isUp, mustAnswer ? undefined : close);
 
   if (isGone) return null;
-  const {height} = StyleSheet.flatten(style) ?? {};
-  const isFromFoot = position === 'bottom' || height === PAGE_HEIGHT;
+  const isPage = StyleSheet.flatten(style)?.height === PAGE_HEIGHT;
+  const isFromFoot = position === 'bottom' || isPage;
   const translateY = progress.interpolate({inputRange: [0, 1], outputRange: [isFromFoot ? PAGE_HEIGHT : RISE, 0]});
   const pressBackdrop = backdropPressToClose && !isDisabled ? close : undefined;
   return (
@@ -85,11 +85,12 @@ export function ModalBox({
         <Animated.View
           {...(swipeToClose && !isDisabled && swipe.panHandlers)}
           style={[
+            isPage && styles.whole,
             Boolean(corner) && styles.withCorner,
             {opacity: isFromFoot ? 1 : progress, transform: [{translateY}]},
           ]}
         >
-          <View style={style}>{children}</View>
+          <View style={[style, isPage && styles.whole]}>{children}</View>
           {corner && <View style={styles.corner}>{corner}</View>}
         </Animated.View>
       </View>
@@ -140,6 +141,8 @@ const CORNER = 40;
 const styles = StyleSheet.create({
   layer: StyleSheet.absoluteFill,
   page: {...StyleSheet.absoluteFill, alignItems: 'center', pointerEvents: 'box-none'},
+  // also what lies under the system's keys, which the page's height leaves out
+  whole: {height: '100%'},
   withCorner: {paddingVertical: CORNER, pointerEvents: 'box-none'},
   corner: {position: 'absolute', top: 0, right: 0},
 });

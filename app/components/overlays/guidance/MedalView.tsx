@@ -40,12 +40,12 @@ const WIDTH = PAGE_WIDTH - 70;
 const styles = StyleSheet.create({
   page: {width: WIDTH, height: PAGE_HEIGHT},
   upper: {height: 351},
-  frame: {flexGrow: 286, flexShrink: 1, alignItems: 'center'},
+  frame: {flex: 286, alignItems: 'center'},
   ground: {width: 305, height: 286, alignItems: 'center'},
   medal: {width: 158, height: 158, marginTop: 90},
-  above: {flexGrow: 15},
+  above: {flex: 15},
   name: {fontSize: 20, fontWeight: 'bold', textAlign: 'center', color: Colors.white},
-  below: {flexGrow: 30},
+  below: {flex: 30},
   box: {
     width: WIDTH,
     paddingHorizontal: 17,
