@@ -95,6 +95,7 @@ export const flows: Flow[] = [
       await chosen(page, plates[1].name);
 
       await page.getByLabel('我的').click();
+      await page.getByText('公开文章').waitFor();
       await page.evaluate(() => (globalThis as any).router.open('CAMPUS_SQUARE'));
       await chosen(page, '校园');
     },

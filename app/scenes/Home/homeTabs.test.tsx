@@ -102,7 +102,11 @@ test('while somebody is signed in, one icon asks for what he hasn’t read', asy
   jest.useRealTimers();
 });
 
-test('two quick taps open one page', async () => {
+test('two quick taps open one page, and of two icons the last one counts', async () => {
+  fireEvent.press(screen.getByLabelText('消息'));
+  fireEvent.press(screen.getByLabelText('我的'));
+  await settle();
+  expect(getRoutes()[0].index).toBe(4);
   const icon = screen.getByLabelText('写作');
   fireEvent.press(icon);
   fireEvent.press(icon);

@@ -32,14 +32,18 @@ interface Press {
 const presses: ((press: Press) => unknown)[] = [showFindPage, showLibrary, chooseArticleType, showMessages, showMine];
 const PUBLISH = presses.indexOf(chooseArticleType);
 
-let isReading = false;
+/** The icon whose press waits for the saved session. */
+let pressed: number | undefined;
 
 export async function onTabIconPressed(latest: () => TabPressProps, button: TouchButtonHandle) {
+  const icon = latest().tabIndex;
   // a second tap before the first one acts would open everything twice
-  if (isReading) return;
-  isReading = true;
+  if (pressed === icon) return;
+  pressed = icon;
   const isLogined = await isUserLogined(latest());
-  isReading = false;
+  // the last icon pressed is the one that is meant
+  if (pressed !== icon) return;
+  pressed = undefined;
   const props = latest();
   const {tabIndex, focused} = props;
   if (focused) return;
