@@ -89,8 +89,11 @@ test('the token is written when it changes, and survives a storage that is close
   secureStore.failing = true;
   const later = persistTransformer({secureStore});
   const user = await later.restore({activeUser: 'u1'});
-  await later.save(after([{type: 'REHYDRATE', payload: {user}}]));
+  const restored = after([{type: 'REHYDRATE', payload: {user}}]);
+  await later.save(restored);
   expect(secureStore.token).toBe('secret-token');
+  await later.save(after([action('LOGIN_OUT', {})], restored));
+  expect(secureStore.token).toBeUndefined();
 });
 
 test('a token once saved in plain text still opens the session', async () => {

@@ -35,7 +35,7 @@ export function persistTransformer({
     save:
       inbound ??
       (async state => {
-        await keeper.keep(state.token);
+        await keeper.keep(state);
         return savedValue(state);
       }),
     restore:
@@ -88,8 +88,9 @@ function tokenKeeper(store: TokenStore) {
   let stored: string | undefined | null = null;
 
   return {
-    async keep(token?: string) {
-      if (token === stored) return;
+    async keep({token, activeUser}: UserState) {
+      // the token of somebody who is signed in couldn't be read; it must outlast this run
+      if (token === stored || (!token && activeUser)) return;
       stored = null;
       await (token ? store.set(token) : store.remove());
       stored = token;
@@ -98,8 +99,8 @@ function tokenKeeper(store: TokenStore) {
       try {
         stored = await store.get();
       } catch {
-        // it may be closed for the moment; what it holds must outlast this run
-        stored = undefined;
+        // it may be closed for the moment
+        stored = null;
       }
       return stored || (typeof plainToken === 'string' ? plainToken : undefined);
     },

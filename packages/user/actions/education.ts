@@ -3,6 +3,7 @@ import {Cache} from '@/packages/common/cache';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import * as api from '../api/education';
+import type {UserDetail} from '../records/UserDetail';
 import {activeUserId} from '../selectors/session';
 import {changed, invokeFailedCallback, invokeSuccessCallback} from './support';
 
@@ -48,9 +49,8 @@ function changeRecords<P extends {userId: string}, A>(
     };
 }
 
-const detailActions = ({detail}: {detail?: Parameters<typeof storeDetail>[0]}) => (detail ? [storeDetail(detail)] : []);
-const storeDetail = (userDetail: NonNullable<Awaited<ReturnType<typeof api.addEducationRecord>>['detail']>) =>
-  action('UPDATE_USER_DETAIL_INFO', {userDetail});
+const detailActions = ({detail: userDetail}: {detail?: UserDetail}) =>
+  userDetail ? [action('UPDATE_USER_DETAIL_INFO', {userDetail})] : [];
 
 export const setDefaultSchool = changeRecords(
   ['schoolCode', 'educationId'],

@@ -59,6 +59,17 @@ test('following and unfollowing changes both sides, and old answers are forgotte
   expect(getUserFollowees(store.getState(), ME)).not.toContain(OTHER);
 });
 
+test('how the last account stood to others is not told to the next one', async () => {
+  await logIn();
+  const answer = {data: [{userId: OTHER, status: 'followed'}]};
+  backend.control.answer({func: 'wexaFetchUserFollowStatus', answer, delay: 100});
+  const asked = store.dispatch(fetchUserFollowStatus({targetUserIds: [OTHER], type: 'user'}));
+  await store.dispatch(logOut());
+  await store.dispatch(loginWithPwd({username: '13800000002', password: PASSWORD}));
+  await asked;
+  expect(getUserFollowStatus(store.getState(), OTHER)).toBeUndefined();
+});
+
 test('a visitor’s question about follows is answered here', async () => {
   const onSuccess = jest.fn();
   await store.dispatch(fetchUserFollowStatus({targetUserIds: [OTHER], type: 'user', onSuccess}));

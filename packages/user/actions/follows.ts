@@ -59,7 +59,10 @@ export const fetchUserFollowStatus =
     try {
       const asked = {...params, currentUserId};
       const answer = await Cache.fetchPromise(dispatch, getState, api.fetchUserFollowStatus, asked);
-      dispatch(action('FETCH_ACTIVE_USER_FOLLOWSTATUS', {data: answer.data}));
+      // the statuses don't say whose they are: an answer that comes after the next account signed in is not for it
+      if (activeUserId(getState()) === currentUserId) {
+        dispatch(action('FETCH_ACTIVE_USER_FOLLOWSTATUS', {data: answer.data}));
+      }
       invokeSuccessCallback(params, answer);
     } catch {
       invokeFailedCallback(params);

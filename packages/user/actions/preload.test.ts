@@ -22,7 +22,8 @@ test('stores what could be loaded, and asks nothing about nobody', async () => {
     load: async () => '你好',
     actions: greeting => [{type: 'UPDATE_USER_BASIC_INFO', payload: {userInfo: {id: 'u1', nickname: greeting}}}],
   });
-  await load(teacher, 'fetchUserPermissions', 'fetchUserInfo', 'greeting');
+  registerPreload('unreadable', {load: async () => ({}), actions: (answer: any) => answer.rows.map(String)});
+  await load(teacher, 'fetchUserPermissions', 'fetchUserInfo', 'unreadable', 'greeting');
   expect(getUserEditorRole(store.getState(), teacher)).toBeUndefined();
   expect(userInfoById(store.getState(), teacher).nickname).toBe('沈砚秋');
   expect(userDetailById(store.getState(), teacher).school).toBe('纸鹤中学');

@@ -49,18 +49,14 @@ export const preloadData =
     const started = preloadFuncs.flatMap(name => {
       const loader = loaders.get(name);
       if (!loader || (loader.needsUser && !userId)) return [];
-      return loader.load(userId).then(
-        answer => (answer ? loader.actions(answer, userId) : []),
-        () => [],
-      );
+      // what fails, or can't be read, stores nothing; the screens ask for themselves
+      return loader
+        .load(userId)
+        .then(answer => (answer ? loader.actions(answer, userId) : []))
+        .catch(() => []);
     });
-    Promise.all(started).then(
-      lists => {
-        const actions = lists.flat();
-        if (actions.length) dispatch(batchActions(actions));
-      },
-      () => {
-        // an answer that can't be read stores nothing; the screens ask for themselves
-      },
-    );
+    Promise.all(started).then(lists => {
+      const actions = lists.flat();
+      if (actions.length) dispatch(batchActions(actions));
+    });
   };

@@ -93,7 +93,7 @@ test('a registration checked by the backend is logged in at once', async () => {
   expect(sent).toMatchObject({phone: NEW, userAttrs: {username: NEW, nickname: '小舟', registerFrom: 'web'}});
 
   backend.control.answer({func: 'wexaCheckNickname', error: {code: 1, message: '出错了'}});
-  expect(await store.dispatch(checkNickname({nickname: '小舟'}))).toMatchObject({code: 3});
+  expect(await store.dispatch(checkNickname({nickname: '小舟'}))).toEqual({code: 3, msg: '出错了'});
 });
 
 describe('a signed-in user', () => {

@@ -1,5 +1,6 @@
 import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
 import type {ParamsOf} from '@/packages/common/contract';
+import {errorText} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
 import * as api from '../api/registration';
 import * as users from '../api/users';
@@ -101,8 +102,8 @@ export const checkNickname =
   async () => {
     try {
       return await api.checkNickname({nickname});
-    } catch (error: any) {
-      return {code: 3, msg: error?.msg ?? error?.message};
+    } catch (error) {
+      return {code: 3, msg: errorText(error)};
     }
   };
 

@@ -3,7 +3,9 @@
 import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
+import {inProcess} from '@/backend/inProcess';
 import {PASSWORD} from '@/backend/situations/people';
+import {initLibrary} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult, userDetailById} from '../selectors/session';
 import {initialFollowInfoTimer} from './followPolling';
@@ -103,6 +105,16 @@ describe('a saved session', () => {
     await expect(become({activeUser: ID})).rejects.toMatchObject({code: 211});
   });
 
+  test('that was left before the backend confirmed it stays left', async () => {
+    const token = await tokenOf(XIAOMAN);
+    backend.control.answer({func: 'GET /users/me', delay: 20, times: 1});
+    const check = become({token, activeUser: ID});
+    await settled();
+    await store.dispatch(logOut());
+    await check;
+    expect(await libraryToken()).toBeUndefined();
+  });
+
   test('ends here even if the library fails, with everything that belonged to it', async () => {
     await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
     await store.dispatch(fetchUserPermissions({userId: ID}));
@@ -115,5 +127,9 @@ describe('a saved session', () => {
     expect(await libraryToken()).toBeUndefined();
     expect(getVerifyTokenResult(store.getState())).toBe('fail');
     expect(store.getState().requestCache).toEqual({});
+
+    const settings = {appId: 'app', appKey: 'key', serverURL: 'http://backend.test'};
+    initLibrary(settings, inProcess(backend), Promise.reject(new Error('not loaded')));
+    expect(await store.dispatch(logOut())).toBe('Logout Succeed!');
   });
 });

@@ -25,6 +25,12 @@ export async function resume({token, userId}: {token: string; userId: string}): 
   Object.assign(AV.User, {_currentUser: user, _currentUserMatchesDisk: true});
 }
 
+/** Asks the backend whether a session still holds. Whoever signed in or out before the answer isn't affected by it. */
+export async function checkSession({token}: {token: string}): Promise<void> {
+  const AV = await library();
+  await (AV.User as any)._fetchUserBySessionToken(token);
+}
+
 /** The device forgets the session, whatever the backend says. */
 export async function logOut(): Promise<void> {
   const AV = await library();

@@ -30,6 +30,10 @@ const PRIVATE_FIELDS = [
 const without = (state: UserState, fields: readonly (typeof PRIVATE_FIELDS)[number][]): UserState =>
   fields.reduce((result, field) => result.delete(field), state);
 
+/** Somebody signs in. Answers to the last account may have come in after it left. */
+const enter = (state: UserState, userId: string) =>
+  userId === state.activeUser ? state : without(state, OWN_FIELDS).set('activeUser', userId);
+
 /** What only the signed-in user sees of his own profile. */
 const OWN_PROFILE_FIELDS: ['userInfo' | 'userDetail', string][] = [
   ['userInfo', 'token'],
@@ -59,10 +63,7 @@ const handlers: Handlers<UserState> = {
 
   LOGIN_SUCCEED: (state, {userInfo, userDetail, isAutoLogin}) => {
     if (!userInfo?.id) return state;
-    // answers to the last account may have come in after it left
-    const before = userInfo.id === state.activeUser ? state : without(state, OWN_FIELDS);
-    return replaceDetail(replaceInfo(before, userInfo), userDetail, userInfo.id).merge({
-      activeUser: userInfo.id,
+    return replaceDetail(replaceInfo(enter(state, userInfo.id), userInfo), userDetail, userInfo.id).merge({
       token: userInfo.token,
       isAutoLogin: Boolean(isAutoLogin) || state.isAutoLogin,
     });
@@ -74,7 +75,7 @@ const handlers: Handlers<UserState> = {
     return replaceInfo(state, userInfo).merge({token, registeredUser: userInfo.id});
   },
 
-  LOGIN_AFTER_REGISTER_SUCCEED: (state, {activeUserId}) => state.set('activeUser', activeUserId),
+  LOGIN_AFTER_REGISTER_SUCCEED: (state, {activeUserId}) => enter(state, activeUserId),
 
   ADD_USERS: (state, {userList}) =>
     (objectsOf(userList) ?? []).reduce(
