@@ -80,6 +80,13 @@ test('shows what is private to its owner only, and lets nobody write for another
   expect(Object.keys(found.toJSON()).sort()).toEqual(['createdAt', 'objectId', 'updatedAt', 'username']);
   expect(await refusal(new AV.Query('_User').startsWith('mobilePhoneNumber', '138').find())).toBe(403);
   expect(await refusal(new AV.Query('_User').greaterThan('password', '').find())).toBe(403);
+  expect(await refusal(AV.Query.or(byPhone, new AV.Query('_User').equalTo('type', 'none')).find())).toBe(403);
+
+  backend.control.setObjects('DevicesToken', [{devicesToken: 'mine', devicesType: 'ios'}]);
+  const devices = () => new AV.Query('DevicesToken');
+  expect(await refusal(devices().find())).toBe(403);
+  expect(await refusal(AV.Query.or(devices().equalTo('devicesToken', 'other'), devices()).find())).toBe(403);
+  expect(await devices().equalTo('devicesToken', 'mine').find()).toHaveLength(1);
 
   const me = await signIn(backend, '许多多');
   const other = await new AV.Query<any>('_User').include('detail').get(idOf('林小满'));

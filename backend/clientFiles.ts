@@ -1,12 +1,13 @@
 import {existsSync, readFileSync, statSync} from 'node:fs';
 import {extname, join, resolve, sep} from 'node:path';
+import {unescape} from 'node:querystring';
 import type {BackendResponse} from './backend';
 import {typeByName} from './contentTypes';
 
 /** A file of the built web client; an address inside the client gets its page. */
 export function clientFile(folder: string, path: string): BackendResponse | undefined {
   const root = resolve(folder);
-  const wanted = join(root, decodeURIComponent(path));
+  const wanted = join(root, unescape(path));
   if (!wanted.startsWith(root + sep) && wanted !== root) return undefined;
   const isFile = existsSync(wanted) && statSync(wanted).isFile();
   if (!isFile && extname(wanted)) return undefined;

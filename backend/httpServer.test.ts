@@ -77,8 +77,14 @@ test('serves the web client beside the backend, and nothing outside its folder',
   expect(await send(url, '/')).toMatchObject({status: 200, text: 'the client'});
   expect(await send(url, '/feed/1')).toMatchObject({status: 200, text: 'the client'});
   expect(await send(url, '/app.js?v=1')).toMatchObject({status: 200, text: 'run()'});
+  expect(await send(url, '/feed/100%')).toMatchObject({status: 200, text: 'the client'});
   for (const path of ['/gone.js', '/../secret.txt', '/..%2Fsecret.txt', '/1.1/unknown']) {
     expect(await send(url, path)).toMatchObject({status: 404, text: expect.not.stringContaining('hidden')});
+  }
+  const upload = await service('/files/page.html', {method: 'POST', body: '<script>run()</script>'});
+  for (const path of [new URL(upload.url).pathname, `/${new URL(upload.url).pathname}`]) {
+    const {status, headers} = await send(url, path);
+    expect([status, headers['content-security-policy']]).toEqual([200, expect.stringContaining('sandbox')]);
   }
 });
 

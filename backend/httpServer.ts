@@ -66,10 +66,11 @@ async function respond(backend: Backend, clientDir: string | undefined, request:
     origin: `http://${headers.host}`,
     isLocal: isLocal(request),
   });
-  // An uploaded page must not run as if it were ours.
-  if (path.startsWith('/files/')) out.setHeader('Content-Security-Policy', 'sandbox');
   const isPage = answer.status === 404 && (method === 'GET' || method === 'HEAD') && !path.startsWith('/1.1/');
-  send((isPage && clientDir && clientFile(clientDir, path.split('?')[0])) || answer, headers.range, out);
+  const page = isPage && clientDir ? clientFile(clientDir, path.split('?')[0]) : undefined;
+  // An uploaded page must not run as if it were the client.
+  if (!page) out.setHeader('Content-Security-Policy', 'sandbox allow-forms');
+  send(page ?? answer, headers.range, out);
 }
 
 async function bodyOf(request: IncomingMessage): Promise<string | UploadForm> {

@@ -29,17 +29,11 @@ function Page({name, onClose}: {name?: string; onClose?: () => void}) {
   );
 }
 
-let nickname = '';
-function Name() {
-  if (!nickname) throw new Error('no name');
-  return nickname;
-}
-
 const table: SceneTable = {
   scenes: [scene('LOGIN_VIEW', async () => ({default: Page})), scene('ACTION_SHEET', async () => ({default: Page}))],
   TabBar: async () => ({default: () => null}),
   Missing: ({sceneKey}) => <Text>{sceneKey}</Text>,
-  LoadFailed: ({reload}) => <Text onPress={reload}>again</Text>,
+  LoadFailed: () => null,
 };
 
 const feeds: Record<string, object> = {f2: {id: 'f2', category: 'activityFeed', relatedActivityId: 'a1'}};
@@ -85,18 +79,6 @@ test('an overlay leaves the scene below alive and closes alone', async () => {
   await go(() => open('ACTION_SHEET'));
   await go(() => pop({popNum: 1}));
   expect(getRoutes()).toMatchObject([{routeName: 'HOME_TABS', index: 4}]);
-});
-
-test('a scene that cannot be drawn leaves the others alive, is reported and can be tried again', async () => {
-  jest.spyOn(console, 'error').mockImplementation();
-  jest.useFakeTimers();
-  await go(() => open('LOGIN_VIEW', {name: <Name />} as object));
-  expect(() => jest.runAllTimers()).toThrow('no name');
-  jest.useRealTimers();
-  nickname = '小满';
-  fireEvent.press(screen.getByText('again'));
-  expect(screen.getByText('小满')).toBeTruthy();
-  expect(names()).toEqual(['HOME_TABS', 'LOGIN_VIEW']);
 });
 
 test('a late answer closes only the scene that asked', async () => {

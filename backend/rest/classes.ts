@@ -2,7 +2,7 @@ import type {Context} from '../context';
 import type {ClassName, Database, Row} from '../database';
 import {fail} from '../errors';
 import {type DirectClass, directClasses} from './directClasses';
-import {conditionsOf, fulfils, inOrder, pointer} from './objects';
+import {fieldsIn, fulfils, inOrder, pointer} from './objects';
 import type {Call, Routes} from './routes';
 
 type Fields = Record<string, any>;
@@ -55,11 +55,12 @@ function accessTo({params}: Call): {className: ClassName; access: DirectClass} {
   return {className, access: (access as DirectClass | undefined) ?? fail(403)};
 }
 
-/** Ranges and orders of a private field would tell its value piece by piece. */
+/** Ranges and orders of a private field would tell its value piece by piece; where all are private, one must be known. */
 function refuseGuesses({asked, exact = []}: DirectClass, where: Fields, order = '') {
-  const allowed = conditionsOf(where).every(
-    ([field, condition]) => asked.includes(field) || (exact.includes(field) && typeof condition === 'string'),
-  );
+  const known = exact.filter(field => typeof where[field] === 'string');
+  const allowed =
+    (asked.length > 0 || known.length > 0) &&
+    fieldsIn(where).every(field => asked.includes(field) || known.includes(field));
   const ordered = order.split(',').every((field: string) => !field || asked.includes(field.replace('-', '')));
   if (!allowed || !ordered) fail(403);
 }

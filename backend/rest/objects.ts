@@ -39,10 +39,10 @@ export const fulfils = (row: Fields, where: Fields): boolean =>
 
 const unknown = (operator: string) => fail(102, `Unknown operator ${operator}`);
 
-/** The fields that a `where` names, each with its condition. */
-export const conditionsOf = (where: Fields): [string, unknown][] =>
+/** The fields that a `where` names. */
+export const fieldsIn = (where: Fields): string[] =>
   Object.entries(where).flatMap(([field, condition]) =>
-    field === '$or' || field === '$and' ? condition.flatMap(conditionsOf) : [[field, condition]],
+    field === '$or' || field === '$and' ? condition.flatMap(fieldsIn) : field,
   );
 
 /** Orders rows by "field" or "-field", several with commas. */

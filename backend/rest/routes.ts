@@ -1,3 +1,4 @@
+import {unescape} from 'node:querystring';
 import type {Context} from '../context';
 
 export interface Call extends Context {
@@ -48,7 +49,7 @@ export function createRouter(routes: Routes) {
       if (pieces.length !== asked.length) continue;
       if (!pieces.every((piece, index) => piece.startsWith(':') || piece === asked[index])) continue;
       const params = pieces.flatMap((piece, index) =>
-        piece.startsWith(':') ? [[piece.slice(1), decodeURIComponent(asked[index])]] : [],
+        piece.startsWith(':') ? [[piece.slice(1), unescape(asked[index])]] : [],
       );
       return {handler, params: Object.fromEntries(params)};
     }

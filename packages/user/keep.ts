@@ -10,15 +10,25 @@ export function keep<T>(old: unknown, next: T): T {
   if (isRecord(old) && isRecord(next)) return (sameRecord(old, next) ? old : next) as T;
   if (isImmutable(old) || isImmutable(next)) return (is(old, next) ? old : next) as T;
   if (Array.isArray(old) && Array.isArray(next)) {
-    const items = next.map((item, index) => keep(old[index], item));
-    return (items.length === old.length && items.every((item, index) => item === old[index]) ? old : items) as T;
+    // What only moved is itself already; the others are compared with what stood in their place.
+    const [before, after] = [new Set(old), new Set(next)];
+    const isMove = (item: unknown, index: number) => before.has(item) || after.has(old[index]);
+    const items = next.map((item, index) => (isMove(item, index) ? item : keep(old[index], item)));
+    return oneWith(items, old, next) as T;
   }
   if (!isPlainObject(old) || !isPlainObject(next)) return next;
-  const names = Object.keys(next);
-  const fields = Object.fromEntries(names.map(name => [name, keep(old[name], next[name])]));
-  const same =
-    names.length === Object.keys(old).length && names.every(name => name in old && fields[name] === old[name]);
-  return (same ? old : fields) as T;
+  const fields = Object.fromEntries(Object.entries(next).map(([name, value]) => [name, keep(old[name], value)]));
+  return oneWith(fields, old, next) as T;
+}
+
+/** The first of the things that has just these parts; else the parts make a new one. */
+const oneWith = (parts: object, ...things: object[]): object => things.find(thing => hasParts(thing, parts)) ?? parts;
+
+function hasParts(thing: any, parts: any): boolean {
+  const names = Object.keys(parts);
+  return (
+    names.length === Object.keys(thing).length && names.every(name => name in thing && thing[name] === parts[name])
+  );
 }
 
 const sameRecord = (old: any, next: any) =>

@@ -2,7 +2,7 @@ import '../actionTypes/lists';
 import type {Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
 import {Corpus, CorpusList, CorpusRecordProps, CorpusState} from '../records/corpus';
-import {mergeListAndArray, replaceList, transformObject, withoutValues} from '../utils/listHelpers';
+import {itemsOf, mergeListAndArray, replaceList, transformObject, withoutValues} from '../utils/listHelpers';
 
 declare module '@/packages/common/state' {
   interface RootState {
@@ -19,7 +19,7 @@ export const corpusReducer = createReducer<CorpusState>(() => new CorpusState(),
   ADD_CORPUS_INFOS: (state, {corpusList}) =>
     state.update('corpusById', stored =>
       stored.withMutations(corpora => {
-        for (const corpus of Array.isArray(corpusList) ? corpusList : []) merge(corpora, corpus);
+        for (const corpus of itemsOf(corpusList)) merge(corpora, corpus);
       }),
     ),
 

@@ -2,7 +2,8 @@ import {fromJS, is, Map} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
 import {parsePublishGroups} from '../records/group/ActivityInfo';
 import type {ActivityFeeds, GroupState} from '../records/group/GroupState';
-import {changeGroup, itemsOf, objectOf} from './change';
+import {itemsOf} from '../utils/listHelpers';
+import {changeGroup, objectOf} from './change';
 import {plateStateKey} from './keys';
 
 const NO_FEEDS: ActivityFeeds = {feedInfos: []};

@@ -1,8 +1,8 @@
 import {Map} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
 import type {ApplyStatus, GroupState, ManagedGroups} from '../records/group/GroupState';
-import {mergeListAndArray, mergeListAndArrayInTop, pageList, withoutValues} from '../utils/listHelpers';
-import {changeGroup, itemsOf} from './change';
+import {itemsOf, mergeListAndArray, mergeListAndArrayInTop, pageList, withoutValues} from '../utils/listHelpers';
+import {changeGroup} from './change';
 import {contributeAppliesKey, contributeAppliesKeys, recommendedKey, userProcessesKey} from './keys';
 import {changeIds} from './statusLists';
 

@@ -3,10 +3,11 @@ import type {Handlers} from '@/packages/common/actions';
 import {plain} from '@/packages/common/plain';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 import type {GroupUpdate} from '../actionTypes/group';
+import {setFields} from '../feed/changes';
 import {Group, type GroupFields, GroupRecordProps} from '../records/group/Group';
 import type {GroupState} from '../records/group/GroupState';
-import {pageList, replaceList, withoutValues} from '../utils/listHelpers';
-import {carriedFields, changeGroup, itemsOf, merged, withFields} from './change';
+import {itemsOf, pageList, replaceList, withoutValues} from '../utils/listHelpers';
+import {carriedFields, changeGroup, merged} from './change';
 
 type Counter = 'commentCount' | 'directCommentCount' | 'totalCommentCount';
 type Notices = List<Map<string, any>>;
@@ -18,7 +19,7 @@ function withKept(stored: Group | undefined, info: GroupUpdate): Group {
   const group = stored ?? new Group();
   const given: Partial<GroupFields> = carriedFields(info, GroupRecordProps);
   const held = group.statData ?? NO_STATISTICS;
-  return withFields(group, {
+  return setFields(group, {
     ...given,
     processCounts: group.processCounts,
     classSiteCnt: given.classSiteCnt ?? group.classSiteCnt ?? 0,
@@ -37,7 +38,7 @@ const addInfos = (state: GroupState, infos: GroupUpdate[], add: typeof asGiven) 
   );
 
 const changeCounters = (group: Group, changes: {[counter in Counter]?: number}) =>
-  withFields(
+  setFields(
     group,
     Object.fromEntries(Object.entries(changes).map(([name, by]) => [name, group[name as Counter] + by])),
   );
@@ -114,13 +115,13 @@ export const groupHandlers: Handlers<GroupState> = {
 
   UPDATE_GROUP_NOTICE: (state, {groupId, notices, pagingMode}) =>
     changeGroup(state, groupId, group =>
-      withFields(group, {
+      setFields(group, {
         groupNotices: layNotices(pagingMode === 'pageLoad' ? List() : group.groupNotices, notices),
       }),
     ),
 
   ADD_GROUP_NOTICE: (state, {groupId, notices}) =>
-    changeGroup(state, groupId, group => withFields(group, {groupNotices: layNotices(group.groupNotices, notices)})),
+    changeGroup(state, groupId, group => setFields(group, {groupNotices: layNotices(group.groupNotices, notices)})),
 
   DELETE_GROUP_NOTICE: (state, {groupId, noticeId}) =>
     changeGroup(state, groupId, group =>

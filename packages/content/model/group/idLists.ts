@@ -1,7 +1,7 @@
 import {fromJS, List, OrderedSet} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
 import type {GroupState} from '../records/group/GroupState';
-import {itemsOf} from './change';
+import {itemsOf} from '../utils/listHelpers';
 
 type Entries = OrderedSet<unknown>;
 type GroupIds = readonly unknown[];

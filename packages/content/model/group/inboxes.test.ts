@@ -51,6 +51,22 @@ test('an inbox shows what was contributed, newest first, with the pen names of t
   expect(getStatusCreatedAt(filled, '1')).toBe(filled.feed.statusById.get('1')?.updatedAt);
 });
 
+test('a new contribution leaves the rows of the others as they are', () => {
+  const rows = getSocialStatus(filled, 'article', 'abst', 'default');
+  const more = after(
+    [
+      ['ADD_STATUSLIST_DATAS', {datas: [contribution('4', -1)]}],
+      ['ADD_SOCIAL_STATUS', {...inbox, statusIds: ['4']}],
+    ],
+    filled,
+  );
+  const [newest, ...others] = getSocialStatus(more, 'article', 'abst', 'default');
+  expect(newest.statusId).toBe('4');
+  others.forEach((row, index) => {
+    expect(row).toBe(rows[index]);
+  });
+});
+
 test.each([
   ['everything by its score', {label: [], date: '', markup: 0, tab: 'score'}, ['1', '3', '2']],
   ['one mark', {label: [], markup: 3}, ['2']],

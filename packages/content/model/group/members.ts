@@ -1,11 +1,12 @@
 import {List, Map} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
 import type {MemberUpdate} from '../actionTypes/group';
+import {setFields} from '../feed/changes';
 import {GroupRecordProps} from '../records/group/Group';
 import {GroupMember, GroupMemberRecordProps} from '../records/group/GroupMember';
 import {type GroupState, SpecialMembers} from '../records/group/GroupState';
-import {mergeListAndArray, mergeListAndArrayInTop, pageList, withoutValues} from '../utils/listHelpers';
-import {changeGroup, itemsOf, merged, objectOf, withFields} from './change';
+import {itemsOf, mergeListAndArray, mergeListAndArrayInTop, pageList, withoutValues} from '../utils/listHelpers';
+import {changeGroup, merged, objectOf} from './change';
 
 type Ids = List<string>;
 type Members = Map<string, GroupMember>;
@@ -73,7 +74,7 @@ export const memberHandlers: Handlers<GroupState> = {
       if (isLocalAdd) next = addLocally(next, groupId, userIds);
       next = changeIds(next, listed, groupId, ids => pageList(ids, userIds, pagingMode));
       return changeGroup(next, groupId, group =>
-        withFields(group, {...(maleCnt && {maleCnt}), ...(femaleCnt && {femaleCnt})}),
+        setFields(group, {...(maleCnt && {maleCnt}), ...(femaleCnt && {femaleCnt})}),
       );
     }, state);
   },

@@ -3,8 +3,8 @@ import type {Handlers} from '@/packages/common/actions';
 import type {GroupState, StarSchools} from '../records/group/GroupState';
 import {SchoolInfo, SchoolInfoRecordProps} from '../records/group/SchoolInfo';
 import {StarSchool, StarSchoolRecordProps} from '../records/group/StarSchool';
-import {mergeListAndArray, replaceList} from '../utils/listHelpers';
-import {itemsOf, merged, objectOf} from './change';
+import {itemsOf, mergeListAndArray, replaceList} from '../utils/listHelpers';
+import {merged, objectOf} from './change';
 
 const changeStars = (state: GroupState, change: (stars: StarSchools) => StarSchools) =>
   state.update('starSchool', change);

@@ -1,8 +1,7 @@
 import type {List} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
 import type {GroupState} from '../records/group/GroupState';
-import {mergeListAndArrayInTop, pageList, processList, replaceList, withoutValues} from '../utils/listHelpers';
-import {itemsOf} from './change';
+import {itemsOf, mergeListAndArrayInTop, pageList, processList, replaceList, withoutValues} from '../utils/listHelpers';
 import {corpusKey, corpusKeyBase, filteredStatusKey, groupHomeworkKey, socialStatusKey, statusRankingKey} from './keys';
 
 type Ids = List<string>;

@@ -2,7 +2,7 @@ import '../actionTypes/lists';
 import {List, type Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
 import {Timeline, TimelineRecordProps, TimelineState} from '../records/timeline';
-import {mergeListAndArray, pageList, replaceList, transformObject, withoutValues} from '../utils/listHelpers';
+import {itemsOf, mergeListAndArray, pageList, replaceList, transformObject, withoutValues} from '../utils/listHelpers';
 
 declare module '@/packages/common/state' {
   interface RootState {
@@ -12,14 +12,12 @@ declare module '@/packages/common/state' {
 
 type Entries = Map<string, Timeline>;
 
-const arrayOf = (values: unknown): any[] => (Array.isArray(values) ? values : []);
-
-const idsOf = (entries: unknown): string[] => arrayOf(entries).map(entry => entry?.id);
+const idsOf = (entries: unknown): string[] => itemsOf(entries).map(({id}) => id);
 
 const merge = (state: TimelineState, given: unknown): TimelineState =>
   state.update('timelineById', stored =>
     stored.withMutations(entries => {
-      for (const entry of arrayOf(given)) {
+      for (const entry of itemsOf(given)) {
         const fields = transformObject(entry, TimelineRecordProps);
         if (fields.id) entries.set(fields.id, entries.get(fields.id, new Timeline()).merge(fields));
       }
@@ -29,8 +27,8 @@ const merge = (state: TimelineState, given: unknown): TimelineState =>
 const replace = (state: TimelineState, given: unknown): TimelineState =>
   state.update('timelineById', stored =>
     stored.withMutations(entries => {
-      for (const entry of arrayOf(given)) {
-        if (entry?.id) entries.set(entry.id, new Timeline(transformObject(entry, TimelineRecordProps)));
+      for (const entry of itemsOf(given)) {
+        if (entry.id) entries.set(entry.id, new Timeline(transformObject(entry, TimelineRecordProps)));
       }
     }),
   );
@@ -80,7 +78,7 @@ export const timelineReducer = createReducer<TimelineState>(() => new TimelineSt
     change(state, statusId, entry => entry.merge({likeFlag: false, likeCount: Math.max(entry.likeCount - 1, 0)})),
 
   ADD_COMMENTS: (state, {statusId, comments, pagingMode}) => {
-    const ids = arrayOf(comments).map(comment => comment?.objectId || comment?.id);
+    const ids = itemsOf(comments).map(({objectId, id}) => objectId || id);
     return state.update(
       'commentIdsByTimeline',
       listOf(statusId, list => pageList(list, ids, pagingMode)),

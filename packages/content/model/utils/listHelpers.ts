@@ -1,11 +1,13 @@
 import {List} from 'immutable';
 import {fieldsOf} from '../records/feed/fields';
 
-/** Values of a payload as an array, whatever an answer held in their place. */
-const valuesOf = <T>(values: unknown): T[] => {
-  const array = List.isList(values) ? values.toArray() : values;
-  return Array.isArray(array) ? array.filter(value => value !== undefined && value !== null && value !== '') : [];
-};
+/** The values of a payload's list, whatever an answer held in its place. */
+export function itemsOf<T = any>(values: readonly T[] | undefined): NonNullable<T>[];
+export function itemsOf(values: unknown): any[];
+export function itemsOf(values: unknown): any[] {
+  const items: unknown = List.isList(values) ? values.toArray() : values;
+  return Array.isArray(items) ? items.filter(item => item !== undefined && item !== null && item !== '') : [];
+}
 
 /** Adds one value behind the others, unless the list holds it. */
 export const processList = <T>(list: List<T> | undefined, value: T | undefined): List<T> =>
@@ -14,7 +16,7 @@ export const processList = <T>(list: List<T> | undefined, value: T | undefined):
 /** Adds the values that the list doesn't hold yet, in their order. */
 export function mergeListAndArray<T>(list: List<T> | undefined, values: unknown): List<T> {
   const stored = List.isList(list) ? list : List<T>();
-  const given = valuesOf<T>(values);
+  const given: T[] = itemsOf(values);
   if (given.length === 1) return stored.includes(given[0]) ? stored : stored.push(given[0]);
   const held = new Set(stored.toArray());
   const fresh = new Set(given.filter(value => !held.has(value)));
@@ -23,14 +25,14 @@ export function mergeListAndArray<T>(list: List<T> | undefined, values: unknown)
 
 /** Puts the values on top, in their order; those that the list held move up. */
 export function mergeListAndArrayInTop<T>(list: List<T> | undefined, values: unknown): List<T> {
-  const given = new Set(valuesOf<T>(values));
+  const given = new Set<T>(itemsOf(values));
   const stored = List.isList(list) ? list : List<T>();
   return given.size ? List(given).concat(stored.filter(value => !given.has(value))) : stored;
 }
 
 /** A list of exactly these values; the stored one when it holds them already. */
 export function replaceList<T>(list: List<T> | undefined, values: unknown): List<T> {
-  const next = List(new Set(valuesOf<T>(values)));
+  const next = List(new Set<T>(itemsOf(values)));
   return List.isList(list) && list.equals(next) ? list : next;
 }
 
@@ -40,7 +42,7 @@ export const pageList = <T>(list: List<T> | undefined, values: unknown, pagingMo
 
 export function withoutValues<T>(list: List<T> | undefined, values: unknown): List<T> {
   const stored = List.isList(list) ? list : List<T>();
-  const removed = new Set(valuesOf<T>(values));
+  const removed = new Set<T>(itemsOf(values));
   return stored.some(value => removed.has(value)) ? stored.filter(value => !removed.has(value)) : stored;
 }
 

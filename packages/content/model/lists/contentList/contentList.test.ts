@@ -120,6 +120,10 @@ test('the follow timeline: the first page replaces, later ones follow', () => {
   tell('ADD_FOLLOWEE_TIMELINE_DATAS', {userId: 'u1', page: 1, result: {feeds: [entry('c', 2)]}});
   expect(ids(getFolloweeDatas(state(), 'u1', 'onlyUser'))).toEqual(['b', 'c', 'a']);
   expect(ids(getFolloweeDatas(state(), 'u1', undefined, true))).toEqual(['a', undefined, 'b', 'c']);
+  const shown = () => ['mixed', 'onlyUser'].map(filter => getFolloweeDatas(state(), 'u1', filter));
+  const [mixed, onlyUser] = shown();
+  expect(shown()[0]).toBe(mixed);
+  expect(shown()[1]).toBe(onlyUser);
   expect(getFolloweeStatusNextMaxId(state(), 'u1')).toBe(0);
   expect(getFollowDataMinTime(state(), 'u1')).toBe(entry('a', 1).sortTime);
   expect(getFollowDataMinTime(state(), 'u2')).toBeUndefined();

@@ -1,6 +1,7 @@
 import {List} from 'immutable';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
+import {memoized} from '@/packages/user/selectors/memoized';
 import type {ListRow} from '../../actionTypes/lists';
 import {feedById} from '../../feed/selectors';
 import type {PlainFeed} from '../../feed/views';
@@ -51,19 +52,19 @@ export interface FolloweeRow extends ListRow {
   group?: any;
 }
 
-const followeeLists = remembered<FolloweeRow[]>();
 const joinedFollowees = remembered<FolloweeRow>();
 
 /** The follow timeline, newest first unless the stored order is asked for; "onlyUser" leaves out the columns. */
-export function getFolloweeDatas(
-  state: RootState,
-  userId: string,
-  filter?: string,
-  keepOrder?: boolean,
-): readonly FolloweeRow[] {
-  const rows = followeeRows(state, userId);
-  return followeeLists(rows, [state.feed?.feedById, state.group, filter, keepOrder], () => {
-    const chosen = rows.toArray().filter(row => filter !== 'onlyUser' || row.type !== COLUMN);
+export const getFolloweeDatas = memoized(
+  (state, userId: string, _filter?: string, _keepOrder?: boolean) => [
+    followeeRows(state, userId),
+    state.feed?.feedById,
+    state.group?.groupById,
+  ],
+  (state, userId, filter?: string, keepOrder?: boolean): readonly FolloweeRow[] => {
+    const chosen = followeeRows(state, userId)
+      .toArray()
+      .filter(row => filter !== 'onlyUser' || row.type !== COLUMN);
     if (keepOrder !== true) chosen.sort((one, other) => timeOf(other.sortTime) - timeOf(one.sortTime));
     return chosen.map(row => {
       const named =
@@ -72,8 +73,8 @@ export function getFolloweeDatas(
           : {feed: plain<PlainFeed>(feedById(state, row.feedId))};
       return joinedFollowees(row, Object.values(named), () => ({...row, ...named}));
     });
-  });
-}
+  },
+);
 
 export const getFolloweeStatusNextMaxId = (state: RootState, userId?: string): number | undefined =>
   followeesOf(state, userId)?.get('nextMaxId');
