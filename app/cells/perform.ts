@@ -8,9 +8,13 @@ interface Texts {
 }
 
 /** Runs an operation of a cell, tells the user how it ended, and answers whether it went well. */
-export async function perform(operation: ((params: any) => unknown) | undefined, params: object, texts: Texts) {
+export async function perform<P extends object>(
+  operation: ((params: P) => unknown) | undefined,
+  params: NoInfer<P>,
+  texts: Texts,
+) {
   if (!operation) return false;
-  const {ok} = await outcome(operation, {platform: osName, ...params});
+  const {ok} = await outcome(operation as (given: object) => unknown, {platform: osName, ...params});
   if (ok) showToast({text: texts.success, type: 'success'});
   else showToast({text: texts.failure});
   return ok;

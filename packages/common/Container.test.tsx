@@ -8,7 +8,7 @@ const reducer = (state: any = {names: {a: '小满', b: '谷雨'}, other: 0}, act
   ...state,
   ...action.payload,
 });
-const spec: ContainerSpec = {
+const spec: ContainerSpec<{userId: string}> = {
   props: (state: any, own) => ({name: state.names[own.userId], from: 'container'}),
   actions: {rename: (name: string) => ({type: 'SET', payload: {names: {a: name}}}), both: () => ({type: 'OWN'})},
   methods: (dispatch, own) => ({whoAmI: () => own().userId, go: () => dispatch({type: 'SET', payload: {other: 9}})}),

@@ -5,6 +5,8 @@ import type {RootState} from './state';
 export interface FetchWrapper<P = any, A = any> {
   (params: P): Promise<A>;
   cloudFuncName?: string;
+  /** Asking counts at the backend, so it isn't repeated for a fresher answer. */
+  isCounted?: boolean;
 }
 
 interface Entry {
@@ -62,8 +64,23 @@ function keyOf(wrapper: FetchWrapper, {requiredKeys, noCache: _noCache, ...param
   return `${wrapper.cloudFuncName ?? ''}#${numberOf(wrapper)}${JSON.stringify(identity)}`;
 }
 
-// Counts the clearings: an answer asked before one is older than the change that caused it.
-let generation = 0;
+// Counts the changes: an answer asked for before one may be older than it.
+let changes = 0;
+const TRIES = 3;
+
+/** Asks, and asks again if something was changed meanwhile, as long as the answer is wanted. */
+export async function readFresh<P, A>(
+  wrapper: FetchWrapper<P, A>,
+  params: P,
+  isWanted: () => boolean = () => true,
+): Promise<{answer: A; isFresh: boolean}> {
+  for (let tries = 1; ; tries += 1) {
+    const before = changes;
+    const answer = await wrapper(params);
+    const isFresh = before === changes;
+    if (isFresh || wrapper.isCounted || tries === TRIES || !isWanted()) return {answer, isFresh};
+  }
+}
 
 /**
  * Answers of read-only calls, kept for a minute and forgotten after every change. `noCache` asks anew and keeps the
@@ -74,18 +91,18 @@ async function fetchPromise<P extends object, A>(
   getState: () => RootState,
   wrapper: FetchWrapper<P, A>,
   params: P & {requiredKeys?: string[]; noCache?: boolean},
+  isWanted?: () => boolean,
 ): Promise<A> {
   const key = keyOf(wrapper, params);
   const found = params.noCache ? undefined : getState()[reducerKey]?.[key];
   if (found && Date.now() - found.at < LIFETIME) return found.answer as A;
-  const askedIn = generation;
-  const answer = await wrapper(params);
-  if (askedIn === generation) dispatch(action('REQUEST_CACHE_ADD', {key, answer, at: Date.now()}));
+  const {answer, isFresh} = await readFresh(wrapper, params, isWanted);
+  if (isFresh) dispatch(action('REQUEST_CACHE_ADD', {key, answer, at: Date.now()}));
   return answer;
 }
 
 function clearCache() {
-  generation += 1;
+  changes += 1;
   return action('REQUEST_CACHE_CLEAR', undefined);
 }
 

@@ -1,58 +1,61 @@
+import type {OneParam} from './params';
+
 export type Outcome<V = any> = {ok: true; value: V} | {ok: false; error: any};
 
-type Operation = (params: any) => unknown;
-
-interface Exception {
+/** Ways to end that differ from the usual. */
+export interface Ending {
   /** A promise that resolves with nothing tells of a failure that no callback reports. */
-  emptyIsFailure?: true;
+  emptyIsFailure?: boolean;
   /** A promise that resolves without `onSuccess` tells of a refusal. */
-  silenceIsRefusal?: true;
+  silenceIsRefusal?: boolean;
 }
 
-/** Operations that end in a way of their own, by name. */
-const exceptions: Record<string, Exception> = {
-  searchPlatformUsers: {emptyIsFailure: true},
-  fetchUserInviteCode: {emptyIsFailure: true},
-  fetchUserInviteRecords: {emptyIsFailure: true},
-  fetchUserInviteInfos: {emptyIsFailure: true},
-  fetchTermStars: {emptyIsFailure: true},
-  searchStarUsers: {emptyIsFailure: true},
-  addNewSuperStar: {emptyIsFailure: true},
-  fetchUserIntegralDetails: {emptyIsFailure: true},
-  fetchAuthorizedRoleList: {emptyIsFailure: true},
-  grantEditorRoleToUsers: {emptyIsFailure: true},
-  fetchStatDataRankList: {emptyIsFailure: true},
-  fetchUserStatRankPosition: {emptyIsFailure: true},
-  addFeedFav: {silenceIsRefusal: true},
-  deleteFeedFav: {silenceIsRefusal: true},
-};
+type Ends = {ends?: Ending};
+
+/** An operation that ends in a way of its own says so beside itself. */
+export const endsWith = <F extends Function>(ends: Ending | undefined, operation: F): F =>
+  ends ? Object.assign(operation, {ends}) : operation;
+
+/** Hands on how the original ends, to whatever calls it. */
+export const endsLike = <F extends Function>(original: Function | undefined, operation: F): F =>
+  endsWith((original as Ends | undefined)?.ends, operation);
+
+type Something<V> = V extends void ? never : V;
+
+/** What an operation resolves with; of one that resolves with nothing, `onSuccess` may have told more. */
+type ValueOf<R> = [Something<Awaited<R>>] extends [never] ? any : Something<Awaited<R>>;
+
+type ParamsOf<F extends (params: any) => unknown> = Parameters<F> extends [] ? {} : Parameters<F>[0];
 
 /**
  * Runs an operation and tells how it ended, whichever way the operation has of saying so: callbacks, a value, an
  * answer with a code, a rejection.
  */
-export function outcome<V = any>(operation: Operation, params: object = {}): Promise<Outcome<V>> {
+export function outcome<F extends (params: any) => unknown>(
+  operation: F,
+  ...[params]: OneParam<ParamsOf<NoInfer<F>>>
+): Promise<Outcome<ValueOf<ReturnType<F>>>> {
   return new Promise(settle => {
     let failure: {error: any} | undefined;
-    let success: {value: V} | undefined;
-    const {onSuccess, onFailed, ...fields} = params as Record<string, any>;
+    let success: {value: any} | undefined;
+    const {onSuccess, onFailed, ...fields} = (params ?? {}) as Record<string, any>;
     let promised = true;
 
-    const finish = (value?: V) => {
+    const finish = (value?: any) => {
       if (failure) return settle({ok: false, error: failure.error});
       const result = value === undefined && success ? success.value : value;
       if (isRefusal(result)) return settle({ok: false, error: result});
-      const {emptyIsFailure, silenceIsRefusal} = exceptions[operation.name] ?? {};
+      const {emptyIsFailure, silenceIsRefusal} = (operation as Ends).ends ?? {};
       if (!success && (silenceIsRefusal || (emptyIsFailure && result === undefined))) {
         return settle({ok: false, error: {}});
       }
-      settle({ok: true, value: result as V});
+      settle({ok: true, value: result});
     };
 
     try {
-      const returned = operation({
+      const returned: unknown = operation({
         ...fields,
-        onSuccess: (value: V) => {
+        onSuccess: (value: any) => {
           success ??= {value};
           onSuccess?.(value);
           if (!promised) finish(value);
@@ -65,7 +68,7 @@ export function outcome<V = any>(operation: Operation, params: object = {}): Pro
       });
       if (isPromise(returned)) {
         returned.then(
-          value => finish(value as V),
+          value => finish(value),
           error => settle({ok: false, error}),
         );
         return;

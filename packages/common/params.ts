@@ -6,3 +6,6 @@ export type ActionParams<T = {}> = T &
     onSuccess?: (result?: any) => void;
     onFailed?: (error?: any) => void;
   };
+
+/** A list of one parameter, which may be left out when nothing in it must be given. */
+export type OneParam<P> = {} extends P ? [params?: P] : [params: P];

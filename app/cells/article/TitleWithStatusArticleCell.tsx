@@ -28,7 +28,7 @@ const removeFavourite = ({feed, activeUserId, operations}: ArticleCellProps) =>
     onConfirm: () => {
       // when the backend only refuses, the article leaves the list all the same: no failure to tell of
       const onFailed = () => showToast({text: '取消收藏失败'});
-      const params = {feedId: feed?.id, userId: activeUserId, onFailed};
+      const params = {feedId: feed?.id ?? '', userId: activeUserId, onFailed};
       perform(operations?.deleteFeedFav, params, {success: '取消收藏成功'});
     },
   });

@@ -5,6 +5,8 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {open} from '@/app/router';
+import {endsLike} from '@/packages/common/outcome';
+import {addFeedFav} from '@/packages/content/actions/feedFavourites';
 import * as titles from '../parts/TitleView';
 import '@/app/cells';
 
@@ -80,8 +82,7 @@ const answers: [string, (params: any) => Promise<unknown>, unknown[]][] = [
 ];
 
 test.each(answers)('a favourite is taken back from the sheet: %s', async (_how, answer, toasts) => {
-  const deleteFeedFav = jest.fn(answer);
-  Object.defineProperty(deleteFeedFav, 'name', {value: 'deleteFeedFav'});
+  const deleteFeedFav = endsLike(addFeedFav, jest.fn(answer));
   const sheet = {actionSheetOptions: ['取消收藏', '取消'], listCellOpers: {deleteFeedFav: 'deleteFeedFav'}};
   await show([{feed, creator: author, activeUserId: 'me'}], sheet, {deleteFeedFav});
   fireEvent(screen.getByText('雨后的操场'), 'longPress');

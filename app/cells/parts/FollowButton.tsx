@@ -5,9 +5,10 @@ import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/compo
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
-import {outcome} from '@/packages/common/outcome';
+import type {Bound} from '@/packages/common/Container';
+import {type Outcome, outcome} from '@/packages/common/outcome';
 import {followGroup, unfollowGroup} from '@/packages/content/actions/groupFollows';
-import {FollowActionContainer} from '@/packages/user/containers/FollowActionContainer';
+import {FollowActionContainer, type FollowActionGiven} from '@/packages/user/containers/FollowActionContainer';
 import {type FollowStatus, followStatusEnum} from '@/packages/user/followStatus';
 import {FollowFace, type FollowShowType} from './FollowFace';
 
@@ -37,19 +38,9 @@ export interface FollowButtonProps {
   customAnalPayload?: AnalPayload;
 }
 
-type Operation = (params: object) => unknown;
-
-interface FollowButtonViewProps extends FollowButtonProps {
-  activeUserId?: string;
-  followStatus?: FollowStatus;
-  fetchUserFollowStatus: Operation;
-  follow: Operation;
-  unfollow: Operation;
-  followGroup: Operation;
-  unfollowGroup: Operation;
-}
-
 const groupActions = {followGroup, unfollowGroup};
+
+interface FollowButtonViewProps extends FollowButtonProps, FollowActionGiven, Bound<typeof groupActions> {}
 
 /** Shows how the viewer stands to a user or a group, and changes it; draws nothing for himself. */
 export default function FollowButton(props: FollowButtonProps) {
@@ -62,8 +53,8 @@ const isNotFollowing = (status?: FollowStatus) =>
 const thanks = (point?: number) => (point ? `关注成功，积分+${point}` : '关注成功');
 
 function FollowButtonView(props: FollowButtonViewProps) {
-  const {followeeId, type = 'user', subType, isSingle, activeUserId, followStatus, fetchUserFollowStatus} = props;
-  const isOther = Boolean(followeeId) && followeeId !== activeUserId;
+  const {followeeId = '', type = 'user', subType, isSingle, activeUserId, followStatus, fetchUserFollowStatus} = props;
+  const isOther = followeeId !== '' && followeeId !== activeUserId;
   const hasActedLate = useRef(false);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another user logged in stands otherwise to the followee
@@ -76,11 +67,9 @@ function FollowButtonView(props: FollowButtonViewProps) {
   const change = async (button: TouchButtonHandle, isFollow: boolean) => {
     const usual = isFollow ? {color: Colors.mainColor} : undefined;
     button.handleLoading(true, props.getLoadingStyle ? props.getLoadingStyle(isFollow, followStatus) : usual);
-    const [operation, followee] =
-      type === 'group'
-        ? [isFollow ? props.followGroup : props.unfollowGroup, {groupId: followeeId}]
-        : [isFollow ? props.follow : props.unfollow, {userId: followeeId}];
-    const result = await outcome(operation, {platform: osName, ...followee});
+    const result: Outcome<{point?: number} | undefined> = await (type === 'group'
+      ? outcome(isFollow ? props.followGroup : props.unfollowGroup, {platform: osName, groupId: followeeId})
+      : outcome(isFollow ? props.follow : props.unfollow, {platform: osName, userId: followeeId}));
     if (result.ok) showToast({text: isFollow ? thanks(result.value?.point) : '取消关注成功！', type: 'success'});
     else showToast({text: isFollow ? '关注失败！' : '取消关注失败！'});
     button.handleLoading(false);

@@ -1,6 +1,6 @@
 import {type RefObject, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
 import {osName} from '@/app/platform/os';
-import {outcome} from '@/packages/common/outcome';
+import {endsLike, outcome} from '@/packages/common/outcome';
 import type {Strip} from './cell';
 import {loadCell} from './cellRegistry';
 import type {FetchPage, PageContentHandle, PageContentProps} from './pageConfig';
@@ -17,7 +17,10 @@ const NO_ROWS: Result = {length: 0};
 /** Most actions keep their failure to themselves and answer nothing, so no answer is a failure. */
 async function ask(fetch: FetchPage | undefined, params: object): Promise<Result | undefined> {
   if (!fetch) return NO_ROWS;
-  const answer = await outcome<Result>(given => fetch(given) ?? Promise.resolve(NO_ROWS), params);
+  const answer = await outcome(
+    endsLike(fetch, (given: object) => fetch(given) ?? Promise.resolve(NO_ROWS)),
+    params,
+  );
   return answer.ok ? (answer.value ?? undefined) : undefined;
 }
 

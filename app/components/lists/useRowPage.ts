@@ -1,5 +1,6 @@
 import {useMemo, useRef} from 'react';
 import {isPropsEqual} from '@/app/services/changes';
+import {endsLike} from '@/packages/common/outcome';
 import {openActionSheet} from '../menus/actionSheet';
 import type {CellOperations, Strip} from './cell';
 import type {RowPage} from './ListRow';
@@ -65,8 +66,8 @@ function useOperations(props: PageContentProps): CellOperations {
   }, [names, options]);
 }
 
-/** Stays the same while the screen's function changes, and keeps its name, which `outcome` knows some actions by. */
+/** Stays the same while the screen's function changes, and ends like it. */
 function forward(latest: {current: Record<string, Operation>}, name: string): Operation {
   const call: Operation = (...args) => latest.current[name]?.(...args);
-  return Object.defineProperty(call, 'name', {value: latest.current[name].name});
+  return endsLike(latest.current[name], call);
 }

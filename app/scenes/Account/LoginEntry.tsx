@@ -1,9 +1,5 @@
-import {initMessenger, updateDeviceToken} from '@/packages/messaging';
-import {LoginContainer} from '@/packages/user';
-import {preloadData} from '@/packages/user/actions/preload';
-import {LoginFormView} from './LoginFormView';
-
-const injectedActions = {preloadData, initMessenger, updateDeviceToken};
+import {LoginContainer} from '@/packages/user/containers/LoginContainer';
+import {injectedActions, LoginFormView} from './LoginFormView';
 
 const LoginEntry = () => <LoginContainer component={LoginFormView} injectedActions={injectedActions} />;
 export default LoginEntry;

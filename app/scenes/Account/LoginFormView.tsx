@@ -13,17 +13,17 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {Bg, User} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {isContainHomeTabs, open, popIfShowing, useScene} from '@/app/router';
+import type {Bound} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
+import {initMessenger, updateDeviceToken} from '@/packages/messaging';
+import {preloadData} from '@/packages/user/actions/preload';
+import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
 import {validatePassword} from './AccountValidators';
 import {showVerifyEmailDialog} from './VerifyEmailBody';
 
-interface LoginFormProps {
-  loginWithPwd: (params: {username: string; password: string}) => Promise<unknown>;
-  sendVerifiedEmail: (params: {email: string}) => Promise<unknown>;
-  initMessenger: () => void;
-  preloadData: (params: {userId: string; preloadFuncs: string[]}) => void;
-  updateDeviceToken: (params: {platform: string}) => void;
-}
+export const injectedActions = {preloadData, initMessenger, updateDeviceToken};
+
+interface LoginFormProps extends LoginGiven, Bound<typeof injectedActions> {}
 
 interface LoginFields {
   phone: string;
@@ -45,7 +45,7 @@ export function LoginFormView(props: LoginFormProps) {
     hideKeyboard();
     hideToast();
     const answer = await outcome(props.loginWithPwd, {username: phone, password});
-    if (answer.ok) enter(answer.value.userInfo.id);
+    if (answer.ok) enter(answer.value.userInfo.id!);
     else if (answer.error?.code === UNVERIFIED) {
       showVerifyEmailDialog({
         email: phone,

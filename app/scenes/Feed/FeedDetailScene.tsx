@@ -1,17 +1,9 @@
-import {getStarDescription} from '@/app/services/config';
-import {hideFeedDetailForwardGuide, hideRewardGuide} from '@/app/services/guide/guideActions';
-import {isFeedDetailForwardGuideShowed, isRewardGuideShowed} from '@/app/services/guide/guideSelectors';
+import type {SceneProps} from '@/app/router/sceneTable';
 import {MemoizeFeedContainer} from '@/packages/content/containers/MemoizeFeedContainer';
-import {type FeedDetailProps, FeedDetailView} from './detail/FeedDetailView';
+import {FeedDetailView} from './detail/FeedDetailView';
+import {injectedActions, injectedProps} from './detail/feedDetailProps';
 
-const injectedProps = {
-  starDesc: getStarDescription,
-  isForwardGuideShowed: isFeedDetailForwardGuideShowed,
-  isRewardShowed: isRewardGuideShowed,
-};
-const injectedActions = {hideRewardGuide, hideFeedDetailForwardGuide};
-
-const FeedDetailScene = (props: FeedDetailProps) => (
+const FeedDetailScene = (props: SceneProps['FEED_DETAIL']) => (
   <MemoizeFeedContainer
     {...props}
     component={FeedDetailView}

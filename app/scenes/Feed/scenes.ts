@@ -22,7 +22,6 @@ declare module '@/app/router/sceneTable' {
       giftType?: string;
       senderId?: string;
       senderNickname?: string;
-      [field: string]: any;
     };
   }
 }

@@ -1,12 +1,7 @@
 import {useEffect, useRef} from 'react';
 import {useScene} from '@/app/router';
-import {onAppStateChange} from '@/app/services/appState';
-import {fetchConfig, getConfig} from '@/app/services/config';
-import type {RootState} from '@/packages/common/state';
-import {fetchUserFollowStatus} from '@/packages/user';
 import {ActiveUserContainer} from '@/packages/user/containers/ActiveUserContainer';
-import {getUserFollowInfoCount} from '@/packages/user/selectors';
-import {FindIndexView, type FindIndexViewHandle} from './FindIndexView';
+import {FindIndexView, type FindIndexViewHandle, injectedActions, injectedProps} from './FindIndexView';
 import type {FindTabTarget} from './findTabs';
 
 /** Both ask for one thing to be done, and are cleared with it. */
@@ -14,12 +9,6 @@ export interface FindIndexProps {
   refreshCurrentPage?: boolean;
   refreshToFindHomeIndex?: FindTabTarget;
 }
-
-const injectedProps = {
-  pageConfig: (state: RootState) => getConfig(state).mainPage,
-  followCount: getUserFollowInfoCount,
-};
-const injectedActions = {fetchConfig, fetchUserFollowStatus, onAppStateChange};
 
 /** The first tab: what happens around the user, what there is to find, and the rankings. */
 export default function FindIndexScene({refreshCurrentPage, refreshToFindHomeIndex}: FindIndexProps) {

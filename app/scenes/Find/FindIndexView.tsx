@@ -9,7 +9,12 @@ import {SearchBlack} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
-import type {FindHomeIndexProps} from './FindHomeIndex';
+import {onAppStateChange} from '@/app/services/appState';
+import {fetchConfig, getConfig} from '@/app/services/config';
+import type {Injected} from '@/packages/common/Container';
+import type {RootState} from '@/packages/common/state';
+import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {getUserFollowInfoCount} from '@/packages/user/selectors/people';
 import type {FindTabTarget} from './findTabs';
 import {LazyPage} from './LazyPage';
 import {RankingBoardView, TimelineHomeView} from './laterPages';
@@ -22,12 +27,13 @@ export interface FindIndexViewHandle {
   showFindHome(target: FindTabTarget): void;
 }
 
-interface FindIndexViewProps extends Pick<FindHomeIndexProps, 'pageConfig' | 'fetchConfig'> {
-  activeUserId?: string;
-  followCount?: number;
-  fetchUserFollowStatus: (params: object) => unknown;
-  onAppStateChange: (payload: {appState?: string}) => void;
-  onReadFollowFeed: () => void;
+export const injectedProps = {
+  pageConfig: (state: RootState) => getConfig(state).mainPage,
+  followCount: getUserFollowInfoCount,
+};
+export const injectedActions = {fetchConfig, onAppStateChange};
+
+interface FindIndexViewProps extends ActiveUserGiven, Injected<typeof injectedProps, typeof injectedActions> {
   ref?: Ref<FindIndexViewHandle>;
 }
 

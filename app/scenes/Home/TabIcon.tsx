@@ -16,7 +16,7 @@ import {
 } from '@/app/img';
 import {hideAppScore} from '@/app/services/guide/guideActions';
 import {getAppScore} from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {totalUnreadCount} from '@/packages/messaging';
 import {clearFollowTimer, initialFollowInfoTimer} from '@/packages/user/actions/followPolling';
 import {fetchUserDetailInfo} from '@/packages/user/actions/users';
@@ -29,7 +29,7 @@ import {
   havePostSiteNotifyArticlePerm,
   userInfoById,
 } from '@/packages/user/selectors';
-import {onTabIconPressed, type TabPressProps} from './onTabIconPressed';
+import {onTabIconPressed} from './onTabIconPressed';
 import {RedDot} from './RedDot';
 
 interface TabIconProps {
@@ -38,12 +38,7 @@ interface TabIconProps {
   focused: boolean;
 }
 
-interface TabIconViewProps extends TabPressProps {
-  followCount: number;
-  unreadMsgCnt: number;
-  initialTimer: () => void;
-  clearTimer: () => void;
-}
+interface TabIconViewProps extends TabIconProps, GivenBy<typeof tabIcon> {}
 
 const PUBLISH = 2;
 
@@ -96,7 +91,7 @@ function useFollowPolling({tabIndex, activeUserId: userId, initialTimer, clearTi
   }, [isAsking, userId, initialTimer, clearTimer]);
 }
 
-const tabIcon: ContainerSpec<TabIconProps> = {
+const tabIcon = {
   props: state => {
     const userId = activeUserId(state);
     const permissions = getUserPermissions(state, userId);
@@ -112,7 +107,7 @@ const tabIcon: ContainerSpec<TabIconProps> = {
     };
   },
   actions: {initialTimer: initialFollowInfoTimer, clearTimer: clearFollowTimer, fetchUserDetailInfo, hideAppScore},
-};
+} satisfies ContainerSpec;
 
 export const TabIcon = (own: TabIconProps) => <Container spec={tabIcon} component={TabIconView} {...own} />;
 

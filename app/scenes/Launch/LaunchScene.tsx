@@ -10,15 +10,16 @@ import {open, setStatusBar} from '@/app/router';
 import {fetchCampusSquareAchvData, fetchFindIndexAchvData} from '@/app/services/AchvDataApi';
 import {collectStatDatas} from '@/app/services/analytics';
 import {LocalStorage} from '@/app/services/LocalStorage';
-import {getLocationInfo, type LocationInfo, locationInfo} from '@/app/services/location';
-import {Container, type ContainerSpec} from '@/packages/common/Container';
+import {getLocationInfo, locationInfo} from '@/app/services/location';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {updateDeviceToken} from '@/packages/messaging';
 
-interface Props {
-  locationInfo?: LocationInfo;
-  getLocationInfo: () => Promise<LocationInfo | undefined>;
-  updateDeviceToken: (params: {deviceToken: string; platform: string}) => void;
-}
+const launch = {
+  props: state => ({locationInfo: locationInfo(state)}),
+  actions: {getLocationInfo, updateDeviceToken},
+} satisfies ContainerSpec;
+
+type Props = GivenBy<typeof launch>;
 
 const FADE_IN = 2000;
 const TOKEN_AFTER = 1000;
@@ -87,11 +88,6 @@ function preload(key: string, fetchData: () => Promise<unknown>) {
     },
   });
 }
-
-const launch: ContainerSpec = {
-  props: state => ({locationInfo: locationInfo(state)}),
-  actions: {getLocationInfo, updateDeviceToken},
-};
 
 const LaunchScene = () => <Container spec={launch} component={LaunchView} />;
 export default LaunchScene;

@@ -1,27 +1,19 @@
-import type {UserDetailFields} from '@/packages/user/records/UserDetail';
-import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import {hideApplyCertificationSuccessGuide} from '@/app/services/guide/guideActions';
+import {isApplyCertificationSuccessGuideShowed} from '@/app/services/guide/guideSelectors';
+import type {Injected} from '@/packages/common/Container';
+import {fetchUserApprovingCount} from '@/packages/content/actions/groupApprovals';
+import {fetchIsShowManageButton, getUserApprovingCount} from '@/packages/content/model/group/selectors';
+import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 
-type OfUser = (params: {userId: string}) => unknown;
+export const injectedProps = {
+  /** Works that wait for the user's review. */
+  approvingCount: getUserApprovingCount,
+  /** Whether he reviews any. */
+  isShowManageButton: fetchIsShowManageButton,
+  /** The ids of those who saw the card about their certification. */
+  isShowApplyCertification: isApplyCertificationSuccessGuideShowed,
+};
+export const injectedActions = {hideApplyCertificationSuccessGuide, fetchUserApprovingCount};
 
 /** What the mine tab knows of the signed-in user, and what it can do. */
-export interface MineProps {
-  isUserLogined: boolean;
-  activeUserId?: string;
-  activeUserInfo: UserInfoFields;
-  activeUserDetail: UserDetailFields;
-  /** Of this month; empty until it is loaded. */
-  activeUserAchvInfo: {feedCount?: number; reviewCount?: number; integralRank?: number; integralValue?: number};
-  editorRole: string;
-
-  /** Works that wait for the user's review. */
-  approvingCount?: number;
-  /** Whether he reviews any. */
-  isShowManageButton: boolean;
-  /** The ids of those who saw the card about their certification. */
-  isShowApplyCertification: readonly string[];
-
-  fetchUserInfo: OfUser;
-  fetchUserAchvDatas: OfUser;
-  fetchUserApprovingCount: OfUser;
-  hideApplyCertificationSuccessGuide: OfUser;
-}
+export interface MineProps extends ActiveUserGiven, Injected<typeof injectedProps, typeof injectedActions> {}

@@ -16,7 +16,7 @@ export function useMineDatas(props: MineProps): {isVip: boolean} {
     outcome(props.fetchUserInfo, {userId});
     outcome(props.fetchUserAchvDatas, {userId});
     outcome(props.fetchUserApprovingCount, {userId});
-    outcome<object[]>(() => runCloudFunc('wexaFindUserVovodPayInfo', {userId})).then(
+    outcome(() => runCloudFunc('wexaFindUserVovodPayInfo', {userId})).then(
       answer => answer.ok && setMember({userId, isVip: answer.value?.length > 0}),
     );
   }, [userId]);

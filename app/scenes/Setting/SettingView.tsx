@@ -8,16 +8,22 @@ import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import {getFeedbackGroupId} from '@/app/services/config';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {purgeCacheData} from '@/app/store/current';
+import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {type LogOutActions, useLogOut} from './useLogOut';
+import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {uploadStateFile} from './uploadStateFile';
+import {leavingActions, useLogOut} from './useLogOut';
 
-interface SettingProps extends LogOutActions {
+export const injectedProps = {
   /** The column for questions, when there is one. */
-  feedbackGroupId?: string;
-  uploadStateFile: () => Promise<unknown>;
-}
+  feedbackGroupId: getFeedbackGroupId,
+};
+export const injectedActions = {...leavingActions, uploadStateFile};
+
+interface SettingProps extends ActiveUserGiven, Injected<typeof injectedProps, typeof injectedActions> {}
 
 export function SettingView(props: SettingProps) {
   const {feedbackGroupId} = props;

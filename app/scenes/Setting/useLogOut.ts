@@ -2,14 +2,16 @@ import {useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
+import type {Bound} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
+import {onUpdateActivityInfo} from '@/packages/content/actions/activityInfos';
+import {clearUserBindedToken, closeRealtimeClient} from '@/packages/messaging';
+import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 
-export interface LogOutActions {
-  logOut: () => Promise<unknown>;
-  closeRealtimeClient: () => void;
-  clearUserBindedToken: (params: {platform: string}) => void;
-  onUpdateActivityInfo: (change: {clearMyContributeList: true}) => void;
-}
+/** What a page that signs out injects. */
+export const leavingActions = {closeRealtimeClient, clearUserBindedToken, onUpdateActivityInfo};
+
+type LogOutActions = Pick<ActiveUserGiven, 'logOut'> & Bound<typeof leavingActions>;
 
 /** Signs out and leaves nothing of the account behind; what follows the backend's answer isn't waited for. */
 export function useLogOut(props: LogOutActions) {

@@ -1,17 +1,20 @@
 import {action} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReactions';
 import {feedById} from '../model/feed/lookups';
-import {contentAction, getUpdateActiveUserIntegralAction, type Work} from './frame';
+import {getUpdateActiveUserIntegralAction} from './support';
 
 interface FeedParams {
   feedId: string;
+  /** The active user counts, whoever is named. */
+  userId?: string;
 }
 
-export const addFeedFav = contentAction(
+export const addFeedFav = asyncAction(
   'addFeedFav',
-  {log: '收藏失败：', silent: true},
+  {log: '收藏失败：', silent: true, ends: {silenceIsRefusal: true}},
   async ({dispatch, state, params}: Work<FeedParams>) => {
     const {feedId} = params;
     const userId = activeUserId(state)!;
@@ -29,9 +32,9 @@ export const addFeedFav = contentAction(
   },
 );
 
-export const deleteFeedFav = contentAction(
+export const deleteFeedFav = asyncAction(
   'deleteFeedFav',
-  {log: '取消收藏失败：', silent: true},
+  {log: '取消收藏失败：', silent: true, ends: {silenceIsRefusal: true}},
   async ({dispatch, state, params}: Work<FeedParams>) => {
     const {feedId} = params;
     const userId = activeUserId(state)!;

@@ -1,10 +1,10 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {Cache} from '@/packages/common/cache';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import {getIdArray} from '@/packages/common/objectIds';
 import * as api from '../api/feedGifts';
 import {getPagingMode} from '../model/utils/contentUtils';
-import {addUsers, contentAction, type Work} from './frame';
+import {addUsers} from './support';
 
 interface CountParams {
   feedId: string;
@@ -13,14 +13,14 @@ interface CountParams {
 }
 
 /** How many gifts a feed has, and who sent the latest. */
-export const fetchFeedDeluxeLikeCountDetail = contentAction(
+export const fetchFeedDeluxeLikeCountDetail = asyncAction(
   'fetchFeedDeluxeLikeCountDetail',
   {},
-  async ({dispatch, getState, params}: Work<CountParams>) => {
+  async ({dispatch, read, readCached, params}: Work<CountParams>) => {
     const {noLocalCache, ...asked} = params;
     const answer = noLocalCache
-      ? await api.fetchFeedDeluxeLikeCountDetail(asked)
-      : await Cache.fetchPromise(dispatch, getState, api.fetchFeedDeluxeLikeCountDetail, asked);
+      ? await read(api.fetchFeedDeluxeLikeCountDetail, asked)
+      : await readCached(api.fetchFeedDeluxeLikeCountDetail, asked);
     dispatch(onFetchFeedDeluxeLikeCountDetail(answer, params));
   },
 );
@@ -45,13 +45,13 @@ export const onFetchFeedDeluxeLikeCountDetail =
     );
   };
 
-export const fetchFeedDeluxeLikeDetails = contentAction(
+export const fetchFeedDeluxeLikeDetails = asyncAction(
   'fetchFeedDeluxeLikeDetails',
   {},
-  async ({dispatch, params}: Work<ParamsOf<'wexaFetchFeedDeluxeLikeDetails'>>) => {
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchFeedDeluxeLikeDetails'>>) => {
     const {feedId} = params;
     const pagingMode = getPagingMode(params);
-    const {likeDetails, userList, totalCnt, rewardAmount} = await api.fetchFeedDeluxeLikeDetails(params);
+    const {likeDetails, userList, totalCnt, rewardAmount} = await read(api.fetchFeedDeluxeLikeDetails, params);
     dispatch(
       batchActions([
         ...addUsers(userList),
@@ -63,12 +63,12 @@ export const fetchFeedDeluxeLikeDetails = contentAction(
   },
 );
 
-export const fetchFeedRewardRecoed = contentAction(
+export const fetchFeedRewardRecoed = asyncAction(
   'fetchFeedRewardRecoed',
   {silent: true},
-  async ({dispatch, params}: Work<ParamsOf<'wexaFetchFeedRewardList'>>) => {
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchFeedRewardList'>>) => {
     const {feedId, pagingMode = 'pullLoad'} = params;
-    const result = await api.fetchFeedRewardRecord(params);
+    const result = await read(api.fetchFeedRewardRecord, params);
     const {datas, users, totalCnt, rewardAmount} = result;
     dispatch(
       batchActions([

@@ -130,8 +130,8 @@ test('an inbox brings its contributions with their authors', async () => {
 test('a favourite is counted, listed and credited, and can be taken back', async () => {
   const feed = {feedId: feedId('我们班的第四十六个同学')};
   const title = '我们班的第四十六个同学';
-  const add = bind('addFeedFav', addFeedFav, store.dispatch) as (params: any) => unknown;
-  const remove = bind('deleteFeedFav', deleteFeedFav, store.dispatch) as (params: any) => unknown;
+  const add = bind(addFeedFav, store.dispatch);
+  const remove = bind(deleteFeedFav, store.dispatch);
   await store.dispatch(fetchUserFeeds({userId: idOf('唐果')}));
   const count = () => feedById(state(), feed.feedId).favCount;
   const [counted, points] = [count(), activeUserDetail(state()).availablePoint];

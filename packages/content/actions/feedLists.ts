@@ -1,12 +1,12 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {Cache} from '@/packages/common/cache';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import type {ActionParams} from '@/packages/common/params';
 import * as api from '../api/feedLists';
 import type {Feed} from '../model/records/feed/Feed';
 import {getPagingMode} from '../model/utils/contentUtils';
-import {addUsers, contentAction, type Work} from './frame';
+import {addUsers} from './support';
 
 type OfUser = ParamsOf<'wexaGetUserFavFeeds'>;
 
@@ -23,9 +23,9 @@ const userList = (
   type: 'ADD_USER_FAV_FEEDS' | 'ADD_PRIVACY_FEEDS' | 'ADD_USER_HOMEWORK_FEEDS',
   fetchPage: (params: OfUser) => Promise<FeedPage>,
 ) =>
-  contentAction(name, {log}, async ({dispatch, params}: Work<OfUser>) => {
+  asyncAction(name, {log}, async ({dispatch, read, params}: Work<OfUser>) => {
     const pagingMode = getPagingMode(params);
-    const {feedList: feeds, userList, totalCnt} = await fetchPage({...params, pagingMode});
+    const {feedList: feeds, userList, totalCnt} = await read(fetchPage, {...params, pagingMode});
     dispatch(
       batchActions([
         ...addUsers(userList),
@@ -55,13 +55,13 @@ export const fetchUserHomeworkFeeds = userList(
   api.fetchUserHomeworkFeeds,
 );
 
-export const fetchTagFeeds = contentAction(
+export const fetchTagFeeds = asyncAction(
   'fetchTagFeeds',
   {log: '拉取标签文章失败：'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaFetchTagFeeds'>>) => {
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTagFeeds'>>) => {
     const {tagName} = params;
     const pagingMode = getPagingMode(params);
-    const {feedList: feeds, userList, totalCnt} = await api.fetchTagFeeds({...params, pagingMode});
+    const {feedList: feeds, userList, totalCnt} = await read(api.fetchTagFeeds, {...params, pagingMode});
     const actions: PlainAction[] = addUsers(userList);
     if (feeds.length) {
       actions.push(action('ADD_FEEDLIST_DATAS', {feeds}), action('ADD_TAG_FEEDS', {feeds, tagName, pagingMode}));
@@ -71,12 +71,12 @@ export const fetchTagFeeds = contentAction(
   },
 );
 
-export const fetchUserDrafts = contentAction(
+export const fetchUserDrafts = asyncAction(
   'fetchUserDrafts',
   {log: '拉取草稿列表失败：'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaGetAllDrafts'>>) => {
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaGetAllDrafts'>>) => {
     const {userId, pagingMode} = params;
-    const {datas: drafts, totalCnt} = await api.fetchUserDrafts(params);
+    const {datas: drafts, totalCnt} = await read(api.fetchUserDrafts, params);
     if (drafts.length) {
       dispatch(
         batchActions([
@@ -93,11 +93,11 @@ type UserFeeds = ReturnType<typeof api.parseIncomingUserFeeds>;
 type UserFeedsParams = ActionParams<ParamsOf<'wexaGetUserArticles'>>;
 
 /** What a user published, of one type. */
-export const fetchUserFeeds = contentAction(
+export const fetchUserFeeds = asyncAction(
   'fetchUserFeeds',
   {log: '拉取用户作品失败：', fallback: {length: 0, totalCnt: 0}},
-  async ({dispatch, getState, params}: Work<ParamsOf<'wexaGetUserArticles'>>) => {
-    const answer = await Cache.fetchPromise(dispatch, getState, api.fetchUserFeeds, params);
+  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaGetUserArticles'>>) => {
+    const answer = await readCached(api.fetchUserFeeds, params);
     const parsed = api.parseIncomingUserFeeds(answer);
     dispatch(onUserFeedsDatas(parsed, params));
     return {length: parsed.feedList.length, totalCnt: parsed.totalCnt};

@@ -1,10 +1,10 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {Cache} from '@/packages/common/cache';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
-import {addUsers, contentAction, updateActiveUserIntegral, type Work} from './frame';
+import {addUsers, updateActiveUserIntegral} from './support';
 
 interface FeedParams {
   feedId: string;
@@ -43,16 +43,16 @@ function earnedPoint(answer: {point?: number}): number {
 }
 
 /** The whole article; its reviews and the groups that hold it follow by themselves. */
-export const fetchFeedContent = contentAction(
+export const fetchFeedContent = asyncAction(
   'fetchFeedContent',
   detailEnding,
-  async ({dispatch, getState, state, params}: Work<ContentParams>) => {
+  async ({dispatch, read, readCached, state, params}: Work<ContentParams>) => {
     const {feedId} = params;
     const asked = {...params, activeUser: activeUserId(state)};
     const isNormal = feedById(state, feedId).active === 1;
     const answer = isNormal
-      ? await Cache.fetchPromise(dispatch, getState, api.fetchFeedContent, {...asked, requiredKeys: ['feedId']})
-      : await api.fetchFeedContent({...asked, noCache: true});
+      ? await readCached(api.fetchFeedContent, {...asked, requiredKeys: ['feedId']})
+      : await read(api.fetchFeedContent, {...asked, noCache: true});
     const detail = api.parseIncomingFeedContent(answer);
     dispatch(onFetchFeedContentDatas(detail, params));
 
@@ -74,20 +74,20 @@ export const onFetchFeedContentDatas = (detail: Detail, {feedId}: {feedId: strin
   ]);
 
 /** The text alone, for a first look. */
-export const fetchFeedContentSimple = contentAction(
+export const fetchFeedContentSimple = asyncAction(
   'fetchFeedContentSimple',
   {...detailEnding, silent: true},
-  async ({dispatch, getState, params: {feedId}}: Work<FeedParams>) => {
-    const answer = await Cache.fetchPromise(dispatch, getState, api.fetchFeedContentSimple, {feedId});
+  async ({dispatch, readCached, params: {feedId}}: Work<FeedParams>) => {
+    const answer = await readCached(api.fetchFeedContentSimple, {feedId});
     dispatch(action('ADD_FEED_DETAIL', {feedId, feedDetail: api.parseIncomingFeedContentSimple(answer)}));
   },
 );
 
-export const fetchFeedReviews = contentAction(
+export const fetchFeedReviews = asyncAction(
   'fetchFeedReviews',
   {log: '拉取文章点评失败：'},
-  async ({dispatch, getState, params}: Work<{feedId: string; commentCount?: number}>) => {
-    const answer = await Cache.fetchPromise(dispatch, getState, api.fetchFeedReviews, {
+  async ({dispatch, readCached, params}: Work<{feedId: string; commentCount?: number}>) => {
+    const answer = await readCached(api.fetchFeedReviews, {
       ...params,
       articleRequired: true,
       requiredKeys: ['feedId', 'articleRequired', 'commentCount'],
@@ -111,12 +111,12 @@ export const onFetchFeedReviews =
   };
 
 /** Where the feed was contributed, and what the reader may do there. */
-export const fetchFeedContributeGroups = contentAction(
+export const fetchFeedContributeGroups = asyncAction(
   'fetchFeedContributeGroups',
   {log: '拉取文章投稿记录失败：'},
-  async ({dispatch, getState, state, params}: Work<{feedId: string}>) => {
+  async ({dispatch, readCached, state, params}: Work<{feedId: string}>) => {
     const asked = {...params, currentUserId: activeUserId(state)};
-    const groups = await Cache.fetchPromise(dispatch, getState, api.fetchFeedContributeGroups, asked);
+    const groups = await readCached(api.fetchFeedContributeGroups, asked);
     dispatch(onFetchFeedContributeGroups(groups, params));
   },
 );

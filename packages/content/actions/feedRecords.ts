@@ -1,18 +1,19 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
 import * as careApi from '../api/feedCare';
 import * as readingApi from '../api/feedReading';
-import {addUsers, contentAction, type Work} from './frame';
+import {addUsers} from './support';
 
 interface FeedParams {
   feedId: string;
 }
 
-export const fetchFeedHisArticles = contentAction(
+export const fetchFeedHisArticles = asyncAction(
   'fetchFeedHisArticles',
   {log: '拉取文章历史版本失败：'},
-  async ({dispatch, params}: Work<FeedParams>) => {
-    const {articles, userList} = await careApi.fetchFeedHisArticles(params);
+  async ({dispatch, read, params}: Work<FeedParams>) => {
+    const {articles, userList} = await read(careApi.fetchFeedHisArticles, params);
     const actions: PlainAction[] = addUsers(userList);
     if (articles.length) actions.push(action('ADD_FEED_HIS_ARTICLES', {feedId: params.feedId, articles}));
     if (actions.length) dispatch(batchActions(actions));
@@ -20,7 +21,7 @@ export const fetchFeedHisArticles = contentAction(
 );
 
 /** One version, for its caller alone. */
-export const fetchFeedArticleById = contentAction(
+export const fetchFeedArticleById = asyncAction(
   'fetchFeedArticleById',
   {silent: true},
   async ({params}: Work<FeedParams & {articleId: string}>) => {
@@ -28,18 +29,14 @@ export const fetchFeedArticleById = contentAction(
   },
 );
 
-export const incrFeedReadCount = contentAction(
-  'incrFeedReadCount',
-  {},
-  async ({dispatch, params}: Work<FeedParams>) => {
-    const answer = await readingApi.incrFeedReadCount(params);
-    dispatch(action('INCR_FEED_READ_COUNT', {feedId: params.feedId, readCount: answer.readCount}));
-    return answer;
-  },
-);
+export const incrFeedReadCount = asyncAction('incrFeedReadCount', {}, async ({dispatch, params}: Work<FeedParams>) => {
+  const answer = await readingApi.incrFeedReadCount(params);
+  dispatch(action('INCR_FEED_READ_COUNT', {feedId: params.feedId, readCount: answer.readCount}));
+  return answer;
+});
 
 /** The reports on a feed, for those who may handle them. */
-export const fetchFeedRatout = contentAction(
+export const fetchFeedRatout = asyncAction(
   'fetchFeedRatout',
   {silent: true},
   async ({dispatch, params}: Work<FeedParams>) => {

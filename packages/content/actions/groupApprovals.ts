@@ -1,20 +1,19 @@
 import {action} from '@/packages/common/actions';
-import {Cache} from '@/packages/common/cache';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {AnswerOf} from '@/packages/common/contract';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/groupFollows';
-import {contentAction, type Work} from './frame';
 
 type Approving = AnswerOf<'wexaFetchGroupWhichCanManage'>;
 
 /** How many requests wait in all groups that a user manages. */
-export const fetchUserApprovingCount = contentAction(
+export const fetchUserApprovingCount = asyncAction(
   'fetchUserApprovingCount',
   {},
-  async ({dispatch, getState, state, params}: Work<{userId?: string}>) => {
+  async ({dispatch, readCached, state, params}: Work<{userId?: string}>) => {
     const userId = params.userId ?? activeUserId(state)!;
     const asked = {userId, type: 'onlyTotalNumber' as const};
-    const answer = await Cache.fetchPromise(dispatch, getState, api.fetchUserApprovingCount, asked);
+    const answer = await readCached(api.fetchUserApprovingCount, asked);
     dispatch(onUserApprovingCountDatas(answer, {userId}));
     return answer;
   },

@@ -1,4 +1,5 @@
 import {action, type PlainAction} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import type {RootState} from '@/packages/common/state';
@@ -6,7 +7,6 @@ import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import * as api from '../api/groupFollows';
 import {getGroupById} from '../model/group/selectors/groups';
 import {getGroupMemberById} from '../model/group/selectors/memberById';
-import {contentAction, type Work} from './frame';
 
 interface OneFollower {
   groupId: string;
@@ -46,7 +46,7 @@ function partiesOf(state: RootState, params: OneFollower) {
   return {userId, groupId, groupType, type, detailId, followee: {groupId: groupId!, id: abstUser!, groupType}};
 }
 
-export const followGroup = contentAction(
+export const followGroup = asyncAction(
   'followGroup',
   {silent: true},
   async ({dispatch, state, params}: Work<OneFollower>): Promise<{point: number} | undefined> => {
@@ -70,7 +70,7 @@ export const followGroup = contentAction(
   },
 );
 
-export const unfollowGroup = contentAction(
+export const unfollowGroup = asyncAction(
   'unfollowGroup',
   {silent: true},
   async ({dispatch, state, params}: Work<OneFollower>): Promise<void> => {
@@ -101,7 +101,7 @@ export const getFollowerList = ({userIds = []}: {userIds?: string[]}, getState: 
 
 /** Follows a group of which only the id is known, also for several users at once. */
 const changeByGroupId = (name: string, type: FollowType, call: typeof api.followGroupByGroupId) =>
-  contentAction(
+  asyncAction(
     name,
     {silent: true},
     async ({dispatch, getState, state, params}: Work<Followers>): Promise<undefined> => {

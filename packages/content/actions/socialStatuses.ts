@@ -1,8 +1,9 @@
 import {action, batchActions} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedLists';
-import {addUsers, contentAction, type Work} from './frame';
+import {addUsers} from './support';
 
 interface Inbox extends Partial<ParamsOf<'wexaGetUserSocialStatus'>> {
   /** Asks for what the user received instead of what he contributed. */
@@ -10,10 +11,10 @@ interface Inbox extends Partial<ParamsOf<'wexaGetUserSocialStatus'>> {
 }
 
 /** The newest entries of a user's or group's inbox that are older than `minTime`. */
-export const fetchUserSocialStatuses = contentAction(
+export const fetchUserSocialStatuses = asyncAction(
   'fetchUserSocialStatuses',
   {log: '拉取用户作品失败：'},
-  async ({dispatch, state, params}: Work<Inbox>) => {
+  async ({dispatch, read, state, params}: Work<Inbox>) => {
     const {count, maxTime, minTime, feedType, ignoreStatusType, groupId, markup, isReceiver} = params;
     const userId = params.userId ?? activeUserId(state)!;
     const inboxType = params.inboxType ?? (isReceiver ? 'default' : 'contributeFeed');
@@ -21,7 +22,7 @@ export const fetchUserSocialStatuses = contentAction(
       ...{count, maxTime, minTime, feedType, ignoreStatusType, inboxType, userId},
       ...(markup !== undefined && {groupId, markup}),
     };
-    const {feedList: datas, userList, statusIds, groupMembers} = await api.fetchUserSocialStatuses(asked);
+    const {feedList: datas, userList, statusIds, groupMembers} = await read(api.fetchUserSocialStatuses, asked);
     const groupInfos = Object.entries(groupMembers).map(([groupId, members]) => ({groupId, members}));
     dispatch(
       batchActions([

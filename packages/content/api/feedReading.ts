@@ -6,7 +6,8 @@ import {Feed} from '../model/records/feed/Feed';
 import {Review} from '../model/records/feed/Review';
 import {calling, reading} from './calls';
 
-export const fetchFeedContent = reading('wexaFetchFeedContent');
+// each answer counts as a reading, and its points come once
+export const fetchFeedContent = Object.assign(reading('wexaFetchFeedContent'), {isCounted: true});
 export const fetchFeedContentSimple = reading('wexaFetchFeedContentSimple');
 export const fetchFeedReviews = reading('wexaFetchFeedReviews');
 

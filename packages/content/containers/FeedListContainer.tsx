@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -9,7 +9,7 @@ import {getPassPropValue} from '../model/utils/contentUtils';
 
 type DataType = 'userFeed' | 'favFeed' | 'privacyFeed' | 'feedDraft' | 'homeworkFeed' | 'tagFeed';
 
-export interface FeedListProps extends ContainerProps {
+export interface FeedListProps {
   dataType: DataType;
   userId?: string;
   tagName?: string;
@@ -58,7 +58,7 @@ const kinds: Record<DataType, ListKind> = {
   },
 };
 
-const feedList: ContainerSpec<FeedListProps> = {
+const feedList = {
   props: (state, own) => ({
     activeUserId: activeUserId(state),
     activeUserInfo: infoOf(state, activeUserId(state)),
@@ -73,7 +73,8 @@ const feedList: ContainerSpec<FeedListProps> = {
       return kind ? dispatch(kind.fetch({...kind.given(own()), ...params})) : Promise.resolve();
     },
   }),
-};
+} satisfies ContainerSpec<FeedListProps>;
+export type FeedListGiven = GivenBy<typeof feedList>;
 
 /** The articles of a user, of a tag, his favourites, drafts and the like. */
-export const FeedListContainer = (own: FeedListProps) => <Container spec={feedList} {...own} />;
+export const FeedListContainer = <View,>(own: FeedListProps & Shows<View>) => <Container spec={feedList} {...own} />;

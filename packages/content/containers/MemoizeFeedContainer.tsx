@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
 import {createMemo, type Memo} from '@/packages/common/memo';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
 import {activeUserId, getUserPermissions, isSuperAdmin} from '@/packages/user/selectors/session';
@@ -8,7 +8,7 @@ import {memoizeFeedDetailById, memoizeLikeInfoList, memoizeLikeUserInfoList} fro
 import {getPassPropValue} from '../model/utils/contentUtils';
 import {feedPermissions} from './feedPermissions';
 
-export interface MemoizeFeedProps extends ContainerProps {
+export interface MemoizeFeedProps {
   feedId: string;
   platform?: string;
 }
@@ -21,7 +21,7 @@ interface PageMemo {
 
 const noGifts = {};
 
-const feedPage: ContainerSpec<MemoizeFeedProps, PageMemo> = {
+const feedPage = {
   memo: () => ({views: createMemo()}),
   props: (state, own, memo) => {
     const feedId = getPassPropValue(own, 'feedId');
@@ -46,7 +46,10 @@ const feedPage: ContainerSpec<MemoizeFeedProps, PageMemo> = {
   },
   injectedProps: 'none',
   actions: {...ContentActions, fetchUserPermissions, fetchUserInfo},
-};
+} satisfies ContainerSpec<MemoizeFeedProps & Injecting, PageMemo>;
+export type MemoizeFeedGiven = GivenBy<typeof feedPage>;
 
 /** One article with its author, reviews and gifts; a change elsewhere doesn't draw it again. */
-export const MemoizeFeedContainer = (own: MemoizeFeedProps) => <Container spec={feedPage} {...own} />;
+export const MemoizeFeedContainer = <View,>(own: MemoizeFeedProps & Shows<View>) => (
+  <Container spec={feedPage} {...own} />
+);

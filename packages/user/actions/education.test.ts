@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
+import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getUserEducationList} from '../selectors/belongings';
 import {userDetailById} from '../selectors/session';
@@ -49,7 +50,7 @@ test('records of schools are kept in step with the backend, and read anew after 
   await fetch();
   expect(callsOf(backend, 'wexaFetchUserEducationHistoryList')).toHaveLength(2);
 
-  const choose = (params: any) => outcome(given => store.dispatch(setDefaultSchool(given)), params);
+  const choose = (params: any) => outcome(bind(setDefaultSchool, store.dispatch), params);
   expect(await choose({schoolCode: 'S002'})).toEqual({ok: true, value: {}});
   backend.control.answer({func: 'wexaSetDefaultSchool', error: {code: 101, message: '没有'}});
   expect(await choose({schoolCode: 'S002', educationId: 'e2'})).toMatchObject({ok: false});

@@ -1,64 +1,54 @@
-import {action, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {Cache} from '@/packages/common/cache';
+import {action, type PlainAction} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import type {ActionParams} from '@/packages/common/params';
 import * as api from '../api/education';
 import type {UserDetail} from '../records/UserDetail';
 import {activeUserId} from '../selectors/session';
-import {changed, invokeFailedCallback, invokeSuccessCallback} from './support';
 
-/** Tells by callbacks how a call ended, and what it answered. */
-async function report(params: ActionParams, work: () => Promise<unknown>) {
-  let answer: unknown;
-  try {
-    answer = await work();
-  } catch {
-    invokeFailedCallback(params);
-    return;
-  }
-  invokeSuccessCallback(params, answer);
-}
-
-export const fetchUserEducationRecord =
-  (params: ActionParams<{userId?: string}>): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
+export const fetchUserEducationRecord = asyncAction(
+  'fetchUserEducationRecord',
+  {},
+  async ({dispatch, readCached, params}: Work<{userId?: string}>) => {
     const {userId} = params;
-    if (!userId) return invokeSuccessCallback(params);
-    await report(params, async () => {
-      const answer = await Cache.fetchPromise(dispatch, getState, api.fetchUserEducationRecord, {...params, userId});
-      dispatch(action('FETCH_USER_EDUCATION_LIST', {...answer, userId}));
-      return answer;
-    });
-  };
+    if (!userId) return undefined;
+    const answer = await readCached(api.fetchUserEducationRecord, {...params, userId});
+    dispatch(action('FETCH_USER_EDUCATION_LIST', {...answer, userId}));
+    return answer;
+  },
+);
 
 /** A change of somebody's records, the active user's unless said otherwise. Without what it needs nothing is sent. */
-function changeRecords<P extends {userId: string}, A>(
+const changeRecords = <P extends {userId: string}, A>(
+  name: string,
   needs: (keyof P)[],
   call: (params: P) => Promise<A>,
   actionsOf: (answer: A, params: P) => PlainAction[],
-) {
-  return (given: ActionParams<Omit<P, 'userId'> & {userId?: string}>): Thunk<Promise<void>> =>
-    async (dispatch, getState) => {
-      const params = {...given, userId: given.userId || activeUserId(getState())} as unknown as P;
-      if (needs.some(name => !params[name])) return invokeSuccessCallback(given);
-      await report(given, async () => {
-        const answer = await call(params);
-        dispatch(changed(...actionsOf(answer, params)));
-        return answer;
-      });
-    };
-}
+) =>
+  asyncAction(
+    name,
+    {},
+    async ({dispatch, state, params: given}: Work<Omit<P, 'userId'> & {userId?: string}>): Promise<A | undefined> => {
+      const params = {...given, userId: given.userId || activeUserId(state)} as unknown as P;
+      if (needs.some(field => !params[field])) return undefined;
+      const answer = await call(params);
+      dispatch(changed(...actionsOf(answer, params)));
+      return answer;
+    },
+  );
 
 const detailActions = ({detail: userDetail}: {detail?: UserDetail}) =>
   userDetail ? [action('UPDATE_USER_DETAIL_INFO', {userDetail})] : [];
 
 export const setDefaultSchool = changeRecords(
+  'setDefaultSchool',
   ['schoolCode', 'educationId'],
   api.setDefaultSchool,
   ({data}, {userId, educationId}) => [action('SET_DEFAULT_EDUCATION_RECORD', {userId, educationId, data})],
 );
 
 export const deleteEducationRecord = changeRecords(
+  'deleteEducationRecord',
   ['educationId'],
   api.deleteEducationRecord,
   (_answer, {userId, educationId}) => [action('DELETE_USER_EDUCATION', {userId, educationId})],
@@ -67,6 +57,7 @@ export const deleteEducationRecord = changeRecords(
 type EducationParams = ParamsOf<'wexaAddEducationRecord'>;
 
 export const addEducationRecord = changeRecords(
+  'addEducationRecord',
   ['schoolCode'],
   api.addEducationRecord,
   (answer, {userId}: EducationParams) => [
@@ -76,6 +67,7 @@ export const addEducationRecord = changeRecords(
 );
 
 export const updateEducationRecord = changeRecords(
+  'updateEducationRecord',
   ['schoolCode'],
   api.updateEducationRecord,
   (answer, {userId}: EducationParams) => [

@@ -2,6 +2,7 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
+import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getUserFollowees, getUserFollowInfoCount, getUserFollowList, getUserFollowStatus} from '../selectors/people';
 import {userDetailById} from '../selectors/session';
@@ -39,7 +40,7 @@ test('following and unfollowing changes both sides, and old answers are forgotte
 
   const followee = {user: {objectId: OTHER, nickname: '许多多'}, firstLabel: 'X'};
   backend.control.answer({func: 'wexaFollow', answer: {followee}});
-  const done = await outcome(params => store.dispatch(follow(params)), {userId: OTHER});
+  const done = await outcome(bind(follow, store.dispatch), {userId: OTHER});
   expect(done).toMatchObject({ok: true, value: {followee: {firstLabel: 'X'}}});
   expect(counts()).toEqual([mine + 1, others + 1]);
   expect(getUserFollowStatus(store.getState(), OTHER)).toBe('followedEach');

@@ -1,37 +1,28 @@
-import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {Cache} from '@/packages/common/cache';
+import {action, batchActions, type PlainAction} from '@/packages/common/actions';
+import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import type {ActionParams} from '@/packages/common/params';
+import {getPagingMode} from '@/packages/common/paging';
 import type {RootState} from '@/packages/common/state';
 import * as api from '../api/follows';
-import type {UserInfo} from '../records/UserInfo';
 import {activeUserId, userDetailById} from '../selectors/session';
-import {changed, invokeFailedCallback, invokeSuccessCallback, pagingModeOf} from './support';
 
-type PageParams = ActionParams<ParamsOf<'wexaFetchFollowers'>>;
-
-interface FollowPage {
-  length: number;
-  datas: UserInfo[];
-  totalCnt: number;
-}
-
+type PageParams = ParamsOf<'wexaFetchFollowers'>;
 type Parsed = Awaited<ReturnType<typeof api.fetchUserFollowers>>;
 
 /** A page of the people on either side. */
-const fetchPage =
-  (
-    call: (params: PageParams) => Promise<Parsed>,
-    listAction: (
-      ids: string[],
-      page: Pick<PageParams, 'userId' | 'page' | 'pagingMode'> & {totalCnt: number},
-    ) => PlainAction,
-  ) =>
-  (given: PageParams): Thunk<Promise<FollowPage>> =>
-  async dispatch => {
-    const params = {...given, pagingMode: pagingModeOf(given)};
-    const {userId, page, pagingMode} = params;
-    const {userInfoList, userDetailList, totalCnt} = await call(params);
+const fetchPage = (
+  name: string,
+  call: (params: PageParams) => Promise<Parsed>,
+  listAction: (
+    ids: string[],
+    page: Pick<Work<PageParams>['params'], 'userId' | 'page' | 'pagingMode'> & {totalCnt: number},
+  ) => PlainAction,
+) =>
+  asyncAction(name, byPromise, async ({dispatch, read, params}: Work<PageParams>) => {
+    const pagingMode = getPagingMode(params);
+    const {userId, page} = params;
+    const {userInfoList, userDetailList, totalCnt} = await read(call, {...params, pagingMode});
     const ids = userInfoList.map(({id}) => id!);
     dispatch(
       batchActions([
@@ -41,54 +32,44 @@ const fetchPage =
       ]),
     );
     return {length: userInfoList.length, datas: userInfoList, totalCnt};
-  };
+  });
 
-export const fetchUserFollowers = fetchPage(api.fetchUserFollowers, (followerIds, page) =>
+export const fetchUserFollowers = fetchPage('fetchUserFollowers', api.fetchUserFollowers, (followerIds, page) =>
   action('UPDATE_USER_FOLLOWERS', {followerIds, ...page}),
 );
 
-export const fetchUserFollowees = fetchPage(api.fetchUserFollowees, (followeeIds, page) =>
+export const fetchUserFollowees = fetchPage('fetchUserFollowees', api.fetchUserFollowees, (followeeIds, page) =>
   action('UPDATE_USER_FOLLOWEES', {followeeIds, ...page}),
 );
 
-export const fetchUserFollowStatus =
-  (params: ActionParams<Omit<ParamsOf<'wexaFetchUserFollowStatus'>, 'currentUserId'>>): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const currentUserId = activeUserId(getState());
-    if (!currentUserId) return invokeSuccessCallback(params);
-    try {
-      const asked = {...params, currentUserId};
-      const answer = await Cache.fetchPromise(dispatch, getState, api.fetchUserFollowStatus, asked);
-      // the statuses don't say whose they are: an answer that comes after the next account signed in is not for it
-      if (activeUserId(getState()) === currentUserId) {
-        dispatch(action('FETCH_ACTIVE_USER_FOLLOWSTATUS', {data: answer.data}));
-      }
-      invokeSuccessCallback(params, answer);
-    } catch {
-      invokeFailedCallback(params);
-    }
-  };
+export const fetchUserFollowStatus = asyncAction(
+  'fetchUserFollowStatus',
+  {},
+  async ({dispatch, readCached, state, params}: Work<Omit<ParamsOf<'wexaFetchUserFollowStatus'>, 'currentUserId'>>) => {
+    const currentUserId = activeUserId(state);
+    if (!currentUserId) return undefined;
+    const answer = await readCached(api.fetchUserFollowStatus, {...params, currentUserId});
+    dispatch(action('FETCH_ACTIVE_USER_FOLLOWSTATUS', {data: answer.data}));
+    return answer;
+  },
+);
 
 /** Everybody whom the active user follows, by first letter. */
-export const fetchUserFolloweeList =
-  (params: ActionParams = {}): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const userId = activeUserId(getState());
-    if (!userId) return invokeSuccessCallback(params);
-    try {
-      const asked = {...params, userId};
-      const {userList, res} = await Cache.fetchPromise(dispatch, getState, api.fetchUserFolloweeList, asked);
-      dispatch(
-        batchActions([
-          action('ADD_USER_INFOS', {userList}),
-          action('FETCH_ACTIVE_USER_FOLLOW_LIST', {data: res, userId}),
-        ]),
-      );
-      invokeSuccessCallback(params);
-    } catch {
-      invokeFailedCallback(params);
-    }
-  };
+export const fetchUserFolloweeList = asyncAction(
+  'fetchUserFolloweeList',
+  {},
+  async ({dispatch, readCached, state, params}: Work<{}>) => {
+    const userId = activeUserId(state);
+    if (!userId) return;
+    const {userList, res} = await readCached(api.fetchUserFolloweeList, {...params, userId});
+    dispatch(
+      batchActions([
+        action('ADD_USER_INFOS', {userList}),
+        action('FETCH_ACTIVE_USER_FOLLOW_LIST', {data: res, userId}),
+      ]),
+    );
+  },
+);
 
 type Count = 'followerCount' | 'followeeCount';
 
@@ -105,20 +86,12 @@ const bothCounts = (state: RootState, userId: string, difference: number) => [
   ...countActions(state, userId, 'followerCount', difference),
 ];
 
-type FollowParams = ActionParams<{userId: string}>;
-
-export const follow =
-  (params: FollowParams): Thunk<Promise<Awaited<ReturnType<typeof api.follow>> | undefined>> =>
-  async (dispatch, getState) => {
-    const {userId} = params;
-    const activeUser = activeUserId(getState())!;
-    let answer: Awaited<ReturnType<typeof api.follow>>;
-    try {
-      answer = await api.follow({userId});
-    } catch (error) {
-      invokeFailedCallback(params, error);
-      return undefined;
-    }
+export const follow = asyncAction(
+  'follow',
+  {},
+  async ({dispatch, getState, state, params: {userId}}: Work<{userId: string}>) => {
+    const activeUser = activeUserId(state)!;
+    const answer = await api.follow({userId});
     const {followee} = answer;
     dispatch(
       changed(
@@ -129,22 +102,16 @@ export const follow =
         ...bothCounts(getState(), userId, 1),
       ),
     );
-    invokeSuccessCallback(params, answer);
     return answer;
-  };
+  },
+);
 
-export const unfollow =
-  (params: FollowParams): Thunk<Promise<unknown>> =>
-  async (dispatch, getState) => {
-    const {userId} = params;
-    const activeUser = activeUserId(getState())!;
-    let answer: unknown;
-    try {
-      answer = await api.unfollow({userId});
-    } catch (error) {
-      invokeFailedCallback(params, error);
-      return undefined;
-    }
+export const unfollow = asyncAction(
+  'unfollow',
+  {},
+  async ({dispatch, getState, state, params: {userId}}: Work<{userId: string}>) => {
+    const activeUser = activeUserId(state)!;
+    const answer = await api.unfollow({userId});
     const followee = {user: {id: userId}};
     dispatch(
       changed(
@@ -154,6 +121,6 @@ export const unfollow =
         ...bothCounts(getState(), userId, -1),
       ),
     );
-    invokeSuccessCallback(params, answer);
     return answer;
-  };
+  },
+);

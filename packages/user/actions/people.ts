@@ -1,46 +1,43 @@
-import {action, type Thunk} from '@/packages/common/actions';
+import {action} from '@/packages/common/actions';
+import {asyncAction, byPromise, quietly, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import type {ParamsOf} from '@/packages/common/contract';
-import type {ActionParams} from '@/packages/common/params';
 import * as api from '../api/people';
 import {activeUserId} from '../selectors/session';
-import {invokeFailedCallback, invokeSuccessCallback, quietly} from './support';
 import {fetchUserPermissions} from './users';
 
 export const {searchWithUser, searchGroupTeachers} = api;
 
 /** On the web {userList, totalCnt}, elsewhere the list alone. */
-export const searchUsersAndStore =
-  (
-    params: ActionParams<ParamsOf<'wexaSearchUsers'>>,
-  ): Thunk<Promise<api.FoundPair[] | {userList: api.FoundPair[]; totalCnt?: number}>> =>
-  async dispatch => {
-    const {userList, totalCnt} = await api.searchUsersAndStore(params);
+export const searchUsersAndStore = asyncAction(
+  'searchUsersAndStore',
+  byPromise,
+  async ({
+    dispatch,
+    read,
+    params,
+  }: Work<ParamsOf<'wexaSearchUsers'>>): Promise<api.FoundPair[] | {userList: api.FoundPair[]; totalCnt?: number}> => {
+    const {userList, totalCnt} = await read(api.searchUsersAndStore, params);
     dispatch(action('ADD_USERS', {userList}));
     return params.platform === 'web' ? {userList, totalCnt} : userList;
-  };
+  },
+);
 
-export const fetchGrades =
-  (params: ActionParams = {}): Thunk<void> =>
-  () => {
-    api.fetchGrades(params).then(
-      result => invokeSuccessCallback(params, {result}),
-      error => invokeFailedCallback(params, error),
-    );
-  };
+export const fetchGrades = asyncAction('fetchGrades', {}, async ({params}: Work<{}>) => ({
+  result: await api.fetchGrades(params),
+}));
 
 /** The editor roles that the active user may give. */
-export const fetchAuthorizedRoleList =
-  (_params: ActionParams = {}): Thunk<Promise<string[] | undefined>> =>
-  (_dispatch, getState) =>
-    quietly('fetchAuthorizedRoleList', () => api.fetchAuthorizedRoleList({userId: activeUserId(getState())!}));
+export const fetchAuthorizedRoleList = asyncAction('fetchAuthorizedRoleList', quietly, ({state}: Work<{}>) =>
+  api.fetchAuthorizedRoleList({userId: activeUserId(state)!}),
+);
 
-export const grantEditorRoleToUsers =
-  (params: ActionParams<ParamsOf<'wexaGrantEditorRoleToUsers'>>): Thunk<Promise<void>> =>
-  dispatch =>
-    quietly('grantEditorRoleToUsers', async () => {
-      await api.grantEditorRoleToUsers(params);
-      dispatch(Cache.clearCache());
-      for (const userId of params.userIds) dispatch(fetchUserPermissions({userId}));
-      invokeSuccessCallback(params);
-    });
+export const grantEditorRoleToUsers = asyncAction(
+  'grantEditorRoleToUsers',
+  {quiet: true},
+  async ({dispatch, params}: Work<ParamsOf<'wexaGrantEditorRoleToUsers'>>) => {
+    await api.grantEditorRoleToUsers(params);
+    dispatch(Cache.clearCache());
+    for (const userId of params.userIds) dispatch(fetchUserPermissions({userId}));
+  },
+);

@@ -1,63 +1,55 @@
-import {action, batchActions, type Thunk} from '@/packages/common/actions';
+import {action, batchActions} from '@/packages/common/actions';
+import {asyncAction, quietly, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
-import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
+import {changed} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import * as api from '../api/points';
 import {statDataRankPath} from '../selectors/belongings';
-import {changed, invokeFailedCallback, invokeSuccessCallback, logFailure, quietly} from './support';
 
 export const {parseIncomingUserStatDataRankList} = api;
 
-/** Awards the points of an operation. */
-export const handleIntegral =
-  (params: ActionParams<ParamsOf<'wexaHandleIntegral'>>): Thunk<Promise<{point: number} | 0>> =>
-  async dispatch => {
-    try {
-      const answer = await api.handleIntegral(params);
-      const {point} = answer;
-      const totals = {cumulativePoint: point, availablePoint: point, integralDetails: []};
-      dispatch(changed(action('ADD_USER_INTEGRAL_DETAILS', {...totals, userId: params.constraintId})));
-      return answer;
-    } catch (error) {
-      logFailure('handleIntegral', error);
-      return 0;
-    }
-  };
+/** Awards the points of an operation; 0 when that fails. */
+export const handleIntegral = asyncAction(
+  'handleIntegral',
+  {silent: true, quiet: true, fallback: 0},
+  async ({dispatch, params}: Work<ParamsOf<'wexaHandleIntegral'>>): Promise<{point: number} | 0> => {
+    const answer = await api.handleIntegral(params);
+    const {point} = answer;
+    const totals = {cumulativePoint: point, availablePoint: point, integralDetails: []};
+    dispatch(changed(action('ADD_USER_INTEGRAL_DETAILS', {...totals, userId: params.constraintId})));
+    return answer;
+  },
+);
 
 export type IntegralPage = Awaited<ReturnType<typeof api.fetchUserIntegralDetails>>;
 
-export const fetchUserIntegralDetails =
-  (params: ActionParams<ParamsOf<'wexaFetchUserIntegralDetails'>>): Thunk<Promise<IntegralPage | undefined>> =>
-  dispatch =>
-    quietly('fetchUserIntegralDetails', async () => {
-      const {userId, actionType, pagingMode} = params;
-      const page = await api.fetchUserIntegralDetails(params);
-      dispatch(action('ADD_USER_INTEGRAL_DETAILS', {userId, actionType, pagingMode, ...page}));
-      invokeSuccessCallback(params, page);
-      return page;
-    });
+export const fetchUserIntegralDetails = asyncAction(
+  'fetchUserIntegralDetails',
+  {quiet: true},
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchUserIntegralDetails'>>) => {
+    const {userId, actionType, pagingMode} = params;
+    const page = await read(api.fetchUserIntegralDetails, params);
+    dispatch(action('ADD_USER_INTEGRAL_DETAILS', {userId, actionType, pagingMode, ...page}));
+    return page;
+  },
+);
 
-export const manageIntegral =
-  (params: ActionParams<ParamsOf<'wexaManageIntegral'>>): Thunk<Promise<unknown>> =>
-  async dispatch => {
-    let answer: unknown;
-    try {
-      answer = await api.manageIntegral(params);
-    } catch (error) {
-      logFailure('manageIntegral', error);
-      invokeFailedCallback(params);
-      return undefined;
-    }
+export const manageIntegral = asyncAction(
+  'manageIntegral',
+  {},
+  async ({dispatch, params}: Work<ParamsOf<'wexaManageIntegral'>>) => {
+    const answer = await api.manageIntegral(params);
     dispatch(Cache.clearCache());
-    invokeSuccessCallback(params, answer);
     return answer;
-  };
+  },
+);
 
-type Ranking = ActionParams<ParamsOf<'wexaFetchUserStatRankList'>>;
+type Ranking = ParamsOf<'wexaFetchUserStatRankList'>;
 
 export const onUserStatDataRankList = (
   {userList, rankList, totalCnt}: ReturnType<typeof api.parseIncomingUserStatDataRankList>,
-  params: Ranking,
+  params: ActionParams<Ranking>,
 ) =>
   batchActions([
     action('UPDATE_USERS', {userList}),
@@ -69,19 +61,19 @@ export const onUserStatDataRankList = (
     }),
   ]);
 
-export const fetchStatDataRankList =
-  (params: Ranking): Thunk<Promise<{length: number} | undefined>> =>
-  (dispatch, getState) =>
-    quietly('fetchStatDataRankList', async () => {
-      const answer = await Cache.fetchPromise(dispatch, getState, api.fetchStatDataRankList, params);
-      const parsed = api.parseIncomingUserStatDataRankList(answer);
-      dispatch(onUserStatDataRankList(parsed, params));
-      return {length: parsed.rankList.length};
-    });
+export const fetchStatDataRankList = asyncAction(
+  'fetchStatDataRankList',
+  quietly,
+  async ({dispatch, readCached, params}: Work<Ranking>) => {
+    const answer = await readCached(api.fetchStatDataRankList, params);
+    const parsed = api.parseIncomingUserStatDataRankList(answer);
+    dispatch(onUserStatDataRankList(parsed, params));
+    return {length: parsed.rankList.length};
+  },
+);
 
-export const fetchUserStatRankPosition =
-  (
-    params: ActionParams<ParamsOf<'wexaFetchUserStatRankPosition'>>,
-  ): Thunk<Promise<AnswerOf<'wexaFetchUserStatRankPosition'> | undefined>> =>
-  () =>
-    quietly('fetchUserStatRankPosition', () => api.fetchUserStatRankPosition(params));
+export const fetchUserStatRankPosition = asyncAction(
+  'fetchUserStatRankPosition',
+  quietly,
+  ({read, params}: Work<ParamsOf<'wexaFetchUserStatRankPosition'>>) => read(api.fetchUserStatRankPosition, params),
+);

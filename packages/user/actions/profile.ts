@@ -1,5 +1,6 @@
-import {action, type Thunk} from '@/packages/common/actions';
-import type {ActionParams} from '@/packages/common/params';
+import {action} from '@/packages/common/actions';
+import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
 import type {RootState} from '@/packages/common/state';
 import {isMobilePhoneNum} from '../api/phoneNumbers';
 import * as api from '../api/profile';
@@ -9,7 +10,6 @@ import {activeUserId, getUserDetailId, registeredUserId, userInfoById} from '../
 import {serviceProvider} from '../serviceProvider';
 import {uploadFiles} from './fileMarkers';
 import {handleIntegral} from './points';
-import {changed} from './support';
 
 /** Fields of a profile; a file to upload stands as {type: 'file', fileUri}. */
 type ProfileFields = Record<string, any>;
@@ -23,17 +23,20 @@ interface DetailSaved {
 const whose = (state: RootState, userId?: string) => userId || activeUserId(state) || registeredUserId(state) || '';
 
 /** The first profile after registering with a mobile number also logs in. */
-export const setPersonalInfo =
-  (
-    params: ActionParams<{userId?: string; basicInfo?: ProfileFields; detailInfo?: ProfileFields}>,
-  ): Thunk<Promise<unknown>> =>
-  async (dispatch, getState) => {
-    const userId = params.userId || registeredUserId(getState())!;
-    const {username} = userInfoById(getState(), userId);
+export const setPersonalInfo = asyncAction(
+  'setPersonalInfo',
+  byPromise,
+  async ({
+    dispatch,
+    state,
+    params,
+  }: Work<{userId?: string; basicInfo?: ProfileFields; detailInfo?: ProfileFields}>): Promise<unknown> => {
+    const userId = params.userId || registeredUserId(state)!;
+    const {username} = userInfoById(state, userId);
     const [basicInfo, detailInfo] = await uploadFiles(
       [
         {...params.basicInfo, id: userId},
-        {...params.detailInfo, id: getUserDetailId(getState(), userId)!},
+        {...params.detailInfo, id: getUserDetailId(state, userId)!},
       ],
       params.platform,
     );
@@ -54,41 +57,49 @@ export const setPersonalInfo =
         payload: {platform: params.platform},
       }),
     );
-  };
+  },
+);
 
-export const updateUserBasicInfo =
-  (params: ActionParams<{userId?: string; basicInfo?: ProfileFields}>): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const id = whose(getState(), params.userId);
+export const updateUserBasicInfo = asyncAction(
+  'updateUserBasicInfo',
+  byPromise,
+  async ({dispatch, state, params}: Work<{userId?: string; basicInfo?: ProfileFields}>) => {
+    const id = whose(state, params.userId);
     const {gender} = params.basicInfo ?? {};
     const fields = {...params.basicInfo, id, ...((gender || gender === 0) && {gender: Number(gender)})};
     const [basicInfo] = await uploadFiles([fields], params.platform);
     const {userInfo} = await api.updateUserBasicInfo({basicInfo});
     dispatch(changed(action('UPDATE_USER_BASIC_INFO', {userInfo})));
-  };
+  },
+);
 
-export const updateUserDetailInfo =
-  (
-    params: ActionParams<{userId?: string; detailInfo?: ProfileFields; success?: () => void}>,
-  ): Thunk<Promise<DetailSaved>> =>
-  async (dispatch, getState) => {
-    const userId = whose(getState(), params.userId);
-    const fields = {...params.detailInfo, id: getUserDetailId(getState(), userId)!, userId};
+export const updateUserDetailInfo = asyncAction(
+  'updateUserDetailInfo',
+  byPromise,
+  async ({
+    dispatch,
+    state,
+    params,
+  }: Work<{userId?: string; detailInfo?: ProfileFields; success?: () => void}>): Promise<DetailSaved> => {
+    const userId = whose(state, params.userId);
+    const fields = {...params.detailInfo, id: getUserDetailId(state, userId)!, userId};
     const [detailInfo] = await uploadFiles([fields], params.platform);
     const {userDetail, point} = await api.updateUserDetailInfo({detailInfo});
     dispatch(changed(action('UPDATE_USER_DETAIL_INFO', {userDetail})));
     params.success?.();
     return {userDetail, point};
-  };
+  },
+);
 
 const BASIC_FIELDS = ['avatar', 'nickname', 'gender', 'type'];
 
 /** Saves fields of a profile, whichever object of the backend they belong to. */
-export const updateUserInfo =
-  (params: ActionParams<ProfileFields>): Thunk<Promise<{point: number}>> =>
-  async (dispatch, getState) => {
+export const updateUserInfo = asyncAction(
+  'updateUserInfo',
+  byPromise,
+  async ({dispatch, state, params}: Work<ProfileFields>): Promise<{point: number}> => {
     const {platform, onSuccess: _onSuccess, onFailed: _onFailed, ...fields} = params;
-    const userId = whose(getState(), fields.userId);
+    const userId = whose(state, fields.userId);
     const part = (isBasic: boolean) =>
       Object.fromEntries(Object.entries(fields).filter(([name]) => BASIC_FIELDS.includes(name) === isBasic));
     const [, {point}] = await Promise.all([
@@ -96,4 +107,5 @@ export const updateUserInfo =
       dispatch(updateUserDetailInfo({userId, detailInfo: part(false), platform})),
     ]);
     return {point: point || 0};
-  };
+  },
+);

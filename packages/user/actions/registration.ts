@@ -1,4 +1,5 @@
 import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
+import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {errorText} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
@@ -7,7 +8,6 @@ import * as users from '../api/users';
 import {verifySmsCode} from '../api/verification';
 import type {UserInfo} from '../records/UserInfo';
 import {countActiveUser} from './activeUsers';
-import {changed} from './support';
 
 async function refuseTakenName(username: string) {
   if (await users.isUserRegistered({username})) throw {errCode: 1, msg: 'Already Registered'};

@@ -1,5 +1,6 @@
 import type {ActionPayloads} from '@/packages/common/actions';
 import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
+import {changed} from '@/packages/common/callbacks';
 import type {ThirdAccount} from '@/packages/common/contract/accounts';
 import type {ActionParams} from '@/packages/common/params';
 import type {UserPair} from '../api/pairs';
@@ -10,7 +11,6 @@ import type {UserInfo} from '../records/UserInfo';
 import {isUserLogined} from '../selectors/session';
 import {countActiveUser} from './activeUsers';
 import {clearFollowTimer} from './followPolling';
-import {changed} from './support';
 
 export const loginSucceeded = (payload: ActionPayloads['LOGIN_SUCCEED']) => action('LOGIN_SUCCEED', payload);
 

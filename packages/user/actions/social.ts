@@ -1,35 +1,12 @@
-import {action, type Thunk} from '@/packages/common/actions';
-import {Cache, type FetchWrapper} from '@/packages/common/cache';
+import {action} from '@/packages/common/actions';
+import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
-import type {ActionParams} from '@/packages/common/params';
 import * as api from '../api/social';
 import {getUserSocialListMaxTime} from '../selectors/belongings';
 import {activeUserId} from '../selectors/session';
-import {invokeFailedCallback, invokeSuccessCallback, logFailure} from './support';
 
-type OfUser = ActionParams<{userId?: string}>;
-
-/** Loads what is shown of a user beside his profile; its end is told by callbacks alone. */
-const load =
-  (
-    name: string,
-    whose: (params: OfUser, activeUser?: string) => string | undefined,
-    work: (userId: string, params: OfUser) => Thunk<Promise<unknown>>,
-  ) =>
-  (params: OfUser = {}): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const userId = whose(params, activeUserId(getState()));
-    if (!userId) return;
-    try {
-      await dispatch(work(userId, params));
-      invokeSuccessCallback(params);
-    } catch (error) {
-      logFailure(name, error);
-      invokeFailedCallback(params, error);
-    }
-  };
-
-const ofParams = ({userId}: OfUser) => userId;
+type OfUser = Work<{userId?: string}>;
 
 export const addUserAchvDatasAction = (payload: {userId: string; achvDatas: any}) =>
   action('ADD_USER_ACHV_DATAS', payload);
@@ -37,63 +14,80 @@ export const addUserAchvDatasAction = (payload: {userId: string; achvDatas: any}
 export const onUserAchvDatas = (achvDatas: AnswerOf<'wexaFetchUserAchvDatas'>, {userId}: {userId: string}) =>
   addUserAchvDatasAction({userId, achvDatas});
 
-export const fetchUserAchvDatas = load(
+// These three are shown beside a profile. Of nobody there is nothing to ask, and nobody is told.
+
+export const fetchUserAchvDatas = asyncAction(
   'fetchUserAchvDatas',
-  ofParams,
-  (userId, params) => async (dispatch, getState) => {
-    const answer = await Cache.fetchPromise(dispatch, getState, api.fetchUserAchvDatas, {...params, userId});
-    dispatch(onUserAchvDatas(answer, {userId}));
+  {silent: true},
+  async ({dispatch, readCached, params}: OfUser) => {
+    const {userId} = params;
+    if (!userId) return;
+    dispatch(onUserAchvDatas(await readCached(api.fetchUserAchvDatas, {...params, userId}), {userId}));
+    invokeSuccessCallback(params);
   },
 );
 
-export const fetchUserMedal = load('fetchUserMedal', ofParams, (userId, params) => async (dispatch, getState) => {
-  const answer = await Cache.fetchPromise(dispatch, getState, api.fetchUserMedal, {...params, userId});
-  dispatch(action('ADD_USER_MEDAL', {...answer, userId}));
-});
+export const fetchUserMedal = asyncAction(
+  'fetchUserMedal',
+  {silent: true},
+  async ({dispatch, readCached, params}: OfUser) => {
+    const {userId} = params;
+    if (!userId) return;
+    dispatch(action('ADD_USER_MEDAL', {...(await readCached(api.fetchUserMedal, {...params, userId})), userId}));
+    invokeSuccessCallback(params);
+  },
+);
 
-export const fetchUserWallet = load(
+export const fetchUserWallet = asyncAction(
   'fetchUserWallet',
-  (_params, activeUser) => activeUser,
-  userId => async dispatch => {
-    const wallet = await api.fetchUserWallet({userId});
-    dispatch(action('UPDATE_USER_WALLET', {userId, wallet}));
+  {silent: true},
+  async ({dispatch, read, state, params}: OfUser) => {
+    const userId = activeUserId(state);
+    if (!userId) return;
+    dispatch(action('UPDATE_USER_WALLET', {userId, wallet: await read(api.fetchUserWallet, {userId})}));
+    invokeSuccessCallback(params);
   },
 );
 
-type CountsParams = ActionParams<ParamsOf<'wexaFetchUserProfileCounts'>>;
-type Counts = AnswerOf<'wexaFetchUserProfileCounts'>;
+type CountsParams = Work<ParamsOf<'wexaFetchUserProfileCounts'>>;
 
-const throughCache =
-  (call: FetchWrapper<CountsParams, Counts>) =>
-  (params: CountsParams): Thunk<Promise<Counts>> =>
-  (dispatch, getState) =>
-    Cache.fetchPromise(dispatch, getState, call, params);
-
-export const fetchUserProfileCounts = throughCache(api.fetchUserProfileCounts);
-export const fetchUserPopoverAvatarInfo = throughCache(api.fetchUserPopoverAvatarInfo);
+export const fetchUserProfileCounts = asyncAction(
+  'fetchUserProfileCounts',
+  byPromise,
+  ({readCached, params}: CountsParams) => readCached(api.fetchUserProfileCounts, params),
+);
+export const fetchUserPopoverAvatarInfo = asyncAction(
+  'fetchUserPopoverAvatarInfo',
+  byPromise,
+  ({readCached, params}: CountsParams) => readCached(api.fetchUserPopoverAvatarInfo, params),
+);
 
 const PAGE_SIZE = 10;
 
-type WrittenParams = ActionParams<{
+interface Written {
   userId: string;
   /** Hears whether more may follow. */
   success?: (hasMore: boolean) => void;
-}>;
+}
 
-const fetchWritten =
-  (
-    kind: 'comments' | 'reviews',
-    call: (params: Parameters<typeof api.fetchUserComments>[0]) => Promise<object[]>,
-    type: 'ADD_USER_COMMENT' | 'ADD_USER_REVIEW',
-  ) =>
-  (params: WrittenParams): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
+const fetchWritten = (
+  name: string,
+  kind: 'comments' | 'reviews',
+  call: (params: Parameters<typeof api.fetchUserComments>[0]) => Promise<object[]>,
+  type: 'ADD_USER_COMMENT' | 'ADD_USER_REVIEW',
+) =>
+  asyncAction(name, byPromise, async ({dispatch, read, state, params}: Work<Written>): Promise<void> => {
     const {userId, platform, success} = params;
-    const maxTime = getUserSocialListMaxTime(getState(), userId, kind);
-    const results = await call({pageSize: PAGE_SIZE, maxTime, userId, platform});
+    const maxTime = getUserSocialListMaxTime(state, userId, kind);
+    const results = await read(call, {pageSize: PAGE_SIZE, maxTime, userId, platform});
     success?.(results.length === PAGE_SIZE);
     dispatch(action(type, {results, userId}));
-  };
+  });
 
-export const fetchUserComments = fetchWritten('comments', api.fetchUserComments, 'ADD_USER_COMMENT');
-export const fetchUserReviews = fetchWritten('reviews', api.fetchUserReviews, 'ADD_USER_REVIEW');
+export const fetchUserComments = fetchWritten(
+  'fetchUserComments',
+  'comments',
+  api.fetchUserComments,
+  'ADD_USER_COMMENT',
+);
+export const fetchUserReviews = fetchWritten('fetchUserReviews', 'reviews', api.fetchUserReviews, 'ADD_USER_REVIEW');

@@ -1,9 +1,9 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {Cache} from '@/packages/common/cache';
+import {asyncAction, quietly, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import type {ActionParams} from '@/packages/common/params';
+import {getPagingMode} from '@/packages/common/paging';
 import * as api from '../api/points';
-import {changed, invokeFailedCallback, invokeSuccessCallback, logFailure, pagingModeOf, quietly} from './support';
 
 export const {parseIncomingSuperStar} = api;
 
@@ -16,54 +16,43 @@ export const onSuperStarDatas =
     dispatch(action('ADD_STAR', {starInfo}));
   };
 
-export const fetchStar =
-  (params: ActionParams = {}): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    try {
-      const rows = await Cache.fetchPromise(dispatch, getState, api.fetchStar, {});
-      dispatch(onSuperStarDatas(api.parseIncomingSuperStar(rows)));
-      invokeSuccessCallback(params);
-    } catch (error) {
-      logFailure('fetchStar', error);
-      invokeFailedCallback(params, error);
-    }
-  };
+export const fetchStar = asyncAction('fetchStar', {}, async ({dispatch, readCached}: Work<{}>) => {
+  dispatch(onSuperStarDatas(api.parseIncomingSuperStar(await readCached(api.fetchStar, {}))));
+});
 
-type TermStars = Awaited<ReturnType<typeof api.fetchTermStars>>;
+export const fetchTermStars = asyncAction(
+  'fetchTermStars',
+  quietly,
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTermStars'>>) => {
+    const pagingMode = getPagingMode(params);
+    const stars = await read(api.fetchTermStars, {...params, pagingMode});
+    dispatch(
+      batchActions([
+        action('ADD_USERS', {userList: stars.users}),
+        action('ADD_STAR_IDS', {starIds: stars.starIds, pagingMode, page: params.page}),
+        action('ADD_STARS_INFO', {starInfos: stars.starInfos}),
+        action('ADD_STAR_TOTAL_CNT', stars.totalCnt),
+      ]),
+    );
+    return stars;
+  },
+);
 
-export const fetchTermStars =
-  (given: ActionParams = {}): Thunk<Promise<TermStars | undefined>> =>
-  dispatch =>
-    quietly('fetchTermStars', async () => {
-      const params = {...given, pagingMode: pagingModeOf(given)};
-      const stars = await api.fetchTermStars(params);
-      dispatch(
-        batchActions([
-          action('ADD_USERS', {userList: stars.users}),
-          action('ADD_STAR_IDS', {starIds: stars.starIds, pagingMode: params.pagingMode, page: params.page}),
-          action('ADD_STARS_INFO', {starInfos: stars.starInfos}),
-          action('ADD_STAR_TOTAL_CNT', stars.totalCnt),
-        ]),
-      );
-      return stars;
-    });
+export const searchStarUsers = asyncAction(
+  'searchStarUsers',
+  quietly,
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchUsersInStar'>>) => {
+    const rows = await read(api.searchStarUsers, params);
+    dispatch(action('ADD_USERS', {userList: rows.map(({userInfo, userDetail}) => ({userInfo, userDetail}))}));
+    return rows;
+  },
+);
 
-export const searchStarUsers =
-  (
-    params: ActionParams<ParamsOf<'wexaSearchUsersInStar'>>,
-  ): Thunk<Promise<Awaited<ReturnType<typeof api.searchStarUsers>> | undefined>> =>
-  dispatch =>
-    quietly('searchStarUsers', async () => {
-      const rows = await api.searchStarUsers(params);
-      dispatch(action('ADD_USERS', {userList: rows.map(({userInfo, userDetail}) => ({userInfo, userDetail}))}));
-      return rows;
-    });
-
-export const addNewSuperStar =
-  (params: ActionParams<ParamsOf<'wexaAddStar'>>): Thunk<Promise<void>> =>
-  dispatch =>
-    quietly('addNewSuperStar', async () => {
-      const {starInfos, ...star} = await api.addNewSuperStar(params);
-      dispatch(changed(action('SET_STAR_ID', star), action('ADD_STARS_INFO', {starInfos})));
-      invokeSuccessCallback(params);
-    });
+export const addNewSuperStar = asyncAction(
+  'addNewSuperStar',
+  {quiet: true},
+  async ({dispatch, params}: Work<ParamsOf<'wexaAddStar'>>) => {
+    const {starInfos, ...star} = await api.addNewSuperStar(params);
+    dispatch(changed(action('SET_STAR_ID', star), action('ADD_STARS_INFO', {starInfos})));
+  },
+);

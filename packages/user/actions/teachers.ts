@@ -1,14 +1,13 @@
-import {action, type Thunk} from '@/packages/common/actions';
+import {action} from '@/packages/common/actions';
+import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import type {ActionParams} from '@/packages/common/params';
 import * as api from '../api/profile';
-import {changed} from './support';
 
-export const submitTeacherIdentifyInfo =
-  (
-    params: ActionParams<ParamsOf<'wexaSubmitTeacherIdentifyInfo'>>,
-  ): Thunk<ReturnType<typeof api.submitTeacherIdentifyInfo>> =>
-  async dispatch => {
+export const submitTeacherIdentifyInfo = asyncAction(
+  'submitTeacherIdentifyInfo',
+  byPromise,
+  async ({dispatch, params}: Work<ParamsOf<'wexaSubmitTeacherIdentifyInfo'>>) => {
     const answer = await api.submitTeacherIdentifyInfo(params);
     dispatch(
       changed(
@@ -17,12 +16,15 @@ export const submitTeacherIdentifyInfo =
       ),
     );
     return answer;
-  };
+  },
+);
 
-export const fetchTeacherIdentifyInfo =
-  ({userId}: ActionParams<{userId: string}>): Thunk<ReturnType<typeof api.fetchTeacherIdentifyInfo>> =>
-  async dispatch => {
-    const answer = await api.fetchTeacherIdentifyInfo({userId});
+export const fetchTeacherIdentifyInfo = asyncAction(
+  'fetchTeacherIdentifyInfo',
+  byPromise,
+  async ({dispatch, read, params: {userId}}: Work<{userId: string}>) => {
+    const answer = await read(api.fetchTeacherIdentifyInfo, {userId});
     dispatch(action('ON_UPDATE_TEACHER_IDENTIFY_RECORD', {identify: answer.data, userId}));
     return answer;
-  };
+  },
+);

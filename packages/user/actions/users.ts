@@ -1,13 +1,11 @@
 import type {ActionPayloads} from '@/packages/common/actions';
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {Cache} from '@/packages/common/cache';
+import {asyncAction, byPromise, quietly, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
-import type {ActionParams} from '@/packages/common/params';
 import type {PlainPair} from '../api/pairs';
 import * as profile from '../api/profile';
 import * as api from '../api/users';
 import {getUserDetailId} from '../selectors/session';
-import {invokeFailedCallback, invokeSuccessCallback, logFailure, quietly} from './support';
 
 export const {parseIncomingUserInfo} = api;
 
@@ -21,64 +19,68 @@ export const onUserPermissions = (perms: Perms, {userId}: {userId: string}) => p
 export const onUserInfoDatas = ({userInfo, userDetail}: PlainPair) =>
   batchActions([action('UPDATE_USER_BASIC_INFO', {userInfo}), action('UPDATE_USER_DETAIL_INFO', {userDetail})]);
 
-export const fetchUserInfo =
-  ({userId, noUser}: ActionParams<{userId: string; noUser?: () => void}>): Thunk<Promise<PlainPair | undefined>> =>
-  async dispatch => {
-    const user = await api.fetchUserInfo({userId});
+export const fetchUserInfo = asyncAction(
+  'fetchUserInfo',
+  byPromise,
+  async ({dispatch, read, params}: Work<{userId: string; noUser?: () => void}>): Promise<PlainPair | undefined> => {
+    const user = await read(api.fetchUserInfo, {userId: params.userId});
     if (!user) {
-      noUser?.();
+      params.noUser?.();
       return undefined;
     }
     const pair = parseIncomingUserInfo(user);
     dispatch(onUserInfoDatas(pair));
     return pair;
-  };
+  },
+);
 
-export const fetchUserBasicInfo =
-  ({userId}: ActionParams<{userId: string}>): Thunk<Promise<void>> =>
-  async dispatch => {
-    const {userInfo} = await api.fetchUserBasicInfo({userId});
+export const fetchUserBasicInfo = asyncAction(
+  'fetchUserBasicInfo',
+  byPromise,
+  async ({dispatch, read, params: {userId}}: Work<{userId: string}>): Promise<void> => {
+    const {userInfo} = await read(api.fetchUserBasicInfo, {userId});
     dispatch(action('ADD_USER_INFOS', {userList: [userInfo]}));
-  };
+  },
+);
 
-export const batchedFetchUserBasicInfo =
-  ({userIds}: ActionParams<{userIds: string[]}>): Thunk<Promise<void>> =>
-  async dispatch => {
-    const {userInfos} = await api.batchedFetchUserBasicInfo({userIds});
+export const batchedFetchUserBasicInfo = asyncAction(
+  'batchedFetchUserBasicInfo',
+  byPromise,
+  async ({dispatch, read, params: {userIds}}: Work<{userIds: string[]}>): Promise<void> => {
+    const {userInfos} = await read(api.batchedFetchUserBasicInfo, {userIds});
     dispatch(action('ADD_USER_INFOS', {userList: userInfos}));
-  };
+  },
+);
 
-export const fetchUserDetailInfo =
-  (params: ActionParams<{userId: string; detailId?: string}>): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const detailId = params.detailId || getUserDetailId(getState(), params.userId);
+export const fetchUserDetailInfo = asyncAction(
+  'fetchUserDetailInfo',
+  byPromise,
+  async ({dispatch, readCached, state, params}: Work<{userId: string; detailId?: string}>): Promise<void> => {
+    const detailId = params.detailId || getUserDetailId(state, params.userId);
     // without an id the query would find just any detail
     if (!detailId) return;
-    const {userDetail} = await Cache.fetchPromise(dispatch, getState, api.fetchUserDetailInfo, {detailId});
+    const {userDetail} = await readCached(api.fetchUserDetailInfo, {detailId});
     dispatch(action('ADD_USER_DETAILS', {detailList: [userDetail]}));
-  };
+  },
+);
 
-export const fetchUserPermissions =
-  (params: ActionParams<{userId: string}>): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    try {
-      const perms = await Cache.fetchPromise(dispatch, getState, profile.fetchUserPermissions, params);
-      dispatch(onUserPermissions(perms, params));
-      invokeSuccessCallback(params);
-    } catch (error) {
-      logFailure('fetchUserPermissions', error);
-      invokeFailedCallback(params, error);
-    }
-  };
+export const fetchUserPermissions = asyncAction(
+  'fetchUserPermissions',
+  {},
+  async ({dispatch, readCached, params}: Work<{userId: string}>): Promise<void> => {
+    dispatch(onUserPermissions(await readCached(profile.fetchUserPermissions, params), params));
+  },
+);
 
-export const searchPlatformUsers =
-  (params: ActionParams<ParamsOf<'wexaSearchPlatformUsers'>>): Thunk<Promise<{userIds: string[]} | undefined>> =>
-  dispatch =>
-    quietly('searchPlatformUsers', async () => {
-      const {userList, userIds} = await profile.searchPlatformUsers(params);
-      dispatch(action('UPDATE_USERS', {userList}));
-      return {userIds};
-    });
+export const searchPlatformUsers = asyncAction(
+  'searchPlatformUsers',
+  quietly,
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchPlatformUsers'>>) => {
+    const {userList, userIds} = await read(profile.searchPlatformUsers, params);
+    dispatch(action('UPDATE_USERS', {userList}));
+    return {userIds};
+  },
+);
 
 /** The actions that store users as they come with contents. */
 export function getAddUserListActions({userList}: {userList?: {user?: any; detail?: any}[]}): PlainAction[] {

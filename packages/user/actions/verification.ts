@@ -1,9 +1,10 @@
 import {action, type Thunk} from '@/packages/common/actions';
+import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
 import type {ActionParams} from '@/packages/common/params';
 import {canGetSmsCode} from '../api/phoneNumbers';
 import * as users from '../api/users';
 import * as api from '../api/verification';
-import {changed} from './support';
 
 const isNumberTaken = (phoneNum: string) => users.isUserRegistered({username: phoneNum, verifyPhoneNum: true});
 
@@ -41,20 +42,24 @@ export const verifyPhoneNumber =
   () =>
     api.verifyPhoneNumber({randCode});
 
-export const bindMobilePhoneNum =
-  (params: ActionParams<{userId: string; phoneNum: string; randCode: string}>): Thunk<Promise<void>> =>
-  async dispatch => {
+export const bindMobilePhoneNum = asyncAction(
+  'bindMobilePhoneNum',
+  byPromise,
+  async ({dispatch, params}: Work<{userId: string; phoneNum: string; randCode: string}>): Promise<void> => {
     const {userId, phoneNum, randCode} = params;
     if (await isNumberTaken(phoneNum)) throw {errCode: 1, msg: 'Already Used'};
     await api.verifySmsCode({smsType: 'bind_mobile', phone: phoneNum, randCode});
     const {userInfo} = await users.bindMobilePhoneNum({userId, phoneNum});
     dispatch(changed(action('UPDATE_USER_BASIC_INFO', {userInfo})));
-  };
+  },
+);
 
-export const bindEmailAddress =
-  ({userId, email}: ActionParams<{userId: string; email: string}>): Thunk<Promise<'Succeed'>> =>
-  async dispatch => {
+export const bindEmailAddress = asyncAction(
+  'bindEmailAddress',
+  byPromise,
+  async ({dispatch, params: {userId, email}}: Work<{userId: string; email: string}>): Promise<'Succeed'> => {
     const {userInfo} = await users.bindEmailAddress({userId, email});
     dispatch(changed(action('UPDATE_USER_BASIC_INFO', {userInfo})));
     return 'Succeed';
-  };
+  },
+);

@@ -1,15 +1,15 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {fetchUserAchvDatas} from '../actions/social';
 import {getUserAchvDatas} from '../selectors/belongings';
 import {userDetailById, userInfoById} from '../selectors/session';
 import {publishPermissionsOf} from './publishPermissions';
 
-export interface AchvDatasProps extends ContainerProps {
+export interface AchvDatasProps {
   userId?: string;
 }
 
-const achvDatas: ContainerSpec<AchvDatasProps> = {
+const achvDatas = {
   props: (state, {userId}) => ({
     achvDatas: getUserAchvDatas(state, userId),
     activeUserDetail: plain(userDetailById(state, userId)),
@@ -18,6 +18,7 @@ const achvDatas: ContainerSpec<AchvDatasProps> = {
   }),
   actions: {fetchUserAchvDatas},
   injectedProps: 'none',
-};
+} satisfies ContainerSpec<AchvDatasProps>;
+export type AchvDatasGiven = GivenBy<typeof achvDatas>;
 
-export const AchvDatasContainer = (own: AchvDatasProps) => <Container spec={achvDatas} {...own} />;
+export const AchvDatasContainer = <View,>(own: AchvDatasProps & Shows<View>) => <Container spec={achvDatas} {...own} />;

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import * as UserActions from '../actions/userActions';
 import {getUserAchvDatas, getUserWallet} from '../selectors/belongings';
@@ -14,7 +14,7 @@ import {
 } from '../selectors/session';
 import {publishPermissionsOf} from './publishPermissions';
 
-const activeUser: ContainerSpec = {
+const activeUser = {
   props: state => {
     const userId = activeUserId(state);
     const {phone, emailVerified} = activeUserInfo(state);
@@ -35,6 +35,7 @@ const activeUser: ContainerSpec = {
   },
   actions: UserActions,
   injectedActions: 'last',
-};
+} satisfies ContainerSpec;
+export type ActiveUserGiven = GivenBy<typeof activeUser>;
 
-export const ActiveUserContainer = (own: ContainerProps) => <Container spec={activeUser} {...own} />;
+export const ActiveUserContainer = <View,>(own: Shows<View>) => <Container spec={activeUser} {...own} />;

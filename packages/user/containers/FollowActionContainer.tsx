@@ -1,20 +1,23 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
 import {getUserFollowStatus} from '../selectors/people';
 import {activeUserId} from '../selectors/session';
 
-export interface FollowActionProps extends ContainerProps {
+export interface FollowActionProps {
   /** A user or a group. */
   followeeId?: string;
 }
 
-const followAction: ContainerSpec<FollowActionProps> = {
+const followAction = {
   props: (state, {followeeId}) => ({
     activeUserId: activeUserId(state),
     followStatus: getUserFollowStatus(state, followeeId),
   }),
   actions: {follow, unfollow, fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus},
   injectedProps: 'none',
-};
+} satisfies ContainerSpec<FollowActionProps>;
+export type FollowActionGiven = GivenBy<typeof followAction>;
 
-export const FollowActionContainer = (own: FollowActionProps) => <Container spec={followAction} {...own} />;
+export const FollowActionContainer = <View,>(own: FollowActionProps & Shows<View>) => (
+  <Container spec={followAction} {...own} />
+);

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
 import {memoized} from '../selectors/memoized';
 import {
@@ -10,7 +10,7 @@ import {
 } from '../selectors/people';
 import {activeUserId, userDetailById, userInfoById} from '../selectors/session';
 
-export interface FollowUserProps extends ContainerProps {
+export interface FollowUserProps {
   userId: string;
 }
 
@@ -25,7 +25,7 @@ const usersOf = memoized(
     })),
 );
 
-const followUser: ContainerSpec<FollowUserProps> = {
+const followUser = {
   props: (state, {userId}) => ({
     followers: usersOf(state, userId, 'followers'),
     followees: usersOf(state, userId, 'followees'),
@@ -35,6 +35,9 @@ const followUser: ContainerSpec<FollowUserProps> = {
     followStatus: getUserFollowStatus(state, userId),
   }),
   actions: {follow, unfollow, fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus},
-};
+} satisfies ContainerSpec<FollowUserProps>;
+export type FollowUserGiven = GivenBy<typeof followUser>;
 
-export const FollowUserContainer = (own: FollowUserProps) => <Container spec={followUser} {...own} />;
+export const FollowUserContainer = <View,>(own: FollowUserProps & Shows<View>) => (
+  <Container spec={followUser} {...own} />
+);

@@ -1,6 +1,7 @@
 import {useCallback, useState} from 'react';
-import {bind, Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type Shows} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
+import {endsLike} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchUserIntegralDetails, type IntegralPage, manageIntegral} from '../actions/points';
 import {fetchUserInfo, fetchUserPermissions} from '../actions/users';
@@ -11,14 +12,19 @@ import {activeUserId, getUserPermissions, userDetailById, userInfoById} from '..
 type PointParams = ParamsOf<'wexaFetchUserIntegralDetails'>;
 type PageParams = ActionParams<Partial<PointParams>>;
 
-export interface IntegralDetailProps extends ContainerProps {
+export interface IntegralDetailProps {
   userId: string;
   actionType?: PointParams['actionType'];
 }
 
+interface Counting {
+  loadedCount: number;
+  onFetchDataDone(page?: Partial<IntegralPage> & {length?: number}, reset?: boolean): void;
+}
+
 const PAGE_SIZE = 10;
 
-const integralDetail: ContainerSpec<IntegralDetailProps> = {
+const integralDetail = {
   props: (state, {userId, actionType}) => ({
     userInfo: userInfoById(state, userId),
     userDetail: userDetailById(state, userId),
@@ -50,7 +56,7 @@ const integralDetail: ContainerSpec<IntegralDetailProps> = {
       return page && {loadedCount: loadedCount + count, length: page.integralDetails.length};
     };
     return {
-      fetchDatas: bind('fetchUserIntegralDetails', fetchDatas, dispatch),
+      fetchDatas: endsLike(fetchUserIntegralDetails, fetchDatas),
       refreshDatasInternal,
       loadMoreDatasInternal,
       async refreshDatas(params?: PageParams) {
@@ -65,15 +71,15 @@ const integralDetail: ContainerSpec<IntegralDetailProps> = {
       },
     };
   },
-};
+} satisfies ContainerSpec<IntegralDetailProps & Counting>;
 
 /** The record of a user's points; `loadedCount` says how many entries were loaded so far. */
-export function IntegralDetailContainer(own: IntegralDetailProps) {
+export function IntegralDetailContainer<View>(own: IntegralDetailProps & Shows<View>) {
   const [loadedCount, setLoadedCount] = useState(0);
-  const onFetchDataDone = useCallback((page?: Partial<IntegralPage> & {length?: number}, reset?: boolean) => {
+  const onFetchDataDone: Counting['onFetchDataDone'] = useCallback((page, reset) => {
     if (!page) return;
     const added = page.integralDetails?.length ?? page.length ?? 0;
     setLoadedCount(count => (reset ? 0 : count) + added);
   }, []);
-  return <Container spec={integralDetail} {...own} loadedCount={loadedCount} onFetchDataDone={onFetchDataDone} />;
+  return <Container spec={integralDetail} {...own} {...{loadedCount, onFetchDataDone}} />;
 }

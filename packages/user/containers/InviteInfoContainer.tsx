@@ -1,11 +1,11 @@
-import {bind, Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {bind, Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {fetchUserInviteRecords} from '../actions/invites';
 import * as UserActions from '../actions/userActions';
 import {getUserInviteInfo, getUserInviteRecords} from '../selectors/belongings';
 import {activeUserDetail, activeUserId, activeUserInfo} from '../selectors/session';
 
-const inviteInfo: ContainerSpec = {
+const inviteInfo = {
   props: state => {
     const userId = activeUserId(state);
     const {datas, totalCnt} = getUserInviteRecords(state, userId);
@@ -20,7 +20,8 @@ const inviteInfo: ContainerSpec = {
   },
   actions: UserActions,
   injectedActions: 'last',
-  methods: dispatch => ({fetchDatas: bind('fetchUserInviteRecords', fetchUserInviteRecords, dispatch)}),
-};
+  methods: dispatch => ({fetchDatas: bind(fetchUserInviteRecords, dispatch)}),
+} satisfies ContainerSpec;
+export type InviteInfoGiven = GivenBy<typeof inviteInfo>;
 
-export const InviteInfoContainer = (own: ContainerProps) => <Container spec={inviteInfo} {...own} />;
+export const InviteInfoContainer = <View,>(own: Shows<View>) => <Container spec={inviteInfo} {...own} />;

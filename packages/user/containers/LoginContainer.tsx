@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {isUserRegistered, register, registerThroughThird, registerWithVerifyMobile} from '../actions/registration';
 import {checkUserBindedWithThird, loginThroughThird, loginWithPwd, loginWithSmsCode} from '../actions/session';
@@ -12,7 +12,7 @@ import {
   isUserLogined,
 } from '../selectors/session';
 
-const login: ContainerSpec = {
+const login = {
   props: state => ({
     isUserLogined: isUserLogined(state),
     verifyTokenResult: getVerifyTokenResult(state),
@@ -36,6 +36,7 @@ const login: ContainerSpec = {
     loginThroughThird,
     fetchUserPermissions,
   },
-};
+} satisfies ContainerSpec;
+export type LoginGiven = GivenBy<typeof login>;
 
-export const LoginContainer = (own: ContainerProps) => <Container spec={login} {...own} />;
+export const LoginContainer = <View,>(own: Shows<View>) => <Container spec={login} {...own} />;

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {fetchGrades} from '../actions/people';
 import {setPersonalInfo, updateUserBasicInfo, updateUserDetailInfo, updateUserInfo} from '../actions/profile';
@@ -12,12 +12,12 @@ import {
 } from '../actions/verification';
 import {activeUserId, registeredUserId, userDetailById, userInfoById} from '../selectors/session';
 
-export interface ModifyUserProfileProps extends ContainerProps {
+export interface ModifyUserProfileProps {
   /** Else the active user, else the one who has just registered. */
   userId?: string;
 }
 
-const modifyProfile: ContainerSpec<ModifyUserProfileProps> = {
+const modifyProfile = {
   props: (state, own) => {
     const userId = own.userId || activeUserId(state) || registeredUserId(state);
     return {userInfo: plain(userInfoById(state, userId)), userDetail: plain(userDetailById(state, userId))};
@@ -35,6 +35,9 @@ const modifyProfile: ContainerSpec<ModifyUserProfileProps> = {
     setPersonalInfo,
     checkNickname,
   },
-};
+} satisfies ContainerSpec<ModifyUserProfileProps>;
+export type ModifyUserProfileGiven = GivenBy<typeof modifyProfile>;
 
-export const ModifyUserProfileContainer = (own: ModifyUserProfileProps) => <Container spec={modifyProfile} {...own} />;
+export const ModifyUserProfileContainer = <View,>(own: ModifyUserProfileProps & Shows<View>) => (
+  <Container spec={modifyProfile} {...own} />
+);

@@ -1,8 +1,8 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {fetchUserPermissions} from '../actions/users';
 import {activeUserId, getUserPermissions, havePermission} from '../selectors/session';
 
-export interface PermissionProps extends ContainerProps {
+export interface PermissionProps {
   /** Whether the active user made the thing that the view shows. */
   isCreator?: boolean;
 }
@@ -16,7 +16,7 @@ const nobody = {
   havePostArticleIntoGroupPerm: false,
 };
 
-const permission: ContainerSpec<PermissionProps> = {
+const permission = {
   props: (state, {isCreator = false}) => {
     const activeUser = activeUserId(state);
     if (!activeUser) return nobody;
@@ -37,6 +37,9 @@ const permission: ContainerSpec<PermissionProps> = {
   },
   actions: {fetchUserPermissions},
   injectedProps: 'none',
-};
+} satisfies ContainerSpec<PermissionProps>;
+export type PermissionGiven = GivenBy<typeof permission>;
 
-export const PermissionContainer = (own: PermissionProps) => <Container spec={permission} {...own} />;
+export const PermissionContainer = <View,>(own: PermissionProps & Shows<View>) => (
+  <Container spec={permission} {...own} />
+);

@@ -1,11 +1,19 @@
-import {bind, Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {
+  type ActionCreators,
+  bind,
+  Container,
+  type ContainerSpec,
+  type GivenBy,
+  type Shows,
+} from '@/packages/common/Container';
 import {setPersonalInfo} from '../actions/profile';
 import {checkNickname, register, registerViaEmail} from '../actions/registration';
 import {loginWithPwd} from '../actions/session';
+import * as UserActions from '../actions/userActions';
 import {requestSmsCode, sendVerifiedEmail} from '../actions/verification';
 import {serviceProvider} from '../serviceProvider';
 
-const registration: ContainerSpec = {
+const registration = {
   actions: {
     loginWithPwd,
     registerViaMobile: register,
@@ -16,10 +24,11 @@ const registration: ContainerSpec = {
     checkNickname,
   },
   // another service may be installed after this file was loaded
-  methods: dispatch =>
-    Object.fromEntries(
-      Object.entries(serviceProvider.actions()).map(([name, creator]) => [name, bind(name, creator, dispatch)]),
-    ),
-};
+  methods: dispatch => {
+    const creators: ActionCreators = {...UserActions, ...serviceProvider.actions()};
+    return Object.fromEntries(Object.entries(creators).map(([name, creator]) => [name, bind(creator, dispatch)]));
+  },
+} satisfies ContainerSpec;
+export type RegisterGiven = GivenBy<typeof registration>;
 
-export const RegisterContainer = (own: ContainerProps) => <Container spec={registration} {...own} />;
+export const RegisterContainer = <View,>(own: Shows<View>) => <Container spec={registration} {...own} />;

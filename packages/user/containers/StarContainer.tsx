@@ -1,10 +1,10 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
 import {fetchStar} from '../actions/stars';
 import {getStarInfo, getUserFollowStatus} from '../selectors/people';
 import {activeUserId} from '../selectors/session';
 
-const star: ContainerSpec = {
+const star = {
   props: state => {
     const starUser = getStarInfo(state);
     return {
@@ -16,7 +16,8 @@ const star: ContainerSpec = {
   actions: {fetchStar, follow, unfollow, fetchUserFollowStatus},
   injectedProps: 'none',
   injectedActions: 'none',
-};
+} satisfies ContainerSpec;
+export type StarGiven = GivenBy<typeof star>;
 
 /** The star of the term. */
-export const StarContainer = (own: ContainerProps) => <Container spec={star} {...own} />;
+export const StarContainer = <View,>(own: Shows<View>) => <Container spec={star} {...own} />;

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
 import {addNewSuperStar, fetchTermStars, searchStarUsers} from '../actions/stars';
 import {fetchUserPermissions} from '../actions/users';
@@ -6,7 +6,7 @@ import {getStarList, getStarListTotalCnt} from '../selectors/people';
 import {haveSetSuperStarPerm} from '../selectors/permissions';
 import {activeUserId, getUserPermissions} from '../selectors/session';
 
-const starList: ContainerSpec = {
+const starList = {
   props: state => ({
     starInfoList: getStarList(state),
     haveSetSuperStarPerm: haveSetSuperStarPerm(getUserPermissions(state, activeUserId(state))),
@@ -24,6 +24,7 @@ const starList: ContainerSpec = {
   },
   injectedProps: 'none',
   injectedActions: 'none',
-};
+} satisfies ContainerSpec;
+export type StarListGiven = GivenBy<typeof starList>;
 
-export const StarListContainer = (own: ContainerProps) => <Container spec={starList} {...own} />;
+export const StarListContainer = <View,>(own: Shows<View>) => <Container spec={starList} {...own} />;

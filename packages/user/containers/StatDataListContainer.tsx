@@ -1,13 +1,14 @@
-import {bind, Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {bind, Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {getClient} from '@/packages/common/cloud/run';
+import {endsLike} from '@/packages/common/outcome';
+import {getPagingMode} from '@/packages/common/paging';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchStatDataRankList, fetchUserStatRankPosition} from '../actions/points';
-import {pagingModeOf} from '../actions/support';
 import {getStatDataRankList, type RankingOf} from '../selectors/belongings';
 import {memoized} from '../selectors/memoized';
 import {activeUserId, activeUserInfo, userDetailById, userInfoById} from '../selectors/session';
 
-export interface StatDataListProps extends ContainerProps, RankingOf {}
+export interface StatDataListProps extends RankingOf {}
 
 const rowsOf = memoized(
   (state, ranking: RankingOf) => [getStatDataRankList(state, ranking).datas, state.user.profiles],
@@ -21,7 +22,7 @@ const rowsOf = memoized(
 
 const rankingOf = ({userType, statType, period, areaCode}: RankingOf) => ({userType, statType, period, areaCode});
 
-const statDataList: ContainerSpec<StatDataListProps> = {
+const statDataList = {
   props: (state, own) => ({
     totalCnt: getStatDataRankList(state, own).totalCnt,
     datas: rowsOf(state, rankingOf(own)),
@@ -34,14 +35,17 @@ const statDataList: ContainerSpec<StatDataListProps> = {
     const fetchPage = (params: ActionParams = {}) =>
       fetchStatDataRankList({
         ...rankingOf(own()),
-        pagingMode: pagingModeOf({platform: params.platform ?? getClient().platform}),
+        pagingMode: getPagingMode({platform: params.platform ?? getClient().platform}),
         ...params,
         // the first page always replaces the list
         ...(!params.page && {pagingMode: 'pageLoad'}),
       });
-    return {fetchDatas: bind('fetchStatDataRankList', fetchPage, dispatch)};
+    return {fetchDatas: bind(endsLike(fetchStatDataRankList, fetchPage), dispatch)};
   },
-};
+} satisfies ContainerSpec<StatDataListProps>;
+export type StatDataListGiven = GivenBy<typeof statDataList>;
 
 /** A ranking of users. */
-export const StatDataListContainer = (own: StatDataListProps) => <Container spec={statDataList} {...own} />;
+export const StatDataListContainer = <View,>(own: StatDataListProps & Shows<View>) => (
+  <Container spec={statDataList} {...own} />
+);

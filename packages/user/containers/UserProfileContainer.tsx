@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import * as UserActions from '../actions/userActions';
 import {getTeacherIdentifyInfo, getUserSocialList, getUserWallet} from '../selectors/belongings';
@@ -16,13 +16,13 @@ import {
 } from '../selectors/permissions';
 import {activeUserDetail, activeUserId, getUserPermissions, userDetailById, userInfoById} from '../selectors/session';
 
-export interface UserProfileProps extends ContainerProps {
+export interface UserProfileProps {
   userId?: string;
 }
 
 const nothing: any[] = [];
 
-const profile: ContainerSpec<UserProfileProps> = {
+const profile = {
   props: (state, {userId}) => {
     const activeUser = activeUserId(state);
     const isCurrentUser = userId === activeUser;
@@ -58,6 +58,9 @@ const profile: ContainerSpec<UserProfileProps> = {
     ...computed,
     ...bound,
   }),
-};
+} satisfies ContainerSpec<UserProfileProps>;
+export type UserProfileGiven = GivenBy<typeof profile>;
 
-export const UserProfileContainer = (own: UserProfileProps) => <Container spec={profile} {...own} />;
+export const UserProfileContainer = <View,>(own: UserProfileProps & Shows<View>) => (
+  <Container spec={profile} {...own} />
+);

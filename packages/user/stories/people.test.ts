@@ -2,6 +2,7 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
+import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {startUsers, type TestStore} from '../actions/testing';
 import {
@@ -91,7 +92,7 @@ test('a follow shows on both sides as the backend counts it', async () => {
   expect((await store.dispatch(follow({userId: TEACHER})))?.point).toBeUndefined();
   expect(counts()).toEqual([2, before + 1]);
   expect(await countsOfBackend()).toEqual([2, before + 1]);
-  expect(await outcome(params => store.dispatch(follow(params)), {userId: NEWCOMER})).toMatchObject({ok: false});
+  expect(await outcome(bind(follow, store.dispatch), {userId: NEWCOMER})).toMatchObject({ok: false});
   await store.dispatch(fetchUserFollowers({userId: XIAOMAN, page: 0, limit: 10}));
   expect(getUserFollowers(state(), XIAOMAN)?.[0]).toBe(NEWCOMER);
   expect([getUserFollowersCnt(state(), XIAOMAN), getUserFollowers(state(), XIAOMAN)?.length]).toEqual([before + 1, 10]);
@@ -178,7 +179,7 @@ test('rights come with roles, and only those above can give roles and points', a
   await changeTo(TEACHER);
   expect(await store.dispatch(fetchAuthorizedRoleList())).toEqual([]);
   await store.dispatch(grantEditorRoleToUsers({...grant, userIds: [NEWCOMER]}));
-  expect(await outcome(params => store.dispatch(manageIntegral(params)), give)).toMatchObject({ok: false});
+  expect(await outcome(bind(manageIntegral, store.dispatch), give)).toMatchObject({ok: false});
   warn.mockRestore();
   expect(await role()).toEqual(['Level0', false]);
 

@@ -3,7 +3,7 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DiscoverySelectNor, DiscoverySelectSel} from '@/app/img';
-import type {FeedDetailProps} from './FeedDetailView';
+import type {FeedDetailProps} from './feedDetailProps';
 
 interface FeedDeleteDialogBodyProps extends Partial<FeedDetailProps> {
   /** Hears whether the timeline entries shall go too. */

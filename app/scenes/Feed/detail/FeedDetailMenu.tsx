@@ -1,6 +1,6 @@
 import {PopupMenu} from '@/app/components/menus/PopupMenu';
 import type {MenuItem} from './createMenus';
-import type {FeedDetailProps} from './FeedDetailView';
+import type {FeedDetailProps} from './feedDetailProps';
 import {feedMenuActions} from './feedMenuActions';
 
 interface FeedDetailMenuProps {

@@ -9,7 +9,6 @@ import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics'
 import {Colors} from '@/app/constants/Theme';
 import {onBackButton} from '@/app/platform/backButton';
 import {open, pop, useScene} from '@/app/router';
-import type {SceneProps} from '@/app/router/sceneTable';
 import {createMenus} from './createMenus';
 import FeedArticleContent from './FeedArticleContent';
 import FeedAuthorInfo from './FeedAuthorInfo';
@@ -20,6 +19,7 @@ import {FeedDetailToolbar} from './FeedDetailToolbar';
 import {FeedForwardGuide} from './FeedForwardGuide';
 import FeedIncludedGroups from './FeedIncludedGroups';
 import FeedStarSummary from './FeedStarSummary';
+import type {FeedDetailProps} from './feedDetailProps';
 import {
   CommentInputForm,
   type CommentInputHandle,
@@ -32,15 +32,12 @@ import {
 import {type Missing, useFeedLoading} from './useFeedLoading';
 import {useSections} from './useSections';
 
-/** What the opener gave, over it the stored feed, the reader's rights and the actions. */
-export type FeedDetailProps = SceneProps['FEED_DETAIL'];
-
 const AUDITED = ['plate', 'interest'];
 const AUTHOR_FROM = {source: 'feedDetail', subSource: 'author', objectId: ''};
 
 /** The named props of the page: a section that gets only its own isn't drawn again for the others. */
-const pick = <K extends string>(props: FeedDetailProps, ...names: K[]) =>
-  Object.fromEntries(names.map(name => [name, props[name]])) as Record<K, any>;
+const pick = <K extends keyof FeedDetailProps>(props: FeedDetailProps, ...names: K[]) =>
+  Object.fromEntries(names.map(name => [name, props[name]])) as Pick<FeedDetailProps, K>;
 
 /** The page of an article or a one-line post. */
 export function FeedDetailView(props: FeedDetailProps) {

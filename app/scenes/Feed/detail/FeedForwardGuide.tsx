@@ -6,12 +6,15 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {DataTriangleDown, LightBlack} from '@/app/img';
 import {hideFeedDetailForwardGuide} from '@/app/services/guide/guideActions';
 import {isFeedDetailForwardGuideShowed} from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 
-interface GuideProps {
+const guide = {
+  props: state => ({isForwardGuideShowed: isFeedDetailForwardGuideShowed(state)}),
+  actions: {hideFeedDetailForwardGuide},
+} satisfies ContainerSpec;
+
+interface GuideProps extends GivenBy<typeof guide> {
   isShow?: boolean;
-  isForwardGuideShowed?: boolean;
-  hideFeedDetailForwardGuide: () => void;
 }
 
 const CYCLE = 1200;
@@ -50,11 +53,6 @@ function ForwardGuide({isShow, isForwardGuideShowed, ...actions}: GuideProps) {
     </Animated.View>
   );
 }
-
-const guide: ContainerSpec = {
-  props: state => ({isForwardGuideShowed: isFeedDetailForwardGuideShowed(state)}),
-  actions: {hideFeedDetailForwardGuide},
-};
 
 /** Points once at the button that forwards an article; leaving the page counts as having seen it. */
 export const FeedForwardGuide = ({isShow}: {isShow?: boolean}) => (

@@ -1,6 +1,6 @@
 import * as items from '@/app/cells/article/ArticleMenuItems';
 import {Categories} from '@/app/constants/AppConfigTables';
-import type {FeedDetailProps} from './FeedDetailView';
+import type {FeedDetailProps} from './feedDetailProps';
 
 export type MenuItem = typeof items.MenuShareArticle;
 

@@ -6,7 +6,7 @@ import {currentScene, open, pop} from '@/app/router';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import {FeedDeleteDialogBody, hasTraces} from './FeedDeleteDialogBody';
-import type {FeedDetailProps} from './FeedDetailView';
+import type {FeedDetailProps} from './feedDetailProps';
 
 type Act = (feed: FeedDetailProps) => unknown;
 
@@ -51,7 +51,7 @@ const edit: Act = ({draft, ...feed}) => {
     feedCreator: feed.creator,
     feedCreatorDetail: feed.creatorDetail,
     tags: own?.tags || feed.tags || [],
-    ctrbTags: own?.ctrbTags || feed.ctrbTags || [],
+    ctrbTags: feed.ctrbTags || [],
   });
 };
 
@@ -119,7 +119,7 @@ const publish: Act = ({id, tags, ctrbTags}) =>
 const collect: Act = async ({feedId, activeUserId, addFeedFav}) => {
   const result = await outcome(addFeedFav, {platform: osName, feedId, userId: activeUserId});
   if (!result.ok) return showToast({text: '收藏失败'});
-  const point = result.value?.point;
+  const {point = 0} = result.value;
   success(point > 0 ? `收藏成功！积分+${point}` : '收藏成功');
 };
 

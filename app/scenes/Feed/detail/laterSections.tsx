@@ -8,6 +8,21 @@ const later =
 
 type Act = (...args: any[]) => unknown;
 
+/** Actions that the container gives once they are there. */
+export interface LaterActions {
+  like?: Act;
+  unlike?: Act;
+  postDeluxeLike?: Act;
+  publishReview?: Act;
+  deleteReview?: Act;
+  deleteComment?: Act;
+  publishComment?: Act;
+  approveApply?: Act;
+  deleteFeed: (params: object) => Promise<{isDestroy?: boolean} | undefined>;
+  destroyFeed: (params: object) => Promise<unknown>;
+  fetchCommentsByParent?: Act;
+}
+
 interface FeedActs {
   feedId: string;
   title?: string;

@@ -1,7 +1,7 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
-import type {FeedDetailProps} from './FeedDetailView';
+import type {FeedDetailProps} from './feedDetailProps';
 
 const FULL_LOAD_AFTER = 500;
 const GONE = [101, 10002];

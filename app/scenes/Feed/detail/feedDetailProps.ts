@@ -1,0 +1,19 @@
+import type {SceneProps} from '@/app/router/sceneTable';
+import {getStarDescription} from '@/app/services/config';
+import {hideFeedDetailForwardGuide, hideRewardGuide} from '@/app/services/guide/guideActions';
+import {isFeedDetailForwardGuideShowed, isRewardGuideShowed} from '@/app/services/guide/guideSelectors';
+import type {Injected} from '@/packages/common/Container';
+import type {MemoizeFeedGiven} from '@/packages/content/containers/MemoizeFeedContainer';
+import type {LaterActions} from './laterSections';
+
+export const injectedProps = {
+  starDesc: getStarDescription,
+  isForwardGuideShowed: isFeedDetailForwardGuideShowed,
+  isRewardShowed: isRewardGuideShowed,
+};
+export const injectedActions = {hideRewardGuide, hideFeedDetailForwardGuide};
+
+type Given = MemoizeFeedGiven & LaterActions & Injected<typeof injectedProps, typeof injectedActions>;
+
+/** What the opener gave, over it the stored feed, the reader's rights and the actions. */
+export interface FeedDetailProps extends Omit<SceneProps['FEED_DETAIL'], keyof Given>, Given {}

@@ -1,0 +1,125 @@
+import {action, type Dispatch, type PlainAction, type Thunk} from './actions';
+import {Cache, type FetchWrapper, readFresh} from './cache';
+import {invokeFailCallback, invokeSuccessCallback, logFailure} from './callbacks';
+import type {CommonParams} from './contract';
+import {error as logError} from './log';
+import {type Ending, endsWith} from './outcome';
+import type {ActionParams, OneParam} from './params';
+import type {RootState} from './state';
+
+/** What an action works with. */
+export interface Work<P> {
+  /** Reads from the backend. An answer that is older than a change made meanwhile is asked for again. */
+  read<Q, A>(call: FetchWrapper<Q, A>, params: NoInfer<Q> & CommonParams): Promise<A>;
+  /** The same through the request cache. */
+  readCached<Q extends object, A>(call: FetchWrapper<Q, A>, params: NoInfer<Q> & CommonParams): Promise<A>;
+  /** Takes nothing any more once another account is signed in. */
+  dispatch: Dispatch;
+  /** Always takes it: for what belongs to the sender himself, like the draft of a text that went out. */
+  settle: Dispatch;
+  getState: () => RootState;
+  /** The state as it was when the action began; counts are made from it. */
+  state: RootState;
+  params: ActionParams<P>;
+}
+
+interface Options<R> {
+  /** The message of the saved log when the action fails. */
+  log?: string;
+  /** Whether a failure reaches the promise too; else it resolves with nothing. */
+  rethrow?: boolean;
+  /** What a failed action resolves with, for callers that count on an answer. */
+  fallback?: R;
+  /** Success is told by the promise alone, or by `work` itself where only some answers are a success. */
+  silent?: boolean;
+  /** `onFailed` doesn't run. */
+  quiet?: boolean;
+  /** Takes care of a failure itself; answers true when the callers needn't hear of it. */
+  onError?: (error: any, work: Work<any>) => boolean;
+  ends?: Ending;
+}
+
+/** For actions that tell everything by their promise. */
+export const byPromise = {rethrow: true, silent: true, quiet: true} as const;
+/** For actions whose callers only miss an answer when they fail. */
+export const quietly = {silent: true, quiet: true} as const;
+
+type AsyncAction<P, A> = (...[params]: OneParam<ActionParams<P>>) => Thunk<Promise<A>>;
+
+/**
+ * An action that asks the backend: reads the state, calls, dispatches one batch and tells the outcome. `work` does the
+ * first three and answers the result.
+ */
+export function asyncAction<P extends object, R>(
+  name: string,
+  options: Options<NoInfer<R>> & ({rethrow: true} | {fallback: NoInfer<R>}),
+  work: (given: Work<P>) => Promise<R>,
+): AsyncAction<P, R>;
+export function asyncAction<P extends object, R>(
+  name: string,
+  options: Options<NoInfer<R>>,
+  work: (given: Work<P>) => Promise<R>,
+): AsyncAction<P, R | undefined>;
+export function asyncAction<P extends object, R>(
+  name: string,
+  {log, rethrow, fallback, silent, quiet, onError, ends}: Options<R>,
+  work: (given: Work<P>) => Promise<R>,
+) {
+  const create =
+    (params = {} as ActionParams<P>): Thunk<Promise<R | undefined>> =>
+    async (dispatch, getState) => {
+      const given: Work<P> = {...working(dispatch, getState), getState, state: getState(), params};
+      let result: R;
+      try {
+        result = await work(given);
+      } catch (error) {
+        logFailure(name, error);
+        // an answer that couldn't be used must not be given again
+        if (error instanceof Error && !('code' in error)) dispatch(action('REQUEST_CACHE_CLEAR', undefined));
+        if (!onError?.(error, given) && !quiet) invokeFailCallback(params, error);
+        if (log) dispatchErrorLog(dispatch, log, params, error);
+        if (rethrow) throw error;
+        return fallback;
+      }
+      if (!silent) invokeSuccessCallback(params, result);
+      return result;
+    };
+  // without a callback nothing but the missing answer tells of a failure
+  return endsWith(ends ?? (quiet && !rethrow ? {emptyIsFailure: true} : undefined), create);
+}
+
+const viewerOf = (state: RootState): string | undefined => state.user?.activeUser;
+
+const unguarded = new WeakMap<Dispatch, Dispatch>();
+
+/**
+ * Keeps an answer from an account that didn't ask for it. What a visitor asked for stays good when he signs in; an
+ * action that begins later, inside this one, asks for whoever is signed in then.
+ */
+function working(given: Dispatch, getState: () => RootState): Omit<Work<unknown>, 'getState' | 'state' | 'params'> {
+  const settle = unguarded.get(given) ?? given;
+  let viewer = viewerOf(getState());
+  const isInTime = () => !viewer || viewerOf(getState()) === viewer;
+  const dispatch = ((one: Thunk | PlainAction) => {
+    if (typeof one === 'function') return one(dispatch, getState);
+    if (!isInTime()) return one;
+    const result = settle(one);
+    // the action itself may sign in or out
+    if (viewer) viewer = viewerOf(getState());
+    return result;
+  }) as Dispatch;
+  unguarded.set(dispatch, settle);
+  return {
+    dispatch,
+    settle,
+    read: async (call, params) => (await readFresh(call, params, isInTime)).answer,
+    readCached: (call, params) => Cache.fetchPromise(dispatch, getState, call, params, isInTime),
+  };
+}
+
+export const dispatchErrorLog = (dispatch: Dispatch, message: string, params: unknown, error: unknown) =>
+  dispatch(logError(message, JSON.stringify(params), ' ', errorJson(error)));
+
+/** An Error's own fields don't show in JSON. */
+const errorJson = (error: any) =>
+  JSON.stringify(error instanceof Error ? {...error, name: error.name, message: error.message} : error);

@@ -1,0 +1,28 @@
+import {batchActions, type Dispatch, type PlainAction} from '@/packages/common/actions';
+import type {RootState} from '@/packages/common/state';
+import {getAddUserListActions} from '@/packages/user/actions/users';
+import {activeUserId, userDetailById} from '@/packages/user/selectors/session';
+
+/** Stores the people who come with contents. */
+export const addUsers = (users: any[] = []) =>
+  getAddUserListActions({userList: users.filter(Boolean).map(user => ({user}))});
+
+/** Adds earned points to those of the active user, once it is known how many he has. */
+export function getUpdateActiveUserIntegralAction(state: RootState, point?: number): PlainAction[] {
+  const userId = activeUserId(state);
+  if (!userId || !point) return [];
+  const {id, cumulativePoint, availablePoint} = userDetailById(state, userId);
+  if (!id) return [];
+  const detail = {
+    id,
+    userId,
+    cumulativePoint: cumulativePoint + point,
+    availablePoint: availablePoint + point,
+  };
+  return getAddUserListActions({userList: [{detail}]});
+}
+
+export function updateActiveUserIntegral(dispatch: Dispatch, state: RootState, point?: number) {
+  const actions = getUpdateActiveUserIntegralAction(state, point);
+  if (actions.length) dispatch(batchActions(actions));
+}
