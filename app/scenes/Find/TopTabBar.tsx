@@ -1,10 +1,10 @@
 import {useEffect, useState} from 'react';
 import {Animated, StyleSheet, Text, View} from 'react-native';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RedDot} from '@/app/components/RedDot';
 import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
-import {RedDot} from '@/app/scenes/Home/RedDot';
 
 export interface TopTab {
   text: string;

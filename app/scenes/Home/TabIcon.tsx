@@ -1,19 +1,10 @@
 import {useEffect, useLayoutEffect, useRef} from 'react';
 import {Image, StyleSheet, View} from 'react-native';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RedDot} from '@/app/components/RedDot';
 import {TouchButton} from '@/app/components/TouchButton';
-import {
-  Add,
-  CommunityNor,
-  CommunitySel,
-  InformationNor,
-  InformationSel,
-  MineNor,
-  MineSel,
-  ResourceNor,
-  ResourceSel,
-  TabPublishBtn,
-} from '@/app/img';
+import {TabPublishBtn} from '@/app/img';
+import {tabKeys} from '@/app/router/sceneKeys';
 import {hideAppScore} from '@/app/services/guide/guideActions';
 import {getAppScore} from '@/app/services/guide/guideSelectors';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
@@ -29,8 +20,8 @@ import {
   havePostSiteNotifyArticlePerm,
   userInfoById,
 } from '@/packages/user/selectors';
+import {homeTabs} from './homeTabs';
 import {onTabIconPressed} from './onTabIconPressed';
-import {RedDot} from './RedDot';
 
 interface TabIconProps {
   tabIndex: number;
@@ -40,27 +31,18 @@ interface TabIconProps {
 
 interface TabIconViewProps extends TabIconProps, GivenBy<typeof tabIcon> {}
 
-const PUBLISH = 2;
-
-const tabs = [
-  {name: '发现', resting: CommunityNor, chosen: CommunitySel},
-  {name: '文库', resting: ResourceNor, chosen: ResourceSel},
-  {name: '写作', resting: Add, chosen: Add},
-  {name: '消息', resting: InformationNor, chosen: InformationSel},
-  {name: '我的', resting: MineNor, chosen: MineSel},
-];
-
 function TabIconView(props: TabIconViewProps) {
-  const {tabIndex, focused, followCount, unreadMsgCnt} = props;
+  const {tabIndex, focused} = props;
   useFollowPolling(props);
   const latest = useRef(props);
   useLayoutEffect(() => {
     latest.current = props;
   });
 
-  const {name, resting, chosen} = tabs[tabIndex];
-  const isPublish = tabIndex === PUBLISH;
-  const hasNews = [followCount, 0, 0, unreadMsgCnt, 0][tabIndex] > 0;
+  const tab = homeTabs[tabKeys[tabIndex]];
+  const {name, resting, chosen, news} = tab;
+  const isPublish = !tab.isScene;
+  const hasNews = news !== undefined && props[news] > 0;
   return (
     <TouchButton
       accessibilityRole={isPublish ? 'button' : 'tab'}
@@ -68,7 +50,7 @@ function TabIconView(props: TabIconViewProps) {
       aria-selected={isPublish ? undefined : focused}
       changeOpacity={isPublish}
       customAnalPayload={isPublish ? {event: '发文-点击发文按钮'} : undefined}
-      onPress={button => onTabIconPressed(() => latest.current, button)}
+      onPress={button => onTabIconPressed(tab, () => latest.current, button)}
       style={[styles.tab, isPublish && styles.raised]}
     >
       {isPublish && <Image source={TabPublishBtn} style={styles.ground} />}
@@ -82,7 +64,7 @@ function TabIconView(props: TabIconViewProps) {
 
 /** One icon of the five asks for all of them what the user hasn't read, as long as he is signed in. */
 function useFollowPolling({tabIndex, activeUserId: userId, initialTimer, clearTimer}: TabIconViewProps) {
-  const isAsking = tabIndex === 1 && Boolean(userId);
+  const isAsking = tabKeys[tabIndex] === 'DOCUMENT_INDEX' && Boolean(userId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another user is asked for anew
   useEffect(() => {
     if (!isAsking) return;
@@ -114,7 +96,7 @@ export const TabIcon = (own: TabIconProps) => <Container spec={tabIcon} componen
 const HEIGHT = 50;
 
 const styles = StyleSheet.create({
-  tab: {width: PAGE_WIDTH / tabs.length, height: HEIGHT, alignItems: 'center', justifyContent: 'center'},
+  tab: {width: PAGE_WIDTH / tabKeys.length, height: HEIGHT, alignItems: 'center', justifyContent: 'center'},
   raised: {top: -8},
   ground: {position: 'absolute', alignSelf: 'center', width: HEIGHT, height: HEIGHT},
   dot: {top: 0, right: -3},

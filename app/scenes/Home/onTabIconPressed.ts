@@ -21,21 +21,27 @@ export interface TabPressProps extends Rated {
   fetchUserDetailInfo: (params: {userId: string}) => unknown;
 }
 
-interface Press {
+export interface Press {
   props: TabPressProps;
   latest: () => TabPressProps;
   isLogined: boolean;
   button: TouchButtonHandle;
 }
 
-/** What a press on each tab's icon does. */
-const presses: ((press: Press) => unknown)[] = [showFindPage, showLibrary, chooseArticleType, showMessages, showMine];
-const PUBLISH = presses.indexOf(chooseArticleType);
+interface Pressed {
+  onPress: (press: Press) => unknown;
+  /** Whether the tab ever shows; the one for writing only opens something. */
+  isScene: boolean;
+}
 
 /** The icon whose press waits for the saved session. */
 let pressed: number | undefined;
 
-export async function onTabIconPressed(latest: () => TabPressProps, button: TouchButtonHandle) {
+export async function onTabIconPressed(
+  {onPress, isScene}: Pressed,
+  latest: () => TabPressProps,
+  button: TouchButtonHandle,
+) {
   const icon = latest().tabIndex;
   // a second tap before the first one acts would open everything twice
   if (pressed === icon) return;
@@ -47,8 +53,8 @@ export async function onTabIconPressed(latest: () => TabPressProps, button: Touc
   const props = latest();
   const {tabIndex, focused} = props;
   if (focused) return;
-  if (tabIndex !== PUBLISH) setActiveTab(tabIndex);
-  presses[tabIndex]({props, latest, isLogined, button});
+  if (isScene) setActiveTab(tabIndex);
+  onPress({props, latest, isLogined, button});
 }
 
 /** As the saved session says; the store's word counts where nothing is saved yet or can't be read. */
@@ -63,18 +69,18 @@ async function isUserLogined({activeUserId}: TabPressProps): Promise<boolean> {
 
 const report = (event: {event: string; code?: number}) => void collectStatDatas(event).catch(() => undefined);
 
-function showFindPage() {
+export function showFindPage() {
   setStatusBar({isDark: true});
   report({event: '底部导航-点击发现', code: 20201});
   open('FIND_INDEX', {refreshCurrentPage: true});
 }
 
-function showLibrary() {
+export function showLibrary() {
   setStatusBar({bgColor: Colors.trans});
   open('DOCUMENT_INDEX');
 }
 
-async function chooseArticleType({props, isLogined, button}: Press) {
+export async function chooseArticleType({props, isLogined, button}: Press) {
   const {userInfo, havePostActivityArticlePerm, havePostSiteNotifyArticlePerm} = props;
   if (!isLogined) return open('LOGIN_VIEW');
   if (userInfo.type === 'normal' && (await lacksSchool(props, button))) {
@@ -105,12 +111,12 @@ async function lacksSchool({activeUserId, userAchvDatas}: TabPressProps, button:
   return answer?.hasSchool === false;
 }
 
-function showMessages() {
+export function showMessages() {
   setStatusBar({isDark: true});
   open('MESSAGE_INDEX');
 }
 
-function showMine({props, latest, isLogined}: Press) {
+export function showMine({props, latest, isLogined}: Press) {
   handleClickDialogButton('addClickCount', latest);
   setStatusBar({isDark: true});
   report({event: '我的-点击我的模块按钮'});

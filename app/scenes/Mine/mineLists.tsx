@@ -2,7 +2,7 @@ import {StyleSheet} from 'react-native';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {open} from '@/app/router';
-import {FeedListContainer} from '@/packages/content';
+import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import type {MineProps} from './mineProps';
 
 export const openCollection = ({activeUserId}: MineProps) =>
