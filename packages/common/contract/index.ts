@@ -7,6 +7,7 @@ import type {EducationFunctions} from './education';
 import type {FeedListFunctions} from './feedLists';
 import type {FeedCareFunctions, FeedReactionFunctions, FeedReadingFunctions} from './feeds';
 import type {FollowFunctions} from './follows';
+import type {GroupListFunctions} from './groupLists';
 import type {GroupFunctions} from './groups';
 import type {InviteFunctions} from './invites';
 import type {MessagingFunctions} from './messaging';
@@ -57,7 +58,7 @@ export interface ServedFunctions
     PublishingFunctions {}
 
 /** The local backend has no handlers for these yet; a family with handlers joins those above. */
-export interface UnservedFunctions extends ActivityFunctions {}
+export interface UnservedFunctions extends ActivityFunctions, GroupListFunctions {}
 
 /** Every cloud function: what it takes and answers. Each family has a file of its own beside this one. */
 export interface CloudFunctions extends ServedFunctions, UnservedFunctions {}

@@ -7,3 +7,5 @@ export async function uploadImages({images, platform}: {images?: unknown; platfo
   const uploadPayloads = uris.map(fileUri => ({fileUri, platform: platform ?? getClient().platform}));
   return (await batchedUploadFiles({uploadPayloads})).map(({savedPos}) => savedPos);
 }
+
+export {batchedUploadFiles as batchedUploadFiles_2, getUploadFilePayload} from '@/packages/user/api/upload';

@@ -1,16 +1,9 @@
-import {batchedUploadFiles} from '../api/upload';
-
-type Fields = Record<string, any>;
-
-/** Stands in a field for a file that is to be uploaded. */
-const isFile = (value: any): value is {type: 'file'; fileUri: string} => value?.type === 'file';
+import {batchedUploadFiles, getUploadFilePayload} from '../api/upload';
 
 /** The same objects, with the address of the uploaded file wherever a file stood. */
-export async function uploadFiles<T extends Fields[]>(objects: [...T], platform = 'web'): Promise<T> {
+export async function uploadFiles<T extends object[]>(objects: [...T], platform?: string): Promise<T> {
   const uploadPayloads = objects.flatMap((object, index) =>
-    Object.entries(object)
-      .filter(([, value]) => isFile(value))
-      .map(([propName, {fileUri}]) => ({index, propName, platform, fileUri})),
+    getUploadFilePayload(object, platform).map(payload => ({...payload, index})),
   );
   if (!uploadPayloads.length) return objects;
   const uploaded = await batchedUploadFiles({uploadPayloads});

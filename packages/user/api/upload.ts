@@ -22,3 +22,18 @@ export async function uploadFile<P extends UploadPayload>(payload: P): Promise<U
 
 export const batchedUploadFiles = <P extends UploadPayload>({uploadPayloads}: {uploadPayloads: P[]}) =>
   Promise.all(uploadPayloads.map(uploadFile));
+
+interface FileMarker {
+  type: 'file';
+  fileUri: string;
+  fileName?: string;
+}
+
+/** Stands in a field for a file that is to be uploaded. */
+const isFile = (value: any): value is FileMarker => value?.type === 'file' && Boolean(value.fileUri);
+
+/** One payload for each field of an object that holds a file. */
+export const getUploadFilePayload = (object: object, platform = 'web'): (UploadPayload & {propName: string})[] =>
+  Object.entries(object).flatMap(([propName, value]) =>
+    isFile(value) ? [{propName, platform, fileUri: value.fileUri, fileName: value.fileName}] : [],
+  );

@@ -1,0 +1,223 @@
+import {action, batchActions} from '@/packages/common/actions';
+import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {invokeSuccessCallback} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import type {RawUser} from '@/packages/common/contract/shapes';
+import type {ActionParams} from '@/packages/common/params';
+import {activeUserId, getUserDetailId} from '@/packages/user/selectors/session';
+import * as api from '../api/groupLists';
+import type {GroupUpdate} from '../model/actionTypes/group';
+import {addUsers} from './support';
+
+interface GroupPage {
+  groupIds: string[];
+  groupInfos: GroupUpdate[];
+  userList?: RawUser[];
+}
+
+type ListField = 'taggedGroups' | 'groupList' | 'userGroupRelation';
+type PagingMode = 'pageLoad' | 'pullLoad';
+
+/** Stores groups, and their ids in the list at a path; without a mode they join those held there. */
+const storePage = (
+  {groupIds, groupInfos, userList}: GroupPage,
+  listPropName: ListField,
+  middlePath: string[],
+  pagingMode?: PagingMode,
+) =>
+  batchActions([
+    ...addUsers(userList),
+    action('ADD_INTO_GROUP_ID_LIST', {groupIds, listPropName, middlePath, pagingMode}),
+    action('ADD_GROUP_INFOS', {groupInfos}),
+  ]);
+
+/** Columns, unless another kind is asked for. */
+type OfKind<P> = Omit<P, 'groupType'> & {groupType?: GroupSubType};
+const kindOf = ({groupType = 'interest'}: {groupType?: GroupSubType}): GroupSubType => groupType;
+
+/** Nobody's callback hears of a failure; it reaches the promise. */
+export const fetchTaggedGroups = asyncAction(
+  'fetchTaggedGroups',
+  byPromise,
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTaggedGroups'>>) => {
+    const page = await read(api.fetchTaggedGroups, params);
+    dispatch(storePage(page, 'taggedGroups', [params.tag || '__ALL__']));
+    return {length: page.groupIds.length};
+  },
+);
+
+export const fetchCampusList = asyncAction(
+  'fetchCampusList',
+  {silent: true},
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchCampusList'>>) => {
+    const page = await read(api.fetchCampusList, params);
+    dispatch(storePage(page, 'groupList', ['campusList']));
+    return {length: page.groupIds.length};
+  },
+);
+
+type RecommendParams = OfKind<ParamsOf<'wexaFetchRecommendGroupsByType'>>;
+
+export const fetchRecommendGroupsByType = asyncAction(
+  'fetchRecommendGroupsByType',
+  {silent: true},
+  async ({dispatch, readCached, params}: Work<RecommendParams>) => {
+    const answer = await readCached(api.fetchRecommendGroupsByType, {...params, includeNewProps0924: true});
+    const page = api.parseIncomingRecommendGroups(answer);
+    dispatch(onRecommendGroupsByType(page, params));
+    const {length} = page.groupIds;
+    invokeSuccessCallback(params, {code: 1, length});
+    return {length};
+  },
+);
+
+export const onRecommendGroupsByType = (page: GroupPage, params: ActionParams<RecommendParams>) =>
+  storePage(page, 'groupList', ['recommendGroups', kindOf(params)]);
+
+export const fetchPlateGroupsByTag = asyncAction(
+  'fetchPlateGroupsByTag',
+  {silent: true},
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchPlateGroupsByTag'>>) => {
+    const page = await read(api.fetchPlateGroupsByTag, {...params, includeNewProps0924: true});
+    dispatch(storePage(page, 'groupList', ['taggedPlates', params.tag]));
+    const {length} = page.groupIds;
+    invokeSuccessCallback(params, {code: 1, length});
+    return {length};
+  },
+);
+
+export const fetchLatestGroupsByType = asyncAction(
+  'fetchLatestGroupsByType',
+  {silent: true},
+  async ({dispatch, read, params}: Work<OfKind<ParamsOf<'wexaFetchLatestGroupsByType'>>>) => {
+    const groupType = kindOf(params);
+    const page = await read(api.fetchLatestGroupsByType, {...params, groupType});
+    dispatch(storePage(page, 'groupList', ['latestGroups', groupType], params.page ? 'pullLoad' : 'pageLoad'));
+    const {length} = page.groupIds;
+    invokeSuccessCallback(params, {code: 1, length});
+    return {length};
+  },
+);
+
+type HotParams = OfKind<ParamsOf<'wexaFetchHotGroupsByType'>>;
+
+export const fetchHotGroupsByType = asyncAction(
+  'fetchHotGroupsByType',
+  {silent: true},
+  async ({dispatch, readCached, params}: Work<HotParams>) => {
+    const answer = await readCached(api.fetchHotGroupsByType, {...params, groupType: kindOf(params)});
+    const page = api.parseIncomingHotGroups(answer);
+    dispatch(onHotGroupsByType(page, params));
+    const {length} = page.groupIds;
+    invokeSuccessCallback(params, {code: 1, length});
+    return {length, datas: page.groupInfos};
+  },
+);
+
+export const onHotGroupsByType = (page: GroupPage, params: ActionParams<HotParams>) =>
+  storePage(page, 'groupList', ['hotGroups', kindOf(params), params.tag || 'all'], params.pagingMode);
+
+export const fetchRelatedGroupsForPlate = asyncAction(
+  'fetchRelatedGroupsForPlate',
+  {},
+  async ({dispatch, read, params}: Work<{groupId: string; groupType?: GroupSubType}>) => {
+    const {groupId} = params;
+    const page = await read(api.fetchRelatedGroupsForPlate, {groupId, groupType: kindOf(params)});
+    dispatch(storePage(page, 'groupList', ['plateRelatedGroups', groupId]));
+    return {length: page.groupIds.length};
+  },
+);
+
+export const fetchGroupsByIdList = asyncAction(
+  'fetchGroupsByIdList',
+  {},
+  async ({dispatch, read, params}: Work<{groupIds: string[]}>) => {
+    const {groupInfos} = await read(api.fetchGroupsByIdList, {...params, includeNewProps0924: true});
+    dispatch(batchActions([action('ADD_GROUP_INFOS', {groupInfos})]));
+    return {groupInfos};
+  },
+);
+
+type OfUser = {userId?: string; groupType?: GroupSubType};
+
+/** Only the first page, asked for as such, replaces what is held. */
+export const fetchUserGroupsByType = asyncAction(
+  'fetchUserGroupsByType',
+  {},
+  async ({dispatch, readCached, state, params}: Work<OfUser>) => {
+    const userId = params.userId || activeUserId(state) || '';
+    const asked = {userId, detailId: getUserDetailId(state, userId), groupType: kindOf(params)};
+    const page = api.parseIncomingUserGroupsByType(await readCached(api.fetchUserGroupsByType, asked));
+    dispatch(onUserGroupsByType(page, {...params, userId}));
+    return {length: page.groupIds.length};
+  },
+);
+
+export const onUserGroupsByType = (page: GroupPage, params: ActionParams<OfUser & {userId: string}>) =>
+  storePage(
+    page,
+    'userGroupRelation',
+    ['user', params.userId, kindOf(params)],
+    params.page === 0 ? 'pageLoad' : 'pullLoad',
+  );
+
+export const fetchFollowedGroupsByType = asyncAction(
+  'fetchFollowedGroupsByType',
+  {},
+  async ({dispatch, read, state, params}: Work<OfUser & {queryFromRedis?: boolean}>) => {
+    const userId = params.userId || activeUserId(state);
+    if (!userId) return undefined;
+    const groupType = kindOf(params);
+    const asked = {...params, userId, detailId: getUserDetailId(state, userId), groupType};
+    const page = await read(api.fetchFollowedGroupsByType, asked);
+    dispatch(storePage(page, 'userGroupRelation', ['user', userId, 'followed', groupType], params.pagingMode));
+    return {length: page.groupIds.length, datas: page.groupInfos};
+  },
+);
+
+export const fetchFollowedGroupIdsByType = asyncAction(
+  'fetchFollowedGroupIdsByType',
+  {},
+  async ({dispatch, readCached, state, params}: Work<OfUser>) => {
+    const userId = params.userId || activeUserId(state);
+    if (!userId) return undefined;
+    const asked = {...params, userId, groupType: kindOf(params)};
+    const groupIds = (await readCached(api.fetchFollowedGroupIdsByType, asked)) ?? [];
+    dispatch(onFollowedGroupIdsByType(groupIds, asked));
+    return {length: groupIds.length};
+  },
+);
+
+export const onFollowedGroupIdsByType = (groupIds: string[], {userId, ...params}: OfUser) =>
+  action('ADD_INTO_GROUP_ID_LIST', {
+    groupIds,
+    listPropName: 'userGroupRelation',
+    middlePath: ['user', userId, 'followed', kindOf(params)],
+  });
+
+/** The classes of the active user, each with the account that owns its inboxes. */
+export const fetchUserClassGroups = asyncAction(
+  'fetchUserClassGroups',
+  {},
+  async ({dispatch, read, state, params}: Work<{}>) => {
+    const userId = activeUserId(state);
+    const detailId = getUserDetailId(state, userId);
+    if (!userId || !detailId) return undefined;
+    const {groupInfos, groupIds, userClassGroups} = await read(api.fetchUserClassGroups, {...params, detailId});
+    dispatch(
+      batchActions([
+        action('ADD_GROUP_INFOS', {groupInfos}),
+        action('SET_GROUP_ID_LIST', {groupIds, listPropName: 'userClassGroups', middlePath: [userId]}),
+      ]),
+    );
+    return userClassGroups;
+  },
+);
+
+export const fetchPlateGroupIdsByTags = asyncAction(
+  'fetchPlateGroupIdsByTags',
+  {silent: true, quiet: true, fallback: []},
+  ({read, params}: Work<{tagList: string[]; plateType?: 'plate' | 'campus'}>): Promise<string[]> =>
+    read(api.fetchPlateGroupIdsByTags, {tagList: params.tagList, plateType: params.plateType ?? 'plate'}),
+);
