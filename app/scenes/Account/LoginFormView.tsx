@@ -132,7 +132,7 @@ const styles = StyleSheet.create({
   title: {fontSize: Sizes.font20, color: Colors.white},
   form: {paddingHorizontal: 30, paddingTop: 34, gap: 16},
   button: {
-    height: 46,
+    minHeight: 46,
     marginTop: 12,
     borderRadius: 23,
     alignItems: 'center',

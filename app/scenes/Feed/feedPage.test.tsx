@@ -1,5 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
+import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
 import {pop} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
@@ -19,6 +20,7 @@ jest.mock('@/app/platform/backButton', () => ({
   },
 }));
 jest.mock('@/app/platform/WebView', () => ({WebView: () => null}));
+jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn(), hideGuide: jest.fn()}));
 jest.mock('@/app/router', () => ({
   open: jest.fn(),
   pop: jest.fn(() => true),
@@ -43,6 +45,7 @@ async function read(title: string, props = {}) {
 const settle = (time = 100) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 beforeEach(async () => {
+  jest.clearAllMocks();
   backend = await testBackend();
   store = createAppStore();
 });
@@ -58,11 +61,36 @@ test.each([
   expect(screen.queryAllByText('关注')).toHaveLength(buttons);
 });
 
+test('what is not known yet is left blank, never told wrong', async () => {
+  await read(ARTICLE);
+  for (const count of ['评论 (6)', '喜欢 (56)']) expect(screen.getByText(count)).toBeTruthy();
+  for (const wrong of ['点评 (0)', /总评星数 0/, /版权归 +所有/]) expect(screen.queryByText(wrong)).toBeNull();
+  await settle(600);
+  for (const text of ['点评 (2)', '总评星数 10  ·  评星人数 2', /本文版权归 林小满 所有/]) {
+    expect(screen.getByText(text)).toBeTruthy();
+  }
+});
+
+test.each([
+  [ARTICLE, 1],
+  ['一只不肯出场的气球', 0],
+  ['没有这篇', 0],
+])(
+  'the card about rewards lies over an article, never over the message that there is none: %s',
+  async (title, cards) => {
+    await read(title);
+    expect(showGuidance).toHaveBeenCalledTimes(cards);
+    expect(screen.queryAllByText('抱歉，此文章已被删除')).toHaveLength(1 - cards);
+  },
+);
+
 test('a one-line post can be read, and says so when it is deleted meanwhile', async () => {
   await read(POST, {feedType: 'sentence'});
   expect(screen.getAllByText(POST).length).toBeGreaterThan(0);
+  expect(hideGuide).not.toHaveBeenCalled();
   await act(async () => void store.dispatch(action('DELETE_FEEDS', {feedIds: [feedId(POST)], userId: idOf('唐果')})));
   expect(screen.getByText('抱歉，此文章已被删除')).toBeTruthy();
+  expect(hideGuide).toHaveBeenCalled();
 });
 
 test('an article known from a list says that its text did not come, and tries again', async () => {

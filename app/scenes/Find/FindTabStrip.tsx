@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
   bar: {height: 49, zIndex: 1, backgroundColor: Colors.white},
   tabs: {paddingHorizontal: 6},
   tab: {height: 49, justifyContent: 'center', paddingHorizontal: 9},
-  text: {fontSize: Sizes.font14, color: Colors.text96},
+  text: {fontSize: Sizes.font14, color: Colors.text75},
   activeText: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
   bubble: {top: 34, left: 27},
 });

@@ -32,5 +32,5 @@ const styles = StyleSheet.create({
   card: {width: WIDTH, marginLeft: 15, borderRadius: 4},
   cover: {width: WIDTH, height: HEIGHT, borderRadius: 4, backgroundColor: Colors.bgColor},
   title: {marginTop: 10, fontSize: Sizes.font15, lineHeight: 21, fontWeight: 'bold', color: Colors.mainTextColor},
-  author: {marginTop: 4, marginBottom: 16, fontSize: Sizes.font12, lineHeight: 17, color: Colors.text96},
+  author: {marginTop: 4, marginBottom: 16, fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
 });

@@ -73,16 +73,16 @@ const SIDE = 15;
 const HEIGHT = 84;
 
 const styles = StyleSheet.create({
-  row: {flexDirection: 'row', gap: 19, height: 22 + HEIGHT, paddingTop: 22, paddingHorizontal: SIDE},
+  row: {flexDirection: 'row', gap: 19, minHeight: 22 + HEIGHT, paddingTop: 22, paddingHorizontal: SIDE},
   texts: {flex: 1, justifyContent: 'space-between'},
   title: {fontSize: Sizes.font17, lineHeight: 24, fontWeight: 'bold', color: Colors.mainTextColor},
   abstract: {fontSize: Sizes.font12, lineHeight: 18, color: Colors.text75},
-  author: {fontSize: Sizes.font12, lineHeight: 16, color: Colors.text96},
+  author: {fontSize: Sizes.font12, lineHeight: 16, color: Colors.text75},
   cover: {width: HEIGHT, height: HEIGHT, borderRadius: 4, backgroundColor: Colors.bgColor},
   columns: {flexDirection: 'row', gap: 8, paddingHorizontal: SIDE, marginBottom: 22},
   someColumns: {marginTop: 14},
   tag: {
-    height: 23,
+    minHeight: 23,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 3,

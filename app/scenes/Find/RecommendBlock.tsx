@@ -114,7 +114,7 @@ const ICON = 25;
 
 const styles = StyleSheet.create({
   block: {width: PAGE_WIDTH, marginTop: 12, backgroundColor: Colors.white},
-  header: {height: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 15},
+  header: {minHeight: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 15},
   icon: {width: ICON, height: ICON, marginRight: 8, borderRadius: 4},
   titleButton: {flexShrink: 1},
   title: {fontSize: Sizes.font16, fontWeight: 'bold', color: Colors.mainTextColor},

@@ -76,7 +76,7 @@ const NUMBER_HEIGHT = 23;
 
 const styles = StyleSheet.create({
   card: {
-    height: CARD_HEIGHT,
+    minHeight: CARD_HEIGHT,
     marginTop: CARD_GAP,
     marginHorizontal: 15,
     flexDirection: 'row',

@@ -18,7 +18,7 @@ interface MineHeaderProps extends MineProps {
 /** Who is signed in, and how his month went. */
 export const MineHeader = (props: MineHeaderProps) => (
   <View style={styles.header}>
-    <MineScenery height={SCENERY_HEIGHT} />
+    <MineScenery />
     <UserRow {...props} />
     <Statistic {...props} />
     {props.isShowManageButton && <AuditCenter {...props} />}
@@ -67,11 +67,10 @@ function UserRow({activeUserId, activeUserInfo, activeUserDetail, editorRole, is
 }
 
 const AVATAR = 59;
-const SCENERY_HEIGHT = NAV_BAR_HEIGHT + 106;
 
 const styles = StyleSheet.create({
   header: {paddingTop: NAV_BAR_HEIGHT},
-  user: {height: AVATAR + 4, marginHorizontal: 18, flexDirection: 'row', alignItems: 'center'},
+  user: {minHeight: AVATAR + 4, marginHorizontal: 18, flexDirection: 'row', alignItems: 'center'},
   ring: {borderWidth: 2, borderRadius: AVATAR / 2 + 2, borderColor: Colors.white},
   goldRing: {borderColor: '#FFDD52'},
   crown: {position: 'absolute', top: 0, right: 0, width: 16, height: 16},

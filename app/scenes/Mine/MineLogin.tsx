@@ -3,12 +3,12 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {MineScenery} from './MineScenery';
+import {MineScenery, SCENERY_HEIGHT} from './MineScenery';
 
 /** Invites whoever isn't signed in. */
 export const MineLogin = () => (
   <View style={styles.header}>
-    <MineScenery height={HEIGHT} />
+    <MineScenery />
     <Text style={styles.text}>加入WEXA 开启你的写作之旅</Text>
     <TouchButton changeOpacity onPress={() => open('LOGIN_VIEW')} style={styles.button}>
       <Text style={styles.label}>注册/登录</Text>
@@ -16,15 +16,13 @@ export const MineLogin = () => (
   </View>
 );
 
-const HEIGHT = NAV_BAR_HEIGHT + 118;
-
 const styles = StyleSheet.create({
-  header: {height: HEIGHT, paddingTop: NAV_BAR_HEIGHT, alignItems: 'center'},
+  header: {height: SCENERY_HEIGHT, paddingTop: NAV_BAR_HEIGHT, alignItems: 'center'},
   text: {fontSize: Sizes.font16, color: Colors.mainTextColor},
   button: {
     marginTop: 16,
     width: 130,
-    height: 38,
+    minHeight: 38,
     borderWidth: 1,
     borderRadius: 19,
     borderColor: Colors.mainColor,

@@ -1,10 +1,12 @@
 import {Image, StyleSheet} from 'react-native';
-import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {MineCenterScenery} from '@/app/img';
 
-/** The sky at the top of the tab. */
-export const MineScenery = ({height}: {height: number}) => (
-  <Image source={MineCenterScenery} resizeMode="cover" style={[styles.picture, {height}]} />
-);
+export const SCENERY_HEIGHT = NAV_BAR_HEIGHT + 118;
 
-const styles = StyleSheet.create({picture: {position: 'absolute', top: 0, left: 0, width: PAGE_WIDTH}});
+/** The sky at the top of the tab: behind its header, and the same piece of it behind the bar. */
+export const MineScenery = () => <Image source={MineCenterScenery} resizeMode="cover" style={styles.picture} />;
+
+const styles = StyleSheet.create({
+  picture: {position: 'absolute', top: 0, left: 0, width: PAGE_WIDTH, height: SCENERY_HEIGHT},
+});

@@ -43,6 +43,6 @@ const NoSchool = () => (
 export const openListToCome = (title: string) =>
   open('GENERAL_LIST_VIEW', {title, Container: ListToCome, listConfig: {}});
 
-const ListToCome = () => <EmptyView desc="这一页还没有建好" containerStyle={styles.page} />;
+const ListToCome = () => <EmptyView desc="敬请期待" containerStyle={styles.page} />;
 
 const styles = StyleSheet.create({page: {flexGrow: 1}});

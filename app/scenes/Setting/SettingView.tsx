@@ -84,6 +84,6 @@ const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   groups: {paddingTop: NAV_BAR_HEIGHT + 12, paddingBottom: 30, gap: 12},
   leave: {marginTop: 12, backgroundColor: Colors.white},
-  inLeave: {height: 50, alignItems: 'center', justifyContent: 'center'},
+  inLeave: {minHeight: 50, alignItems: 'center', justifyContent: 'center'},
   leaveText: {fontSize: Sizes.font16, color: Colors.Kermes},
 });

@@ -29,18 +29,17 @@ interface FeedArticleContentProps {
 
 /** The text with its tags, who changed it last, and whose it is. */
 const FeedArticleContent = memo((props: FeedArticleContentProps) => {
-  const {feedId, isTopic, active, isLoading, anonymousFlag, nickname = ''} = props;
+  const {feedId, isTopic, active, isLoading, anonymousFlag} = props;
   if (isTopic) return null;
   const isKnown = active !== undefined;
+  const owner = anonymousFlag ? ANONYMOUS_NICK_NAME : props.nickname;
   return (
     <View style={styles.block}>
       <Body {...props} />
       <FeedTagList feedId={feedId} tags={props.tags} ctrbTags={props.ctrbTags} containerStyle={styles.tags} />
       <LastEdit {...props} />
       {isKnown && (
-        <Text style={styles.rights}>
-          ©本文版权归 {anonymousFlag ? ANONYMOUS_NICK_NAME : nickname} 所有，任何形式转载请联系作者。
-        </Text>
+        <Text style={styles.rights}>{owner ? `©本文版权归 ${owner} 所有，任何形式转载请联系作者。` : '\u00a0'}</Text>
       )}
       {isLoading && (active === 1 || !isKnown) && <LoadingView style={styles.loading} />}
     </View>
@@ -64,10 +63,11 @@ const LastEdit = ({feedId, articles, currArticle, anonymousFlag}: FeedArticleCon
   const {article, creator, isAuthor} = currArticle ?? {};
   if ((articles?.length ?? 0) < 2 || !article?.createdAt) return null;
   const editor = anonymousFlag && isAuthor ? ANONYMOUS_NICK_NAME : creator?.nickname;
+  const isComing = isAuthor && !editor;
   return (
     <View style={styles.edit}>
       <Text style={styles.editText}>
-        文章最后由 {editor} 编辑于{transformTime(new Date(article.createdAt).getTime() / 1000)}
+        {!isComing && `文章最后由 ${editor ?? ''} 编辑于${transformTime(new Date(article.createdAt).getTime() / 1000)}`}
       </Text>
       <TouchButton changeOpacity onPress={() => open('FEED_EDIT_RECORD', {feedId})}>
         <Text style={styles.record}>查看记录</Text>
@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
   deletedText: {fontSize: Sizes.font15, color: Colors.text96},
   tags: {marginTop: 10, marginLeft: 25, marginRight: 10},
   edit: {flexDirection: 'row', justifyContent: 'space-between', gap: 30, marginHorizontal: 25, marginTop: 10},
-  editText: {flexShrink: 1, fontSize: Sizes.font12, lineHeight: 18, color: Colors.text96},
+  editText: {flexShrink: 1, fontSize: Sizes.font12, lineHeight: 18, color: Colors.text75},
   record: {fontSize: Sizes.font12, lineHeight: 18, color: Colors.mainColor},
-  rights: {marginHorizontal: 25, marginTop: 10, fontSize: Sizes.font12, lineHeight: 18, color: Colors.textB4},
+  rights: {marginHorizontal: 25, marginTop: 10, fontSize: Sizes.font12, lineHeight: 18, color: Colors.text75},
 });

@@ -17,6 +17,8 @@ import {
 import {FollowWhite} from '@/app/img';
 import {open} from '@/app/router';
 
+const BLANK = '\u00a0';
+
 interface FeedAuthorInfoProps {
   anonymousFlag?: boolean;
   creator?: {id?: string; nickname?: string; avatar?: string; gender?: number; type?: string};
@@ -33,7 +35,8 @@ export default function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, f
   const name = anonymousFlag ? ANONYMOUS_NICK_NAME : author?.nickname || unnamed;
   const code = calcuStatFromParam('user', from);
   const hasNote = author && author.type !== OTHER && author.type !== PARENT;
-  const note = hasNote ? getTypeOrAllInfo(creatorDetail, author.type) : '';
+  // a blank line keeps the name in its place until the school comes
+  const note = hasNote ? getTypeOrAllInfo(creatorDetail, author.type) || (isLoading ? BLANK : '') : '';
   return (
     <View style={styles.block}>
       <TouchButton
@@ -109,5 +112,5 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.mainColor,
   },
   followText: {fontSize: Sizes.font12, color: Colors.white},
-  note: {fontSize: Sizes.font12, color: Colors.text96},
+  note: {fontSize: Sizes.font12, color: Colors.text75},
 });

@@ -39,5 +39,5 @@ const styles = StyleSheet.create({
   body: {paddingHorizontal: 20},
   text: {textAlign: 'center', fontSize: Sizes.font15, lineHeight: 22, color: Colors.mainTextColor},
   choice: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, paddingTop: 16},
-  choiceText: {fontSize: Sizes.font13, color: Colors.text96},
+  choiceText: {fontSize: Sizes.font13, color: Colors.text75},
 });

@@ -1,7 +1,8 @@
+import {LinearGradient} from 'expo-linear-gradient';
 import {memo} from 'react';
-import {StyleSheet, Text, View} from 'react-native';
+import {Image, StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
-import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultPhoto} from '@/app/img';
@@ -17,41 +18,53 @@ export interface FeedDetailHeaderProps {
   readCount?: number;
   wordCount?: number;
   showReadCount?: boolean;
+  /** Hears how far below the top of the cover its texts begin. */
+  onTextTop?: (top: number) => void;
 }
 
-export const coverHeight = (isTopic?: boolean) => (isTopic ? (PAGE_WIDTH * 2) / 3 : PAGE_WIDTH);
+const coverHeight = (isTopic?: boolean) => (isTopic ? (PAGE_WIDTH * 2) / 3 : PAGE_WIDTH);
 
 const FeedDetailHeader = memo((props: FeedDetailHeaderProps) => {
-  const {title, cover, isTopic, pubTime, readCount, wordCount, showReadCount} = props;
-  const size = {width: PAGE_WIDTH, height: coverHeight(isTopic)};
+  const {title, cover, isTopic, pubTime, readCount, wordCount, showReadCount, onTextTop} = props;
   const view = () => open('FULL_IMAGE_VIEWER', {imageUrls: [{url: `${cover}?imageView2/0/w/500/format/jpg`}]});
   return (
-    <TouchButton style={size} onPress={cover ? view : undefined} accessibilityHint={cover && '查看封面'}>
-      <CacheImage uri={smallImage(cover, PAGE_WIDTH, PAGE_WIDTH)} defaultSource={DefaultPhoto} style={size} />
-      <View style={[styles.shade, size]}>
-        <Text style={[styles.title, isTopic && styles.post]}>{String(title ?? '').trim()}</Text>
-        <View style={styles.facts}>
-          {Boolean(pubTime) && <Text style={styles.fact}>{transformTime(new Date(pubTime!).getTime() / 1000)}</Text>}
-          {wordCount !== undefined && <Text style={styles.fact}>字数 {wordCount}</Text>}
-          {readCount !== undefined && showReadCount !== false && <Text style={styles.fact}>阅读 {readCount}</Text>}
+    <TouchButton style={styles.ground} onPress={cover ? view : undefined} accessibilityHint={cover && '查看封面'}>
+      <Image source={DefaultPhoto} resizeMode="cover" style={[styles.picture, styles.faint]} />
+      {Boolean(cover) && <CacheImage uri={smallImage(cover, PAGE_WIDTH, PAGE_WIDTH)} style={styles.picture} />}
+      <LinearGradient colors={SHADE} style={[styles.shade, {minHeight: coverHeight(isTopic)}]}>
+        <View onLayout={({nativeEvent}) => onTextTop?.(nativeEvent.layout.y)}>
+          <Text style={[styles.title, isTopic && styles.post]}>{String(title ?? '').trim()}</Text>
+          <View style={styles.facts}>
+            {Boolean(pubTime) && <Text style={styles.fact}>{transformTime(new Date(pubTime!).getTime() / 1000)}</Text>}
+            {wordCount !== undefined && <Text style={styles.fact}>字数 {wordCount}</Text>}
+            {readCount !== undefined && showReadCount !== false && <Text style={styles.fact}>阅读 {readCount}</Text>}
+          </View>
         </View>
-      </View>
+      </LinearGradient>
     </TouchButton>
   );
 });
 export default FeedDetailHeader;
 
+/** Lets the bar's white signs stand out above, and the white texts below. */
+const SHADE = [Colors.alphaBlack02, Colors.alphaBlack02, Colors.alphaBlack06] as const;
+const FACT = 16;
+
 const styles = StyleSheet.create({
+  ground: {backgroundColor: Colors.blue7B},
+  picture: {...StyleSheet.absoluteFill, width: '100%', height: '100%'},
+  // texts stand on it
+  faint: {opacity: 0.15},
   shade: {
-    position: 'absolute',
     justifyContent: 'flex-end',
+    // a long post makes the cover higher, and keeps clear of the bar
+    paddingTop: NAV_BAR_HEIGHT,
     paddingHorizontal: 25,
     paddingBottom: 20,
-    backgroundColor: Colors.alphaBlack03,
   },
   title: {fontSize: Sizes.font24, lineHeight: 33, fontWeight: 'bold', color: Colors.white},
   // a whole text and no title
   post: {fontSize: Sizes.font18, lineHeight: 26},
-  facts: {flexDirection: 'row', gap: 15, marginTop: 10},
-  fact: {fontSize: Sizes.font12, color: Colors.alphaWhite08},
+  facts: {flexDirection: 'row', gap: 15, minHeight: FACT, marginTop: 10},
+  fact: {fontSize: Sizes.font12, lineHeight: FACT, color: Colors.alphaWhite08},
 });

@@ -1,6 +1,7 @@
 import {type Ref, useImperativeHandle, useState} from 'react';
 import {StyleSheet} from 'react-native';
 import {NavBar, type NavBarProps} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {Back, DeepblueBack, DetailsMoreBlack, MoreWhite} from '@/app/img';
 import {osName} from '@/app/platform/os';
@@ -18,8 +19,6 @@ interface FeedDetailNavBarProps extends NavBarProps {
   showRightMenuFlag?: boolean;
   ref?: Ref<FeedDetailNavBarHandle>;
 }
-
-const HIDDEN = -64;
 
 const overCover = {
   bgColor: Colors.trans,
@@ -55,7 +54,7 @@ export function FeedDetailNavBar({
     () => ({
       getNavBarTop: (previous, offset) =>
         setPlace(before => {
-          const top = Math.min(0, Math.max(HIDDEN, before.currTop - (offset - previous)));
+          const top = Math.min(0, Math.max(-NAV_BAR_HEIGHT, before.currTop - (offset - previous)));
           const now = {currTop: top, isOverText: offset > totalHeight};
           return now.currTop === before.currTop && now.isOverText === before.isOverText ? before : now;
         }),
@@ -66,6 +65,7 @@ export function FeedDetailNavBar({
   return (
     <NavBar
       titleStyle={{color: look.titleColor}}
+      isFloating
       showLeftImage
       leftImage={look.leftImage}
       showRightImage

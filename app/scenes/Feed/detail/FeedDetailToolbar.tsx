@@ -16,6 +16,9 @@ interface FeedDetailToolbarProps {
   handleForward: () => void;
 }
 
+/** Keeps the room of a count that isn't known yet. */
+const counted = (name: string, count?: number) => `${name} ${count === undefined ? '\u2003\u2002' : `(${count})`}`;
+
 /** The press shows first, then the page moves. */
 const soon = (act: () => void) => () => new Promise<void>(resolve => setTimeout(() => resolve(act())));
 
@@ -28,25 +31,25 @@ export const FeedDetailToolbar = memo(function FeedDetailToolbar(props: FeedDeta
     <View style={styles.bar}>
       <FeedToolbarButton
         icon="commentByTeacher"
-        text={`点评 (${props.actualReviewCount || 0})`}
+        text={counted('点评', props.actualReviewCount)}
         analPayload={{code: 60101, event: '浏览工具-查看点评区'}}
         onPress={soon(props.scrollToReview)}
       />
       <FeedToolbarButton
         icon="commentByOther"
-        text={`评论 (${props.commentCount || 0})`}
+        text={counted('评论', props.commentCount)}
         analPayload={{code: 60102, event: '浏览工具-查看评论区'}}
         onPress={soon(props.scrollToComment)}
       />
       <FeedToolbarButton
         icon="unlike"
-        text={`喜欢 (${props.likeDegree || 0})`}
+        text={counted('喜欢', props.likeDegree)}
         analPayload={{code: 60103, event: '浏览工具-查看点赞区'}}
         onPress={soon(props.scrollToLike)}
       />
       <FeedToolbarButton
         icon="forward"
-        text={`转发 (${props.repostCount || 0})`}
+        text={counted('转发', props.repostCount)}
         analPayload={{code: 60104, event: '浏览工具-分享文章'}}
         onPress={soon(forward)}
       />

@@ -12,7 +12,7 @@ import {open, pop, useScene} from '@/app/router';
 import {createMenus} from './createMenus';
 import FeedArticleContent from './FeedArticleContent';
 import FeedAuthorInfo from './FeedAuthorInfo';
-import FeedDetailHeader, {coverHeight} from './FeedDetailHeader';
+import FeedDetailHeader from './FeedDetailHeader';
 import {FeedDetailMenu} from './FeedDetailMenu';
 import {FeedDetailNavBar} from './FeedDetailNavBar';
 import {FeedDetailToolbar} from './FeedDetailToolbar';
@@ -41,15 +41,17 @@ const pick = <K extends keyof FeedDetailProps>(props: FeedDetailProps, ...names:
 
 /** The page of an article or a one-line post. */
 export function FeedDetailView(props: FeedDetailProps) {
-  const {feedType, activeUserId, privacy} = props;
+  const {feedType, activeUserId, privacy, id} = props;
   const scene = useScene();
   const sections = useSections(scene.isShowing);
+  const [textTop, setTextTop] = useState(NAV_BAR_HEIGHT);
   const [isShowMenu, setShowMenu] = useState(false);
   const [isShowForwardGuide, setShowForwardGuide] = useState(false);
   const [isShowAudit, setShowAudit] = useState(Boolean(props.groupId) && AUDITED.includes(props.groupType ?? ''));
 
   const loading = useFeedLoading(props, () => setShowForwardGuide(true));
-  useRewardGuide(props, sections.scroll.toLike);
+  const isReadable = props.active === 1 && Boolean(props.content) && !loading.isLoadingContent;
+  useRewardGuide(props, isReadable, sections.scroll.toLike);
   const back = useBack(props.popActionName, scene.isShowing);
   const forward = useForward(props);
   const {commentInput, commentList, getListRef, ...commenting} = useCommenting(activeUserId);
@@ -57,7 +59,7 @@ export function FeedDetailView(props: FeedDetailProps) {
   const isTopic = feedType === 'sentence';
   // a one-line post has no title: its text stands there
   const title = props.title || (isTopic ? props.abstract : undefined);
-  if (loading.missing && !props.id) {
+  if (loading.missing && !id) {
     return <MissingFeed reason={loading.missing} title={title} reload={loading.reload} onBack={back} />;
   }
 
@@ -76,11 +78,12 @@ export function FeedDetailView(props: FeedDetailProps) {
         <FeedDetailHeader
           isTopic={isTopic}
           title={title}
+          onTextTop={setTextTop}
           {...pick(props, 'cover', 'pubTime', 'readCount', 'wordCount')}
         />
         <FeedAuthorInfo
           from={AUTHOR_FROM}
-          isLoading={loading.isLoadingData}
+          isLoading={loading.isLoadingData || Boolean(loading.missing)}
           {...pick(props, 'anonymousFlag', 'creator', 'creatorDetail')}
         />
         <FeedStarSummary {...pick(props, 'feedId', 'score', 'totalScore', 'reviews', 'starDesc')} />
@@ -129,9 +132,10 @@ export function FeedDetailView(props: FeedDetailProps) {
         scrollToReview={sections.scroll.toReview}
         scrollToComment={sections.scroll.toComment}
         handleForward={forward}
-        {...pick(props, 'likeDegree', 'commentCount', 'repostCount', 'actualReviewCount')}
+        actualReviewCount={reviewCountOf(props)}
+        {...pick(props, 'likeDegree', 'commentCount', 'repostCount')}
       />
-      {!privacy && <FeedForwardGuide isShow={isShowForwardGuide} />}
+      {!privacy && <FeedForwardGuide isShow={isShowForwardGuide && isReadable} />}
       <CommentInputForm
         ref={commentInput}
         atGuideType="feedDetail"
@@ -141,8 +145,8 @@ export function FeedDetailView(props: FeedDetailProps) {
       <FeedDetailNavBar
         ref={sections.bar}
         title={title}
-        // its white signs need the cover behind them
-        totalHeight={coverHeight(isTopic) - NAV_BAR_HEIGHT}
+        // its white signs need the cover behind them, and no text
+        totalHeight={textTop - NAV_BAR_HEIGHT}
         onLeftPress={back}
         showRightMenuFlag={hasMenu}
         onRightPress={hasMenu ? () => setShowMenu(true) : undefined}
@@ -151,6 +155,10 @@ export function FeedDetailView(props: FeedDetailProps) {
     </View>
   );
 }
+
+/** Reviews come after the feed, which says whether there are any. */
+const reviewCountOf = ({id, reviewCount, reviews, actualReviewCount}: FeedDetailProps): number | undefined =>
+  id && (reviews?.length || !reviewCount) ? actualReviewCount : undefined;
 
 /** Leads where the opener said, also from the system's back button. */
 function useBack(popActionName: string | undefined, isShowing: () => boolean) {
@@ -181,21 +189,30 @@ function useCommenting(activeUserId?: string) {
   return {commentInput, commentList, getListRef, onOpenComment, onOpenOperation};
 }
 
-/** Shows once that articles can be rewarded; its button leads to the gifts. */
-function useRewardGuide({isRewardShowed, hideRewardGuide}: FeedDetailProps, scrollToGifts: () => void) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+/** Shows once that articles can be rewarded, over one that can be read; its button leads to the gifts. */
+function useRewardGuide(
+  {isRewardShowed, hideRewardGuide}: FeedDetailProps,
+  isReadable: boolean,
+  scrollToGifts: () => void,
+) {
+  const isSeen = useRef(isRewardShowed);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as the article comes, or goes
   useEffect(() => {
-    if (isRewardShowed) return;
+    if (isSeen.current || !isReadable) return;
     showGuidance({
       guidanceType: 'reward_rewardGuide',
       modelStyle: {height: 383, backgroundColor: Colors.trans},
       scrollToLike: () => {
+        isSeen.current = true;
         hideGuide();
         hideRewardGuide();
         scrollToGifts();
       },
     });
-  }, []);
+    return () => {
+      if (!isSeen.current) hideGuide();
+    };
+  }, [isReadable]);
 }
 
 function useForward(props: FeedDetailProps) {

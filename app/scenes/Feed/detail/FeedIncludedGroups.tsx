@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
   header: {flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', padding: 15},
   title: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
   more: {flexDirection: 'row', alignItems: 'center', gap: 4},
-  moreText: {fontSize: Sizes.font12, color: Colors.text96},
+  moreText: {fontSize: Sizes.font12, color: Colors.text75},
   cards: {paddingHorizontal: 15, gap: 15},
   card: {
     minHeight: 134,

@@ -34,6 +34,8 @@ const FeedStarSummary = memo(({feedId, score = 0, totalScore = 0, reviews, starD
     open('FEED_STAR_RECORD', {feedId});
   }
 
+  // a score has its raters: none means that they haven't come yet
+  const counts = reviews?.length && `总评星数 ${totalScore}  ·  评星人数 ${reviews.length}`;
   const desc = [...(starDesc ?? [])].filter(({level}) => level <= score).at(-1)?.desc;
   return (
     <View style={styles.block}>
@@ -43,10 +45,7 @@ const FeedStarSummary = memo(({feedId, score = 0, totalScore = 0, reviews, starD
         <View style={styles.line} />
         <View style={styles.words}>
           {Boolean(desc) && <Text style={styles.desc}>{desc}</Text>}
-          <Text style={styles.counts}>
-            总评星数 {totalScore}
-            {'  ·  '}评星人数 {reviews?.length ?? 0}
-          </Text>
+          <Text style={styles.counts}>{counts || '\u00a0'}</Text>
         </View>
         <Image source={ArrowRightGrey} />
       </TouchButton>
@@ -63,5 +62,5 @@ const styles = StyleSheet.create({
   line: {width: StyleSheet.hairlineWidth, height: 28, marginHorizontal: 14, backgroundColor: Colors.greyD9},
   words: {flex: 1, gap: 4},
   desc: {fontSize: Sizes.font14, color: Colors.mainTextColor},
-  counts: {fontSize: Sizes.font12, color: Colors.text96},
+  counts: {fontSize: Sizes.font12, color: Colors.text75},
 });

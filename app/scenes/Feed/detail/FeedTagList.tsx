@@ -51,7 +51,7 @@ const styles = StyleSheet.create({
   place: {maxWidth: '100%'},
   chip: {
     minWidth: 56,
-    height: 26,
+    minHeight: 26,
     marginRight: 15,
     marginBottom: 14,
     paddingHorizontal: 10,

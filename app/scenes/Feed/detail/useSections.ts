@@ -1,9 +1,7 @@
 import {useCallback, useMemo, useRef} from 'react';
 import type {NativeScrollEvent, NativeSyntheticEvent, ScrollView, View} from 'react-native';
-import {PAGE_HEIGHT} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import type {FeedDetailNavBarHandle} from './FeedDetailNavBar';
-
-const BAR = 64;
 
 /** Where the page stands, and the way to its sections. */
 export function useSections(isShowing: () => boolean) {
@@ -30,7 +28,7 @@ export function useSections(isShowing: () => boolean) {
     const to = (marker: {current: View | null}) => () =>
       marker.current?.measureInWindow((_x, windowY) => {
         const y = windowY + offset.current;
-        scrollView.current?.scrollTo({x: 0, y: windowY < 0 ? y - BAR : y, animated: true});
+        scrollView.current?.scrollTo({x: 0, y: windowY < 0 ? y - NAV_BAR_HEIGHT : y, animated: true});
       });
     return {toLike: to(like), toReview: to(review), toComment: to(comment)};
   }, []);
