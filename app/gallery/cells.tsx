@@ -4,7 +4,7 @@ import {useDispatch} from 'react-redux';
 import {AuthorView} from '@/app/cells/parts/AuthorView';
 import {BottomStatusView} from '@/app/cells/parts/BottomStatusView';
 import {FeedTagTypes, FeedTagView} from '@/app/cells/parts/FeedTagView';
-import FollowButton, {followStatusEnum} from '@/app/cells/parts/FollowButton';
+import {FollowButton, followStatusEnum} from '@/app/cells/parts/FollowButton';
 import {LabelCountPairs} from '@/app/cells/parts/LabelCountPairs';
 import {TitleView} from '@/app/cells/parts/TitleView';
 import {ContributeRecord, type ContributeRecordData} from '@/app/cells/records/ContributeRecord';

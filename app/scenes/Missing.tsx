@@ -1,17 +1,16 @@
-import {StyleSheet, Text, View} from 'react-native';
-import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {StyleSheet, View} from 'react-native';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {NavBar} from '@/app/components/NavBar';
-import {Colors, Sizes} from '@/app/constants/Theme';
+import {Colors} from '@/app/constants/Theme';
+import {isTab} from '@/app/router/sceneKeys';
 
 /** Stands where a page will come. */
-export function Missing({sceneKey}: {sceneKey: string}) {
-  return (
-    <View style={styles.page}>
-      <NavBar title={sceneKey} showLeftImage />
-      <Text style={styles.text}>{sceneKey}</Text>
-    </View>
-  );
-}
+export const Missing = ({sceneKey}: {sceneKey: string}) => (
+  <View testID={sceneKey} style={styles.page}>
+    <NavBar showLeftImage={!isTab(sceneKey)} />
+    <EmptyView desc="敬请期待" />
+  </View>
+);
 
 /** Stands where a page's code couldn't be loaded. */
 export const LoadFailed = ({reload}: {reload: () => void}) => (
@@ -24,5 +23,4 @@ export const LoadFailed = ({reload}: {reload: () => void}) => (
 const styles = StyleSheet.create({
   page: {flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.bgColor},
   failed: {backgroundColor: Colors.trans},
-  text: {fontSize: Sizes.font14, color: Colors.text96},
 });

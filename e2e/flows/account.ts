@@ -77,7 +77,7 @@ export const flows: Flow[] = [
       await open(page, 'LOGIN_VIEW');
       await submitLogin(page);
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      assert(await page.getByText('ABOUT_US_TEXT').first().isVisible(), 'the page that was left is back');
+      assert(await page.getByTestId('ABOUT_US_TEXT').first().isVisible(), 'the page that was left is back');
       await page.goBack();
 
       await mineTab(page).click();
@@ -112,7 +112,7 @@ export const flows: Flow[] = [
       }
       await page.getByText('知道啦').click();
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      assert(await page.getByText('ABOUT_US_TEXT').first().isVisible(), 'only the login page was closed');
+      assert(await page.getByTestId('ABOUT_US_TEXT').first().isVisible(), 'only the login page was closed');
     },
   },
   {

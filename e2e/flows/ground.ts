@@ -28,7 +28,7 @@ export const flows: Flow[] = [
     async run({page, start}) {
       await start();
       await open(page, 'ABOUT_US_TEXT');
-      const scene = page.getByText('ABOUT_US_TEXT').last();
+      const scene = page.getByTestId('ABOUT_US_TEXT').last();
       await scene.waitFor();
       await scene.evaluate(node => node.setAttribute('data-marked', 'yes'));
 

@@ -9,7 +9,7 @@ import {startContent} from '@/packages/content/actions/testing';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {logOut} from '@/packages/user/actions/session';
 import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
-import FollowButton, {type FollowButtonProps} from './FollowButton';
+import {FollowButton, type FollowButtonProps} from './FollowButton';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));

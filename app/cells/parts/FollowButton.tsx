@@ -43,7 +43,7 @@ const groupActions = {followGroup, unfollowGroup};
 interface FollowButtonViewProps extends FollowButtonProps, FollowActionGiven, Bound<typeof groupActions> {}
 
 /** Shows how the viewer stands to a user or a group, and changes it; draws nothing for himself. */
-export default function FollowButton(props: FollowButtonProps) {
+export function FollowButton(props: FollowButtonProps) {
   return <FollowActionContainer {...props} component={FollowButtonView} injectedActions={groupActions} />;
 }
 

@@ -7,8 +7,8 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ANONYMOUS_NICK_NAME} from '@/app/constants/userTypes';
 import {open} from '@/app/router';
 import {transformTime} from '@/app/services/CommonUtils';
-import FeedRichTextBody from './FeedRichTextBody';
-import FeedTagList from './FeedTagList';
+import {FeedRichTextBody} from './FeedRichTextBody';
+import {FeedTagList} from './FeedTagList';
 
 interface FeedArticleContentProps {
   feedId: string;
@@ -28,7 +28,7 @@ interface FeedArticleContentProps {
 }
 
 /** The text with its tags, who changed it last, and whose it is. */
-const FeedArticleContent = memo((props: FeedArticleContentProps) => {
+export const FeedArticleContent = memo((props: FeedArticleContentProps) => {
   const {feedId, isTopic, active, isLoading, anonymousFlag} = props;
   if (isTopic) return null;
   const isKnown = active !== undefined;
@@ -45,7 +45,6 @@ const FeedArticleContent = memo((props: FeedArticleContentProps) => {
     </View>
   );
 });
-export default FeedArticleContent;
 
 /** The text's page stands before the text has come, so that it shows at once. */
 const Body = ({active, feedId, content, isLoading, reload}: FeedArticleContentProps) => {

@@ -1,5 +1,5 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
-import FollowButton from '@/app/cells/parts/FollowButton';
+import {FollowButton} from '@/app/cells/parts/FollowButton';
 import {Avatar} from '@/app/components/Avatar';
 import {Divider} from '@/app/components/Divider';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -29,7 +29,7 @@ interface FeedAuthorInfoProps {
 }
 
 /** Who wrote it. An anonymous author, often a minor, is neither named nor shown, linked or to be followed. */
-export default function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isLoading}: FeedAuthorInfoProps) {
+export function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isLoading}: FeedAuthorInfoProps) {
   const author = !anonymousFlag && creator?.id ? creator : undefined;
   const unnamed = isLoading && !author ? '' : DEFAULT_NICK_NAME;
   const name = anonymousFlag ? ANONYMOUS_NICK_NAME : author?.nickname || unnamed;

@@ -24,7 +24,7 @@ export interface FeedDetailHeaderProps {
 
 const coverHeight = (isTopic?: boolean) => (isTopic ? (PAGE_WIDTH * 2) / 3 : PAGE_WIDTH);
 
-const FeedDetailHeader = memo((props: FeedDetailHeaderProps) => {
+export const FeedDetailHeader = memo((props: FeedDetailHeaderProps) => {
   const {title, cover, isTopic, pubTime, readCount, wordCount, showReadCount, onTextTop} = props;
   const view = () => open('FULL_IMAGE_VIEWER', {imageUrls: [{url: `${cover}?imageView2/0/w/500/format/jpg`}]});
   return (
@@ -44,7 +44,6 @@ const FeedDetailHeader = memo((props: FeedDetailHeaderProps) => {
     </TouchButton>
   );
 });
-export default FeedDetailHeader;
 
 /** Lets the bar's white signs stand out above, and the white texts below. */
 const SHADE = [Colors.alphaBlack02, Colors.alphaBlack02, Colors.alphaBlack06] as const;

@@ -10,15 +10,15 @@ import {Colors} from '@/app/constants/Theme';
 import {onBackButton} from '@/app/platform/backButton';
 import {open, pop, useScene} from '@/app/router';
 import {createMenus} from './createMenus';
-import FeedArticleContent from './FeedArticleContent';
-import FeedAuthorInfo from './FeedAuthorInfo';
-import FeedDetailHeader from './FeedDetailHeader';
+import {FeedArticleContent} from './FeedArticleContent';
+import {FeedAuthorInfo} from './FeedAuthorInfo';
+import {FeedDetailHeader} from './FeedDetailHeader';
 import {FeedDetailMenu} from './FeedDetailMenu';
 import {FeedDetailNavBar} from './FeedDetailNavBar';
 import {FeedDetailToolbar} from './FeedDetailToolbar';
 import {FeedForwardGuide} from './FeedForwardGuide';
-import FeedIncludedGroups from './FeedIncludedGroups';
-import FeedStarSummary from './FeedStarSummary';
+import {FeedIncludedGroups} from './FeedIncludedGroups';
+import {FeedStarSummary} from './FeedStarSummary';
 import type {FeedDetailProps} from './feedDetailProps';
 import {
   CommentInputForm,

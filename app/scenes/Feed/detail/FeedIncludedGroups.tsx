@@ -21,7 +21,7 @@ interface FeedIncludedGroupsProps {
 const SHOWN = 3;
 
 /** The columns, plates and classes that took the article in. */
-const FeedIncludedGroups = memo(({feedId, contributeRecords}: FeedIncludedGroupsProps) => {
+export const FeedIncludedGroups = memo(({feedId, contributeRecords}: FeedIncludedGroupsProps) => {
   if (!contributeRecords?.length) return null;
   const shown = contributeRecords.slice(0, SHOWN);
   return (
@@ -61,7 +61,6 @@ const FeedIncludedGroups = memo(({feedId, contributeRecords}: FeedIncludedGroups
     </View>
   );
 });
-export default FeedIncludedGroups;
 
 const styles = StyleSheet.create({
   block: {marginTop: 10, paddingBottom: 15, backgroundColor: Colors.white},

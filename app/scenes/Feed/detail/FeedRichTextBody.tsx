@@ -9,7 +9,7 @@ interface FeedRichTextBodyProps {
 }
 
 /** The text of an article; drawn again only when it shows another text. */
-const FeedRichTextBody = memo(({feedId, content}: FeedRichTextBodyProps) => (
+export const FeedRichTextBody = memo(({feedId, content}: FeedRichTextBodyProps) => (
   <View style={styles.body}>
     <RichTextView
       feedId={feedId}
@@ -18,6 +18,5 @@ const FeedRichTextBody = memo(({feedId, content}: FeedRichTextBodyProps) => (
     />
   </View>
 ));
-export default FeedRichTextBody;
 
 const styles = StyleSheet.create({body: {marginTop: 5}});

@@ -21,7 +21,7 @@ interface FeedStarSummaryProps {
 
 const PAUSE = 1000;
 
-const FeedStarSummary = memo(({feedId, score = 0, totalScore = 0, reviews, starDesc}: FeedStarSummaryProps) => {
+export const FeedStarSummary = memo(({feedId, score = 0, totalScore = 0, reviews, starDesc}: FeedStarSummaryProps) => {
   const isOpening = useRef(false);
   if (score <= 0) return <View />;
 
@@ -53,7 +53,6 @@ const FeedStarSummary = memo(({feedId, score = 0, totalScore = 0, reviews, starD
     </View>
   );
 });
-export default FeedStarSummary;
 
 const styles = StyleSheet.create({
   block: {backgroundColor: Colors.white},

@@ -24,7 +24,7 @@ async function openTag(feedId: string, tag: string) {
   open('FEED_TAGS_LIST', {tag});
 }
 
-const FeedTagList = memo(({feedId, tags, containerStyle}: FeedTagListProps) => {
+export const FeedTagList = memo(({feedId, tags, containerStyle}: FeedTagListProps) => {
   if (!tags?.length) return null;
   return (
     <View style={[styles.row, containerStyle]}>
@@ -44,7 +44,6 @@ const FeedTagList = memo(({feedId, tags, containerStyle}: FeedTagListProps) => {
     </View>
   );
 });
-export default FeedTagList;
 
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', flexWrap: 'wrap'},
