@@ -10,7 +10,7 @@ export function readForm(body: Buffer, contentType: string): UploadForm {
   while (start >= 0) {
     const end = body.indexOf(`\r\n${boundary}`, start);
     const headEnd = body.indexOf(HEAD_END, start);
-    if (end < 0 || headEnd < 0) break;
+    if (end < 0 || headEnd < 0 || headEnd > end) break;
     const head = body.toString('utf8', start, headEnd);
     const data = body.subarray(headEnd + HEAD_END.length, end);
     const name = /[; ]name="([^"]*)"/.exec(head)?.[1] ?? '';

@@ -1,6 +1,6 @@
 import {act, render} from '@testing-library/react-native';
 import {open} from '@/app/router';
-import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {delHtmlTag, formatHtml} from '@/app/services/HtmlTextUtils';
 import {redirect} from '@/app/services/LinkRouter';
 import {RichTextView} from './RichTextView';
 
@@ -73,4 +73,19 @@ test('a picture of an empty text opens alone; a link goes its way with who opene
   expect(open).toHaveBeenCalledWith('FULL_IMAGE_VIEWER', {imageUrls: enlarged('https://a.cn/1.png'), index: 0});
   say('URL:appwexa://user/1');
   expect(redirect).toHaveBeenCalledWith('appwexa://user/1', '', false, statFrom);
+});
+
+test.each([
+  ['<img src="', 2500],
+  ['<img ', 50_000],
+  [' ', 200_000],
+  ['<', 200_000],
+])('a text of nothing but "%s" keeps nobody waiting', (piece, times) => {
+  const begin = Date.now();
+  const text = piece.repeat(times);
+  delHtmlTag(text);
+  render(<RichTextView content={formatHtml(`字${text}字`)} />);
+  say('ImageView_https://a.cn/1.png');
+  // a search that begins anew at each piece takes from ten seconds to hours
+  expect(Date.now() - begin).toBeLessThan(3000);
 });

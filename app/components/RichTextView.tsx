@@ -6,7 +6,7 @@ import {readEscaped} from '@/app/services/HtmlTextUtils';
 import {redirect} from '@/app/services/LinkRouter';
 import {richTextPage} from '@/app/webpages/richText';
 import {PAGE_WIDTH} from './pageMetrics';
-import {picturesToView} from './richText';
+import {picturesToView, withOuterBlanks} from './richText';
 
 interface RichTextViewProps {
   /** HTML from `formatHtml`. */
@@ -30,7 +30,7 @@ export function RichTextView(props: RichTextViewProps) {
   const {content = '', title, type, feedId = '', articleId = '', activityType, statFrom, webViewHeight = 200} = props;
   const page = useRef<WebViewHandle>(null);
   const [height, setHeight] = useState(webViewHeight);
-  const html = readEscaped(content.replace(/^\s+|\s+$/g, '&nbsp;'));
+  const html = readEscaped(withOuterBlanks(content));
   const heading = type === 'bannerDetail' ? title : undefined;
 
   const show = () => page.current?.call('appendContent', ...(heading ? [heading, html] : [html]));

@@ -8,11 +8,21 @@ const withoutQuery = (address: string) => address.replace(/\?[^?]*$/, '');
 
 const enlarged = (address: string) => ({url: `${address}?imageView2/0/w/500/format/jpg`});
 
+const BLANK = '&nbsp;';
+
+/** White space at either end of a text becomes one blank that the page shows. */
+export function withOuterBlanks(text: string): string {
+  const inner = text.trim();
+  if (!inner) return text && BLANK;
+  return `${text.startsWith(inner) ? '' : BLANK}${inner}${text.endsWith(inner) ? '' : BLANK}`;
+}
+
 /** All pictures of a text for the viewer, beginning at the tapped one. */
 export function picturesToView(html: string, tapped: string) {
   if (!html) return {imageUrls: [enlarged(tapped)], index: 0};
-  const addresses = Array.from(html.matchAll(IMAGE), ([, doubleQuoted, singleQuoted]) =>
-    withoutQuery(readEntities(doubleQuoted ?? singleQuoted ?? '')),
-  ).filter(address => !address.includes('data:image'));
+  const addresses = Array.from(html.matchAll(IMAGE), ([, doubleQuoted, singleQuoted]) => doubleQuoted ?? singleQuoted)
+    .filter(address => address !== undefined)
+    .map(address => withoutQuery(readEntities(address)))
+    .filter(address => !address.includes('data:image'));
   return {imageUrls: addresses.map(enlarged), index: Math.max(0, addresses.lastIndexOf(tapped))};
 }

@@ -1,6 +1,7 @@
-import {type Ref, useImperativeHandle, useRef} from 'react';
-import {StyleSheet} from 'react-native';
+import {type Ref, useImperativeHandle, useRef, useState} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
 import {WebView as NativeWebView} from 'react-native-webview';
+import {Colors, Sizes} from '@/app/constants/Theme';
 import {isWebAddress} from './webAddress';
 
 export interface WebViewHandle {
@@ -28,6 +29,26 @@ const literal = (text: string) =>
     .replace(/\u2028/g, '\\u2028')
     .replace(/\u2029/g, '\\u2029');
 
+const SHORT_LIFE = 10_000;
+const MOST_SHORT_LIVES = 3;
+
+/**
+ * The system may end a page's process when memory is short, and the view stays blank from then on: a new one takes its
+ * place. One that ends again and again waits for a press.
+ */
+function useLives() {
+  const [life, setLife] = useState({number: 1, since: Date.now(), shortLives: 0});
+  // on iOS a view tells of an end also when it is taken away: only the one that shows counts
+  const begin = (shortLives: number) =>
+    setLife(now => (now.number === life.number ? {number: life.number + 1, since: Date.now(), shortLives} : now));
+  return {
+    number: life.number,
+    isOver: life.shortLives >= MOST_SHORT_LIVES,
+    restart: () => begin(0),
+    onEnd: () => begin(Date.now() - life.since < SHORT_LIFE ? life.shortLives + 1 : 0),
+  };
+}
+
 /** Shows a web page as high as it is told; what stands around it scrolls. */
 export function WebView({html, uri = '', onMessage, width, height, ref}: WebViewProps) {
   const view = useRef<NativeWebView>(null);
@@ -39,8 +60,21 @@ export function WebView({html, uri = '', onMessage, width, height, ref}: WebView
     }),
     [],
   );
+  const life = useLives();
+  if (life.isOver) {
+    return (
+      <View style={{width, height}}>
+        <Text accessibilityRole="button" onPress={life.restart} style={styles.restart}>
+          点击重新加载
+        </Text>
+      </View>
+    );
+  }
   return (
     <NativeWebView
+      key={life.number}
+      onContentProcessDidTerminate={life.onEnd}
+      onRenderProcessGone={life.onEnd}
       ref={view}
       source={html === undefined ? {uri: isWebAddress(uri) ? uri : BLANK} : {html}}
       // what this list leaves out would open outside the application, unasked
@@ -54,4 +88,7 @@ export function WebView({html, uri = '', onMessage, width, height, ref}: WebView
   );
 }
 
-const styles = StyleSheet.create({container: {flex: 0}});
+const styles = StyleSheet.create({
+  container: {flex: 0},
+  restart: {padding: 40, textAlign: 'center', fontSize: Sizes.font14, color: Colors.text75},
+});

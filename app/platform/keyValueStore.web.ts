@@ -1,12 +1,12 @@
-import {createStore, delMany, get, keys, set, update} from 'idb-keyval';
+import {browserTables} from './browserTables';
 import type {KeyValueStore} from './keyValueStore';
 
-const database = createStore('wexa', 'texts');
+const table = async () => (await browserTables()).texts;
 
 export const keyValueStore: KeyValueStore = {
-  get: key => get<string>(key, database),
-  set: (key, text) => set(key, text, database),
-  update: (key, change) => update<string>(key, change, database),
-  remove: names => delMany(names, database),
-  keys: () => keys<string>(database),
+  get: async key => (await table()).get(key),
+  set: async (key, text) => (await table()).set(key, text),
+  update: async (key, change) => (await table()).update(key, change),
+  remove: async keys => (await table()).remove(keys),
+  keys: async () => (await table()).names(),
 };

@@ -1,4 +1,4 @@
-import {createStore, del, get, set} from 'idb-keyval';
+import {browserTables} from './browserTables';
 import type {SecretStore} from './secureStore';
 
 interface Sealed {
@@ -8,8 +8,9 @@ interface Sealed {
 
 const KEY = 'key';
 const SECRET = 'secret';
-const database = () => createStore('wexa-protected', 'secrets');
 const ALGORITHM = 'AES-GCM';
+
+const table = async () => (await browserTables()).secrets;
 
 // Outside https and localhost (a phone's browser on the local network) there is no WebCrypto: the session lives in memory.
 let inMemory: string | undefined;
@@ -17,22 +18,25 @@ const canSeal = () => Boolean(globalThis.crypto?.subtle);
 
 /** The key can't be exported, so what stands in the database is of no use outside this browser. */
 async function sealingKey(): Promise<CryptoKey> {
-  const known = await get<CryptoKey>(KEY, database());
+  const secrets = await table();
+  const known = await secrets.get<CryptoKey>(KEY);
   if (known) return known;
   const key = await crypto.subtle.generateKey({name: ALGORITHM, length: 256}, false, ['encrypt', 'decrypt']);
-  await set(KEY, key, database());
+  await secrets.set(KEY, key);
   return key;
 }
 
 export const secureStore: SecretStore = {
   async get() {
     if (!canSeal()) return inMemory;
-    const sealed = await get<Sealed>(SECRET, database());
+    const sealed = await (await table()).get<Sealed>(SECRET);
     if (!sealed) return undefined;
+    const key = await sealingKey();
     try {
-      const open = await crypto.subtle.decrypt({name: ALGORITHM, iv: sealed.iv}, await sealingKey(), sealed.data);
+      const open = await crypto.subtle.decrypt({name: ALGORITHM, iv: sealed.iv}, key, sealed.data);
       return new TextDecoder().decode(open);
     } catch {
+      // sealed with a key that is gone
       return undefined;
     }
   },
@@ -45,10 +49,10 @@ export const secureStore: SecretStore = {
       await sealingKey(),
       new TextEncoder().encode(secret),
     );
-    await set(SECRET, {iv, data} satisfies Sealed, database());
+    await (await table()).set(SECRET, {iv, data} satisfies Sealed);
   },
   async remove() {
     inMemory = undefined;
-    if (canSeal()) await del(SECRET, database());
+    if (canSeal()) await (await table()).remove([SECRET]);
   },
 };

@@ -2,8 +2,11 @@ import {screen} from '@/app/platform/screen';
 
 type Html = string | null | undefined;
 
-/** A picture's tag with its address, in double or in single quotes. */
-export const IMAGE = /<img\b[^>]*?\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')[^>]*>/gi;
+/**
+ * A picture's tag with its address, in double or in single quotes. One without an address matches too, up to its end:
+ * if it didn't, the search would begin anew inside it, and a long text of such tags would take hours.
+ */
+export const IMAGE = /<img\b(?:(?=[^>]*>)[^>]*?\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')[^>]*>|[^>]*)/gi;
 
 // A link's script is read three times: as an attribute, as an address and as a text of the script. These characters
 // would change on the way, or end the text and run as script.
@@ -11,8 +14,8 @@ const toLink = (address: string) =>
   address.replace(/["'`\\<>%&]/g, sign => `%5Cx${sign.charCodeAt(0).toString(16).toUpperCase()}`);
 
 function linkedImage(tag: string, doubleQuoted?: string, singleQuoted?: string): string {
-  const source = doubleQuoted ?? singleQuoted ?? '';
-  if (source.includes('data:image')) return tag;
+  const source = doubleQuoted ?? singleQuoted;
+  if (source === undefined || source.includes('data:image')) return tag;
   const isGif = source.includes('.gif') || source.includes('.GIF');
   const shown = isGif ? source : `${source}?imageView2/0/h/${Math.round(screen.width)}/q/100/format/jpeg`;
   const link = `javascript:WebViewBridge.send('ImageView_${toLink(source)}')`;
@@ -38,4 +41,6 @@ export const readEscaped = (text: string): string =>
 /** An article for the web view: its pictures fit the page and report a tap. */
 export const formatHtml = (html: Html): string => replaceEscape(html?.replace(IMAGE, linkedImage));
 
-export const delHtmlTag = (html: Html): string => (html ?? '').replace(/&nbsp;/g, ' ').replace(/<[^>]*>/g, '');
+/** The words alone. A "<" without an end is no tag. */
+export const delHtmlTag = (html: Html): string =>
+  (html ?? '').replace(/&nbsp;/g, ' ').replace(/<[^>]*>?/g, tag => (tag.endsWith('>') ? '' : tag));

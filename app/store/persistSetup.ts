@@ -1,9 +1,11 @@
+import {AppState} from 'react-native';
 import {osName} from '@/app/platform/os';
 import {onReceiveNotify} from '@/app/platform/push';
 import {secureStore} from '@/app/platform/secureStore';
 import {onReceiveAndroidNotify} from '@/app/services/appState';
 import {fetchConfig} from '@/app/services/config';
-import type {Thunk} from '@/packages/common/actions';
+import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
+import {changed} from '@/packages/common/callbacks';
 import type {PersistTransform} from '@/packages/common/persist';
 import {feedTransformer, groupTransformer} from '@/packages/content/model/persistTransforms';
 import {clearUserBindedToken, closeRealtimeClient, initMessenger, type MessagerState} from '@/packages/messaging';
@@ -16,6 +18,7 @@ import type {AppStore} from './current';
 import {type Persistence, startPersistence} from './persistence';
 
 const INVALID_SESSION = 211;
+const READ_AGAIN_AFTER = 3000;
 
 const realtimeFilter: PersistTransform<MessagerState> = {
   key: 'REALTIME',
@@ -53,9 +56,10 @@ function readNotice(dataJSON: string) {
 
 /** Brings the session back to life: rights and profile, a check of the token, and beside them the messages. */
 export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  await dispatch(readMissingToken());
   const userId = activeUserId(getState());
   const {token, activeUser} = activeUserAndToken(getState());
-  if (userId && token) await resume({token, userId});
+  if (userId && token) resume({token, userId});
   dispatch(preloadData({userId, preloadFuncs: ['fetchUserPermissions', 'fetchUserInfo']}));
   if (!userId) return;
   become({token, activeUser, platform: osName}).catch(error => {
@@ -64,6 +68,40 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
   });
   dispatch(initMessenger());
 };
+
+/**
+ * The protected storage may be closed at the start, for instance while the phone is locked. Then the token is read again
+ * until there is an answer; without one nothing says that the session has ended.
+ */
+const readMissingToken = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const {activeUser} = activeUserAndToken(getState());
+  const isMissing = () => {
+    const now = activeUserAndToken(getState());
+    return Boolean(activeUser) && now.activeUser === activeUser && !now.token;
+  };
+  while (isMissing()) {
+    try {
+      const token = await secureStore.get();
+      // what was asked without the session may have been answered differently
+      if (token && isMissing()) dispatch(changed(action(REHYDRATE, {user: {activeUser, token}})));
+      return;
+    } catch {
+      await nextTry();
+    }
+  }
+};
+
+/** A moment later, or as soon as somebody looks at the application. */
+const nextTry = () =>
+  new Promise<void>(resolve => {
+    const end = () => {
+      clearTimeout(timer);
+      subscription.remove();
+      resolve();
+    };
+    const timer = setTimeout(end, READ_AGAIN_AFTER);
+    const subscription = AppState.addEventListener('change', state => state === 'active' && end());
+  });
 
 const endRefusedSession = (): Thunk => async dispatch => {
   await dispatch(closeRealtimeClient());

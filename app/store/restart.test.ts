@@ -2,6 +2,7 @@
 import * as SecureStore from 'expo-secure-store';
 import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
+import {AppState} from 'react-native';
 import {testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult} from '@/packages/user/selectors/session';
@@ -74,6 +75,35 @@ test('a token that the backend refuses ends the session; an unreachable backend 
   expect(getVerifyTokenResult(refused.state())).toBe('fail');
   await refused.flush();
   expect(secrets.size).toBe(0);
+});
+
+test('a token that can’t be read at the start is read again; meanwhile nobody is signed out', async () => {
+  const first = await run();
+  await first.store.dispatch(loginWithPwd(account));
+  const session = activeUserAndToken(first.state());
+  await first.flush();
+
+  const asked = () => backend.control.calls().map(({func}) => func);
+  const read = jest.spyOn(SecureStore, 'getItemAsync').mockRejectedValue(new Error('locked'));
+  const appState = jest.spyOn(AppState, 'addEventListener');
+  const before = asked().length;
+  const {state, flush} = await run();
+  await settled(() => read.mock.calls.length === 2);
+  await flush();
+  expect(activeUserId(state())).toBe(session.activeUser);
+  expect([...secrets.values()]).toEqual([session.token]);
+  expect(asked().slice(before)).not.toContain('GET /users/me');
+
+  read.mockRestore();
+  for (const [, listener] of appState.mock.calls) listener('active');
+  await settled(() => activeUserAndToken(state()).token === session.token);
+  await settled(() => asked().slice(before).includes('GET /users/me'));
+  expect(activeUserId(state())).toBe(session.activeUser);
+
+  await flush();
+  secrets.clear();
+  const without = await run();
+  await settled(() => !activeUserId(without.state()));
 });
 
 test('nothing is saved before the restore has finished, and what cannot be read counts as never saved', async () => {

@@ -57,7 +57,7 @@ function publish(db: Database, writing: Writing, plate: string | undefined, days
   const creator = idOf(by);
   const cover = writing.cover === false ? '' : picture('cover', name);
   const plain = text.replace(/^!\[.*\]$/gm, '').replace(/\[([^\]]*)\]\([^)]*\)/g, '$1');
-  const shared = {title, cover, abstract: plain.replace(/\s+/g, ' ').slice(0, 100), tags, creator, createdAt};
+  const shared = {title, cover, abstract: excerptOf(plain), tags, creator, createdAt};
   const article = db.create('Article', {
     ...shared,
     objectId: idOf(`article:${name}`),
@@ -93,6 +93,13 @@ function publish(db: Database, writing: Writing, plate: string | undefined, days
   if (kind !== 'anonymous') post(db, 'postFeed', feed.objectId, creator, {createdAt});
   return feed;
 }
+
+/** The beginning of a text in one line. A Chinese sign ends a paragraph with room enough; a line of a poem needs a blank. */
+const excerptOf = (text: string) =>
+  text
+    .replace(/\s+/g, ' ')
+    .replace(/(?<=[，。；：！？…—”）]) /g, '')
+    .slice(0, 100);
 
 const PICTURE = /^!\[(.*)\]$/;
 const LINK = /\[([^\]]*)\]\(([^)]*)\)/g;

@@ -2,9 +2,23 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import type {Flow} from '../flow';
 import {until} from '../flow';
+import {dismiss, mineTab, openFind, STUDENT, signIn} from '../steps';
 
 const open = (page: Page, key: string, props: object = {}) =>
   page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
+
+/** How browsers refuse to keep anything for a page. */
+const WITHOUT_STORAGE = {
+  'is missing': () => Object.defineProperty(globalThis, 'indexedDB', {value: undefined}),
+  throws: () => {
+    IDBFactory.prototype.open = () => {
+      throw new DOMException('blocked', 'SecurityError');
+    };
+  },
+  'never answers': () => {
+    IDBFactory.prototype.open = () => new EventTarget() as IDBOpenDBRequest;
+  },
+};
 
 export const flows: Flow[] = [
   {
@@ -69,4 +83,26 @@ export const flows: Flow[] = [
       await shoot('find');
     },
   },
+  ...Object.entries(WITHOUT_STORAGE).map(
+    ([state, spoil]): Flow => ({
+      name: `start where the database ${state}`,
+      async run(stage) {
+        const {page, start, shoot} = stage;
+        await page.addInitScript(spoil);
+        await openFind(stage);
+        await signIn(stage);
+        await page.getByLabel('发现').click();
+        await dismiss(page, '点这里把喜欢的模块置顶上来哦');
+        await page.getByText('外婆的秤', {exact: true}).first().click();
+        await page.locator('iframe').last().contentFrame().getByText('外婆有一杆老秤').waitFor();
+        await shoot('article');
+
+        // nothing is kept
+        await start();
+        await mineTab(page).click();
+        await page.getByText('注册/登录').waitFor();
+        assert.equal(await page.getByText(STUDENT.nickname).count(), 0);
+      },
+    }),
+  ),
 ];

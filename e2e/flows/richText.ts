@@ -74,4 +74,22 @@ export const flows: Flow[] = [
       );
     },
   },
+  {
+    name: 'rich text made to be slow keeps nobody waiting',
+    async run(stage) {
+      const {text} = (await openShelf(stage))('short');
+      for (const piece of ['<b></p>', '<b>', '<img src="', ' ']) {
+        const time = await text.evaluate(
+          (_, html) => {
+            const begin = performance.now();
+            (globalThis as any).appendContent(html);
+            document.body.getBoundingClientRect();
+            return performance.now() - begin;
+          },
+          piece.repeat(100_000 / piece.length),
+        );
+        assert(time < 5000, `${piece} took ${time} ms`);
+      }
+    },
+  },
 ];

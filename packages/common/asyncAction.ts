@@ -1,4 +1,4 @@
-import {action, type Dispatch, type PlainAction, type Thunk} from './actions';
+import type {Dispatch, PlainAction, Thunk} from './actions';
 import {Cache, type FetchWrapper, readFresh} from './cache';
 import {invokeFailCallback, invokeSuccessCallback, logFailure} from './callbacks';
 import type {CommonParams} from './contract';
@@ -75,7 +75,7 @@ export function asyncAction<P extends object, R>(
       } catch (error) {
         logFailure(name, error);
         // an answer that couldn't be used must not be given again
-        if (error instanceof Error && !('code' in error)) dispatch(action('REQUEST_CACHE_CLEAR', undefined));
+        if (error instanceof Error && !('code' in error)) dispatch(Cache.forgetAnswers());
         if (!onError?.(error, given) && !quiet) invokeFailCallback(params, error);
         if (log) dispatchErrorLog(dispatch, log, params, error);
         if (rethrow) throw error;

@@ -101,9 +101,13 @@ async function fetchPromise<P extends object, A>(
   return answer;
 }
 
+/** Forgets the kept answers alone; those that are on their way are as good as before. */
+const forgetAnswers = () => action('REQUEST_CACHE_CLEAR', undefined);
+
+/** What follows every change at the backend. */
 function clearCache() {
   changes += 1;
-  return action('REQUEST_CACHE_CLEAR', undefined);
+  return forgetAnswers();
 }
 
-export const Cache = {fetchPromise, clearCache, reducer, reducerKey} as const;
+export const Cache = {fetchPromise, clearCache, forgetAnswers, reducer, reducerKey} as const;

@@ -14,7 +14,17 @@ const colors = {
   ground: Colors.bgColor,
   line: Colors.BrColor,
 };
-const variables = Object.entries(colors).map(([name, color]) => `--${name}:${color}`);
+
+/** A small sign of the icon set as an address. */
+function sign(name: string, size: number, color: string) {
+  const drawing = readFileSync(require.resolve(`@phosphor-icons/core/regular/${name}.svg`), 'utf8');
+  const sized = drawing.replace('<svg', `<svg width="${size}" height="${size}"`).replace('currentColor', color);
+  return `url("data:image/svg+xml,${encodeURIComponent(sized)}")`;
+}
+
+const variables = Object.entries({...colors, missing: sign('image-broken', 28, Colors.textB4)}).map(
+  ([name, value]) => `--${name}:${value}`,
+);
 
 /** One page without any other file, since it is loaded from a text. */
 async function page(name: string) {

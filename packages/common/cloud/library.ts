@@ -68,11 +68,25 @@ export function initLibrary(settings: BackendSettings, transport: Transport, aft
   };
 }
 
+let loaded: Library | undefined;
+let next: ((AV: Library) => void) | undefined;
+
+/** The backend library, if somebody has loaded it already. */
+export const loadedLibrary = () => loaded;
+
+/** What the library does before anybody uses it again; a later word takes the place of the last one. */
+export function beforeNextUse(work?: (AV: Library) => void) {
+  next = work;
+}
+
 /** The backend library; loaded when it is first asked for. */
 export async function library(): Promise<Library> {
   await whenFree;
   const {default: AV} = await loadOnce(load);
   prepare?.(AV);
   prepare = undefined;
+  loaded = AV;
+  next?.(AV);
+  next = undefined;
   return AV;
 }

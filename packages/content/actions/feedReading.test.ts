@@ -41,9 +41,21 @@ test('an article is read light, then whole, then from the cache; the points come
   expect(feed().reviews.size).toBe(2);
   expect(feed().contributeRecords.map(({groupName}) => groupName)).toContain('教室第三排');
 
-  expect(await store.dispatch(fetchFeedContent(article))).toMatchObject({point: 0});
-  expect(callsOf(backend, 'wexaFetchFeedContent')).toHaveLength(1);
+  // earned points make what was answered before them old
+  for (const calls of [2, 2]) {
+    expect(await store.dispatch(fetchFeedContent(article))).toMatchObject({point: 0});
+    expect(callsOf(backend, 'wexaFetchFeedContent')).toHaveLength(calls);
+  }
   expect(points()).toBe(before + 1);
+});
+
+test('earned points stay when an own article is opened again', async () => {
+  const own = {feedId: backend.db.first('Feed', {creator: idOf(READER)})!.objectId};
+  await store.dispatch(fetchFeedContent(own));
+  const before = activeUserDetail(store.getState()).availablePoint;
+  await store.dispatch(fetchFeedContent(article));
+  await store.dispatch(fetchFeedContent(own));
+  expect(activeUserDetail(store.getState()).availablePoint).toBe(before + 1);
 });
 
 test('reviews that were deleted leave the article, the last one too', async () => {

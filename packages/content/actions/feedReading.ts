@@ -1,5 +1,6 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {Cache} from '@/packages/common/cache';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
@@ -33,15 +34,6 @@ function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): bo
 
 const detailEnding = {log: '拉取文章详情失败：', rethrow: true, onError: forgetGone};
 
-// The request cache hands out the same answer again; its points were earned once.
-const credited = new WeakSet<object>();
-
-function earnedPoint(answer: {point?: number}): number {
-  if (credited.has(answer)) return 0;
-  credited.add(answer);
-  return answer.point ?? 0;
-}
-
 /** The whole article; its reviews and the groups that hold it follow by themselves. */
 export const fetchFeedContent = asyncAction(
   'fetchFeedContent',
@@ -54,14 +46,16 @@ export const fetchFeedContent = asyncAction(
       ? await readCached(api.fetchFeedContent, {...asked, requiredKeys: ['feedId']})
       : await read(api.fetchFeedContent, {...asked, noCache: true});
     const detail = api.parseIncomingFeedContent(answer);
+    const {point, feed} = detail;
     dispatch(onFetchFeedContentDatas(detail, params));
+    // answers from before hold the old points, and this one would bring its own again
+    if (point) dispatch(Cache.forgetAnswers());
 
     const {loadReviewFlag, onSuccess: _, ...rest} = params;
     if (params.loadContributeGroups !== false) dispatch(fetchFeedContributeGroups({feedId}));
     if (loadReviewFlag !== false) dispatch(fetchFeedReviews(rest));
-    const point = earnedPoint(answer);
     updateActiveUserIntegral(dispatch, state, point);
-    return {point, feed: detail.feed};
+    return {point, feed};
   },
 );
 

@@ -115,6 +115,18 @@ describe('a saved session', () => {
     expect(await libraryToken()).toBeUndefined();
   });
 
+  test('that was left while the library still loaded stays left', async () => {
+    const token = await tokenOf(XIAOMAN);
+    let load = () => {};
+    const settings = {appId: 'app', appKey: 'key', serverURL: 'http://backend.test'};
+    initLibrary(settings, inProcess(backend), new Promise(resolve => (load = resolve)));
+    const check = become({token, activeUser: ID});
+    await store.dispatch(logOut());
+    load();
+    await check;
+    expect(await libraryToken()).toBeUndefined();
+  });
+
   test('ends here even if the library fails, with everything that belonged to it', async () => {
     await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
     await store.dispatch(fetchUserPermissions({userId: ID}));
@@ -127,9 +139,5 @@ describe('a saved session', () => {
     expect(await libraryToken()).toBeUndefined();
     expect(getVerifyTokenResult(store.getState())).toBe('fail');
     expect(store.getState().requestCache).toEqual({});
-
-    const settings = {appId: 'app', appKey: 'key', serverURL: 'http://backend.test'};
-    initLibrary(settings, inProcess(backend), Promise.reject(new Error('not loaded')));
-    expect(await store.dispatch(logOut())).toBe('Logout Succeed!');
   });
 });

@@ -71,7 +71,7 @@ export const loginThroughThird =
 /** Checks a saved session. The caller decides what a refusal means. */
 export async function become(params: {token?: string; activeUser?: string; platform?: string}): Promise<'Succeed'> {
   const {token = '', activeUser, platform} = params;
-  if (token && activeUser) await api.resume({token, userId: activeUser});
+  if (token && activeUser) api.resume({token, userId: activeUser});
   await api.checkSession({token});
   countActiveUser(activeUser, platform);
   return 'Succeed';
@@ -80,8 +80,7 @@ export async function become(params: {token?: string; activeUser?: string; platf
 export const logOut =
   (payload: {verifyTokenResult?: string} = {}): Thunk<Promise<'Logout Succeed!'>> =>
   async dispatch => {
-    // a library that couldn't be loaded holds no session
-    await api.logOut().catch(() => {});
+    await api.logOut();
     dispatch(clearFollowTimer());
     dispatch(changed(action('LOGIN_OUT', {...payload})));
     return 'Logout Succeed!';

@@ -1,4 +1,4 @@
-import {library} from '@/packages/common/cloud/library';
+import {beforeNextUse, library, loadedLibrary} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ThirdAccount} from '@/packages/common/contract/accounts';
 import type {UserDetail} from '../records/UserDetail';
@@ -16,14 +16,14 @@ export async function become({token}: {token: string}): Promise<void> {
 
 /**
  * The library uses a saved session before the backend has checked it: the first pages are asking already, and without a
- * network the check never ends.
+ * network the check never ends. Who signs out while the library still loads isn't signed in by it.
  */
-export async function resume({token, userId}: {token: string; userId: string}): Promise<void> {
-  const AV = await library();
-  const user = AV.Object.createWithoutData('_User', userId);
-  Object.assign(user, {_sessionToken: token, _isCurrentUser: true});
-  Object.assign(AV.User, {_currentUser: user, _currentUserMatchesDisk: true});
-}
+export const resume = ({token, userId}: {token: string; userId: string}) =>
+  beforeNextUse(AV => {
+    const user = AV.Object.createWithoutData('_User', userId);
+    Object.assign(user, {_sessionToken: token, _isCurrentUser: true});
+    Object.assign(AV.User, {_currentUser: user, _currentUserMatchesDisk: true});
+  });
 
 /** Asks the backend whether a session still holds. Whoever signed in or out before the answer isn't affected by it. */
 export async function checkSession({token}: {token: string}): Promise<void> {
@@ -33,7 +33,9 @@ export async function checkSession({token}: {token: string}): Promise<void> {
 
 /** The device forgets the session, whatever the backend says. */
 export async function logOut(): Promise<void> {
-  const AV = await library();
+  beforeNextUse();
+  const AV = loadedLibrary();
+  if (!AV) return;
   try {
     await AV.User.logOut();
   } catch {
