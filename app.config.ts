@@ -1,5 +1,12 @@
 import type {ExpoConfig} from 'expo/config';
 
+const BLUE = '#2B95FE';
+const picture = (name: string) => `./app/img/launcher/${name}.png`;
+
+// The reasons that iPhones show with a question. Some are never asked; without one the modules say theirs in English.
+const ALBUM = '选择图片需要访问你的相册';
+const NEARBY = '用于推荐你附近的学校';
+
 const config: ExpoConfig = {
   name: 'WEXA',
   slug: 'wexa',
@@ -8,19 +15,58 @@ const config: ExpoConfig = {
   orientation: 'portrait',
   userInterfaceStyle: 'light',
   platforms: ['android', 'ios', 'web'],
-  android: {package: 'com.wexa.app'},
-  ios: {bundleIdentifier: 'com.wexa.app', supportsTablet: false},
-  web: {bundler: 'metro', output: 'single', lang: 'zh-CN', name: 'WEXA'},
+  icon: picture('icon'),
+  android: {
+    package: 'com.wexa.app',
+    adaptiveIcon: {
+      foregroundImage: picture('icon_sign'),
+      backgroundImage: picture('icon_ground'),
+      monochromeImage: picture('icon_sign'),
+    },
+    // modules bring these along, and nothing needs them: the system's own picker hands us single pictures
+    blockedPermissions: [
+      'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
+  },
+  ios: {
+    bundleIdentifier: 'com.wexa.app',
+    supportsTablet: false,
+    // the system's own menus speak the languages that are named here
+    infoPlist: {CFBundleDevelopmentRegion: 'zh-Hans', CFBundleLocalizations: ['zh-Hans']},
+  },
+  web: {
+    bundler: 'metro',
+    output: 'single',
+    lang: 'zh-CN',
+    name: 'WEXA',
+    themeColor: BLUE,
+    favicon: picture('favicon'),
+  },
   plugins: [
     'expo-asset',
-    'expo-secure-store',
+    ['expo-secure-store', {faceIDPermission: '用于保护你的登录信息'}],
     'expo-sqlite',
-    'expo-audio',
-    'expo-notifications',
-    'expo-splash-screen',
-    ['expo-image-picker', {photosPermission: '选择图片需要访问你的相册', cameraPermission: '拍照需要使用你的相机'}],
-    ['expo-media-library', {savePhotosPermission: '保存图片需要访问你的相册'}],
-    ['expo-location', {locationWhenInUsePermission: '用于推荐你附近的学校'}],
+    ['expo-notifications', {icon: picture('notice'), color: BLUE}],
+    ['expo-splash-screen', {image: picture('launch_sign'), imageWidth: 106, backgroundColor: BLUE}],
+    [
+      'expo-image-picker',
+      {photosPermission: ALBUM, cameraPermission: '拍照需要使用你的相机', microphonePermission: false},
+    ],
+    // without this line it asks for all pictures, films and sounds
+    [
+      'expo-media-library',
+      {photosPermission: ALBUM, savePhotosPermission: '保存图片需要访问你的相册', granularPermissions: []},
+    ],
+    [
+      'expo-location',
+      {
+        locationWhenInUsePermission: NEARBY,
+        locationAlwaysAndWhenInUsePermission: NEARBY,
+        locationAlwaysPermission: NEARBY,
+        motionUsagePermission: NEARBY,
+      },
+    ],
   ],
 };
 

@@ -1,7 +1,19 @@
-const {readFileSync} = require('node:fs');
+const {createHash} = require('node:crypto');
+const {readdirSync, readFileSync} = require('node:fs');
+const {join} = require('node:path');
 const {getDefaultConfig} = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
+
+/** A picture's address holds a mark of all its sizes, but Metro only sees when the smallest changes. */
+function markOfPictures() {
+  const folder = join(__dirname, 'app/img');
+  const mark = createHash('sha256');
+  for (const entry of readdirSync(folder, {withFileTypes: true})) {
+    if (entry.isFile()) mark.update(readFileSync(join(folder, entry.name)));
+  }
+  return mark.digest('hex');
+}
 
 // Metro's cache keeps the settings that were built in; another value must not find the old files.
 config.cacheVersion = JSON.stringify([
@@ -10,7 +22,7 @@ config.cacheVersion = JSON.stringify([
     .sort(),
   // read by the plugin that takes pictures from their files
   readFileSync(require.resolve('./scripts/babel/pictures.js'), 'utf8'),
-  readFileSync(require.resolve('./app/img/index.ts'), 'utf8').length,
+  markOfPictures(),
 ]);
 config.resolver.blockList = [/\/(dist|backend|e2e|scripts|\.local|android|ios)\/(?!.*node_modules).*/].map(
   pattern => new RegExp(`^${__dirname.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}${pattern.source}`),

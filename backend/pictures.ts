@@ -1,27 +1,36 @@
 import {createHash} from 'node:crypto';
 import {Resvg} from '@resvg/resvg-js';
+import {banner, cover, MOTIFS, type Motif, motifOf} from './covers';
 import {HERE} from './rest/addresses';
 import {Content, type Routes} from './rest/routes';
 
-type Kind = 'girl' | 'boy' | 'cover' | 'medal';
+type Kind = 'girl' | 'boy' | 'medal' | 'banner' | 'cover' | Motif;
 
 /** The address of a drawn picture, always the same one for a name. */
 export const picture = (kind: Kind, name: string) => `${HERE}/pictures/${kind}/${encodeURIComponent(name)}.png`;
+
+/** A cover that shows what a text is about. */
+export const coverFor = (name: string, text = '', tags: string[] = []) =>
+  picture(motifOf([name, ...tags].join(' '), text) ?? 'cover', name);
 
 const drawn = new Map<string, Uint8Array>();
 
 export const pictureRoutes: Routes = {
   'GET /pictures/:kind/:name'({params: {kind, name}}) {
     const key = `${kind}/${name}`;
-    const known = drawn.get(key) ?? render(draw(kind, numbersOf(name)));
+    const known = drawn.get(key) ?? render(draw(kind, name));
     drawn.set(key, known);
     return new Content('image/png', known);
   },
 };
 
-function draw(kind: string, numbers: number[]): string {
-  if (kind === 'cover') return cover(numbers);
-  return kind === 'medal' ? medal(numbers) : head(numbers, kind === 'girl');
+function draw(kind: string, name: string): string {
+  const numbers = numbersOf(name);
+  if (kind === 'girl' || kind === 'boy') return head(numbers, kind === 'girl');
+  if (kind === 'medal') return medal(numbers);
+  if (kind === 'banner') return banner(name, numbers);
+  const motif = MOTIFS.find(known => known === kind) ?? motifOf(name) ?? oneOf(MOTIFS, numbers[2]);
+  return cover(motif, numbers);
 }
 
 const render = (svg: string) => new Resvg(svg, {font: {loadSystemFonts: false}}).render().asPng();
@@ -45,17 +54,6 @@ const oneOf = <T>(list: T[], number: number) => list[number % list.length];
 
 const gradient = ([top, bottom]: string[]) =>
   `<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient></defs>`;
-
-/** Hills under a sun, twice as wide as high. */
-function cover([sky, near, far, x, height, slope]: number[]) {
-  const top = 190 + (height % 60);
-  const bend = 120 + (slope % 80);
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="400">${gradient(oneOf(SKIES, sky))}
-    <path fill="url(#sky)" d="M0 0h800v400H0z"/>
-    <circle cx="${120 + x * 2}" cy="${90 + (x % 50)}" r="42" fill="#fff" opacity=".8"/>
-    <path fill="${oneOf(HILLS, far)}" opacity=".45" d="M0 ${top}Q200 ${bend} 420 ${top}T800 ${top - 40}V400H0z"/>
-    <path fill="${oneOf(HILLS, near)}" d="M0 ${top + 70}Q240 ${top} 470 ${top + 80}T800 ${top + 60}V400H0z"/></svg>`;
-}
 
 function medal([sky, ribbon]: number[]) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200">${gradient(oneOf(SKIES, sky))}

@@ -1,6 +1,6 @@
 // Builds the client: npm run build -- [web|all] [folder]
 import {existsSync, readFileSync, writeFileSync} from 'node:fs';
-import {join} from 'node:path';
+import {resolve} from 'node:path';
 import {ensurePackages} from './lib/install.mjs';
 import {offline, root, runToEnd} from './lib/processes.mjs';
 
@@ -34,7 +34,7 @@ if (code) {
   console.error(output);
   process.exit(code);
 }
-const page = join(root, folder, 'index.html');
+const page = resolve(root, folder, 'index.html');
 if (existsSync(page)) {
   writeFileSync(
     page,

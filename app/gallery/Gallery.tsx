@@ -1,4 +1,4 @@
-import {type ReactNode, useState} from 'react';
+import {type ReactNode, useEffect, useState} from 'react';
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
 import {Provider} from 'react-redux';
 import {AppFrame} from '@/app/components/AppFrame';
@@ -6,6 +6,7 @@ import {OverlayHost} from '@/app/components/overlays/OverlayHost';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {LEAN} from '@/app/environment';
+import {hideSplash} from '@/app/platform/splash';
 import {SceneRouter} from '@/app/router/SceneRouter';
 import {scene} from '@/app/router/sceneTable';
 import {scenes} from '@/app/routes';
@@ -41,6 +42,7 @@ export const Gallery = () => (
 /** Shows every widget; `?gallery=name` in the address opens one shelf. */
 function Shelves() {
   const [chosen, choose] = useState(() => new URLSearchParams(globalThis.location?.search).get('gallery') ?? '');
+  useEffect(() => void hideSplash(), []);
   const shown = shelves.filter(({name}) => !chosen || name === chosen);
   return (
     <ScrollView style={styles.page} testID="gallery" keyboardShouldPersistTaps="handled">

@@ -1,7 +1,7 @@
 import type {Database, Row} from '../database';
 import {place} from '../groups/placing';
 import {idOf} from '../ids';
-import {picture} from '../pictures';
+import {coverFor} from '../pictures';
 import {daysAgo} from '../times';
 import {post} from '../writing/timeline';
 import {ACTIVITIES} from './groupData';
@@ -55,7 +55,7 @@ function publish(db: Database, writing: Writing, plate: string | undefined, days
   const createdAt = daysAgo(days);
   const name = title || text;
   const creator = idOf(by);
-  const cover = writing.cover === false ? '' : picture('cover', name);
+  const cover = writing.cover === false ? '' : coverFor(name, text, tags);
   const plain = text.replace(/^!\[.*\]$/gm, '').replace(/\[([^\]]*)\]\([^)]*\)/g, '$1');
   const shared = {title, cover, abstract: excerptOf(plain), tags, creator, createdAt};
   const article = db.create('Article', {
@@ -110,7 +110,7 @@ const htmlOf = (text: string) =>
     .split('\n')
     .map(line => {
       const [, name] = line.match(PICTURE) ?? [];
-      return `<p>${name ? `<img src="${picture('cover', name)}">` : line.replace(LINK, link)}</p>`;
+      return `<p>${name ? `<img src="${coverFor(name)}">` : line.replace(LINK, link)}</p>`;
     })
     .join('');
 

@@ -3,16 +3,22 @@ import {picture} from '../pictures';
 import {feedId} from './articles';
 import {groupId} from './groups';
 
-const HOME = ['征稿：寄给春天的一封信', '最后一班地铁开往海底', '怎样写好一个开头：从删掉第一段开始'];
+/** Titles of articles. A blank parts the lines in the picture; the title has none. */
+const HOME = ['征稿： 寄给春天的一封信', '最后一班地铁 开往海底', '怎样写好一个开头： 从删掉第一段开始'];
+const PLATE = '修月亮的人';
+const SQUARE = '校园里的 二十七种叶子';
+export const BANNERS = [...HOME, PLATE, SQUARE];
 
 export function banners(db: Database) {
-  const leadingTo = (title: string) => ({
-    cover: picture('cover', `横幅 ${title}`),
-    type: 'link' as const,
-    content: {url: `appwexa://feed/${feedId(title)}`, title},
-  });
-  HOME.forEach((title, order) => void db.create('Banner', {...leadingTo(title), useType: 'home', order}));
-  const plate = {...leadingTo('修月亮的人'), group: groupId('故事工坊'), order: 0};
-  db.create('Banner', {...plate, useType: 'plate'});
-  db.create('Banner', {...leadingTo('校园里的二十七种叶子'), useType: 'schoolSquare', order: 0});
+  const leadingTo = (lines: string) => {
+    const title = lines.replace(' ', '');
+    return {
+      cover: picture('banner', lines),
+      type: 'link' as const,
+      content: {url: `appwexa://feed/${feedId(title)}`, title},
+    };
+  };
+  HOME.forEach((lines, order) => void db.create('Banner', {...leadingTo(lines), useType: 'home', order}));
+  db.create('Banner', {...leadingTo(PLATE), group: groupId('故事工坊'), order: 0, useType: 'plate'});
+  db.create('Banner', {...leadingTo(SQUARE), useType: 'schoolSquare', order: 0});
 }

@@ -1,7 +1,7 @@
 import type {Database} from '../database';
 import {createGroup, join} from '../groups/create';
 import {idOf} from '../ids';
-import {picture} from '../pictures';
+import {coverFor} from '../pictures';
 import {daysAgo} from '../times';
 import {ACTIVITIES, CAMPUSES, CLASSES, COLUMNS, type GroupData, PLATES} from './groupData';
 
@@ -13,9 +13,9 @@ function group(db: Database, {owner, admins = [], members = [], followers = [], 
   const {name, campus, relativePlate, bannerImg} = fields;
   const createdAt = daysAgo(90);
   const created = createGroup(db, {
-    coverImage: picture('cover', name),
+    coverImage: coverFor(name, fields.desc),
     ...fields,
-    bannerImg: bannerImg && picture('cover', bannerImg),
+    bannerImg: bannerImg && coverFor(bannerImg),
     relativePlate: relativePlate && groupId(relativePlate),
     objectId: groupId(name, campus),
     createdAt,

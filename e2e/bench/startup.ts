@@ -16,17 +16,17 @@ export interface Startup {
 const RUNS = 7;
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
-/** Runs in the page: when something first showed, and which scripts had come by then. */
-const firstPaint = () =>
-  new Promise<{time: number; scripts: string[]}>(resolve => {
-    new PerformanceObserver(list => {
-      const time = list.getEntriesByName('first-contentful-paint')[0]?.startTime;
-      if (time === undefined) return;
-      const resources = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
-      const scripts = resources.filter(({name, responseEnd}) => name.endsWith('.js') && responseEnd <= time);
-      resolve({time, scripts: scripts.map(({name}) => new URL(name).pathname)});
-    }).observe({type: 'paint', buffered: true});
-  });
+/** Runs in the page: the moment when the application itself shows a text or a picture. */
+function firstShown() {
+  const root = document.getElementById('root');
+  const pictures = [...(root?.querySelectorAll('img') ?? [])];
+  return (root?.textContent.trim() || pictures.some(picture => picture.complete)) && performance.now();
+}
+
+const scriptsUntil = (time: number) =>
+  (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+    .filter(({name, responseEnd}) => name.endsWith('.js') && responseEnd <= time)
+    .map(({name}) => new URL(name).pathname);
 
 /** How fast a built client shows something, and what it loads until then. */
 export async function measureStartup(browser: Browser, clientDir: string): Promise<Startup> {
@@ -36,7 +36,8 @@ export async function measureStartup(browser: Browser, clientDir: string): Promi
   for (let run = 0; run < RUNS; run += 1) {
     const page = await browser.newPage({viewport: SMALL});
     await page.goto(server.url, {waitUntil: 'commit'});
-    const {time, scripts} = await page.evaluate(firstPaint);
+    const time = Number(await (await page.waitForFunction(firstShown)).jsonValue());
+    const scripts = await page.evaluate(scriptsUntil, time);
     runs.push({time, script: scripts.reduce((sum, script) => sum + packed(script), 0)});
     await page.close();
   }

@@ -38,6 +38,19 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'launch picture comes with the page',
+    async run({page, url, start, shoot}) {
+      const picture = page.locator('#launch');
+      await page.route(/\.js$/, route => route.abort());
+      await page.goto(url);
+      assert(await picture.isVisible());
+      await shoot('page');
+      await page.unrouteAll();
+      await start();
+      assert.equal(await picture.count(), 0, 'it has made room');
+    },
+  },
+  {
     name: 'scenes',
     async run({page, start}) {
       await start();

@@ -1,18 +1,23 @@
-import {readdirSync, rmSync, writeFileSync} from 'node:fs';
+import {mkdirSync, readdirSync, rmSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {fileURLToPath} from 'node:url';
 import {Resvg} from '@resvg/resvg-js';
+import {BANNERS} from '@/backend/situations/banners';
 import {controls} from './controls';
 import {grounds} from './grounds';
 import {illustrations} from './illustrations';
+import {launcher} from './launch';
+import {outline} from './letters';
 import {exportName} from './names';
+import {page} from './page';
 import {people} from './people';
 import {places} from './places';
 import {encodePng} from './png';
 import type {Drawing} from './shapes';
 import {drawSheets} from './sheet';
 
-const folder = fileURLToPath(new URL('../../app/img/', import.meta.url));
+const root = fileURLToPath(new URL('../../', import.meta.url));
+const folder = join(root, 'app/img');
 const groups: Record<string, Record<string, Drawing>> = {controls, people, places, illustrations, grounds};
 
 function render({width, height, content}: Drawing, scale: number): Buffer {
@@ -56,7 +61,22 @@ function drawAll() {
   console.log(`${pictures.length} pictures in app/img`);
 }
 
+/** What stands before the application runs, and where the systems show it. */
+function drawLauncher() {
+  mkdirSync(join(folder, 'launcher'), {recursive: true});
+  for (const [name, [picture, scale]] of Object.entries(launcher)) {
+    writeFileSync(join(folder, 'launcher', `${name}.png`), render(picture, scale));
+  }
+  mkdirSync(join(root, 'public'), {recursive: true});
+  writeFileSync(join(root, 'public/index.html'), page);
+}
+
 // `npm run pictures -- --sheet FOLDER` draws overviews to look at and leaves app/img alone.
 const sheetAt = process.argv.indexOf('--sheet');
 if (sheetAt > 0) drawSheets(groups, process.argv[sheetAt + 1] ?? '.');
-else drawAll();
+else {
+  drawAll();
+  drawLauncher();
+  // the local backend writes them without a font
+  for (const letter of BANNERS.join('').replaceAll(' ', '')) outline(letter);
+}

@@ -1,10 +1,10 @@
+import {launchGround} from './launch';
 import {BLUE, GOLD, GREEN, MIST, ORANGE, RED, SKY, WHITE} from './palette';
-import {box, type Drawing, dot, drawing, type Fill, faint, icon, oval, shape, stroke, turned} from './shapes';
+import {box, cloud, type Drawing, dot, drawing, type Fill, faint, icon, oval, shape, stroke, turned} from './shapes';
 
 const PAGE = 375;
 const CARD = 345;
 
-const cloud = (x: number, y: number, size: number) => icon('cloud', 'fill', WHITE, x, y, size);
 const star = (x: number, y: number, size: number) => icon('star-four', 'fill', WHITE, x, y, size);
 
 const hills = (width: number, height: number, colour: string, tall = 0.34) => {
@@ -78,9 +78,9 @@ function sky({colours, ground, sun, moon}: Sky, height: number, width = CARD): D
       ? ''
       : faint(
           0.5,
-          cloud(width - 124, height * 0.26, size * 1.5),
-          cloud(width - 26, height * 0.6, size * 1.9),
-          cloud(38, height * 0.22, size * 1.3),
+          cloud(width - 124, height * 0.26, size * 1.5, WHITE),
+          cloud(width - 26, height * 0.6, size * 1.9, WHITE),
+          cloud(38, height * 0.22, size * 1.3, WHITE),
         ),
     hills(width, height, ground),
   );
@@ -123,27 +123,22 @@ export const grounds: Record<string, Drawing> = {
   bg: band(100, ['#5ca8f4', BLUE]),
   login_bg: drawing(
     PAGE,
-    667,
-    box(0, 0, PAGE, 667, 0, ['#eaf4ff', WHITE, WHITE]),
-    faint(0.6, icon('cloud', 'fill', '#d8ecff', 64, 96, 70), icon('cloud', 'fill', '#d8ecff', 326, 240, 56)),
-    icon('paper-plane-tilt', 'duotone', SKY, 318, 74, 44),
-    shape('M0 600Q90 556 190 596T375 580V667H0Z', '#eaf4ff'),
-    shape('M0 632Q110 596 220 628T375 618V667H0Z', '#d8ecff'),
+    812,
+    box(0, 0, PAGE, 812, 0, ['#eaf4ff', WHITE, WHITE]),
+    cloud(64, 138, 60, '#dcecfe') + cloud(322, 262, 48, '#e3f0fe'),
+    dot(188, 486, 92, ['#e0f0ff', '#f6fbff']),
+    icon('book-open-text', 'duotone', '#5eaefc', 184, 500, 132),
+    stroke('M250 470C292 456 312 420 296 392', SKY, 2, 'stroke-dasharray="1 7"'),
+    icon('paper-plane-tilt', 'fill', '#7dbdfc', 296, 366, 38),
+    cloud(88, 424, 40, '#d5e9fd'),
+    icon('star-four', 'fill', '#ffd98a', 282, 540, 12) + icon('star-four', 'fill', '#bfdffd', 92, 540, 10),
+    shape('M0 690Q90 646 190 686T375 670V812H0Z', '#eaf4ff'),
+    shape('M0 722Q110 686 220 718T375 708V812H0Z', '#d8ecff'),
   ),
   steo_1_bg: step(1, 'device-mobile'),
   step_2_bg: step(2, 'identification-card'),
   step_3_bg: step(3, 'student'),
-  splash_logo_bg: drawing(
-    PAGE,
-    812,
-    box(0, 0, PAGE, 812, 0, ['#2B95FE', '#5ca8f4', '#a8d6ff']),
-    faint(0.22, cloud(70, 130, 110), cloud(320, 300, 130), cloud(60, 520, 90)),
-    faint(
-      0.25,
-      shape('M0 690Q100 640 200 686T375 668V812H0Z', WHITE),
-      shape('M0 738Q120 696 230 734T375 722V812H0Z', WHITE),
-    ),
-  ),
+  splash_logo_bg: launchGround,
   icon_publish_bg: drawing(
     PAGE,
     300,
@@ -151,7 +146,14 @@ export const grounds: Record<string, Drawing> = {
     shape('M0 250Q100 214 200 246T375 236V300H0Z', '#d8ecff'),
   ),
   // The member's own page
-  mine_center_scenery: sky({colours: ['#cfe6fe', '#eaf4ff'], ground: '#dcedff'}, 170, PAGE),
+  mine_center_scenery: drawing(
+    PAGE,
+    170,
+    box(0, 0, PAGE, 170, 0, ['#cfe6fe', '#eaf4ff']),
+    // beside the greeting, and beside name and arrow
+    faint(0.6, cloud(34, 32, 46, WHITE), cloud(246, 30, 40, WHITE), cloud(326, 132, 52, WHITE)),
+    hills(PAGE, 170, '#dcedff'),
+  ),
   mine_default_bg: drawing(
     PAGE,
     PAGE,
@@ -191,7 +193,7 @@ export const grounds: Record<string, Drawing> = {
     144,
     box(0, 0, PAGE, 144, 0, ['#f0f8ff', '#e0f0ff']),
     shape('M0 118Q100 92 200 116T375 106V144H0Z', '#cfe6fe'),
-    faint(0.7, icon('cloud', 'fill', WHITE, 60, 36, 50), icon('cloud', 'fill', WHITE, 330, 50, 60)),
+    faint(0.7, cloud(60, 36, 50, WHITE), cloud(330, 50, 60, WHITE)),
   ),
   school: band(136, ['#9bd477', '#85c668'], 'graduation-cap'),
   school_detail_bg: band(200, ['#9bd477', '#85c668'], 'buildings'),

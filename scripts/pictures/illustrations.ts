@@ -1,6 +1,7 @@
 import {BLUE, GOLD, GREEN, GREY, MIST, ORANGE, PALE, RED, ROSE, SILVER, SKY, SLATE, VIOLET, WHITE} from './palette';
 import {
   box,
+  cloud,
   type Drawing,
   dot,
   drawing,
@@ -17,7 +18,6 @@ import {
 } from './shapes';
 
 const star = (x: number, y: number, size: number, colour: string) => icon('star-four', 'fill', colour, x, y, size);
-const cloud = (x: number, y: number, size: number, colour = WHITE) => icon('cloud', 'fill', colour, x, y, size);
 
 /** What an empty list shows: a quiet sign on a soft hill, with a small companion beside it. */
 const empty = (name: string, companion: string, colour = '#7db8f5') =>
@@ -272,7 +272,7 @@ export const illustrations: Record<string, Drawing> = {
     wordMark(74, 18.5, 23, BLUE),
     words('开启你的写作之旅', SLATE, 100, 80, 20),
   ),
-  splash_logo: drawing(172, 48, sign(2, 2, 44, WHITE, BLUE), wordMark(62, 13, 22, WHITE)),
+  splash_logo: drawing(172, 48, wordMark(28, 12, 24, WHITE)),
   splash_logo_slogan: drawing(
     240,
     90,
@@ -287,17 +287,12 @@ export const illustrations: Record<string, Drawing> = {
     words('写作之旅', WHITE, 168, 58, 30, 6),
     stroke('M8 58H96M168 19H252', 'rgba(255,255,255,0.45)', 1.2),
   ),
+  // flies over the sign in the middle of the launch picture
   airplane: drawing(
-    220,
+    260,
     130,
-    stroke(
-      'M10 118C60 124 92 104 84 80C78 62 54 72 66 88C82 108 124 92 150 58',
-      'rgba(255,255,255,0.7)',
-      2,
-      'stroke-dasharray="1 7"',
-    ),
-    plane(168, 42, 74, WHITE),
-    faint(0.5, cloud(48, 34, 40), cloud(196, 100, 30)),
+    stroke('M14 112C28 44 92 8 150 18C176 22 194 32 206 44', 'rgba(255,255,255,0.7)', 2, 'stroke-dasharray="1 7"'),
+    plane(226, 40, 44, WHITE),
   ),
   icon_document_library_logo: drawing(
     190,

@@ -165,7 +165,7 @@ export const people: Record<string, Drawing> = {
     dot(70, 13, 4, GOLD),
     dot(13, 70, 3, BLUE),
   ),
-  home_activity: disc('flag-banner', [ORANGE, '#ffbc23'], 32),
+  home_activity: disc('flag-pennant', [ORANGE, '#ffbc23'], 32),
   more_user: disc('dots-three', '#e8edf1', 26, GREY, 'bold'),
   user: line('user', GREY),
   accounts: line('identification-card', GREY),

@@ -6,7 +6,7 @@ const column = (size = 24) => soft('newspaper', BLUE, size);
 const classroom = (size = 24) => soft('chalkboard-teacher', GREEN, size);
 const school = (size = 24) => soft('graduation-cap', GREEN, size);
 const forum = (size = 24) => soft('stack', BROWN, size);
-const activity = (size = 24) => soft('flag-banner', ORANGE, size);
+const activity = (size = 24) => soft('flag-pennant', ORANGE, size);
 const anthology = (size = 24) => soft('books', VIOLET, size);
 
 const swirl = (size: number) =>

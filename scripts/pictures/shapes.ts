@@ -72,6 +72,10 @@ export function icon(name: string, weight: Weight, colour: string, x: number, y:
   return `<g transform="translate(${left} ${top}) scale(${size / 256})" fill="${colour}">${pathsOf(name, weight)}</g>`;
 }
 
+/** A cloud with a flat foot, its middle at x, y. */
+export const cloud = (x: number, y: number, width: number, colour: string) =>
+  `<path transform="translate(${x - width / 2} ${y - width * 0.3}) scale(${width / 100})" d="M18 60A18 18 0 0 1 16 24A26 26 0 0 1 62 14A22 22 0 0 1 80 60Z" fill="${colour}"/>`;
+
 /** Chinese words, centred on x, y. */
 export function words(text: string, colour: string, x: number, y: number, size: number, heavy = 0): string {
   const scale = size / 1000;

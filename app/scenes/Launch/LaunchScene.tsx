@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react';
 import {Animated, Image, StyleSheet, View} from 'react-native';
-import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
 import {PRELOAD_PAGE_ID} from '@/app/environment';
 import {Airplane, Text as Slogan, SplashLogo, SplashLogoBg} from '@/app/img';
 import {isBrowser, osName} from '@/app/platform/os';
@@ -93,6 +93,7 @@ const LaunchScene = () => <Container spec={launch} component={LaunchView} />;
 export default LaunchScene;
 
 const styles = StyleSheet.create({
-  page: {flex: 1, alignItems: 'center'},
-  background: {position: 'absolute', width: PAGE_WIDTH, height: PAGE_HEIGHT},
+  page: {flex: 1, alignItems: 'center', backgroundColor: Colors.mainColor},
+  // also under the system's keys, which the page's measures leave out
+  background: {position: 'absolute', width: '100%', height: '100%'},
 });

@@ -31,7 +31,7 @@ export const FeedDetailHeader = memo((props: FeedDetailHeaderProps) => {
     <TouchButton style={styles.ground} onPress={cover ? view : undefined} accessibilityHint={cover && '查看封面'}>
       <Image source={DefaultPhoto} resizeMode="cover" style={[styles.picture, styles.faint]} />
       {Boolean(cover) && <CacheImage uri={smallImage(cover, PAGE_WIDTH, PAGE_WIDTH)} style={styles.picture} />}
-      <LinearGradient colors={SHADE} style={[styles.shade, {minHeight: coverHeight(isTopic)}]}>
+      <LinearGradient colors={SHADE} locations={SHADE_AT} style={[styles.shade, {minHeight: coverHeight(isTopic)}]}>
         <View onLayout={({nativeEvent}) => onTextTop?.(nativeEvent.layout.y)}>
           <Text style={[styles.title, isTopic && styles.post]}>{String(title ?? '').trim()}</Text>
           <View style={styles.facts}>
@@ -45,8 +45,9 @@ export const FeedDetailHeader = memo((props: FeedDetailHeaderProps) => {
   );
 });
 
-/** Lets the bar's white signs stand out above, and the white texts below. */
-const SHADE = [Colors.alphaBlack02, Colors.alphaBlack02, Colors.alphaBlack06] as const;
+/** Dark enough above for the bar's white signs and below for the title; between them one sees the picture. */
+const SHADE = [Colors.alphaBlack04, Colors.alphaBlack02, Colors.alphaBlack03, Colors.alphaBlack07] as const;
+const SHADE_AT = [0, 0.35, 0.6, 1] as const;
 const FACT = 16;
 
 const styles = StyleSheet.create({

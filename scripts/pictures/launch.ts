@@ -1,0 +1,34 @@
+import {BLUE, WHITE} from './palette';
+import {box, cloud, type Drawing, drawing, faint, icon, shape, sign} from './shapes';
+
+const PAGE = {width: 375, height: 812};
+const SIGN = 100;
+const ICON = 108;
+
+const ground = (width: number, height: number) => box(0, 0, width, height, 0, ['#5ca8f4', BLUE]);
+const nib = (size: number, part: number) => icon('pen-nib', 'fill', WHITE, size / 2, size / 2, size * part);
+
+/**
+ * What the browser's page shows before the application runs, and the ground of the first scene. Phones begin with its
+ * upper colour and its sign, so that nothing jumps there either. The scene lays words over it: clouds keep to the edges.
+ */
+export const launchGround: Drawing = drawing(
+  PAGE.width,
+  PAGE.height,
+  box(0, 0, PAGE.width, PAGE.height, 0, [BLUE, BLUE, '#4aa5ff', '#7cc0ff']),
+  faint(0.14, cloud(28, 100, 120, WHITE), cloud(374, 304, 84, WHITE), cloud(12, 524, 88, WHITE)),
+  faint(0.16, shape('M0 716Q100 668 200 712T375 694V812H0Z', WHITE)),
+  faint(0.22, shape('M0 758Q120 716 230 754T375 742V812H0Z', WHITE)),
+  sign((PAGE.width - SIGN) / 2, (PAGE.height - SIGN) / 2, SIGN, WHITE, BLUE),
+);
+
+/** What the systems show of the application, each with how many times its size it is drawn. */
+export const launcher: Record<string, [drawing: Drawing, scale: number]> = {
+  icon: [drawing(ICON, ICON, ground(ICON, ICON), nib(ICON, 0.66)), 1024 / ICON],
+  // Android cuts its icons to a shape of its own, and moves the two layers; only the middle always shows
+  icon_ground: [drawing(ICON, ICON, ground(ICON, ICON)), 4],
+  icon_sign: [drawing(ICON, ICON, nib(ICON, 0.46)), 4],
+  notice: [drawing(24, 24, nib(24, 1)), 4],
+  favicon: [drawing(48, 48, sign(0, 0, 48)), 1],
+  launch_sign: [drawing(SIGN, SIGN, sign(0, 0, SIGN, WHITE, BLUE)), 4],
+};
