@@ -1,16 +1,23 @@
 import type {ReactNode} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
+import {isBrowser} from '@/app/platform/os';
+import {PressGuard} from '@/app/router/PressGuard';
 import {PAGE_WIDTH} from './pageMetrics';
 
 /** Holds the whole application: in a wide browser window a column in the middle. */
 export const AppFrame = ({children}: {children: ReactNode}) => (
   <View style={styles.window}>
-    <View style={styles.column}>{children}</View>
+    <View style={styles.column}>
+      <PressGuard>{children}</PressGuard>
+    </View>
   </View>
 );
 
+// a browser scrolls what is only hidden: to a field, for instance, that has the keyboard before its scene has come in
+const CLIPPED = isBrowser ? ('clip' as 'hidden') : 'hidden';
+
 const styles = StyleSheet.create({
   window: {flex: 1, alignItems: 'center', backgroundColor: Colors.greyEE},
-  column: {flex: 1, width: PAGE_WIDTH, overflow: 'hidden', backgroundColor: Colors.white},
+  column: {flex: 1, width: PAGE_WIDTH, overflow: CLIPPED, backgroundColor: Colors.white},
 });

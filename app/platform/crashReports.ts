@@ -12,6 +12,8 @@ interface Options {
 }
 
 const MOST_WAITING = 20;
+/** The client's own handlers would take the place of ours, which also records what it reports. */
+const ITS_HANDLERS = ['ReactNativeErrorHandlers', 'GlobalHandlers'];
 let waiting: [error: unknown, isFatal?: boolean][] = [];
 let client: CrashClient | undefined;
 let options: Options | undefined;
@@ -34,6 +36,7 @@ export async function startCrashReports() {
   loaded.init({
     dsn: options.dsn,
     initialScope: {tags: options.tags},
+    integrations: (usual: {name: string}[]) => usual.filter(({name}) => !ITS_HANDLERS.includes(name)),
     sendDefaultPii: false,
     // What the user did before the crash may hold texts and addresses with tokens in them.
     maxBreadcrumbs: 0,

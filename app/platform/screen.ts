@@ -3,6 +3,9 @@ import {initialWindowMetrics} from 'react-native-safe-area-context';
 
 const {width, height} = Dimensions.get('window');
 
+/** Android may not know them yet when our code is loaded; then `FirstInsets` waits for them. */
+export const areInsetsKnown = Boolean(initialWindowMetrics);
+
 /** The page at the start of the run, and what the system covers of it: camera notch, home line, keys. */
 export const screen = {
   width,

@@ -1,6 +1,8 @@
 const WIDEST = 480;
 const {innerWidth = 375, innerHeight = 667} = typeof window === 'undefined' ? {} : window;
 
+export const areInsetsKnown = true;
+
 /** In a wide browser window the application is a column in the middle. */
 export const screen = {
   width: Math.min(innerWidth, WIDEST),

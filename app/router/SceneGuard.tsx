@@ -1,17 +1,19 @@
 import {Component, type ReactNode} from 'react';
 import type {SceneTable} from './sceneTable';
 
-interface SceneGuardProps extends Pick<SceneTable, 'LoadFailed'> {
+interface SceneGuardProps extends Partial<Pick<SceneTable, 'LoadFailed'>> {
+  onFailed?: () => void;
   children: ReactNode;
 }
 
-/** Keeps a scene that can't be drawn from taking the whole application with it. */
+/** Keeps what can't be drawn from taking the whole application with it; nothing shows there without `LoadFailed`. */
 export class SceneGuard extends Component<SceneGuardProps, {hasFailed: boolean}> {
   state = {hasFailed: false};
 
   static getDerivedStateFromError = () => ({hasFailed: true});
 
   componentDidCatch(error: unknown) {
+    this.props.onFailed?.();
     // from here it reaches the handler that reports and records
     setTimeout(() => {
       throw error;
@@ -20,6 +22,7 @@ export class SceneGuard extends Component<SceneGuardProps, {hasFailed: boolean}>
 
   render() {
     const {LoadFailed, children} = this.props;
-    return this.state.hasFailed ? <LoadFailed reload={() => this.setState({hasFailed: false})} /> : children;
+    if (!this.state.hasFailed) return children;
+    return LoadFailed && <LoadFailed reload={() => this.setState({hasFailed: false})} />;
   }
 }

@@ -4,9 +4,10 @@ import {createStackNavigator} from '@react-navigation/stack';
 import {useContext, useEffect} from 'react';
 import {onBackButton} from '@/app/platform/backButton';
 import {useLoaded} from '@/packages/common/useLoaded';
-import {cardStyle} from './animationStyle';
-import {pop} from './index';
+import {cardStyle, transitionSpec} from './animationStyle';
+import {goBack} from './index';
 import {navigation} from './navigation';
+import {SceneGuard} from './SceneGuard';
 import {SceneHost, TableContext} from './SceneHost';
 import {overlayKeys, stackKeys, tabKeys, verticalKeys} from './sceneKeys';
 import type {SceneTable} from './sceneTable';
@@ -17,23 +18,42 @@ const Tabs = createBottomTabNavigator<any>();
 
 const theme = {...DefaultTheme, colors: {...DefaultTheme.colors, background: 'white'}};
 
-const rootOptions = {headerShown: false, gestureEnabled: false, cardStyle: {flex: 1, backgroundColor: 'white'}};
+// without a word the browser shows no motion, and iOS no shade
+const rootOptions = {
+  headerShown: false,
+  gestureEnabled: false,
+  gestureDirection: 'horizontal',
+  animation: 'default',
+  transitionSpec,
+  cardOverlayEnabled: true,
+  cardStyle: {flex: 1, backgroundColor: 'white'},
+} as const;
 const sideways = {cardStyleInterpolator: cardStyle('horizontal')};
 const upwards = {cardStyleInterpolator: cardStyle('vertical')};
 const overlayOptions = {
   headerShown: false,
   gestureEnabled: false,
+  gestureDirection: 'vertical',
+  animation: 'default',
   presentation: 'transparentModal',
   cardStyle: {backgroundColor: 'transparent'},
 } as const;
 const still = {animation: 'none'} as const;
+
+function BarFailed({reload}: {reload: () => void}) {
+  const {LoadFailed} = useContext(TableContext);
+  return <LoadFailed isBar reload={reload} />;
+}
 
 function HomeTabs() {
   const {TabBar, LoadFailed} = useContext(TableContext);
   const {value: Bar, retry} = useLoaded(TabBar);
   if (retry) return <LoadFailed reload={retry} />;
   return (
-    <Tabs.Navigator screenOptions={{headerShown: false}} tabBar={props => Bar && <Bar.default {...props} />}>
+    <Tabs.Navigator
+      screenOptions={{headerShown: false}}
+      tabBar={props => <SceneGuard LoadFailed={BarFailed}>{Bar && <Bar.default {...props} />}</SceneGuard>}
+    >
       {tabKeys.map(key => (
         <Tabs.Screen key={key} name={key} component={SceneHost} />
       ))}
@@ -58,13 +78,13 @@ function RootStack() {
 
 /** The scenes, and over them the overlays; under an overlay the scene stays visible and alive. */
 export function SceneRouter({table}: {table: SceneTable}) {
-  // set before the container's own listener, which would go back past our rules
-  useEffect(() => onBackButton(() => pop()), []);
+  // asked before the container’s own listener, which would go back past our rules
+  useEffect(() => onBackButton(goBack), []);
   return (
     <TableContext value={table}>
       <NavigationContainer ref={navigation} theme={theme} documentTitle={{enabled: false}}>
         <Lightbox.Navigator screenOptions={overlayOptions}>
-          <Lightbox.Screen name="root" component={RootStack} />
+          <Lightbox.Screen name="root" component={RootStack} options={still} />
           {overlayKeys.map(key => (
             <Lightbox.Screen key={key} name={key} component={SceneHost} options={key === 'SHARE_VIEW' ? still : {}} />
           ))}

@@ -1,8 +1,9 @@
-import {currentScene, openScene, popScene} from './navigation';
+import {type Entrance, openScene, popScene} from './moves';
+import {currentScene} from './navigation';
 import type {SceneKey} from './sceneKeys';
 import type {SceneProps} from './sceneTable';
 
-type Entering = {type?: 'push' | 'replace' | 'reset'};
+type Entering = {type?: Entrance};
 type PropsFor<K extends SceneKey> = K extends keyof SceneProps
   ? SceneProps[K] & Entering
   : Record<string, any> & Entering;
@@ -22,13 +23,14 @@ export interface PopOptions {
 export interface RouterRules {
   open: Partial<Record<SceneKey, (props: any) => void>>;
   pop?: (options: PopOptions) => boolean;
+  back?: () => boolean;
 }
 
 const rules: RouterRules = {open: {}};
 
-export const installRules = ({open, pop}: RouterRules) => {
+export const installRules = ({open, ...leaving}: RouterRules) => {
   Object.assign(rules.open, open);
-  rules.pop = pop;
+  Object.assign(rules, leaving);
 };
 
 /** Opens a scene by its key. */
@@ -43,6 +45,9 @@ export function open<K extends SceneKey>(
 
 /** Closes the scene that is showing, or several; false when there is nothing to go back to. */
 export const pop = (options: PopOptions = {}): boolean => (rules.pop ?? popScene)(options);
+
+/** What the system's back button does; false leaves the press to the system. */
+export const goBack = (): boolean => (rules.back ?? pop)();
 
 /** Closes a scene, but only while it is the one showing: a late answer must not close what came after it. */
 export const popIfShowing = (sceneId: string, options?: PopOptions): boolean =>

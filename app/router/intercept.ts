@@ -5,33 +5,23 @@ import {osName} from '@/app/platform/os';
 import {showSystemToast} from '@/app/platform/systemToast';
 import type {RootState} from '@/packages/common/state';
 import {feedById} from '@/packages/content/model/feed/lookups';
-import {installRules, open, type PopOptions} from './index';
-import {
-  currentScene,
-  getRoutes,
-  openScene,
-  popScene,
-  popToFirst,
-  popToRoute,
-  refresh,
-  resetToHome,
-  type SceneRoute,
-  showsFirstTab,
-} from './navigation';
+import {installRules, open, type PopOptions, pop} from './index';
+import {type Entrance, openScene, popScene, popToFirst, popToRoute, resetToHome, showsFirstTab} from './moves';
+import {currentScene, getRoutes, refresh, type SceneRoute} from './navigation';
+import {holdPresses} from './PressGuard';
 import {isOverlay} from './sceneKeys';
-import {setPrevStatusBar} from './statusBar';
 
 interface FeedDetailProps {
   feedId: string;
-  type?: 'push' | 'replace' | 'reset';
+  type?: Entrance;
   from?: string;
   [name: string]: any;
 }
 
 const HOME = 'HOME_TABS';
 const TWICE_WITHIN = 2000;
-// These two can't be left halfway: a newcomer has no name or school yet.
-const ONBOARDING = ['IDENTITY_SCHOOL_INFO_VIEW', 'COMPLETE_BASIC_INFOS'];
+// Before the find page there is nothing. The other two can't be left halfway: a newcomer has no name or school yet.
+const LEFT_ON_SECOND_PRESS = ['FIND_INDEX', 'IDENTITY_SCHOOL_INFO_VIEW', 'COMPLETE_BASIC_INFOS'];
 
 let lastBackPress = 0;
 
@@ -39,6 +29,7 @@ let lastBackPress = 0;
 export function initRouterIntercept(store: {getState(): RootState}) {
   installRules({
     pop: popByRules,
+    back: () => (LEFT_ON_SECOND_PRESS.includes(currentScene()?.key ?? '') ? leaveOnSecondPress() : pop()),
     open: {
       FEED_DETAIL: (props: FeedDetailProps) => openFeed(store.getState(), props),
       FIND_INDEX_HOME: openFindPage,
@@ -63,6 +54,8 @@ function openFeed(state: RootState, props: FeedDetailProps) {
 
 function openFindPage(props: object = {}) {
   popToFirst();
+  // another tab may come in, or another page of this one
+  holdPresses();
   if (showsFirstTab()) refresh(props);
   else openScene('FIND_INDEX', props);
 }
@@ -70,19 +63,15 @@ function openFindPage(props: object = {}) {
 const openFindTab = (target: {type: string; groupId?: string}) => openFindPage({refreshToFindHomeIndex: target});
 
 function popByRules(options: PopOptions): boolean {
-  const showing = currentScene()?.key ?? '';
   const routes = getRoutes();
-  const top = routes.at(-1)?.routeName ?? '';
-  if (isOverlay(showing)) {
+  const isHome = routes.at(-1)?.routeName === HOME;
+  if (isOverlay(currentScene()?.key ?? '')) {
     const goesFurther = options.popNum || options.popActionName || options.currentScene;
     // over the home tabs the overlay is all there is to close
-    if (!goesFurther || top === HOME) return popScene(options);
+    if (!goesFurther || isHome) return popScene(options);
     popScene();
   }
-  setPrevStatusBar();
-  if (top === HOME) return showing.includes('FIND_INDEX') ? leaveOnSecondPress() : popScene(options);
-  if (ONBOARDING.some(key => top.includes(key))) return leaveOnSecondPress();
-  const target = targetOf(routes, options);
+  const target = isHome ? undefined : targetOf(routes, options);
   if (!target) return popScene(options);
   if (target.routeName === HOME) resetToHome();
   else popToRoute(target.key);

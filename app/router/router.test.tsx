@@ -1,7 +1,9 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
-import {Text, View} from 'react-native';
-import {getRoutes, open, pop, popIfShowing, refresh, scene, useScene} from './index';
+import {StyleSheet, Text, View} from 'react-native';
+import {systemBar} from '@/app/platform/systemBar';
+import {getRoutes, goBack, open, pop, popIfShowing, refresh, scene, setStatusBar, useScene} from './index';
 import {initRouterIntercept} from './intercept';
+import {PressGuard} from './PressGuard';
 import {SceneRouter} from './SceneRouter';
 import type {SceneTable} from './sceneTable';
 
@@ -31,10 +33,13 @@ function Page({name, onClose}: {name?: string; onClose?: () => void}) {
 
 const table: SceneTable = {
   scenes: [scene('LOGIN_VIEW', async () => ({default: Page})), scene('ACTION_SHEET', async () => ({default: Page}))],
-  TabBar: async () => ({default: () => null}),
+  TabBar: async () => ({default: TabBar}),
   Missing: ({sceneKey}) => <Text>{sceneKey}</Text>,
-  LoadFailed: () => null,
+  LoadFailed: ({reload, isBar}) => <Text onPress={reload}>{isBar ? 'no bar' : 'no scene'}</Text>,
 };
+
+let unread: number | undefined = 0;
+const TabBar = () => <Text>{`${unread!.toFixed()} unread`}</Text>;
 
 const feeds: Record<string, object> = {f2: {id: 'f2', category: 'activityFeed', relatedActivityId: 'a1'}};
 jest.mock('@/packages/content/model/feed/lookups', () => ({feedById: (_state: unknown, id: string) => feeds[id]}));
@@ -50,7 +55,11 @@ const go = async (step: () => unknown) => {
 
 beforeEach(async () => {
   jest.clearAllMocks();
-  render(<SceneRouter table={table} />);
+  render(
+    <PressGuard>
+      <SceneRouter table={table} />
+    </PressGuard>,
+  );
   await go(() => initRouterIntercept({getState: () => ({}) as never}));
   await go(() => open('HOME_TABS', {type: 'reset'}));
 });
@@ -81,6 +90,19 @@ test('an overlay leaves the scene below alive and closes alone', async () => {
   expect(getRoutes()).toMatchObject([{routeName: 'HOME_TABS', index: 4}]);
 });
 
+test('a bar that can’t be drawn leaves the home tabs alive and can be tried again', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockImplementation();
+  unread = undefined;
+  await go(() => open('MINE_INDEX'));
+  expect(screen.getByText('MINE_INDEX')).toBeTruthy();
+  expect(() => jest.runOnlyPendingTimers()).toThrow('toFixed');
+  unread = 3;
+  fireEvent.press(screen.getByText('no bar'));
+  expect(screen.getByText('3 unread')).toBeTruthy();
+  jest.useRealTimers();
+});
+
 test('a late answer closes only the scene that asked', async () => {
   await go(() => open('LOGIN_VIEW', {name: '小满'} as object));
   fireEvent.press(screen.getByText('ask'));
@@ -108,11 +130,15 @@ test.each<[string, string[], object, string[]]>([
   expect(names()).toEqual(left);
 });
 
-test('the find page and the onboarding are left on a second press within two seconds', async () => {
+test.each([
+  ['find page', 'HOME_TABS', ['HOME_TABS']],
+  ['onboarding', 'COMPLETE_BASIC_INFOS', ['HOME_TABS', 'COMPLETE_BASIC_INFOS']],
+] as const)('the %s is left on a second press of the back button within two seconds', async (_name, key, left) => {
+  if (key !== 'HOME_TABS') await go(() => open(key));
   const now = jest.spyOn(Date, 'now');
   const pressAt = (time: number) => {
-    now.mockReturnValue(1_000_000 + time);
-    return go(() => pop());
+    now.mockReturnValue(Number(`${left.length}000000`) + time);
+    return go(goBack);
   };
   await pressAt(0);
   expect(showSystemToast).toHaveBeenCalledWith('再按一次退出');
@@ -120,8 +146,67 @@ test('the find page and the onboarding are left on a second press within two sec
   expect(exitApp).not.toHaveBeenCalled();
   await pressAt(4000);
   expect(exitApp).toHaveBeenCalledTimes(1);
-  expect(names()).toEqual(['HOME_TABS']);
+  expect(names()).toEqual(left);
   now.mockRestore();
+  // the page itself knows when it is done
+  await go(() => pop());
+  expect(names()).toEqual(['HOME_TABS']);
+});
+
+test('a scene that is open already is gone back to, and gets the new props', async () => {
+  const type = 'pushOrPop';
+  await go(() => open('LOGIN_VIEW', {name: '小满', type} as object));
+  await go(() => open('MY_WALLET', {type}));
+  await go(() => open('LOGIN_VIEW', {name: '谷雨', type} as object));
+  expect(names()).toEqual(['HOME_TABS', 'LOGIN_VIEW']);
+  expect(screen.getByText('谷雨')).toBeTruthy();
+});
+
+test.each<[string, () => unknown]>([
+  ['several scenes', () => pop({popNum: 2})],
+  ['to a scene', () => open('MY_WALLET', {type: 'pushOrPop'})],
+])('the look of the system’s bar comes back with its scene: %s', async (_name, leave) => {
+  const setHidden = jest.spyOn(systemBar, 'setHidden');
+  for (const key of ['MY_WALLET', 'ABOUT_US', 'INVITE_CODE'] as const) {
+    await go(() => open(key));
+    setStatusBar({isHide: key !== 'MY_WALLET'});
+  }
+  await go(leave);
+  expect(setHidden).toHaveBeenLastCalledWith(false);
+});
+
+test('a covered scene fades under a shade and keeps its own opacity, for it may hold a page without end', async () => {
+  await go(() => open('LOGIN_VIEW', {name: '小满'} as object));
+  await go(() => open('MY_WALLET'));
+  const styleOf = (view: {type: unknown; props: any}) =>
+    typeof view.type === 'string' ? StyleSheet.flatten(view.props.style) : undefined;
+  const around = [];
+  for (let view = screen.getByText('小满', {includeHiddenElements: true}).parent; view; view = view.parent) {
+    around.push(styleOf(view)?.opacity);
+  }
+  expect(around.filter(opacity => opacity !== undefined)).toEqual([]);
+  expect(screen.root.findAll(view => styleOf(view)?.backgroundColor === '#000')).toHaveLength(names().length);
+});
+
+test('what came in takes no press for a moment, also where nothing moves; the back button works at once', async () => {
+  jest.useFakeTimers();
+  const isHeld = () => screen.queryByTestId('cover') !== null;
+  for (const change of [() => open('SHARE_VIEW'), () => open('MY_WALLET'), goBack, () => open('CAMPUS_SQUARE')]) {
+    await go(change);
+    expect(isHeld()).toBe(true);
+    act(() => jest.advanceTimersByTime(400));
+    expect(isHeld()).toBe(false);
+  }
+  const takesAll = () => screen.root.props.onStartShouldSetResponderCapture();
+  expect(takesAll()).toBe(false);
+  await go(() => {
+    open('MY_WALLET');
+    // a phone may hear of the second tap before it has drawn anything new
+    expect(takesAll()).toBe(true);
+  });
+  await go(goBack);
+  expect(names()).toEqual(['HOME_TABS']);
+  jest.useRealTimers();
 });
 
 test('an article of an activity opens as the activity, squares and plates as tabs of the find page', async () => {

@@ -18,6 +18,6 @@ export interface SceneTable {
   TabBar: () => Promise<{default: ComponentType<any>}>;
   /** Stands in for a scene that has no view. */
   Missing: ComponentType<{sceneKey: string}>;
-  /** Shown when a scene's code can't be had. */
-  LoadFailed: ComponentType<{reload: () => void}>;
+  /** Stands in for a scene that can't be had or drawn; with `isBar`, for the bar under the home tabs. */
+  LoadFailed: ComponentType<{reload: () => void; isBar?: boolean}>;
 }

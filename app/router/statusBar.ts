@@ -33,6 +33,9 @@ export function setPrevStatusBar({routeName}: {routeName?: string} = {}) {
   apply(remembered.get(routeName ?? keyOf(isHome ? HOME : top && below?.routeName)) ?? {});
 }
 
+/** Gives the scene that came back the look that it had. */
+export const restoreStatusBar = () => apply(remembered.get(keyOf(getRoutes().at(-1)?.routeName)) ?? {});
+
 function apply(style: StatusBarStyle) {
   if (shallowEqual(style, applied)) return;
   applied = style;

@@ -1,7 +1,9 @@
-import {StyleSheet, View} from 'react-native';
+import {StyleSheet, Text, View} from 'react-native';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {NavBar} from '@/app/components/NavBar';
-import {Colors} from '@/app/constants/Theme';
+import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
 import {isTab} from '@/app/router/sceneKeys';
 
 /** Stands where a page will come. */
@@ -12,15 +14,22 @@ export const Missing = ({sceneKey}: {sceneKey: string}) => (
   </View>
 );
 
-/** Stands where a page's code couldn't be loaded. */
-export const LoadFailed = ({reload}: {reload: () => void}) => (
-  <View style={styles.page}>
-    <NavBar showLeftImage />
-    <LoadFailedView reload={reload} containerStyle={styles.failed} />
-  </View>
-);
+/** Stands where a page, or the bar under the home tabs, couldn't be loaded or drawn. */
+export const LoadFailed = ({reload, isBar}: {reload: () => void; isBar?: boolean}) =>
+  isBar ? (
+    <TouchButton onPress={reload} style={styles.bar}>
+      <Text style={[styles.text, {color: Colors.mainColor}]}>点击重新加载</Text>
+    </TouchButton>
+  ) : (
+    <View style={styles.page}>
+      <NavBar showLeftImage />
+      <LoadFailedView reload={reload} containerStyle={styles.failed} />
+    </View>
+  );
 
 const styles = StyleSheet.create({
   page: {flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.bgColor},
   failed: {backgroundColor: Colors.trans},
+  bar: {alignItems: 'center', paddingTop: 16, paddingBottom: 16 + PAGE_PADDING_BOTTOM, backgroundColor: Colors.white},
+  text: {fontSize: Sizes.font14, color: Colors.text96},
 });

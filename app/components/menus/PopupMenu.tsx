@@ -12,6 +12,7 @@ import {
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DetailTriangle} from '@/app/img';
 import {osName} from '@/app/platform/os';
+import {useHeldPresses} from '@/app/router/PressGuard';
 import {Divider} from '../Divider';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '../pageMetrics';
 import {type AnalPayload, TouchButton} from '../TouchButton';
@@ -34,6 +35,7 @@ interface PopupMenuProps {
 
 /** The small menu under the right button of the bar at the top. */
 export function PopupMenu({isShow, menus, onClose, windowStyle}: PopupMenuProps) {
+  useHeldPresses(Boolean(isShow));
   if (!isShow || !menus?.length) return null;
   return (
     <Pressable style={styles.backdrop} onPress={() => onClose()} accessibilityLabel="关闭菜单">

@@ -37,7 +37,8 @@ export interface AlertDialogProps {
 
 export function AlertDialog(props: AlertDialogProps) {
   const {headerText = '小提示', bodyText, bodyView, hideButtons, disabledClose, hide, onConfirm, onCancel} = props;
-  const {backdropPressToClose, swipeToClose, isDisabled, animationDuration} = props;
+  const {backdropPressToClose, swipeToClose, animationDuration} = props;
+  const isDisabled = props.isDisabled || disabledClose;
   const [isOpen, setOpen] = useState(Boolean(props.isOpen));
   const close = () => {
     setOpen(false);

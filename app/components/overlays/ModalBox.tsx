@@ -4,6 +4,7 @@ import {PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {onBackButton} from '@/app/platform/backButton';
 import {isBrowser} from '@/app/platform/os';
+import {useHeldPresses} from '@/app/router/PressGuard';
 
 export interface ModalBoxHandle {
   animateClose(): void;
@@ -28,6 +29,8 @@ export interface ModalBoxProps {
   corner?: ReactNode;
   /** The user closed the box with a gesture. */
   onClose?: () => void;
+  /** The user closed the box with the system's back button; `onClose` unless given. */
+  onBack?: () => void;
   children?: ReactNode;
   ref?: Ref<ModalBoxHandle>;
 }
@@ -50,6 +53,7 @@ export function ModalBox({
   backdropContent,
   corner,
   onClose,
+  onBack = onClose,
   children,
   ref,
 }: ModalBoxProps) {
@@ -58,13 +62,15 @@ export function ModalBox({
   const {progress, isGone} = useFade(isUp, animationDuration);
   useImperativeHandle(ref, () => ({animateClose: () => setLeaving(true)}), []);
 
-  const close = () => {
+  const closeWith = (tell?: () => void) => () => {
     setLeaving(true);
-    onClose?.();
+    tell?.();
   };
+  const close = closeWith(onClose);
   const swipe = useSwipeDown(close);
   const mustAnswer = isDisabled || (backdropPressToClose === false && swipeToClose === false);
-  useBackToClose(isUp, mustAnswer ? undefined : close);
+  useBackToClose(isUp, mustAnswer ? undefined : closeWith(onBack));
+  useHeldPresses(isUp);
 
   if (isGone) return null;
   const isPage = StyleSheet.flatten(style)?.height === PAGE_HEIGHT;

@@ -1,7 +1,8 @@
 import {StyleSheet, View} from 'react-native';
+import {SceneGuard} from '@/app/router/SceneGuard';
 import {useLoaded} from '@/packages/common/useLoaded';
 import {AlertDialog} from './AlertDialog';
-import {type Overlay, useOverlays} from './slots';
+import {emptySlot, type Overlay, useOverlays} from './slots';
 import {ToastView} from './ToastView';
 
 /** The cards with their pictures come when the first one shows; toasts must show without a network. */
@@ -21,7 +22,11 @@ export function OverlayHost() {
     <View accessibilityViewIsModal={overlays.some(({slot}) => slot !== 'toast')} style={styles.host}>
       {overlays.map(({slot, key, props}: Overlay) => {
         const View = views[slot];
-        return <View key={key} {...props} />;
+        return (
+          <SceneGuard key={key} onFailed={() => emptySlot(slot)}>
+            <View {...props} />
+          </SceneGuard>
+        );
       })}
     </View>
   );

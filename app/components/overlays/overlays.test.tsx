@@ -15,6 +15,15 @@ jest.mock('@/app/router', () => ({
   setPrevStatusBar: jest.fn(),
 }));
 
+const mockBack: (() => boolean)[] = [];
+jest.mock('@/app/platform/backButton', () => ({
+  onBackButton: (handle: () => boolean) => {
+    mockBack.push(handle);
+    return () => mockBack.splice(mockBack.indexOf(handle), 1);
+  },
+}));
+const pressBack = () => act(() => void mockBack.at(-1)?.());
+
 const press = (text: string) => fireEvent.press(screen.getByText(text));
 const shown = (text: string) => screen.queryByText(text) !== null;
 const wait = (time: number) => act(() => jest.advanceTimersByTime(time));
@@ -62,6 +71,32 @@ test('a dialog that is not to close answers each press', () => {
   wait(1000);
   press('重试');
   expect(onConfirm).toHaveBeenCalledTimes(2);
+});
+
+test('the back button leaves a card as its close control does, and a dialog that is not to close alone', () => {
+  const cancelEvent = jest.fn();
+  act(() => showGuidance({guidanceText: '引导', cancelEvent}));
+  pressBack();
+  expect(cancelEvent).toHaveBeenCalledTimes(1);
+  wait(1000);
+  expect(shown('引导')).toBe(false);
+  act(() => showDialog({bodyText: '更新', disabledClose: true, onConfirm: () => undefined}));
+  pressBack();
+  wait(1000);
+  expect(shown('更新')).toBe(true);
+});
+
+test('what can’t be drawn goes, is reported, and leaves the rest alive', () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const bodyView = () => {
+    throw new Error('no body');
+  };
+  act(() => {
+    showToast({text: '提示'});
+    showDialog({headerText: '对话', bodyView, onConfirm: () => undefined});
+  });
+  expect([shown('提示'), shown('对话')]).toEqual([true, false]);
+  expect(() => wait(0)).toThrow('no body');
 });
 
 test('toast, dialog and card stand side by side', () => {

@@ -3,7 +3,8 @@ import storage from 'expo-sqlite/kv-store';
 import {Text} from 'react-native';
 import {Provider} from 'react-redux';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
-import {getActiveTab, getRoutes, open, pop} from '@/app/router';
+import {systemBar} from '@/app/platform/systemBar';
+import {getActiveTab, getRoutes, open, pop, setStatusBar} from '@/app/router';
 import {SceneRouter} from '@/app/router/SceneRouter';
 import type {SceneTable} from '@/app/router/sceneTable';
 import {createAppStore} from '@/app/store/createAppStore';
@@ -75,6 +76,11 @@ test('writing needs a login and, for students, a school', async () => {
   await signIn('13800000001');
   await press('写作');
   expect(guidance()).toMatchObject({guidanceType: 'chooseArticleType'});
+  // the card hides the system's bar; who leaves it with the back button sees it again
+  const setHidden = jest.spyOn(systemBar, 'setHidden');
+  setStatusBar({routeName: 'HOME_TABS_2', isHide: true});
+  guidance().cancelEvent();
+  expect(setHidden.mock.calls.map(([hidden]) => hidden)).toEqual([true, false]);
 
   backend.control.answer({func: 'wexaFetchUserAchvDatas', answer: {hasSchool: false}});
   await press('写作');

@@ -4,7 +4,7 @@ import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {keyValueStore} from '@/app/platform/keyValueStore';
-import {open, setActiveTab, setStatusBar} from '@/app/router';
+import {open, setActiveTab, setPrevStatusBar, setStatusBar} from '@/app/router';
 import {fetchUserAchvData} from '@/app/services/AchvDataApi';
 import {collectStatDatas} from '@/app/services/analytics';
 import {outcome} from '@/packages/common/outcome';
@@ -96,6 +96,8 @@ export async function chooseArticleType({props, isLogined, button}: Press) {
     modelStyle: {width: PAGE_WIDTH, height: PAGE_HEIGHT, borderRadius: 0},
     havePostActivityArticlePerm,
     havePostSiteNotifyArticlePerm,
+    // the card hides the system's bar; its own ways out bring it back themselves
+    cancelEvent: () => setPrevStatusBar(),
   });
 }
 

@@ -29,7 +29,7 @@ const CLOSING = 300;
 
 /** The one card that serves all guides; `guidanceType` says what it shows. */
 export function GuidanceModal(params: GuidanceParams) {
-  const {guidanceType = '', sureBtn, cancelEvent, notHide} = params;
+  const {guidanceType = '', sureBtn, cancelEvent, notHide, hideApplyCertificationSuccessGuide} = params;
   const box = useRef<ModalBoxHandle>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const keyboardHeight = useKeyboardHeight();
@@ -48,9 +48,15 @@ export function GuidanceModal(params: GuidanceParams) {
     box.current.animateClose();
     timer.current = setTimeout(hideGuide, CLOSING);
   };
+  // as the close control does, also the one that a card brings itself
+  const onBack = () => {
+    cancelEvent?.();
+    hideApplyCertificationSuccessGuide?.();
+    closeModal();
+  };
   const Content = contents[guidanceType] ?? registeredGuidance(guidanceType) ?? PictureCard;
   return (
-    <ModalBox ref={box} isOpen onClose={closeModal} {...boxOf(params, keyboardHeight, onCancel)}>
+    <ModalBox ref={box} isOpen onClose={closeModal} onBack={onBack} {...boxOf(params, keyboardHeight, onCancel)}>
       <Content {...params} {...{onSure, onCancel, closeModal}} />
     </ModalBox>
   );

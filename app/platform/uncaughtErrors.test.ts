@@ -1,0 +1,21 @@
+import {onUncaughtError} from './uncaughtErrors';
+
+// the phones' script engine follows rejections in the same way
+const {enable} = jest.requireActual('promise/setimmediate/rejection-tracking');
+const EnginePromise = jest.requireActual('promise/setimmediate/es6-extensions');
+
+test('what nobody caught reaches one listener, thrown or in a promise', () => {
+  jest.useFakeTimers();
+  const listener = jest.fn();
+  Object.assign(globalThis, {HermesInternal: {enablePromiseRejectionTracker: enable}});
+  onUncaughtError(listener);
+  const [thrown, refused] = [new Error('thrown'), new Error('refused')];
+  (globalThis as any).ErrorUtils.reportFatalError(thrown);
+  EnginePromise.reject(refused);
+  EnginePromise.reject(new Error('expected')).catch(() => undefined);
+  jest.runAllTimers();
+  expect(listener.mock.calls).toEqual([
+    [thrown, true],
+    [refused, false],
+  ]);
+});

@@ -1,0 +1,106 @@
+import assert from 'node:assert/strict';
+import type {Locator, Page} from 'playwright-core';
+import {type Flow, until} from '../flow';
+import {button, dismiss, mineTab, openFind, STUDENT, signIn} from '../steps';
+
+const ARTICLE = '在阳台上数流星';
+
+const middleOf = async (place: Locator) => {
+  await place.click({trial: true});
+  const {x, y, width, height} = (await place.boundingBox()) ?? assert.fail('it does not show');
+  return {x: x + width / 2, y: y + height / 2};
+};
+
+/**
+ * As a quick finger does: the second tap meets what the first one brought. The page itself counts the time between
+ * them, so that a busy machine makes them no slower.
+ */
+const tapTwice = (page: Page, point: {x: number; y: number}) =>
+  page.evaluate(async ({x, y}) => {
+    const {document, MouseEvent} = globalThis as any;
+    for (const pause of [200, 0]) {
+      document.elementFromPoint(x, y).dispatchEvent(new MouseEvent('click', {bubbles: true, cancelable: true}));
+      await new Promise(resolve => setTimeout(resolve, pause));
+    }
+  }, point);
+
+const scenes = (page: Page): Promise<string[]> =>
+  page.evaluate(() => (globalThis as any).router.getRoutes().map(({routeName}: {routeName: string}) => routeName));
+
+/** Waits for these scenes, and as long again for what the second tap would open or close. */
+async function stays(page: Page, expected: string[]) {
+  await until(async () => (await scenes(page)).join() === expected.join(), `these are open: ${expected}`);
+  await page.waitForTimeout(700);
+  assert.deepEqual(await scenes(page), expected);
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'presses: two quick taps open one article, and close one',
+    async run(stage) {
+      const {page} = stage;
+      await openFind(stage);
+      await dismiss(page, '点这里把喜欢的模块置顶上来哦');
+      const article = page.getByText(ARTICLE, {exact: true}).last();
+      await article.click();
+      await page.getByText('立即体验').click();
+      const author = await middleOf(page.getByText('关注', {exact: true}).last());
+      await page.goBack();
+
+      // the finger lies where the author's row will come to stand
+      await page.mouse.move(180, 400);
+      await page.mouse.wheel(0, (await middleOf(article)).y - author.y);
+      await until(
+        async () => Math.abs((await middleOf(article)).y - author.y) < 5,
+        'the article lies under the finger',
+      );
+      await tapTwice(page, author);
+      await stays(page, ['HOME_TABS', 'FEED_DETAIL']);
+
+      await page.evaluate(() => (globalThis as any).router.open('FEED_DETAIL', {feedId: 'none'}));
+      await tapTwice(page, await middleOf(page.getByLabel('返回').last()));
+      await stays(page, ['HOME_TABS', 'FEED_DETAIL']);
+    },
+  },
+  {
+    name: 'presses: a second tap leaves the keyboard to the field that has it',
+    async run({page, start}) {
+      await start();
+      const field = page.getByPlaceholder('请输入手机号或邮箱');
+      await page.evaluate(() => (globalThis as any).router.open('LOGIN_VIEW'));
+      await field.waitFor();
+      await page.goBack();
+      await field.waitFor({state: 'detached'});
+
+      const tapped = await page.evaluate(async () => {
+        const {document, router, requestAnimationFrame, MouseEvent} = globalThis as any;
+        router.open('LOGIN_VIEW');
+        while (!document.querySelector('input')) await new Promise(requestAnimationFrame);
+        // as a page does that wants to be written in at once, while it still comes in from the side
+        document.querySelector('input').focus();
+        const top = document.elementFromPoint(300, 600);
+        const takesFocus = top.dispatchEvent(new MouseEvent('mousedown', {bubbles: true, cancelable: true}));
+        return {takesFocus, left: top.getBoundingClientRect().x};
+      });
+      assert.deepEqual(tapped, {takesFocus: false, left: 0});
+    },
+  },
+  {
+    name: 'presses: two quick taps don’t sign out',
+    async run(stage) {
+      const {page, start, shoot} = stage;
+      await start();
+      await signIn(stage);
+      await page.getByLabel('设置').click();
+      const leave = await middleOf(page.getByText('退出当前帐号'));
+      // the dialog's own button comes to stand there
+      await tapTwice(page, {...leave, x: leave.x + 40});
+      await page.waitForTimeout(700);
+      await shoot('asked');
+      await button(page, '取消').click();
+      await page.goBack();
+      await mineTab(page).click();
+      await page.getByText(STUDENT.nickname).waitFor();
+    },
+  },
+];
