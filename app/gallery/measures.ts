@@ -1,18 +1,18 @@
 import {createAppStore} from '@/app/store/createAppStore';
 import {action} from '@/packages/common/actions';
-import {createMemo} from '@/packages/common/memo';
 import {memoizeFeedDetailById} from '@/packages/content/model/memo/views';
 import {Article} from '@/packages/content/model/records/feed/Article';
 import {Feed} from '@/packages/content/model/records/feed/Feed';
+import {mountRows} from './mountedRows';
 
 const ROUNDS = 2000;
 
 /** Milliseconds for one run, the best of several series: what else the machine does only adds to a series. */
-function timeOf(work: (round: number) => void): number {
+function timeOf(work: (round: number) => void, rounds = ROUNDS): number {
   const series = () => {
     const begin = performance.now();
-    for (let round = 0; round < ROUNDS; round += 1) work(round);
-    return (performance.now() - begin) / ROUNDS;
+    for (let round = 0; round < rounds; round += 1) work(round);
+    return (performance.now() - begin) / rounds;
   };
   series();
   return Math.min(...Array.from({length: 7}, series));
@@ -39,12 +39,30 @@ export function dispatchCost(articles: number): number {
 /** What looking at an article's view costs when nothing in it changed. */
 export function detailViewCost(articles: number): {cost: number; isSameView: boolean} {
   const store = storeWith(articles);
-  const memo = createMemo();
+  const memo = new Map();
   const view = () => memoizeFeedDetailById(store.getState(), memo, 'f1', 'android');
   const first = view();
   store.dispatch({type: 'UPDATE_APP_STATE', payload: {appState: 'active'}});
   return {cost: timeOf(view), isSameView: view() === first};
 }
 
+/** With two lists of so many rows on the screen: what a change of another article draws, and what it costs. */
+export async function mountedRows([articles, rows]: [articles: number, rows: number]) {
+  const store = storeWith(articles + 1);
+  const {mounted, rowsDrawnBy} = await mountRows(store, rows);
+  const change = (feedId: string) => (readCount: number) =>
+    store.dispatch(action('INCR_FEED_READ_COUNT', {feedId, readCount}));
+  const elsewhere = change(`f${articles}`);
+  let cost = 0;
+  return {
+    mounted,
+    drawnForOne: await rowsDrawnBy(() => change('f1')(1)),
+    drawnElsewhere: await rowsDrawnBy(() => {
+      cost = timeOf(elsewhere, 100);
+    }),
+    cost,
+  };
+}
+
 /** Called from outside by the measurements. */
-Object.assign(globalThis, {measures: {dispatchCost, detailViewCost}});
+Object.assign(globalThis, {measures: {dispatchCost, detailViewCost, mountedRows}});

@@ -31,6 +31,7 @@ export const notificationReducer = createReducer<NotifyStateRecord>(() => new No
   UPDATE_APP_STATE: (state, {appState}) => state.set('appState', appState),
   SAVE_DEVICE_TOKEN: (state, {deviceToken}) => state.set('deviceToken', deviceToken),
 });
+notificationReducer.ownership = {shared: true};
 
 export const isAppActive = (state: RootState) => state.notification.appState === 'active';
 export const getDeviceToken = (state: RootState) => state.notification?.deviceToken;

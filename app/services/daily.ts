@@ -8,4 +8,5 @@ declare module '@/packages/common/state' {
 }
 
 /** The daily reading issues. */
-export default createReducer<Map<string, any>>(() => Map(), {});
+export const dailyReducer = createReducer<Map<string, any>>(() => Map(), {});
+dailyReducer.ownership = {shared: true};

@@ -22,6 +22,7 @@ declare module '@/packages/common/state' {
 export const deepLinkingReducer = createReducer<DeepLinking>(() => ({isLaunchByUrl: false, url: undefined}), {
   LAUNCH_BY_DEEP_LINKING: (state, fields) => ({...state, ...fields}),
 });
+deepLinkingReducer.ownership = {shared: true};
 
 export const changeLinkingState = (payload: Partial<DeepLinking>) => action('LAUNCH_BY_DEEP_LINKING', payload);
 export const isLaunchByUrl = (state: RootState) => state.deepLinking?.isLaunchByUrl ?? false;

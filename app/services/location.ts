@@ -29,6 +29,7 @@ declare module '@/packages/common/state' {
 export const locationReducer = createReducer<Partial<LocationInfo>>(() => ({}), {
   GET_LOCATION_INFO_SUCCESS: (_state, location) => location ?? {},
 });
+locationReducer.ownership = {shared: true};
 
 export const locationInfo = (state: RootState) =>
   Object.keys(state.locationInfo).length ? (state.locationInfo as LocationInfo) : undefined;

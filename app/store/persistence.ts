@@ -1,9 +1,12 @@
 import {AppState} from 'react-native';
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {keyValueStore} from '@/app/platform/keyValueStore';
-import {REHYDRATE, type Restored} from '@/packages/common/actions';
+import {action, batchActions, type PlainAction, type Restored} from '@/packages/common/actions';
+import {isPlainObject} from '@/packages/common/keep';
 import {error as logError} from '@/packages/common/log';
 import type {PersistTransform} from '@/packages/common/persist';
+import {plain} from '@/packages/common/plain';
+import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import type {AppStore} from './current';
 
@@ -34,13 +37,15 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   const changed = () => WHITELIST.filter(key => store.getState()[key] !== saved[key]);
 
   async function saveSlice(key: SavedKey) {
-    const slice = store.getState()[key];
+    const state = store.getState();
+    const slice = state[key];
     const write = async (lean: boolean) => {
       const value = await transformersOf(transforms, key).reduce(
         async (before, transform) => transform.save(await before, lean),
         Promise.resolve<unknown>(slice),
       );
-      await keyValueStore.set(PERSIST_KEY_PREFIX + key, JSON.stringify(value));
+      const labelled = {...plain<object>(value), savedFor: accountOf(state)};
+      await keyValueStore.set(PERSIST_KEY_PREFIX + key, JSON.stringify(labelled));
     };
     try {
       // a full store may still take the slice without its cached articles; what the user wrote is never left out
@@ -74,12 +79,15 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     timer ??= setTimeout(flush, pause);
   }
 
-  const restored = readSaved(transforms).then(payload => {
-    store.dispatch({type: REHYDRATE, payload});
-    saved = store.getState();
+  const restored = readSaved(transforms).then(slices => {
+    const others = savedForOthers(slices);
+    store.dispatch(restoring(slices, others));
+    saved = {...store.getState()};
+    for (const {key} of others) delete saved[key];
+    if (others.length) schedule();
     store.subscribe(() => {
       // who is signed in can't wait: after signing out the next start must not find him again
-      if (store.getState().user.activeUser !== saved.user?.activeUser) flush();
+      if (accountOf(store.getState()) !== accountOf(saved)) flush();
       else schedule();
     });
     // in the background the system may end us at any moment
@@ -91,21 +99,49 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
 
 const transformersOf = (transforms: PersistTransform[], key: string) => transforms.filter(each => each.key === key);
 
-async function readSaved(transforms: PersistTransform[]): Promise<Restored> {
-  const slices = await Promise.all(WHITELIST.map(async key => [key, await readSlice(transforms, key)] as const));
-  return Object.fromEntries(slices.filter(([, value]) => value !== undefined));
+interface SavedSlice {
+  key: SavedKey;
+  value: any;
+  /** Who was signed in when it was saved. */
+  savedFor?: string;
+}
+
+async function readSaved(transforms: PersistTransform[]): Promise<SavedSlice[]> {
+  const slices = await Promise.all(WHITELIST.map(key => readSlice(transforms, key)));
+  return slices.filter(slice => slice !== undefined);
 }
 
 /** What can't be read counts as never saved. */
-async function readSlice(transforms: PersistTransform[], key: SavedKey): Promise<unknown> {
+async function readSlice(transforms: PersistTransform[], key: SavedKey): Promise<SavedSlice | undefined> {
   try {
     const text = await keyValueStore.get(PERSIST_KEY_PREFIX + key);
-    if (!text) return undefined;
-    return await transformersOf(transforms, key).reduceRight(
+    const saved: unknown = text && JSON.parse(text);
+    if (!isPlainObject(saved)) return undefined;
+    const {savedFor, ...slice} = saved;
+    const value = await transformersOf(transforms, key).reduceRight(
       async (before, transform) => transform.restore(await before),
-      Promise.resolve<unknown>(JSON.parse(text)),
+      Promise.resolve<unknown>(slice),
     );
+    return {key, value, savedFor: savedFor as string | undefined};
   } catch {
     return undefined;
   }
+}
+
+const contentOf = (slices: SavedSlice[]): Restored => Object.fromEntries(slices.map(({key, value}) => [key, value]));
+
+/** What was saved under another account is restored as his who left, so that it goes with him. */
+function restoring(slices: SavedSlice[], others: SavedSlice[]): PlainAction {
+  if (!others.length) return action('REHYDRATE', contentOf(slices));
+  const asOwners = [...new Set(others.map(({savedFor}) => savedFor))].map(activeUser =>
+    action('REHYDRATE', {...contentOf(others.filter(({savedFor}) => savedFor === activeUser)), user: {activeUser}}),
+  );
+  const own = slices.filter(slice => !others.includes(slice));
+  return batchActions([...asOwners, action('REHYDRATE', {user: {}, ...contentOf(own)})]);
+}
+
+/** The end of a run may fall between the writes that follow a logout or login. */
+function savedForOthers(slices: SavedSlice[]): SavedSlice[] {
+  const account = slices.find(({key}) => key === 'user')?.value?.activeUser;
+  return slices.filter(({key, savedFor}) => key !== 'user' && savedFor !== account);
 }

@@ -55,6 +55,33 @@ async function store(browser: Browser, url: string): Promise<Result[]> {
   ];
 }
 
+/** Two lists are on the screen while something else changes. */
+async function mountedRows(browser: Browser, url: string): Promise<Result[]> {
+  const measure = async (articles: number, rows: number) => {
+    const page = await browser.newPage({viewport: SMALL});
+    await page.goto(`${url}/?gallery=buttons`);
+    await page.waitForFunction(() => 'measures' in globalThis);
+    const result = await page.evaluate(given => (globalThis as any).measures.mountedRows(given), [articles, rows]);
+    await page.close();
+    if (result.mounted !== 2 * rows || result.drawnForOne !== 2) {
+      throw new Error(`The lists aren't there or don't follow: ${JSON.stringify(result)}`);
+    }
+    return result;
+  };
+  const full = await measure(1000, 500);
+  const [few, many] = [await measure(100, 100), await measure(10_000, 100)];
+  return [
+    {what: 'rows drawn for others, of 2 × 500', value: full.drawnElsewhere, baseline: 1, goal: 0, unit: ''},
+    {
+      what: 'dispatch with 2 × 100 rows, the same',
+      value: many.cost * 1000,
+      baseline: few.cost * 1000,
+      goal: 1.5,
+      unit: 'µs',
+    },
+  ];
+}
+
 async function lists(browser: Browser, url: string): Promise<Result[]> {
   const page = await browser.newPage({viewport: SMALL});
   await page.goto(`${url}/?gallery=lists`);
@@ -83,7 +110,7 @@ async function main() {
     args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'],
   });
   const server = await startServer({clientDir: buildClient('dist/bench', true), quiet: true});
-  for (const measure of [startup, store, lists, measureArticle]) {
+  for (const measure of [startup, store, mountedRows, lists, measureArticle]) {
     for (const result of await measure(browser, server.url)) show(result);
   }
   await browser.close();

@@ -44,7 +44,30 @@ export const action = <T extends ActionType>(type: T, payload: ActionPayloads[T]
 /** Several actions that the store reduces in order, in one step. */
 export const batchActions = (actions: PlainAction[]) => ({type: BATCH, meta: {batch: true}, payload: actions});
 
-export type Reducer<S> = (state: S | undefined, action: PlainAction) => S;
+/** Who was signed in, and who is now; nobody is undefined. */
+export interface AccountChange {
+  left?: string;
+  came?: string;
+}
+
+/** What becomes of a slice when the account changes. */
+export type Ownership<S> =
+  | {
+      /**
+       * What stays on the device when somebody leaves: all, or these fields, whole or the part that a function gives.
+       * Everything else was his, and goes.
+       */
+      shared?: true | {[F in keyof S]?: true | ((value: S[F]) => S[F])};
+      /** How he stands to things. It goes also when a visitor signs in, who keeps what he read. */
+      standing?: true | (keyof S)[];
+    }
+  | ((state: S, change: AccountChange) => S);
+
+export interface Reducer<S> {
+  (state: S | undefined, action: PlainAction): S;
+  /** Unless this says otherwise, all of the slice belongs to whoever is signed in, and is emptied when he leaves. */
+  ownership?: Ownership<S>;
+}
 
 export type Handlers<S> = {
   [T in ActionType]?: (state: S, payload: ActionPayloads[T], action: ActionOf<T>) => S;

@@ -5,6 +5,7 @@ import type {CommonParams} from './contract';
 import {error as logError} from './log';
 import {type Ending, endsWith} from './outcome';
 import type {ActionParams, OneParam} from './params';
+import {accountOf} from './slices';
 import type {RootState} from './state';
 
 /** What an action works with. */
@@ -88,8 +89,6 @@ export function asyncAction<P extends object, R>(
   return endsWith(ends ?? (quiet && !rethrow ? {emptyIsFailure: true} : undefined), create);
 }
 
-const viewerOf = (state: RootState): string | undefined => state.user?.activeUser;
-
 const unguarded = new WeakMap<Dispatch, Dispatch>();
 
 /**
@@ -98,14 +97,14 @@ const unguarded = new WeakMap<Dispatch, Dispatch>();
  */
 function working(given: Dispatch, getState: () => RootState): Omit<Work<unknown>, 'getState' | 'state' | 'params'> {
   const settle = unguarded.get(given) ?? given;
-  let viewer = viewerOf(getState());
-  const isInTime = () => !viewer || viewerOf(getState()) === viewer;
+  let viewer = accountOf(getState());
+  const isInTime = () => !viewer || accountOf(getState()) === viewer;
   const dispatch = ((one: Thunk | PlainAction) => {
     if (typeof one === 'function') return one(dispatch, getState);
     if (!isInTime()) return one;
     const result = settle(one);
     // the action itself may sign in or out
-    if (viewer) viewer = viewerOf(getState());
+    if (viewer) viewer = accountOf(getState());
     return result;
   }) as Dispatch;
   unguarded.set(dispatch, settle);

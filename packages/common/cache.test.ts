@@ -1,10 +1,11 @@
-import {applyMiddleware, combineReducers, legacy_createStore as createStore} from 'redux';
+import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
 import type {Dispatch} from './actions';
 import {Cache, type FetchWrapper} from './cache';
+import {combineSlices} from './slices';
 
 function setUp() {
-  const store = createStore(combineReducers({[Cache.reducerKey]: Cache.reducer}) as any, applyMiddleware(thunk));
+  const store = createStore(combineSlices({[Cache.reducerKey]: Cache.reducer}) as any, applyMiddleware(thunk));
   const calls: object[] = [];
   const wrapper: FetchWrapper = async params => {
     calls.push(params);

@@ -40,6 +40,7 @@ const reducer = createReducer<Entries>(() => ({}), {
   },
   REQUEST_CACHE_CLEAR: entries => (Object.keys(entries).length ? {} : entries),
 });
+reducer.ownership = {standing: true};
 
 // Two wrappers may run the same function and read its answer differently, so each gets a number of its own.
 const numbers = new WeakMap<FetchWrapper, number>();

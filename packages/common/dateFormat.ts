@@ -2,6 +2,9 @@ export type DateInput = Date | string | number | null | undefined;
 
 export const toDate = (date: DateInput) => new Date(date || Number.NaN);
 
+/** Milliseconds of a time as the backend or the device gives it; NaN when it is none. */
+export const timeOf = (time: unknown): number => toDate(time as DateInput).getTime();
+
 /**
  * A time of the device's zone as a text: the first run of y, M, d, h (0 to 23), m, s, q (quarter) and a single S
  * (milliseconds) becomes the number, with two digits for two letters or more. Empty for what is no time.

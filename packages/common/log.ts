@@ -38,6 +38,7 @@ export const logReducer = createReducer<Log>(() => ({entries: []}), {
     return Array.isArray(saved) ? {entries: [...saved, ...log.entries].slice(-CAPACITY)} : log;
   },
 });
+logReducer.ownership = {shared: true};
 
 function append(entries: LogEntry[], entry: LogEntry): LogEntry[] {
   const last = entries.at(-1);

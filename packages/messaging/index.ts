@@ -18,6 +18,7 @@ declare module '@/packages/common/state' {
 export const messagerReducer = createReducer<MessagerState>(() => new MessagerState(), {
   WEXA_APP_RESET: state => new MessagerState({deviceToken: state.deviceToken}),
 });
+messagerReducer.ownership = {shared: {deviceToken: true}};
 
 /** Prepares realtime messaging for a backend application. */
 export const init = (_options: {leancloud: {appId: string; appKey: string}}) => undefined;

@@ -1,6 +1,6 @@
+import {isPlainObject} from '@/packages/common/keep';
 import type {PersistTransform} from '@/packages/common/persist';
 import {plain} from '@/packages/common/plain';
-import {isPlainObject} from './keep';
 import type {UserProfile} from './records/UserProfile';
 import type {UserState} from './records/UserState';
 

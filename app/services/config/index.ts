@@ -38,6 +38,7 @@ export const configReducer = createReducer<Config>(initialConfig, {
   UPDATE_THIRD_APP_INSTALLED: (config, {thirdAppInstalled}) => config.set('thirdAppInstalled', thirdAppInstalled),
   REHYDRATE: (config, restored) => (restored?.config ? rebuilt(config, restored.config) : config),
 });
+configReducer.ownership = {shared: true};
 
 export const updateConfig = (payload: object) => action('CONFIG_UPDATE', payload);
 export const updateThirdAppInstalledAction = (payload: {thirdAppInstalled: object}) =>

@@ -44,6 +44,10 @@ export const guideReducer = createReducer<GuideState>(() => new GuideState(), {
   REHYDRATE: (state, restored) => (restored?.guide ? restore(state, restored.guide) : state),
 });
 
+// the flags are the device's
+guideReducer.ownership = (state, {left}) =>
+  left ? state.remove('joinViaInviteCodeResult').remove('isJustRegister') : state;
+
 /** Each start counts as one opening for the rating prompt. */
 function restore(state: GuideState, saved: Partial<typeof GuideProps>): GuideState {
   const {appScore, isShowApplyCertificationSuccessGuide = []} = saved;

@@ -1,7 +1,6 @@
 import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
-import {createMemo, type Memo} from '@/packages/common/memo';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
-import {activeUserId, getUserPermissions, isSuperAdmin} from '@/packages/user/selectors/session';
+import {activeUserId, getUserPermissions, isSuperAdmin, type Memo} from '@/packages/user/selectors/session';
 import * as ContentActions from '../actions';
 import {hasGroupRecordPermission, isFeedRelaGroupEditor, likeInfosByFeedId} from '../model/feed/lookups';
 import {memoizeFeedDetailById, memoizeLikeInfoList, memoizeLikeUserInfoList} from '../model/memo/views';
@@ -22,7 +21,7 @@ interface PageMemo {
 const noGifts = {};
 
 const feedPage = {
-  memo: () => ({views: createMemo()}),
+  memo: () => ({views: new Map()}),
   props: (state, own, memo) => {
     const feedId = getPassPropValue(own, 'feedId');
     const activeUser = activeUserId(state);

@@ -2,9 +2,10 @@ import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
 import {type Backend, createBackend} from '@/backend/backend';
 import {inProcess} from '@/backend/inProcess';
-import {BATCH, type Dispatch, type PlainAction, type Reducer} from '@/packages/common/actions';
+import type {Dispatch} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
 import {initLibrary, library} from '@/packages/common/cloud/library';
+import {combineSlices, type Slices} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {reducer as user} from '..';
 
@@ -13,23 +14,13 @@ export interface TestStore {
   getState(): RootState;
 }
 
-type Slices = Record<string, Reducer<any>>;
-
-const reducerOf = (slices: Slices) => {
-  const reduce = (state: any, action: PlainAction): any =>
-    action.type === BATCH
-      ? action.payload.reduce(reduce, state)
-      : Object.fromEntries(Object.entries(slices).map(([key, slice]) => [key, slice(state?.[key], action)]));
-  return reduce;
-};
-
 /** A real store with the slices that users need, and others if given, and a backend of its own in the same process. */
 export async function startUsers(others: Slices = {}): Promise<{backend: Backend; store: TestStore}> {
   const backend = createBackend({quiet: true});
   initLibrary({appId: 'app', appKey: 'key', serverURL: 'http://backend.test'}, inProcess(backend));
   await (await library()).User.logOut();
-  const reducer = reducerOf({user, requestCache: Cache.reducer, ...others});
-  return {backend, store: createStore(reducer, undefined, applyMiddleware(thunk)) as unknown as TestStore};
+  const reducer = combineSlices({user, requestCache: Cache.reducer, ...others});
+  return {backend, store: createStore(reducer as any, applyMiddleware(thunk)) as unknown as TestStore};
 }
 
 export const smsCodeOf = (backend: Backend, phone: string): string =>

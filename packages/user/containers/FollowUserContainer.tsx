@@ -1,6 +1,6 @@
 import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {memoized} from '@/packages/common/memoized';
 import {fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
-import {memoized} from '../selectors/memoized';
 import {
   getUserFollowees,
   getUserFolloweesCnt,
@@ -16,13 +16,11 @@ export interface FollowUserProps {
 
 const listOf = {followers: getUserFollowers, followees: getUserFollowees};
 
-const usersOf = memoized(
-  (state, userId: string, side: keyof typeof listOf) => [listOf[side](state, userId), state.user.profiles],
-  (state, userId, side) =>
-    (listOf[side](state, userId) ?? []).map(id => ({
-      userInfo: userInfoById(state, id),
-      userDetail: userDetailById(state, id),
-    })),
+const usersOf = memoized((state, userId: string, side: keyof typeof listOf) =>
+  (listOf[side](state, userId) ?? []).map(id => ({
+    userInfo: userInfoById(state, id),
+    userDetail: userDetailById(state, id),
+  })),
 );
 
 const followUser = {

@@ -1,23 +1,21 @@
 import {bind, Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {getClient} from '@/packages/common/cloud/run';
+import {memoized} from '@/packages/common/memoized';
 import {endsLike} from '@/packages/common/outcome';
 import {getPagingMode} from '@/packages/common/paging';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchStatDataRankList, fetchUserStatRankPosition} from '../actions/points';
 import {getStatDataRankList, type RankingOf} from '../selectors/belongings';
-import {memoized} from '../selectors/memoized';
 import {activeUserId, activeUserInfo, userDetailById, userInfoById} from '../selectors/session';
 
 export interface StatDataListProps extends RankingOf {}
 
-const rowsOf = memoized(
-  (state, ranking: RankingOf) => [getStatDataRankList(state, ranking).datas, state.user.profiles],
-  (state, ranking) =>
-    getStatDataRankList(state, ranking).datas.map(row => ({
-      ...row,
-      user: userInfoById(state, row.userId),
-      detail: userDetailById(state, row.userId),
-    })),
+const rowsOf = memoized((state, ranking: RankingOf) =>
+  getStatDataRankList(state, ranking).datas.map(row => ({
+    ...row,
+    user: userInfoById(state, row.userId),
+    detail: userDetailById(state, row.userId),
+  })),
 );
 
 const rankingOf = ({userType, statType, period, areaCode}: RankingOf) => ({userType, statType, period, areaCode});

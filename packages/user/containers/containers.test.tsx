@@ -102,5 +102,5 @@ test('plain functions among the bound actions answer themselves', async () => {
   expect(registration.view().registerViaMobile).toBeInstanceOf(Function);
   const main = await setUp(MainContainer, {injectedActions: {logOut: () => ({type: 'INJECTED'})}});
   expect(main.view()).toMatchObject({isUserLogined: false, profiles: {}});
-  expect(main.view().logOut()).toEqual({type: 'INJECTED'});
+  expect(main.view().logOut()).toMatchObject({type: 'INJECTED'});
 });

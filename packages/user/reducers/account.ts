@@ -1,6 +1,6 @@
 import {createReducer, type Handlers, type Reducer} from '@/packages/common/actions';
 import {generateUUID} from '@/packages/common/ids';
-import {isPlainObject} from '../keep';
+import {isPlainObject} from '@/packages/common/keep';
 import {UserState} from '../records/UserState';
 import {serviceProvider} from '../serviceProvider';
 import {changeEntry, listOf, numberOr, objectsOf} from './changes';
@@ -12,28 +12,6 @@ declare module '@/packages/common/state' {
   }
 }
 
-/** What belongs to whoever is signed in, without saying to whom. */
-const OWN_FIELDS = ['activeUserWallet', 'activeUserFollowStatus', 'followDetailInfo'] as const;
-
-/** All that the backend shows to one account only, or differently to others. */
-const PRIVATE_FIELDS = [
-  ...OWN_FIELDS,
-  'followeeList',
-  'integralDetails',
-  'integralDetailById',
-  'educationInfo',
-  'inviteRecord',
-  'inviteInfo',
-  'teacherIdentifyRecord',
-] as const;
-
-const without = (state: UserState, fields: readonly (typeof PRIVATE_FIELDS)[number][]): UserState =>
-  fields.reduce((result, field) => result.delete(field), state);
-
-/** Somebody signs in. Answers to the last account may have come in after it left. */
-const enter = (state: UserState, userId: string) =>
-  userId === state.activeUser ? state : without(state, OWN_FIELDS).set('activeUser', userId);
-
 /** What only the signed-in user sees of his own profile. */
 const OWN_PROFILE_FIELDS: ['userInfo' | 'userDetail', string][] = [
   ['userInfo', 'token'],
@@ -44,15 +22,14 @@ const OWN_PROFILE_FIELDS: ['userInfo' | 'userDetail', string][] = [
   ['userDetail', 'lastReadTime'],
 ];
 
-const publicProfiles = ({profiles}: UserState) =>
+const publicProfiles = (profiles: UserState['profiles']) =>
   profiles.map(profile =>
     OWN_PROFILE_FIELDS.reduce((shown, path) => (shown.getIn(path) ? shown.deleteIn(path) : shown), profile),
   );
 
 const handlers: Handlers<UserState> = {
   LOGIN_OUT: (state, payload) =>
-    without(state, PRIVATE_FIELDS).merge({
-      profiles: publicProfiles(state),
+    state.merge({
       activeUser: undefined,
       token: undefined,
       registeredUser: undefined,
@@ -63,7 +40,8 @@ const handlers: Handlers<UserState> = {
 
   LOGIN_SUCCEED: (state, {userInfo, userDetail, isAutoLogin}) => {
     if (!userInfo?.id) return state;
-    return replaceDetail(replaceInfo(enter(state, userInfo.id), userInfo), userDetail, userInfo.id).merge({
+    return replaceDetail(replaceInfo(state, userInfo), userDetail, userInfo.id).merge({
+      activeUser: userInfo.id,
       token: userInfo.token,
       isAutoLogin: Boolean(isAutoLogin) || state.isAutoLogin,
     });
@@ -75,7 +53,7 @@ const handlers: Handlers<UserState> = {
     return replaceInfo(state, userInfo).merge({token, registeredUser: userInfo.id});
   },
 
-  LOGIN_AFTER_REGISTER_SUCCEED: (state, {activeUserId}) => enter(state, activeUserId),
+  LOGIN_AFTER_REGISTER_SUCCEED: (state, {activeUserId}) => state.set('activeUser', activeUserId),
 
   ADD_USERS: (state, {userList}) =>
     (objectsOf(userList) ?? []).reduce(
@@ -120,3 +98,21 @@ const accountReducer = createReducer(() => new UserState(), handlers);
 /** The session and the profiles here, everything else by the reducer of the installed service. */
 export const reducer: Reducer<UserState> = (state = serviceProvider.UserState(), given) =>
   Object.hasOwn(handlers, given.type) ? accountReducer(state, given) : serviceProvider.handleActions(state, given);
+reducer.ownership = {
+  shared: {
+    // the session is the handlers' own
+    activeUser: true,
+    registeredUser: true,
+    token: true,
+    isAutoLogin: true,
+    loginSessionKey: true,
+    verifyTokenResult: true,
+    profiles: publicProfiles,
+    followers: true,
+    followees: true,
+    starDatas: true,
+    medalInfo: true,
+    statDataRank: true,
+  },
+  standing: ['activeUserWallet', 'activeUserFollowStatus', 'followDetailInfo'],
+};

@@ -1,5 +1,5 @@
 import type {Map as ImmutableMap} from 'immutable';
-import {isPlainObject, keep} from '../keep';
+import {isPlainObject, keep} from '@/packages/common/keep';
 import type {UserState, UserStateFields} from '../records/UserState';
 
 type MapField = {

@@ -1,7 +1,7 @@
 import type {Handlers} from '@/packages/common/actions';
+import {isPlainObject} from '@/packages/common/keep';
 import type {FollowChange} from '@/packages/common/sharedActions';
 import {type FollowStatus, followStatusEnum} from '../followStatus';
-import {isPlainObject} from '../keep';
 import type {UserState} from '../records/UserState';
 import {changeEntry, idsOf, listOf, numberOr, withIds, withoutIds, withPage} from './changes';
 

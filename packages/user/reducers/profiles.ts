@@ -1,6 +1,6 @@
 import {isRecord} from 'immutable';
+import {isPlainObject, keep} from '@/packages/common/keep';
 import type {DetailUpdate, InfoUpdate} from '../actionTypes';
-import {isPlainObject, keep} from '../keep';
 import type {UserDetail, UserDetailFields} from '../records/UserDetail';
 import type {UserInfo, UserInfoFields} from '../records/UserInfo';
 import type {UserProfile} from '../records/UserProfile';

@@ -1,5 +1,5 @@
 import type {PlainAction, Restored} from '@/packages/common/actions';
-import {isPlainObject} from '../keep';
+import {isPlainObject} from '@/packages/common/keep';
 import type {Permissions, UserState} from '../records/UserState';
 import {serviceProvider} from '../serviceProvider';
 import {setDetail, setInfo} from './profiles';

@@ -1,4 +1,5 @@
 import {action, type PlainAction} from '@/packages/common/actions';
+import {combineSlices} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {UserDetail} from '../records/UserDetail';
 import {UserInfo} from '../records/UserInfo';
@@ -50,27 +51,18 @@ test('answers that miss fields or hold other things break neither reducer nor se
 });
 
 test('the next account sees nothing of the last one but what is public', () => {
-  const full = after(samples());
-  const left = reducer(full, action('LOGIN_OUT', {verifyTokenResult: 'fail'}));
-  const late = after(
-    [
-      action('UPDATE_USER_WALLET', {userId: 'u1', wallet: {balance: 12}}),
-      action('UPDATE_USER_FOLLOW_INFO_COUNT', {type: 'update', count: 4}),
-    ],
-    left,
-  );
-  const next = after(
-    [
-      action('LOGIN_SUCCEED', {
-        userInfo: new UserInfo({id: 'u9', token: 'next-token'}),
-        userDetail: new UserDetail({id: 'd9'}),
-      }),
-    ],
-    late,
-  );
-  const state = rootOf(next);
+  const reduce = combineSlices({user: reducer});
+  const {user: left} = [...samples(), action('LOGIN_OUT', {verifyTokenResult: 'fail'})].reduce(reduce, rootOf(fresh()));
+  const state = [
+    action('UPDATE_USER_WALLET', {userId: 'u1', wallet: {balance: 12}}),
+    action('UPDATE_USER_FOLLOW_INFO_COUNT', {type: 'update', count: 4}),
+    action('LOGIN_SUCCEED', {
+      userInfo: new UserInfo({id: 'u9', token: 'next-token'}),
+      userDetail: new UserDetail({id: 'd9'}),
+    }),
+  ].reduce(reduce, rootOf(left));
 
-  expect(JSON.stringify(next)).not.toContain('first-token');
+  expect(JSON.stringify(state)).not.toContain('first-token');
   expect(selectors.activeUserAndToken(state)).toEqual({activeUser: 'u9', token: 'next-token'});
   expect(selectors.getUserWallet(state)).toEqual({});
   expect(selectors.getUserFollowInfoCount(state)).toBeUndefined();
@@ -88,7 +80,7 @@ test('the next account sees nothing of the last one but what is public', () => {
   expect(left).toMatchObject({isAutoLogin: false, registeredUser: undefined, verifyTokenResult: 'fail'});
   expect(left.loginSessionKey).toMatch(/^[0-9a-f]{32}$/);
   expect(selectors.userInfoById(state, 'u1').nickname).toBe('小满');
-  expect(selectors.getUserPermissions(state, 'u1')).toEqual({MANAGE_USER: true});
+  expect(selectors.getUserPermissions(state, 'u1')).toEqual({});
   expect(selectors.getUserFollowers(state, 'u1')).toEqual(['u2']);
 });
 

@@ -1,9 +1,9 @@
 import {createReducer, type Handlers} from '@/packages/common/actions';
+import {timeOf} from '@/packages/common/dateFormat';
+import {isPlainObject, keep} from '@/packages/common/keep';
 import type {ParentInfo} from '@/packages/common/sharedActions';
-import {isPlainObject, keep} from '../keep';
 import {IntegralDetail} from '../records/IntegralDetail';
 import {UserState} from '../records/UserState';
-import {timeOf} from '../times';
 import {changeEntry, idsOf, listOf, numberOr, objectsOf, withIds} from './changes';
 import {educationHandlers} from './education';
 import {followHandlers} from './follows';

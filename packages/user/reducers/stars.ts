@@ -1,6 +1,6 @@
 import {isRecord, Map} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
-import {keep} from '../keep';
+import {keep} from '@/packages/common/keep';
 import {Star, type StarFields} from '../records/Star';
 import type {StarDatas, UserState} from '../records/UserState';
 import {idsOf, listOf, numberOr, withIds, withPage} from './changes';

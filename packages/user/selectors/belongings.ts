@@ -1,9 +1,9 @@
+import {timeOf} from '@/packages/common/dateFormat';
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {IntegralDetailFields} from '../records/IntegralDetail';
 import type {Counted, EducationRecord} from '../records/UserState';
-import {timeOf} from '../times';
-import {memoized} from './memoized';
 import {activeUserId} from './session';
 
 type Fields = {[field: string]: any};
@@ -26,16 +26,11 @@ export const getUserMedal = (state: RootState, userId?: string): any[] =>
 export const getUserWallet = (state: RootState): Fields => state.user.activeUserWallet;
 
 /** One kind of a user's points, newest first. */
-export const getUserIntegralDetails = memoized(
-  ({user}, userId?: string, actionType = 'all') => [
-    user.integralDetails.get(`${userId}_${actionType}`),
-    user.integralDetailById,
-  ],
-  ({user}, userId, actionType = 'all'): IntegralDetailFields[] =>
-    (user.integralDetails.get(`${userId}_${actionType}`) ?? [])
-      .flatMap(id => user.integralDetailById.get(id) ?? [])
-      .map(entry => plain<IntegralDetailFields>(entry))
-      .sort((first, second) => timeOf(second.createdAt) - timeOf(first.createdAt)),
+export const getUserIntegralDetails = memoized(({user}, userId?: string, actionType = 'all') =>
+  (user.integralDetails.get(`${userId}_${actionType}`) ?? [])
+    .flatMap(id => user.integralDetailById.get(id) ?? [])
+    .map(entry => plain<IntegralDetailFields>(entry))
+    .sort((first, second) => timeOf(second.createdAt) - timeOf(first.createdAt)),
 );
 
 export const getUserSocialList = (state: RootState, userId?: string, kind?: 'comments' | 'reviews') =>
@@ -73,11 +68,7 @@ const byTimeAtSchool = (first: EducationRecord, second: EducationRecord) =>
   monthsOf(second.endTime, [2100, 1]) - monthsOf(first.endTime, [2100, 1]) ||
   timeOf(first.createdAt) - timeOf(second.createdAt);
 
-const educationOf = memoized(
-  ({user}, userId: string) => [user.educationInfo.get(userId)],
-  ({user}, userId): EducationRecord[] => [...(user.educationInfo.get(userId) ?? [])].sort(byTimeAtSchool),
-);
-
 /** Where a user went to school, the latest first. */
-export const getUserEducationList = (state: RootState, userId = activeUserId(state)): EducationRecord[] =>
-  userId ? educationOf(state, userId) : noRows;
+export const getUserEducationList = memoized((state, userId?: string): EducationRecord[] =>
+  [...(state.user.educationInfo.get(userId ?? activeUserId(state) ?? '') ?? [])].sort(byTimeAtSchool),
+);

@@ -1,11 +1,11 @@
+import {timeOf} from '@/packages/common/dateFormat';
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {FollowStatus} from '../followStatus';
 import type {StarFields} from '../records/Star';
 import type {UserDetailFields} from '../records/UserDetail';
 import type {UserInfoFields} from '../records/UserInfo';
-import {timeOf} from '../times';
-import {memoized} from './memoized';
 import {userDetailById, userInfoById} from './session';
 
 export interface StarUser {
@@ -35,17 +35,14 @@ const byLetter = (first: string, second: string) => {
 };
 
 /** The users that somebody follows, by first letter; those without one last, under "#". */
-export const getUserFollowList = memoized(
-  ({user}, userId?: string) => [userId && user.followeeList.get(userId), user.profiles],
-  (state, userId): {[letter: string]: UserInfoFields[]} => {
-    const lists = (userId && state.user.followeeList.get(userId)) || {};
-    return Object.fromEntries(
-      Object.keys(lists)
-        .sort(byLetter)
-        .map(letter => [letter, lists[letter].map(id => plain<UserInfoFields>(userInfoById(state, id)))]),
-    );
-  },
-);
+export const getUserFollowList = memoized((state, userId?: string): {[letter: string]: UserInfoFields[]} => {
+  const lists = (userId && state.user.followeeList.get(userId)) || {};
+  return Object.fromEntries(
+    Object.keys(lists)
+      .sort(byLetter)
+      .map(letter => [letter, lists[letter].map(id => plain<UserInfoFields>(userInfoById(state, id)))]),
+  );
+});
 
 function starUser(state: RootState, starId?: string): StarUser | undefined {
   const star = starId ? state.user.starDatas.starInfoById?.get(starId) : undefined;
@@ -60,17 +57,14 @@ function starUser(state: RootState, starId?: string): StarUser | undefined {
 
 /** The current star of the term. */
 export const getStarInfo = memoized(
-  ({user}) => [user.starDatas, user.profiles],
   (state): Partial<StarUser> => starUser(state, state.user.starDatas.starSuperId) ?? {},
 );
 
-export const getStarList = memoized(
-  ({user}) => [user.starDatas, user.profiles, user.activeUserFollowStatus],
-  (state): (StarUser & {followStatus?: FollowStatus})[] =>
-    (state.user.starDatas.starIds ?? [])
-      .flatMap(id => starUser(state, id) ?? [])
-      .map(star => ({...star, followStatus: getUserFollowStatus(state, star.starInfo.starUserId)}))
-      .sort((first, second) => timeOf(second.starInfo.createdAt) - timeOf(first.starInfo.createdAt)),
+export const getStarList = memoized((state): (StarUser & {followStatus?: FollowStatus})[] =>
+  (state.user.starDatas.starIds ?? [])
+    .flatMap(id => starUser(state, id) ?? [])
+    .map(star => ({...star, followStatus: getUserFollowStatus(state, star.starInfo.starUserId)}))
+    .sort((first, second) => timeOf(second.starInfo.createdAt) - timeOf(first.starInfo.createdAt)),
 );
 
 export const getStarListTotalCnt = (state: RootState) => state.user.starDatas.totalCnt;

@@ -1,19 +1,20 @@
-import type {Memo} from '@/packages/common/memo';
+import {isPlainObject} from '@/packages/common/keep';
+import {lookup} from '@/packages/common/memoized';
 import type {RootState} from '@/packages/common/state';
-import {isPlainObject} from '../keep';
 import {UserDetail} from '../records/UserDetail';
 import {UserInfo} from '../records/UserInfo';
 import type {Permissions} from '../records/UserState';
 
-export type {Memo};
+/** What a view has seen of the state: the selectors that are given one tell whether something changed since. */
+export type Memo = Pick<Map<string, any>, 'get' | 'set' | 'has'>;
 
 const noInfo = new UserInfo();
 const noDetail = new UserDetail();
 const noPermissions: Permissions = {};
 
-const profileOf = (state: RootState, userId?: string) => (userId ? state.user.profiles.get(userId) : undefined);
+const profileOf = lookup(({user}, userId?: string) => (userId ? user.profiles.get(userId) : undefined));
 
-export const activeUserId = (state: RootState) => state.user.activeUser;
+export const activeUserId = lookup(({user}) => user.activeUser);
 export const registeredUserId = (state: RootState) => state.user.registeredUser;
 export const isUserLogined = (state: RootState) => Boolean(activeUserId(state));
 export const isAutoLoginned = (state: RootState) => state.user.isAutoLogin;

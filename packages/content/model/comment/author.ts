@@ -5,15 +5,10 @@ import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {activeUserId, userDetailById, userInfoById} from '@/packages/user/selectors/session';
 import type {Comment} from '../records/comment';
 import {formatMinute} from '../utils/dateFormat';
-import {remembered} from '../utils/remembered';
-
-const withoutSchool = remembered<UserDetailFields>();
 
 /** Only students and teachers show their school. */
 const detailOf = (detail: UserDetail, type: string | undefined): UserDetailFields =>
-  type === 'normal' || type === 'teacher'
-    ? plain(detail)
-    : withoutSchool(detail, [], () => ({...plain<UserDetailFields>(detail), school: ''}));
+  type === 'normal' || type === 'teacher' ? plain(detail) : {...plain<UserDetailFields>(detail), school: ''};
 
 /** What a comment shows of its author and tells about the active user. */
 export function authorOf(state: RootState, {creatorId, createdAt}: Comment) {

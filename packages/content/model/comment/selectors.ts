@@ -1,10 +1,10 @@
 import {List} from 'immutable';
+import {timeOf} from '@/packages/common/dateFormat';
+import {lookup, memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
-import {timeOf as millisecondsOf} from '@/packages/user/times';
 import {Comment, CommentInfos, type MentionedUser, type PlainComment} from '../records/comment';
-import {remembered} from '../utils/remembered';
 import {authorOf} from './author';
 
 export const COMMENT_REDUCER_KEY = 'comment';
@@ -15,20 +15,23 @@ const NO_IDS = List<string>();
 const NO_INFOS = new CommentInfos();
 const REPLIES_SHOWN = 3;
 
-export const commentById = (state: RootState, id: string | undefined): Comment =>
-  (id && state[COMMENT_REDUCER_KEY]?.commentById.get(id)) || NO_COMMENT;
+export const commentById = lookup(
+  (state, id?: string): Comment => (id && state[COMMENT_REDUCER_KEY]?.commentById.get(id)) || NO_COMMENT,
+);
 
-const childIds = (state: RootState, parentId: string | undefined): List<string> =>
-  (parentId && state[COMMENT_REDUCER_KEY]?.commentIdsByParentId.get(parentId)) || NO_IDS;
+const childIds = lookup(
+  (state, parentId?: string): List<string> =>
+    (parentId && state[COMMENT_REDUCER_KEY]?.commentIdsByParentId.get(parentId)) || NO_IDS,
+);
 
 export const commentIdsByParentId = (state: RootState, parentId: string | undefined): readonly string[] =>
   plain(childIds(state, parentId));
 
-const timeOf = (comment: Comment) => millisecondsOf(comment.createdAt) || 0;
+const writtenAt = (comment: Comment) => timeOf(comment.createdAt) || 0;
 
 /** Newest first, or oldest first. */
 export function getSortedCommentIds(state: RootState, ids: readonly string[], ascending = false): string[] {
-  const times = new Map(ids.map(id => [id, timeOf(commentById(state, id))]));
+  const times = new Map(ids.map(id => [id, writtenAt(commentById(state, id))]));
   const order = ascending ? 1 : -1;
   return [...ids].sort((one, other) => order * (times.get(one)! - times.get(other)!));
 }
@@ -39,9 +42,8 @@ const isLiked = (state: RootState, {likeFlag, likeUsers}: Comment) => {
   return likeFlag || (viewerId !== undefined && likeUsers.includes(viewerId));
 };
 
-const baseInfos = remembered<ReturnType<typeof buildBaseInfo>>();
-
-function buildBaseInfo(state: RootState, comment: Comment) {
+export const commentBaseInfoById = memoized((state, commentId?: string) => {
+  const comment = commentById(state, commentId);
   const {id, text, abstract, replyTo, createdAt, parent, parentType, likeCount, atUsers} = comment;
   return {
     id,
@@ -56,34 +58,21 @@ function buildBaseInfo(state: RootState, comment: Comment) {
     likeFlag: isLiked(state, comment),
     likeCount,
     atUsers: plain<MentionedUser[]>(atUsers),
-    createdAtTimestamp: timeOf(comment),
+    createdAtTimestamp: writtenAt(comment),
     ...authorOf(state, comment),
   };
-}
+});
 
-export type CommentBaseInfo = ReturnType<typeof buildBaseInfo>;
-
-export function commentBaseInfoById(state: RootState, id: string | undefined): CommentBaseInfo {
-  const comment = commentById(state, id);
-  return baseInfos(comment, [state[USER_REDUCER_KEY]], () => buildBaseInfo(state, comment));
-}
-
-const replyLists = remembered<CommentBaseInfo[]>();
+export type CommentBaseInfo = ReturnType<typeof commentBaseInfoById>;
 
 /** The replies under a comment, oldest first; phones show the first of them. */
 function repliesOf(state: RootState, id: string | undefined, platform?: string): CommentBaseInfo[] {
-  const ids = childIds(state, id);
-  return replyLists(ids, [state[COMMENT_REDUCER_KEY], state[USER_REDUCER_KEY], platform], () => {
-    const sorted = getSortedCommentIds(state, plain(ids), true);
-    return (platform === 'web' ? sorted : sorted.slice(0, REPLIES_SHOWN)).map(reply =>
-      commentBaseInfoById(state, reply),
-    );
-  });
+  const sorted = getSortedCommentIds(state, commentIdsByParentId(state, id), true);
+  return (platform === 'web' ? sorted : sorted.slice(0, REPLIES_SHOWN)).map(reply => commentBaseInfoById(state, reply));
 }
 
-const details = remembered<ReturnType<typeof buildDetail>>();
-
-function buildDetail(state: RootState, comment: Comment, platform?: string) {
+export const commentDetailById = memoized((state, id?: string, platform?: string) => {
+  const comment = commentById(state, id);
   return {
     ...plain<PlainComment>(comment),
     content: comment.text,
@@ -92,21 +81,15 @@ function buildDetail(state: RootState, comment: Comment, platform?: string) {
     likeFlag: isLiked(state, comment),
     ...authorOf(state, comment),
   };
-}
+});
 
-export type CommentDetail = ReturnType<typeof buildDetail>;
-
-export function commentDetailById(state: RootState, id: string | undefined, platform?: string): CommentDetail {
-  const comment = commentById(state, id);
-  const from = [state[COMMENT_REDUCER_KEY], state[USER_REDUCER_KEY], platform];
-  return details(comment, from, () => buildDetail(state, comment, platform));
-}
+export type CommentDetail = ReturnType<typeof commentDetailById>;
 
 /** When the count-th newest comment was written; now, when there is none. */
 export function getMinCommentTime(state: RootState, parentId: string, count?: number): Date {
   const ids = getSortedCommentIds(state, commentIdsByParentId(state, parentId));
   const position = Math.min(Math.max(count || 1, 1), ids.length) - 1;
-  return ids.length ? new Date(timeOf(commentById(state, ids[position]))) : new Date();
+  return ids.length ? new Date(writtenAt(commentById(state, ids[position]))) : new Date();
 }
 
 export interface MixedComment {
@@ -118,27 +101,21 @@ export interface MixedComment {
 const infosOf = (state: RootState, parentId: string | undefined): CommentInfos =>
   (parentId && state[COMMENT_REDUCER_KEY]?.commentInfosByParentId.get(parentId)) || NO_INFOS;
 
-const mixedLists = remembered<MixedComment[]>();
-const mixedRows = remembered<MixedComment>();
-const mixedReplies = remembered<CommentBaseInfo[]>();
+const mixedComment = memoized((state, id: string): MixedComment => {
+  const {commentIds, totalCnt} = infosOf(state, id);
+  return {
+    comment: commentBaseInfoById(state, id),
+    subComments: commentIds.toArray().map(reply => commentBaseInfoById(state, reply)),
+    subCommentCount: totalCnt,
+  };
+});
 
 /** The first-level comments of a parent, each with its replies. */
-export function getMixedComments(state: RootState, parentId: string): readonly MixedComment[] {
-  const from = [state[COMMENT_REDUCER_KEY], state[USER_REDUCER_KEY]];
-  const {commentIds} = infosOf(state, parentId);
-  return mixedLists(commentIds, from, () =>
-    commentIds.toArray().map(id => {
-      const {commentIds: replyIds, totalCnt} = infosOf(state, id);
-      return mixedRows(commentById(state, id), [...from, id], () => ({
-        comment: commentBaseInfoById(state, id),
-        subComments: mixedReplies(replyIds, from, () =>
-          replyIds.toArray().map(reply => commentBaseInfoById(state, reply)),
-        ),
-        subCommentCount: totalCnt,
-      }));
-    }),
-  );
-}
+export const getMixedComments = memoized((state, parentId: string): readonly MixedComment[] =>
+  infosOf(state, parentId)
+    .commentIds.toArray()
+    .map(id => mixedComment(state, id)),
+);
 
 /** The user that a user detail belongs to. */
 export const getDetailUserId = (state: RootState, detailId: string): string | undefined =>

@@ -1,10 +1,10 @@
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import type {DraftFields} from '../records/feed/Draft';
 import type {RemoteDraft} from '../records/feed/FeedState';
 import type {AtUser} from '../records/feed/Review';
-import {remembered} from '../utils/remembered';
 import {type ReviewDetail, reviewDetailById} from './detailViews';
 import {draftsIn, remoteCopyOf} from './drafts';
 import {articleById, draftById, feedById, reviewById} from './lookups';
@@ -20,7 +20,7 @@ interface Text {
 
 const textOf = ({title, abstract, content, cover, wordCount}: Text) => ({title, abstract, content, cover, wordCount});
 
-const buildDetail = (state: RootState, draftId: string | undefined) => {
+export const draftDetailInfoById = memoized((state, draftId?: string) => {
   const draft = draftById(state, draftId);
   const article = articleById(state, draft.articleId);
   return {
@@ -29,15 +29,7 @@ const buildDetail = (state: RootState, draftId: string | undefined) => {
     tags: article.tags,
     privacy: feedById(state, draft.feedId).privacy,
   };
-};
-
-const details = remembered<ReturnType<typeof buildDetail>>();
-
-export function draftDetailInfoById(state: RootState, draftId: string | undefined) {
-  const draft = draftById(state, draftId);
-  const from = [articleById(state, draft.articleId), feedById(state, draft.feedId)];
-  return details(draft, from, () => buildDetail(state, draftId));
-}
+});
 
 interface ParentFields {
   privacy?: boolean;
@@ -77,7 +69,8 @@ function remoteDraftOf(state: RootState, {draft, status}: RemoteDraft) {
   };
 }
 
-function buildFeedDraft(state: RootState, draftId: string | undefined) {
+/** A row of the list of drafts, with the backend's copy while the two are in conflict. */
+export const feedDraftDetailInfoById = memoized((state, draftId?: string) => {
   const draft = draftById(state, draftId);
   const remote = remoteCopyOf(state.feed.draftById, draftId);
   return {
@@ -86,24 +79,9 @@ function buildFeedDraft(state: RootState, draftId: string | undefined) {
     ...parentOf(state, feedById(state, draft.feedId)),
     ...(remote?.draft && remote.status && {hasRemoteDraft: true, remoteDraft: remoteDraftOf(state, remote)}),
   };
-}
+});
 
-const feedDrafts = remembered<ReturnType<typeof buildFeedDraft>>();
-
-export type FeedDraftDetail = ReturnType<typeof buildFeedDraft>;
-
-/** A row of the list of drafts, with the backend's copy while the two are in conflict. */
-export function feedDraftDetailInfoById(state: RootState, draftId: string | undefined): FeedDraftDetail {
-  const draft = draftById(state, draftId);
-  const feed = feedById(state, draft.feedId);
-  const remote = remoteCopyOf(state.feed.draftById, draftId);
-  const people = [feed.creatorId, remote?.status?.feed?.creatorId].flatMap(id => [
-    infoOf(state, id),
-    detailOf(state, id),
-  ]);
-  const from = [articleById(state, draft.articleId), feed, remote, ...people];
-  return feedDrafts(draft, from, () => buildFeedDraft(state, draftId));
-}
+export type FeedDraftDetail = ReturnType<typeof feedDraftDetailInfoById>;
 
 interface ReviewDraft extends DraftFields {
   reviewScore: number;
@@ -111,24 +89,21 @@ interface ReviewDraft extends DraftFields {
   content?: string;
 }
 
-const reviewDrafts = remembered<ReviewDraft>();
-
 /** The review of a feed that the active user has begun. */
-export function getFeedReviewDraft(state: RootState, feedId: string): ReviewDraft | undefined {
+export const getFeedReviewDraft = memoized((state, feedId: string): ReviewDraft | undefined => {
   const viewerId = activeUserId(state);
   const draft = draftsIn(state.feed.draftById).find(
     each => each.feedId === feedId && each.draftType === 'review' && each.userId === viewerId,
   );
   if (!draft) return undefined;
   const review = reviewById(state, draft.draftId);
-  const {content} = articleById(state, draft.articleId);
-  return reviewDrafts(draft, [review, content], () => ({
+  return {
     ...plain<DraftFields>(draft),
     reviewScore: review.score,
     atUsers: plain(review.atUsers),
-    content,
-  }));
-}
+    content: articleById(state, draft.articleId).content,
+  };
+});
 
 export function getUserFeedReview(state: RootState, feedId: string, userId?: string): ReviewDetail | undefined {
   const id = feedById(state, feedId).reviews.find(each => reviewById(state, each).creatorId === userId);
@@ -142,17 +117,15 @@ interface ReviewState {
   atUsers: AtUser[];
 }
 
-const reviewStates = remembered<ReviewState>();
-
 /** What the page for writing a review begins with: what was written last, and the score that was published. */
-export function getUserFeedReviewDetail(state: RootState, feedId: string, userId?: string): ReviewState {
+export const getUserFeedReviewDetail = memoized((state, feedId: string, userId?: string): ReviewState => {
   const draft = getFeedReviewDraft(state, feedId);
   const review = getUserFeedReview(state, feedId, userId);
   const written = draft ?? review;
-  return reviewStates(feedById(state, feedId), [draft, review], () => ({
+  return {
     reviewDraftContent: written?.content ?? '',
     reviewScore: review?.score ?? draft?.reviewScore ?? 0,
     hasReview: Boolean(review),
     atUsers: written?.atUsers ?? [],
-  }));
-}
+  };
+});

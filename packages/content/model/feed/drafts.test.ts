@@ -23,12 +23,13 @@ const text = (id: string, content: string, fields = {}) => new Article({id, cont
 const restart = async (state: ReturnType<ReturnType<typeof story>['state']>) => {
   const transform = feedTransformer({});
   const next = story();
-  next.tell('REHYDRATE', {feed: await transform.restore(JSON.parse(JSON.stringify(await transform.save(state.feed))))});
+  const feed = await transform.restore(JSON.parse(JSON.stringify(await transform.save(state.feed))));
+  next.tell('REHYDRATE', {user: {activeUser: userId}, feed});
   return next;
 };
 
 const begun = () => {
-  const told = story();
+  const told = story(userId);
   told.tell('CREATE_LOCAL_FEED', {
     userId,
     feed: new Feed({id: 'local', feedType: 'article', creatorId: userId, tags: ['散文'], draftArticleId: 'a0'}),
@@ -156,6 +157,7 @@ test('the page of an article goes on with what its reader wrote offline, also on
   login('u2');
   expect(draft()).toBeUndefined();
 
+  login(userId);
   told.tell('DELETE_FEEDS', {feedIds: ['f1'], userId});
   expect(getUserFeedDrafts(told.state(), userId)).toMatchObject([
     {content: '离线写的', parentOperType: 'create', isLocalFeed: true},
@@ -205,8 +207,7 @@ test('a cover that the writer took out is gone', () => {
 });
 
 test('a review is begun offline, kept from the backend copy, and published', () => {
-  const told = story();
-  told.tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: userId});
+  const told = story(userId);
   told.tell('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f1', reviewCount: 1})]});
   const operType = 'create';
   told.tell('CREATE_LOCAL_REVIEW', {
@@ -239,7 +240,7 @@ test('a review is begun offline, kept from the backend copy, and published', () 
 });
 
 test('after a hundred other articles a draft comes back with its feed or review', async () => {
-  const told = story();
+  const told = story(userId);
   const feeds = Array.from({length: 120}, (_, at) => new Feed({id: `seen${at}`, articleId: `text${at}`}));
   told.tell('ADD_FEEDLIST_DATAS', {feeds});
   told.tell('ADD_STATUSLIST_DATAS', {

@@ -7,7 +7,7 @@ import {Status, StatusMetadata} from '../records/feed/Status';
 import {articleById, feedById, likeInfosByFeedId, reviewById, statusMetadataById} from './selectors';
 
 const held = (fields = {}) => {
-  const told = story();
+  const told = story('u1');
   told.tell('ADD_FEED_INFOS', {feedList: [new Feed({id: 'f1', title: '远方', ...fields})]});
   return {...told, feed: () => feedById(told.state(), 'f1').toJS()};
 };

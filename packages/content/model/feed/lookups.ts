@@ -1,7 +1,8 @@
 import {List} from 'immutable';
+import {timeOf} from '@/packages/common/dateFormat';
+import {lookup} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
-import {timeOf} from '@/packages/user/times';
 import {Article} from '../records/feed/Article';
 import {Draft} from '../records/feed/Draft';
 import {Feed} from '../records/feed/Feed';
@@ -18,18 +19,17 @@ const noReview = new Review();
 const noDraft = new Draft();
 const noLikes = new LikeInfos();
 
-export const statusById = ({feed}: RootState, id: string | undefined): Status =>
-  feed.statusById.get(id ?? '') ?? noStatus;
-export const statusMetadataById = ({feed}: RootState, id: string | undefined): StatusMetadata =>
-  feed.statusMetadataById.get(id ?? '') ?? noMetadata;
-export const feedById = ({feed}: RootState, id: string | undefined): Feed => feed.feedById.get(id ?? '') ?? noFeed;
-export const articleById = ({feed}: RootState, id: string | undefined): Article =>
-  feed.articleById.get(id ?? '') ?? noArticle;
-export const reviewById = ({feed}: RootState, id: string | undefined): Review =>
-  feed.reviewById.get(id ?? '') ?? noReview;
-export const draftById = ({feed}: RootState, id: string | undefined): Draft => draftOf(feed.draftById, id) ?? noDraft;
-export const likeInfosByFeedId = ({feed}: RootState, id: string | undefined): LikeInfos =>
-  feed.likeInfosByFeedId.get(id ?? '') ?? noLikes;
+export const statusById = lookup(({feed}, id?: string): Status => feed.statusById.get(id ?? '') ?? noStatus);
+export const statusMetadataById = lookup(
+  ({feed}, id?: string): StatusMetadata => feed.statusMetadataById.get(id ?? '') ?? noMetadata,
+);
+export const feedById = lookup(({feed}, id?: string): Feed => feed.feedById.get(id ?? '') ?? noFeed);
+export const articleById = lookup(({feed}, id?: string): Article => feed.articleById.get(id ?? '') ?? noArticle);
+export const reviewById = lookup(({feed}, id?: string): Review => feed.reviewById.get(id ?? '') ?? noReview);
+export const draftById = lookup(({feed}, id?: string): Draft => draftOf(feed.draftById, id) ?? noDraft);
+export const likeInfosByFeedId = lookup(
+  ({feed}, id?: string): LikeInfos => feed.likeInfosByFeedId.get(id ?? '') ?? noLikes,
+);
 
 export function statusMetadataByStatusId(state: RootState, statusId: string | undefined): StatusMetadata | undefined {
   const {metadataId} = statusById(state, statusId);

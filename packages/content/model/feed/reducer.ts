@@ -1,4 +1,4 @@
-import {createReducer, type Handlers} from '@/packages/common/actions';
+import {createReducer, type Handlers, type Reducer} from '@/packages/common/actions';
 import '../actionTypes/feed';
 import '../actionTypes/shared';
 import {FeedRecordProps} from '../records/feed/Feed';
@@ -16,6 +16,7 @@ import {restoreFeeds} from './restore';
 import {savedDraftHandlers} from './savedDrafts';
 import {serverDraftHandlers} from './serverDrafts';
 import {socialHandlers} from './social';
+import {changeAccount, reduceElsewhere} from './unsent';
 
 declare module '@/packages/common/state' {
   interface RootState {
@@ -33,16 +34,31 @@ const attributeHandlers: Handlers<FeedState> = {
     ),
 };
 
-export const feedReducer = createReducer<FeedState>(() => new FeedState(), {
-  ...listHandlers,
+const writingHandlers: Handlers<FeedState> = {
   ...localDraftHandlers,
   ...savedDraftHandlers,
   ...serverDraftHandlers,
   ...publishingHandlers,
+};
+
+const reducer = createReducer<FeedState>(() => new FeedState(), {
+  ...listHandlers,
+  ...writingHandlers,
   ...detailHandlers,
   ...contributionHandlers,
   ...socialHandlers,
   ...attributeHandlers,
   REHYDRATE: (state, restored) => restoreFeeds(state, restored?.[FEED_REDUCER_KEY]),
-  WEXA_APP_RESET: () => new FeedState(),
+  // whoever clears the cache was asked about his own drafts only
+  WEXA_APP_RESET: (state, _, {rootState}) =>
+    new FeedState({unsent: state.unsent.remove(rootState?.feed?.writer ?? '')}),
 });
+
+/** What is said of somebody's texts reaches them where they are, and nobody else's. */
+export const feedReducer: Reducer<FeedState> = (state, given) => {
+  const writer = Object.hasOwn(writingHandlers, given.type) && given.payload?.userId;
+  return state && writer && writer !== state.writer
+    ? reduceElsewhere(state, writer, texts => reducer(texts, given))
+    : reducer(state, given);
+};
+feedReducer.ownership = changeAccount;

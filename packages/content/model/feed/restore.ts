@@ -1,5 +1,5 @@
 import {Draft, DraftProps} from '../records/feed/Draft';
-import type {FeedState} from '../records/feed/FeedState';
+import {FeedState} from '../records/feed/FeedState';
 import {transformObject} from '../utils/listHelpers';
 import {patch, present} from './changes';
 import {draftOf, REMOTE, storeDraft} from './drafts';
@@ -20,6 +20,10 @@ export function restoreFeeds(state: FeedState, saved: {[table: string]: Entries}
       for (const entry of entriesOf(saved[table])) restored = patch(restored, table, entry);
     }
     for (const entry of entriesOf(saved.draftById)) restored = restoreDraft(restored, entry);
+    for (const [writer, texts] of Object.entries(saved.unsent ?? {})) {
+      const {draftById, feedById, reviewById, articleById} = restoreFeeds(new FeedState(), texts as any);
+      restored = restored.setIn(['unsent', writer], {draftById, feedById, reviewById, articleById});
+    }
   } catch (error) {
     console.error('feedReducer rehydrate error:', error);
   }

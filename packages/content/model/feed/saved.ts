@@ -16,6 +16,8 @@ interface SavedFeeds {
   articleById: Entries;
   statusById?: unknown;
   rewardById?: unknown;
+  /** The drafts of others, by writer. */
+  unsent?: {[writer: string]: SavedFeeds};
 }
 
 /** The slice itself, or what was read back of it. */
@@ -68,6 +70,11 @@ function selectFeeds(source: Source, lean?: boolean): SavedFeeds {
     ),
     ...(source.statusById && !lean && {statusById: source.statusById}),
     ...(source.rewardById && {rewardById: source.rewardById}),
+    ...(source.unsent && {
+      unsent: entriesIn(source.unsent)
+        .map(texts => selectFeeds(texts, true))
+        .toObject(),
+    }),
   };
 }
 

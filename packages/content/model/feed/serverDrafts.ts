@@ -1,10 +1,9 @@
 import type {Handlers} from '@/packages/common/actions';
+import {timeOf} from '@/packages/common/dateFormat';
 import {Draft} from '../records/feed/Draft';
 import type {DraftItem, FeedState} from '../records/feed/FeedState';
 import {mergeItem, present, remove, replace} from './changes';
 import {deleteDraft, draftOf, dropRemoteCopy, keepRemoteCopy, remoteCopyOf, storeDraft} from './drafts';
-
-const timeOf = (date: unknown) => new Date(date as string).getTime() || Date.now();
 
 /** The draft that an entry of the backend's list stands for. */
 function draftFrom({type, status, feed, review, article}: DraftItem, userId: string): Draft {
@@ -19,7 +18,7 @@ function draftFrom({type, status, feed, review, article}: DraftItem, userId: str
     articleId: article?.id,
     syncFlag: true,
     isLocalFeed: false,
-    updatedAt: timeOf(article?.updatedAt),
+    updatedAt: timeOf(article?.updatedAt) || Date.now(),
     userId,
   });
 }
@@ -27,7 +26,7 @@ function draftFrom({type, status, feed, review, article}: DraftItem, userId: str
 /** Whether an answer was on its way while a later text was saved. Both times are the backend's. */
 function isOutdated({articleById}: FeedState, local: Draft | undefined, {article}: DraftItem): boolean {
   const held = local?.syncFlag ? articleById.get(local.articleId ?? '') : undefined;
-  return Date.parse(held?.updatedAt ?? '') > Date.parse(article?.updatedAt ?? '');
+  return timeOf(held?.updatedAt) > timeOf(article?.updatedAt);
 }
 
 /** Takes a draft of the backend; one that also has changes of this device keeps them until the user has chosen. */

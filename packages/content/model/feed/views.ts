@@ -1,3 +1,4 @@
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserDetailFields} from '@/packages/user/records/UserDetail';
@@ -7,7 +8,6 @@ import type {Feed, FeedFields} from '../records/feed/Feed';
 import type {StatusFields} from '../records/feed/Status';
 import {formatMinute} from '../utils/dateFormat';
 import type {PlainForm} from '../utils/plainForm';
-import {remembered} from '../utils/remembered';
 import {feedById, statusById, statusMetadataById} from './lookups';
 
 export type PlainFeed = PlainForm<FeedFields>;
@@ -34,44 +34,35 @@ export const feedFlags = (viewerId: string | undefined, feed: Feed) => ({
   ...viewerFlags(viewerId, feed),
 });
 
-const buildDisplay = (feed: Feed, creator: UserInfoFields, creatorDetail: UserDetailFields, viewerId?: string) => ({
-  pubTime: feed.pubTime,
-  ...feedFlags(viewerId, feed),
-  feed: plain<PlainFeed>(feed),
-  creator,
-  creatorDetail,
-});
-
-const displays = remembered<ReturnType<typeof buildDisplay>>();
-
-export type FeedDisplayInfo = ReturnType<typeof buildDisplay>;
-
 /** What a row of a list shows of a feed. */
-export function feedDisplayInfoById(state: RootState, feedId: string | undefined): FeedDisplayInfo {
+export const feedDisplayInfoById = memoized((state, feedId?: string) => {
   const feed = feedById(state, feedId);
-  const from = [infoOf(state, feed.creatorId), detailOf(state, feed.creatorId), activeUserId(state)] as const;
-  return displays(feed, from, () => buildDisplay(feed, ...from));
-}
-
-const buildBase = (feed: Feed, creator: UserInfoFields, creatorDetail: UserDetailFields, viewerId?: string) => ({
-  avatar: creator.avatar,
-  nickname: creator.nickname,
-  creator,
-  creatorDetail,
-  ...plain<PlainFeed>(feed),
-  ...feedFlags(viewerId, feed),
+  return {
+    pubTime: feed.pubTime,
+    ...feedFlags(activeUserId(state), feed),
+    feed: plain<PlainFeed>(feed),
+    creator: infoOf(state, feed.creatorId),
+    creatorDetail: detailOf(state, feed.creatorId),
+  };
 });
 
-const bases = remembered<ReturnType<typeof buildBase>>();
-
-export type FeedBaseInfo = ReturnType<typeof buildBase>;
+export type FeedDisplayInfo = ReturnType<typeof feedDisplayInfoById>;
 
 /** The same in one object. */
-export function feedBaseInfoById(state: RootState, feedId: string | undefined): FeedBaseInfo {
+export const feedBaseInfoById = memoized((state, feedId?: string) => {
   const feed = feedById(state, feedId);
-  const from = [infoOf(state, feed.creatorId), detailOf(state, feed.creatorId), activeUserId(state)] as const;
-  return bases(feed, from, () => buildBase(feed, ...from));
-}
+  const creator = infoOf(state, feed.creatorId);
+  return {
+    avatar: creator.avatar,
+    nickname: creator.nickname,
+    creator,
+    creatorDetail: detailOf(state, feed.creatorId),
+    ...plain<PlainFeed>(feed),
+    ...feedFlags(activeUserId(state), feed),
+  };
+});
+
+export type FeedBaseInfo = ReturnType<typeof feedBaseInfoById>;
 
 interface StatusDetail extends StatusFields {
   formatPubTime: string;
@@ -82,23 +73,17 @@ interface StatusDetail extends StatusFields {
   creator: UserInfoFields;
 }
 
-const statusDetails = remembered<StatusDetail>();
-const nothing = {};
-
 /** A contribution or application: how it stands, who decided, and about what. */
-export function statusDetailById(state: RootState, statusId: string | undefined): StatusDetail {
+export const statusDetailById = memoized((state, statusId?: string): StatusDetail => {
   const status = statusById(state, statusId);
   const {applyStatus, applyRemark, approverId, contentType, contentId} = statusMetadataById(state, status.metadataId);
-  const approverInfo = approverId ? infoOf(state, approverId) : nothing;
-  const feedInfo = contentType === 'feed' ? feedBaseInfoById(state, contentId) : nothing;
-  const creator = infoOf(state, status.source);
-  return statusDetails(status, [applyStatus, applyRemark, approverInfo, feedInfo, creator], () => ({
+  return {
     ...plain<StatusFields>(status),
     formatPubTime: formatMinute(status.createdAt),
     applyStatus,
     applyRemark,
-    approverInfo,
-    feedInfo,
-    creator,
-  }));
-}
+    approverInfo: approverId ? infoOf(state, approverId) : {},
+    feedInfo: contentType === 'feed' ? feedBaseInfoById(state, contentId) : {},
+    creator: infoOf(state, status.source),
+  };
+});

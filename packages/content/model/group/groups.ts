@@ -1,4 +1,4 @@
-import {fromJS, List, type Map, type OrderedMap} from 'immutable';
+import {fromJS, List, type Map} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
 import {plain} from '@/packages/common/plain';
 import type {ParentInfo} from '@/packages/common/sharedActions';
@@ -30,12 +30,28 @@ function withKept(stored: Group | undefined, info: GroupUpdate): Group {
 
 const asGiven = (stored: Group | undefined, info: GroupUpdate) => merged(stored ?? new Group(), info, GroupRecordProps);
 
-const addInfos = (state: GroupState, infos: GroupUpdate[], add: typeof asGiven) =>
-  state.update('groupById', stored =>
-    (stored as OrderedMap<string, Group>).withMutations(groups => {
-      for (const info of itemsOf(infos)) if (info.id) groups.set(info.id, add(groups.get(info.id), info));
-    }),
+type Groups = GroupState['groupById'];
+
+const addInfos = (state: GroupState, infos: GroupUpdate[], add: typeof asGiven) => {
+  const given = itemsOf(infos).filter(({id}) => id);
+  return state.update('groupById', stored =>
+    seenLast(
+      stored.withMutations(groups => {
+        for (const info of given) groups.set(info.id!, add(groups.get(info.id!), info));
+      }),
+      [...new Set(given.map(({id}) => id!))],
+    ),
   );
+};
+
+/** The groups in the order in which they were seen: of very many the device keeps the last. */
+function seenLast(groups: Groups, ids: string[]): Groups {
+  const last = groups.keySeq().reverse().take(ids.length).toArray().reverse();
+  if (last.every((id, at) => id === ids[at])) return groups;
+  return groups.withMutations(next => {
+    for (const id of ids) next.remove(id).set(id, groups.get(id)!);
+  });
+}
 
 const changeCounters = (group: Group, changes: {[counter in Counter]?: number}) =>
   setFields(

@@ -10,6 +10,7 @@ import {GROUP_REDUCER_KEY} from './key';
 import {memberHandlers} from './members';
 import {restoreGroups} from './saved';
 import {schoolHandlers} from './schools';
+import {groupOwnership} from './shared';
 import {statusListHandlers} from './statusLists';
 
 declare module '@/packages/common/state' {
@@ -29,3 +30,4 @@ export const groupReducer = createReducer<GroupState>(() => new GroupState(), {
   REHYDRATE: (state, restored) => restoreGroups(state, restored?.[GROUP_REDUCER_KEY]),
   WEXA_APP_RESET: () => new GroupState(),
 });
+groupReducer.ownership = groupOwnership;

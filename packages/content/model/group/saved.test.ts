@@ -28,6 +28,18 @@ test('groups and plates come back after a restart, and nothing else', async () =
   expect(state.group.groupById.has('never-loaded')).toBe(false);
 });
 
+test('of very many groups those seen last come back, also one that was seen first and then again', async () => {
+  const many = Array.from({length: 400}, (_, n) => ({id: `g${n}`}));
+  const seen = after([
+    ['ADD_GROUP_INFOS', {groupInfos: many}],
+    ['ADD_GROUP_INFOS', {groupInfos: [{id: 'g3'}, {id: 'g7'}]}],
+  ]);
+  expect(after([['ADD_GROUP_INFOS', {groupInfos: [{id: 'g3'}, {id: 'g7'}]}]], seen).group).toBe(seen.group);
+  const kept = Object.keys(((await groupTransformer().save(seen.group)) as any).groupById);
+  expect(kept).toHaveLength(300);
+  expect([kept[0], ...kept.slice(-3)]).toEqual(['g102', 'g399', 'g3', 'g7']);
+});
+
 test('damaged groups are told and left out', () => {
   const log = jest.spyOn(console, 'error').mockImplementation(() => {});
   const state = after([['REHYDRATE', {group: {groupById: {g1: {name: '诗歌'}, g2: 5}}}]]);

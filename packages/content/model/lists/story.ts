@@ -1,28 +1,18 @@
-import type {ActionPayloads, ActionType} from '@/packages/common/actions';
+import {type ActionPayloads, type ActionType, action} from '@/packages/common/actions';
+import {combineSlices} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {reducer as user} from '@/packages/user/reducer';
-import {commentReducer as comment} from '../comment/reducer';
-import {corpusReducer as corpus} from '../corpus/reducer';
-import {feedReducer as feed} from '../feed/reducer';
-import {groupReducer as group} from '../group/reducer';
-import {sysBroadReducer as sysBroad} from '../sysBroad/reducer';
-import {timelineReducer as timeline} from '../timeline/reducer';
-import {contentListReducer as contentList} from './contentList/reducer';
-import {feedListReducer as feedList} from './feedList/reducer';
+import {contentReducers} from '../reducers';
 
-const slices = {user, feed, feedList, contentList, comment, corpus, timeline, sysBroad, group};
+const reduce = combineSlices({user, ...contentReducers});
 
-/** For tests: the real slices, told one thing after the other. */
-export function story() {
-  let state = {} as RootState;
+/** For tests: the real slices, told one thing after the other, with somebody signed in if given. */
+export function story(activeUserId?: string) {
+  let state: RootState = reduce(undefined, {type: 'START'});
   const tell = <T extends ActionType>(type: T, payload: ActionPayloads[T]): RootState => {
-    const next = Object.entries(slices).map(([key, reduce]) => [
-      key,
-      (reduce as any)(state[key as keyof RootState], {type, payload}),
-    ]);
-    state = Object.fromEntries(next);
+    state = reduce(state, action(type, payload));
     return state;
   };
-  tell('WEXA_APP_RESET', {});
+  if (activeUserId) tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId});
   return {tell, state: () => state};
 }

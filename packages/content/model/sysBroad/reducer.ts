@@ -22,3 +22,4 @@ export const sysBroadReducer = createReducer<SysBroadState>(() => new SysBroadSt
   ADD_SYS_BROAD_LIST: (state, broadcasts) => (Array.isArray(broadcasts) ? broadcasts.reduce(add, state) : state),
   DEL_SYS_BROAD: (state, msgId) => state.update('msgList', list => withoutValues(list, [msgId])),
 });
+sysBroadReducer.ownership = {shared: true};

@@ -1,4 +1,5 @@
 import {List} from 'immutable';
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -10,7 +11,6 @@ import {getGroupById} from '../group/selectors/groups';
 import {isShown} from '../lists/keys/rows';
 import type {PlainComment} from '../records/comment';
 import {Timeline, type TimelineFields} from '../records/timeline';
-import {remembered} from '../utils/remembered';
 
 export const TIMELINE_REDUCER_KEY = 'timeline';
 
@@ -32,45 +32,33 @@ export interface TimelineRow {
 
 export type RepostRow = Omit<TimelineRow, 'feed'>;
 
-const rows = remembered<TimelineRow>();
-const lists = remembered<TimelineRow[]>();
-
-const sourcesOf = (state: RootState) => [
-  state[TIMELINE_REDUCER_KEY]?.timelineById,
-  state.feed?.feedById,
-  state.user?.profiles,
-  state.group,
-];
-
-export function getTimelineDetail(state: RootState, id: string): TimelineRow {
+export const getTimelineDetail = memoized((state, id: string): TimelineRow => {
   const status = timelineById(state, id);
-  return rows(status, sourcesOf(state), () => {
-    const feed = feedById(state, status.feedId);
-    return {
-      status: plain(status),
-      feed: plain(feed),
-      feedCreator: plain(userInfoById(state, feed.creatorId)),
-      source: plain(userInfoById(state, status.sourceId)),
-      ...(status.groupId && {group: plain(getGroupById(state, status.groupId))}),
-    };
-  });
-}
+  const feed = feedById(state, status.feedId);
+  return {
+    status: plain(status),
+    feed: plain(feed),
+    feedCreator: plain(userInfoById(state, feed.creatorId)),
+    source: plain(userInfoById(state, status.sourceId)),
+    ...(status.groupId && {group: plain(getGroupById(state, status.groupId))}),
+  };
+});
 
 const entriesOf = (state: RootState, ids: List<string> = NO_IDS): readonly TimelineRow[] =>
-  lists(ids, sourcesOf(state), () =>
-    ids
-      .toArray()
-      .filter(id => isShown(state, timelineById(state, id).feedId))
-      .map(id => getTimelineDetail(state, id)),
-  );
+  ids
+    .toArray()
+    .filter(id => isShown(state, timelineById(state, id).feedId))
+    .map(id => getTimelineDetail(state, id));
 
 /** The follow timeline of a user. */
-export const getUserTimelineDatas = (state: RootState, userId: string) =>
-  entriesOf(state, state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.get(userId));
+export const getUserTimelineDatas = memoized((state, userId: string) =>
+  entriesOf(state, state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.get(userId)),
+);
 
 /** What a user did himself. */
-export const getUserPersonalTimelineDatas = (state: RootState, userId: string) =>
-  entriesOf(state, state[TIMELINE_REDUCER_KEY]?.personalTimelineDatasByUserId.get(userId));
+export const getUserPersonalTimelineDatas = memoized((state, userId: string) =>
+  entriesOf(state, state[TIMELINE_REDUCER_KEY]?.personalTimelineDatasByUserId.get(userId)),
+);
 
 export const isFetchedTimeLine = (state: RootState, userId: string): boolean =>
   Boolean(state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.has(userId));
@@ -81,38 +69,29 @@ export interface TimelineComment {
   replyToUser?: UserInfoFields;
 }
 
-const commentRows = remembered<TimelineComment>();
-const commentLists = remembered<TimelineComment[]>();
+const timelineComment = memoized((state, commentId: string): TimelineComment => {
+  const comment = commentById(state, commentId);
+  return {
+    comment: plain(comment),
+    creator: plain(userInfoById(state, comment.creatorId)),
+    ...(comment.replyTo && {replyToUser: plain(userInfoById(state, comment.replyTo))}),
+  };
+});
 
-export function getTimelineComments(state: RootState, id: string): readonly TimelineComment[] {
-  const ids = state[TIMELINE_REDUCER_KEY]?.commentIdsByTimeline.get(id) ?? NO_IDS;
-  const people = state.user?.profiles;
-  return commentLists(ids, [state.comment?.commentById, people], () =>
-    ids.toArray().map(commentId => {
-      const comment = commentById(state, commentId);
-      return commentRows(comment, [people], () => ({
-        comment: plain(comment),
-        creator: plain(userInfoById(state, comment.creatorId)),
-        ...(comment.replyTo && {replyToUser: plain(userInfoById(state, comment.replyTo))}),
-      }));
-    }),
-  );
-}
+export const getTimelineComments = memoized((state, id: string): readonly TimelineComment[] =>
+  (state[TIMELINE_REDUCER_KEY]?.commentIdsByTimeline.get(id) ?? NO_IDS)
+    .toArray()
+    .map(commentId => timelineComment(state, commentId)),
+);
 
-const repostRows = remembered<RepostRow>();
-const repostLists = remembered<RepostRow[]>();
+const repostRow = memoized((state, id: string): RepostRow => {
+  const {feed: _feed, ...others} = getTimelineDetail(state, id);
+  return others;
+});
 
 /** Who forwarded a feed. */
-export function getFeedRepostRecords(state: RootState, feedId: string): readonly RepostRow[] {
-  const stored = state[TIMELINE_REDUCER_KEY]?.feedRepostRecords.get(feedId) ?? NO_IDS;
-  const ids = isShown(state, feedId) ? stored : NO_IDS;
-  return repostLists(ids, sourcesOf(state), () =>
-    ids.toArray().map(id => {
-      const row = getTimelineDetail(state, id);
-      return repostRows(row, [], () => {
-        const {feed: _feed, ...others} = row;
-        return others;
-      });
-    }),
-  );
-}
+export const getFeedRepostRecords = memoized((state, feedId: string): readonly RepostRow[] =>
+  isShown(state, feedId)
+    ? (state[TIMELINE_REDUCER_KEY]?.feedRepostRecords.get(feedId) ?? NO_IDS).toArray().map(id => repostRow(state, id))
+    : [],
+);

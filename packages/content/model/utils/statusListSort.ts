@@ -1,3 +1,5 @@
+import {timeOf} from '@/packages/common/dateFormat';
+
 interface StatusRow {
   score?: number;
   createdAt?: string | Date;
@@ -25,16 +27,16 @@ const measures: {[sortKey: string]: Measure | undefined} = {
   喜欢数: likeDegree,
 };
 
-const timeOf = (row: StatusRow) => new Date(row.createdAt ?? 0).getTime() || 0;
+const newerFirst = (a: StatusRow, b: StatusRow) => (timeOf(b.createdAt) || 0) - (timeOf(a.createdAt) || 0);
 
 /** Sorts in place. Other keys than those of the table show the newest first, whatever the order says. */
 export function sortStatusList<T extends StatusRow>(rows: T[], sortKey?: string, order: string = 'desc'): T[] {
   const direction = order === 'asc' ? 1 : -1;
   if (sortKey === 'score' || sortKey === '分数') {
-    return rows.sort((a, b) => direction * ((a.score || 0) - (b.score || 0) || (a.score ? 0 : timeOf(a) - timeOf(b))));
+    return rows.sort((a, b) => direction * ((a.score || 0) - (b.score || 0) || (a.score ? 0 : newerFirst(b, a))));
   }
   const measure = sortKey ? measures[sortKey] : undefined;
-  if (!measure) return rows.sort((a, b) => timeOf(b) - timeOf(a));
+  if (!measure) return rows.sort(newerFirst);
   return rows.sort((a, b) => direction * ((measure(a) || 0) - (measure(b) || 0)));
 }
 

@@ -1,14 +1,14 @@
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
-import {memoized} from '@/packages/user/selectors/memoized';
 import {userInfoById} from '@/packages/user/selectors/session';
 import {feedBaseInfoById, feedDetailById} from '../../feed/selectors';
 import {ActivityInfo, type ActivityInfoFields} from '../../records/group/ActivityInfo';
 import type {ActivityFeeds, PlateCategory} from '../../records/group/GroupState';
 import {plateStateKey} from '../keys';
 import {type GroupInfo, getGroupById, getGroupIdsByPath, getGroupInfoById} from './groups';
-import {slice, sources} from './slice';
+import {slice} from './slice';
 
 const NO_ACTIVITY: ActivityView = plain(new ActivityInfo());
 const NO_ACTIVITY_FEEDS: ActivityFeeds = {feedInfos: []};
@@ -30,11 +30,7 @@ const platesOf = (state: RootState, plateType: string, expiredFlag?: boolean) =>
 
 /** The plates by category; a category without a list is left out. */
 export const getPlateList = memoized(
-  (state, plateType: string, expiredFlag?: boolean) => [
-    platesOf(state, plateType, expiredFlag),
-    slice(state).groupById,
-  ],
-  (state, plateType, expiredFlag?: boolean): {type: string; name?: string; datas: PlateRow[]}[] =>
+  (state, plateType: string, expiredFlag?: boolean): {type: string; name?: string; datas: PlateRow[]}[] =>
     Object.entries(plain<{[type: string]: PlateCategory}>(platesOf(state, plateType, expiredFlag)) ?? {}).flatMap(
       ([type, category]) =>
         Array.isArray(category?.datas)
@@ -46,9 +42,8 @@ export const getPlateList = memoized(
 const rowsIn = (kind: 'plate' | 'activity') => {
   const rowsOf = (state: RootState, expiredFlag?: boolean) =>
     getGroupIdsByPath<{groupId: string}>(state, ['groupList', kind, plateStateKey(expiredFlag)]);
-  return memoized(
-    (state, expiredFlag?: boolean) => [rowsOf(state, expiredFlag), slice(state).groupById],
-    (state, expiredFlag?: boolean): PlateRow[] => rowsOf(state, expiredFlag).map(row => withCover(state, row)),
+  return memoized((state, expiredFlag?: boolean): PlateRow[] =>
+    rowsOf(state, expiredFlag).map(row => withCover(state, row)),
   );
 };
 
@@ -73,60 +68,47 @@ export interface ActivityView extends Omit<Partial<ActivityInfoFields>, 'judges'
   endTime?: string;
 }
 
-export const activityInfoById = memoized(
-  (state, groupId: string) => [slice(state).activityInfoById.get(groupId), ...sources(state)],
-  (state, groupId): ActivityView => {
-    const stored = slice(state).activityInfoById.get(groupId);
-    if (!stored) return NO_ACTIVITY;
-    const group = getGroupById(state, groupId);
-    const related: any = stored.relatedFeedId && feedDetailById(state, stored.relatedFeedId);
-    return {
-      ...stored,
-      judges: plain(stored.judges),
-      ...(stored.publicFeedId && {publicFeed: feedBaseInfoById(state, stored.publicFeedId)}),
-      ...(related && {
-        relatedFeed: related,
-        coverImage: related.cover,
-        name: related.title,
-        desc: related.abstract,
-        introHtml: related.content,
-        repostCount: related.repostCount ?? 0,
-      }),
-      creator: plain(userInfoById(state, group.creatorId)),
-      articCnt: group.articleCnt,
-      memberCnt: group.memberCnt,
-      endTime: group.endTime,
-      status: group.status,
-    };
-  },
-);
+export const activityInfoById = memoized((state, groupId: string): ActivityView => {
+  const stored = slice(state).activityInfoById.get(groupId);
+  if (!stored) return NO_ACTIVITY;
+  const group = getGroupById(state, groupId);
+  const related: any = stored.relatedFeedId && feedDetailById(state, stored.relatedFeedId);
+  return {
+    ...stored,
+    judges: plain(stored.judges),
+    ...(stored.publicFeedId && {publicFeed: feedBaseInfoById(state, stored.publicFeedId)}),
+    ...(related && {
+      relatedFeed: related,
+      coverImage: related.cover,
+      name: related.title,
+      desc: related.abstract,
+      introHtml: related.content,
+      repostCount: related.repostCount ?? 0,
+    }),
+    creator: plain(userInfoById(state, group.creatorId)),
+    articCnt: group.articleCnt,
+    memberCnt: group.memberCnt,
+    endTime: group.endTime,
+    status: group.status,
+  };
+});
 
 export const myContributeList = (state: RootState, groupId: string): readonly any[] =>
   slice(state).contributeListById.get(groupId) ?? NO_FEEDS;
 
-export const getActivityFeedListById = memoized(
-  (state, groupId: string, _sortKey?: string, _order?: string) => [
-    slice(state).activityFeedsById.get(groupId),
-    state.feed,
-    state.user,
-  ],
-  (state, groupId, sortKey?: string, order?: string) => {
-    const {feedInfos, totalCnt = 0, ctrbUserCnt} = slice(state).activityFeedsById.get(groupId) ?? NO_ACTIVITY_FEEDS;
-    const datas = feedInfos
-      .map(({feedId, contributedAt}) => ({...feedBaseInfoById(state, feedId), contributedAt}))
-      .filter(({id, active}) => id && active !== 0);
-    if (sortKey === 'comprehensiveScore') {
-      const direction = order === 'desc' ? -1 : 1;
-      datas.sort((one, other) => direction * ((one.comprehensiveScore || 0) - (other.comprehensiveScore || 0)));
-    }
-    return {datas, totalCnt, ctrbUserCnt};
-  },
-);
+export const getActivityFeedListById = memoized((state, groupId: string, sortKey?: string, order?: string) => {
+  const {feedInfos, totalCnt = 0, ctrbUserCnt} = slice(state).activityFeedsById.get(groupId) ?? NO_ACTIVITY_FEEDS;
+  const datas = feedInfos
+    .map(({feedId, contributedAt}) => ({...feedBaseInfoById(state, feedId), contributedAt}))
+    .filter(({id, active}) => id && active !== 0);
+  if (sortKey === 'comprehensiveScore') {
+    const direction = order === 'desc' ? -1 : 1;
+    datas.sort((one, other) => direction * ((one.comprehensiveScore || 0) - (other.comprehensiveScore || 0)));
+  }
+  return {datas, totalCnt, ctrbUserCnt};
+});
 
-export const fetchUserActivityGroups = memoized(
-  (state, userId: string) => [slice(state).userActivitiyGroups.get(userId), ...sources(state)],
-  (state, userId): {totalCnt: number; groups: GroupInfo[]} => {
-    const {totalCnt = 0, groupList = []} = slice(state).userActivitiyGroups.get(userId) ?? {};
-    return {totalCnt, groups: groupList.map(groupId => plain(getGroupInfoById(state, groupId)))};
-  },
-);
+export const fetchUserActivityGroups = memoized((state, userId: string): {totalCnt: number; groups: GroupInfo[]} => {
+  const {totalCnt = 0, groupList = []} = slice(state).userActivitiyGroups.get(userId) ?? {};
+  return {totalCnt, groups: groupList.map(groupId => plain(getGroupInfoById(state, groupId)))};
+});

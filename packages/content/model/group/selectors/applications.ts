@@ -1,27 +1,23 @@
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserDetailFields} from '@/packages/user/records/UserDetail';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
-import {memoized} from '@/packages/user/selectors/memoized';
 import {userInfoById} from '@/packages/user/selectors/session';
 import {feedDisplayInfoById, statusById, statusDetailById, statusMetadataById} from '../../feed/selectors';
 import type {PlainFeed} from '../../feed/views';
 import type {Status, StatusFields, StatusMetadataFields} from '../../records/feed/Status';
-import {remembered} from '../../utils/remembered';
 import {contributeAppliesKey, recommendedKey, userProcessesKey} from '../keys';
 import {type GroupInfo, groupBaseInfoById} from './groups';
 import {newestFirst} from './newestFirst';
-import {NO_IDS, slice, sources} from './slice';
+import {NO_IDS, slice} from './slice';
 
 const processIds = (state: RootState, userId?: string, processType?: string) =>
   slice(state).userProcesses.get(userProcessesKey(userId, processType)) ?? NO_IDS;
 
-type ProcessArgs = [userId?: string, applyStatus?: string, processType?: string];
-
 /** A user's own applications, newest first. */
 export const getUserProcesses = memoized(
-  (state, ...[userId, , processType]: ProcessArgs) => [processIds(state, userId, processType), state.feed, state.user],
-  (state, ...[userId, applyStatus = 'all', processType]: ProcessArgs): ReturnType<typeof statusDetailById>[] =>
+  (state, userId?: string, applyStatus = 'all', processType?: string): ReturnType<typeof statusDetailById>[] =>
     processIds(state, userId, processType)
       .toArray()
       .map(statusId => statusDetailById(state, statusId))
@@ -53,13 +49,11 @@ const appliesOf = (state: RootState, {groupId, applyStatus, filterBy}: Queue) =>
 const recommendedIn = (state: RootState, groupId: string) =>
   slice(state).contributeApplies.get(recommendedKey(groupId)) ?? NO_IDS;
 
-const applicationRows = remembered<ApplicationRow>();
-
 function applicationRow(state: RootState, groupId: string, status: Status): ApplicationRow {
   const metadata = statusMetadataById(state, status.metadataId);
   const userOf = (userId?: string) => (userId ? plain<UserInfoFields>(userInfoById(state, userId)) : undefined);
   const {feed, creator, creatorDetail} = feedDisplayInfoById(state, status.content);
-  const row = {
+  return {
     status: plain<StatusFields>(status),
     metadata: plain<StatusMetadataFields>(metadata),
     approver: userOf(metadata.approverId),
@@ -70,29 +64,23 @@ function applicationRow(state: RootState, groupId: string, status: Status): Appl
     creatorDetail,
     isRecommended: recommendedIn(state, groupId).includes(status.content as string),
   };
-  return applicationRows(status, Object.values(row), () => row);
 }
 
 /** The applications that wait in a group's audit queue, or were decided there. */
-export const getGroupContributeApplies = memoized(
-  (state, queue: Queue) => [appliesOf(state, queue), recommendedIn(state, queue.groupId), ...sources(state)],
-  (state, queue): ApplicationRow[] =>
-    appliesOf(state, queue)
-      .toArray()
-      .map(statusId => statusById(state, statusId))
-      .filter(({id, metadataId}) => id && statusMetadataById(state, metadataId).id)
-      .map(status => applicationRow(state, queue.groupId, status)),
+export const getGroupContributeApplies = memoized((state, queue: Queue): ApplicationRow[] =>
+  appliesOf(state, queue)
+    .toArray()
+    .map(statusId => statusById(state, statusId))
+    .filter(({id, metadataId}) => id && statusMetadataById(state, metadataId).id)
+    .map(status => applicationRow(state, queue.groupId, status)),
 );
 
 /** How a user's latest request to join a group stands. */
-export const getUserJoinGroupStatus = memoized(
-  (state, userId?: string, _groupId?: string) => [processIds(state, userId), state.feed],
-  (state, userId?: string, groupId?: string): {applyStatus?: string} => {
-    const request = processIds(state, userId)
-      .toArray()
-      .map(statusId => statusById(state, statusId))
-      .filter(({id, source, group}) => id && source === userId && group === groupId)
-      .sort(newestFirst())[0];
-    return {applyStatus: request && statusMetadataById(state, request.metadataId).applyStatus};
-  },
-);
+export const getUserJoinGroupStatus = memoized((state, userId?: string, groupId?: string): {applyStatus?: string} => {
+  const request = processIds(state, userId)
+    .toArray()
+    .map(statusId => statusById(state, statusId))
+    .filter(({id, source, group}) => id && source === userId && group === groupId)
+    .sort(newestFirst())[0];
+  return {applyStatus: request && statusMetadataById(state, request.metadataId).applyStatus};
+});

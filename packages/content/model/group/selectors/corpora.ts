@@ -1,19 +1,18 @@
 import type {List} from 'immutable';
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
-import {memoized} from '@/packages/user/selectors/memoized';
 import {userDetailById, userInfoById} from '@/packages/user/selectors/session';
 import type {CorpusPlace} from '../../actionTypes/group';
 import {feedBaseInfoById} from '../../feed/selectors';
 import type {FeedBaseInfo} from '../../feed/views';
 import type {Feed} from '../../records/feed/Feed';
 import type {Status, StatusMetadataFields} from '../../records/feed/Status';
-import {remembered} from '../../utils/remembered';
 import {sortStatusList} from '../../utils/statusListSort';
 import {corpusKey, groupHomeworkKey} from '../keys';
 import type {GroupInfo} from './groups';
-import {NO_IDS, slice, sources} from './slice';
+import {NO_IDS, slice} from './slice';
 import {groupOf, metadataOf, shownStatuses} from './statusParts';
 
 export interface CorpusRow {
@@ -26,8 +25,6 @@ export interface CorpusRow {
   creator: UserInfoFields & {school?: string};
 }
 
-const corpusRows = remembered<CorpusRow>();
-
 function corpusRow(state: RootState, status: Status, {id, creatorId = ''}: Feed): CorpusRow {
   const info = feedBaseInfoById(state, id);
   const group = groupOf(state, status);
@@ -37,7 +34,7 @@ function corpusRow(state: RootState, status: Status, {id, creatorId = ''}: Feed)
     ?.get(creatorId);
   const creator = plain<UserInfoFields>(userInfoById(state, creatorId));
   const {school} = userDetailById(state, creatorId);
-  return corpusRows(status, [info, group, metadata, penName, creator, school], () => ({
+  return {
     statusId: status.id,
     createdAt: status.createdAt,
     group,
@@ -45,7 +42,7 @@ function corpusRow(state: RootState, status: Status, {id, creatorId = ''}: Feed)
     score: metadata?.score,
     feed: {...info, penName},
     creator: {...creator, school},
-  }));
+  };
 }
 
 interface Order {
@@ -55,15 +52,12 @@ interface Order {
 }
 
 const corpusFeeds = <P extends Order>(idsOf: (state: RootState, params: P) => List<string> | undefined) =>
-  memoized(
-    (state, params: P) => [idsOf(state, params), ...sources(state)],
-    (state, params): CorpusRow[] => {
-      const rows = shownStatuses(state, idsOf(state, params) ?? NO_IDS).map(({status, feed}) =>
-        corpusRow(state, status, feed),
-      );
-      return params.sortBy ? sortStatusList(rows, params.sortBy, params.sortOrder) : rows;
-    },
-  );
+  memoized((state, params: P): CorpusRow[] => {
+    const rows = shownStatuses(state, idsOf(state, params) ?? NO_IDS).map(({status, feed}) =>
+      corpusRow(state, status, feed),
+    );
+    return params.sortBy ? sortStatusList(rows, params.sortBy, params.sortOrder) : rows;
+  });
 
 const idsAt = (state: RootState, corpus: CorpusPlace, markup?: number) =>
   slice(state).corpusSocialStatus.get(corpusKey(corpus, markup));
@@ -89,22 +83,14 @@ export interface HomeworkRow {
   metadata?: StatusMetadataFields;
 }
 
-const homeworkRows = remembered<HomeworkRow>();
-
 const homeworkOf = (state: RootState, groupId: string, userId: string) =>
   slice(state).userGroupHomeworkFeeds.get(groupId)?.get(userId) ?? NO_IDS;
 
-export const getUserGroupHomeworkFeeds = memoized(
-  (state, groupId: string, userId: string) => [homeworkOf(state, groupId, userId), state.feed, state.user],
-  (state, groupId, userId): HomeworkRow[] =>
-    shownStatuses(state, homeworkOf(state, groupId, userId)).map(({status, feed: {id}}) => {
-      const feed = feedBaseInfoById(state, id);
-      const metadata = metadataOf(state, status);
-      return homeworkRows(status, [feed, metadata], () => ({
-        statusId: status.id,
-        createdAt: status.createdAt,
-        feed,
-        metadata,
-      }));
-    }),
+export const getUserGroupHomeworkFeeds = memoized((state, groupId: string, userId: string): HomeworkRow[] =>
+  shownStatuses(state, homeworkOf(state, groupId, userId)).map(({status, feed}) => ({
+    statusId: status.id,
+    createdAt: status.createdAt,
+    feed: feedBaseInfoById(state, feed.id),
+    metadata: metadataOf(state, status),
+  })),
 );

@@ -1,21 +1,20 @@
+import {timeOf} from '@/packages/common/dateFormat';
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
-import {memoized} from '@/packages/user/selectors/memoized';
 import {userInfoById} from '@/packages/user/selectors/session';
-import {timeOf} from '@/packages/user/times';
 import {feedBaseInfoById, statusById} from '../../feed/selectors';
 import {type FeedBaseInfo, type PlainFeed} from '../../feed/views';
 import type {Feed} from '../../records/feed/Feed';
 import type {Status, StatusMetadataFields} from '../../records/feed/Status';
 import {formatMinute} from '../../utils/dateFormat';
-import {remembered} from '../../utils/remembered';
 import {isContained, sortStatusList} from '../../utils/statusListSort';
 import {filteredStatusKey, socialStatusKey} from '../keys';
 import {type GroupInfo, groupBaseInfoById} from './groups';
 import {getGroupMemberById} from './memberById';
 import {newestFirst} from './newestFirst';
-import {NO_IDS, slice, sources} from './slice';
+import {NO_IDS, slice} from './slice';
 import {groupOf, metadataOf, shownStatuses} from './statusParts';
 
 export const getSocialStatusIds = (
@@ -55,34 +54,25 @@ export interface InboxRow {
 const penNameIn = (state: RootState, {group}: Status, {creatorId}: Feed) =>
   group ? getGroupMemberById(state, group, creatorId).penName : undefined;
 
-const inboxRows = remembered<InboxRow>();
-
-function inboxRow(state: RootState, status: Status, feed: Feed): InboxRow {
-  const parts = {
-    contributorInfo: plain<UserInfoFields>(userInfoById(state, status.contributor)),
-    creator: plain<UserInfoFields>(userInfoById(state, feed.creatorId)),
-    group: groupOf(state, status),
-    penName: penNameIn(state, status, feed),
-    metadata: metadataOf(state, status),
-    feed: plain<PlainFeed>(feed),
-  };
-  return inboxRows(status, Object.values(parts), () => ({
-    statusId: status.id,
-    createdAt: status.createdAt,
-    contributor: status.contributor,
-    ...parts,
-  }));
-}
+const inboxRow = (state: RootState, status: Status, feed: Feed): InboxRow => ({
+  statusId: status.id,
+  createdAt: status.createdAt,
+  contributor: status.contributor,
+  contributorInfo: plain(userInfoById(state, status.contributor)),
+  creator: plain(userInfoById(state, feed.creatorId)),
+  group: groupOf(state, status),
+  penName: penNameIn(state, status, feed),
+  metadata: metadataOf(state, status),
+  feed: plain(feed),
+});
 
 type InboxArgs = [feedType: string | undefined, userId: string, inboxType: string, searchKey?: string];
 
 /** What stands in an inbox, newest first. */
-export const getSocialStatus = memoized(
-  (state, ...args: InboxArgs) => [getSocialStatusIds(state, ...args), ...sources(state)],
-  (state, ...args): InboxRow[] =>
-    shownStatuses(state, getSocialStatusIds(state, ...args))
-      .map(({status, feed}) => inboxRow(state, status, feed))
-      .sort(newestFirst()),
+export const getSocialStatus = memoized((state, ...args: InboxArgs): InboxRow[] =>
+  shownStatuses(state, getSocialStatusIds(state, ...args))
+    .map(({status, feed}) => inboxRow(state, status, feed))
+    .sort(newestFirst()),
 );
 
 const DAY = 86_400_000;
@@ -106,15 +96,11 @@ export interface FilteredRow
   feed: FeedBaseInfo & {penName?: string};
 }
 
-const filteredRows = remembered<FilteredRow>();
-
 function filteredRow(state: RootState, status: Status, feed: Feed): FilteredRow {
   const info = feedBaseInfoById(state, feed.id);
-  const group = groupOf(state, status);
   const metadata = metadataOf(state, status);
-  const penName = penNameIn(state, status, feed);
   const {readCount, commentCount, wordCount, likeCount, likeDegree} = info;
-  return filteredRows(status, [info, group, metadata, penName], () => ({
+  return {
     statusId: status.id,
     createdAt: status.createdAt,
     contributor: status.contributor,
@@ -124,10 +110,15 @@ function filteredRow(state: RootState, status: Status, feed: Feed): FilteredRow 
     wordCount,
     likeCount,
     likeDegree,
-    group,
+    group: groupOf(state, status),
     metadata,
-    feed: {...info, pubTime: status.createdAt, formatPubTime: formatMinute(status.createdAt), penName},
-  }));
+    feed: {
+      ...info,
+      pubTime: status.createdAt,
+      formatPubTime: formatMinute(status.createdAt),
+      penName: penNameIn(state, status, feed),
+    },
+  };
 }
 
 function passes({createdAt, metadata, feed}: FilteredRow, {label, date, markup}: FeedFilter): boolean {
@@ -152,19 +143,14 @@ type FilterArgs = [
 const filteredIds = (state: RootState, [feedType, userId, inboxType, searchKey, groupId]: FilterArgs) =>
   getSocialFilterGroupStatusIds(state, feedType, userId, inboxType, searchKey, groupId);
 
-export const getFilterGroupStatusSortByFeed = memoized(
-  (state, ...args: FilterArgs) => [filteredIds(state, args), ...sources(state)],
-  (state, ...args: FilterArgs): FilteredRow[] => {
-    const filter = args[5] ?? {};
-    const rows = shownStatuses(state, filteredIds(state, args)).map(({status, feed}) =>
-      filteredRow(state, status, feed),
-    );
-    return sortStatusList(
-      rows.filter(row => passes(row, filter)),
-      filter.tab,
-    );
-  },
-);
+export const getFilterGroupStatusSortByFeed = memoized((state, ...args: FilterArgs): FilteredRow[] => {
+  const filter = args[5] ?? {};
+  const rows = shownStatuses(state, filteredIds(state, args)).map(({status, feed}) => filteredRow(state, status, feed));
+  return sortStatusList(
+    rows.filter(row => passes(row, filter)),
+    filter.tab,
+  );
+});
 
 export interface RecommendedGroup extends GroupInfo {
   recTime?: string;
@@ -179,17 +165,14 @@ const recommendations = (state: RootState, ...args: RecommendationArgs): Status[
     .map(statusId => statusById(state, statusId))
     .filter(({id}) => id);
 
-export const getRecGroupStatusByInbox = memoized(
-  (state, ...args: RecommendationArgs) => [getSocialStatusIds(state, ...args), ...sources(state)],
-  (state, ...args): RecommendedGroup[] =>
-    recommendations(state, ...args).map(({id, content, createdAt}) => ({
-      ...groupBaseInfoById(state, content),
-      recTime: createdAt,
-      statusId: id,
-    })),
+export const getRecGroupStatusByInbox = memoized((state, ...args: RecommendationArgs): RecommendedGroup[] =>
+  recommendations(state, ...args).map(({id, content, createdAt}) => ({
+    ...groupBaseInfoById(state, content),
+    recTime: createdAt,
+    statusId: id,
+  })),
 );
 
-export const getRecGroupIdsByInbox = memoized(
-  (state, ...args: RecommendationArgs) => [getSocialStatusIds(state, ...args), state.feed],
-  (state, ...args): (string | undefined)[] => recommendations(state, ...args).map(({content}) => content),
+export const getRecGroupIdsByInbox = memoized((state, ...args: RecommendationArgs): (string | undefined)[] =>
+  recommendations(state, ...args).map(({content}) => content),
 );

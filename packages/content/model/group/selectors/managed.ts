@@ -1,20 +1,18 @@
+import {memoized} from '@/packages/common/memoized';
 import type {RootState} from '@/packages/common/state';
-import {memoized} from '@/packages/user/selectors/memoized';
 import {activeUserId} from '@/packages/user/selectors/session';
 import type {ApplyStatus} from '../../records/group/GroupState';
 import {type GroupInfo, groupBaseInfoById} from './groups';
-import {slice, sources} from './slice';
+import {slice} from './slice';
 
 const managedBy = (state: RootState, userId?: string) =>
   userId ? slice(state).userManageGroups.get(userId) : undefined;
 
-export const fetchUserManageGroups = memoized(
-  (state, userId?: string) => [managedBy(state, userId), ...sources(state)],
-  (state, userId?: string): (GroupInfo & {verifingCount?: number})[] =>
-    (managedBy(state, userId)?.groupList ?? []).map(({id, verifingCount}) => ({
-      ...groupBaseInfoById(state, id),
-      verifingCount,
-    })),
+export const fetchUserManageGroups = memoized((state, userId?: string): (GroupInfo & {verifingCount?: number})[] =>
+  (managedBy(state, userId)?.groupList ?? []).map(({id, verifingCount}) => ({
+    ...groupBaseInfoById(state, id),
+    verifingCount,
+  })),
 );
 
 export const fetchIsShowManageButton = (state: RootState): boolean =>

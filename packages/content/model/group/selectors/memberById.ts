@@ -1,17 +1,11 @@
-import type {RootState} from '@/packages/common/state';
+import {lookup, memoized} from '@/packages/common/memoized';
 import {GroupMember} from '../../records/group/GroupMember';
 import {slice} from './slice';
 
-const CAPACITY = 500;
-const strangers = new Map<string | undefined, GroupMember>();
+/** Somebody without a membership. */
+const stranger = memoized((_state, userId?: string) => new GroupMember({userId}));
 
-/** Somebody without a membership; the same record each time, so that who shows it needn't draw again. */
-function strangerOf(userId?: string): GroupMember {
-  const known = strangers.get(userId) ?? new GroupMember({userId});
-  if (strangers.size >= CAPACITY) strangers.clear();
-  strangers.set(userId, known);
-  return known;
-}
-
-export const getGroupMemberById = (state: RootState, groupId?: string, userId?: string): GroupMember =>
-  (groupId && userId && slice(state).groupMembById.get(groupId)?.get(userId)) || strangerOf(userId);
+export const getGroupMemberById = lookup(
+  (state, groupId?: string, userId?: string): GroupMember =>
+    (groupId && userId && slice(state).groupMembById.get(groupId)?.get(userId)) || stranger(state, userId),
+);

@@ -1,8 +1,8 @@
 import {Map} from 'immutable';
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
-import {memoized} from '@/packages/user/selectors/memoized';
 import {userInfoById} from '@/packages/user/selectors/session';
 import type {GroupMember} from '../../records/group/GroupMember';
 import {SpecialMembers} from '../../records/group/GroupState';
@@ -22,9 +22,8 @@ const userIdsIn =
     plain(slice(state)[field].get(groupId) ?? NO_IDS);
 
 const membersIn = (idsOf: (state: RootState, groupId: string) => readonly string[]) =>
-  memoized(
-    (state, groupId: string) => [idsOf(state, groupId), slice(state).groupMembById.get(groupId)],
-    (state, groupId): GroupMember[] => idsOf(state, groupId).map(userId => getGroupMemberById(state, groupId, userId)),
+  memoized((state, groupId: string): GroupMember[] =>
+    idsOf(state, groupId).map(userId => getGroupMemberById(state, groupId, userId)),
   );
 
 export const getGroupMembUserIds = userIdsIn('groupMembIdsByGroupId');
@@ -81,12 +80,10 @@ export interface RecommendedTeacher {
   userInfo: UserInfoFields;
 }
 
-export const getGroupRecommendTeachers = memoized(
-  (state, groupId: string) => [slice(state).recommendTeachers.get(groupId), state.user],
-  (state, groupId): RecommendedTeacher[] =>
-    (slice(state).recommendTeachers.get(groupId)?.teacherInfos ?? []).map(({userId, intro}) => ({
-      userId,
-      intro,
-      userInfo: plain(userInfoById(state, userId)),
-    })),
+export const getGroupRecommendTeachers = memoized((state, groupId: string): RecommendedTeacher[] =>
+  (slice(state).recommendTeachers.get(groupId)?.teacherInfos ?? []).map(({userId, intro}) => ({
+    userId,
+    intro,
+    userInfo: plain(userInfoById(state, userId)),
+  })),
 );

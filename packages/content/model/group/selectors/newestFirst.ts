@@ -1,4 +1,4 @@
-import {timeOf} from '@/packages/user/times';
+import {timeOf} from '@/packages/common/dateFormat';
 
 /** Sorts rows by a time, `createdAt` unless said otherwise. */
 export const newestFirst =

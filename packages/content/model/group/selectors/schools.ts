@@ -1,7 +1,7 @@
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {rankListAt, statDataRankPath} from '@/packages/user/selectors/belongings';
-import {memoized} from '@/packages/user/selectors/memoized';
 import {SchoolInfo, type SchoolInfoFields} from '../../records/group/SchoolInfo';
 import type {StarSchoolFields} from '../../records/group/StarSchool';
 import {slice} from './slice';
@@ -38,20 +38,18 @@ function schoolOfTerm(state: RootState, starId: string): SchoolOfTerm {
   };
 }
 
-const stars = (state: RootState) => [slice(state).starSchool, slice(state).schoolInfoById];
-
-export const getCurrentStarSchool = memoized(stars, state => {
+export const getCurrentStarSchool = memoized(state => {
   const {currentStar} = slice(state).starSchool;
   return currentStar ? schoolOfTerm(state, currentStar) : NO_STAR;
 });
 
-export const getStarSchoolList = memoized(stars, state =>
+export const getStarSchoolList = memoized(state =>
   slice(state)
     .starSchool.starIdList.toArray()
     .map(starId => schoolOfTerm(state, starId)),
 );
 
-export const getSearchList = memoized(stars, (state): Omit<SchoolOfTerm, 'starInfo'>[] =>
+export const getSearchList = memoized((state): Omit<SchoolOfTerm, 'starInfo'>[] =>
   slice(state)
     .starSchool.schoolSearchList.toArray()
     .map(groupId => ({

@@ -8,9 +8,3 @@ const EMPTY = new GroupState();
 export const NO_IDS = List<string>();
 
 export const slice = (state: RootState): GroupState => state[GROUP_REDUCER_KEY] ?? EMPTY;
-
-/** What the views of groups, members and feeds are made of. */
-export const sources = (state: RootState): unknown[] => {
-  const {groupById, groupMembById, groupUserPenNames} = slice(state);
-  return [groupById, groupMembById, groupUserPenNames, state.feed, state.user];
-};

@@ -1,7 +1,7 @@
 import '../../actionTypes/lists';
 import {List, Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
-import {keep} from '@/packages/user/keep';
+import {keep} from '@/packages/common/keep';
 import type {ListRow} from '../../actionTypes/lists';
 import {ContentListState} from '../../records/feed/ListStates';
 import {getContentFlowPrimaryKey, getGroupContentFlowKeys} from '../keys/contentFlowKeys';
@@ -102,3 +102,7 @@ export const contentListReducer = createReducer<ContentListState>(() => new Cont
   UN_STICK_FEED: (state, {groupId, feedId}) =>
     state.update('contentFlowDatas', lists => removeFeeds(lists, [groupStickKey(groupId)], [feedId])),
 });
+
+/** Lists of groups hold what their members read, with their pen names. */
+const outsideGroups = (lists: RowLists) => lists.filter((_, key) => !key.includes('GROUP'));
+contentListReducer.ownership = {shared: {rankDatas: outsideGroups, contentFlowDatas: outsideGroups}};

@@ -1,17 +1,17 @@
 import {List} from 'immutable';
+import {timeOf} from '@/packages/common/dateFormat';
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
-import {memoized} from '@/packages/user/selectors/memoized';
 import type {ListRow} from '../../actionTypes/lists';
 import {feedById} from '../../feed/selectors';
 import type {PlainFeed} from '../../feed/views';
 import {getGroupById} from '../../group/selectors/groups';
-import {remembered} from '../../utils/remembered';
 import {type ContentFlowParams, getContentFlowDataKey, wrapContentFlowDatas} from '../keys/contentFlowKeys';
 import {groupStickKey} from '../keys/joinKey';
 import {getRankDataKey, type RankParams, wrapRankDatas} from '../keys/rankKeys';
 import {getRecDataKey, type RecommendParams, wrapRecommendDatas} from '../keys/recommendationKeys';
-import {type ListRows, type StoredRows, timeOf} from '../keys/rows';
+import type {ListRows, StoredRows} from '../keys/rows';
 
 export const CONTENT_LIST_REDUCER_KEY = 'contentList';
 
@@ -22,18 +22,29 @@ type Field = 'rankDatas' | 'recommendDatas' | 'contentFlowDatas';
 const stored = (state: RootState, field: Field, key: string | undefined): StoredRows =>
   (key && state[CONTENT_LIST_REDUCER_KEY]?.[field].get(key)) || NO_ROWS;
 
+const wrappers = {
+  rankDatas: wrapRankDatas,
+  recommendDatas: wrapRecommendDatas,
+  contentFlowDatas: wrapContentFlowDatas,
+};
+
+const rowsOf = memoized(
+  (state, field: Field, type?: string, key?: string): ListRows =>
+    wrappers[field]({type}, stored(state, field, key), state),
+);
+
 export const getRankDatas = (state: RootState, params: RankParams): ListRows =>
-  wrapRankDatas(params, stored(state, 'rankDatas', getRankDataKey(params)), state);
+  rowsOf(state, 'rankDatas', params.type, getRankDataKey(params));
 
 export const getRecommendDatas = (state: RootState, params: RecommendParams): ListRows =>
-  wrapRecommendDatas(params, stored(state, 'recommendDatas', getRecDataKey(params)), state);
+  rowsOf(state, 'recommendDatas', params.type, getRecDataKey(params));
 
 export const getContentFlowDatas = (state: RootState, params: ContentFlowParams): ListRows =>
-  wrapContentFlowDatas(params, stored(state, 'contentFlowDatas', getContentFlowDataKey(params)), state);
+  rowsOf(state, 'contentFlowDatas', params.type, getContentFlowDataKey(params));
 
 /** The feeds stuck to the top of a group. */
 export const getStickDatas = (state: RootState, {groupId}: ContentFlowParams): ListRows =>
-  wrapContentFlowDatas({type: 'GROUP_STICK_FEED'}, stored(state, 'contentFlowDatas', groupStickKey(groupId)), state);
+  rowsOf(state, 'contentFlowDatas', 'GROUP_STICK_FEED', groupStickKey(groupId));
 
 /** The row of a feed in a content flow. */
 export const getContentFollowFeedData = (state: RootState, feedId: string, dataKey: string): ListRow | undefined =>
@@ -52,27 +63,19 @@ export interface FolloweeRow extends ListRow {
   group?: any;
 }
 
-const joinedFollowees = remembered<FolloweeRow>();
-
 /** The follow timeline, newest first unless the stored order is asked for; "onlyUser" leaves out the columns. */
 export const getFolloweeDatas = memoized(
-  (state, userId: string, _filter?: string, _keepOrder?: boolean) => [
-    followeeRows(state, userId),
-    state.feed?.feedById,
-    state.group?.groupById,
-  ],
-  (state, userId, filter?: string, keepOrder?: boolean): readonly FolloweeRow[] => {
+  (state, userId: string, filter?: string, keepOrder?: boolean): readonly FolloweeRow[] => {
     const chosen = followeeRows(state, userId)
       .toArray()
       .filter(row => filter !== 'onlyUser' || row.type !== COLUMN);
-    if (keepOrder !== true) chosen.sort((one, other) => timeOf(other.sortTime) - timeOf(one.sortTime));
-    return chosen.map(row => {
-      const named =
-        row.type === COLUMN
-          ? {group: plain(getGroupById(state, row.groupId))}
-          : {feed: plain<PlainFeed>(feedById(state, row.feedId))};
-      return joinedFollowees(row, Object.values(named), () => ({...row, ...named}));
-    });
+    if (keepOrder !== true) chosen.sort((one, other) => (timeOf(other.sortTime) || 0) - (timeOf(one.sortTime) || 0));
+    return chosen.map(row => ({
+      ...row,
+      ...(row.type === COLUMN
+        ? {group: plain(getGroupById(state, row.groupId))}
+        : {feed: plain<PlainFeed>(feedById(state, row.feedId))}),
+    }));
   },
 );
 
@@ -83,7 +86,7 @@ export const getFolloweeStatusNextMaxId = (state: RootState, userId?: string): n
 export const getFollowDataMinTime = (state: RootState, userId?: string): string | undefined =>
   followeeRows(state, userId)
     .filter(row => row.type === 'USER_ARTICLE')
-    .minBy(row => timeOf(row.sortTime))?.sortTime;
+    .minBy(row => timeOf(row.sortTime) || 0)?.sortTime;
 
 export const getFollowedGroupsNextPageNo = (state: RootState, userId?: string): number =>
   followeesOf(state, userId)?.get('nextPage') ?? 0;

@@ -7,7 +7,7 @@ const feed = (id: string, fields = {}) => new Feed({id, title: `题目${id}`, cr
 const feedIds = (rows: readonly any[]) => rows.map(row => row.feed.id);
 
 test('drafts that were never sent are still there after the list was refreshed', () => {
-  const {tell, state} = story();
+  const {tell, state} = story('u1');
   const write = (id: string) => {
     tell('CREATE_LOCAL_FEED', {
       userId: 'u1',

@@ -2,8 +2,8 @@ import '../../actionTypes/lists';
 import '../../actionTypes/shared';
 import {List, type Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
+import {isPlainObject} from '@/packages/common/keep';
 import {getIdArray} from '@/packages/common/objectIds';
-import {isPlainObject} from '@/packages/user/keep';
 import {FeedListState} from '../../records/feed/ListStates';
 import {pageList, processList, replaceList, withoutValues} from '../../utils/listHelpers';
 import {userFeedsKey} from '../keys/joinKey';
@@ -104,3 +104,4 @@ export const feedListReducer = createReducer<FeedListState>(() => new FeedListSt
 
   WEXA_APP_RESET: () => new FeedListState(),
 });
+feedListReducer.ownership = {shared: {tagFeeds: true}};

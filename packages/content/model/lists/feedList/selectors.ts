@@ -1,11 +1,12 @@
 import {List} from 'immutable';
+import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
+import {activeUserId} from '@/packages/user/selectors/session';
 import {draftsIn} from '../../feed/drafts';
 import {feedBaseInfoById, feedDisplayInfoById, feedDraftDetailInfoById} from '../../feed/selectors';
 import {getGroupFeedApplyStatus} from '../../group/selectors/managed';
 import {mergeListAndArray} from '../../utils/listHelpers';
-import {remembered} from '../../utils/remembered';
 import {userFeedsKey} from '../keys/joinKey';
 import {isShown} from '../keys/rows';
 
@@ -18,51 +19,38 @@ type DraftDetail = ReturnType<typeof feedDraftDetailInfoById>;
 
 const NO_IDS: Ids = List();
 
-const displayed = remembered<FeedDisplay[]>();
+type KeyedList = 'tagFeeds' | 'userFeeds' | 'userFavFeeds' | 'privacyFeeds' | 'homeworkFeeds';
 
 /** What a row shows of each feed that is there. */
-const display = (state: RootState, ids: Ids = NO_IDS): readonly FeedDisplay[] =>
-  displayed(ids, [state.feed, state.user], () =>
-    ids
-      .toArray()
-      .filter(id => isShown(state, id))
-      .map(id => feedDisplayInfoById(state, id)),
-  );
+const display = memoized((state, list: KeyedList, key: string): readonly FeedDisplay[] =>
+  (state[FEEDLIST_REDUCER_KEY]?.[list].get(key) ?? NO_IDS)
+    .toArray()
+    .filter(id => isShown(state, id))
+    .map(id => feedDisplayInfoById(state, id)),
+);
 
-export const getTagFeeds = (state: RootState, tag: string) =>
-  display(state, state[FEEDLIST_REDUCER_KEY]?.tagFeeds.get(tag));
-
+export const getTagFeeds = (state: RootState, tag: string) => display(state, 'tagFeeds', tag);
 export const getUserFeeds = (state: RootState, userId: string, feedType?: string) =>
-  display(state, state[FEEDLIST_REDUCER_KEY]?.userFeeds.get(userFeedsKey(userId, feedType)));
-
-export const getUserFavFeeds = (state: RootState, userId: string) =>
-  display(state, state[FEEDLIST_REDUCER_KEY]?.userFavFeeds.get(userId));
-
-export const getPrivacyFeeds = (state: RootState, userId: string) =>
-  display(state, state[FEEDLIST_REDUCER_KEY]?.privacyFeeds.get(userId));
-
-export const getUserHomeworkFeeds = (state: RootState, userId: string) =>
-  display(state, state[FEEDLIST_REDUCER_KEY]?.homeworkFeeds.get(userId));
-
-const draftLists = remembered<DraftDetail[]>();
+  display(state, 'userFeeds', userFeedsKey(userId, feedType));
+export const getUserFavFeeds = (state: RootState, userId: string) => display(state, 'userFavFeeds', userId);
+export const getPrivacyFeeds = (state: RootState, userId: string) => display(state, 'privacyFeeds', userId);
+export const getUserHomeworkFeeds = (state: RootState, userId: string) => display(state, 'homeworkFeeds', userId);
 
 /**
- * A user's drafts. The backend's list replaces the stored one and knows nothing of what only this device holds, so
- * drafts that weren't sent yet are listed from where they are kept.
+ * A user's drafts, for himself alone. The backend's list replaces the stored one and knows nothing of what only this
+ * device holds, so drafts that weren't sent yet are listed from where they are kept.
  */
-export function getUserFeedDrafts(state: RootState, userId: string): readonly DraftDetail[] {
-  const ids = state[FEEDLIST_REDUCER_KEY]?.drafts.get(userId) ?? NO_IDS;
-  return draftLists(ids, [state.feed, state.user, userId], () => {
-    const unsent = draftsIn(state.feed.draftById)
-      .filter(draft => !draft.syncFlag && draft.userId === userId)
-      .sortBy(draft => draft.updatedAt ?? 0)
-      .keySeq()
-      .toArray();
-    return mergeListAndArray(ids, unsent)
-      .toArray()
-      .map(id => feedDraftDetailInfoById(state, id));
-  });
-}
+export const getUserFeedDrafts = memoized((state, userId: string): readonly DraftDetail[] => {
+  if (userId !== activeUserId(state)) return [];
+  const unsent = draftsIn(state.feed.draftById)
+    .filter(draft => !draft.syncFlag && draft.userId === userId)
+    .sortBy(draft => draft.updatedAt ?? 0)
+    .keySeq()
+    .toArray();
+  return mergeListAndArray(state[FEEDLIST_REDUCER_KEY]?.drafts.get(userId), unsent)
+    .toArray()
+    .map(id => feedDraftDetailInfoById(state, id));
+});
 
 /** The feeds that have a title and aren't deleted; with a search text those whose title or abstract holds it. */
 const search = (state: RootState, ids: Ids, searchText = ''): FeedBase[] =>
@@ -77,43 +65,29 @@ export interface ContributionRow {
   applyStatus?: string;
 }
 
-const contributionLists = remembered<ContributionRow[]>();
-const contributionRows = remembered<ContributionRow>();
-
-export function getUserFeedsForContribution(
-  state: RootState,
-  userId: string,
-  groupId: string,
-  feedType?: string,
-  searchText?: string,
-): readonly ContributionRow[] {
-  const ids = state[FEEDLIST_REDUCER_KEY]?.userFeeds.get(userFeedsKey(userId, feedType)) ?? NO_IDS;
-  return contributionLists(ids, [state.feed, state.user, state.group, groupId, searchText], () =>
-    search(state, ids, searchText).map(feed => {
-      const applyStatus = getGroupFeedApplyStatus(state, groupId, feed.id);
-      return contributionRows(feed, [applyStatus], () => ({feed, applyStatus}));
-    }),
-  );
-}
+export const getUserFeedsForContribution = memoized(
+  (state, userId: string, groupId: string, feedType?: string, searchText?: string): readonly ContributionRow[] => {
+    const ids = state[FEEDLIST_REDUCER_KEY]?.userFeeds.get(userFeedsKey(userId, feedType)) ?? NO_IDS;
+    return search(state, ids, searchText).map(feed => ({
+      feed,
+      applyStatus: getGroupFeedApplyStatus(state, groupId, feed.id),
+    }));
+  },
+);
 
 export interface FoundFeed {
   feed: FeedBase;
   creator: FeedBase['creator'];
 }
 
-const foundLists = remembered<FoundFeed[]>();
-const foundRows = remembered<FoundFeed>();
-
 const find = (state: RootState, ids: Ids = NO_IDS, searchText?: string): readonly FoundFeed[] =>
-  foundLists(ids, [state.feed, state.user, searchText], () =>
-    search(state, ids, searchText).map(feed => foundRows(feed, [], () => ({feed, creator: feed.creator}))),
-  );
+  search(state, ids, searchText).map(feed => ({feed, creator: feed.creator}));
 
-export const getFeedsForHomeworkSubmit = (state: RootState, dataType: string, searchText?: string) =>
-  find(state, state[FEEDLIST_REDUCER_KEY]?.homeworkSearchFeeds.get(dataType), searchText);
+export const getFeedsForHomeworkSubmit = memoized((state, dataType: string, searchText?: string) =>
+  find(state, state[FEEDLIST_REDUCER_KEY]?.homeworkSearchFeeds.get(dataType), searchText),
+);
 
-export const getFeedBankSearchDatas = (state: RootState) =>
-  find(state, state[FEEDLIST_REDUCER_KEY]?.feedBankSearchDatas);
+export const getFeedBankSearchDatas = memoized(state => find(state, state[FEEDLIST_REDUCER_KEY]?.feedBankSearchDatas));
 
 export const getFeedRatouts = (state: RootState): readonly {[field: string]: any}[] =>
   plain(state[FEEDLIST_REDUCER_KEY]?.feedRatouts ?? NO_IDS);

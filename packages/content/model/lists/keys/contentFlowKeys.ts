@@ -1,7 +1,8 @@
+import {timeOf} from '@/packages/common/dateFormat';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
-import {indexOf, joinFeeds, type ListRows, type StoredRows, timeOf} from './rows';
+import {indexOf, joinFeeds, type ListRows, type StoredRows} from './rows';
 
 export type ContentFlowType =
   | 'ORIGINAL'
@@ -33,9 +34,9 @@ interface Family {
   index: (row: ListRow) => number;
 }
 
-const publishedAt = ({feed}: ListRow) => timeOf(feed?.pubTime);
-const contributedAt = (row: ListRow) => timeOf(row.contributeTime || row.feed?.pubTime);
-const repliedAt = ({feed}: ListRow) => timeOf(feed?.replyTime);
+const publishedAt = ({feed}: ListRow) => timeOf(feed?.pubTime) || 0;
+const contributedAt = (row: ListRow) => timeOf(row.contributeTime || row.feed?.pubTime) || 0;
+const repliedAt = ({feed}: ListRow) => timeOf(feed?.replyTime) || 0;
 
 const byCategory = (index: Family['index']): Family => ({
   params: ({type, category = 'All'}) => ({type, category}),
@@ -64,7 +65,7 @@ const families: {[type in Exclude<ContentFlowType, 'GROUP_STICK_FEED'>]: Family}
     index: publishedAt,
   },
   GROUP_ORIGINAL: ofGroup(contributedAt),
-  GROUP_LAST_UPDATED_FEED: ofGroup(row => Math.max(timeOf(row.contributeTime), repliedAt(row))),
+  GROUP_LAST_UPDATED_FEED: ofGroup(row => Math.max(timeOf(row.contributeTime) || 0, repliedAt(row))),
   GROUP_LAST_PUBLISHED_FEED: ofGroup(publishedAt),
 };
 

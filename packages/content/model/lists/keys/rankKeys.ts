@@ -1,7 +1,8 @@
+import {timeOf} from '@/packages/common/dateFormat';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
-import {indexOf, joinFeeds, type ListRows, numberOf, type StoredRows, timeOf} from './rows';
+import {indexOf, joinFeeds, type ListRows, numberOf, type StoredRows} from './rows';
 
 export type RankListType =
   'RANK_USER' | 'RANK_GROUP' | 'RANK_ARTICLE' | 'RANK_REVIEW' | 'RANK_COMMENT' | 'RANK_GROUP_ARTICLE';
@@ -87,7 +88,7 @@ const articleRules: {[rule: string]: (feed: any) => number} = {
   rankByLikeCount: feed => numberOf(feed?.likeDegree),
   rankByLikeDegree: feed => numberOf(feed?.likeDegree),
   rankByFavCount: feed => numberOf(feed?.favCount),
-  rankByReplyTime: feed => timeOf(feed?.replyTime),
+  rankByReplyTime: feed => timeOf(feed?.replyTime) || 0,
 };
 
 const groupArticleRules: typeof articleRules = {
@@ -128,5 +129,5 @@ export function getRankIndex(row: ListRow, type: string, rule = '', indexField?:
 /** Decides between rows of the same rank. */
 export function getSecondRankIndex({feed}: ListRow, type: string, rule?: string): number {
   if (!feed) return 0;
-  return type === 'RANK_ARTICLE' && rule === 'rankByStarCount' ? numberOf(feed.totalScore) : timeOf(feed.pubTime);
+  return type === 'RANK_ARTICLE' && rule === 'rankByStarCount' ? numberOf(feed.totalScore) : timeOf(feed.pubTime) || 0;
 }

@@ -1,7 +1,8 @@
+import {timeOf} from '@/packages/common/dateFormat';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
-import {indexOf, joinFeeds, type ListRows, type StoredRows, timeOf} from './rows';
+import {indexOf, joinFeeds, type ListRows, type StoredRows} from './rows';
 
 export type RecommendListType = 'GROUP_RECOMMENDATION';
 
@@ -34,5 +35,5 @@ export const wrapRecommendDatas = ({type}: RecommendParams, rows: StoredRows, st
 /** The number by which a row is sorted. */
 export function getRecIndex(row: ListRow, type: string, indexField?: string): any {
   if (indexField) return indexOf(row, indexField);
-  return type === GROUP ? timeOf(row.contributeTime || row.feed?.pubTime) : 0;
+  return type === GROUP ? timeOf(row.contributeTime || row.feed?.pubTime) || 0 : 0;
 }

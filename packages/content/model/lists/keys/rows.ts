@@ -1,12 +1,10 @@
 import type {List} from 'immutable';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
-import {timeOf as millisecondsOf} from '@/packages/user/times';
 import type {ListRow} from '../../actionTypes/lists';
 import {feedById, statusMetadataById} from '../../feed/selectors';
 import type {PlainFeed} from '../../feed/views';
 import type {StatusMetadataFields} from '../../records/feed/Status';
-import {remembered} from '../../utils/remembered';
 
 export type StoredRows = List<ListRow>;
 
@@ -18,25 +16,16 @@ export interface FeedListRow extends ListRow {
 
 export type ListRows = StoredRows | FeedListRow[];
 
-const lists = remembered<FeedListRow[]>();
-const joined = remembered<FeedListRow>();
-
 /** The rows whose feed is there, each with its feed and, in groups, with what the group says about it. */
-export function joinFeeds(rows: StoredRows, state: RootState, withMetadata: boolean): FeedListRow[] {
-  const from = [state.feed?.feedById, state.feed?.statusMetadataById, withMetadata];
-  return lists(rows, from, () =>
-    rows
-      .toArray()
-      .filter(row => isShown(state, row.feedId))
-      .map(row =>
-        joined(row, from, () => ({
-          ...row,
-          feed: plain(feedById(state, row.feedId)),
-          ...(withMetadata && row.metadataId && {metadata: plain(statusMetadataById(state, row.metadataId))}),
-        })),
-      ),
-  );
-}
+export const joinFeeds = (rows: StoredRows, state: RootState, withMetadata: boolean): FeedListRow[] =>
+  rows
+    .toArray()
+    .filter(row => isShown(state, row.feedId))
+    .map(row => ({
+      ...row,
+      feed: plain(feedById(state, row.feedId)),
+      ...(withMetadata && row.metadataId && {metadata: plain(statusMetadataById(state, row.metadataId))}),
+    }));
 
 /** Whether a feed is held and not deleted. */
 export function isShown(state: RootState, feedId: string | undefined): boolean {
@@ -45,8 +34,6 @@ export function isShown(state: RootState, feedId: string | undefined): boolean {
 }
 
 export const numberOf = (value: unknown): number => Number(value) || 0;
-
-export const timeOf = (value: unknown): number => millisecondsOf(value) || 0;
 
 /** A field of the row, else of its feed, by which a list can be told to order its rows. */
 export const indexOf = (row: ListRow, field: string) => row[field] || row.feed?.[field];

@@ -54,6 +54,16 @@ const LikeInfosProps = {
 
 export class LikeInfos extends Record(LikeInfosProps, 'LikeInfos') {}
 
+type Drafts = Map<string, Draft | Map<string, RemoteDraft>>;
+
+/** Drafts with what belongs to them. */
+export interface Texts {
+  draftById: Drafts;
+  feedById: OrderedMap<string, Feed>;
+  reviewById: OrderedMap<string, Review>;
+  articleById: Map<string, Article>;
+}
+
 const FeedStateProps = {
   statusById: Map<string, Status>(),
   statusMetadataById: Map<string, StatusMetadata>(),
@@ -62,7 +72,11 @@ const FeedStateProps = {
   rewardById: Map<string, Reward>(),
   articleById: Map<string, Article>(),
   /** By the id of the feed or review; under "remote" the backend's copies of those in conflict. */
-  draftById: Map<string, Draft | Map<string, RemoteDraft>>(),
+  draftById: Map() as Drafts,
+  /** Whose drafts these are: the one who is signed in. */
+  writer: undefined as string | undefined,
+  /** What others wrote on this device and haven't sent, by writer. Nobody sees it until he is back. */
+  unsent: Map<string, Texts>(),
   likeInfosByFeedId: Map<string, LikeInfos>(),
   /** Who may write a group's review of a feed. */
   feedRelaGroupEditors: Map<string, List<string>>(),

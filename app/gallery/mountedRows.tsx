@@ -1,0 +1,58 @@
+import {memo} from 'react';
+import {AppRegistry} from 'react-native';
+import {Provider} from 'react-redux';
+import {CompactArticle} from '@/app/cells/article/CompactArticle';
+import {registerCells} from '@/app/components/lists/cellRegistry';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {AppStore} from '@/app/store/current';
+import {action} from '@/packages/common/actions';
+import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
+
+let drawn = 0;
+
+const Row = memo((cell: any) => {
+  drawn += 1;
+  return <CompactArticle cell={cell} />;
+});
+registerCells({mounted: Row});
+
+const pageConfig = {listPropName: 'datas', location: 'mounted'};
+
+const Lists = ({store, rows}: {store: AppStore; rows: number}) => (
+  <Provider store={store as any}>
+    {(['tagFeed', 'userFeed'] as const).map(dataType => (
+      <FeedListContainer
+        key={dataType}
+        dataType={dataType}
+        tagName="诗"
+        userId="u1"
+        component={PageContent}
+        pageConfig={pageConfig}
+        disableFetchDatas
+        initialNumToRender={rows}
+      />
+    ))}
+  </Provider>
+);
+AppRegistry.registerComponent('mounted', () => Lists);
+
+const frame = () => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)));
+
+/** Mounts two lists with the first articles of a store; answers how many rows are drawn while something is done. */
+export async function mountRows(store: AppStore, rows: number) {
+  const feeds = Array.from({length: rows}, (_, n) => ({id: `f${n}`}));
+  store.dispatch(action('ADD_TAG_FEEDS', {tagName: '诗', feeds}));
+  store.dispatch(action('ADD_USER_FEEDS', {userId: 'u1', feedType: 'article', datas: feeds.map(feed => ({feed}))}));
+  const rootTag = document.body.appendChild(document.createElement('div'));
+  rootTag.style.display = 'none';
+  const rowsDrawnBy = async (work: () => void) => {
+    drawn = 0;
+    work();
+    for (let last = -1; last !== drawn; await frame()) last = drawn;
+    return drawn;
+  };
+  const mounted = await rowsDrawnBy(() =>
+    AppRegistry.runApplication('mounted', {rootTag: rootTag as any, initialProps: {store, rows}}),
+  );
+  return {mounted, rowsDrawnBy};
+}

@@ -1,0 +1,60 @@
+import {type AccountChange, BATCH, type PlainAction, type Reducer} from './actions';
+import type {RootState} from './state';
+
+export type Slices = {[K in keyof RootState]?: Reducer<RootState[K]>};
+
+/** Who uses the device: the one who is signed in, or has just registered. */
+export const accountOf = ({user}: Partial<RootState>): string | undefined => user?.activeUser ?? user?.registeredUser;
+
+/**
+ * The reducer of the whole state, in the application and in tests. An action with an error changes nothing; a batch is
+ * reduced as its actions, in order. Whatever it is that changes the account (a login, a logout, a refused session, a
+ * restore): what belonged to the last one is gone before the action is reduced.
+ */
+export function combineSlices(slices: Slices): Reducer<RootState> {
+  const entries = Object.entries(slices) as [keyof RootState, Reducer<any>][];
+
+  /** The state itself when no slice changed. */
+  function reduceEach(state: RootState, reduceSlice: (reduce: Reducer<any>, slice: any) => unknown): RootState {
+    let next: any;
+    for (const [key, reduce] of entries) {
+      const slice = reduceSlice(reduce, state[key]);
+      if (slice === state[key] && key in state) continue;
+      next ??= {...state};
+      next[key] = slice;
+    }
+    return next ?? state;
+  }
+
+  function reduceOne(state: RootState, action: PlainAction): RootState {
+    const reduceAll = (before: RootState) => reduceEach(before, (reduce, slice) => reduce(slice, action));
+    const next = reduceAll(state);
+    const change = {left: accountOf(state), came: accountOf(next)};
+    if (change.left === change.came) return next;
+    return reduceAll(reduceEach(state, (reduce, slice) => afterChange(reduce, slice, change)));
+  }
+
+  const reduceBatch = (state: RootState, action: PlainAction): RootState =>
+    action.type === BATCH ? action.payload.reduce(reduceBatch, state) : reduceOne(state, action);
+
+  return (state, action) => {
+    action.rootState = state;
+    return action.error ? ({...state} as RootState) : reduceBatch(state ?? ({} as RootState), action);
+  };
+}
+
+function afterChange(reduce: Reducer<any>, slice: any, change: AccountChange): unknown {
+  const {ownership = {}} = reduce;
+  if (slice === undefined) return undefined;
+  if (typeof ownership === 'function') return ownership(slice, change);
+  const {shared = {}, standing = []} = ownership;
+  const empty: any = reduce(undefined, {type: '@@EMPTY'});
+  if (change.left === undefined) {
+    return standing === true ? empty : standing.reduce((left, field) => left.set(field, empty.get(field)), slice);
+  }
+  if (shared === true) return slice;
+  return Object.entries(shared).reduce((kept, [field, part]) => {
+    const value = slice.get(field);
+    return kept.set(field, typeof part === 'function' ? part(value) : value);
+  }, empty);
+}
