@@ -6,6 +6,5 @@ export * from './feedGifts';
 export * from './feedLists';
 export * from './feedReading';
 export * from './feedRecords';
-export * from './groupApprovals';
-export * from './groupFollows';
+export * from './groupActions';
 export * from './socialStatuses';

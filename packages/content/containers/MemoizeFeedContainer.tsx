@@ -6,6 +6,7 @@ import {hasGroupRecordPermission, isFeedRelaGroupEditor, likeInfosByFeedId} from
 import {memoizeFeedDetailById, memoizeLikeInfoList, memoizeLikeUserInfoList} from '../model/memo/views';
 import {getPassPropValue} from '../model/utils/contentUtils';
 import {feedPermissions} from './feedPermissions';
+import {injectedPropsOf} from './injected';
 
 export interface MemoizeFeedProps {
   feedId: string;
@@ -27,9 +28,7 @@ const feedPage = {
     const activeUser = activeUserId(state);
     const detail = memoizeFeedDetailById(state, memo.views, feedId, getPassPropValue(own, 'platform') || 'web');
     const likes = likeInfosByFeedId(state, feedId);
-    memo.injected ??= Object.fromEntries(
-      Object.entries(own.injectedProps ?? {}).map(([name, select]) => [name, select(state)]),
-    );
+    memo.injected ??= injectedPropsOf(state, own);
     return {
       ...detail,
       ...memo.injected,

@@ -1,0 +1,4 @@
+/** Every action around groups and their people; containers bind them whole. */
+export * from './groupApprovals';
+export * from './groupFollows';
+export * from './groupLists';

@@ -1,0 +1,148 @@
+import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import {timeOf} from '@/packages/common/dateFormat';
+import {memoized} from '@/packages/common/memoized';
+import type {ActionParams} from '@/packages/common/params';
+import type {RootState} from '@/packages/common/state';
+import {activeUserDetail, activeUserId, isUserLogined} from '@/packages/user/selectors/session';
+import * as GroupActions from '../actions/groupActions';
+import * as groups from '../model/group/selectors/groups';
+import {getPassPropValue} from '../model/utils/contentUtils';
+import {injectedPropsOf} from './injected';
+
+export interface GroupListProps {
+  dataType: keyof typeof kinds;
+  groupType?: GroupSubType;
+  /** A plate. */
+  groupId?: string;
+  userId?: string;
+  tag?: string;
+  dataSource?: 'plate';
+  /** Only so many are shown. */
+  itemCnt?: number;
+  /** Puts what the user made himself on top. */
+  sortedByCreator?: boolean;
+}
+
+type PageParams = ActionParams<{groupType?: GroupSubType; tag?: string; userId?: string}>;
+
+interface GroupListKind {
+  /** What only this list gives. */
+  props: (state: RootState, own: GroupListProps) => {groups: readonly unknown[] | Iterable<unknown>};
+  fetch: (own: GroupListProps, params: PageParams) => any;
+}
+
+const groupsAt = memoized((state, path: readonly (string | undefined)[], most?: number) => {
+  const ids = groups.getGroupIdsByPath(state, path);
+  return groups.getGroupsByIdList(state, most ? ids.slice(0, most) : ids);
+});
+
+type GroupRow = ReturnType<typeof groupsAt>[number];
+
+const newestFirst = (one: GroupRow, other: GroupRow) => (timeOf(other.createdAt) || 0) - (timeOf(one.createdAt) || 0);
+
+const latestGroups = memoized((state, groupType: string, most?: number) =>
+  [...groupsAt(state, ['groupList', 'latestGroups', groupType], most)].sort(newestFirst),
+);
+
+const userGroups = memoized((state, userId?: string, groupType?: string, isSorted?: boolean) => {
+  const rows = groupsAt(state, ['userGroupRelation', 'user', userId, groupType]);
+  const isOwn = ({creatorId}: GroupRow) => Number(creatorId === userId);
+  return isSorted ? [...rows].sort((one, other) => isOwn(other) - isOwn(one) || newestFirst(one, other)) : rows;
+});
+
+const kindOf = (own: GroupListProps): GroupSubType => getPassPropValue(own, 'groupType') || 'interest';
+const whose = (state: RootState, own: GroupListProps) => own.userId || activeUserId(state);
+
+/** Each list: where its groups are, and what fetches them. */
+const kinds = {
+  taggedGroups: {
+    props: (state, own) => ({groups: groups.getTaggedGroups(state, getPassPropValue(own, 'tag') || '__ALL__')}),
+    fetch: (_own, params) => GroupActions.fetchTaggedGroups(params),
+  },
+  recommendGroups: {
+    props: (state, own) => ({groups: groupsAt(state, ['groupList', 'recommendGroups', kindOf(own)], own.itemCnt)}),
+    fetch: ({groupType}, params) =>
+      GroupActions.fetchRecommendGroupsByType({groupType: groupType || params.groupType, ...params}),
+  },
+  latestGroups: {
+    props: (state, own) => ({groups: latestGroups(state, kindOf(own), own.itemCnt)}),
+    fetch: ({groupType}, params) =>
+      GroupActions.fetchLatestGroupsByType({groupType: groupType || params.groupType, ...params}),
+  },
+  hotGroups: {
+    props: (state, own) => ({
+      groups: groupsAt(state, ['groupList', 'hotGroups', kindOf(own), own.tag || 'all'], own.itemCnt),
+    }),
+    fetch: ({groupType, tag, dataSource}, params) =>
+      GroupActions.fetchHotGroupsByType({
+        ...params,
+        groupType: groupType || params.groupType,
+        tag: tag || params.tag,
+        dataSource,
+      }),
+  },
+  typedUserGroups: {
+    props: (state, own) => ({groups: userGroups(state, whose(state, own), kindOf(own), own.sortedByCreator)}),
+    fetch: ({userId, groupType}, params) =>
+      GroupActions.fetchUserGroupsByType({
+        userId: userId || params.userId,
+        groupType: groupType || params.groupType,
+        ...params,
+      }),
+  },
+  followedGroups: {
+    props: (state, own) => ({
+      groups: groupsAt(state, ['userGroupRelation', 'user', whose(state, own), 'followed', kindOf(own)]),
+    }),
+    fetch: ({userId, groupType}, params) =>
+      GroupActions.fetchFollowedGroupsByType({
+        userId: userId || params.userId,
+        groupType: groupType || params.groupType,
+        queryFromRedis: true,
+        ...params,
+      }),
+  },
+  taggedPlates: {
+    props: (state, {tag = ''}) => ({groups: groupsAt(state, ['groupList', 'taggedPlates', tag])}),
+    fetch: ({tag}, params) => GroupActions.fetchPlateGroupsByTag({...params, tag: params.tag || tag || ''}),
+  },
+  plateRelatedGroups: {
+    props: (state, {groupId}) => ({groups: groupsAt(state, ['groupList', 'plateRelatedGroups', groupId])}),
+    fetch: ({groupId = ''}) => GroupActions.fetchRelatedGroupsForPlate({groupId}),
+  },
+  campusList: {
+    props: state => ({groups: groupsAt(state, ['groupList', 'campusList'])}),
+    fetch: (_own, params) => GroupActions.fetchCampusList({pageIndex: params.page || 0, ...params}),
+  },
+} satisfies Record<string, GroupListKind>;
+
+const kindAt = (own: GroupListProps): GroupListKind | undefined =>
+  (kinds as Record<string, GroupListKind>)[getPassPropValue(own, 'dataType')];
+
+const groupList = {
+  props: (state, own) => {
+    const activeUser = activeUserId(state);
+    return {
+      isUserLogined: isUserLogined(state),
+      ...injectedPropsOf(state, own),
+      followedGroupIds: groups.getFollowedGroupIdsByType(state, activeUser, kindOf(own)),
+      ...(activeUser && {userGroupIds: activeUserDetail(state).groups}),
+      activeUserId: activeUser,
+      ...kindAt(own)?.props(state, own),
+    };
+  },
+  injectedProps: 'none',
+  actions: GroupActions,
+  methods: (dispatch, own) => {
+    const fetchDatas = (params: PageParams = {}): Promise<any> => {
+      const kind = kindAt(own());
+      return kind ? dispatch(kind.fetch(own(), params)) : Promise.reject('Unknown dataType');
+    };
+    return {fetchDatas, fetchGroups: fetchDatas};
+  },
+} satisfies ContainerSpec<GroupListProps & Injecting>;
+export type GroupListGiven = GivenBy<typeof groupList>;
+
+/** Every list of groups. */
+export const GroupListContainer = <View,>(own: GroupListProps & Shows<View>) => <Container spec={groupList} {...own} />;
