@@ -20,7 +20,8 @@ config.cacheVersion = JSON.stringify([
   ...Object.entries(process.env)
     .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
     .sort(),
-  // read by the plugin that takes pictures from their files
+  // what our own plugins do, and read
+  readFileSync(require.resolve('./scripts/babel/textSize.js'), 'utf8'),
   readFileSync(require.resolve('./scripts/babel/pictures.js'), 'utf8'),
   markOfPictures(),
 ]);

@@ -1,5 +1,5 @@
 import type {ImageStyle} from 'expo-image';
-import {Image, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {DefaultAvatar} from '@/app/img';
 import {CacheImage} from './CacheImage';
 import {pictureAddress} from './pictures/pictureAddress';
@@ -15,11 +15,9 @@ interface ChatAvatarProps {
 /** Who speaks in a chat. */
 export const ChatAvatar = ({localUri, uri, containerStyle, borderStyle}: ChatAvatarProps) => (
   <View style={[containerStyle, borderStyle, styles.box]}>
-    {localUri && <Image source={{uri: localUri}} style={[containerStyle as ImageStyle, styles.picture]} />}
     <CacheImage
-      key={uri}
       uri={uri && pictureAddress(uri)}
-      defaultSource={localUri ? undefined : DefaultAvatar}
+      defaultSource={localUri ? {uri: localUri} : DefaultAvatar}
       style={[containerStyle as ImageStyle, styles.picture]}
     />
   </View>

@@ -45,7 +45,7 @@ const HEIGHT = 46;
 
 const styles = StyleSheet.create({
   bar: {paddingLeft: 15, backgroundColor: Colors.white},
-  row: {height: HEIGHT, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  row: {minHeight: HEIGHT, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
   title: {flexShrink: 1, fontSize: Sizes.font14, color: Colors.text60},
   link: {paddingHorizontal: 15, gap: 3},
   linkText: {fontSize: Sizes.font13, color: Colors.mainColor},

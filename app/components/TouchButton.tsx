@@ -4,7 +4,6 @@ import {
   isValidElement,
   type ReactNode,
   type Ref,
-  useContext,
   useImperativeHandle,
   useMemo,
   useRef,
@@ -56,10 +55,10 @@ export interface TouchButtonProps extends Omit<PressableProps, 'onPress' | 'onLo
 const LONG_PRESS = 800;
 const DIMMED = 0.4;
 
-/** Browsers allow no button inside another one; the inner one is a link there. */
-const InsideButton = createContext(false);
+/** Presses the button around: for what stands in it and can be reached by itself. */
+export const ButtonPress = createContext<(() => void) | undefined>(undefined);
 
-/** Everything that can be pressed. */
+/** Everything that can be pressed. One that holds buttons of its own is a `TouchRow`. */
 export function TouchButton({
   onPress,
   onLongPress,
@@ -98,13 +97,16 @@ export function TouchButton({
       report(analPayload, customAnalPayload);
     });
 
-  const isInside = useContext(InsideButton);
+  const canPress = Boolean(onPress || onLongPress);
+  const onButtonPress = press(onPress);
   return (
     <Pressable
       ref={viewRef}
-      accessibilityRole={accessibilityRole ?? (isInside ? 'link' : 'button')}
-      disabled={!onPress && !onLongPress}
-      onPress={press(onPress)}
+      // without a press it is only a box, whose content speaks for itself
+      accessible={canPress}
+      accessibilityRole={accessibilityRole ?? (canPress ? 'button' : undefined)}
+      disabled={!canPress}
+      onPress={onButtonPress}
       onLongPress={press(onLongPress)}
       delayLongPress={LONG_PRESS}
       style={({pressed}) => [
@@ -115,9 +117,9 @@ export function TouchButton({
       {...rest}
     >
       <View style={style}>
-        <InsideButton value>
+        <ButtonPress value={onButtonPress}>
           {loading ? <Spinner content={children} loadingStyle={loading.style} /> : children}
-        </InsideButton>
+        </ButtonPress>
       </View>
     </Pressable>
   );

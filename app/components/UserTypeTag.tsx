@@ -21,7 +21,7 @@ export function UserTypeTag({userType = '', containerStyle, textStyle}: UserType
 
 const styles = StyleSheet.create({
   tag: {
-    height: 15,
+    minHeight: 15,
     minWidth: 30,
     borderRadius: 7.5,
     paddingHorizontal: 5,

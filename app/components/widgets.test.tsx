@@ -1,9 +1,12 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {Image} from 'expo-image';
 import {createRef} from 'react';
-import {Animated, Keyboard, StyleSheet} from 'react-native';
-import {DefaultAvatar, DefaultAvatarFemale1} from '@/app/img';
+import {Animated, Keyboard, StyleSheet, Text} from 'react-native';
+import {DefaultAvatar, DefaultAvatarFemale1, DefaultPhoto} from '@/app/img';
 import {open} from '@/app/router';
 import {Avatar} from './Avatar';
+import {CacheImage} from './CacheImage';
+import {InputField} from './form/InputField';
 import {ActionSheetMenu} from './menus/ActionSheetMenu';
 import type {ActionSheetHandle} from './menus/actionSheet';
 import {PopupMenu} from './menus/PopupMenu';
@@ -45,6 +48,18 @@ test.each([
 ])('without a picture %j shows a default one', (props, picture) => {
   const {toJSON} = render(<Avatar {...props} />);
   expect(JSON.stringify(toJSON())).toContain(JSON.stringify(picture));
+});
+
+test.each([
+  [undefined, DefaultPhoto],
+  [DefaultAvatar, DefaultAvatar],
+])('a picture that can’t be had gives way to ours, until there is another one', (defaultSource, picture) => {
+  const {rerender} = render(<CacheImage uri="https://example.org/a.png" defaultSource={defaultSource} />);
+  const source = () => screen.UNSAFE_getByType(Image).props.source;
+  fireEvent(screen.UNSAFE_getByType(Image), 'error');
+  expect(source()).toBe(picture);
+  rerender(<CacheImage uri="https://example.org/b.png" defaultSource={defaultSource} />);
+  expect(source()).toEqual({uri: 'https://example.org/b.png'});
 });
 
 test.each([
@@ -130,8 +145,23 @@ test('a digit rolls up from 0 after its delay; another target begins again', () 
   expect(start).toHaveBeenCalledTimes(1);
   expect(timing.mock.lastCall?.[1]).toMatchObject({toValue: -140, duration: 1050});
   expect(screen.getByText('7')).toBeTruthy();
+  // a large font makes the rows higher
+  fireEvent(screen.getByText('0'), 'layout', {nativeEvent: {layout: {height: 26}}});
+  expect(timing.mock.lastCall?.[1]).toMatchObject({toValue: -182});
   rerender(<RollingDigit tarValue={2} delay={150} itemHeight={20} />);
   unmount();
   act(() => jest.advanceTimersByTime(500));
   expect(start).toHaveBeenCalledTimes(1);
+});
+
+test('large system fonts enlarge every text a little, unless it says otherwise', () => {
+  render(
+    <>
+      <SettingRowItem title="笔名" />
+      <InputField placeholder="密码" />
+      <Text maxFontSizeMultiplier={1}>1:07</Text>
+    </>,
+  );
+  const texts = [screen.getByText('笔名'), screen.getByPlaceholderText('密码'), screen.getByText('1:07')];
+  expect(texts.map(({props}) => props.maxFontSizeMultiplier)).toEqual([1.3, 1.3, 1]);
 });

@@ -1,6 +1,7 @@
 import {useRef, useState} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {Avatar} from '@/app/components/Avatar';
+import {CacheImage} from '@/app/components/CacheImage';
 import {ChatAvatar} from '@/app/components/ChatAvatar';
 import {RightDivider} from '@/app/components/Divider';
 import {ActionSheetMenu} from '@/app/components/menus/ActionSheetMenu';
@@ -22,6 +23,7 @@ import {pictureExhibits} from './pictureExhibits';
 
 const LONG = '一个名字特别特别长的写作社区成员和他的班级';
 const photo = `${LEAN.serverURL}/pictures/boy/galleries.png`;
+const missing = `${LEAN.serverURL}/pictures/missing.png`;
 const nothing = () => undefined;
 const round = {width: 48, height: 48, radius: 24};
 
@@ -110,12 +112,23 @@ function Digits() {
   );
 }
 
+const Missing = () => (
+  <View style={styles.line}>
+    <Avatar {...round} uri={missing} />
+    <Avatar {...round} uri={missing} isUser gender={0} />
+    <ChatAvatar uri={missing} containerStyle={styles.chat} />
+    <ChatAvatar uri={missing} localUri={photo} containerStyle={styles.chat} />
+    <CacheImage uri={missing} style={styles.cover} />
+  </View>
+);
+
 export const widgets: Shelf = {
   name: 'widgets',
   exhibits: {
     ...formExhibits,
     ...pictureExhibits,
     avatars: Avatars,
+    'pictures that cannot be had': Missing,
     'tags and badges': Tags,
     menus: Menus,
     rows: Rows,
@@ -132,6 +145,7 @@ const styles = StyleSheet.create({
     padding: 15,
     backgroundColor: Colors.white,
   },
+  cover: {width: 84, height: 84, borderRadius: 4},
   chat: {width: 40, height: 40, borderRadius: 20},
   menus: {height: 240, alignItems: 'flex-start', gap: 24, overflow: 'hidden'},
   link: {color: Colors.mainColor, fontSize: 15},

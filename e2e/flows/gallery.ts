@@ -26,7 +26,44 @@ const emptyExhibits = (page: Page) =>
     all.filter(exhibit => exhibit.clientHeight < 30).map(exhibit => exhibit.dataset.testid),
   );
 
-export const flows: Flow[] = [SMALL, LARGE].map(size => ({
+const BUTTON = 'button, a, [role="button"], [role="link"], [role="tab"]';
+
+/** Neither browsers nor screen readers know a button inside a button. */
+const innerButtons = (page: Page) =>
+  page
+    .locator(BUTTON)
+    .locator(`${BUTTON}, input, textarea`)
+    .evaluateAll(all => all.map(({outerHTML}) => outerHTML));
+
+/** Enlarges the texts as a phone with large fonts does, and tells which stick out of what holds them. */
+const tightTexts = (page: Page) =>
+  exhibits(page)
+    .locator('[dir="auto"]')
+    .evaluateAll(texts => {
+      const looks = texts.map(text => getComputedStyle(text)).map(({fontSize, lineHeight}) => ({fontSize, lineHeight}));
+      for (const [index, text] of texts.entries()) {
+        for (const [name, value] of Object.entries(looks[index])) {
+          if (value !== 'normal') text.style.setProperty(name.replace(/[A-Z]/, '-$&'), `${1.3 * parseFloat(value)}px`);
+        }
+      }
+      return texts
+        .filter(text => {
+          const {top, bottom, height} = text.getBoundingClientRect();
+          let box = text.parentElement;
+          while (height && box && !box.dataset.testid) {
+            const {position, overflowY} = getComputedStyle(box);
+            // what lies over the others, and what shows a part at a time
+            if (position === 'absolute' || overflowY !== 'visible') return false;
+            const frame = box.getBoundingClientRect();
+            if (top < frame.top - 0.5 || bottom > frame.bottom + 0.5) return true;
+            box = box.parentElement;
+          }
+          return false;
+        })
+        .map(({textContent}) => textContent);
+    });
+
+const galleries: Flow[] = [SMALL, LARGE].map(size => ({
   name: `gallery shows every widget at ${size.width}`,
   size,
   async run({page, url, shoot}) {
@@ -37,6 +74,24 @@ export const flows: Flow[] = [SMALL, LARGE].map(size => ({
       .waitFor();
     assert.deepEqual(await emptyExhibits(page), []);
     assert.deepEqual(await lostTexts(page), []);
+    assert.deepEqual(await innerButtons(page), []);
     await shoot('all');
+    assert.deepEqual(await tightTexts(page), []);
   },
 }));
+
+export const flows: Flow[] = [
+  ...galleries,
+  {
+    name: 'gallery rows and their buttons are pressed with the keyboard',
+    async run({page, url}) {
+      await page.goto(`${url}?gallery=cells`);
+      const press = (name: RegExp) => page.getByRole('button', {name}).first().press('Enter');
+      await press(/^林小满/);
+      await page.getByText('PERSONAL_PROFILE').first().waitFor();
+      await page.goBack();
+      await press(/^雨后的操场/);
+      await page.getByText('抱歉，此文章已被删除').waitFor();
+    },
+  },
+];

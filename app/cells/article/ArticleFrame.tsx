@@ -2,7 +2,7 @@ import type {ReactNode} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import type {CellProps} from '@/app/components/lists/cell';
-import {TouchButton} from '@/app/components/TouchButton';
+import {TouchRow} from '@/app/components/rows/TouchRow';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
@@ -26,7 +26,7 @@ interface ArticleFrameProps {
   children: ReactNode;
 }
 
-/** All rows of articles: a press opens the article, a long one the sheet of the list. */
+/** All rows of articles: a press opens the article, a long one the sheet of the list. Their texts stand in a `RowBody`. */
 export function ArticleFrame({cell, sheet, children}: ArticleFrameProps) {
   const {feed, feedId, config, operations, passedProps} = cell;
   const openArticle = () =>
@@ -39,7 +39,7 @@ export function ArticleFrame({cell, sheet, children}: ArticleFrameProps) {
     operations?.showActionSheet?.(index => (sheet?.[index] ?? sheet?.[operations.options?.[index]])?.(cell));
   return (
     <View style={styles.row}>
-      <TouchButton
+      <TouchRow
         changeUnderlayColor
         underlayColor={Colors.bgColorF5}
         analPayload={config?.analPayload}
@@ -48,7 +48,7 @@ export function ArticleFrame({cell, sheet, children}: ArticleFrameProps) {
         style={styles.content}
       >
         {children}
-      </TouchButton>
+      </TouchRow>
       {passedProps?.isLastRow ? <Divider /> : <RightDivider />}
     </View>
   );

@@ -1,5 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RowBody} from '@/app/components/rows/TouchRow';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {DateInput} from '@/app/services/times';
@@ -29,14 +30,16 @@ export function CompactArticle({cell, pubTime, sheet}: CompactArticleProps) {
         pubTime={pubTime}
         from={calcuStatFromParam('user', passedProps?.from)}
       />
-      <View style={styles.titleLine}>
-        <View style={styles.title}>
-          <FeedTagView feed={feed} />
-          <TitleView title={feed.title} lineNumber={1} />
+      <RowBody>
+        <View style={styles.titleLine}>
+          <View style={styles.title}>
+            <FeedTagView feed={feed} />
+            <TitleView title={feed.title} lineNumber={1} />
+          </View>
+          {feed.active !== 1 && <Text style={styles.deleted}>已删除</Text>}
         </View>
-        {feed.active !== 1 && <Text style={styles.deleted}>已删除</Text>}
-      </View>
-      <BottomStatusView {...articleCounts(feed)} />
+        <BottomStatusView {...articleCounts(feed)} />
+      </RowBody>
     </ArticleFrame>
   );
 }
@@ -44,14 +47,15 @@ export function CompactArticle({cell, pubTime, sheet}: CompactArticleProps) {
 const styles = StyleSheet.create({
   avatar: {width: 24, height: 24, borderRadius: 12},
   titleLine: {flexDirection: 'row', alignItems: 'center', marginTop: 10, marginBottom: 6},
-  title: {flexDirection: 'row', alignItems: 'center', maxWidth: PAGE_WIDTH - 80},
+  title: {flexShrink: 1, flexDirection: 'row', alignItems: 'center', maxWidth: PAGE_WIDTH - 80},
   deleted: {
+    flexShrink: 0,
     marginLeft: 6,
     paddingHorizontal: 4,
     borderRadius: 2,
     fontSize: Sizes.font10,
     lineHeight: 15,
-    color: Colors.text96,
+    color: Colors.text75,
     backgroundColor: Colors.bgF2,
   },
 });

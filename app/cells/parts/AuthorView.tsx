@@ -46,12 +46,7 @@ export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from,
   const {id, nickname, avatar, gender, type = '', school} = author;
   const isScored = !hideCampus && authorType === 'score';
   return (
-    <TouchButton
-      changeOpacity
-      accessibilityRole={id ? 'button' : undefined}
-      onPress={id ? () => open('PERSONAL_PROFILE', {userId: id, from}) : undefined}
-      style={[styles.line, isScored && styles.scored, style]}
-    >
+    <View style={[styles.line, isScored && styles.scored, style]}>
       <Avatar
         isUser
         viewProfileEnabled
@@ -66,16 +61,23 @@ export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from,
         radius={16}
         containerStyle={avatarStyle}
       />
-      <View style={[styles.person, !hideCampus && styles.grown]}>
-        <Text numberOfLines={1} style={styles.name}>
-          {anonymousFlag ? ANONYMOUS_NICK_NAME : nickname || DEFAULT_NICK_NAME}
-        </Text>
-        {!hideCampus && Boolean(school) && ofSchools.includes(type) && (
-          <Text numberOfLines={1} style={styles.school}>{`${school} `}</Text>
-        )}
-      </View>
-      {isScored ? score !== 0 && <Score score={score} /> : <Text style={styles.time}>{timeText(pubTime)}</Text>}
-    </TouchButton>
+      <TouchButton
+        changeOpacity
+        onPress={id ? () => open('PERSONAL_PROFILE', {userId: id, from}) : undefined}
+        buttonStyle={styles.rest}
+        style={[styles.line, isScored && styles.scored]}
+      >
+        <View style={[styles.person, !hideCampus && styles.grown]}>
+          <Text numberOfLines={1} style={styles.name}>
+            {anonymousFlag ? ANONYMOUS_NICK_NAME : nickname || DEFAULT_NICK_NAME}
+          </Text>
+          {!hideCampus && Boolean(school) && ofSchools.includes(type) && (
+            <Text numberOfLines={1} style={styles.school}>{`${school} `}</Text>
+          )}
+        </View>
+        {isScored ? score !== 0 && <Score score={score} /> : <Text style={styles.time}>{timeText(pubTime)}</Text>}
+      </TouchButton>
+    </View>
   );
 }
 
@@ -91,12 +93,13 @@ const Score = ({score}: {score?: number}) => (
 
 const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center'},
+  rest: {flex: 1},
   person: {flexShrink: 1, marginLeft: 8, marginRight: 6},
   grown: {flexGrow: 1},
   name: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.textBB9},
-  school: {fontSize: Sizes.font11, lineHeight: 15, color: Colors.textB4},
+  school: {fontSize: Sizes.font11, lineHeight: 15, color: Colors.text75},
   time: {flexShrink: 0, fontSize: Sizes.font12, lineHeight: 18, color: Colors.textB4},
-  scored: {height: 46, alignItems: 'flex-start'},
+  scored: {minHeight: 46, alignItems: 'flex-start'},
   score: {position: 'absolute', top: 0, right: -4, alignItems: 'center'},
   figure: {fontFamily: 'BrushScriptStd', fontStyle: 'italic', fontSize: 39, lineHeight: 44, color: Colors.red},
   space: {fontSize: Sizes.font12},

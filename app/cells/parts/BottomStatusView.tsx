@@ -41,5 +41,5 @@ export const BottomStatusView = ({readCount, likeDegree, commentCount}: ArticleC
 
 const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center'},
-  count: {marginLeft: 4, marginRight: 16, fontSize: Sizes.font12, color: Colors.textB4},
+  count: {marginLeft: 4, marginRight: 16, fontSize: Sizes.font12, color: Colors.text75},
 });

@@ -60,7 +60,7 @@ const Badge = ({type, style, fontStyle}: {type: TagType} & Pick<FeedTagViewProps
 const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center'},
   badge: {
-    height: 15,
+    minHeight: 15,
     justifyContent: 'center',
     marginRight: 4,
     paddingHorizontal: 5,

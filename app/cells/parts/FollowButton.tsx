@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   frame: {
     // the longest label fits, so the button keeps its width when the status changes
     minWidth: 76,
-    height: 28,
+    minHeight: 28,
     paddingHorizontal: 4,
     alignItems: 'center',
     justifyContent: 'center',

@@ -23,6 +23,6 @@ export const LabelCountPairs = ({labelCntPairs}: {labelCntPairs: LabelCountPair[
 
 const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', gap: 4},
-  text: {fontSize: Sizes.font12, color: Colors.textB4},
+  text: {fontSize: Sizes.font12, color: Colors.text75},
   dot: {width: 2, height: 2, marginHorizontal: 2, borderRadius: 1, backgroundColor: Colors.textB4},
 });

@@ -103,10 +103,10 @@ const styles = StyleSheet.create({
   record: {backgroundColor: Colors.white},
   item: {padding: 15},
   line: {flexDirection: 'row', alignItems: 'center'},
-  tag: {width: 30, height: 15, marginRight: 6, alignItems: 'center', justifyContent: 'center', borderRadius: 2},
+  tag: {minWidth: 30, minHeight: 15, marginRight: 6, alignItems: 'center', justifyContent: 'center', borderRadius: 2},
   tagText: {fontSize: Sizes.font10, lineHeight: 13, color: Colors.white},
   name: {flexShrink: 1, fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
   message: {marginTop: 10, fontSize: Sizes.font13, lineHeight: 20, color: Colors.text75},
   // at the foot of a card that is higher than its text
-  date: {marginTop: 'auto', paddingTop: 10, fontSize: Sizes.font12, color: Colors.textB4},
+  date: {marginTop: 'auto', paddingTop: 10, fontSize: Sizes.font12, color: Colors.text75},
 });

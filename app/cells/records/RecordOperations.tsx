@@ -94,6 +94,6 @@ const Operation = ({icon, text, press}: {icon: ImageSourcePropType; text: string
 const styles = StyleSheet.create({
   buttons: {flexDirection: 'row', justifyContent: 'space-around', paddingHorizontal: 15},
   spread: {justifyContent: 'space-between'},
-  button: {height: 44, flexDirection: 'row', alignItems: 'center', gap: 5},
+  button: {minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 5},
   text: {fontSize: Sizes.font13, color: Colors.text75},
 });

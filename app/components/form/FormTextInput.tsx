@@ -7,12 +7,11 @@ import {
   TextInput,
   type TextInputProps,
   type TextStyle,
-  View,
   type ViewStyle,
 } from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {ArrowRightGrey} from '@/app/img';
-import {TouchButton} from '../TouchButton';
+import {RowBody, TouchRow} from '../rows/TouchRow';
 import {fieldStyles} from './fieldStyles';
 import type {FieldBinding} from './useForm';
 
@@ -50,7 +49,7 @@ export function FormTextInput({
   });
 
   return (
-    <TouchButton
+    <TouchRow
       changeOpacity
       activeOpacity={0.7}
       onPress={dropMuneCallBack && (() => dropMuneCallBack())}
@@ -70,13 +69,15 @@ export function FormTextInput({
         onLayout={getTarget}
         // a field that can't be typed in leaves the press to the row
         pointerEvents={editable ? 'auto' : 'none'}
+        accessible={editable}
+        tabIndex={editable ? 0 : -1}
         style={[fieldStyles.text, inputStyle]}
         {...rest}
       />
-      <View style={[styles.arrow, eyeStyle]}>
+      <RowBody label={(!editable && (text || rest.placeholder)) || '选择'} style={[styles.arrow, eyeStyle]}>
         <Image source={ArrowRightGrey} style={styles.arrowImage} onLayout={getTarget} />
-      </View>
-    </TouchButton>
+      </RowBody>
+    </TouchRow>
   );
 }
 

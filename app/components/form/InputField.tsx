@@ -1,4 +1,4 @@
-import {type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
+import {type Ref, useEffect, useRef, useState} from 'react';
 import {
   Image,
   type ImageSourcePropType,
@@ -16,6 +16,7 @@ import {Colors} from '@/app/constants/Theme';
 import {Cancel, LoginEyeBlue, LoginEyeGrey} from '@/app/img';
 import {isBrowser, osName} from '@/app/platform/os';
 import {TouchButton} from '../TouchButton';
+import {useHandle} from '../useHandle';
 import {fieldStyles} from './fieldStyles';
 import {cleanInput, codeNumber, type InputType, InputTypes} from './inputText';
 import type {FieldBinding} from './useForm';
@@ -91,11 +92,11 @@ export function InputField({
   const textInput = useRef<TextInput>(null);
   const focusHolder = useRef<TextInput>(null);
   const focusTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useImperativeHandle(ref, () => ({
+  useHandle(ref, {
     get textInput() {
       return textInput.current;
     },
-  }));
+  });
   useEffect(() => () => clearTimeout(focusTimer.current), []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new default value counts

@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   buttonPlace: {marginTop: 12},
   button: {
     width: 84,
-    height: 28,
+    minHeight: 28,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,

@@ -210,6 +210,13 @@ test('special rows stand in their places, at most so many rows are drawn', async
   expect(fetchDatas).toHaveBeenCalledWith(expect.objectContaining({limit: 4}));
 });
 
+test('only what is meant for the list view reaches it', () => {
+  render(<Page datas={rowsOf('a')} disableFetchDatas onRefresh={jest.fn()} inverted scrollEnabled={false} />);
+  const {props} = list.current!.innerListView as unknown as {props: object};
+  expect(props).toMatchObject({scrollEnabled: false});
+  for (const name of ['onRefresh', 'inverted', 'datas']) expect(props).not.toHaveProperty(name);
+});
+
 test('waits for a cell that is loaded when it is needed', async () => {
   render(<Page datas={rowsOf('a')} disableFetchDatas pageConfig={{location: 'lazy'}} />);
   expect(screen.getByLabelText('加载中')).toBeTruthy();

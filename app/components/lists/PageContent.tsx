@@ -7,6 +7,7 @@ import {hasCell, useCell} from './cellRegistry';
 import {EmptyView, LoadFailedView} from './EmptyView';
 import {ListRow} from './ListRow';
 import {LoadingView} from './LoadingView';
+import {listViewOptions} from './listViewOptions';
 import type {PageConfig, PageContentProps} from './pageConfig';
 import {RefreshListView, type RefreshListViewHandle} from './RefreshListView';
 import {RefreshScrollView} from './RefreshScrollView';
@@ -20,7 +21,7 @@ const LOWEST_ROW = 60;
 
 /** The list of the application: rows from a container, page after page, each drawn by the cell of the list's place. */
 export function PageContent(props: PageContentProps) {
-  const {pageConfig, specialDatas, renderHeader, scrollY = 0, getListRef, style, ref, ...rest} = props;
+  const {pageConfig, specialDatas, renderHeader, scrollY = 0, getListRef, style, ref} = props;
   const {listPropName = '', location, maxDataLength = 0} = pageConfig;
   const {empty, loadingStyle, keepEmpty, notShowEmpty} = pageConfig;
   const list = useRef<RefreshListViewHandle | null>(null);
@@ -69,8 +70,7 @@ export function PageContent(props: PageContentProps) {
     <View style={[styles.page, style]}>
       <RefreshListView<Row>
         initialNumToRender={FIRST_ROWS + Math.ceil(startY / LOWEST_ROW)}
-        {...rest}
-        {...listOptions(pageConfig)}
+        {...listViewOptions(props)}
         {...(hasFailed && !rows.length && {hideFooter: true, ListEmptyComponent: <LoadFailedView reload={reload} />})}
         ref={attachList}
         data={rows}
@@ -85,15 +85,6 @@ export function PageContent(props: PageContentProps) {
       />
     </View>
   );
-}
-
-/** What the description of a page says about its list view. */
-function listOptions({onScrollY, onTouchStart, ...config}: PageConfig) {
-  const {disableLoadMore, hideSeperator, hideFooter, hideFooterNoMore, disableRefreshControl} = config;
-  const {footerStyle, separatorStyle} = config;
-  const options = {disableLoadMore, hideSeperator, hideFooter, hideFooterNoMore, disableRefreshControl};
-  const given = Object.entries({...options, footerStyle, separatorStyle, onScroll: onScrollY, onTouchStart});
-  return Object.fromEntries(given.filter(([, value]) => value !== undefined));
 }
 
 function EmptyState({config, refresh}: {config: PageConfig; refresh: () => Promise<void>}) {

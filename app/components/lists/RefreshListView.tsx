@@ -1,7 +1,8 @@
-import {type ReactElement, type Ref, useImperativeHandle, useRef, useState} from 'react';
+import {type ReactElement, type Ref, useRef, useState} from 'react';
 import {FlatList, type FlatListProps, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '../pageMetrics';
+import {useHandle} from '../useHandle';
 import {EndFooter, LoadingFooter, MoreFooter, SchoolFooter} from './ListFooter';
 import {PullRefresh} from './PullRefresh';
 
@@ -64,14 +65,14 @@ export function RefreshListView<Row>(props: RefreshListViewProps<Row>) {
     loadMoreDatas();
   }
 
-  useImperativeHandle(ref, () => ({
+  useHandle(ref, {
     onRefreshDataDone: () => setRefreshing(false),
     onLoadingMoreDone: () => showLoadingMore(false),
     onLoadMoreDatas: loadMore,
     get innerListView() {
       return list.current;
     },
-  }));
+  });
 
   const pull = () => {
     setRefreshing(true);

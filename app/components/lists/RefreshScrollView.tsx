@@ -1,4 +1,4 @@
-import {type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
+import {type ReactNode, type Ref, useEffect, useRef, useState} from 'react';
 import {
   FlatList,
   type NativeScrollEvent,
@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
+import {useHandle} from '../useHandle';
 import {PullRefresh} from './PullRefresh';
 
 export interface RefreshScrollViewHandle {
@@ -88,7 +89,7 @@ export function RefreshScrollView({
     clearTimeout(timer.current);
     timer.current = setTimeout(load, delay);
   };
-  useImperativeHandle(ref, () => ({onRefresh: () => refresh(), delayRefresh: (delay = DELAY) => refresh(delay)}));
+  useHandle(ref, {onRefresh: () => refresh(), delayRefresh: (delay = DELAY) => refresh(delay)});
 
   function scroll(event: NativeSyntheticEvent<NativeScrollEvent>) {
     const {contentOffset, contentSize, layoutMeasurement} = event.nativeEvent;

@@ -86,6 +86,6 @@ export interface PageContentProps {
   renderHeader?: () => ReactElement | null;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<PageContentHandle>;
-  /** The rows, what the cells are handed, and whatever the list view takes. */
+  /** The rows, what the cells are handed, and `listViewOptions`. */
   [name: string]: any;
 }

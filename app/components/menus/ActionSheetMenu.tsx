@@ -1,4 +1,5 @@
-import {type Ref, useImperativeHandle} from 'react';
+import type {Ref} from 'react';
+import {useHandle} from '../useHandle';
 import {type ActionSheetHandle, openActionSheet} from './actionSheet';
 
 interface ActionSheetMenuProps {
@@ -10,6 +11,6 @@ interface ActionSheetMenuProps {
 
 /** A menu from the foot of the page; its owner opens it with `ref.current.actionSheet.show()`. */
 export function ActionSheetMenu({buttonTexts, buttonClicks, ref}: ActionSheetMenuProps) {
-  useImperativeHandle(ref, () => ({actionSheet: {show: () => openActionSheet(buttonTexts, buttonClicks)}}));
+  useHandle(ref, {actionSheet: {show: () => openActionSheet(buttonTexts, buttonClicks)}});
   return null;
 }

@@ -38,7 +38,13 @@ export function PopupMenu({isShow, menus, onClose, windowStyle}: PopupMenuProps)
   useHeldPresses(Boolean(isShow));
   if (!isShow || !menus?.length) return null;
   return (
-    <Pressable style={styles.backdrop} onPress={() => onClose()} accessibilityLabel="关闭菜单">
+    <View style={styles.layer}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="关闭菜单"
+        onPress={() => onClose()}
+        style={styles.backdrop}
+      />
       <View style={[styles.window, windowStyle]}>
         <Image source={DetailTriangle} style={styles.triangle} />
         <View style={styles.items}>
@@ -50,7 +56,7 @@ export function PopupMenu({isShow, menus, onClose, windowStyle}: PopupMenuProps)
           ))}
         </View>
       </View>
-    </Pressable>
+    </View>
   );
 }
 
@@ -76,21 +82,22 @@ const WIDTH = 126;
 const RADIUS = 4;
 
 const styles = StyleSheet.create({
+  layer: {position: 'absolute', top: 0, left: 0, bottom: 0, zIndex: 1600, width: PAGE_WIDTH, minHeight: PAGE_HEIGHT},
   backdrop: {
-    position: 'absolute',
-    top: 0,
-    left: 0,
-    bottom: 0,
-    zIndex: 1600,
-    width: PAGE_WIDTH,
-    minHeight: PAGE_HEIGHT,
+    ...StyleSheet.absoluteFill,
     backgroundColor: osName === 'android' ? Colors.alphaBlack04 : Colors.trans,
   },
-  // lower where a camera notch pushes the bar down
-  window: {position: 'absolute', top: Math.max(50, NAV_BAR_HEIGHT - 14), right: 5, width: WIDTH},
+  window: {
+    position: 'absolute',
+    // lower where a camera notch pushes the bar down
+    top: Math.max(50, NAV_BAR_HEIGHT - 14),
+    right: 5,
+    width: WIDTH,
+    pointerEvents: 'box-none',
+  },
   triangle: {alignSelf: 'flex-end', marginRight: 8, width: 15, height: 8},
   items: {backgroundColor: Colors.white, borderRadius: RADIUS, boxShadow: '0 2px 10px rgba(0, 0, 0, 0.16)'},
-  row: {width: WIDTH, height: 45, flexDirection: 'row', alignItems: 'center', paddingLeft: 12, paddingRight: 4},
+  row: {width: WIDTH, minHeight: 45, flexDirection: 'row', alignItems: 'center', paddingLeft: 12, paddingRight: 4},
   first: {borderTopLeftRadius: RADIUS, borderTopRightRadius: RADIUS},
   last: {borderBottomLeftRadius: RADIUS, borderBottomRightRadius: RADIUS},
   icon: {width: 20, height: 20},

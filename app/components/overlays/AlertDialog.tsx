@@ -114,7 +114,7 @@ const top = {borderTopLeftRadius: RADIUS, borderTopRightRadius: RADIUS};
 
 const styles = StyleSheet.create({
   card: {width: 305, minHeight: 238, maxHeight: PAGE_HEIGHT - 80, borderRadius: RADIUS, backgroundColor: Colors.white},
-  header: {...top, height: 48, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.mainColor},
+  header: {...top, minHeight: 48, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.mainColor},
   ground: {...top, position: 'absolute', width: '100%', height: '100%'},
   title: {fontSize: 17, color: Colors.white},
   body: {flexGrow: 1, flexShrink: 1, minHeight: 140},
@@ -135,6 +135,6 @@ const styles = StyleSheet.create({
     paddingBottom: 20,
   },
   single: {justifyContent: 'center'},
-  button: {width: 125, height: 44, borderRadius: 4, alignItems: 'center', justifyContent: 'center'},
+  button: {width: 125, minHeight: 44, borderRadius: 4, alignItems: 'center', justifyContent: 'center'},
   label: {fontSize: 16},
 });

@@ -1,6 +1,7 @@
-import {type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
+import {type ReactNode, type Ref, useEffect, useRef, useState} from 'react';
 import {Animated, Easing, Image, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useHandle} from '@/app/components/useHandle';
 import {Colors} from '@/app/constants/Theme';
 import {DataTriangleDown, DataTriangleYellow, LightBlack} from '@/app/img';
 import {isBrowser} from '@/app/platform/os';
@@ -49,13 +50,13 @@ export function BubbleGuide({guideKey, content, isShowTop, arrowOffset = 0, styl
     const hidden = await getBubbleGuideKeys();
     if (!isDone.current && !hidden.includes(guideKey)) show(true);
   };
-  useImperativeHandle(ref, () => ({
+  useHandle(ref, {
     showGuide,
     hideGuide,
     get isGuideShowed() {
       return isShowed.current;
     },
-  }));
+  });
 
   if (!visible) return null;
   const place =
@@ -97,7 +98,7 @@ const styles = StyleSheet.create({
   layer: {position: 'absolute', top: 0, zIndex: 1000},
   arrow: {width: 15, height: 8},
   body: {
-    height: 44,
+    minHeight: 44,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

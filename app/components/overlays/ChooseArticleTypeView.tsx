@@ -100,7 +100,7 @@ const TypeItem = ({type: {icon, name, intro}, onPress}: {type: ChooseType; onPre
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColorF9},
   pill: {
-    height: 32,
+    minHeight: 32,
     borderRadius: 16,
     marginTop: 30 + NAV_BAR_PADDING_TOP,
     marginHorizontal: 47,
@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.alphaBlue036,
   },
   link: {
-    height: 32,
+    minHeight: 32,
     borderRadius: 16,
     paddingHorizontal: 10,
     flexDirection: 'row',
@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
   linkText: {fontSize: 12, fontWeight: 'bold', marginLeft: 9, color: Colors.white},
   card: {
     width: PAGE_WIDTH - 54,
-    height: 100,
+    minHeight: 100,
     borderRadius: 6,
     marginHorizontal: 27,
     marginBottom: 25,
@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
     boxShadow: '0 0 10px rgba(0, 0, 0, 0.1)',
   },
   touch: {flex: 1, borderRadius: 7},
-  item: {flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: 20, paddingRight: 25},
+  item: {flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: 20, paddingRight: 25, paddingVertical: 12},
   icon: {width: 40, height: 40, borderRadius: 20},
   words: {flex: 1, marginLeft: 12, marginRight: 15},
   name: {fontSize: 16, color: Colors.mainTextColor},

@@ -58,6 +58,8 @@ export function ModalBox({
   ref,
 }: ModalBoxProps) {
   const [isLeaving, setLeaving] = useState(false);
+  // a box that a gesture closed opens again when its owner has closed it too
+  if (isLeaving && !isOpen) setLeaving(false);
   const isUp = isOpen && !isLeaving;
   const {progress, isGone} = useFade(isUp, animationDuration);
   useImperativeHandle(ref, () => ({animateClose: () => setLeaving(true)}), []);
@@ -78,10 +80,12 @@ export function ModalBox({
   const translateY = progress.interpolate({inputRange: [0, 1], outputRange: [isFromFoot ? PAGE_HEIGHT : RISE, 0]});
   const pressBackdrop = backdropPressToClose && !isDisabled ? close : undefined;
   return (
-    <View style={[styles.layer, {pointerEvents: isUp ? 'auto' : 'none'}]}>
+    <View accessibilityViewIsModal={isUp} style={[styles.layer, {pointerEvents: isUp ? 'auto' : 'none'}]}>
       <Animated.View style={[styles.layer, {opacity: progress}]}>
         <Pressable
           accessible={Boolean(pressBackdrop)}
+          accessibilityLabel={pressBackdrop && '关闭'}
+          disabled={!pressBackdrop}
           onPress={pressBackdrop}
           style={[styles.layer, {backgroundColor: backdropColor, opacity: backdropOpacity}]}
         />

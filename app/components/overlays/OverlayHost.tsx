@@ -1,4 +1,3 @@
-import {StyleSheet, View} from 'react-native';
 import {SceneGuard} from '@/app/router/SceneGuard';
 import {useLoaded} from '@/packages/common/useLoaded';
 import {AlertDialog} from './AlertDialog';
@@ -15,21 +14,17 @@ function GuidanceView(props: object) {
 
 const views = {toast: ToastView, dialog: AlertDialog, guidance: GuidanceView};
 
-/** Stands above the scenes and shows what `showToast`, `showDialog` and `showGuidance` ask for. */
+/**
+ * Stands above the scenes and shows what `showToast`, `showDialog` and `showGuidance` ask for. It has no view of its own:
+ * a modal box keeps a screen reader from what stands beside it, and that has to be the scenes.
+ */
 export function OverlayHost() {
-  const overlays = useOverlays();
-  return (
-    <View accessibilityViewIsModal={overlays.some(({slot}) => slot !== 'toast')} style={styles.host}>
-      {overlays.map(({slot, key, props}: Overlay) => {
-        const View = views[slot];
-        return (
-          <SceneGuard key={key} onFailed={() => emptySlot(slot)}>
-            <View {...props} />
-          </SceneGuard>
-        );
-      })}
-    </View>
-  );
+  return useOverlays().map(({slot, key, props}: Overlay) => {
+    const View = views[slot];
+    return (
+      <SceneGuard key={key} onFailed={() => emptySlot(slot)}>
+        <View {...props} />
+      </SceneGuard>
+    );
+  });
 }
-
-const styles = StyleSheet.create({host: {...StyleSheet.absoluteFill, pointerEvents: 'box-none'}});

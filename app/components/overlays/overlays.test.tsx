@@ -5,6 +5,7 @@ import {open} from '@/app/router';
 import {loadOnce} from '@/packages/common/useLoaded';
 import {hideDialog, hideGuide, showDialog, showGuidance} from './DialogManager';
 import {registerGuidance} from './guidance/registry';
+import {ModalBox} from './ModalBox';
 import {loadGuidance, OverlayHost} from './OverlayHost';
 import {hideToast, showToast} from './Toast';
 
@@ -59,9 +60,33 @@ test('a dialog closes before it answers, and nothing shows without an answer to 
   });
   expect([shown('删除吗'), shown('没有答案')]).toEqual([true, false]);
   press('确定');
+  press('确定');
   expect(onConfirm).toHaveBeenCalledTimes(1);
   wait(1000);
   expect(shown('删除吗')).toBe(false);
+});
+
+test('a dialog keeps a screen reader from the scenes beside it only while it is up', () => {
+  const modals = () => [screen.toJSON()].flat().filter(view => view?.props.accessibilityViewIsModal).length;
+  act(() => showDialog({bodyText: '删除吗', onConfirm: () => undefined}));
+  expect(modals()).toBe(1);
+  press('取消');
+  expect(modals()).toBe(0);
+});
+
+test('a box that was closed by a gesture can be opened again', () => {
+  const box = (isOpen: boolean) => (
+    <ModalBox isOpen={isOpen} backdropPressToClose>
+      <Text>内容</Text>
+    </ModalBox>
+  );
+  const {rerender} = render(box(true));
+  fireEvent.press(screen.getByLabelText('关闭'));
+  wait(300);
+  expect(shown('内容')).toBe(false);
+  rerender(box(false));
+  rerender(box(true));
+  expect(shown('内容')).toBe(true);
 });
 
 test('a dialog that is not to close answers each press', () => {

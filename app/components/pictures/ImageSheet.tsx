@@ -1,6 +1,7 @@
-import {type Ref, useImperativeHandle} from 'react';
+import type {Ref} from 'react';
 import {openAlbum, openCamera, type PickedImage, type PickOptions} from '@/app/platform/imagePicker';
 import {type ActionSheetHandle, openActionSheet} from '../menus/actionSheet';
+import {useHandle} from '../useHandle';
 
 interface ImageSheetProps {
   callback: (image: PickedImage) => void;
@@ -29,8 +30,6 @@ export function ImageSheet({
     const image = await picker(options).catch(error => console.warn('No picture could be picked', error));
     if (image) callback(image);
   };
-  useImperativeHandle(ref, () => ({
-    actionSheet: {show: () => openActionSheet(buttons, [pick(openCamera), pick(openAlbum)])},
-  }));
+  useHandle(ref, {actionSheet: {show: () => openActionSheet(buttons, [pick(openCamera), pick(openAlbum)])}});
   return null;
 }

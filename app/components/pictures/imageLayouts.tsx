@@ -13,6 +13,7 @@ import {
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {AddAvatar, AddPhoto, ColumnPicture, DefaultAvatar, DeleteCover, EditCover, LoginInCamera} from '@/app/img';
 import type {PickedImage} from '@/app/platform/imagePicker';
+import {CacheImage} from '../CacheImage';
 import {PAGE_WIDTH} from '../pageMetrics';
 import {TouchButton, type TouchButtonProps} from '../TouchButton';
 import {pictureAddress} from './pictureAddress';
@@ -62,7 +63,7 @@ const RoundButton = ({image, press, label}: {image: ImageSourcePropType; press: 
   </PickButton>
 );
 
-const sourceOf = ({path = ''}: Picture, size?: number) => ({uri: pictureAddress(path, size, size)});
+const smallOf = ({path = ''}: Picture, size?: number) => pictureAddress(path, size, size);
 
 const EmptyRegisterAvatar: Layout = ({press, getTarget, DefaultIamge, DefaultIamgeStyle, otherText2}) => (
   <PickButton press={press} onLayout={getTarget} buttonStyle={styles.narrow} style={[styles.avatar, styles.dashed]}>
@@ -74,13 +75,13 @@ const EmptyRegisterAvatar: Layout = ({press, getTarget, DefaultIamge, DefaultIam
 
 const RegisterAvatar: Layout = ({picture, press, getTarget, imageContainerBg, imageStyle}) => (
   <PickButton press={press} onLayout={getTarget} buttonStyle={styles.narrow} style={[styles.avatar, imageContainerBg]}>
-    <Image source={sourceOf(picture)} style={[styles.avatarPicture, imageStyle]} onLayout={getTarget} />
+    <CacheImage uri={smallOf(picture)} style={[styles.avatarPicture, imageStyle as object]} onLayout={getTarget} />
   </PickButton>
 );
 
 const ChangeAvatar: Layout = ({picture, press, getTarget}) => (
   <PickButton press={press} onLayout={getTarget} buttonStyle={styles.narrow}>
-    <Image source={picture.path ? sourceOf(picture) : DefaultAvatar} style={styles.changeAvatar} onLayout={getTarget} />
+    <CacheImage uri={smallOf(picture)} defaultSource={DefaultAvatar} style={styles.changeAvatar} onLayout={getTarget} />
     <Image source={AddAvatar} style={styles.addAvatar} />
   </PickButton>
 );
@@ -94,7 +95,7 @@ const EmptyPublishCover: Layout = ({press, getTarget}) => (
 
 const PublishCover: Layout = ({picture, press, remove, getTarget}) => (
   <View style={{height: Math.min(Math.max(picture.height ?? 0, 80), PAGE_WIDTH)}}>
-    <Image source={{uri: picture.path}} style={styles.whole} resizeMode="cover" onLayout={getTarget} />
+    <CacheImage uri={picture.path} style={styles.whole} onLayout={getTarget} />
     <View style={[styles.whole, styles.dark]} />
     <View style={styles.coverButtons}>
       <RoundButton image={DeleteCover} press={remove} label="删除封面图" />
@@ -105,7 +106,7 @@ const PublishCover: Layout = ({picture, press, remove, getTarget}) => (
 
 const PersonCenterCover: Layout = ({picture, press, getTarget, otherComponentView, hidePickImage}) => (
   <View style={styles.square}>
-    <Image source={{uri: picture.path}} style={styles.whole} resizeMode="cover" onLayout={getTarget} />
+    <CacheImage uri={picture.path} style={styles.whole} onLayout={getTarget} />
     <View style={[styles.whole, styles.dark]} />
     {otherComponentView}
     {!hidePickImage && (
@@ -130,7 +131,7 @@ const EmptyCover: Layout = ({press, getTarget, emptyStyle}) => (
 
 const GroupCover: Layout = ({picture, press, getTarget}) => (
   <PickButton press={press} onLayout={getTarget} buttonStyle={styles.narrow}>
-    <Image source={sourceOf(picture, COVER)} style={styles.coverPicture} onLayout={getTarget} />
+    <CacheImage uri={smallOf(picture, COVER)} style={styles.coverPicture} onLayout={getTarget} />
   </PickButton>
 );
 
@@ -142,7 +143,7 @@ const styles = StyleSheet.create({
   avatar: {width: AVATAR, height: AVATAR, borderRadius: AVATAR / 2, alignItems: 'center', justifyContent: 'center'},
   avatarPicture: {width: AVATAR, height: AVATAR, borderRadius: AVATAR / 2},
   dashed: {borderWidth: 1, borderStyle: 'dashed', borderColor: Colors.dashedColor},
-  hint: {marginTop: 4, fontSize: Sizes.font12, color: Colors.text96},
+  hint: {marginTop: 4, fontSize: Sizes.font12, color: Colors.text75},
   changeAvatar: {width: 90, height: 90, borderRadius: 45},
   addAvatar: {position: 'absolute', right: 0, bottom: 0, width: 30, height: 30},
   bandPlace: {marginTop: 15, marginHorizontal: 15},
@@ -170,7 +171,7 @@ const styles = StyleSheet.create({
   editCover: {position: 'absolute', right: 15, bottom: 4},
   cover: {width: COVER, height: COVER, borderRadius: 6, alignItems: 'center', justifyContent: 'center'},
   coverPicture: {width: COVER, height: COVER, borderRadius: 6},
-  coverText: {marginTop: 6, fontSize: Sizes.font12, color: Colors.text96},
+  coverText: {marginTop: 6, fontSize: Sizes.font12, color: Colors.text75},
   blue: {borderColor: Colors.blueC9, backgroundColor: Colors.bgAlphaColorblue},
 });
 

@@ -27,7 +27,7 @@ export function IconColumnItem({iconUri, bigIcon, text, data, analPayload, actio
       left={
         <View style={styles.left}>
           {hasAvatar ? (
-            <RowAvatar uri={props.avatarUri} action={action} />
+            <RowAvatar uri={props.avatarUri} />
           ) : (
             iconUri && <Image source={iconUri} style={bigIcon ? styles.bigIcon : styles.icon} resizeMode="contain" />
           )}

@@ -15,7 +15,9 @@ const TIME_FOR_ONE = 150;
 
 /** A digit that rolls up from 0. */
 export function RollingDigit({tarValue, delay = 0, itemHeight = 35, textStyle}: RollingDigitProps) {
-  const [height] = useState(itemHeight);
+  const [least] = useState(itemHeight);
+  // large system fonts need more
+  const [height, setHeight] = useState(least);
   const [offset] = useState(() => new Animated.Value(0));
   const [target, setTarget] = useState(Math.max(tarValue, 0));
   if (tarValue >= 0 && tarValue !== target) setTarget(tarValue);
@@ -33,13 +35,17 @@ export function RollingDigit({tarValue, delay = 0, itemHeight = 35, textStyle}: 
       clearTimeout(timer);
       roll.stop();
     };
-  }, [target]);
+  }, [target, height]);
 
   return (
     <View style={{height, overflow: 'hidden'}}>
       <Animated.View style={{transform: [{translateY: offset}]}}>
         {Array.from({length: target + 1}, (_, digit) => (
-          <View key={digit} style={[styles.digit, {height}]}>
+          <View
+            key={digit}
+            onLayout={digit ? undefined : ({nativeEvent}) => setHeight(nativeEvent.layout.height)}
+            style={[styles.digit, {minHeight: least}]}
+          >
             <Text style={[styles.text, textStyle]}>{digit}</Text>
           </View>
         ))}

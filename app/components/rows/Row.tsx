@@ -35,9 +35,9 @@ export const Row = ({left, right, hasAvatar, hiddenArrow, disabled, analPayload,
   </TouchButton>
 );
 
-/** A person's picture is round, a group's has round corners. */
-export const RowAvatar = ({uri, isGroup, action}: {uri?: string; isGroup?: boolean; action?: () => void}) => (
-  <Avatar uri={uri} width={AVATAR} height={AVATAR} radius={isGroup ? 4.5 : AVATAR / 2} onPress={action} />
+/** A person's picture is round, a group's has round corners. A press on it is the row's. */
+export const RowAvatar = ({uri, isGroup}: {uri?: string; isGroup?: boolean}) => (
+  <Avatar uri={uri} width={AVATAR} height={AVATAR} radius={isGroup ? 4.5 : AVATAR / 2} />
 );
 
 const AVATAR = 48;
@@ -50,13 +50,13 @@ export const rowStyles = StyleSheet.create({
 const styles = StyleSheet.create({
   button: {width: PAGE_WIDTH, backgroundColor: Colors.white},
   row: {
-    height: 47,
+    minHeight: 47,
     paddingHorizontal: 15,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
   },
-  tall: {height: 79},
+  tall: {minHeight: 79},
   right: {flexShrink: 1, marginLeft: 10, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end'},
   arrow: {width: 8, height: 13, marginLeft: 10},
 });

@@ -45,7 +45,7 @@ export function SettingRowItem({
         }
         right={
           hasAvatar ? (
-            <RowAvatar uri={avatarUri} isGroup={props.types === 'group'} action={disabled ? undefined : action} />
+            <RowAvatar uri={avatarUri} isGroup={props.types === 'group'} />
           ) : (
             <>
               <Text style={[rowStyles.value, dim]} numberOfLines={1}>

@@ -70,7 +70,7 @@ const HEIGHT = 44;
 const styles = StyleSheet.create({
   bar: {
     width: PAGE_WIDTH,
-    height: HEIGHT,
+    minHeight: HEIGHT,
     flexDirection: 'row',
     justifyContent: 'space-around',
     backgroundColor: Colors.white,
@@ -78,7 +78,7 @@ const styles = StyleSheet.create({
     borderBottomColor: '#ededed',
   },
   tab: {alignItems: 'center'},
-  button: {height: HEIGHT, alignItems: 'center', justifyContent: 'center'},
+  button: {minHeight: HEIGHT, alignItems: 'center', justifyContent: 'center'},
   text: {fontSize: Sizes.font15, color: Colors.text75},
   activeText: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainColor},
   line: {position: 'absolute', bottom: 1, width: 60, height: 2, backgroundColor: Colors.mainColor},

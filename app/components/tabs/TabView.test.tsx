@@ -10,11 +10,11 @@ function Page({tabLabel, text}: {tabLabel: string; text: string}) {
 }
 
 const clicks = jest.fn();
-const view = (text: string, props: object = {}) => (
+const view = (text: string, props: object = {}, labels = ['one', 'two', 'three']) => (
   <TabView onTabClicked={clicks} {...props}>
-    <Page tabLabel="one" text={text} />
-    <Page tabLabel="two" text={text} />
-    <Page tabLabel="three" text={text} />
+    {labels.map(label => (
+      <Page key={label} tabLabel={label} text={text} />
+    ))}
   </TabView>
 );
 const hidden = {includeHiddenElements: true};
@@ -52,4 +52,23 @@ test('goes where its owner sends it', () => {
 
   rerender(view('', {...owned, tabType: undefined, activeTab: 2}));
   expect(screen.getByText(/two/)).toBeTruthy();
+});
+
+test.each(['currentPage', 'currentTab'])('reports the tab that its owner names as %s', name => {
+  const owned = {tabType: 'person', renderTabBar: false};
+  const {rerender} = render(view('', {...owned, activeTab: 0, [name]: {}}));
+  rerender(view('', {...owned, activeTab: 1, [name]: {}}));
+  rerender(view('', {...owned, activeTab: 2, [name]: {text: 'three', fetchType: 'NEW'}}));
+  expect(clicks.mock.calls).toEqual([
+    [expect.objectContaining({text: 'two'}), 1],
+    [{text: 'three', fetchType: 'NEW'}, 2],
+  ]);
+});
+
+test('shows the last page when the chosen one has gone, and that one again when it is back', () => {
+  const {rerender} = render(view('page', {defaultPage: 2}));
+  rerender(view('page', {defaultPage: 2}, ['one', 'two']));
+  expect(screen.getByText('two page')).toBeTruthy();
+  rerender(view('page', {defaultPage: 2}));
+  expect(screen.getByText('three page')).toBeTruthy();
 });

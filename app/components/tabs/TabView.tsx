@@ -1,4 +1,4 @@
-import {Children, isValidElement, type ReactElement, type ReactNode, useEffect, useState} from 'react';
+import {Children, isValidElement, type ReactElement, type ReactNode, useEffect, useRef, useState} from 'react';
 import {Animated, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
@@ -22,8 +22,9 @@ interface TabViewProps extends TabBarLook {
   /** With the `tabType` "person" the view goes where its owner changes this to. */
   activeTab?: number;
   tabType?: string;
-  /** Reported as the tab when the owner changed the page. */
+  /** Reported as the tab when the owner changed the page; some owners call it the one way, some the other. */
   currentPage?: Tab;
+  currentTab?: Tab;
   /** After every change of the page. */
   onTabClicked?: (tab: Tab, index: number) => void;
   /** How many neighbours of the page that shows are kept ready. */
@@ -39,25 +40,28 @@ const SLIDE = 250;
 
 /** Pages side by side, one of which shows. A page is built when it is first shown, and stays. */
 export function TabView(props: TabViewProps) {
-  const {defaultPage = 0, activeTab, tabType, currentPage, onTabClicked, prerenderSiblingsNum = 0} = props;
+  const {defaultPage = 0, activeTab, tabType, onTabClicked, prerenderSiblingsNum = 0} = props;
   const {showDropSelect, renderDropSelect, style} = props;
   const pages = Children.toArray(props.children).filter(child => isValidElement<TabPageLabel>(child));
   const tabs = pages.map(tabOf);
-  const [current, setCurrent] = useState(defaultPage);
-  const [visited, setVisited] = useState([defaultPage]);
-  const [offset] = useState(() => new Animated.Value(-PAGE_WIDTH * defaultPage));
+  const [chosen, choose] = useState(defaultPage);
+  // the chosen page may have gone with its tab
+  const current = Math.max(0, Math.min(chosen, pages.length - 1));
+  const [visited, setVisited] = useState([current]);
+  if (!visited.includes(current)) setVisited([...visited, current]);
+  const offset = useSlide(-PAGE_WIDTH * current);
 
   function show(tab: Tab, index: number) {
-    Animated.timing(offset, {toValue: -PAGE_WIDTH * index, duration: SLIDE, useNativeDriver: !isBrowser}).start();
-    setVisited(old => (old.includes(index) ? old : [...old, index]));
-    setCurrent(index);
+    choose(index);
     onTabClicked?.(tab, index);
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a change by the owner moves the pages
   useEffect(() => {
     if (tabType !== 'person' || activeTab === undefined || activeTab === current) return;
-    show(currentPage ?? tabs[activeTab], activeTab);
+    const named = props.currentPage ?? props.currentTab;
+    // owners begin with an empty tab
+    show(named?.text ? named : tabs[activeTab], activeTab);
   }, [activeTab]);
 
   const isNear = (index: number, other: number) => Math.abs(index - other) <= prerenderSiblingsNum;
@@ -81,6 +85,18 @@ export function TabView(props: TabViewProps) {
       </View>
     </View>
   );
+}
+
+/** A place that is moved to; the first one is simply taken. */
+function useSlide(toValue: number) {
+  const [offset] = useState(() => new Animated.Value(toValue));
+  const last = useRef(toValue);
+  useEffect(() => {
+    if (last.current === toValue) return;
+    last.current = toValue;
+    Animated.timing(offset, {toValue, duration: SLIDE, useNativeDriver: !isBrowser}).start();
+  }, [offset, toValue]);
+  return offset;
 }
 
 const tabOf = ({props}: ReactElement<TabPageLabel>): Tab => ({

@@ -1,5 +1,6 @@
 import {useState} from 'react';
-import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
@@ -67,7 +68,7 @@ export function LoginFormView(props: LoginFormProps) {
   const isReady = Boolean(user && pass) && !submitting;
   return (
     <View style={styles.page}>
-      <ScrollView keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>
+      <FormScrollView bounces={false} contentContainerStyle={styles.content}>
         <View style={styles.header}>
           <Image source={Bg} resizeMode="cover" style={styles.ground} />
           <Text style={styles.title}>登录你的WEXA帐号</Text>
@@ -113,7 +114,7 @@ export function LoginFormView(props: LoginFormProps) {
           <Image source={User} />
           <Text style={styles.link}>用户注册</Text>
         </TouchButton>
-      </ScrollView>
+      </FormScrollView>
       <NavBar showLeftImage isHideShadow containerStyle={styles.bar} />
       {submitting && <LoadingOverlay />}
     </View>

@@ -83,7 +83,7 @@ const refusalText = (error: any) =>
 const styles = StyleSheet.create({
   input: {paddingRight: 110},
   place: {position: 'absolute', top: 0, right: 0, bottom: 0},
-  button: {height: 44, minWidth: 100, paddingHorizontal: 12, alignItems: 'center', justifyContent: 'center'},
+  button: {minHeight: 44, minWidth: 100, paddingHorizontal: 12, alignItems: 'center', justifyContent: 'center'},
   label: {fontSize: Sizes.font14, color: Colors.text96},
   ready: {color: Colors.mainColor},
 });

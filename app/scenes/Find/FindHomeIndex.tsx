@@ -1,6 +1,7 @@
-import {memo, type Ref, useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
+import {memo, type Ref, useLayoutEffect, useRef, useState} from 'react';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
+import {useHandle} from '@/app/components/useHandle';
 import type {HomeTab} from '@/packages/common/contract/application';
 import type {Banner} from '@/packages/common/contract/shapes';
 import {FindRecommend} from './FindRecommend';
@@ -44,21 +45,13 @@ export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfi
     if (isMarked) jumpIndex.current = index;
     pages.current.goToPage(index);
   };
-  const latest = useRef({refreshDatas, jumpToTab});
-  useLayoutEffect(() => {
-    latest.current = {refreshDatas, jumpToTab};
+  useHandle(ref, {
+    refreshDatas,
+    jumpToTab,
+    setInitialPage(target) {
+      initialTab.current = target;
+    },
   });
-  useImperativeHandle(
-    ref,
-    () => ({
-      refreshDatas: () => latest.current.refreshDatas(),
-      jumpToTab: (type, groupId) => latest.current.jumpToTab(type, groupId),
-      setInitialPage(target) {
-        initialTab.current = target;
-      },
-    }),
-    [],
-  );
   // the owner, who gets the handle just now, may still name the first tab
   useLayoutEffect(() => setReady(true), []);
 

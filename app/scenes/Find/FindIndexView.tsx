@@ -1,9 +1,10 @@
-import {type Ref, useEffect, useImperativeHandle, useState} from 'react';
+import {type Ref, useEffect, useState} from 'react';
 import {AppState, Image, StyleSheet, View} from 'react-native';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {TabView} from '@/app/components/tabs/TabView';
+import {useHandle} from '@/app/components/useHandle';
 import {Colors} from '@/app/constants/Theme';
 import {SearchBlack} from '@/app/img';
 import {osName} from '@/app/platform/os';
@@ -55,13 +56,13 @@ export function FindIndexView(props: FindIndexViewProps) {
     if (index === 0) collectStatDatas({event: '发现-点击关注', code: 30101}).catch(() => undefined);
     setActiveTab(index);
   };
-  useImperativeHandle(ref, () => ({
+  useHandle(ref, {
     refreshCurrentPage: () => pages.refresh(activeTab),
     showFindHome(target) {
       onTabClicked(FIND);
       pages.jumpTo(target);
     },
-  }));
+  });
 
   return (
     <View style={styles.page}>

@@ -121,6 +121,6 @@ const styles = StyleSheet.create({
   gap: {flexGrow: 1},
   pin: {width: 46, height: 46, alignItems: 'center', justifyContent: 'center'},
   cards: {paddingRight: 15},
-  more: {height: 47, alignItems: 'center', justifyContent: 'center'},
+  more: {minHeight: 47, alignItems: 'center', justifyContent: 'center'},
   moreText: {fontSize: Sizes.font15, color: Colors.text96},
 });

@@ -1,13 +1,4 @@
-import {
-  Children,
-  isValidElement,
-  type ReactNode,
-  type Ref,
-  useImperativeHandle,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react';
+import {Children, isValidElement, type ReactNode, type Ref, useLayoutEffect, useRef, useState} from 'react';
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -17,6 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {useHandle} from '@/app/components/useHandle';
 
 export interface SwipePagesHandle {
   goToPage(index: number): void;
@@ -61,7 +53,7 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
     // on a longer way there would be only blank pages to see
     strip.current?.scrollTo({x: index * PAGE_WIDTH, animated: Math.abs(index - activeTab) === 1});
   };
-  useImperativeHandle(ref, () => ({goToPage}));
+  useHandle(ref, {goToPage});
 
   const follow = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
     const place = Math.min(Math.max(nativeEvent.contentOffset.x / PAGE_WIDTH, 0), last);

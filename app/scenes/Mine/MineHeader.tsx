@@ -40,15 +40,7 @@ function UserRow({activeUserId, activeUserInfo, activeUserDetail, editorRole, is
   return (
     <TouchButton changeOpacity onPress={openProfile} style={styles.user}>
       <View style={[styles.ring, isVip && styles.goldRing]}>
-        <Avatar
-          uri={avatar}
-          isUser
-          gender={gender}
-          width={AVATAR}
-          height={AVATAR}
-          radius={AVATAR / 2}
-          onPress={openProfile}
-        />
+        <Avatar uri={avatar} isUser gender={gender} width={AVATAR} height={AVATAR} radius={AVATAR / 2} />
         {isVip && <Image source={MineVipCrown} accessibilityLabel="会员" style={styles.crown} />}
       </View>
       <View style={styles.names}>

@@ -84,5 +84,5 @@ const styles = StyleSheet.create({
   item: {width: PAGE_WIDTH, backgroundColor: Colors.white},
   row: {paddingVertical: 17, paddingHorizontal: 20, alignItems: 'center'},
   text: {fontSize: 16, textAlign: 'center'},
-  desc: {fontSize: 10, marginTop: 4, textAlign: 'center', color: Colors.text96},
+  desc: {fontSize: 10, marginTop: 4, textAlign: 'center', color: Colors.text75},
 });

@@ -39,7 +39,7 @@ const styles = StyleSheet.create({
   strip: {
     position: 'absolute',
     bottom: 2,
-    height: 25,
+    minHeight: 25,
     borderBottomLeftRadius: 5,
     borderBottomRightRadius: 5,
     alignItems: 'center',

@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
     position: 'absolute',
     bottom: 40 + PAGE_PADDING_BOTTOM,
     width: WIDTH,
-    height: 44,
+    minHeight: 44,
     borderRadius: 4,
     alignItems: 'center',
     justifyContent: 'center',

@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
   line: {fontSize: 14, lineHeight: 22, textAlign: 'center', color: Colors.text96},
   button: {
     width: 220,
-    height: 41,
+    minHeight: 41,
     borderRadius: 20.5,
     alignItems: 'center',
     justifyContent: 'center',

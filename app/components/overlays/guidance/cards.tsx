@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
   below: {flexGrow: 25},
   button: {
     width: 125,
-    height: 44,
+    minHeight: 44,
     borderRadius: 4,
     alignItems: 'center',
     justifyContent: 'center',

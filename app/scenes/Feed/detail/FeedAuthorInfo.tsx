@@ -2,7 +2,7 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
 import {Avatar} from '@/app/components/Avatar';
 import {Divider} from '@/app/components/Divider';
-import {TouchButton} from '@/app/components/TouchButton';
+import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {UserTypeTag} from '@/app/components/UserTypeTag';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -39,7 +39,7 @@ export function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isL
   const note = hasNote ? getTypeOrAllInfo(creatorDetail, author.type) || (isLoading ? BLANK : '') : '';
   return (
     <View style={styles.block}>
-      <TouchButton
+      <TouchRow
         changeUnderlayColor
         style={styles.row}
         onPress={author && (() => open('PERSONAL_PROFILE', {userId: author.id, from: code}))}
@@ -56,7 +56,7 @@ export function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isL
           userId={author?.id}
           from={code}
         />
-        <View style={styles.person}>
+        <RowBody style={styles.person}>
           <View style={styles.line}>
             <Text style={styles.name} numberOfLines={1}>
               {name}
@@ -68,7 +68,7 @@ export function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isL
               {note}
             </Text>
           )}
-        </View>
+        </RowBody>
         {author && (
           <FollowButton
             followeeId={author.id}
@@ -78,7 +78,7 @@ export function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isL
             renderCustomView={(notFollowing: boolean) => (notFollowing ? <FilledFollow /> : undefined)}
           />
         )}
-      </TouchButton>
+      </TouchRow>
       <Divider />
     </View>
   );

@@ -1,0 +1,60 @@
+import {fireEvent, render, screen} from '@testing-library/react-native';
+import type {ReactElement} from 'react';
+import {Text} from 'react-native';
+import {Provider} from 'react-redux';
+import type {ReactTestInstance} from 'react-test-renderer';
+import TitleWithStatusArticleCell from '@/app/cells/article/TitleWithStatusArticleCell';
+import {AuthorView} from '@/app/cells/parts/AuthorView';
+import {FeedAuthorInfo} from '@/app/scenes/Feed/detail/FeedAuthorInfo';
+import {createAppStore} from '@/app/store/createAppStore';
+import {FormTextInput} from '../form/FormTextInput';
+import {PopupMenu} from '../menus/PopupMenu';
+import {TouchButton} from '../TouchButton';
+import {IconColumnItem} from './IconColumnItem';
+import {SettingRowItem} from './SettingRowItem';
+import {RowBody, TouchRow} from './TouchRow';
+
+const author = {id: 'u1', nickname: '林小满', type: 'student', school: '青川第一中学'};
+const nothing = () => undefined;
+
+const parentsOf = ({parent}: ReactTestInstance): ReactTestInstance[] => (parent ? [parent, ...parentsOf(parent)] : []);
+const isElement = ({type, props}: ReactTestInstance) => typeof type === 'string' && props.accessible === true;
+
+const rows: Record<string, {row: ReactElement; count: number}> = {
+  'an article': {row: <TitleWithStatusArticleCell feed={{title: '雨后的操场'}} creator={author} />, count: 3},
+  'an author': {row: <AuthorView creator={author} />, count: 2},
+  'the author of a page': {row: <FeedAuthorInfo creator={author} />, count: 3},
+  'a chosen value': {row: <FormTextInput text="高中" editable={false} dropMuneCallBack={nothing} />, count: 1},
+  'a setting': {row: <SettingRowItem title="头像" isAvatar action={nothing} />, count: 1},
+  'the own entry': {row: <IconColumnItem isAvatar nickname="林小满" action={nothing} />, count: 1},
+  'a menu': {row: <PopupMenu isShow menus={[{icon: 1, text: '编辑'}]} onClose={nothing} />, count: 2},
+};
+
+test.each(Object.keys(rows))('a phone’s screen reader reaches all buttons of %s', name => {
+  render(<Provider store={createAppStore() as any}>{rows[name].row}</Provider>);
+  const buttons = screen.getAllByRole('button');
+  expect(buttons).toHaveLength(rows[name].count);
+  expect(buttons.filter(button => parentsOf(button).some(isElement))).toEqual([]);
+});
+
+test.each(['press', 'click', 'accessibilityTap'])('a row hears a %s on its body, and none on its buttons', event => {
+  const [onRow, onButton] = [jest.fn(), jest.fn()];
+  render(
+    <TouchRow onPress={onRow}>
+      <RowBody>
+        <Text>雨后的操场</Text>
+      </RowBody>
+      <TouchButton onPress={onButton}>
+        <Text>关注</Text>
+      </TouchButton>
+    </TouchRow>,
+  );
+  fireEvent(screen.getByRole('button', {name: '雨后的操场'}), event);
+  fireEvent.press(screen.getByRole('button', {name: '关注'}));
+  expect([onRow, onButton].map(({mock}) => mock.calls.length)).toEqual([1, 1]);
+});
+
+test('a row that leads nowhere offers no button', () => {
+  render(<FeedAuthorInfo anonymousFlag creator={author} />);
+  expect(screen.queryAllByRole('button')).toEqual([]);
+});
