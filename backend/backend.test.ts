@@ -3,6 +3,8 @@ import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from './backend';
 import {idOf} from './ids';
+import {feedId} from './situations/articles';
+import {groupId} from './situations/groups';
 import {PASSWORD} from './situations/people';
 import {signIn, testBackend} from './testBackend';
 
@@ -80,7 +82,6 @@ test('shows what is private to its owner only, and lets nobody write for another
   expect(Object.keys(found.toJSON()).sort()).toEqual(['createdAt', 'objectId', 'updatedAt', 'username']);
   expect(await refusal(new AV.Query('_User').startsWith('mobilePhoneNumber', '138').find())).toBe(403);
   expect(await refusal(new AV.Query('_User').greaterThan('password', '').find())).toBe(403);
-  expect(await refusal(AV.Query.or(byPhone, new AV.Query('_User').equalTo('type', 'none')).find())).toBe(403);
 
   backend.control.setObjects('DevicesToken', [{devicesToken: 'mine', devicesType: 'ios'}]);
   const devices = () => new AV.Query('DevicesToken');
@@ -102,6 +103,92 @@ test('shows what is private to its owner only, and lets nobody write for another
   expect(await people.count()).toBe(25);
   const page = await people.descending('createdAt').limit(2).find();
   expect(page.map(user => user.get('nickname'))).toEqual(['新来的同学', '乔木木']);
+});
+
+test('no query finds out whose a number is, and none that makes no sense breaks anything', async () => {
+  const ask = async (where: unknown) => {
+    const path = `/1.1/classes/_User?where=${encodeURIComponent(JSON.stringify(where))}`;
+    const {body} = await backend.request({method: 'GET', path, origin: 'http://backend.test', isLocal: false});
+    const {results, code} = JSON.parse(body as string);
+    return code ?? results.length;
+  };
+  const number = {mobilePhoneNumber: XIAOMAN};
+  expect([await ask(number), await ask({nickname: '林小满'})]).toEqual([1, 1]);
+  const guesses = [
+    {$or: [number, {type: 'none'}]},
+    {$and: [number]},
+    {$and: [{$or: [number, number]}]},
+    {$not: number},
+    {$nor: [number]},
+    {objectId: idOf('林小满'), $or: [number]},
+    {mobilePhoneNumber: {$in: [XIAOMAN]}},
+    {mobilePhoneNumber: {$regex: '^138'}},
+    {'mobilePhoneNumber.length': 11},
+  ];
+  for (const where of guesses) expect([where, await ask(where)]).toEqual([where, 403]);
+  const senseless = [5, 'x', [number], {$or: number}, {$and: [5]}, {type: {$in: 'normal'}}, {type: {$not: {$in: []}}}];
+  for (const where of senseless) expect([where, await ask(where)]).toEqual([where, 102]);
+});
+
+test('a code ends after a few wrong guesses, with its number or without', async () => {
+  const guess = (work: (code: string) => Promise<unknown>) =>
+    Promise.all(['1', '2', '3', '4', '5'].map(code => refusal(work(code))));
+  const wrong = [603, 603, 603, 603, 603];
+  await AV.User.requestLoginSmsCode(XIAOMAN);
+  const logIn = (code: string) => AV.User.logInWithMobilePhoneSmsCode(XIAOMAN, code);
+  expect(await guess(logIn)).toEqual(wrong);
+  expect(await refusal(logIn(codeOf(XIAOMAN)))).toBe(603);
+  expect(await refusal(AV.User.requestLoginSmsCode(XIAOMAN))).toBe(601);
+
+  const teacher = '13800000002';
+  await AV.User.requestPasswordResetBySmsCode(teacher);
+  const reset = (code: string) => AV.User.resetPasswordBySmsCode(code, 'another1');
+  expect(await guess(reset)).toEqual(wrong);
+  expect(await refusal(reset(codeOf(teacher)))).toBe(603);
+});
+
+test('a number is one’s own after its code was entered, an address after its link was opened', async () => {
+  const phone = '19911111111';
+  const me = await signIn(backend, '许多多');
+  const bind = () => me.save({username: phone, mobilePhoneNumber: phone, mobilePhoneVerified: true} as any);
+  const stored = () => backend.db.need('_User', me.id!);
+  const before = stored();
+  expect(await refusal(bind())).toBe(603);
+  expect(stored()).toBe(before);
+  await AV.Cloud.requestSmsCode(phone);
+  await AV.Cloud.verifySmsCode(codeOf(phone), phone);
+  expect(await refusal(bind())).toBe('no refusal');
+  await me.save({email: 'duo@example.com', emailVerified: true} as any);
+  expect(stored()).toMatchObject({mobilePhoneNumber: phone, mobilePhoneVerified: true, emailVerified: false});
+
+  const stranger: any = new AV.User();
+  stranger.set({username: '19922222222', mobilePhoneNumber: '19922222222'});
+  stranger.setPassword('secret1');
+  await stranger.signUp();
+  await stranger.save({mobilePhoneVerified: true});
+  expect(backend.db.need('_User', stranger.id)).toMatchObject({mobilePhoneVerified: false});
+});
+
+test('a group is read with its latest articles; its members have names there', async () => {
+  const classSite = groupId('初中2班', '纸鹤中学');
+  const ofSchool = new AV.Query<any>('Group').equalTo('objectId', groupId('纸鹤中学'));
+  const school = await ofSchool.select(['objectId', 'latestFeed']).include('latestFeed').first();
+  const titles = school.get('latestFeed').map((feed: any) => feed.get('title'));
+  expect([titles.length, titles]).toEqual([10, expect.arrayContaining(['外婆的秤'])]);
+  expect(await refusal(new AV.Query('Feed').find())).toBe(403);
+  expect(await refusal(new AV.Query('Feed').get(feedId('被窝里的灯')))).toBe(403);
+
+  const {objectId} = backend.db.first('GroupMember', {user: idOf('唐果'), group: classSite})!;
+  const rename = (fields: object) => refusal(AV.Object.createWithoutData('GroupMember', objectId).save(fields));
+  const byWhom = async (nickname: string) => {
+    await signIn(backend, nickname);
+    return [await rename({penName: nickname}), backend.db.need('GroupMember', objectId).penName];
+  };
+  expect(await byWhom('许多多')).toEqual([403, undefined]);
+  expect(await byWhom('唐果')).toEqual(['no refusal', '唐果']);
+  expect(await byWhom('沈砚秋')).toEqual(['no refusal', '沈砚秋']);
+  expect([await rename({isAdmin: true}), await rename({penName: 5})]).toEqual([111, 111]);
+  expect(await rename({penName: '果', isAdmin: true})).toBe(403);
 });
 
 test('keeps an uploaded file and serves it under the address that the caller uses', async () => {

@@ -1,5 +1,7 @@
 import {type Control, controlRoutes, createControl} from './control';
 import {createDatabase, type Database} from './database';
+import type {RequestBodies} from './door/accepted';
+import {admit} from './door/admit';
 import {CloudError, fail} from './errors';
 import {createFileStore, keepInFile, readFromFile} from './files';
 import {userOfSession} from './people/sessions';
@@ -56,6 +58,7 @@ export interface BackendOptions {
 }
 
 type Inner = Parameters<Call['answer']>[0];
+const SENDS = ['POST', 'PUT'];
 const SERVICE = '/1.1/';
 
 export function createBackend({situation = 'school', file, quiet}: BackendOptions = {}): Backend {
@@ -103,14 +106,17 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
       token,
       params: found.params,
       query,
-      body: body ?? {},
+      body,
       answer: inner => answer(request, {...inner, method: inner.method.toUpperCase()}),
       tell,
       files,
       origin: request.origin,
       isLocal: request.isLocal,
     };
-    if (!isService || path === `${SERVICE}batch`) return found.handler(call);
+    const isTyped = isService && SENDS.includes(method);
+    const handle = () =>
+      found.handler(isTyped ? {...call, body: admit(found.route as keyof RequestBodies, body || {})} : call);
+    if (!isService || found.route === 'POST /batch') return handle();
 
     const func = nameOf(method, path, found.params);
     control.record({func, params: typeof body === 'object' ? {...query, ...body} : query, userId: me?.objectId});
@@ -118,7 +124,7 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
     if (plan?.delay) await new Promise(resolve => setTimeout(resolve, plan.delay));
     if (plan?.error) fail(plan.error.code, plan.error.message);
     if (plan && 'answer' in plan) return isFunction(path) ? {result: plan.answer} : plan.answer;
-    return found.handler(call);
+    return handle();
   }
 
   return {
@@ -127,7 +133,8 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
     close: write,
     async request(request) {
       const {method, origin} = request;
-      const {pathname, searchParams} = new URL(HERE + request.path);
+      const address = HERE + request.path;
+      const {pathname, searchParams} = new URL(URL.canParse(address) ? address : HERE);
       const sent = {
         method: method.toUpperCase(),
         path: pathname,

@@ -12,6 +12,9 @@ export interface Context {
   tell(text: string): void;
 }
 
+/** What an answer depends on: the data, and who reads it. */
+export type Reader = Pick<Context, 'db' | 'me'>;
+
 /** The caller, when `userId` means himself; nobody writes for somebody else. */
 export function requireSelf({requireMe}: Context, userId: string): Row<'_User'> {
   const me = requireMe();

@@ -16,7 +16,7 @@ export interface Stored {
   updatedAt: string;
 }
 
-/** Rows are read freely and changed through `update` only. */
+/** Never changes: `update` answers a new row, and one that was read before stays as it was. */
 export type Row<C extends ClassName> = Readonly<Tables[C] & Stored>;
 
 type Match<C extends ClassName> = Partial<Row<C>> | ((row: Row<C>) => boolean);
@@ -25,6 +25,8 @@ export interface Database {
   get<C extends ClassName>(className: C, id: string | undefined): Row<C> | undefined;
   /** Like `get`; refuses the request when there is no such object. */
   need<C extends ClassName>(className: C, id: string | undefined, sentence?: string): Row<C>;
+  /** Those of these objects that there are, in the same order. */
+  getAll<C extends ClassName>(className: C, ids: readonly (string | undefined)[]): Row<C>[];
   /** Rows with these values, or that pass the test. Asking by values is quick in large classes too. */
   find<C extends ClassName>(className: C, match?: Match<C>): Row<C>[];
   first<C extends ClassName>(className: C, match: Match<C>): Row<C> | undefined;
@@ -33,6 +35,7 @@ export interface Database {
   /** A field given as undefined is removed. */
   update<C extends ClassName>(className: C, id: string, fields: Partial<Tables[C]>): Row<C>;
   remove(className: ClassName, id: string): void;
+  removeAll<C extends ClassName>(className: C, match: Match<C>): void;
   /** Everything, by class: for saving it, and for tests. */
   dump(): Dump;
   load(data: Dump): void;
@@ -44,9 +47,11 @@ type AnyRow = Stored & Record<string, unknown>;
 
 interface Table {
   rows: Map<string, AnyRow>;
-  /** For each field that was asked for: the rows by its value. */
-  indexes: Map<string, Map<unknown, Set<AnyRow>>>;
+  /** For each field that was asked for: the ids by its value. */
+  indexes: Map<string, Index>;
 }
+
+type Index = Map<unknown, Set<string>>;
 
 export function createDatabase(): Database {
   const tables = new Map<string, Table>();
@@ -65,20 +70,21 @@ export function createDatabase(): Database {
     if (typeof match === 'function') return [...table.rows.values()].filter(match as (row: AnyRow) => boolean);
     const [first, ...others] = Object.entries(match ?? {});
     if (!first) return [...table.rows.values()];
-    const found = indexOf(table, first[0]).get(first[1]) ?? [];
-    return [...found].filter(row => others.every(([field, value]) => value !== undefined && row[field] === value));
+    const found = [...(indexOf(table, first[0]).get(first[1]) ?? [])].map(id => table.rows.get(id)!);
+    return found.filter(row => others.every(([field, value]) => value !== undefined && row[field] === value));
   }
 
   function insert(className: string, row: AnyRow): AnyRow {
     const table = tableOf(className);
     table.rows.set(row.objectId, row);
-    for (const [field, index] of table.indexes) addTo(index, row[field], row);
+    for (const [field, index] of table.indexes) addTo(index, row[field], row.objectId);
     return row;
   }
 
   const database = {
     get: (className: string, id?: string) => (id ? tableOf(className).rows.get(id) : undefined),
     need: (className: string, id?: string, sentence?: string) => database.get(className, id) ?? fail(101, sentence),
+    getAll: (className: string, ids: (string | undefined)[]) => ids.flatMap(id => database.get(className, id) ?? []),
     find,
     first: (className: string, match: object) => find(className, match)[0],
     count: (className: string, match?: object) => find(className, match).length,
@@ -91,15 +97,17 @@ export function createDatabase(): Database {
     },
 
     update(className: string, id: string, fields: object) {
-      const row = database.need(className, id);
-      const {indexes} = tableOf(className);
-      for (const [field, value] of Object.entries({...fields, updatedAt: now()})) {
-        const index = indexes.get(field);
-        index?.get(row[field])?.delete(row);
+      const before = database.need(className, id);
+      const {rows, indexes} = tableOf(className);
+      const changes = Object.entries({...fields, updatedAt: now()}).filter(([field, value]) => before[field] !== value);
+      const row = {...before, ...Object.fromEntries(changes)};
+      for (const [field, value] of changes) {
         if (value === undefined) delete row[field];
-        else row[field] = value;
-        if (index) addTo(index, value, row);
+        const index = indexes.get(field);
+        index?.get(before[field])?.delete(id);
+        if (index) addTo(index, value, id);
       }
+      rows.set(id, row);
       changed();
       return row;
     },
@@ -109,8 +117,12 @@ export function createDatabase(): Database {
       const row = table.rows.get(id);
       if (!row) return;
       table.rows.delete(id);
-      for (const [field, index] of table.indexes) index.get(row[field])?.delete(row);
+      for (const [field, index] of table.indexes) index.get(row[field])?.delete(id);
       changed();
+    },
+
+    removeAll(className: string, match: object) {
+      for (const {objectId} of find(className, match)) database.remove(className, objectId);
     },
 
     dump: () => Object.fromEntries([...tables].map(([className, {rows}]) => [className, [...rows.values()]])),
@@ -129,18 +141,18 @@ export function createDatabase(): Database {
 function indexOf({rows, indexes}: Table, field: string) {
   const known = indexes.get(field);
   if (known) return known;
-  const index = new Map<unknown, Set<AnyRow>>();
-  for (const row of rows.values()) addTo(index, row[field], row);
+  const index: Index = new Map();
+  for (const row of rows.values()) addTo(index, row[field], row.objectId);
   indexes.set(field, index);
   return index;
 }
 
 /** Rows without the field are left out: nobody asks for them by value. */
-function addTo(index: Map<unknown, Set<AnyRow>>, value: unknown, row: AnyRow) {
+function addTo(index: Index, value: unknown, id: string) {
   if (value === undefined) return;
-  const rows = index.get(value);
-  if (rows) rows.add(row);
-  else index.set(value, new Set([row]));
+  const ids = index.get(value);
+  if (ids) ids.add(id);
+  else index.set(value, new Set([id]));
 }
 
 /** Later rows get later times, also within one millisecond, so that "newest first" is the same on every page. */

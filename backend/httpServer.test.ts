@@ -82,10 +82,27 @@ test('serves the web client beside the backend, and nothing outside its folder',
     expect(await send(url, path)).toMatchObject({status: 404, text: expect.not.stringContaining('hidden')});
   }
   const upload = await service('/files/page.html', {method: 'POST', body: '<script>run()</script>'});
-  for (const path of [new URL(upload.url).pathname, `/${new URL(upload.url).pathname}`]) {
+  const {pathname} = new URL(upload.url);
+  for (const path of [
+    pathname,
+    `/${pathname}`,
+    `${pathname}/`,
+    pathname.replace('files/', 'files//'),
+    `/x/..${pathname}`,
+  ]) {
     const {status, headers} = await send(url, path);
-    expect([status, headers['content-security-policy']]).toEqual([200, expect.stringContaining('sandbox')]);
+    expect([path, status, headers['content-security-policy']]).toEqual([path, 200, expect.stringContaining('sandbox')]);
   }
+  for (const path of [pathname.replace('f', '%66'), `.${pathname}`, `:1${pathname}`, `@elsewhere.example${pathname}`]) {
+    expect((await send(url, path)).text).not.toContain('run()');
+  }
+});
+
+test('a request ends where it gets too large', async () => {
+  const url = await start();
+  const body = JSON.stringify({name: 'x'.repeat(6 * 1024 * 1024)});
+  expect(await send(url, '/1.1/files/log', {method: 'POST', body})).toMatchObject({status: 413});
+  expect((await send(url, '/1.1/files/log', {method: 'POST', body: 'short'})).status).toBe(200);
 });
 
 test('web pages from elsewhere reach the service, and never the control calls', async () => {

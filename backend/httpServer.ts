@@ -58,11 +58,17 @@ async function respond(backend: Backend, clientDir: string | undefined, request:
     out.writeHead(204).end();
     return;
   }
+  const body = await bodyOf(request);
+  if (body === undefined) {
+    const refusal = JSON.stringify({code: 413, error: '内容过大'});
+    send({status: 413, type: 'application/json; charset=utf-8', body: refusal}, undefined, out);
+    return;
+  }
   const answer = await backend.request({
     method,
     path,
     headers,
-    body: await bodyOf(request),
+    body,
     origin: `http://${headers.host}`,
     isLocal: isLocal(request),
   });
@@ -73,12 +79,23 @@ async function respond(backend: Backend, clientDir: string | undefined, request:
   send(page ?? answer, headers.range, out);
 }
 
-async function bodyOf(request: IncomingMessage): Promise<string | UploadForm> {
-  const chunks: Buffer[] = [];
-  for await (const chunk of request) chunks.push(chunk);
-  const body = Buffer.concat(chunks);
+const MB = 1024 * 1024;
+const MOST = {form: 100 * MB, text: 5 * MB};
+
+/** What was sent; undefined when it is too much, which is read and not kept. */
+async function bodyOf(request: IncomingMessage): Promise<string | UploadForm | undefined> {
   const type = request.headers['content-type'] ?? '';
-  return type.startsWith('multipart/form-data') ? readForm(body, type) : body.toString();
+  const isForm = type.startsWith('multipart/form-data');
+  const most = isForm ? MOST.form : MOST.text;
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of request) {
+    size += chunk.length;
+    if (size <= most) chunks.push(chunk);
+  }
+  if (size > most) return undefined;
+  const body = Buffer.concat(chunks);
+  return isForm ? readForm(body, type) : body.toString();
 }
 
 function send({status, type, body}: BackendResponse, range: string | undefined, out: ServerResponse) {

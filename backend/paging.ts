@@ -9,10 +9,13 @@ const SIZE = 20;
 
 /** The rows of the page that was asked for. */
 export function pageOf<T>(rows: T[], {page = 0, limit, count, pageSize}: Asked, least = 1): T[] {
-  const size = Math.max(Number(limit ?? count ?? pageSize ?? SIZE) || SIZE, least);
-  const start = Math.max(Number(page) || 0, 0) * size;
+  const size = Math.max(limit || count || pageSize || SIZE, least);
+  const start = Math.max(page, 0) * size;
   return rows.slice(start, start + size);
 }
+
+/** In lists of groups: clients take fewer than ten rows as the end. */
+export const pageOfGroups = <T>(rows: T[], asked: Asked): T[] => pageOf(rows, asked, 10);
 
 /** Highest first; equal ones keep their order. */
 export const byHighest = <T>(rows: T[], valueOf: (row: T) => number | string): T[] =>

@@ -1,4 +1,3 @@
-import type {AccountFunctions} from '@/packages/common/contract/accounts';
 import type {SessionUser} from '@/packages/common/contract/shapes';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
@@ -25,13 +24,13 @@ const signedIn = (db: Database, me: Row<'_User'>, token?: string) => ({
 });
 
 /** A code is used up only when the number is free. */
-function requireFreeNumber(db: Database, phone = '', randCode: unknown) {
+function requireFreeNumber(db: Database, phone = '', randCode: string | undefined) {
   if (db.first('_User', {username: phone}) ?? db.first('_User', {mobilePhoneNumber: phone})) fail(202);
   useSmsCode(db, randCode, phone || fail(603));
   return {username: phone, mobilePhoneNumber: phone, mobilePhoneVerified: true};
 }
 
-export const accountFunctions: Handlers<AccountFunctions> = {
+export const accountFunctions = {
   wexaCheckNickname({nickname}, {db, me}) {
     const owner = db.first('_User', {nickname});
     const isTaken = owner && owner.objectId !== me?.objectId;
@@ -90,4 +89,4 @@ export const accountFunctions: Handlers<AccountFunctions> = {
   },
 
   wexaLoginWithSessionToken: ({token}, {db}) => signedIn(db, userOfSession(db, token) ?? fail(211), token),
-};
+} satisfies Handlers;

@@ -1,4 +1,3 @@
-import type {ApplicationFunctions} from '@/packages/common/contract/application';
 import type {Database} from '../database';
 import {homePageConfig} from '../groups/homePage';
 import type {Handlers} from './handlers';
@@ -10,7 +9,7 @@ declare module '../database' {
   }
 }
 
-export const applicationFunctions: Handlers<ApplicationFunctions> = {
+export const applicationFunctions = {
   wexaFetchHomePageConfig: (_, {db}) => homePageConfig(db),
 
   wexaIsHaveNewVersion({version}, {db}) {
@@ -28,7 +27,7 @@ export const applicationFunctions: Handlers<ApplicationFunctions> = {
     db.create('StatData', {event, attr: {code, ...attr}, userId: me?.objectId, at: new Date().toISOString()});
     return {};
   },
-};
+} satisfies Handlers;
 
 const compareVersions = (a: string, b: string) => a.localeCompare(b, 'en', {numeric: true});
 

@@ -1,24 +1,23 @@
-import type {DiscoveryFunctions} from '@/packages/common/contract/discovery';
 import type {FeedCounts} from '@/packages/common/contract/feedShapes';
-import {needGroup, rawGroup, rawGroupMember} from '../groups/answers';
+import {rawGroup, rawGroupMember} from '../groups/answers';
 import {bannersOf} from '../groups/banners';
 import {activeMembers, liveliest} from '../groups/liveness';
-import {membership} from '../groups/members';
-import {placedIn} from '../groups/placing';
+import {membership, needGroup} from '../groups/members';
+import {feedsIn} from '../groups/placing';
 import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
 import {byHighest} from '../paging';
 import {rawUser, userWithDetail} from '../people/answers';
 import {pointRanking} from '../people/pointRanking';
+import {pick} from '../pick';
 import {isPublicOriginal} from '../writing/access';
 import {feedRow} from '../writing/answers';
-import {feedCounts} from '../writing/counts';
 import type {Handlers} from './handlers';
 
 const SHOWN = 10;
 
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
-export const campusFunctions: Handlers<DiscoveryFunctions> = {
+export const campusFunctions = {
   wexaFetchCampusSquareAchvData({groupId}, context) {
     const {db} = context;
     const own = db.get('Group', groupId);
@@ -63,11 +62,9 @@ export const campusFunctions: Handlers<DiscoveryFunctions> = {
     const {db} = context;
     const group = needGroup(db, groupId);
     const classes = liveliest(db, db.find('Group', {schoolCode: group.schoolCode, subType: 'classSite'}));
-    const articles = placedIn(db, group)
-      .flatMap(({content}) => db.get('Feed', content) ?? [])
-      .filter(isPublicOriginal);
-    const rows = (feeds: typeof articles) => feeds.slice(0, SHOWN).map(feed => feedRow(context, feed));
-    const rankedBy = (name: keyof FeedCounts) => rows(byHighest(articles, feed => feedCounts(db, feed)[name]));
+    const articles = feedsIn(db, group).filter(isPublicOriginal);
+    const rows = articles.map(feed => pick(feedRow(context, feed), ['feed', 'creator']));
+    const rankedBy = (name: keyof FeedCounts) => byHighest(rows, ({feed}) => feed[name]).slice(0, SHOWN);
     return {
       activeClassSite: {
         totalCnt: classes.length,
@@ -76,7 +73,7 @@ export const campusFunctions: Handlers<DiscoveryFunctions> = {
       rankByComment: rankedBy('totalCommentCount'),
       rankByReadCount: rankedBy('readCount'),
       rankByLikeDegree: rankedBy('likeDegree'),
-      newestArticle: rows(articles),
+      newestArticle: rows.slice(0, SHOWN),
       activeMembs: {
         rankList: activeMembers(db, group)
           .slice(0, SHOWN)
@@ -84,4 +81,4 @@ export const campusFunctions: Handlers<DiscoveryFunctions> = {
       },
     };
   },
-};
+} satisfies Handlers;

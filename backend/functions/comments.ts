@@ -1,4 +1,3 @@
-import type {CommentFunctions} from '@/packages/common/contract/comments';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -10,7 +9,7 @@ import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
 import {isPublic} from '../writing/access';
 import {rawComment, rawUsers} from '../writing/answers';
-import {createComment, removeComment, requireParent} from '../writing/comments';
+import {createComment, needParent, removeComment} from '../writing/comments';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
@@ -20,7 +19,7 @@ const namedIn = (comments: Row<'Comment'>[]) =>
 const membersAmong = (context: Context, group: string, users: string[]) =>
   users.flatMap(user => context.db.find('GroupMember', {user, group})).map(member => rawGroupMember(context, member));
 
-export const commentFunctions: Handlers<CommentFunctions> = {
+export const commentFunctions = {
   wexaPostComment({parentInfo, commentInfo, repostFlag, feedId}, context) {
     const {db} = context;
     const comment = createComment(context, parentInfo, commentInfo);
@@ -46,9 +45,9 @@ export const commentFunctions: Handlers<CommentFunctions> = {
 
   wexaFetchCommentsByParent({parentInfo, ...paging}, context) {
     const {db} = context;
-    requireParent(context, parentInfo);
+    needParent(context, parentInfo);
     const {id, type} = parentInfo;
-    const newest = newestFirst(db.find('Comment', {parentId: id}));
+    const newest = newestFirst(db.find('Comment', {parentId: id, parentType: type}));
     const isThread = type === 'comment' || type === 'review';
     const comments = pageOf(isThread ? newest.reverse() : newest, paging);
     const writers = namedIn(comments);
@@ -61,10 +60,11 @@ export const commentFunctions: Handlers<CommentFunctions> = {
 
   wexaBatchedFetchSubComments({parentInfoList, subCommentCount}, context) {
     const {db} = context;
-    for (const {id} of parentInfoList) if (db.get('Comment', id)) requireParent(context, {id, type: 'comment'});
-    const threads = parentInfoList.map(({id}) => ({
+    const ids = parentInfoList.map(({id}) => id);
+    for (const {objectId: id} of db.getAll('Comment', ids)) needParent(context, {id, type: 'comment'});
+    const threads = ids.map(id => ({
       id,
-      replies: newestFirst(db.find('Comment', {parentId: id}))
+      replies: newestFirst(db.find('Comment', {parentId: id, parentType: 'comment'}))
         .reverse()
         .slice(0, subCommentCount),
     }));
@@ -76,4 +76,4 @@ export const commentFunctions: Handlers<CommentFunctions> = {
       userList: rawUsers(context, namedIn(threads.flatMap(({replies}) => replies))),
     };
   },
-};
+} satisfies Handlers;

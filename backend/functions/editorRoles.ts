@@ -1,25 +1,22 @@
-import type {ProfileFunctions} from '@/packages/common/contract/profiles';
 import {requireSelf} from '../context';
 import {fail} from '../errors';
 import {isAllowed, requirePermission, rolesBelow} from '../people/roles';
 import type {Handlers} from './handlers';
 
-type RoleFunctions = Pick<ProfileFunctions, 'wexaGetAuthorizedRoleList' | 'wexaGrantEditorRoleToUsers'>;
-
-export const editorRoleFunctions: Handlers<RoleFunctions> = {
+export const editorRoleFunctions = {
   wexaGetAuthorizedRoleList({userId}, context) {
     const me = requireSelf(context, userId);
     return isAllowed(context.db, me, 'MANAGE_USER_AUTH') ? rolesBelow(me.editorRole) : [];
   },
 
   /** For all of them or for none. */
-  wexaGrantEditorRoleToUsers({userIds, roleName}, {db, requireMe}) {
-    const me = requireMe();
-    requirePermission(db, me, 'MANAGE_USER_AUTH');
+  wexaGrantEditorRoleToUsers({userIds, roleName}, context) {
+    const {db} = context;
+    const me = requirePermission(context, 'MANAGE_USER_AUTH');
     const below = rolesBelow(me.editorRole);
     const users = userIds.map(id => db.need('_User', id));
     if (!below.includes(roleName) || users.some(({editorRole}) => !below.includes(editorRole))) fail(403);
     for (const {objectId} of users) db.update('_User', objectId, {editorRole: roleName});
     return {};
   },
-};
+} satisfies Handlers;

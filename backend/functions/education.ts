@@ -1,4 +1,3 @@
-import type {EducationFunctions} from '@/packages/common/contract/education';
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -9,7 +8,6 @@ import {chooseSchool, rawEducation, schoolFields} from '../people/education';
 import {followStatus} from '../people/follows';
 import {pick} from '../pick';
 import type {Handlers} from './handlers';
-import {teacherFunctions} from './teachers';
 
 const FIELDS = ['schoolCode', 'schoolName', 'classNo', 'beginTime', 'endTime', 'period'] as const;
 
@@ -24,9 +22,7 @@ function ownRecord(context: Context, userId: string, educationId: string): Row<'
 const seesAll = ({db, me}: Context, userId: string) =>
   me?.objectId === userId || followStatus(db, me?.objectId, userId) === 'followedEach';
 
-export const educationFunctions: Handlers<EducationFunctions> = {
-  ...teacherFunctions,
-
+export const educationFunctions = {
   wexaFetchUserEducationHistoryList({userId}, context) {
     const records = newestFirst(context.db.find('Education', {user: userId}));
     const shown = seesAll(context, userId) ? records : records.filter(({isDefault}) => isDefault);
@@ -66,4 +62,4 @@ export const educationFunctions: Handlers<EducationFunctions> = {
   },
 
   wexaFetchGrades: () => ['初中', '高中'],
-};
+} satisfies Handlers;

@@ -1,4 +1,3 @@
-import type {FeedCareFunctions} from '@/packages/common/contract/feeds';
 import type {Permission} from '@/packages/common/contract/shapes';
 import type {Context} from '../context';
 import type {Row} from '../database';
@@ -25,7 +24,7 @@ const FIXED_TAGS: Record<string, string[]> = {noticeFeed: ['通知'], reprintFee
 function ownFeed(context: Context, feedId: string, permission: Permission): Feed {
   context.requireMe();
   const feed = needFeed(context, feedId);
-  if (!isAuthor(context, feed)) requirePermission(context.db, context.me, permission);
+  if (!isAuthor(context, feed)) requirePermission(context, permission);
   return feed;
 }
 
@@ -41,7 +40,7 @@ function emptyFeed({db}: Context, {objectId, title, articles}: Feed, creator: st
   return db.update('Feed', objectId, {active: 2, articles: [...articles, mark.objectId]});
 }
 
-export const feedCareFunctions: Handlers<FeedCareFunctions> = {
+export const feedCareFunctions = {
   wexaUpdateFeed({feedId, tags, ctrbTags, pubTime}, context) {
     const feed = needFeed(context, feedId);
     if (!isAuthor(context, feed) || !feed.article) fail(403);
@@ -71,7 +70,7 @@ export const feedCareFunctions: Handlers<FeedCareFunctions> = {
   },
 
   wexaChangeFeedCategory({feedId, category}, context) {
-    requirePermission(context.db, context.me, 'CHANGE_ARTICLE_TYPE');
+    requirePermission(context, 'CHANGE_ARTICLE_TYPE');
     const {tags} = needFeed(context, feedId);
     context.db.update('Feed', feedId, {category, tags: FIXED_TAGS[category] ?? tags});
     return {code: 0};
@@ -80,7 +79,8 @@ export const feedCareFunctions: Handlers<FeedCareFunctions> = {
   wexaDeleteFeed({feedId, active = 0, deleteTimelineFlag}, context) {
     const {db} = context;
     const feed = ownFeed(context, feedId, 'DELETE_ARTICLE');
-    const isDestroy = active !== 2 || !hasResponses(context, feed);
+    // An activity needs its announcement as long as it is there.
+    const isDestroy = !feed.relatedActivity && (active !== 2 || !hasResponses(context, feed));
     const entry = db.first('Status', {content: feedId, type: 'postFeed', source: feed.creator});
     const isForgotten = Boolean(entry && (deleteTimelineFlag || isDestroy));
     if (entry && isForgotten) db.remove('Status', entry.objectId);
@@ -93,10 +93,10 @@ export const feedCareFunctions: Handlers<FeedCareFunctions> = {
 
   /** For good. Its author may do it while nobody else has a part in it. */
   wexaDestroyFeed({feedId}, context) {
-    const {db, me} = context;
+    const {db} = context;
     const feed = db.need('Feed', feedId);
     const isUsed = hasResponses(context, feed) || feed.homeworkOwners.length || placementsOf(db, feedId).length;
-    if (isUsed || !isAuthor(context, feed)) requirePermission(db, me, 'DESTROY_ARTICLE');
+    if (isUsed || !isAuthor(context, feed)) requirePermission(context, 'DESTROY_ARTICLE');
     destroyFeed(db, feedId);
     return {};
   },
@@ -104,7 +104,7 @@ export const feedCareFunctions: Handlers<FeedCareFunctions> = {
   wexaFetchFeedHisArticles({feedId}, context) {
     const feed = needFeed(context, feedId);
     const withContent = mayReadVersions(context, feed);
-    const versions = newestFirst(feed.articles.flatMap(id => context.db.get('Article', id) ?? []));
+    const versions = newestFirst(context.db.getAll('Article', feed.articles));
     return versions.map(({objectId, creator}) => ({
       article: rawArticle(context, objectId, feed, withContent),
       creator: rawUser(context, creator === feed.creator ? shownAuthor(context, feed) : creator),
@@ -119,7 +119,7 @@ export const feedCareFunctions: Handlers<FeedCareFunctions> = {
 
   wexaRecoverFeedVersion({feedId, articleId}, context) {
     const {db} = context;
-    requirePermission(db, context.me, 'RECOVER_ARTICLE_VERSION');
+    requirePermission(context, 'RECOVER_ARTICLE_VERSION');
     const feed = needFeed(context, feedId);
     const version = db.need('Article', articleId);
     if (!feed.articles.includes(articleId) || !version.active) fail(101);
@@ -129,16 +129,19 @@ export const feedCareFunctions: Handlers<FeedCareFunctions> = {
   },
 
   /** A lock warns others and blocks nobody. */
-  wexaHandleFeedLock({feedId, lockType}, {db, requireMe}) {
-    const lock = {feed: feedId, user: requireMe().objectId};
-    for (const {objectId} of db.find('FeedLock', lock)) db.remove('FeedLock', objectId);
+  wexaHandleFeedLock({feedId, lockType}, context) {
+    const {db} = context;
+    const lock = {feed: needFeed(context, feedId).objectId, user: context.requireMe().objectId};
+    db.removeAll('FeedLock', lock);
     if (lockType === 'lock') db.create('FeedLock', lock);
     return {};
   },
 
-  wexaGetFeedLock({feedId}, {db}) {
+  wexaGetFeedLock({feedId}, context) {
+    const feed = needFeed(context, feedId);
     const since = new Date(Date.now() - LOCKED_FOR).toISOString();
-    const held = db.find('FeedLock', {feed: feedId}).filter(({createdAt}) => createdAt > since);
-    return Object.fromEntries(held.map(({user}) => [user, true as const]));
+    const held = context.db.find('FeedLock', {feed: feedId}).filter(({createdAt}) => createdAt > since);
+    const shown = (user: string) => (user === feed.creator ? shownAuthor(context, feed) : user);
+    return Object.fromEntries(held.map(({user}) => [shown(user), true as const]));
   },
-};
+} satisfies Handlers;

@@ -1,4 +1,3 @@
-import type {FeedListFunctions} from '@/packages/common/contract/feedLists';
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
 import {metadataOf, placementsOf} from '../groups/placing';
@@ -8,7 +7,6 @@ import {canSee, feedsOf, isPublic, shownAuthor} from '../writing/access';
 import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
 import {feedPage, latestPublished, ofType, titled} from '../writing/lists';
 import {draftsOf} from '../writing/texts';
-import {feedSearchFunctions} from './feedSearches';
 import type {Handlers} from './handlers';
 
 type Feed = Row<'Feed'>;
@@ -22,9 +20,7 @@ const HOMEWORK_CHOICE = {
   homeworkFeed: ({homeworkOwners}: Feed) => homeworkOwners.length > 0,
 };
 
-export const feedListFunctions: Handlers<FeedListFunctions> = {
-  ...feedSearchFunctions,
-
+export const feedListFunctions = {
   wexaGetAllDrafts({userId, ...paging}, context) {
     const {db} = context;
     const drafts = draftsOf(db, requireSelf(context, userId).objectId).flatMap(status => {
@@ -63,10 +59,10 @@ export const feedListFunctions: Handlers<FeedListFunctions> = {
   /** Those that can still be read, the latest favourite first. */
   wexaGetUserFavFeeds({userId, ...paging}, context) {
     const {db} = context;
-    const feeds = newestFirst(db.find('FeedFav', {user: userId})).flatMap(({feed}) => db.get('Feed', feed) ?? []);
+    const favourites = newestFirst(db.find('FeedFav', {user: userId})).map(({feed}) => feed);
     return feedPage(
       context,
-      feeds.filter(feed => canSee(context, feed)),
+      db.getAll('Feed', favourites).filter(feed => canSee(context, feed)),
       paging,
     );
   },
@@ -104,4 +100,4 @@ export const feedListFunctions: Handlers<FeedListFunctions> = {
       totalCnt: feeds.length,
     };
   },
-};
+} satisfies Handlers;

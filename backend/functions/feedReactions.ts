@@ -2,55 +2,81 @@ import type {Gift} from '@/packages/common/contract/feedShapes';
 import type {FeedReactionFunctions} from '@/packages/common/contract/feeds';
 import type {Context} from '../context';
 import {fail} from '../errors';
+import {groupsOf} from '../groups/placing';
+import {feedLink, notify, notifyNamed, userLink} from '../people/notices';
 import {earn, pointsOf} from '../people/points';
 import {isPublic, needFeed, shownAuthor} from '../writing/access';
 import {rawComment, rawFeed, rawLikeDetail, rawReview, timelineEntry} from '../writing/answers';
-import {createComment, requireParent} from '../writing/comments';
+import {createComment, needParent, threadOf} from '../writing/comments';
 import {giftCounts} from '../writing/counts';
 import {post} from '../writing/timeline';
 import {giversOf} from './feedReading';
 import type {Handlers} from './handlers';
 
-const PRICES: Record<Gift, number> = {heart: 1, flower: 5, dog: 50};
+const GIFTS: Record<Gift, {giftName: string; point: number}> = {
+  heart: {giftName: '小心心', point: 1},
+  flower: {giftName: '小红花', point: 5},
+  dog: {giftName: '柯基犬', point: 50},
+};
 const NO_POINTS = 10011;
 const OWN_ARTICLE = 10012;
 
 type Liked = Pick<FeedReactionFunctions['wexaPostLike']['params'], 'parentId' | 'parentType'>;
 
-/** What was liked, as it is now; refused where the caller can't see it. */
+/** What was liked, as it is now. */
 function liked(context: Context, {parentId, parentType}: Liked) {
   const {db} = context;
-  requireParent(context, {id: parentId, type: parentType});
   if (parentType === 'review') return {parent: rawReview(context, db.need('Review', parentId))};
   if (parentType === 'comment') return {parent: rawComment(context, db.need('Comment', parentId))};
   return {parent: rawFeed(context, needFeed(context, parentId))};
 }
 
-export const feedReactionFunctions: Handlers<FeedReactionFunctions> = {
+export const feedReactionFunctions = {
   wexaPostLike(params, context) {
     const {db} = context;
-    const like = {parent: params.parentId, user: context.requireMe().objectId};
-    liked(context, params);
-    if (!db.first('Like', like)) db.create('Like', like);
+    const {parentId, parentType} = params;
+    const me = context.requireMe();
+    const like = {parent: parentId, user: me.objectId};
+    const owner = needParent(context, {id: parentId, type: parentType});
+    if (!db.first('Like', like)) {
+      db.create('Like', like);
+      const {feed, group, link} = threadOf(db, {id: parentId, type: parentType});
+      const {abstract: content = ''} = db.get('Comment', parentId) ?? {};
+      const thread = {feedId: feed?.objectId, title: feed?.title, groupId: group?.objectId};
+      const words = parentType === 'feed' ? '喜欢你的文章' : '喜欢你写的话，见';
+      notify(context, owner, 'LIKE', [userLink(me), words, link], {
+        ...thread,
+        likeType: 0,
+        parentId,
+        parentType,
+        content,
+      });
+    }
     return liked(context, params);
   },
 
   wexaPostUnlike(params, context) {
     const {db} = context;
-    const like = db.first('Like', {parent: params.parentId, user: context.requireMe().objectId});
-    if (like) db.remove('Like', like.objectId);
+    const {parentId, parentType} = params;
+    const user = context.requireMe().objectId;
+    needParent(context, {id: parentId, type: parentType});
+    db.removeAll('Like', {parent: parentId, user});
     return liked(context, params);
   },
 
   wexaPostDeluxeLike({feedId, gift}, context) {
     const {db} = context;
-    const sender = context.requireMe().objectId;
+    const me = context.requireMe();
+    const sender = me.objectId;
     const feed = needFeed(context, feedId);
-    const price = Object.hasOwn(PRICES, gift) ? PRICES[gift] : fail(403);
+    const {point: price, giftName} = GIFTS[gift];
     if (feed.creator === sender) fail(OWN_ARTICLE, '不能给自己送礼物哦');
     if (pointsOf(context, sender) < price) fail(NO_POINTS, '积分不足');
     const given = db.create('LikeDetail', {feed: feedId, sender, receiver: feed.creator, gift, likeDegree: price});
     db.create('Integral', {type: 'payment', action: 'gift', desc: '送出礼物', point: -price, user: sender});
+    const told = {feedId, title: feed.title, parentId: feedId, parentType: 'feed', content: ''} as const;
+    const sent = {likeType: 1, giftType: gift, giftName, point: price} as const;
+    notify(context, feed.creator, 'LIKE', [userLink(me), `送来${giftName}，给`, feedLink(feed)], {...told, ...sent});
     return {
       likeDetail: {...rawLikeDetail(given), receiver: {objectId: shownAuthor(context, feed)}},
       userCount: giversOf(context, feedId).length,
@@ -61,16 +87,20 @@ export const feedReactionFunctions: Handlers<FeedReactionFunctions> = {
 
   wexaAddFeedFav({feedId}, context) {
     const {db} = context;
-    const fav = {feed: feedId, user: context.requireMe().objectId};
-    needFeed(context, feedId);
-    if (!db.first('FeedFav', fav)) db.create('FeedFav', fav);
+    const me = context.requireMe();
+    const fav = {feed: feedId, user: me.objectId};
+    const feed = needFeed(context, feedId);
+    if (!db.first('FeedFav', fav)) {
+      db.create('FeedFav', fav);
+      const sentence = [userLink(me), '收藏了你的文章', feedLink(feed)];
+      notify(context, feed.creator, 'FAV', sentence, {feedId, title: feed.title});
+    }
     return {code: 0, point: earn(context, 'addFav', feedId)};
   },
 
   /** Of a removed feed too. */
   wexaDeleteFeedFav({feedId}, {db, requireMe}) {
-    const fav = db.first('FeedFav', {feed: feedId, user: requireMe().objectId});
-    if (fav) db.remove('FeedFav', fav.objectId);
+    db.removeAll('FeedFav', {feed: feedId, user: requireMe().objectId});
     return {code: 0};
   },
 
@@ -82,12 +112,17 @@ export const feedReactionFunctions: Handlers<FeedReactionFunctions> = {
   wexaRepostFeed({feedId, message, syncToCommentFlag, atUsers, groupId}, context) {
     const {db} = context;
     const {objectId} = context.requireMe();
-    if (!isPublic(needFeed(context, feedId))) fail(403, '私密文章不能转发');
+    const feed = needFeed(context, feedId);
+    if (!isPublic(feed)) fail(403, '私密文章不能转发');
     if (message.length > 140) fail(403, '转发内容不能超过140字');
-    const status = post(db, 'repostFeed', feedId, objectId, {message, atUsers, group: groupId});
+    const places = [feed.relatedActivity, ...groupsOf(db, feedId).map(group => group.objectId)];
+    const group = places.find(place => place === groupId);
+    const status = post(db, 'repostFeed', feedId, objectId, {message, atUsers, group});
+    const entry = {id: status.objectId, parentId: status.objectId, parentType: 'status'} as const;
+    notifyNamed(context, atUsers, feedLink(feed), {...entry, type: 'atUser', statusId: entry.id});
     if (syncToCommentFlag && message) {
       createComment(context, {id: feedId, type: 'feed'}, {text: message, abstract: message, atUsers});
     }
     return {code: 0, message: '转发成功', status: timelineEntry(context, status)};
   },
-};
+} satisfies Handlers;

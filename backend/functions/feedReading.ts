@@ -1,4 +1,3 @@
-import type {FeedReadingFunctions} from '@/packages/common/contract/feeds';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {isGroupEditor} from '../groups/members';
@@ -32,7 +31,7 @@ function countReading({db}: Context, {objectId, readCount}: Row<'Feed'>): Row<'F
   return db.update('Feed', objectId, {readCount: readCount + 1});
 }
 
-export const feedReadingFunctions: Handlers<FeedReadingFunctions> = {
+export const feedReadingFunctions = {
   wexaFetchFeedContentSimple({feedId}, context) {
     const feed = needFeed(context, feedId);
     return {feed: rawFeedLight(context, feed), currArticle: rawArticle(context, currentText(context, feed), feed)};
@@ -162,7 +161,7 @@ export const feedReadingFunctions: Handlers<FeedReadingFunctions> = {
       })),
     };
   },
-};
+} satisfies Handlers;
 
 /** Who gave a gift or a tip, the latest first. */
 export function giversOf({db}: Context, feed: string): string[] {

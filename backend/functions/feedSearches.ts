@@ -1,4 +1,3 @@
-import type {FeedListFunctions} from '@/packages/common/contract/feedLists';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {groupHit, rawGroup, rawGroupMember} from '../groups/answers';
@@ -11,18 +10,6 @@ import {feedCounts, likeDegreeOf} from '../writing/counts';
 import {libraryCategories, libraryTags, matchedTags, onShelf} from '../writing/library';
 import {latestPublished, ofType, titled} from '../writing/lists';
 import type {Handlers} from './handlers';
-
-type SearchFunctions = Pick<
-  FeedListFunctions,
-  | 'wexaGetUserSocialStatus'
-  | 'wexaSearchArticles'
-  | 'wexaSearchGroups'
-  | 'wexaSearchFeedsWithinGroup'
-  | 'wexaFetchFeedBankCategories'
-  | 'wexaFetchFeedBankCategoryTags'
-  | 'wexaFetchMatchedLibTags'
-  | 'wexaFetchBankCategoryFeeds'
->;
 
 /** Others hold drafts and requests. */
 const OPEN_INBOXES = ['default', 'contributeFeed', 'groupRecommendation'];
@@ -58,7 +45,7 @@ function wordsOf({subType, name, tags, campus = '', classNo = ''}: Row<'Group'>)
 /** The client puts a backslash before signs with a meaning in patterns. */
 const unescaped = (searchKey = '') => searchKey.replace(/\\([\\*$.+?^()[\]])/g, '$1');
 
-export const feedSearchFunctions: Handlers<SearchFunctions> = {
+export const feedSearchFunctions = {
   wexaGetUserSocialStatus({userId, inboxType, feedType, count, minTime, markup, ignoreStatusType}, context) {
     const {db} = context;
     const before = minTime ? isoOf(minTime) : undefined;
@@ -143,4 +130,4 @@ export const feedSearchFunctions: Handlers<SearchFunctions> = {
       totalCnt: found.length,
     };
   },
-};
+} satisfies Handlers;

@@ -1,4 +1,3 @@
-import type {FindPageFunctions} from '@/packages/common/contract/discovery';
 import type {Context} from '../context';
 import {bannersOf} from '../groups/banners';
 import {rankBoard} from '../writing/rankings';
@@ -7,10 +6,10 @@ import type {Handlers} from './handlers';
 
 const overview = (_: unknown, {db}: Context) => ({data: {banners: bannersOf(db, 'home')}});
 
-export const findPageFunctions: Handlers<FindPageFunctions> = {
+export const findPageFunctions = {
   wexaFetchFindIndexAchvData: overview,
   wexaFetchFindHomeAchvData: overview,
   wexaFetchFindHomeRecommendData: ({content}, context) => ({data: recommendModules(context, content)}),
   wexaFetchFindRankAchvData: (_, context) => ({data: rankBoard(context)}),
   wexaFetchRecommendBanners: ({useType, groupId}, {db}) => bannersOf(db, useType, groupId),
-};
+} satisfies Handlers;

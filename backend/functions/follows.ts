@@ -1,11 +1,11 @@
-import type {FollowFunctions, FollowRow} from '@/packages/common/contract/follows';
+import type {FollowRow} from '@/packages/common/contract/follows';
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {newestFirst, pageOf} from '../paging';
 import {rawUser, rawUserDetail} from '../people/answers';
 import {firstLabel, followStatus, LABELS, unreadEntries} from '../people/follows';
-import {notify} from '../people/notices';
+import {notify, userLink} from '../people/notices';
 import {earn} from '../people/points';
 import type {Handlers} from './handlers';
 
@@ -19,17 +19,17 @@ function rows(context: Context, follows: Row<'Follow'>[], side: 'follower' | 'fo
   });
 }
 
-export const followFunctions: Handlers<FollowFunctions> = {
+export const followFunctions = {
   wexaFollow({userId}, context) {
     const {db} = context;
-    const {objectId: follower, nickname} = context.requireMe();
+    const me = context.requireMe();
+    const follower = me.objectId;
     const user = rawUser(context, userId);
     if (userId === follower) fail(403, '不能关注自己');
     const isNew = !db.first('Follow', {follower, followee: userId});
     if (isNew) {
       db.create('Follow', {follower, followee: userId});
-      const link = {text: nickname, jumpType: 'user', jumpId: follower} as const;
-      notify(db, userId, 'FOLLOW', [link, {text: '关注了你'}], {userId: follower, nickname});
+      notify(context, userId, 'FOLLOW', [userLink(me), '关注了你'], {});
     }
     return {
       followee: {user, firstLabel: firstLabel(user.nickname)},
@@ -74,4 +74,4 @@ export const followFunctions: Handlers<FollowFunctions> = {
   wexaFetchUserFolloweeIds: ({userId}, {db}) => db.find('Follow', {follower: userId}).map(({followee}) => followee),
 
   wexaFetchUserUnreadFollowCount: ({userId}, context) => unreadEntries(context, requireSelf(context, userId)),
-};
+} satisfies Handlers;

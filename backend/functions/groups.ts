@@ -1,24 +1,25 @@
-import type {GroupFunctions} from '@/packages/common/contract/groups';
 import {type Context, requireSelf} from '../context';
 import type {Database, Row} from '../database';
-import {fail} from '../errors';
-import {needGroup, rawGroup, rawGroupMember, rawNotice} from '../groups/answers';
-import {isManager, membership} from '../groups/members';
-import {byHighest, newestFirst, pageOf} from '../paging';
+import {rawGroup, rawGroupMember, rawNotice} from '../groups/answers';
+import {membership, needGroup, requireManager} from '../groups/members';
+import {byHighest, newestFirst, pageOf, pageOfGroups} from '../paging';
 import {rawUser, rawUserDetail} from '../people/answers';
+import {groupLink, notifyOfGroup, userLink} from '../people/notices';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
 type Member = Row<'GroupMember'>;
 
-const LEAST = 10;
-
 /** Owner, admins, then the newest. */
 const ranked = (members: Member[]) =>
   byHighest(newestFirst(members), ({isOwner, isAdmin}) => (isOwner ? 2 : isAdmin ? 1 : 0));
 
-function follow(db: Database, group: string, user: string) {
-  if (!db.first('GroupFollow', {user, group})) db.create('GroupFollow', {user, group});
+function follow(context: Context, group: Group, user: Row<'_User'>) {
+  const {db} = context;
+  const row = {group: group.objectId, user: user.objectId};
+  if (db.first('GroupFollow', row)) return;
+  db.create('GroupFollow', row);
+  notifyOfGroup(context, group, 'followed', [userLink(user), '关注了', groupLink(group)], {to: [group.creator]});
 }
 
 /** Ends a follow and a plain membership; answers whether the person has a part in the group and stays. */
@@ -33,17 +34,21 @@ function unfollow(db: Database, {objectId: group}: Group, user: string): boolean
 }
 
 /** Oneself, or others by those who run the group. */
-function requirePart({db, requireMe}: Context, group: string, users: string[]): string[] {
-  const me = requireMe();
+function requirePart(context: Context, group: string, users: string[]): string[] {
+  const me = context.requireMe();
   if (!users.length) return [me.objectId];
-  if (users.some(user => user !== me.objectId) && !isManager(db, me, group)) fail(403);
+  if (users.some(user => user !== me.objectId)) requireManager(context, group);
   return users;
 }
 
+const groupsIn = (db: Database, rows: {group: string}[]): Group[] =>
+  db.getAll(
+    'Group',
+    rows.map(({group}) => group),
+  );
+
 const followed = (db: Database, user: string, type: Group['subType']): Group[] =>
-  newestFirst(db.find('GroupFollow', {user}))
-    .flatMap(({group}) => db.get('Group', group) ?? [])
-    .filter(({subType}) => subType === type);
+  groupsIn(db, newestFirst(db.find('GroupFollow', {user}))).filter(({subType}) => subType === type);
 
 /** What makes a group one's own. */
 const OWN: {[type in Group['subType']]?: (member: Member) => boolean} = {
@@ -58,7 +63,7 @@ const openRequests = (db: Database, {abstUser}: Group) =>
     .find('Status', {owner: abstUser, inboxType: 'apply'})
     .filter(({metadata}) => db.get('StatusMetadata', metadata)?.applyStatus === 'approving').length;
 
-export const groupFunctions: Handlers<GroupFunctions> = {
+export const groupFunctions = {
   wexaGetGroupInfo_2({groupId, adminOnly}, context) {
     const {db, me} = context;
     const group = needGroup(db, groupId);
@@ -81,23 +86,24 @@ export const groupFunctions: Handlers<GroupFunctions> = {
   },
 
   wexaFetchGroupsByIdList: ({groupIds}, context) =>
-    groupIds.flatMap(id => context.db.get('Group', id) ?? []).map(group => rawGroup(context, group)),
+    context.db.getAll('Group', groupIds).map(group => rawGroup(context, group)),
 
   wexaFetchUserGroupsByType({userId, groupType}, context) {
     const {db} = context;
     const members = db.find('GroupMember', {user: userId}).filter(OWN[groupType] ?? (() => true));
-    const groups = members.flatMap(({group}) => db.get('Group', group) ?? []);
+    const groups = groupsIn(db, members);
     return newestFirst(groups.filter(({subType}) => subType === groupType)).map(group => rawGroup(context, group));
   },
 
   wexaFetchFollowedGroupsByType: ({userId, groupType, ...paging}, context) =>
-    pageOf(followed(context.db, userId, groupType), paging, LEAST).map(group => rawGroup(context, group)),
+    pageOfGroups(followed(context.db, userId, groupType), paging).map(group => rawGroup(context, group)),
 
   wexaFetchFollowedGroupIdsByType: ({userId, groupType, count = 1000}, {db}) =>
     pageOf(followed(db, userId, groupType), {count}).map(({objectId}) => objectId),
 
-  wexaFollowGroup({followeeInfo: {groupId}}, {db, requireMe}) {
-    follow(db, needGroup(db, groupId).objectId, requireMe().objectId);
+  wexaFollowGroup({followeeInfo: {groupId}}, context) {
+    const me = context.requireMe();
+    follow(context, needGroup(context.db, groupId), me);
     return {};
   },
 
@@ -108,9 +114,14 @@ export const groupFunctions: Handlers<GroupFunctions> = {
   },
 
   wexaFollowGroupByGroupId({groupId, followerList}, context) {
-    needGroup(context.db, groupId);
-    const users = followerList.map(({id}) => id);
-    for (const user of requirePart(context, groupId, users)) follow(context.db, groupId, user);
+    const {db} = context;
+    const group = needGroup(db, groupId);
+    const users = requirePart(
+      context,
+      groupId,
+      followerList.map(({id}) => id),
+    );
+    for (const user of db.getAll('_User', users)) follow(context, group, user);
     return {};
   },
 
@@ -123,10 +134,8 @@ export const groupFunctions: Handlers<GroupFunctions> = {
 
   wexaFetchGroupWhichCanManage({userId, type}, context) {
     const {db} = context;
-    const groups = db
-      .find('GroupMember', {user: requireSelf(context, userId).objectId, isAdmin: true})
-      .flatMap(({group}) => db.get('Group', group) ?? [])
-      .filter(({subType}) => subType === 'plate' || subType === 'interest');
+    const led = db.find('GroupMember', {user: requireSelf(context, userId).objectId, isAdmin: true});
+    const groups = groupsIn(db, led).filter(({subType}) => subType === 'plate' || subType === 'interest');
     const rows = groups.map(group => ({group, verifingCount: openRequests(db, group)}));
     return {
       data:
@@ -136,4 +145,4 @@ export const groupFunctions: Handlers<GroupFunctions> = {
       isShowButton: groups.length > 0,
     };
   },
-};
+} satisfies Handlers;

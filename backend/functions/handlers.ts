@@ -1,9 +1,13 @@
-import type {CommonParams} from '@/packages/common/contract';
+import type {CommonParams, ServedFunctions} from '@/packages/common/contract';
 import type {Context} from '../context';
 
-type Functions<F> = {[N in keyof F]: {params: unknown; answer: unknown}};
+type Params<N extends keyof ServedFunctions> = ServedFunctions[N]['params'] & CommonParams;
+type Answer<N extends keyof ServedFunctions> = ServedFunctions[N]['answer'];
 
-/** A handler for every function of a family: the parameters and the context in, the answer out. */
-export type Handlers<F extends Functions<F>> = {
-  [N in keyof F]: (params: F[N]['params'] & CommonParams, context: Context) => F[N]['answer'] | Promise<F[N]['answer']>;
+/** For every served function: its parameters and the context in, the answer out. */
+export type AllHandlers = {
+  [N in keyof ServedFunctions]: (params: Params<N>, context: Context) => Answer<N> | Promise<Answer<N>>;
 };
+
+/** What each file beside this one gives: `{wexaFollow(params, context) {…}} satisfies Handlers`. */
+export type Handlers = Partial<AllHandlers>;

@@ -1,44 +1,57 @@
-import type {ServedFunctions} from '@/packages/common/contract';
 import {accountFunctions} from './accounts';
 import {applicationFunctions} from './application';
 import {campusFunctions} from './campuses';
 import {commentFunctions} from './comments';
+import {editorRoleFunctions} from './editorRoles';
 import {educationFunctions} from './education';
 import {feedCareFunctions} from './feedCare';
 import {feedListFunctions} from './feedLists';
 import {feedReactionFunctions} from './feedReactions';
 import {feedReadingFunctions} from './feedReading';
+import {feedSearchFunctions} from './feedSearches';
 import {findPageFunctions} from './findPage';
 import {followFunctions} from './follows';
 import {groupFunctions} from './groups';
-import type {Handlers} from './handlers';
+import type {AllHandlers} from './handlers';
 import {inviteFunctions} from './invites';
 import {messagingFunctions} from './messaging';
 import {pointFunctions} from './points';
 import {profileFunctions} from './profiles';
 import {publishingFunctions} from './publishing';
+import {reviewWritingFunctions} from './reviewWriting';
+import {starFunctions} from './stars';
+import {teacherFunctions} from './teachers';
+import {userSearchFunctions} from './userSearches';
 import {userFunctions} from './users';
 import {walletFunctions} from './wallet';
+import {writtenFunctions} from './written';
 
 /** A served function without a handler doesn't compile. */
-export const functions: Handlers<ServedFunctions> = {
-  ...applicationFunctions,
-  ...userFunctions,
+export const functions: AllHandlers = {
   ...accountFunctions,
-  ...profileFunctions,
-  ...educationFunctions,
-  ...followFunctions,
-  ...pointFunctions,
-  ...inviteFunctions,
-  ...walletFunctions,
-  ...messagingFunctions,
-  ...findPageFunctions,
-  ...commentFunctions,
-  ...feedReadingFunctions,
-  ...feedReactionFunctions,
-  ...feedListFunctions,
-  ...feedCareFunctions,
-  ...publishingFunctions,
+  ...applicationFunctions,
   ...campusFunctions,
+  ...commentFunctions,
+  ...editorRoleFunctions,
+  ...educationFunctions,
+  ...feedCareFunctions,
+  ...feedListFunctions,
+  ...feedReactionFunctions,
+  ...feedReadingFunctions,
+  ...feedSearchFunctions,
+  ...findPageFunctions,
+  ...followFunctions,
   ...groupFunctions,
+  ...inviteFunctions,
+  ...messagingFunctions,
+  ...pointFunctions,
+  ...profileFunctions,
+  ...publishingFunctions,
+  ...reviewWritingFunctions,
+  ...starFunctions,
+  ...teacherFunctions,
+  ...userSearchFunctions,
+  ...userFunctions,
+  ...walletFunctions,
+  ...writtenFunctions,
 };

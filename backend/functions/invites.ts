@@ -1,4 +1,3 @@
-import type {InviteFunctions} from '@/packages/common/contract/invites';
 import {requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {newestFirst, pageOf} from '../paging';
@@ -28,7 +27,7 @@ function enterCode(db: Database, me: Row<'_User'>, code: string, isLimited: bool
   return settleInvite(db, invited) ? ACCEPTED_AND_REWARDED : ACCEPTED;
 }
 
-export const inviteFunctions: Handlers<InviteFunctions> = {
+export const inviteFunctions = {
   wexaViaUserInviteCode({userId, inviteCode, codeUseScene}, context) {
     const me = requireSelf(context, userId);
     return {inviteCodeStatus: enterCode(context.db, me, inviteCode, codeUseScene === 'limitTime')};
@@ -55,4 +54,4 @@ export const inviteFunctions: Handlers<InviteFunctions> = {
       }),
     };
   },
-};
+} satisfies Handlers;

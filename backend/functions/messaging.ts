@@ -1,19 +1,13 @@
-import type {MessagingFunctions} from '@/packages/common/contract/messaging';
 import {requireSelf} from '../context';
 import type {Handlers} from './handlers';
 
-export const messagingFunctions: Handlers<MessagingFunctions> = {
+export const messagingFunctions = {
   /** A device belongs to the last who signed in on it, and everybody keeps his last device only. */
   wexaUpdateDeviceToken({userId, devicesToken, installationId, devicesType}, context) {
     requireSelf(context, userId);
     const {db} = context;
-    const others = [
-      ...db.find('DevicesToken', {userId}),
-      ...db.find('DevicesToken', {devicesToken}),
-      ...db.find('DevicesToken', {installationId}),
-    ];
-    for (const {objectId} of others) db.remove('DevicesToken', objectId);
+    for (const match of [{userId}, {devicesToken}, {installationId}]) db.removeAll('DevicesToken', match);
     db.create('DevicesToken', {devicesToken, installationId, devicesType, userId});
     return {};
   },
-};
+} satisfies Handlers;

@@ -1,4 +1,4 @@
-import type {PointFunctions, RawIntegralDetail} from '@/packages/common/contract/points';
+import type {RawIntegralDetail} from '@/packages/common/contract/points';
 import {requireSelf} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -9,19 +9,16 @@ import {earn, pointsOf, pointTotals} from '../people/points';
 import {requirePermission} from '../people/roles';
 import {pick} from '../pick';
 import type {Handlers} from './handlers';
-import {starFunctions} from './stars';
 
 const rawIntegralDetail = ({user, ...entry}: Row<'Integral'>): RawIntegralDetail => ({
   ...pick(entry, ['objectId', 'type', 'desc', 'action', 'point', 'platform', 'createdAt', 'updatedAt']),
   user: {objectId: user},
 });
 
-export const pointFunctions: Handlers<PointFunctions> = {
-  ...starFunctions,
-
-  wexaFetchUserIntegralDetails({userId, actionType, maxTime, minTime, page, count = 10}, {db, requireMe}) {
-    const me = requireMe();
-    if (me.objectId !== userId) requirePermission(db, me, 'MANAGE_INTEGRAL');
+export const pointFunctions = {
+  wexaFetchUserIntegralDetails({userId, actionType, maxTime, minTime, page, count = 10}, context) {
+    const {db} = context;
+    if (context.requireMe().objectId !== userId) requirePermission(context, 'MANAGE_INTEGRAL');
     const entries = newestFirst(db.find('Integral', actionType ? {user: userId, type: actionType} : {user: userId}));
     const asked = entries.filter(
       ({createdAt}) => (!maxTime || createdAt > isoOf(maxTime)) && (!minTime || createdAt < isoOf(minTime)),
@@ -40,8 +37,9 @@ export const pointFunctions: Handlers<PointFunctions> = {
     return {point: pointsOf(context, objectId)};
   },
 
-  wexaManageIntegral({userId, point, desc}, {db, requireMe}) {
-    requirePermission(db, requireMe(), 'MANAGE_INTEGRAL');
+  wexaManageIntegral({userId, point, desc}, context) {
+    const {db} = context;
+    requirePermission(context, 'MANAGE_INTEGRAL');
     const {objectId: user} = db.need('_User', userId);
     if (!Number.isInteger(point) || !point) fail(403, '积分必须是整数');
     db.create('Integral', {type: point > 0 ? 'income' : 'deduction', action: 'manage', desc, point, user});
@@ -61,4 +59,4 @@ export const pointFunctions: Handlers<PointFunctions> = {
     const rank = rankOf(ranking, userId ?? me?.objectId ?? '');
     return {rank, rankValue: ranking[rank - 1]?.rankValue ?? 0};
   },
-};
+} satisfies Handlers;

@@ -1,4 +1,3 @@
-import type {ProfileFunctions} from '@/packages/common/contract/profiles';
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -12,15 +11,12 @@ import {pointRanking, rankOf} from '../people/pointRanking';
 import {pointsThisMonth} from '../people/points';
 import {pick} from '../pick';
 import {monthOf} from '../times';
-import {editorRoleFunctions} from './editorRoles';
 import type {Handlers} from './handlers';
-import {userSearchFunctions} from './userSearches';
-import {writtenFunctions} from './written';
 
 const LAST_RANK = 999;
 
-function profileCounts({userId}: {userId: string}, {db}: Context) {
-  const {articleCnt, wordCnt, likeDegree, followeeCnt, followerCnt} = countsOf(db, userId);
+function profileCounts({userId}: {userId: string}, context: Context) {
+  const {articleCnt, wordCnt, likeDegree, followeeCnt, followerCnt} = countsOf(context, userId);
   return {
     articleCount: articleCnt,
     wordCount: wordCnt,
@@ -35,16 +31,11 @@ const isFromThisMonth = ({pubTime}: {pubTime: string}) => monthOf(pubTime) === m
 /** His school, then the groups that he belongs to or follows; activities aren't shown. */
 function groupsOf({db}: Context, userId: string, campus?: string): Row<'Group'>[] {
   const joined = [...db.find('GroupMember', {user: userId}), ...db.find('GroupFollow', {user: userId})];
-  return distinct([campus, ...joined.map(({group}) => group)])
-    .flatMap(id => db.get('Group', id) ?? [])
-    .filter(({subType}) => subType !== 'activity' && subType !== 'event');
+  const ids = distinct([campus, ...joined.map(({group}) => group)]);
+  return db.getAll('Group', ids).filter(({subType}) => subType !== 'activity' && subType !== 'event');
 }
 
-export const profileFunctions: Handlers<ProfileFunctions> = {
-  ...userSearchFunctions,
-  ...editorRoleFunctions,
-  ...writtenFunctions,
-
+export const profileFunctions = {
   wexaUpdateUserBasicInfo({id, gender, ...params}, context) {
     const me = requireSelf(context, id);
     const fields = pick(params, ['avatar', 'nickname', 'type']);
@@ -69,7 +60,7 @@ export const profileFunctions: Handlers<ProfileFunctions> = {
     return {
       feedCount: ownFeeds(db, userId).filter(isFromThisMonth).length,
       reviewCount: ownReviews(db, userId).filter(isFromThisMonth).length,
-      wordCount: countsOf(db, userId).wordCnt,
+      wordCount: countsOf(context, userId).wordCnt,
       integralValue: pointsThisMonth(db, userId),
       integralRank: rank > 0 && rank <= LAST_RANK ? rank : -1,
       hasSchool: Boolean(school),
@@ -95,4 +86,4 @@ export const profileFunctions: Handlers<ProfileFunctions> = {
       ...pick(column, ['cover', 'title', 'isFree', 'price', 'priceUnit', 'articleCnt', 'followerCnt']),
     })),
   }),
-};
+} satisfies Handlers;

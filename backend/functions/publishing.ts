@@ -12,7 +12,7 @@ import {contribute, homeworkOwners} from '../writing/targets';
 import {createText, dropDraft, saveDraft} from '../writing/texts';
 import {announce} from '../writing/timeline';
 import type {Handlers} from './handlers';
-import {dropReviewDraft, reviewWritingFunctions} from './reviewWriting';
+import {dropReviewDraft} from './reviewWriting';
 
 type Posted = PublishingFunctions['wexaPostFeed']['params'];
 type Feed = Row<'Feed'>;
@@ -41,10 +41,11 @@ function heldFeed(context: Context, {feedId, operType}: Pick<Posted, 'feedId' | 
 }
 
 /** Activities and notices are for those who may call on others. */
-function requireCategory({db, me}: Context, category: string, ctrbTags: string[]) {
-  if (category === 'activityFeed') requirePermission(db, me, 'POST_ACTIVITY_ARTICLE');
-  const managed = ctrbTags.every(tag => isManager(db, me, tag.split('_')[1]));
-  if (category === 'noticeFeed' && !managed) requirePermission(db, me, 'POST_SITE_NOTIFY_ARTICLE');
+function requireCategory(context: Context, category: string, ctrbTags: string[]) {
+  const {db, me} = context;
+  if (category === 'activityFeed') requirePermission(context, 'POST_ACTIVITY_ARTICLE');
+  const isOwnNotice = ctrbTags.length > 0 && ctrbTags.every(tag => isManager(db, me, tag.split('_')[1]));
+  if (category === 'noticeFeed' && !isOwnNotice) requirePermission(context, 'POST_SITE_NOTIFY_ARTICLE');
 }
 
 /** An activity is born with its announcement, and changes with it. */
@@ -60,9 +61,7 @@ function activityOf(
   return createGroup(db, {...fields, activityType, creator, subType: 'activity', status: 'activated'}).objectId;
 }
 
-export const publishingFunctions: Handlers<PublishingFunctions> = {
-  ...reviewWritingFunctions,
-
+export const publishingFunctions = {
   wexaPostFeed(params, context) {
     const {db} = context;
     const me = context.requireMe();
@@ -132,4 +131,4 @@ export const publishingFunctions: Handlers<PublishingFunctions> = {
     if (feed?.creator === creator && !feed.article) db.remove('Feed', parentId);
     return {};
   },
-};
+} satisfies Handlers;

@@ -1,9 +1,9 @@
-import type {PublishingFunctions} from '@/packages/common/contract/publishing';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {isGroupEditor} from '../groups/members';
 import {placementsOf} from '../groups/placing';
+import {feedLink, notify, notifyNamed, userLink} from '../people/notices';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
 import {needFeed} from '../writing/access';
@@ -13,11 +13,6 @@ import {removeReview} from '../writing/removal';
 import {createText, saveDraftText} from '../writing/texts';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
-
-type ReviewFunctions = Pick<
-  PublishingFunctions,
-  'wexaPostReview' | 'wexaDeleteReview' | 'wexaPostReviewDraft' | 'wexaFetchFeedReviewDraft'
->;
 
 const MOST = 500;
 
@@ -36,10 +31,11 @@ export function dropReviewDraft(db: Database, {objectId, article, draft}: Row<'R
   db.update('Review', objectId, {draft: undefined});
 }
 
-export const reviewWritingFunctions: Handlers<ReviewFunctions> = {
+export const reviewWritingFunctions = {
   wexaPostReview({feedId, content, abstract, reviewScore, atUsers, repostFlag}, context) {
     const {db} = context;
-    const creator = context.requireMe().objectId;
+    const me = context.requireMe();
+    const creator = me.objectId;
     const feed = needFeed(context, feedId);
     requireReviewer(context, feed);
     if (!isScore(reviewScore) || content.length > MOST) fail(403);
@@ -53,6 +49,13 @@ export const reviewWritingFunctions: Handlers<ReviewFunctions> = {
     const review = held
       ? db.update('Review', held.objectId, isNew ? {...fields, pubTime: text.createdAt} : fields)
       : db.create('Review', {...fields, parent: feedId, creator, pubTime: text.createdAt});
+    if (isNew) {
+      const {objectId: id} = review;
+      const told = {feedId, title: feed.title, id, content: abstract, reviewScore: `${score}`};
+      notify(context, feed.creator, 'REVIEW', [userLink(me), '点评了你的文章', feedLink(feed)], told);
+      const place = {id, type: 'review', parentId: feedId, parentType: 'feed'} as const;
+      notifyNamed(context, atUsers, feedLink(feed), place);
+    }
     if (repostFlag && isNew && !feed.privacy) {
       post(db, 'reviewAndRepostFeed', feedId, creator, {message: abstract, atUsers});
     }
@@ -91,4 +94,4 @@ export const reviewWritingFunctions: Handlers<ReviewFunctions> = {
     if (!review?.draft) return {};
     return {review: rawReview(context, review, true), article: rawArticle(context, review.draft)};
   },
-};
+} satisfies Handlers;

@@ -1,9 +1,9 @@
 import type {SchoolStar} from '@/packages/common/contract/discovery';
 import type {RawSchoolInfo} from '@/packages/common/contract/groupShapes';
-import type {PointFunctions, RawStar, StarUserRow} from '@/packages/common/contract/points';
+import type {RawStar, StarUserRow} from '@/packages/common/contract/points';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
-import {needGroup} from '../groups/answers';
+import {needGroup} from '../groups/members';
 import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
 import {byHighest, pageOf} from '../paging';
 import {rawUser, rawUserDetail, userWithDetail} from '../people/answers';
@@ -34,12 +34,7 @@ function nextTerm(db: Database, className: 'Star' | 'SchoolStar') {
   return {termCnt: last + 1, curStar: true};
 }
 
-type StarFunctions = Pick<
-  PointFunctions,
-  'wexaFetchTermStars' | 'wexaGetSuperStar' | 'wexaAddStar' | 'wexaSearchUsersInStar'
->;
-
-export const starFunctions: Handlers<StarFunctions> = {
+export const starFunctions = {
   wexaFetchTermStars({type, page}, context) {
     const {db} = context;
     const latestFirst = <T extends {termCnt: number}>(stars: T[]) => byHighest(stars, ({termCnt}) => termCnt);
@@ -58,8 +53,9 @@ export const starFunctions: Handlers<StarFunctions> = {
     return school && user ? [schoolRow(context, school), userRow(context, user)] : [];
   },
 
-  wexaAddStar({userId, groupId}, {db, requireMe}) {
-    requirePermission(db, requireMe(), 'SET_SUPERSTAR');
+  wexaAddStar({userId, groupId}, context) {
+    const {db} = context;
+    requirePermission(context, 'SET_SUPERSTAR');
     if (groupId) {
       const {objectId: group, desc} = needGroup(db, groupId);
       return {star: rawSchoolStar(db.create('SchoolStar', {group, desc, ...nextTerm(db, 'SchoolStar')}))};
@@ -74,4 +70,4 @@ export const starFunctions: Handlers<StarFunctions> = {
       const [star] = byHighest(context.db.find('Star', {starUserId: objectId}), ({termCnt}) => termCnt);
       return {user: userWithDetail(context, objectId), star: star && rawStar(star)};
     }),
-};
+} satisfies Handlers;

@@ -1,4 +1,3 @@
-import type {EducationFunctions} from '@/packages/common/contract/education';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -18,9 +17,7 @@ function candidate({db, requireMe}: Context, userId: string): Row<'_User'> {
   return user.objectId === me.objectId || speaksForHim ? user : fail(403);
 }
 
-type TeacherFunctions = Pick<EducationFunctions, 'wexaSubmitTeacherIdentifyInfo' | 'wexaFetchTeacherIdentifyInfo'>;
-
-export const teacherFunctions: Handlers<TeacherFunctions> = {
+export const teacherFunctions = {
   wexaSubmitTeacherIdentifyInfo({userId, desc, imageList}, context) {
     const {db} = context;
     const {detail} = candidate(context, userId);
@@ -37,4 +34,4 @@ export const teacherFunctions: Handlers<TeacherFunctions> = {
     const held = context.db.first('TeacherIdentify', {userId});
     return {data: held && pick(held, ['desc', 'imageList'])};
   },
-};
+} satisfies Handlers;

@@ -1,4 +1,4 @@
-import type {FoundUser, ProfileFunctions} from '@/packages/common/contract/profiles';
+import type {FoundUser} from '@/packages/common/contract/profiles';
 import type {Database, Row} from '../database';
 import {membership} from '../groups/members';
 import {newestFirst, pageOf} from '../paging';
@@ -18,12 +18,7 @@ export function findPeople(db: Database, searchKey = ''): Row<'_User'>[] {
   );
 }
 
-type SearchFunctions = Pick<
-  ProfileFunctions,
-  'wexaSearchUsers' | 'wexaSearchPlatformUsers' | 'wexaSearchGroupTeachers'
->;
-
-export const userSearchFunctions: Handlers<SearchFunctions> = {
+export const userSearchFunctions = {
   wexaSearchUsers({searchKey, pageIndex, pageSize = 10, fetchType, groupId}, context) {
     const {db} = context;
     const found = findPeople(db, searchKey);
@@ -47,4 +42,4 @@ export const userSearchFunctions: Handlers<SearchFunctions> = {
     findPeople(context.db, searchKey)
       .filter(user => user.type === 'teacher' && membership(context.db, user, groupId))
       .map(({objectId}) => userWithDetail(context, objectId)),
-};
+} satisfies Handlers;

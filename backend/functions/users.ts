@@ -1,11 +1,10 @@
-import type {UserFunctions} from '@/packages/common/contract/users';
 import {requireSelf} from '../context';
 import {userWithDetail} from '../people/answers';
 import {permissionsOf} from '../people/roles';
 import {dayOf, today} from '../times';
 import type {Handlers} from './handlers';
 
-export const userFunctions: Handlers<UserFunctions> = {
+export const userFunctions = {
   wexaFetchUserInfoWithDetails: ({userId}, context) => userWithDetail(context, userId),
 
   wexaGetUserPermissions({userId}, {db}) {
@@ -22,4 +21,4 @@ export const userFunctions: Handlers<UserFunctions> = {
     db.update('UserDetail', detail, {loginInfo: {time: at}});
     return {};
   },
-};
+} satisfies Handlers;

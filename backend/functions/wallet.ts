@@ -1,4 +1,3 @@
-import type {WalletFunctions} from '@/packages/common/contract/wallet';
 import {requireSelf} from '../context';
 import {fail} from '../errors';
 import {newestFirst, pageOf} from '../paging';
@@ -15,7 +14,7 @@ const MILES_PAGE = 10;
 const isOfKind = (amount: number, kind: 'all' | 'income' | 'pay') =>
   kind === 'all' || (kind === 'pay' ? amount < 0 : amount > 0);
 
-export const walletFunctions: Handlers<WalletFunctions> = {
+export const walletFunctions = {
   wexaFetchUserWalletInfo: ({userId}, context) => ({
     code: 0,
     wallet: walletInfo(context.db, requireSelf(context, userId).objectId),
@@ -70,8 +69,8 @@ export const walletFunctions: Handlers<WalletFunctions> = {
     const {objectId: user, mobilePhoneNumber: own} = requireMe();
     if (!own || own !== mobilePhoneNumber) fail(403);
     useSmsCode(db, code, own);
-    for (const {objectId} of db.find('PayCheck', {user})) db.remove('PayCheck', objectId);
+    db.removeAll('PayCheck', {user});
     db.create('PayCheck', {user, expires: new Date(Date.now() + CHECK_LIFETIME).toISOString()});
     return {code: 0};
   },
-};
+} satisfies Handlers;

@@ -1,7 +1,7 @@
-import type {ProfileFunctions} from '@/packages/common/contract/profiles';
+import type {Reader} from '../context';
 import type {Row} from '../database';
 import {isoOf, newestFirst} from '../paging';
-import {canSee, type Reader, shownAuthor} from '../writing/access';
+import {canSee, shownAuthor} from '../writing/access';
 import type {Handlers} from './handlers';
 
 interface Older {
@@ -58,10 +58,10 @@ function shownReview(reader: Reader, {objectId, creator, parent, article, score,
 }
 
 /** What somebody said about the writings of others. */
-export const writtenFunctions: Handlers<Pick<ProfileFunctions, 'wexaFetchCommentByUser' | 'wexaFetchReviewByUser'>> = {
+export const writtenFunctions = {
   wexaFetchCommentByUser: ({userId, ...older}, context) =>
     before(context.db.find('Comment', {creator: userId}), older, comment => shownComment(context, comment)),
 
   wexaFetchReviewByUser: ({userId, ...older}, context) =>
     before(context.db.find('Review', {creator: userId}), older, review => shownReview(context, review)),
-};
+} satisfies Handlers;

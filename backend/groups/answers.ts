@@ -1,24 +1,21 @@
 import type {GroupCounts, GroupHit, RawGroup, RawGroupMember, RawNotice} from '@/packages/common/contract/groupShapes';
+import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {fail} from '../errors';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
-import type {Reader} from '../writing/access';
-import {peopleOf} from './members';
-import {placedIn} from './placing';
+import {isManager, membership, needGroup, peopleOf} from './members';
+import {feedsIn, placedIn} from './placing';
 
 type Group = Row<'Group'>;
 
-const GONE = 2;
 const LATEST = 10;
 
-export const needGroup = (db: Database, groupId: string): Group =>
-  db.get('Group', groupId) ?? fail(GONE, '该群组不存在或已被删除');
+export const latestOf = (placed: Row<'Status'>[]) => placed.slice(0, LATEST).map(({content}) => ({objectId: content}));
 
 /** A group as every answer carries it. */
 export function rawGroup(reader: Reader, group: Group): RawGroup {
   const {db} = reader;
-  const {objectId, abstUser, subType} = group;
+  const {objectId, abstUser, subType, inviteCode} = group;
   const placed = placedIn(db, group);
   return {
     ...pick(group, [...COMMON, ...(OWN[subType] ?? [])]),
@@ -33,13 +30,18 @@ export function rawGroup(reader: Reader, group: Group): RawGroup {
     bannerImgWeb: group.bannerImg ?? '',
     creator: rawUser(reader, group.creator),
     contributeTime: placed[0]?.createdAt,
-    latestFeed: placed.slice(0, LATEST).map(({content}) => ({objectId: content, id: content})),
+    latestFeed: latestOf(placed).map(({objectId}) => ({objectId, id: objectId})),
     ...countsOf(db, group, placed),
+    // Whoever has the code of a class is let in.
+    ...(inviteCode && mayInvite(reader, objectId) && {inviteCode}),
     ...(subType === 'campus' && {
       classSiteCnt: db.count('Group', {schoolCode: group.schoolCode, subType: 'classSite'}),
     }),
   } as RawGroup;
 }
+
+const mayInvite = ({db, me}: Reader, group: string) =>
+  membership(db, me, group) !== undefined || isManager(db, me, group);
 
 const COMMON = [
   'name',
@@ -54,7 +56,7 @@ const COMMON = [
 
 /** What only one kind of group has. */
 const OWN: {[type in Group['subType']]?: (keyof Group)[]} = {
-  classSite: ['campus', 'schoolCode', 'grade', 'classNo', 'inviteCode', 'siteStarMem'],
+  classSite: ['campus', 'schoolCode', 'grade', 'classNo', 'siteStarMem'],
   campus: ['schoolCode'],
   interest: ['relativePlate'],
   activity: ['startTime', 'endTime', 'activityType'],
@@ -94,8 +96,7 @@ export function groupHit(reader: Reader, group: Group): GroupHit {
 
 export function rawGroupMember({db}: Reader, member: Row<'GroupMember'>): RawGroupMember {
   const {user, group, ...fields} = member;
-  const abstUser = db.get('Group', group)?.abstUser ?? '';
-  const own = placedIn(db, {abstUser}).flatMap(({content}) => db.get('Feed', content) ?? []);
+  const own = feedsIn(db, needGroup(db, group));
   const written = own.filter(feed => feed.creator === user && !feed.anonymousFlag);
   const articles = written.filter(({feedType}) => feedType === 'article');
   return {

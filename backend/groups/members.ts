@@ -1,7 +1,15 @@
+import type {Context} from '../context';
 import type {Database, Row} from '../database';
+import {fail} from '../errors';
 import './rows';
 
 type User = Row<'_User'> | undefined;
+type Group = Row<'Group'>;
+
+const GONE = 2;
+
+export const needGroup = (db: Database, groupId: string): Group =>
+  db.get('Group', groupId) ?? fail(GONE, '该群组不存在或已被删除');
 
 export const membership = (db: Database, user: User, group: string) =>
   user && db.first('GroupMember', {user: user.objectId, group});
@@ -13,6 +21,20 @@ export const isManager = (db: Database, user: User, group: string): boolean =>
 /** Managers and editors place and mark articles. */
 export const isGroupEditor = (db: Database, user: User, group: string): boolean =>
   isManager(db, user, group) || Boolean(membership(db, user, group)?.isEditor);
+
+/** The group, when the caller runs it. */
+export function requireManager({db, requireMe}: Context, groupId: string): Group {
+  const me = requireMe();
+  const group = needGroup(db, groupId);
+  return isManager(db, me, groupId) ? group : fail(403);
+}
+
+/** The group, when the caller may place and mark articles there. */
+export function requireEditor({db, requireMe}: Context, groupId: string): Group {
+  const me = requireMe();
+  const group = needGroup(db, groupId);
+  return isGroupEditor(db, me, groupId) ? group : fail(403);
+}
 
 /** Members and followers together, each once. */
 export const peopleOf = (db: Database, group: string): string[] => [

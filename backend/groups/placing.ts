@@ -1,4 +1,5 @@
 import type {Database, Row, Stored, Tables} from '../database';
+import {feedLink, notifyOfGroup, userLink} from '../people/notices';
 import '../writing/rows';
 import './rows';
 
@@ -18,6 +19,20 @@ export const placedIn = (db: Database, {abstUser}: Pick<Row<'Group'>, 'abstUser'
       return feed && feed.active !== 0 && !feed.privacy;
     })
     .sort(latest);
+
+/** The feeds that stand in a group, the latest placed first. */
+export const feedsIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Row<'Feed'>[] =>
+  db.getAll(
+    'Feed',
+    placedIn(db, group).map(({content}) => content),
+  );
+
+/** The groups that a feed stands in. */
+export const groupsOf = (db: Database, feedId: string): Row<'Group'>[] =>
+  db.getAll(
+    'Group',
+    placementsOf(db, feedId).map(({group}) => group),
+  );
 
 const latest = (a: Placement, b: Placement) => b.createdAt.localeCompare(a.createdAt);
 
@@ -69,21 +84,25 @@ const createMetadata = (
   });
 
 /** Asks those who run the group to take the feed; one open request at a time. */
-export function apply(db: Database, feed: Row<'Feed'>, {objectId: group, abstUser}: Row<'Group'>, applicant: string) {
+export function apply(db: Database, feed: Row<'Feed'>, group: Row<'Group'>, applicant: string) {
   const {objectId: feedId, creator} = feed;
-  if (metadataOf(db, feedId, group)) return;
+  const {objectId: groupId, abstUser} = group;
+  if (metadataOf(db, feedId, groupId)) return;
   const type = 'applyContribute';
-  const metadata = createMetadata(db, feedId, group, creator, {statusType: type, applyStatus: 'approving'});
+  const metadata = createMetadata(db, feedId, groupId, creator, {statusType: type, applyStatus: 'approving'});
   db.create('Status', {
     type,
     inboxType: 'apply',
     owner: abstUser,
     source: applicant,
     contributor: applicant,
-    group,
+    group: groupId,
     content: feedId,
     metadata: metadata.objectId,
   });
+  const me = db.need('_User', applicant);
+  const author = feed.anonymousFlag ? '匿名用户' : userLink(me);
+  notifyOfGroup({db, me}, group, 'contributionApplication', [author, '投稿了', feedLink(feed)]);
 }
 
 /** Takes a feed out of a group, or out of all; answers the entries that are gone. */

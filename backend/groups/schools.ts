@@ -1,9 +1,9 @@
 import type {SchoolStar} from '@/packages/common/contract/discovery';
 import type {AchvGroup} from '@/packages/common/contract/education';
 import type {RawSchoolInfo} from '@/packages/common/contract/groupShapes';
+import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {dayOf, today} from '../times';
-import type {Reader} from '../writing/access';
 import {rawGroup} from './answers';
 import {placedIn} from './placing';
 

@@ -3,6 +3,7 @@ import type {UserDetailFields, UserType} from '@/packages/common/contract/shapes
 import type {Database, Row, Stored, Tables} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
+import {useProof} from './smsCodes';
 import './rows';
 
 type UserFields = Tables['_User'];
@@ -45,12 +46,29 @@ export const isPerson = ({type}: Pick<UserFields, 'type'>) => !['abstract', 'sys
 
 const CHOSEN_TYPES: UserType[] = ['normal', 'teacher', 'parent', 'other'];
 
-/** Changes what somebody may say about himself; a certified teacher stays a teacher. */
-export function changeUser(db: Database, user: Row<'_User'>, {type, ...fields}: Partial<UserFields>): Row<'_User'> {
+type OwnFields = 'username' | 'nickname' | 'avatar' | 'gender' | 'type' | 'mobilePhoneNumber' | 'email';
+
+/**
+ * Changes what somebody may say about himself. A certified teacher stays a teacher; a number is his once he has entered
+ * its code, and an address once he has opened the link.
+ */
+export function changeUser(
+  db: Database,
+  user: Row<'_User'>,
+  {type, ...fields}: Partial<Pick<UserFields, OwnFields>>,
+): Row<'_User'> {
   refuseTaken(db, fields, user.objectId);
-  const fixed = db.get('UserDetail', user.detail)?.teacherIdentifiedStatus === 'review_passed';
   if (type && !CHOSEN_TYPES.includes(type)) fail(403);
-  return db.update('_User', user.objectId, type && !fixed ? {...fields, type} : fields);
+  const isFixed = db.get('UserDetail', user.detail)?.teacherIdentifiedStatus === 'review_passed';
+  const {mobilePhoneNumber: phone = user.mobilePhoneNumber, email = user.email} = fields;
+  const isProved = phone !== undefined && useProof(db, phone);
+  if (phone !== user.mobilePhoneNumber && !isProved) fail(603);
+  return db.update('_User', user.objectId, {
+    ...fields,
+    ...(type && !isFixed && {type}),
+    ...(isProved && {mobilePhoneVerified: true}),
+    ...(email !== user.email && {emailVerified: false}),
+  });
 }
 
 const UNIQUE = [

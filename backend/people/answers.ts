@@ -1,9 +1,7 @@
 import type {RawUser, RawUserDetail, UserWithDetail} from '@/packages/common/contract/shapes';
-import type {Context} from '../context';
+import type {Reader} from '../context';
 import type {Row} from '../database';
 import {countsOf} from './counts';
-
-type Reader = Pick<Context, 'db' | 'me'>;
 
 /** A person as the caller may see him; what is private goes to himself only. */
 export function rawUser({db, me}: Reader, userId: string): RawUser {
@@ -21,7 +19,8 @@ const privateFields = ({username, mobilePhoneNumber, mobilePhoneVerified, email,
   emailVerified: Boolean(emailVerified),
 });
 
-export function rawUserDetail({db, me}: Reader, detailId: string): RawUserDetail {
+export function rawUserDetail(reader: Reader, detailId: string): RawUserDetail {
+  const {db, me} = reader;
   const {
     inviteCode,
     lastReadTime,
@@ -35,7 +34,7 @@ export function rawUserDetail({db, me}: Reader, detailId: string): RawUserDetail
     ...fields,
     userId,
     group: group.map(objectId => ({objectId})),
-    ...countsOf(db, userId),
+    ...countsOf(reader, userId),
     ...(userId === me?.objectId && {inviteCode, lastReadTime}),
   };
 }

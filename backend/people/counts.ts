@@ -1,6 +1,7 @@
 import type {UserCounts} from '@/packages/common/contract/shapes';
+import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {isPublicOriginal} from '../writing/access';
+import {canSee, isPublicOriginal} from '../writing/access';
 import {likeDegreeOf} from '../writing/counts';
 import {pointTotals} from './points';
 
@@ -20,8 +21,10 @@ export const ownReviews = (db: Database, creator: string): Row<'Review'>[] =>
 const wordsOf = (db: Database, texts: {article?: string}[]) =>
   sum(texts.map(({article}) => db.get('Article', article)?.wordCount ?? 0));
 
-/** What a person did and got, counted anew each time. */
-export function countsOf(db: Database, user: string): UserCounts {
+/** What a person did and got, as far as the caller may know, counted anew each time. */
+export function countsOf(reader: Reader, user: string): UserCounts {
+  const {db} = reader;
+  const favourites = db.find('FeedFav', {user}).map(({feed}) => feed);
   const feeds = ownFeeds(db, user);
   const reviews = ownReviews(db, user);
   return {
@@ -35,7 +38,7 @@ export function countsOf(db: Database, user: string): UserCounts {
     followeeCnt: db.count('Follow', {follower: user}),
     followGroupCnt: db.count('GroupFollow', {user}),
     groupCnt: db.count('GroupMember', {user}),
-    feedFavCnt: db.count('FeedFav', {user}),
+    feedFavCnt: db.getAll('Feed', favourites).filter(feed => canSee(reader, feed)).length,
     totalCommentCnt: db.count('Comment', {rootId: user}),
     ...pointTotals(db, user),
   };

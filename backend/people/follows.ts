@@ -1,6 +1,7 @@
 import type {FollowStatus} from '@/packages/common/contract/follows';
+import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {canSee, type Reader} from '../writing/access';
+import {canSee} from '../writing/access';
 import './rows';
 
 /** How somebody stands to another person, from his side. */

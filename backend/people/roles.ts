@@ -1,4 +1,5 @@
 import type {EditorRole, Permission} from '@/packages/common/contract/shapes';
+import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 
@@ -41,9 +42,10 @@ export function isAllowed(db: Database, user: Row<'_User'> | undefined, permissi
   return known.includes(permission) || (permission === 'REVIEW_ARTICLE' && isCertifiedTeacher(db, user));
 }
 
-/** Refuses the request of somebody without this permission. */
-export function requirePermission(db: Database, user: Row<'_User'> | undefined, permission: Permission) {
-  if (!isAllowed(db, user, permission)) fail(403);
+/** The caller; refuses him without this permission. */
+export function requirePermission({db, requireMe}: Context, permission: Permission): Row<'_User'> {
+  const me = requireMe();
+  return isAllowed(db, me, permission) ? me : fail(403);
 }
 
 export const isCertifiedTeacher = (db: Database, user: Row<'_User'>) =>

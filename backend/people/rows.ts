@@ -61,7 +61,8 @@ declare module '../database' {
     PaidColumn: Omit<CompetitiveColumn, 'columnId'> & {userId: string};
     Invite: {inviter: string; invited: string; code: string; status: 'registed' | 'info_completed'};
     _Session: {user: string /** Hashed. */; token: string};
-    SmsCode: {phone: string; code: string; expires: string};
+    SmsCode: {phone: string; code: string; expires: string; wrongGuesses?: number};
+    PhoneProof: {phone: string; expires: string};
     DevicesToken: {devicesToken?: string; installationId?: string; devicesType: 'ios' | 'android'; userId: string};
     StatData: {event?: string; attr?: object; userId?: string; at: string};
   }

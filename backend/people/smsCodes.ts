@@ -4,6 +4,7 @@ import {fail} from '../errors';
 
 const LIFETIME = 10 * 60000;
 const PAUSE = 60000;
+const MOST_GUESSES = 5;
 
 /** Makes a code for this number; the one before ends. */
 export function makeSmsCode(db: Database, phone: string): string {
@@ -23,10 +24,31 @@ function freshCode(db: Database): string {
   return db.first('SmsCode', {code}) ? freshCode(db) : code;
 }
 
-/** Uses up a code and answers its number; refuses a wrong or old one. */
-export function useSmsCode(db: Database, code: unknown, phone?: string): string {
-  const found = db.first('SmsCode', {code: String(code)});
-  if (!found || (phone && found.phone !== phone) || found.expires < new Date().toISOString()) fail(603);
-  db.remove('SmsCode', found.objectId);
-  return found.phone;
+/** Uses up a code and answers its number; refuses a wrong or old one, and ends codes that are being guessed. */
+export function useSmsCode(db: Database, code: string | undefined, phone?: string): string {
+  const now = new Date().toISOString();
+  // Without a number any code may be meant.
+  const open = db
+    .find('SmsCode', phone ? {phone} : {})
+    .filter(({expires, wrongGuesses = 0}) => expires > now && wrongGuesses < MOST_GUESSES);
+  const found = open.find(row => row.code === code);
+  if (found) {
+    db.remove('SmsCode', found.objectId);
+    return found.phone;
+  }
+  for (const {objectId, wrongGuesses = 0} of open) db.update('SmsCode', objectId, {wrongGuesses: wrongGuesses + 1});
+  return fail(603);
+}
+
+/** Whoever entered the code of a number may soon call it his own. */
+export function provePhone(db: Database, phone: string) {
+  db.create('PhoneProof', {phone, expires: new Date(Date.now() + LIFETIME).toISOString()});
+}
+
+/** Whether somebody has just proved that the number is his; once. */
+export function useProof(db: Database, phone: string): boolean {
+  const now = new Date().toISOString();
+  const isProved = db.find('PhoneProof', {phone}).some(({expires}) => expires > now);
+  db.removeAll('PhoneProof', {phone});
+  return isProved;
 }

@@ -2,7 +2,7 @@ import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {PayChannel, WalletInfo} from '@/packages/common/contract/wallet';
 import type {Database, Row} from '../database';
 import {monthOf} from '../times';
-import {notify} from './notices';
+import {feedLink, notify, userLink} from './notices';
 
 declare module '../database' {
   interface Tables {
@@ -53,15 +53,11 @@ interface Tip {
 
 /** The author gets the money, and hears of it. */
 export function tip(db: Database, {payer, feed, amount, createdAt}: Tip) {
-  const {objectId, creator, title, abstract} = feed;
+  const {objectId, creator} = feed;
   db.create('Reward', {feed: objectId, user: payer.objectId, amount, createdAt});
-  const links: LinkSegment[] = [
-    {text: payer.nickname, jumpType: 'user', jumpId: payer.objectId},
-    {text: '赞赏了你的文章'},
-    {text: `《${title || abstract}》`, jumpType: 'feed', jumpId: objectId},
-  ];
+  const links = [userLink(payer), {text: '赞赏了你的文章'}, feedLink(feed)];
   db.create('WalletRecord', {user: creator, amount, links, createdAt});
-  notify(db, creator, 'SYSTEM', links);
+  notify({db, me: payer}, creator, 'SYSTEM', links, {});
 }
 
 const LARGE = 5000;
@@ -77,9 +73,7 @@ export function tipFromWallet(db: Database, given: Tip): string | undefined {
     if (!check) return '请先完成支付验证';
     db.remove('PayCheck', check.objectId);
   }
-  const {objectId, title, abstract} = feed;
-  const article: LinkSegment = {text: `《${title || abstract}》`, jumpType: 'feed', jumpId: objectId};
-  db.create('WalletRecord', {user, amount: -amount, links: [{text: '赞赏文章'}, article], createdAt});
+  db.create('WalletRecord', {user, amount: -amount, links: [{text: '赞赏文章'}, feedLink(feed)], createdAt});
   tip(db, given);
   return undefined;
 }

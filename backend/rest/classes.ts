@@ -1,19 +1,21 @@
 import type {Context} from '../context';
 import type {ClassName, Database, Row} from '../database';
+import type {ClassWrites} from '../door/accepted';
+import {admit} from '../door/admit';
 import {fail} from '../errors';
 import {type DirectClass, directClasses} from './directClasses';
-import {fieldsIn, fulfils, inOrder, pointer} from './objects';
-import type {Call, Routes} from './routes';
+import {conditions, fieldsIn, fulfils, inOrder, pointer} from './objects';
+import type {Call, ServiceRoutes} from './routes';
 
 type Fields = Record<string, any>;
 const LIMIT = 100;
 const ALWAYS = ['objectId', 'createdAt', 'updatedAt'];
 
-export const classRoutes: Routes = {
+export const classRoutes = {
   'GET /classes/:className'(call) {
     const {db, query} = call;
     const {className, access} = accessTo(call);
-    const where: Fields = query.where ?? {};
+    const where = conditions(query.where);
     refuseGuesses(access, where, query.order);
     const found = inOrder(rowsWith(db, className, where), query.order);
     const skip = Number(query.skip ?? 0);
@@ -29,15 +31,15 @@ export const classRoutes: Routes = {
   },
 
   'POST /classes/:className'(call) {
-    const {access} = accessTo(call);
-    const {objectId, createdAt} = access.create?.(call, changes(call.body)) ?? fail(403);
+    const {className, access} = accessTo(call);
+    const {objectId, createdAt} = access.create?.(call, changes(className, call.body)) ?? fail(403);
     return {objectId, createdAt};
   },
 
   'PUT /classes/:className/:id'(call) {
     const {className, access} = accessTo(call);
     const row = call.db.need(className, call.params.id);
-    const {objectId, updatedAt} = access.save?.(call, row, changes(call.body)) ?? fail(403);
+    const {objectId, updatedAt} = access.save?.(call, row, changes(className, call.body)) ?? fail(403);
     return {objectId, updatedAt};
   },
 
@@ -47,7 +49,7 @@ export const classRoutes: Routes = {
     for (const id of call.params.id.split(',')) call.db.remove(className, id);
     return {};
   },
-};
+} satisfies ServiceRoutes;
 
 function accessTo({params}: Call): {className: ClassName; access: DirectClass} {
   const className = params.className as ClassName;
@@ -95,5 +97,8 @@ const only = (keys: string | undefined, fields: Fields): Fields => {
   return wanted ? Object.fromEntries(Object.entries(fields).filter(([name]) => wanted.includes(name))) : fields;
 };
 
-/** Plain values only: nothing that clients may save is a counter or a list. */
-const changes = (body: Fields): Fields => (Object.values(body).some(value => value?.__op) ? fail(403) : body);
+/** What clients may write; the rest isn't passed over, or they would take it as saved. */
+function changes(className: ClassName, body: Fields): Fields {
+  const fields: Fields = admit(className as keyof ClassWrites, body);
+  return Object.keys(body).every(name => name in fields || body[name] === null) ? fields : fail(403);
+}

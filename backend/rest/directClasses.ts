@@ -1,15 +1,23 @@
 import {type Context, requireSelf} from '../context';
-import type {ClassName, Row, Tables} from '../database';
+import type {ClassName, Row} from '../database';
+import type {ClassWrites} from '../door/accepted';
 import {fail} from '../errors';
+import {latestOf} from '../groups/answers';
+import {requireManager} from '../groups/members';
+import {placedIn} from '../groups/placing';
 import {changeUser, createDetail} from '../people/accounts';
 import {rawUser, rawUserDetail} from '../people/answers';
 import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
 import {pick} from '../pick';
+import {needFeed} from '../writing/access';
+import {rawFeedLight} from '../writing/answers';
 
 type Fields = Record<string, any>;
 
+type Written<C> = C extends keyof ClassWrites ? ClassWrites[C] : never;
+
 /** How clients may use a class through the storage interface; what isn't allowed here is refused. */
-export interface DirectClass<C extends ClassName = ClassName> {
+export interface DirectClass<C extends ClassName = any> {
   /** Fields that a query may name. */
   asked: string[];
   /** Private ones: a query must know their whole value. */
@@ -18,26 +26,11 @@ export interface DirectClass<C extends ClassName = ClassName> {
   show(context: Context, row: Row<C>, where: Fields): Fields;
   /** Where these fields point to. */
   pointers?: Record<string, ClassName>;
-  create?(context: Context, fields: Fields): Row<C>;
-  save?(context: Context, row: Row<C>, fields: Fields): Row<C>;
+  // Their fields are typed at the door, or there is no writing.
+  create?(context: Context, fields: Written<C>): Row<C>;
+  save?(context: Context, row: Row<C>, fields: Written<C>): Row<C>;
   remove?: true;
 }
-
-const OWN_USER_FIELDS = [
-  'username',
-  'mobilePhoneNumber',
-  'mobilePhoneVerified',
-  'email',
-  'emailVerified',
-  'nickname',
-  'avatar',
-  'gender',
-  'type',
-] as const;
-
-const refuseOthers = (fields: Fields, allowed: readonly string[]) => {
-  if (Object.keys(fields).some(name => !allowed.includes(name))) fail(403);
-};
 
 export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
   _User: {
@@ -49,9 +42,8 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
         ? {objectId: user.objectId, username: user.username}
         : rawUser(context, user.objectId),
     pointers: {detail: 'UserDetail'},
-    save(context, user, fields) {
+    save(context, user, {mobilePhoneVerified: _, emailVerified: __, ...fields}) {
       requireSelf(context, user.objectId);
-      refuseOthers(fields, OWN_USER_FIELDS);
       return changeUser(context.db, user, fields);
     },
   },
@@ -60,12 +52,36 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
     asked: ['objectId'],
     show: (context, {objectId}) => rawUserDetail(context, objectId),
     pointers: {group: 'Group'},
-    create: ({db}, fields) => createDetail(db, pick(fields as Tables['UserDetail'], OWN_DETAIL_FIELDS)),
+    create: ({db}, fields) => createDetail(db, pick(fields, OWN_DETAIL_FIELDS)),
     save(context, detail, {userId, ...fields}) {
       requireSelf(context, detail.userId ?? '');
       if (userId && userId !== detail.userId) fail(403);
-      refuseOthers(fields, OWN_DETAIL_FIELDS);
       return changeDetail(context.db, detail.objectId, fields);
+    },
+  },
+
+  Group: {
+    asked: ['objectId'],
+    show: ({db}, group) => ({objectId: group.objectId, latestFeed: latestOf(placedIn(db, group))}),
+    pointers: {latestFeed: 'Feed'},
+  },
+
+  /** Read with the group that holds it. */
+  Feed: {
+    asked: [],
+    show(context, {objectId}) {
+      const feed = rawFeedLight(context, needFeed(context, objectId));
+      return {...feed, postedGroups: feed.postedGroups.map(({id}) => id)};
+    },
+  },
+
+  GroupMember: {
+    asked: [],
+    show: (_, row) => pick(row, ['objectId', 'penName']),
+    /** His own name in the group, or one that those who run it give him. */
+    save(context, {objectId, user, group}, {penName}) {
+      if (context.requireMe().objectId !== user) requireManager(context, group);
+      return context.db.update('GroupMember', objectId, {penName});
     },
   },
 

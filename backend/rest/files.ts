@@ -4,7 +4,7 @@ import type {Database} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
 import {HERE} from './addresses';
-import {type Call, Content, type Routes} from './routes';
+import {type Call, Content, type Routes, type ServiceRoutes} from './routes';
 
 declare module '../database' {
   interface Tables {
@@ -12,7 +12,7 @@ declare module '../database' {
   }
 }
 
-export const fileRoutes: Routes = {
+export const fileRoutes = {
   'POST /fileTokens'({db, body}) {
     const {objectId, token, url, key, mimeType} = newFile(db, body.name, body.mime_type, newId());
     return {
@@ -47,7 +47,7 @@ export const fileRoutes: Routes = {
     files.put(objectId, Buffer.from(typeof body === 'string' ? body : JSON.stringify(body)));
     return {objectId, name, url};
   },
-};
+} satisfies ServiceRoutes;
 
 /** Outside the service's interface: where uploads go, and where they are read. */
 export const storageRoutes: Routes = {

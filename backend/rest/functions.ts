@@ -1,16 +1,17 @@
-import type {CommonParams} from '@/packages/common/contract';
 import type {Context} from '../context';
+import {admit} from '../door/admit';
 import {fail} from '../errors';
 import {functions} from '../functions';
-import type {Routes} from './routes';
+import type {ServiceRoutes} from './routes';
 
-type AnyHandler = (params: CommonParams, context: Context) => unknown;
+type Name = keyof typeof functions;
+type AnyHandler = (params: unknown, context: Context) => unknown;
 
-export const functionRoutes: Routes = {
+export const functionRoutes = {
   async 'POST /functions/:name'(call) {
-    const {name} = call.params;
+    const name = call.params.name as Name;
     if (!Object.hasOwn(functions, name)) fail(1, `No cloud function named ${name}`);
-    const handler = functions[name as keyof typeof functions] as AnyHandler;
-    return {result: await handler(call.body ?? {}, call)};
+    const handler = functions[name] as AnyHandler;
+    return {result: await handler(admit(name, call.body), call)};
   },
-};
+} satisfies ServiceRoutes;

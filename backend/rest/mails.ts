@@ -3,7 +3,7 @@ import type {Database} from '../database';
 import {fail} from '../errors';
 import {hashPassword} from '../people/passwords';
 import {endSessions} from '../people/sessions';
-import {type Call, Content, type Routes} from './routes';
+import {type Call, Content, type Routes, type ServiceRoutes} from './routes';
 
 const LIFETIME = 24 * 3600000;
 
@@ -14,7 +14,7 @@ declare module '../database' {
   }
 }
 
-export const mailRoutes: Routes = {
+export const mailRoutes = {
   'POST /requestEmailVerify'(call) {
     askToVerify(call, call.body.email);
     return {};
@@ -24,7 +24,7 @@ export const mailRoutes: Routes = {
     send(call, call.body.email, 'reset', '重设密码');
     return {};
   },
-};
+} satisfies ServiceRoutes;
 
 export const askToVerify = (call: Call, email: string) => send(call, email, 'verify', '验证邮箱');
 

@@ -14,10 +14,13 @@ type Test = (value: any, wanted: any) => boolean;
 
 const equals: Test = (value, wanted) => (Array.isArray(value) ? value.includes(wanted) : value === wanted);
 
+const BAD_QUERY = 102;
+const list = (value: unknown): any[] => (Array.isArray(value) ? value : fail(BAD_QUERY));
+
 const TESTS: Record<string, Test> = {
   $ne: (value, wanted) => !equals(value, wanted),
-  $in: (value, wanted) => wanted.some((one: unknown) => equals(value, one)),
-  $nin: (value, wanted) => !wanted.some((one: unknown) => equals(value, one)),
+  $in: (value, wanted) => list(wanted).some(one => equals(value, one)),
+  $nin: (value, wanted) => !list(wanted).some(one => equals(value, one)),
   $exists: (value, wanted) => (value !== undefined) === wanted,
   $gt: (value, wanted) => value > wanted,
   $gte: (value, wanted) => value >= wanted,
@@ -28,6 +31,16 @@ const TESTS: Record<string, Test> = {
 const isOperators = (condition: any) =>
   condition && typeof condition === 'object' && Object.keys(condition).some(key => key.startsWith('$'));
 
+const isPlain = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** The `where` of a query; refuses what is none. */
+export function conditions(where: unknown = {}): Fields {
+  if (!isPlain(where)) return fail(BAD_QUERY);
+  for (const name of ['$or', '$and']) if (name in where) list(where[name]).forEach(conditions);
+  return where;
+}
+
 /** Whether a row fulfils the `where` of a query. */
 export const fulfils = (row: Fields, where: Fields): boolean =>
   Object.entries(where).every(([field, condition]) => {
@@ -37,7 +50,7 @@ export const fulfils = (row: Fields, where: Fields): boolean =>
     return Object.entries(condition).every(([name, wanted]) => (TESTS[name] ?? unknown(name))(row[field], wanted));
   });
 
-const unknown = (operator: string) => fail(102, `Unknown operator ${operator}`);
+const unknown = (operator: string) => fail(BAD_QUERY, `Unknown operator ${operator}`);
 
 /** The fields that a `where` names. */
 export const fieldsIn = (where: Fields): string[] =>

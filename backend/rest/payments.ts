@@ -6,8 +6,9 @@ export const paymentRoutes: Routes = {
   'POST /pay/:charge'({db, params}) {
     const {objectId, isPaid, user, feed, amount} = db.need('Charge', params.charge);
     if (isPaid) return {};
+    const given = {payer: db.need('_User', user), feed: db.need('Feed', feed), amount};
     db.update('Charge', objectId, {isPaid: true});
-    tip(db, {payer: db.need('_User', user), feed: db.need('Feed', feed), amount});
+    tip(db, given);
     return {};
   },
 };

@@ -1,13 +1,14 @@
 import {unescape} from 'node:querystring';
 import type {Context} from '../context';
+import type {RequestBodies} from '../door/accepted';
 
-export interface Call extends Context {
+export interface Call<Body = any> extends Context {
   /** The session token as it was sent. */
   token?: string;
   /** The `:name` pieces of the path. */
   params: Record<string, string>;
   query: Record<string, any>;
-  body: any;
+  body: Body;
   /** Answers another request of the same caller. */
   answer(request: {method: string; path: string; query?: Record<string, any>; body?: unknown}): Promise<unknown>;
   files: FileStore;
@@ -27,6 +28,11 @@ export interface FileStore {
 /** By "METHOD /path", where `:name` stands for any piece. */
 export type Routes = Record<string, (call: Call) => unknown>;
 
+/** Routes of the service: what a request carries has a type, which its handler can rely on. */
+export type ServiceRoutes = {[R in keyof RequestBodies]?: (call: Call<RequestBodies[R]>) => unknown} & {
+  [R in `${'GET' | 'DELETE'} ${string}`]?: (call: Call) => unknown;
+};
+
 /** An answer that isn't JSON. */
 export class Content {
   constructor(
@@ -36,22 +42,23 @@ export class Content {
 }
 
 interface Found {
+  route: string;
   handler: (call: Call) => unknown;
   params: Record<string, string>;
 }
 
 export function createRouter(routes: Routes) {
-  const table = Object.entries(routes).map(([route, handler]) => ({pieces: route.split(/[ /]+/), handler}));
+  const table = Object.entries(routes).map(([route, handler]) => ({route, pieces: route.split(/[ /]+/), handler}));
 
   return (method: string, path: string): Found | undefined => {
     const asked = [method, ...path.split('/').filter(Boolean)];
-    for (const {pieces, handler} of table) {
+    for (const {route, pieces, handler} of table) {
       if (pieces.length !== asked.length) continue;
       if (!pieces.every((piece, index) => piece.startsWith(':') || piece === asked[index])) continue;
       const params = pieces.flatMap((piece, index) =>
         piece.startsWith(':') ? [[piece.slice(1), unescape(asked[index])]] : [],
       );
-      return {handler, params: Object.fromEntries(params)};
+      return {route, handler, params: Object.fromEntries(params)};
     }
     return undefined;
   };

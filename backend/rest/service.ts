@@ -1,5 +1,5 @@
 import {CloudError} from '../errors';
-import type {Routes} from './routes';
+import type {ServiceRoutes} from './routes';
 
 interface BatchRequest {
   method: string;
@@ -8,7 +8,7 @@ interface BatchRequest {
   params?: Record<string, unknown>;
 }
 
-export const serviceRoutes: Routes = {
+export const serviceRoutes = {
   /** Several requests in one; each succeeds or fails for itself. */
   async 'POST /batch'({body, answer}) {
     const answers: unknown[] = [];
@@ -25,4 +25,4 @@ export const serviceRoutes: Routes = {
 
   /** What the client counts stands among the recorded calls. */
   'POST /stats/open/collect': () => ({}),
-};
+} satisfies ServiceRoutes;

@@ -5,21 +5,21 @@ import {createUser} from '../people/accounts';
 import {rawUser} from '../people/answers';
 import {hashPassword, isPassword} from '../people/passwords';
 import {endSessions, openSession, userOfSession} from '../people/sessions';
-import {makeSmsCode, useSmsCode} from '../people/smsCodes';
-import {pick} from '../pick';
+import {makeSmsCode, provePhone, useProof, useSmsCode} from '../people/smsCodes';
 import {askToVerify} from './mails';
 import {pointer} from './objects';
-import type {Call, Routes} from './routes';
+import type {Call, ServiceRoutes} from './routes';
 
-export const userRoutes: Routes = {
+export const userRoutes = {
   'POST /users'(call) {
-    const {db, body} = call;
-    if (!body.username || !body.password) fail(403);
-    const user = createUser(db, {
-      ...pick(body, ['username', 'registerFrom', 'detail', 'mobilePhoneNumber', 'email', 'nickname']),
-      password: hashPassword(body.password),
-      mobilePhoneVerified: Boolean(body.mobilePhoneNumber),
-    });
+    const {
+      db,
+      body: {password, ...fields},
+    } = call;
+    const {username, mobilePhoneNumber: phone} = fields;
+    if (!username || !password) fail(403);
+    const mobilePhoneVerified = phone !== undefined && useProof(db, phone);
+    const user = createUser(db, {...fields, password: hashPassword(password), mobilePhoneVerified});
     if (user.email) askToVerify(call, user.email);
     return {objectId: user.objectId, createdAt: user.createdAt, sessionToken: openSession(db, user.objectId)};
   },
@@ -37,7 +37,7 @@ export const userRoutes: Routes = {
   'POST /requestPasswordResetBySmsCode': sendCodeToAccount,
 
   'POST /verifySmsCode/:code'({db, params, body}) {
-    useSmsCode(db, params.code, body.mobilePhoneNumber);
+    provePhone(db, useSmsCode(db, params.code, body.mobilePhoneNumber));
     return {};
   },
 
@@ -61,7 +61,7 @@ export const userRoutes: Routes = {
     const nonce = randomBytes(8).toString('hex');
     return {signature: realtimeSignature(user.objectId, timestamp, nonce), timestamp, nonce};
   },
-};
+} satisfies ServiceRoutes;
 
 const realtimeKey = randomBytes(32);
 
@@ -76,7 +76,7 @@ const signedIn = (call: Call, user: Row<'_User'>, sessionToken?: string) => {
 
 function byPasswordOrCode({db, body}: Call): Row<'_User'> {
   const {username, mobilePhoneNumber, password, smsCode} = body;
-  if (smsCode) return byPhone(db, useSmsCode(db, smsCode, String(mobilePhoneNumber)));
+  if (smsCode) return byPhone(db, useSmsCode(db, smsCode, mobilePhoneNumber ?? fail(603)));
   const user = db.first('_User', mobilePhoneNumber ? {mobilePhoneNumber} : {username}) ?? fail(211, '账号不存在');
   return isPassword(password, user.password) ? user : fail(210);
 }

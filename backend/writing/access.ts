@@ -1,4 +1,4 @@
-import type {Context} from '../context';
+import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {isManager} from '../groups/members';
@@ -6,7 +6,6 @@ import {idOf} from '../ids';
 import {createUser} from '../people/accounts';
 import './rows';
 
-export type Reader = Pick<Context, 'db' | 'me'>;
 type Feed = Row<'Feed'>;
 
 /** The one author that anonymous articles show. */

@@ -13,13 +13,14 @@ import type {
   RowCreator,
   TimelineEntry,
 } from '@/packages/common/contract/feedShapes';
+import type {Reader} from '../context';
 import type {Row} from '../database';
 import {membership} from '../groups/members';
 import {placementsOf} from '../groups/placing';
 import {distinct} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
-import {type Reader, shownAuthor} from './access';
+import {shownAuthor} from './access';
 import {feedCounts} from './counts';
 import {draftOf} from './texts';
 

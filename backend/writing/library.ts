@@ -1,6 +1,6 @@
 import type {BankCategoryTags, TagRow} from '@/packages/common/contract/feedLists';
 import type {Database, Row} from '../database';
-import {placementsOf} from '../groups/placing';
+import {groupsOf} from '../groups/placing';
 import {picture} from '../pictures';
 
 /** The category that holds every plate. */
@@ -49,7 +49,7 @@ export function onShelf(
   category: string,
   {plate = NO_FILTER, ...chosen}: {[row: string]: string} = {},
 ): boolean {
-  const groups = placementsOf(db, objectId).flatMap(({group}) => db.get('Group', group) ?? []);
+  const groups = groupsOf(db, objectId);
   const inCategory = category === ALL || groups.some(group => group.objectId === category);
   const inPlate = plate === NO_FILTER || groups.some(group => group.subType === 'plate' && group.name === plate);
   return inCategory && inPlate && Object.values(chosen).every(tag => tag === NO_FILTER || tags.includes(tag));

@@ -1,7 +1,7 @@
 import type {FeedPage, FeedType, Paging} from '@/packages/common/contract/feedShapes';
+import type {Reader} from '../context';
 import type {Row} from '../database';
 import {byHighest, pageOf} from '../paging';
-import type {Reader} from './access';
 import {authorsOf, rawFeed} from './answers';
 
 type Feed = Row<'Feed'>;
@@ -10,10 +10,13 @@ export const latestPublished = (feeds: Feed[]) => byHighest(feeds, ({pubTime}) =
 
 export const ofType = (feeds: Feed[], type?: FeedType) => (type ? feeds.filter(feed => feed.feedType === type) : feeds);
 
-/** Whether a title, or the text of a one-line post, holds the words looked for. */
+/** Those whose title, or text of a one-line post, holds the words looked for. */
 export const titled = (feeds: Feed[], searchKey = '') => {
   const wanted = searchKey.trim().toLowerCase();
-  return feeds.filter(({title, abstract}) => (title || abstract).toLowerCase().includes(wanted));
+  return feeds.filter(({title, abstract, active}) => {
+    const shown = title || (active === 1 ? abstract : '');
+    return shown.toLowerCase().includes(wanted);
+  });
 };
 
 export function feedPage(reader: Reader, feeds: Feed[], paging: Paging): FeedPage {

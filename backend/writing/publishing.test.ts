@@ -70,6 +70,13 @@ test('an article reaches the plates at once and columns by consent, and leaves w
   ]);
 });
 
+test('nobody gets into a column by calling it his school', async () => {
+  const me = await signIn(backend, '唐果');
+  const userId = me.id!;
+  await runCloudFunc('wexaUpdateUserDetailInfo', {id: idOf('detail:唐果'), userId, campus: groupId('海边来信')});
+  expect(await groupsOf((await runCloudFunc('wexaPostFeed', article)).feed.objectId)).toEqual([]);
+});
+
 test('a draft stays with its author until it is published', async () => {
   await signIn(backend, '唐果');
   const userId = idOf('唐果');

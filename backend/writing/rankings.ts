@@ -1,12 +1,13 @@
 import type {FindPageFunctions, RankedComment, RankedReview, RankedUser} from '@/packages/common/contract/discovery';
 import type {FeedCounts} from '@/packages/common/contract/feedShapes';
+import type {Reader} from '../context';
 import type {Row} from '../database';
 import {rawGroup} from '../groups/answers';
 import {byHighest, distinct} from '../paging';
 import {rawUser, rawUserDetail} from '../people/answers';
 import {pick} from '../pick';
 import {daysAgo} from '../times';
-import {isPublicOriginal, type Reader, shownAuthor} from './access';
+import {isPublicOriginal, shownAuthor} from './access';
 import {feedRecord, rowCreator} from './answers';
 import {feedCounts, likeDegreeOf, reviewsOf} from './counts';
 
@@ -32,7 +33,9 @@ export function rankBoard(reader: Reader): Board {
     }));
   const authors = authorsOf(reader, feeds);
   const reviews = db.find('Feed', isPublicOriginal).flatMap(({objectId}) => reviewsOf(db, objectId).filter(isNew));
-  const comments = db.find('Comment', ({createdAt, rootType}) => rootType === 'feed' && createdAt > since);
+  const comments = db
+    .find('Comment', {rootType: 'feed'})
+    .filter(({createdAt, rootId}) => createdAt > since && onFeed(reader, rootId));
   const likes = ({objectId}: {objectId: string}) => db.count('Like', {parent: objectId});
   return {
     wexaStar: db.find('Star', {curStar: true}).map(({termCnt, starUserId}) => {

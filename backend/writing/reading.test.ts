@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
@@ -54,6 +55,41 @@ test('homework that is private is shown to those who run the class only', async 
   expect(await refusal(runCloudFunc('wexaPostLike', {parentId: objectId, parentType: 'review'}))).toBe(403);
 });
 
+test('nobody else reads, writes or likes under a private article, whatever he calls it', async () => {
+  await signIn(backend, '林小满');
+  const commentInfo = {text: '记得关灯', abstract: '记得关灯', parentType: 'feed' as const, atUsers: []};
+  const say = (id: string, type: CommentParentType) =>
+    runCloudFunc('wexaPostComment', {parentInfo: {id, type}, commentInfo});
+  const {objectId} = (await say(PRIVATE, 'feed')).comment;
+
+  await signIn(backend, '许多多');
+  const types: CommentParentType[] = ['feed', 'review', 'comment', 'group', 'user', 'dailyReport', 'status'];
+  for (const id of [PRIVATE, objectId]) {
+    for (const type of types) {
+      const parentInfo = {id, type};
+      const read = refusal(runCloudFunc('wexaFetchCommentsByParent', {parentInfo}));
+      expect([type, await read, await refusal(say(id, type))]).not.toContain('no refusal');
+    }
+    const like = runCloudFunc('wexaPostLike', {parentId: id, parentType: id === PRIVATE ? 'feed' : 'comment'});
+    expect(await refusal(like)).toBe(403);
+  }
+  const parentInfoList = [{id: PRIVATE, type: 'comment'} as const];
+  const {dataList} = await runCloudFunc('wexaBatchedFetchSubComments', {parentInfoList, subCommentCount: 3});
+  expect(dataList).toEqual([{parentInfo: {id: PRIVATE}, subComments: []}]);
+});
+
+test('the code that opens a class is shown to its people', async () => {
+  const classSite = groupId('初中2班', '纸鹤中学');
+  const code = async () => (await runCloudFunc('wexaGetGroupInfo_2', {groupId: classSite})).inviteCode;
+  expect(await code()).toBeUndefined();
+  await signIn(backend, '程野');
+  expect(await code()).toBeUndefined();
+  const searchKey = '纸鹤中学';
+  expect(JSON.stringify(await runCloudFunc('wexaSearchGroups', {searchKey, subType: 'campus'}))).not.toContain('CR2A');
+  await signIn(backend, '唐果');
+  expect(await code()).toBe('CR2A');
+});
+
 test('the lists of a writer hold what the caller may connect with him', async () => {
   const listed = async (userId: string) => {
     const {datas, totalCnt} = await runCloudFunc('wexaGetUserArticles', {userId, feedType: 'article'});
@@ -72,6 +108,7 @@ test('the lists of a writer hold what the caller may connect with him', async ()
 test('nothing tells who wrote an anonymous article', async () => {
   const author = idOf('阮知夏');
   const plate = backend.db.need('Group', groupId('成长习作'));
+  backend.db.create('FeedLock', {feed: ANONYMOUS, user: author});
   const answers = await Promise.all([
     runCloudFunc('wexaFetchFeedContent', {feedId: ANONYMOUS}),
     runCloudFunc('wexaFetchFeedContentSimple', {feedId: ANONYMOUS}),
@@ -79,6 +116,7 @@ test('nothing tells who wrote an anonymous article', async () => {
     runCloudFunc('wexaSearchArticles', {searchKey: '没有考上'}),
     runCloudFunc('wexaSearchFeedsWithinGroup', {userId: plate.abstUser, searchKey: '没有考上'}),
     runCloudFunc('wexaFetchBankCategoryFeeds', {category: 'all', searchKey: '没有考上', searchType: 'title'}),
+    runCloudFunc('wexaGetFeedLock', {feedId: ANONYMOUS}),
   ]);
   expect(answers[0]).toMatchObject({
     creator: {nickname: '匿名用户'},
@@ -164,7 +202,7 @@ test('credits the first reading of an article, ten times a day and never the aut
 test('a gift costs points and raises the article', async () => {
   const sender = await signIn(backend, '许多多');
   const give = (gift: 'heart' | 'flower', id = SCALE) => runCloudFunc('wexaPostDeluxeLike', {feedId: id, gift});
-  for (const {objectId} of backend.db.find('Integral', {user: sender.id!})) backend.db.remove('Integral', objectId);
+  backend.db.removeAll('Integral', {user: sender.id!});
   expect(await refusal(give('heart'))).toBe(10011);
   backend.db.create('Integral', {type: 'income', action: 'test', desc: '', point: 6, user: sender.id!});
   expect(await refusal(give('heart', feedId('第十七路公交车')))).toBe(10012);

@@ -1,7 +1,8 @@
 import type {RecommendContent, RecommendModule} from '@/packages/common/contract/discovery';
+import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {placedIn, placementsOf} from '../groups/placing';
-import {isPublicOriginal, type Reader, shownAuthor} from './access';
+import {feedsIn, groupsOf} from '../groups/placing';
+import {isPublicOriginal, shownAuthor} from './access';
 
 type Group = Row<'Group'>;
 type Feed = Row<'Feed'>;
@@ -36,8 +37,7 @@ export function recommendModules(reader: Reader, content?: RecommendContent[]): 
 }
 
 const latestIn = (db: Database, group: Group, most: number): Feed[] =>
-  placedIn(db, group)
-    .flatMap(({content}) => db.get('Feed', content) ?? [])
+  feedsIn(db, group)
     .filter(feed => isPublicOriginal(feed) && feed.feedType === 'article')
     .slice(0, most);
 
@@ -48,8 +48,7 @@ const authorOf = (reader: Reader, feed: Feed) => ({
 const plateRow = (reader: Reader, feed: Feed) => ({
   feed: {id: feed.objectId, title: feed.title, abstract: feed.abstract, cover: feed.cover},
   creator: authorOf(reader, feed),
-  contributes: placementsOf(reader.db, feed.objectId)
-    .flatMap(({group}) => reader.db.get('Group', group) ?? [])
+  contributes: groupsOf(reader.db, feed.objectId)
     .filter(({subType}) => subType === 'interest')
     .map(({objectId, name}) => ({groupId: objectId, columnName: name})),
 });

@@ -55,5 +55,6 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[]): v
     else apply(db, feed, group, author.objectId);
   }
   const campus = db.get('Group', db.get('UserDetail', author.detail)?.campus);
-  if (campus && !feed.anonymousFlag) place(db, feed, campus, author.objectId);
+  // Everybody names his school himself, and might name a column.
+  if (campus?.subType === 'campus' && !feed.anonymousFlag) place(db, feed, campus, author.objectId);
 }

@@ -88,7 +88,7 @@ export const flows: Flow[] = [
       await page.goto(`${url}?gallery=cells`);
       const press = (name: RegExp) => page.getByRole('button', {name}).first().press('Enter');
       await press(/^林小满/);
-      await page.getByText('PERSONAL_PROFILE').first().waitFor();
+      await page.getByTestId('PERSONAL_PROFILE').first().waitFor();
       await page.goBack();
       await press(/^雨后的操场/);
       await page.getByText('抱歉，此文章已被删除').waitFor();

@@ -1,0 +1,96 @@
+/** @jest-environment node */
+import {join} from 'node:path';
+import {type Backend, createBackend} from '../backend';
+import {idOf} from '../ids';
+import {openSession} from '../people/sessions';
+import {feedId} from '../situations/articles';
+import {groupId} from '../situations/groups';
+import {FUNCTIONS, run, sample, send} from './everyFunction.fixture';
+import {ROOT, readTypes} from './readTypes';
+import {conform, type Shape} from './shapes';
+
+const tables = readTypes(join(ROOT, 'backend/database.ts'), 'Tables', [join(ROOT, 'backend/backend.ts')]);
+const accepted = (typeName: string) => Object.entries(readTypes(join(__dirname, 'accepted.ts'), typeName));
+
+const IDS = [feedId('外婆的秤'), groupId('海边来信'), idOf('林小满'), 'x'];
+
+const WRONG = [undefined, null, {title: 'x'}, ['x'], -1.5, true, '', 'nowhere', '长'.repeat(6000)];
+
+/** The same with one thing wrong in it. */
+function spoilt(shape: Shape, good: any): unknown[] {
+  if (typeof shape === 'string') return WRONG;
+  if ('list' in shape) return [...WRONG, ...spoilt(shape.list, good?.[0]).map(one => [one])];
+  if (!('fields' in shape)) return WRONG;
+  const parts = Object.entries(shape.fields).flatMap(([name, one]) =>
+    spoilt(one, good?.[name]).map(value => ({...good, [name]: value})),
+  );
+  return [...WRONG, ...parts];
+}
+
+/** What everybody sees: which functions answer somebody who asks as he should. */
+async function answering(backend: Backend) {
+  const userId = idOf('林小满');
+  const token = openSession(backend.db, userId);
+  const found: string[] = [];
+  for (const {func, params} of FUNCTIONS) {
+    for (const id of IDS) {
+      const {status} = await run(backend, func, sample(params, {userId, id, isShort: true}), token);
+      if (status === 200) found.push(`${func} ${id}`);
+    }
+  }
+  return found;
+}
+
+/** Every stored row is still what its type says, and the pages of others stand. */
+async function expectSound(backend: Backend) {
+  for (const [className, rows] of Object.entries(JSON.parse(JSON.stringify(backend.db.dump())))) {
+    for (const {objectId, createdAt, updatedAt, ...row} of rows as any[]) {
+      expect({className, row: conform(tables[className], row)}).toEqual({className, row});
+    }
+  }
+  expect(await answering(backend)).toEqual(await answering(createBackend({quiet: true})));
+}
+
+const refused = {status: 400, code: expect.any(Number), error: expect.any(String)};
+
+test.each(['nobody', '唐果', '沈砚秋'])(
+  'whatever %s sends, each function refuses it or answers by the contract, and nothing is damaged',
+  async nickname => {
+    const backend = createBackend({quiet: true});
+    const userId = idOf(nickname);
+    const token = backend.db.get('_User', userId) && openSession(backend.db, userId);
+    for (const {func, params, answer} of FUNCTIONS) {
+      const choices = [false, true].flatMap(isShort => IDS.map(id => sample(params, {userId, id, isShort})));
+      let [good] = choices;
+      for (const choice of choices) if ((await run(backend, func, choice, token)).status === 200) good = choice;
+      for (const sent of [good, ...spoilt(params, good)]) {
+        const {status, result, ...refusal} = await run(backend, func, sent, token);
+        const proper = status === 200 ? {status, result: conform(answer, result)} : refused;
+        expect({func, sent, status, result, ...refusal}).toEqual({func, sent, ...proper});
+      }
+    }
+    await expectSound(backend);
+  },
+);
+
+test('the service’s own requests and direct writes refuse wrong types too', async () => {
+  const backend = createBackend({quiet: true});
+  const me = idOf('唐果');
+  const token = openSession(backend.db, me);
+  const own: {[className: string]: string} = {
+    _User: me,
+    UserDetail: idOf('detail:唐果'),
+    GroupMember: backend.db.first('GroupMember', {user: me})!.objectId,
+  };
+  const routes = [
+    ...accepted('RequestBodies').map(([route, shape]) => [route.replace(/:\w+/g, 'x'), shape] as const),
+    ...accepted('ClassWrites').map(([name, shape]) => [`PUT /classes/${name}/${own[name]}`, shape] as const),
+  ];
+  for (const [route, shape] of routes) {
+    for (const body of spoilt(shape, sample(shape, {userId: me, id: 'x', isShort: true}))) {
+      const answer = await send(backend, route, body, token);
+      if (answer.status !== 200) expect({route, body, ...answer}).toEqual({route, body, ...refused});
+    }
+  }
+  await expectSound(backend);
+});

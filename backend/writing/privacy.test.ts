@@ -1,0 +1,70 @@
+/** @jest-environment node */
+import {type Backend, createBackend} from '../backend';
+import {FUNCTIONS, run, sample} from '../door/everyFunction.fixture';
+import {idOf} from '../ids';
+import {openSession} from '../people/sessions';
+import {feedId} from '../situations/articles';
+import {groupId} from '../situations/groups';
+
+const AUTHOR = idOf('林小满');
+const TEACHER = idOf('沈砚秋');
+
+/** A private article with all that can hang on one. */
+function write({db}: Backend) {
+  const now = new Date().toISOString();
+  const held = db.need('Feed', feedId('被窝里的灯'));
+  const {objectId: feed} = db.create('Feed', {
+    ...held,
+    objectId: 'diary',
+    title: '新的日记',
+    createdAt: now,
+    pubTime: now,
+  });
+  const said = {creator: AUTHOR, text: '悄悄话', abstract: '悄悄话', atUsers: [], parentId: feed, rootId: feed};
+  db.create('Comment', {...said, objectId: 'whisper', parentType: 'feed', rootType: 'feed'});
+  for (const {objectId: user} of db.find('_User')) {
+    db.create('Like', {parent: feed, user});
+    db.create('Like', {parent: 'whisper', user});
+  }
+  db.create('FeedFav', {feed, user: AUTHOR});
+  const review = {parent: feed, creator: TEACHER, article: held.article, score: 5, atUsers: [], pubTime: now};
+  db.create('Like', {parent: db.create('Review', review).objectId, user: AUTHOR});
+  db.create('LikeDetail', {feed, sender: TEACHER, receiver: AUTHOR, gift: 'dog', likeDegree: 50});
+  const entry = {type: 'postFeed', inboxType: 'timeline', owner: AUTHOR, source: AUTHOR, content: feed};
+  db.create('Status', {...entry, messageId: 999});
+}
+
+const OPEN = [feedId('外婆的秤'), groupId('纸鹤中学'), groupId('初中2班', '纸鹤中学'), groupId('成长习作')];
+const HIDDEN = ['diary', 'whisper'];
+
+test.each([undefined, '许多多'])('a private article changes nothing that %s reads', async nickname => {
+  const without = createBackend({quiet: true});
+  const me = nickname && openSession(without.db, idOf(nickname));
+  // the account that stands for anonymous authors is made when one is first shown
+  await run(without, 'wexaFetchFindRankAchvData', {});
+  const copy = () => {
+    const backend = createBackend({quiet: true, situation: 'empty'});
+    backend.db.load(JSON.parse(JSON.stringify(without.db.dump())));
+    return backend;
+  };
+  const [tried, withDiary] = [copy(), copy()];
+  write(withDiary);
+  let isWriting = false;
+  tried.db.onChange(() => {
+    isWriting = true;
+  });
+  let compared = 0;
+  for (const {func, params} of FUNCTIONS) {
+    for (const id of [...OPEN, ...HIDDEN]) {
+      const sent = sample(params, {userId: AUTHOR, id, isShort: true});
+      isWriting = false;
+      await run(tried, func, sent, me);
+      if (isWriting) continue;
+      const answer = await run(withDiary, func, sent, me);
+      if (answer.status !== 200 && HIDDEN.includes(id)) continue;
+      expect({func, id, ...answer}).toEqual({func, id, ...(await run(without, func, sent, me))});
+      compared += 1;
+    }
+  }
+  expect(compared).toBeGreaterThan(FUNCTIONS.length);
+});
