@@ -11,6 +11,7 @@ import {feedReadingFunctions} from './feedReading';
 import {feedSearchFunctions} from './feedSearches';
 import {findPageFunctions} from './findPage';
 import {followFunctions} from './follows';
+import {groupListFunctions} from './groupLists';
 import {groupFunctions} from './groups';
 import type {AllHandlers} from './handlers';
 import {inviteFunctions} from './invites';
@@ -42,6 +43,7 @@ export const functions: AllHandlers = {
   ...findPageFunctions,
   ...followFunctions,
   ...groupFunctions,
+  ...groupListFunctions,
   ...inviteFunctions,
   ...messagingFunctions,
   ...pointFunctions,

@@ -53,12 +53,13 @@ export interface ServedFunctions
     FeedReactionFunctions,
     FeedListFunctions,
     GroupFunctions,
+    GroupListFunctions,
     DiscoveryFunctions,
     FeedCareFunctions,
     PublishingFunctions {}
 
 /** The local backend has no handlers for these yet; a family with handlers joins those above. */
-export interface UnservedFunctions extends ActivityFunctions, GroupListFunctions {}
+export interface UnservedFunctions extends ActivityFunctions {}
 
 /** Every cloud function: what it takes and answers. Each family has a file of its own beside this one. */
 export interface CloudFunctions extends ServedFunctions, UnservedFunctions {}

@@ -1,0 +1,74 @@
+import type {Context} from '../context';
+import type {Row} from '../database';
+import {rawGroup} from '../groups/answers';
+import {needGroup} from '../groups/members';
+import {byHighest, distinct, newestFirst, pageOfGroups} from '../paging';
+import {userWithDetail} from '../people/answers';
+import type {Handlers} from './handlers';
+
+type Group = Row<'Group'>;
+
+const MOST_RECOMMENDED = 30;
+
+const answered = (context: Context, groups: Group[]) => groups.map(group => rawGroup(context, group));
+
+const tagged = ({db}: Context, tag: string, type?: Group['subType']) =>
+  db.find('Group', type && {subType: type}).filter(({tags}) => tags.includes(tag));
+
+export const groupListFunctions = {
+  wexaFetchHotGroupsByType({groupType, tag, ...paging}, context) {
+    const {db} = context;
+    const plate = tag ? needGroup(db, tag) : undefined;
+    if (plate?.isTeacherPlate) {
+      const people = db.find('GroupMember', {group: plate.objectId}).map(({user}) => db.need('_User', user));
+      return {
+        datas: pageOfGroups(people, paging).map(({objectId}) => userWithDetail(context, objectId)),
+        totalCnt: people.length,
+      };
+    }
+    const groups = db.find('Group', {subType: groupType, ...(plate && {relativePlate: plate.objectId})});
+    const hottest = byHighest(groups, ({objectId}) => db.count('GroupFollow', {group: objectId}));
+    return answered(context, pageOfGroups(hottest, paging));
+  },
+
+  wexaFetchLatestGroupsByType: ({groupType, ...paging}, context) =>
+    answered(context, pageOfGroups(newestFirst(context.db.find('Group', {subType: groupType})), paging)),
+
+  wexaFetchRecommendGroupsByType({groupType, limit = MOST_RECOMMENDED}, context) {
+    const shown = context.db.find('Group', groupType && {subType: groupType}).filter(({bannerImg}) => bannerImg);
+    return {groupList: answered(context, shown.slice(0, Math.min(limit, MOST_RECOMMENDED)))};
+  },
+
+  wexaFetchRelatedGroupsForPlate: ({groupId, groupType}, context) =>
+    answered(context, context.db.find('Group', {relativePlate: groupId, subType: groupType})),
+
+  wexaFetchPlateGroupsByTag: ({tag}, context) => answered(context, tagged(context, tag, 'plate')),
+
+  wexaGetPlateGroupIdsByTags(params, context) {
+    const {tagList, plateType} = params;
+    const groups =
+      plateType === 'campus'
+        ? context.db.find('Group', {subType: 'campus'}).filter(({name}) => tagList.includes(name))
+        : tagList.flatMap(tag => tagged(context, tag, 'plate'));
+    return distinct(groups.map(({objectId}) => objectId));
+  },
+
+  wexaFetchTaggedGroups: ({tag}, context) => answered(context, tag ? tagged(context, tag) : context.db.find('Group')),
+
+  wexaFetchCampusList: ({pageIndex, ...paging}, context) =>
+    answered(context, pageOfGroups(context.db.find('Group', {subType: 'campus'}), {...paging, page: pageIndex})),
+
+  wexaFetchUserClassGroups({detailId}, context) {
+    const {db} = context;
+    const userId = db.need('UserDetail', detailId).userId;
+    const groups = db.getAll(
+      'Group',
+      db.find('GroupMember', {user: userId}).map(({group}) => group),
+    );
+    return {
+      groupInfos: groups
+        .filter(({subType}) => subType === 'classSite')
+        .map(group => ({group: rawGroup(context, group)})),
+    };
+  },
+} satisfies Handlers;

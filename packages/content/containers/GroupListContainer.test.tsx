@@ -1,0 +1,49 @@
+import {act, render} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {groupId} from '@/backend/situations/groups';
+import {outcome} from '@/packages/common/outcome';
+import {startContent} from '../actions/testing';
+import {GroupListContainer, type GroupListGiven, type GroupListProps} from './GroupListContainer';
+
+async function show(own: GroupListProps) {
+  const {backend, store} = await startContent('林小满');
+  const view = jest.fn((_given: GroupListGiven) => null);
+  const given = () => view.mock.lastCall![0];
+  render(
+    <Provider store={store as any}>
+      <GroupListContainer component={view} {...own} />
+    </Provider>,
+  );
+  const load = (params = {}) => act(() => outcome(given().fetchDatas, params));
+  return {backend, load, names: () => [...given().groups!].map(group => (group as {name?: string}).name)};
+}
+
+const plate = groupId('成长习作');
+
+test.each<[GroupListProps, string]>([
+  [{dataType: 'taggedGroups'}, '教室第三排'],
+  [{dataType: 'recommendGroups'}, '海边来信'],
+  [{dataType: 'latestGroups'}, '教室第三排'],
+  [{dataType: 'hotGroups', tag: plate}, '教室第三排'],
+  [{dataType: 'typedUserGroups', groupType: 'classSite', sortedByCreator: true}, '初中2班'],
+  [{dataType: 'followedGroups'}, '海边来信'],
+  [{dataType: 'taggedPlates', tag: '随笔'}, '成长习作'],
+  [{dataType: 'plateRelatedGroups', groupId: plate}, '教室第三排'],
+  [{dataType: 'campusList'}, '纸鹤中学'],
+])('%p', async (own, expected) => {
+  const {load, names} = await show(own);
+  const {ok, value}: any = await load({page: 0, pagingMode: 'pageLoad'});
+  expect(ok).toBe(true);
+  expect(names()).toContain(expected);
+  expect(names().length).toBeGreaterThanOrEqual(value.length);
+});
+
+test('a list keeps its groups when the next page is refused', async () => {
+  const {backend, load, names} = await show({dataType: 'latestGroups', itemCnt: 2});
+  await load();
+  const before = names();
+  expect(before).toHaveLength(2);
+  backend.control.answer({func: 'wexaFetchLatestGroupsByType', error: {code: 1, message: '忙'}});
+  expect(await load({page: 1})).toMatchObject({ok: false, error: {code: 1}});
+  expect(names()).toEqual(before);
+});
