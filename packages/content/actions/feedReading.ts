@@ -48,7 +48,8 @@ export const fetchFeedContent = contentAction(
   detailEnding,
   async ({dispatch, getState, state, params}: Work<ContentParams>) => {
     const {feedId} = params;
-    const asked = {...params, activeUser: activeUserId(state)};
+    const {loadReviewFlag, loadContributeGroups, ...reading} = params;
+    const asked = {...reading, activeUser: activeUserId(state)};
     const isNormal = feedById(state, feedId).active === 1;
     const answer = isNormal
       ? await Cache.fetchPromise(dispatch, getState, api.fetchFeedContent, {...asked, requiredKeys: ['feedId']})
@@ -56,8 +57,8 @@ export const fetchFeedContent = contentAction(
     const detail = api.parseIncomingFeedContent(answer);
     dispatch(onFetchFeedContentDatas(detail, params));
 
-    const {loadReviewFlag, onSuccess: _, ...rest} = params;
-    if (params.loadContributeGroups !== false) dispatch(fetchFeedContributeGroups({feedId}));
+    const {onSuccess: _, ...rest} = reading;
+    if (loadContributeGroups !== false) dispatch(fetchFeedContributeGroups({feedId}));
     if (loadReviewFlag !== false) dispatch(fetchFeedReviews(rest));
     const point = earnedPoint(answer);
     updateActiveUserIntegral(dispatch, state, point);

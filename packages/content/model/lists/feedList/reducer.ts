@@ -2,6 +2,7 @@ import '../../actionTypes/lists';
 import '../../actionTypes/shared';
 import {List, type Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
+import {texts} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
 import {isPlainObject} from '@/packages/user/keep';
 import {FeedListState} from '../../records/feed/ListStates';
@@ -96,7 +97,7 @@ export const feedListReducer = createReducer<FeedListState>(() => new FeedListSt
       const lists = isPlainObject(saved[field]) ? Object.entries(saved[field]) : [];
       return lists.reduce(
         (result, [key, ids]) =>
-          Array.isArray(ids) ? change(result, field, key, held => replaceList(held, ids)) : result,
+          Array.isArray(ids) ? change(result, field, key, held => replaceList(held, texts.read(ids))) : result,
         before,
       );
     }, state);
