@@ -1,35 +1,63 @@
-import type {FunctionName} from '@/packages/common/contract';
+import type {ParamsFor} from '@/packages/common/cloud/run';
+import type {AnswerOf, CommonParams, FunctionName} from '@/packages/common/contract';
+import type {RecommendedCard, RecommendedFeed, RecommendModule} from '@/packages/common/contract/discovery';
+import {array, choice, type Kinds, object, text, words} from '@/packages/common/kinds';
 import {CachedCloudCall, runCloudFunc} from './cloud';
 
-type Params = {noCache?: boolean; [name: string]: any};
-
 /** Reads a block of a page, from the local cache unless the caller wants it fresh. */
-const read = (name: FunctionName, {noCache, ...params}: Params, keyedBy: object = params): Promise<any> =>
-  noCache ? runCloudFunc(name, params as any) : CachedCloudCall(name, params as any, keyedBy);
+function read<N extends FunctionName>(name: N, given: ParamsFor<N>, keyedBy?: object): Promise<AnswerOf<N>> {
+  const {noCache, ...rest} = given;
+  const params = rest as ParamsFor<N>;
+  return noCache ? runCloudFunc(name, params) : CachedCloudCall(name, params, keyedBy);
+}
 
-const dataOf = (answer: any) => answer?.data ?? {};
+type Data = {[block: string]: any};
 
-export const fetchUserAchvData = ({userId, noCache}: Params) =>
+const dataOf = (answer?: {data?: object}): Data => answer?.data ?? {};
+
+export const fetchUserAchvData = ({userId, noCache}: ParamsFor<'wexaFetchUserAchvDatas'>) =>
   read('wexaFetchUserAchvDatas', {userId, noCache}).then(answer => answer ?? {});
 
-export const fetchFindIndexAchvData = ({userId, noCache}: Params = {}) =>
+export const fetchFindIndexAchvData = ({userId, noCache}: ParamsFor<'wexaFetchFindIndexAchvData'> = {}) =>
   read('wexaFetchFindIndexAchvData', {userId, noCache}).then(dataOf);
 
-export const fetchFindHomeAchvData = (params: Params) => read('wexaFetchFindHomeAchvData', params).then(dataOf);
+export const fetchFindHomeAchvData = (params: CommonParams) => read('wexaFetchFindHomeAchvData', params).then(dataOf);
+
+const creator = object<{nickname: string}>({nickname: words});
+const module: Kinds<Omit<RecommendModule, 'datas'>> = {
+  type: words,
+  groupId: words,
+  title: words,
+  iconName: text,
+  iconUri: text,
+};
+const recommendedFeed = object<RecommendedFeed>({
+  feed: object<RecommendedFeed['feed']>({id: words, title: words, abstract: words, cover: words}),
+  creator,
+  contributes: array(object<{groupId: string; columnName: string}>({groupId: words, columnName: words})),
+});
+const recommendedCard = object<RecommendedCard>({objectId: words, cover: words, title: words, creator});
+const plate = object<RecommendModule & {type: 'plate'}>({...module, datas: array(recommendedFeed)});
+const column = object<RecommendModule & {type: 'interest'}>({...module, datas: array(recommendedCard)});
+const modules = array(choice<RecommendModule>(({type}) => (type === 'plate' ? plate : column)));
 
 /** `content` is an object, which a key of the cache would not tell from another one. */
-export const fetchFindHomeRecommendData = (params: Params) =>
-  read('wexaFetchFindHomeRecommendData', params, {...params, content: JSON.stringify(params.content)}).then(dataOf);
+export const fetchFindHomeRecommendData = (params: ParamsFor<'wexaFetchFindHomeRecommendData'>) =>
+  read('wexaFetchFindHomeRecommendData', params, {...params, content: JSON.stringify(params.content)}).then(
+    answer => modules.read(answer?.data) ?? {},
+  );
 
-export const fetchFindRankAchvData = (params: Params) => read('wexaFetchFindRankAchvData', params).then(dataOf);
+export const fetchFindRankAchvData = (params: CommonParams) => read('wexaFetchFindRankAchvData', params).then(dataOf);
 
-export const fetchCampusRankData = ({groupId, schoolCode, from, noCache}: Params = {}) =>
-  read('wexaFetchCampusRankData', {groupId, schoolCode, from, noCache});
+export const fetchCampusRankData = (params: ParamsFor<'wexaFetchCampusRankData'>) => {
+  const {groupId, schoolCode, from, noCache} = params;
+  return read('wexaFetchCampusRankData', {groupId, schoolCode, from, noCache});
+};
 
-export const fetchCampusSquareAchvData = ({groupId, noCache}: Params = {}) =>
+export const fetchCampusSquareAchvData = ({groupId, noCache}: ParamsFor<'wexaFetchCampusSquareAchvData'> = {}) =>
   read('wexaFetchCampusSquareAchvData', {groupId, noCache});
 
-export const fetchRecommendBanners = (params: Params = {}): Promise<any> =>
-  (params.noCache ? runCloudFunc : CachedCloudCall)('wexaFetchRecommendBanners', {...params} as any);
+export const fetchRecommendBanners = (params: ParamsFor<'wexaFetchRecommendBanners'>) =>
+  (params.noCache ? runCloudFunc : CachedCloudCall)('wexaFetchRecommendBanners', {...params});
 
 export {removeCache} from './cloud';

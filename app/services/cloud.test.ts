@@ -59,10 +59,10 @@ test('a second fetch of an expired answer is refused while one is under way; a f
 });
 
 test('recommendations for different contents are kept apart', async () => {
-  run.mockImplementation(async (_name, params: any) => ({data: [params.content]}));
-  const [first, second] = [{groupId: 'a'}, {groupId: 'b'}];
-  for (const content of [first, second, first]) {
-    expect(await fetchFindHomeRecommendData({content})).toEqual([content]);
+  run.mockImplementation(async (_name, params: any) => ({data: params.content}));
+  const contentOf = (groupId: string) => [{type: 'plate', groupId} as const];
+  for (const groupId of ['a', 'b', 'a']) {
+    expect(await fetchFindHomeRecommendData({content: contentOf(groupId)})).toMatchObject([{groupId}]);
     await settle();
   }
   expect(run).toHaveBeenCalledTimes(2);

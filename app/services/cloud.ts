@@ -1,19 +1,17 @@
 import {APPVERSION} from '@/app/environment';
 import {getDeviceInfo} from '@/app/platform/deviceInfo';
 import {osName} from '@/app/platform/os';
-import {runCloudFunc as run} from '@/packages/common/cloud/run';
-import type {AnswerOf, FunctionName, ParamsOf} from '@/packages/common/contract';
+import {type Exactly, type ParamsFor, runCloudFunc as run} from '@/packages/common/cloud/run';
+import type {AnswerOf, FunctionName} from '@/packages/common/contract';
 import {LocalStorage} from './LocalStorage';
 
-type Loose<T> = T & {[key: string]: any};
-
 /** Runs a cloud function. Who calls is written into the caller's own object, over what stands there. */
-export function runCloudFunc<N extends FunctionName>(
+export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
   name: N,
-  params: Loose<ParamsOf<N>> = {} as Loose<ParamsOf<N>>,
+  params: Exactly<P, ParamsFor<N>>,
 ): Promise<AnswerOf<N>> {
   Object.assign(params, {version: APPVERSION, platform: osName, deviceInfo: getDeviceInfo()});
-  return run(name, params);
+  return run<N, P>(name, params);
 }
 
 interface Entry {
@@ -53,9 +51,9 @@ function isValid({status, expiredAt = 0}: Entry) {
  * Answers from the local storage for two minutes; a second call while one is under way is refused. `keyedBy` stands in
  * for the parameters where these don't tell two calls apart.
  */
-export async function CachedCloudCall<N extends FunctionName>(
+export async function CachedCloudCall<N extends FunctionName, P extends ParamsFor<N>>(
   name: N,
-  params: Loose<ParamsOf<N>> = {} as Loose<ParamsOf<N>>,
+  params: Exactly<P, ParamsFor<N>>,
   keyedBy: object = params,
 ): Promise<AnswerOf<N> & {fromCache?: true}> {
   const key = cacheKey(name, keyedBy);
@@ -65,7 +63,7 @@ export async function CachedCloudCall<N extends FunctionName>(
   try {
     if (entry && isValid(entry)) throw BUSY;
     setStatus('fetching');
-    const data = await runCloudFunc(name, params);
+    const data = await runCloudFunc<N, P>(name, params);
     // the whole entry: merged into the old answer, fields that the backend dropped would stay for ever
     if (data) LocalStorage.saveObjData({key, value: {status: 'ready', data, expiredAt: Date.now() + LIFETIME}});
     return data;

@@ -100,7 +100,7 @@ test('a draft stays with its author until it is published', async () => {
 test('an editor writes on an article beside its author: each has a draft of his own, private stays private', async () => {
   const id = feedId('外婆的秤');
   const version = {...article, feedId: id, operType: 'update'} as const;
-  const draft = {...version, draftOperType: 'create'} as const;
+  const draft = {...text, feedId: id, operType: 'update', draftOperType: 'create'} as const;
   const own = async () => (await runCloudFunc('wexaFetchFeedContent', {feedId: id})).draft?.title;
   const drafts = async (name: string) => (await runCloudFunc('wexaGetAllDrafts', {userId: idOf(name)})).totalCnt;
   await signIn(backend, '林小满');
@@ -111,8 +111,8 @@ test('an editor writes on an article beside its author: each has a draft of his 
   expect(await own()).toBeUndefined();
   await runCloudFunc('wexaPostFeedDraft', {...draft, title: '编辑的改稿'});
   expect([await own(), await drafts('裴远山')]).toEqual(['编辑的改稿', 1]);
-  const {feed, article: text} = await runCloudFunc('wexaPostFeed', {...version, title: '改好了'});
-  expect([feed.creator.objectId, text.creator.objectId]).toEqual([idOf('林小满'), idOf('裴远山')]);
+  const {feed, article: changed} = await runCloudFunc('wexaPostFeed', {...version, title: '改好了'});
+  expect([feed.creator.objectId, changed.creator.objectId]).toEqual([idOf('林小满'), idOf('裴远山')]);
   expect(await drafts('裴远山')).toBe(0);
   expect(await refusal(runCloudFunc('wexaPostFeed', {...version, feedId: hidden.feed.objectId}))).toBe(403);
 

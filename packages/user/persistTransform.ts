@@ -1,6 +1,9 @@
-import {isPlainObject} from '@/packages/common/keep';
+import {plainFields} from '@/packages/common/fields';
+import {byKey, flag, isObject, type Kind, object, take, text} from '@/packages/common/kinds';
 import type {PersistTransform} from '@/packages/common/persist';
 import {plain} from '@/packages/common/plain';
+import {UserDetailProps} from './records/UserDetail';
+import {UserInfoProps} from './records/UserInfo';
 import type {UserProfile} from './records/UserProfile';
 import type {UserState} from './records/UserState';
 
@@ -40,8 +43,7 @@ export function persistTransformer({
       }),
     restore:
       outbound ??
-      (async saved =>
-        isPlainObject(saved) ? {...restoredValue(saved), token: await keeper.read(saved.token)} : undefined),
+      (async saved => (isObject(saved) ? {...restoredValue(saved), token: await keeper.read(saved.token)} : undefined)),
   };
 }
 
@@ -68,19 +70,30 @@ function withoutToken(profile: UserProfile) {
 }
 
 function restoredValue(saved: Saved): Saved {
-  const {activeUser, registeredUser, loginSessionKey, activeUserFollowStatus} = saved;
-  const own = (byUser: unknown) =>
-    isPlainObject(byUser) && activeUser in byUser ? {[activeUser]: byUser[activeUser]} : {};
-  const profiles = Object.entries(isPlainObject(saved.profiles) ? saved.profiles : {});
+  const activeUser = text.read(saved.activeUser);
+  const own = (kind: Kind<unknown>, byUser: unknown) => {
+    const held = activeUser && isObject(byUser) && kind.read(byUser[activeUser]);
+    return held ? {[activeUser]: held} : {};
+  };
+  const profiles = Object.entries(take(byKey(profile), saved.profiles));
   const kept = profiles.filter(([userId], index) => index < MOST_PROFILES || userId === activeUser);
   return {
     activeUser,
-    registeredUser,
-    loginSessionKey,
+    registeredUser: text.read(saved.registeredUser),
+    loginSessionKey: text.read(saved.loginSessionKey),
     profiles: Object.fromEntries(kept),
-    ...(activeUser && {activeUserFollowStatus, editorRole: own(saved.editorRole), permission: own(saved.permission)}),
+    ...(activeUser && {
+      activeUserFollowStatus: take(byKey(text), saved.activeUserFollowStatus),
+      editorRole: own(text, saved.editorRole),
+      permission: own(byKey(flag), saved.permission),
+    }),
   };
 }
+
+const profile = object<{userInfo: object; userDetail: object}>({
+  userInfo: plainFields(UserInfoProps),
+  userDetail: plainFields(UserDetailProps),
+});
 
 /** Writes the token only when it changed. */
 function tokenKeeper(store: TokenStore) {

@@ -7,7 +7,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {fetchFindHomeRecommendData} from '@/app/services/AchvDataApi';
-import type {RecommendModule} from '@/packages/common/contract/discovery';
+import type {RecommendContent, RecommendModule} from '@/packages/common/contract/discovery';
 import {BannerCarousel, type CarouselBanner} from './BannerCarousel';
 import type {JumpToTab} from './FindHomeIndex';
 import {type PinnableModule, RecommendBlock, type RecommendBlockProps} from './RecommendBlock';
@@ -16,7 +16,7 @@ import {getRecommendTopKeys, sortRecommendModels, topKeyOf, topRecommendModel} f
 
 interface FindRecommendProps {
   /** The tab's entry of the remote configuration. */
-  config: {content?: unknown};
+  config: {content?: RecommendContent[]};
   banners?: CarouselBanner[];
   jumpToTab: JumpToTab;
 }
@@ -29,7 +29,7 @@ interface Recommended {
 
 const BUSY = -10000;
 
-async function fetchModules(content: unknown): Promise<RecommendModule[]> {
+async function fetchModules(content?: RecommendContent[]): Promise<RecommendModule[]> {
   const modules = await fetchFindHomeRecommendData({content}).catch(error => {
     if (error?.code !== BUSY) throw error;
     // the end of the application may have cut off the fetch that is said to go on
@@ -40,10 +40,10 @@ async function fetchModules(content: unknown): Promise<RecommendModule[]> {
 }
 
 /** Leaves out entries that there is nothing to show of. */
-const withoutGaps = (model: any): RecommendModule => ({
-  ...model,
-  datas: (model.datas ?? []).filter((entry: any) => (model.type === 'plate' ? entry?.feed : entry)),
-});
+const withoutGaps = (model: RecommendModule): RecommendModule =>
+  model.type === 'plate'
+    ? {...model, datas: model.datas.filter(({feed}) => feed.id)}
+    : {...model, datas: model.datas.filter(({objectId}) => objectId)};
 
 /** Plates and columns worth a visit, each with a few articles; the reader's favourites first. */
 export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) {

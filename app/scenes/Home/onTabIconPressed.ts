@@ -107,7 +107,7 @@ const SHORT_WAIT = 300;
 async function lacksSchool({activeUserId, userAchvDatas}: TabPressProps, button: TouchButtonHandle): Promise<boolean> {
   if (userAchvDatas.hasSchool !== undefined) return !userAchvDatas.hasSchool;
   const timer = setTimeout(() => button.handleLoading(true), SHORT_WAIT);
-  const answer = await fetchUserAchvData({userId: activeUserId, noCache: true}).catch(() => undefined);
+  const answer = await fetchUserAchvData({userId: activeUserId!, noCache: true}).catch(() => undefined);
   clearTimeout(timer);
   button.handleLoading(false);
   return answer?.hasSchool === false;

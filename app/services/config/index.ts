@@ -1,5 +1,7 @@
 import {osName} from '@/app/platform/os';
 import {action, createReducer, type Thunk} from '@/packages/common/actions';
+import type {AnswerOf} from '@/packages/common/contract';
+import {flag, object, words} from '@/packages/common/kinds';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {registerPreload} from '@/packages/user/actions/preload';
@@ -66,8 +68,15 @@ export const fetchConfig =
     return isFetched;
   };
 
+const newVersion = object<AnswerOf<'wexaIsHaveNewVersion'>>({
+  forceUpdate: flag,
+  canUpdate: flag,
+  updateDesc: words,
+  url: words,
+});
+
 export const isHaveNewVersion = (params: {version: string}) =>
-  runCloudFunc('wexaIsHaveNewVersion', params).catch(() => undefined);
+  runCloudFunc('wexaIsHaveNewVersion', params).then(newVersion.read, () => undefined);
 
 const noItems: any[] = [];
 

@@ -1,20 +1,21 @@
 import {Record as ImmutableRecord} from 'immutable';
 import {createReducer, type Handlers} from '@/packages/common/actions';
+import {fieldsOf, props} from '@/packages/common/fields';
+import {anything, byKey, count, flag, type Kind, object, or, texts} from '@/packages/common/kinds';
 import {type AppScore, type FlagAction, flagOf, GuideActionTypes, type GuideFlag} from './GuideActionTypes';
 
 const flags = Object.values(flagOf);
-const noneShown = Object.fromEntries(flags.map(flag => [flag, false])) as Record<GuideFlag, boolean>;
 
-const GuideProps = {
-  ...noneShown,
+const GuideProps = props({
+  ...(Object.fromEntries(flags.map(name => [name, flag])) as Record<GuideFlag, Kind<boolean>>),
   /** Runs the other way round: true while the guide is still to be shown. */
-  isShowClassInviteGuide: true,
-  joinViaInviteCodeResult: {} as Record<string, unknown>,
-  isJustRegister: false,
-  appScore: {isShowed: false, delayFromTime: 0, openCount: 0, clickCount: 0} as AppScore,
+  isShowClassInviteGuide: or(flag, true),
+  joinViaInviteCodeResult: byKey(anything),
+  isJustRegister: flag,
+  appScore: object<AppScore>({isShowed: flag, delayFromTime: count, openCount: count, clickCount: count}),
   /** Who saw the card of certified teachers. */
-  isShowApplyCertificationSuccessGuide: [] as string[],
-};
+  isShowApplyCertificationSuccessGuide: texts,
+});
 
 export class GuideState extends ImmutableRecord(GuideProps, 'GuideState') {}
 
@@ -49,10 +50,11 @@ guideReducer.ownership = (state, {left}) =>
   left ? state.remove('joinViaInviteCodeResult').remove('isJustRegister') : state;
 
 /** Each start counts as one opening for the rating prompt. */
-function restore(state: GuideState, saved: Partial<typeof GuideProps>): GuideState {
-  const {appScore, isShowApplyCertificationSuccessGuide = []} = saved;
+function restore(state: GuideState, saved: unknown): GuideState {
+  const held = fieldsOf(saved, GuideProps);
+  const {appScore, isShowApplyCertificationSuccessGuide = []} = held;
   return state.merge({
-    ...Object.fromEntries(flags.map(flag => [flag, saved[flag] ?? false])),
+    ...Object.fromEntries(flags.map(name => [name, held[name] ?? false])),
     isShowApplyCertificationSuccessGuide,
     appScore: appScore ? {...appScore, openCount: appScore.openCount + 1} : state.appScore,
   });

@@ -1,4 +1,4 @@
-import type {AnswerOf, DeviceInfo, FunctionName, ParamsOf} from '../contract';
+import type {AnswerOf, CommonParams, DeviceInfo, FunctionName, ParamsOf} from '../contract';
 import {library} from './library';
 
 interface Client {
@@ -18,11 +18,17 @@ export function setClient({version, platform, deviceInfo}: Client) {
 
 export const getClient = (): Readonly<Client> => client;
 
-type Loose<T> = T & {[key: string]: unknown};
+export type ParamsFor<N extends FunctionName> = ParamsOf<N> & CommonParams;
+
+/** No other parameters than the known ones, also in what is spread into them; callbacks may travel along. */
+export type Exactly<P, Known> = P & {[K in Exclude<keyof P, keyof Known>]?: (...args: any[]) => unknown};
 
 /** Runs a cloud function with a copy of the parameters, without the callbacks among them. */
-export async function runCloudFunc<N extends FunctionName>(name: N, params?: Loose<ParamsOf<N>>): Promise<AnswerOf<N>> {
-  const sent = Object.fromEntries(Object.entries(params ?? {}).filter(([, value]) => typeof value !== 'function'));
+export async function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
+  name: N,
+  params: Exactly<P, ParamsFor<N>>,
+): Promise<AnswerOf<N>> {
+  const sent = Object.fromEntries(Object.entries(params).filter(([, value]) => typeof value !== 'function'));
   const AV = await library();
   return AV.Cloud.run(name, {...sent, ...client}) as Promise<AnswerOf<N>>;
 }

@@ -1,3 +1,4 @@
+import type {RecommendContent} from './discovery';
 import type {Banner, Unread} from './shapes';
 
 /** Calls that concern the application itself. */
@@ -51,7 +52,7 @@ interface ByAuthor<T> {
 }
 
 export type HomeTab =
-  | {type: 'recommend'; title: string; content?: unknown}
+  | {type: 'recommend'; title: string; content?: RecommendContent[]}
   | {
       type: 'plate';
       title: string;

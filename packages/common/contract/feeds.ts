@@ -35,7 +35,7 @@ interface RewardRow {
   amount?: number;
 }
 
-interface Ratout {
+export interface Ratout {
   /** The report's id. */
   metadataId: string;
   approving: boolean;
@@ -92,10 +92,26 @@ export interface FeedReadingFunctions {
   wexaFetchFeedRatout: {params: OfFeed; answer: {code: 0 | 1; ratouts: Ratout[]}};
 }
 
-type Liked = {
+/** Who does it, and with what: for the notice that its author gets. */
+type ForNotice = {
+  userId?: string;
+  nickname?: string;
+  avatar?: string;
+  feedCreator?: string;
+  title?: string;
+  feedType?: string;
+};
+
+type Liked = ForNotice & {
   parentId: string;
   parentType: 'feed' | 'review' | 'comment' | 'dailyReport';
   feedId?: string;
+  // What a comment or review stands under.
+  superParentType?: string;
+  superParentId?: string;
+  superParentAbs?: string;
+  superParentSubType?: string;
+  superParentName?: string;
 };
 
 /** What readers do with an article. */
@@ -103,12 +119,12 @@ export interface FeedReactionFunctions {
   wexaPostLike: {params: Liked; answer: {parent: RawFeed | RawReview | RawComment; status?: RawStatus}};
   wexaPostUnlike: {params: Liked; answer: {parent: RawFeed | RawReview | RawComment; status?: RawStatus}};
   wexaPostDeluxeLike: {
-    params: OfFeed & {gift: Gift};
+    params: OfFeed & ForNotice & {gift: Gift};
     /** `cosumePoint` is negative: it is added to the points held. */
     answer: {likeDetail: RawLikeDetail; userCount: number; giftCountDetail: GiftCounts; cosumePoint: number};
   };
-  wexaAddFeedFav: {params: OfFeed; answer: {code: 0; point?: number}};
-  wexaDeleteFeedFav: {params: OfFeed; answer: {code: 0}};
+  wexaAddFeedFav: {params: OfFeed & ForNotice; answer: {code: 0; point?: number}};
+  wexaDeleteFeedFav: {params: OfFeed & ForNotice; answer: {code: 0}};
   wexaShareFeed: {params: OfFeed; answer: {point?: number}};
   wexaRepostFeed: {
     params: OfFeed & {
@@ -132,7 +148,7 @@ export interface FeedCareFunctions {
   wexaChangeFeedCategory: {params: OfFeed & {category: FeedCategory}; answer: {code: 0}};
   wexaDeleteFeed: {
     /** 0, the default, removes the feed; 2 removes its text only. */
-    params: OfFeed & {active?: 0 | 2; deleteTimelineFlag?: boolean};
+    params: OfFeed & {active?: 0 | 2; deleteTimelineFlag?: boolean; groupId?: string; userId?: string};
     answer: {statusId?: string; isDestroy?: boolean; feed?: RawFeedLight};
   };
   wexaDestroyFeed: {params: OfFeed & {creatorId: string}; answer: Unread};

@@ -1,4 +1,4 @@
-import type {ApplyStatus} from './feedShapes';
+import type {ApplyStatus, RawArticle, RawFeed} from './feedShapes';
 import type {RawUser} from './shapes';
 
 /** Columns, plates, classes, schools, activities. */
@@ -70,7 +70,7 @@ export interface RawGroup extends GroupCounts {
   // Activities.
   startTime?: string;
   endTime?: string;
-  activityType?: 'activity_contributions' | 'leaving_message';
+  activityType?: ActivityType;
 }
 
 export type GroupHit = Omit<RawGroup, 'creator'> & {
@@ -104,3 +104,48 @@ export interface RawNotice {
 
 /** One shape wherever a school is described. */
 export type RawSchoolInfo = RawGroup & {groupId: string};
+
+type ActivityType = 'activity_contributions' | 'leaving_message';
+
+export interface Judge {
+  judgeUser: RawUser;
+  judgeUserDetail: {school?: string};
+  judgeIntro: string;
+}
+
+/** What an activity has beside its group. */
+export interface RawActivity {
+  groupId: string;
+  joinCnt: number;
+  status: string;
+  /** HTML. */
+  introHtml: string;
+  isGlobal: boolean;
+  /** Contributions of the caller. */
+  myContributeCnt?: number;
+  activityType: {type: ActivityType; label: string};
+  judges: Judge[];
+  /** The announcement and its text. */
+  relatedFeed?: RawFeed;
+  article?: RawArticle;
+  /** The published results. */
+  publicStatus?: string;
+  publicFeed?: RawFeed;
+}
+
+/** A collection of articles in a class or column. */
+export interface RawCorpus {
+  objectId: string;
+  name: string;
+  type: 'topic';
+  desc: string;
+  inbox: string;
+  /** The group's id. */
+  parent: string;
+  active: number;
+  articleCnt: number;
+  coverImage?: string;
+  contributors: {userId: string}[];
+  createdAt: string;
+  updatedAt: string;
+}

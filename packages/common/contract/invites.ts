@@ -1,4 +1,4 @@
-interface InviteRecord {
+export interface InviteRecord {
   status: 'registed' | 'info_completed';
   beInvitedUser: {nickname: string; gender: number; detail: {userId: string; avatar?: string}};
 }

@@ -1,5 +1,14 @@
 import type {Unread} from './shapes';
 
+/** A message from the platform to everybody. */
+export interface RawBroadcast {
+  msgId: string;
+  from: string;
+  /** Milliseconds. */
+  timestamp: number;
+  data: string;
+}
+
 /** Chats, notices and the devices that they reach. */
 export interface MessagingFunctions {
   wexaUpdateDeviceToken: {

@@ -1,3 +1,5 @@
+import type {SchoolStar} from './discovery';
+import type {RawSchoolInfo} from './groupShapes';
 import type {RawUser, RawUserDetail, Unread, UserWithDetail} from './shapes';
 
 export interface RawStar {
@@ -14,6 +16,11 @@ export interface StarUserRow {
   userInfo: RawUser;
   userDetailInfo: RawUserDetail;
   star: RawStar;
+}
+
+export interface StarSchoolRow {
+  schoolInfo: RawSchoolInfo;
+  star: SchoolStar;
 }
 
 export interface RawIntegralDetail {
@@ -41,13 +48,14 @@ export interface PointFunctions {
   /** Rows of users; with `type` rows of schools. */
   wexaFetchTermStars: {
     params: {page?: number; type?: 'starSchool'};
-    answer: {starList: any[]; totalCnt: number};
+    answer: {starList: (StarUserRow | StarSchoolRow)[]; totalCnt: number};
   };
   /** Nothing, or the current star school's row and then the current star user's. */
-  wexaGetSuperStar: {params: {}; answer: any[]};
+  wexaGetSuperStar: {params: {}; answer: (StarUserRow | StarSchoolRow)[]};
   wexaAddStar: {
     params: {userId?: string; groupId?: string};
-    answer: {star: any};
+    /** `termtotalCnt`: how often that user was the star. */
+    answer: {star: (RawStar & {termtotalCnt: number}) | SchoolStar};
   };
   wexaSearchUsersInStar: {params: {searchKey: string}; answer: {user: UserWithDetail; star?: RawStar}[]};
   wexaFetchUserIntegralDetails: {

@@ -37,7 +37,7 @@ interface WrittenBefore {
   maxTime: string | number | Date;
 }
 
-interface UserComment {
+export interface UserComment {
   commentId: string;
   commentCreator: string;
   commentCreatorAvatar?: string;
@@ -53,7 +53,7 @@ interface UserComment {
   createdAt: string;
 }
 
-interface UserReview {
+export interface UserReview {
   reviewId: string;
   reviewCreator: string;
   reviewCreatorAvatar?: string;

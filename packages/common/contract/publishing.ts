@@ -48,7 +48,7 @@ export interface PublishingFunctions {
     answer: {feed: RawFeed; article: RawArticle; status?: RawStatus; point?: number; toastText?: string};
   };
   wexaPostFeedDraft: {
-    params: FeedText & {draftOperType: OperType; operType: OperType; statusId?: string};
+    params: FeedText & {draftOperType: OperType; operType: OperType; statusId?: string; userId?: string};
     answer: {feed: RawFeed; article: RawArticle; status: RawStatus};
   };
   wexaDeleteDraft: {
@@ -57,7 +57,16 @@ export interface PublishingFunctions {
     answer: Unread;
   };
   wexaPostReview: {
-    params: ReviewText & {postType: PostType; feedType: FeedType; title: string; repostFlag: boolean};
+    params: ReviewText & {
+      postType: PostType;
+      feedType: FeedType;
+      title: string;
+      repostFlag: boolean;
+      // For the notice to the author.
+      userId?: string;
+      nickname?: string;
+      avatar?: string;
+    };
     answer: {review: RawReview; article: RawArticle; feed: RawFeed; status?: RawStatus; point?: number};
   };
   wexaDeleteReview: {

@@ -40,7 +40,8 @@ export const fetchFeedContent = asyncAction(
   detailEnding,
   async ({dispatch, read, readCached, state, params}: Work<ContentParams>) => {
     const {feedId} = params;
-    const asked = {...params, activeUser: activeUserId(state)};
+    const {loadReviewFlag, loadContributeGroups, ...reading} = params;
+    const asked = {...reading, activeUser: activeUserId(state)};
     const isNormal = feedById(state, feedId).active === 1;
     const answer = isNormal
       ? await readCached(api.fetchFeedContent, {...asked, requiredKeys: ['feedId']})
@@ -51,8 +52,8 @@ export const fetchFeedContent = asyncAction(
     // answers from before hold the old points, and this one would bring its own again
     if (point) dispatch(Cache.forgetAnswers());
 
-    const {loadReviewFlag, onSuccess: _, ...rest} = params;
-    if (params.loadContributeGroups !== false) dispatch(fetchFeedContributeGroups({feedId}));
+    const {onSuccess: _, ...rest} = reading;
+    if (loadContributeGroups !== false) dispatch(fetchFeedContributeGroups({feedId}));
     if (loadReviewFlag !== false) dispatch(fetchFeedReviews(rest));
     updateActiveUserIntegral(dispatch, state, point);
     return {point, feed};

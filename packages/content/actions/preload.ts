@@ -1,5 +1,6 @@
 import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
+import {array, object, rowsOf, take, texts, words} from '@/packages/common/kinds';
 import {registerPreload} from '@/packages/user/actions/preload';
 import {Group} from '../model/records/group/Group';
 
@@ -7,7 +8,8 @@ const FOLLOWED_COLUMNS = {groupType: 'interest', count: 1000} as const;
 
 registerPreload('fetchFollowedGroupIdsByType', {
   needsUser: true,
-  load: async userId => (await runCloudFunc('wexaFetchFollowedGroupIdsByType', {...FOLLOWED_COLUMNS, userId})) ?? [],
+  load: async userId =>
+    take(texts, await runCloudFunc('wexaFetchFollowedGroupIdsByType', {...FOLLOWED_COLUMNS, userId})),
   actions: (groupIds, userId) => [
     action('ADD_INTO_GROUP_ID_LIST', {
       groupIds,
@@ -23,10 +25,12 @@ declare module '@/packages/common/actions' {
   }
 }
 
+const plates = array(object<{groupId: string}>({groupId: words}));
+
 registerPreload('fetchActivityList', {
   load: () => runCloudFunc('wexaFetchActivityList', {}),
   actions: ({plateList, groupList}) => [
-    action('SET_RECOMMEND_PLATES', {plateType: 'activity', plateList: plateList ?? []}),
-    action('ADD_GROUP_INFOS', {groupInfos: (groupList ?? []).map(Group.fromCloudFuncResult)}),
+    action('SET_RECOMMEND_PLATES', {plateType: 'activity', plateList: take(plates, plateList)}),
+    action('ADD_GROUP_INFOS', {groupInfos: rowsOf(groupList ?? []).map(Group.fromCloudFuncResult)}),
   ],
 });

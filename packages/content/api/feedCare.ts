@@ -1,3 +1,4 @@
+import {rowsOf} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
 import {Article} from '../model/records/feed/Article';
 import {calling} from './calls';
@@ -11,10 +12,13 @@ export const handleFeedLock = calling('wexaHandleFeedLock');
 export const getFeedLock = calling('wexaGetFeedLock');
 
 /** The versions of a text, with those who wrote them. */
-export const fetchFeedHisArticles = calling('wexaFetchFeedHisArticles', versions => ({
-  articles: versions.flatMap(({article}) => (article ? Article.fromCloudFuncResult(article) : [])),
-  userList: versions.flatMap(({creator}) => creator ?? []),
-}));
+export const fetchFeedHisArticles = calling('wexaFetchFeedHisArticles', answer => {
+  const versions = rowsOf(answer);
+  return {
+    articles: versions.flatMap(({article}) => (article ? Article.fromCloudFuncResult(article) : [])),
+    userList: versions.flatMap(({creator}) => creator ?? []),
+  };
+});
 export const fetchFeedArticleById = calling('wexaFetchFeedArticleById');
 export const recoverFeedVersion = calling('wexaRecoverFeedVersion', answer =>
   answer.feed ? {...partsOf(answer, 'feed'), articleIds: getIdArray(answer.feed.articles)} : {},

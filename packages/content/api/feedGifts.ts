@@ -1,21 +1,40 @@
+import type {GiftCounts} from '@/packages/common/contract/feedShapes';
+import {count, need, number, object, rowsOf, take, time, words} from '@/packages/common/kinds';
 import {LikeDetail} from '../model/records/feed/LikeDetail';
 import {calling, reading} from './calls';
 
-export const fetchFeedDeluxeLikeCountDetail = reading('wexaFetchFeedDeluxeLikeCountDetail');
+export const giftCounts = object<GiftCounts>({heart: count, flower: count, dog: count, reward: count});
+
+export const fetchFeedDeluxeLikeCountDetail = reading(
+  'wexaFetchFeedDeluxeLikeCountDetail',
+  ({userList, userCount, giftCountDetail}) => ({
+    userList: rowsOf(userList),
+    userCount: take(count, userCount),
+    giftCountDetail: need(giftCounts, giftCountDetail),
+  }),
+);
 
 export const fetchFeedDeluxeLikeDetails = calling(
   'wexaFetchFeedDeluxeLikeDetails',
   ({likeDetails, userList, totalCnt, rewardAmount}) => ({
-    likeDetails: (likeDetails ?? []).filter(Boolean).map(LikeDetail.fromCloudFuncResult),
+    likeDetails: rowsOf(likeDetails ?? []).map(LikeDetail.fromCloudFuncResult),
     userList,
-    totalCnt,
-    rewardAmount,
+    totalCnt: take(count, totalCnt),
+    rewardAmount: take(count, rewardAmount),
   }),
 );
 
-export const fetchFeedRewardRecord = calling('wexaFetchFeedRewardList', ({datas, totalCnt, rewardAmount}) => ({
-  datas: datas.map(({id, user, createdAt, amount}) => ({id, userId: user?.objectId ?? '', createdAt, amount})),
-  users: datas.map(({user}) => user),
-  totalCnt,
-  rewardAmount,
-}));
+export const fetchFeedRewardRecord = calling('wexaFetchFeedRewardList', ({datas, totalCnt, rewardAmount}) => {
+  const rows = rowsOf(datas);
+  return {
+    datas: rows.map(({id, user, createdAt, amount}) => ({
+      id: take(words, id),
+      userId: take(words, user?.objectId),
+      createdAt: time.read(createdAt),
+      amount: number.read(amount),
+    })),
+    users: rows.map(({user}) => user),
+    totalCnt: take(count, totalCnt),
+    rewardAmount: take(count, rewardAmount),
+  };
+});

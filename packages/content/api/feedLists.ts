@@ -1,6 +1,7 @@
 import type {AnswerOf} from '@/packages/common/contract';
 import type {RawFeed} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
+import {count, id, rowsOf, take} from '@/packages/common/kinds';
 import {Feed} from '../model/records/feed/Feed';
 import {GroupMember} from '../model/records/group/GroupMember';
 import {calling, reading} from './calls';
@@ -14,9 +15,9 @@ interface FeedPage {
 }
 
 const feedPage = ({feedList, userList, totalCnt}: FeedPage) => ({
-  feedList: feedList.map(Feed.fromCloudFuncResult),
+  feedList: rowsOf(feedList).map(Feed.fromCloudFuncResult),
   userList,
-  totalCnt,
+  totalCnt: take(count, totalCnt),
 });
 
 export const fetchTagFeeds = reading('wexaFetchTagFeeds', feedPage);
@@ -27,23 +28,27 @@ export const fetchPrivacyFeeds = reading('wexaGetPrivacyFeeds', ({datas, totalCn
 );
 
 export const fetchUserDrafts = reading('wexaGetAllDrafts', ({datas, totalCnt}) => ({
-  datas: datas.map(({type, status, parent, article}) => ({
+  datas: rowsOf(datas).map(({type, status, parent, article}) => ({
     type,
     ...partsOf({status, feed: parent, article}, 'status', 'feed', 'article'),
   })),
-  totalCnt,
+  totalCnt: take(count, totalCnt),
 }));
 
 export const fetchUserFeeds = reading('wexaGetUserArticles');
 
-export const parseIncomingUserFeeds = ({datas, totalCnt}: AnswerOf<'wexaGetUserArticles'>) => ({
-  feedList: datas.map(item => partsOf(item, 'status', 'feed')),
-  userList: distinctUsers(datas.map(({creator}) => creator)),
-  totalCnt,
-});
+export function parseIncomingUserFeeds({datas, totalCnt}: AnswerOf<'wexaGetUserArticles'>) {
+  const rows = rowsOf(datas);
+  return {
+    feedList: rows.map(item => partsOf(item, 'status', 'feed')),
+    userList: distinctUsers(rows.map(({creator}) => creator)),
+    totalCnt: take(count, totalCnt),
+  };
+}
 
 /** What lies in an inbox, with the memberships of those who contributed to groups. */
-export const fetchUserSocialStatuses = calling('wexaGetUserSocialStatus', items => {
+export const fetchUserSocialStatuses = calling('wexaGetUserSocialStatus', answer => {
+  const items = rowsOf(answer);
   const groupMembers: {[groupId: string]: GroupMember[]} = {};
   for (const {group, groupMember} of items) {
     if (!group || !groupMember) continue;
@@ -53,7 +58,7 @@ export const fetchUserSocialStatuses = calling('wexaGetUserSocialStatus', items 
   return {
     feedList: items.map(statusRow),
     userList: distinctUsers(items.flatMap(({creator, contributor}) => [creator, contributor])),
-    statusIds: items.flatMap(({status}) => status?.objectId ?? []),
+    statusIds: items.flatMap(({status}) => id.read(status) ?? []),
     groupMembers,
   };
 });

@@ -1,5 +1,6 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
+import {count, take, text} from '@/packages/common/kinds';
 import {calling} from './calls';
 import {partsOf} from './parts';
 import {uploadImages} from './uploadImages';
@@ -12,8 +13,8 @@ export async function postFeed(params: WithoutCover<ParamsOf<'wexaPostFeed'>>) {
   const answer = await runCloudFunc('wexaPostFeed', {...params, cover});
   return {
     ...partsOf(answer, 'article', 'feed', 'status'),
-    point: answer.point || 0,
-    toastText: answer.toastText,
+    point: take(count, answer.point),
+    toastText: text.read(answer.toastText),
   };
 }
 
@@ -29,7 +30,7 @@ export const deleteDraft = calling('wexaDeleteDraft');
 
 export const postReview = calling('wexaPostReview', answer => ({
   ...partsOf(answer, 'article', 'review', 'feed', 'status'),
-  point: answer.point || 0,
+  point: take(count, answer.point),
 }));
 export const deleteReview = calling('wexaDeleteReview');
 export const postReviewDraft = calling('wexaPostReviewDraft', answer => partsOf(answer, 'article', 'review', 'status'));

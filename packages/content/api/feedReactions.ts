@@ -1,7 +1,9 @@
 import type {AnswerOf} from '@/packages/common/contract';
+import {count, take} from '@/packages/common/kinds';
 import {Comment} from '../model/records/comment';
 import {LikeDetail} from '../model/records/feed/LikeDetail';
 import {calling} from './calls';
+import {giftCounts} from './feedGifts';
 import {partsOf} from './parts';
 
 /** What was liked, under the name of its kind. */
@@ -16,10 +18,15 @@ function likeResult({parent, status}: AnswerOf<'wexaPostLike'>, {parentType}: {p
 
 export const postLike = calling('wexaPostLike', likeResult);
 export const postUnlike = calling('wexaPostUnlike', likeResult);
-export const postDeluxeLike = calling('wexaPostDeluxeLike', answer => ({
-  ...answer,
-  likeDetail: LikeDetail.fromCloudFuncResult(answer.likeDetail),
-}));
+export const postDeluxeLike = calling(
+  'wexaPostDeluxeLike',
+  ({likeDetail, userCount, giftCountDetail, cosumePoint}) => ({
+    likeDetail: LikeDetail.fromCloudFuncResult(likeDetail),
+    userCount: take(count, userCount),
+    giftCountDetail: take(giftCounts, giftCountDetail),
+    cosumePoint: take(count, cosumePoint),
+  }),
+);
 export const shareFeed = calling('wexaShareFeed');
 export const addFeedFav = calling('wexaAddFeedFav');
 export const deleteFeedFav = calling('wexaDeleteFeedFav');

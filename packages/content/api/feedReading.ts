@@ -1,8 +1,23 @@
 import type {AnswerOf} from '@/packages/common/contract';
+import type {Ratout} from '@/packages/common/contract/feeds';
+import {
+  array,
+  count,
+  date,
+  flag,
+  need,
+  number,
+  object,
+  rowsOf,
+  take,
+  text,
+  texts,
+  words,
+} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
 import {Comment} from '../model/records/comment';
 import {Article} from '../model/records/feed/Article';
-import {Feed} from '../model/records/feed/Feed';
+import {Feed, groupRecord} from '../model/records/feed/Feed';
 import {Review} from '../model/records/feed/Review';
 import {calling, reading} from './calls';
 
@@ -12,15 +27,15 @@ export const fetchFeedContentSimple = reading('wexaFetchFeedContentSimple');
 export const fetchFeedReviews = reading('wexaFetchFeedReviews');
 
 export function parseIncomingFeedContent(answer: AnswerOf<'wexaFetchFeedContent'>) {
-  const {feed, currArticle, draft, likeUsers, favUsers, creator, creatorDetail, point = 0} = answer;
+  const {feed, currArticle, draft, likeUsers, favUsers, creator, creatorDetail, point} = answer;
   return {
     feed: Feed.fromCloudFuncResult(feed),
     currArticle: Article.fromCloudFuncResult(currArticle),
-    likeUsers,
-    favUsers,
+    likeUsers: texts.read(likeUsers),
+    favUsers: texts.read(favUsers),
     creator,
     creatorDetail,
-    point,
+    point: take(count, point),
     ...(draft && {draft: Article.fromCloudFuncResult(draft)}),
   };
 }
@@ -32,35 +47,51 @@ export const parseIncomingFeedContentSimple = ({feed, currArticle}: AnswerOf<'we
 
 /** Reviews without an author are left out, with their comments. */
 export function parseIncomingFeedReviews({datas, userList}: AnswerOf<'wexaFetchFeedReviews'>) {
-  const entries = (datas ?? []).filter(({review}) => review?.creator);
-  const threads = entries.map(({review, comments}) => ({
-    reviewId: review.objectId,
-    comments: (comments ?? []).filter(Boolean).map(Comment.fromCloudFuncResult),
+  const entries = rowsOf(datas ?? []).filter(({review}) => review?.creator);
+  const threads = entries.map(({review, article, comments}) => ({
+    review: Review.fromCloudFuncResult(review),
+    ...(article && {article: Article.fromCloudFuncResult(article)}),
+    comments: rowsOf(comments ?? []).map(Comment.fromCloudFuncResult),
   }));
   return {
-    reviews: entries.map(({review, article}) => ({
-      review: Review.fromCloudFuncResult(review),
-      ...(article && {article: Article.fromCloudFuncResult(article)}),
-    })),
+    reviews: threads.map(({comments: _, ...review}) => review),
     userList,
     comments: threads.flatMap(({comments}) => comments),
-    parentChildsPairs: threads.map(({reviewId, comments}) => ({key: reviewId, value: getIdArray(comments)})),
+    parentChildsPairs: threads.map(({review, comments}) => ({key: review.id!, value: getIdArray(comments)})),
   };
 }
 
 /** Older answers are the bare list of records. */
 export const fetchFeedContributeGroups = reading('wexaFetchFeedContributeGroups', answer => {
-  if (Array.isArray(answer)) return {recordList: answer, hasWriteReviewPerm: false, hasGroupRecordPermission: false};
+  const isList = Array.isArray(answer);
   return {
-    recordList: answer.datas || [],
-    hasWriteReviewPerm: answer.hasWriteReviewPerm || false,
-    hasGroupRecordPermission: answer.hasGroupRecordButtonPermission || false,
+    recordList: take(array(groupRecord), isList ? answer : answer.datas),
+    hasWriteReviewPerm: !isList && take(flag, answer.hasWriteReviewPerm),
+    hasGroupRecordPermission: !isList && take(flag, answer.hasGroupRecordButtonPermission),
   };
 });
 
-export const incrFeedReadCount = calling('wexaIncrFeedReadCount');
-export const fetchFeedRatout = calling('wexaFetchFeedRatout');
+export const incrFeedReadCount = calling('wexaIncrFeedReadCount', ({readCount}) => ({
+  readCount: need(number, readCount),
+}));
+
+const ratouts = array(
+  object<Ratout>({
+    metadataId: words,
+    approving: flag,
+    approverName: text,
+    type: words,
+    typeLabel: words,
+    reason: words,
+    createdAt: date,
+  }),
+);
+
+export const fetchFeedRatout = calling('wexaFetchFeedRatout', ({code, ratouts: reports}) => ({
+  code: take(count, code),
+  ratouts: take(ratouts, reports),
+}));
 
 export const getAllReviews = calling('wexaGetAllReviews', ({reviewList}) => ({
-  reviewList: reviewList.filter(Boolean).map(Review.fromCloudFuncResult),
+  reviewList: rowsOf(reviewList).map(Review.fromCloudFuncResult),
 }));

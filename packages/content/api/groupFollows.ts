@@ -1,6 +1,7 @@
+import {count, take} from '@/packages/common/kinds';
 import {calling, reading} from './calls';
 
-export const followGroup = calling('wexaFollowGroup', ({point = 0}) => ({point}));
+export const followGroup = calling('wexaFollowGroup', ({point}) => ({point: take(count, point)}));
 export const unfollowGroup = calling('wexaUnfollowGroup');
 export const followGroupByGroupId = calling('wexaFollowGroupByGroupId');
 export const unfollowGroupByGroupId = calling('wexaUnfollowGroupByGroupId');

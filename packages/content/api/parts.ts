@@ -14,14 +14,17 @@ const parsers = {
 
 type Parsers = typeof parsers;
 type Part = keyof Parsers;
+type Answer<P extends Part> = {[K in P]?: Parameters<Parsers[K]>[0]};
 type Parts<P extends Part> = {[K in P]?: ReturnType<Parsers[K]>};
 
 /** Records of those parts of an answer that are there; the others have no key. */
-export const partsOf = <P extends Part>(answer: {[K in P]?: unknown}, ...names: P[]): Parts<P> =>
-  Object.fromEntries(names.filter(name => answer[name]).map(name => [name, parsers[name](answer[name])])) as Parts<P>;
+export const partsOf = <P extends Part>(answer: Answer<P>, ...names: P[]): Parts<P> =>
+  Object.fromEntries(
+    names.filter(name => answer[name]).map(name => [name, parsers[name](answer[name] as any)]),
+  ) as Parts<P>;
 
 /** A row of a list of contributions. */
-export function statusRow(item: {status?: unknown; feed?: unknown; metadata?: unknown}) {
+export function statusRow(item: Answer<'status' | 'feed' | 'metadata'>) {
   const {metadata, ...row} = partsOf(item, 'status', 'feed', 'metadata');
   return {...row, ...(metadata && {statusMetadata: metadata})};
 }

@@ -1,6 +1,8 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
+import {take, texts} from '@/packages/common/kinds';
 import {parsePlainPair} from '../api/pairs';
+import {fetchUserPermissions} from '../api/profile';
 import {onUserPermissions} from './users';
 
 export interface PreloadLoader<A = any> {
@@ -23,7 +25,7 @@ declare module '@/packages/common/actions' {
 
 registerPreload('fetchUserPermissions', {
   needsUser: true,
-  load: userId => runCloudFunc('wexaGetUserPermissions', {userId}),
+  load: userId => fetchUserPermissions({userId}),
   actions: (perms, userId) => [onUserPermissions(perms, {userId})],
 });
 
@@ -39,7 +41,7 @@ registerPreload('fetchUserInfo', {
 registerPreload('fetchUserFolloweeIds', {
   needsUser: true,
   load: userId => runCloudFunc('wexaFetchUserFolloweeIds', {userId}),
-  actions: followeeIds => [action('FETCH_ACTIVE_USER_FOLLOWEE_IDS', {followeeIds})],
+  actions: ids => [action('FETCH_ACTIVE_USER_FOLLOWEE_IDS', {followeeIds: take(texts, ids)})],
 });
 
 /** Fetches what the first screens need, side by side, and stores it in one step. Nobody waits for it. */

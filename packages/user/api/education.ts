@@ -1,26 +1,49 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
+import type {Education} from '@/packages/common/contract/education';
+import {array, date, flag, need, number, object, text, words} from '@/packages/common/kinds';
 import {serviceProvider} from '../serviceProvider';
+import {achvGroup} from './social';
 
 type EducationParams = ParamsOf<'wexaAddEducationRecord'>;
 
-export const fetchUserEducationRecord = ({userId}: {userId: string}) =>
-  runCloudFunc('wexaFetchUserEducationHistoryList', {userId});
+const education = object<Education>({
+  objectId: words,
+  schoolName: words,
+  schoolCode: words,
+  period: words,
+  classNo: text,
+  beginTime: array(number),
+  endTime: array(number),
+  isDefault: flag,
+  createdAt: date,
+});
+
+export async function fetchUserEducationRecord({userId}: {userId: string}) {
+  const {data} = await runCloudFunc('wexaFetchUserEducationHistoryList', {userId});
+  return {data: need(array(education), data)};
+}
 fetchUserEducationRecord.cloudFuncName = 'wexaFetchUserEducationHistoryList';
 
-export const setDefaultSchool = ({schoolCode, educationId, userId}: ParamsOf<'wexaSetDefaultSchool'>) =>
-  runCloudFunc('wexaSetDefaultSchool', {schoolCode, educationId, userId});
+export async function setDefaultSchool({schoolCode, educationId, userId}: ParamsOf<'wexaSetDefaultSchool'>) {
+  const {data} = await runCloudFunc('wexaSetDefaultSchool', {schoolCode, educationId, userId});
+  return {data: serviceProvider.parseUserDetailPureObject(data)};
+}
 
 export const deleteEducationRecord = ({educationId, userId}: ParamsOf<'wexaDeleteEducationRecord'>) =>
   runCloudFunc('wexaDeleteEducationRecord', {educationId, userId});
 
 async function saveRecord(params: EducationParams) {
   const {userId, schoolCode, schoolName, classNo, beginTime, endTime, period, educationId} = params;
-  const {detail, ...answer} = await runCloudFunc('wexaAddEducationRecord', {
+  const {detail, data, groupInfo} = await runCloudFunc('wexaAddEducationRecord', {
     ...{userId, schoolCode, schoolName, classNo, beginTime, endTime, period},
     ...(educationId && {educationId}),
   });
-  return {...answer, ...(detail && {detail: serviceProvider.parseUserDetailImmutable(detail)})};
+  return {
+    data: need(education, data),
+    groupInfo: achvGroup.read(groupInfo),
+    ...(detail && {detail: serviceProvider.parseUserDetailImmutable(detail)}),
+  };
 }
 
 export const addEducationRecord = ({educationId: _other, ...params}: EducationParams) => saveRecord(params);

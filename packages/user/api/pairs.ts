@@ -1,5 +1,6 @@
 import type {UserDetail, UserDetailFields} from '../records/UserDetail';
 import type {UserInfo, UserInfoFields} from '../records/UserInfo';
+import type {DetailAnswer, UserAnswer} from '../records/userParsers';
 import {serviceProvider} from '../serviceProvider';
 
 export interface UserPair {
@@ -13,12 +14,12 @@ export interface PlainPair {
   userDetail: Partial<UserDetailFields>;
 }
 
-export const parsePair = (user: unknown, detail: unknown): UserPair => ({
+export const parsePair = (user?: UserAnswer, detail?: DetailAnswer): UserPair => ({
   userInfo: serviceProvider.parseUserInfoImmutable(user),
   userDetail: serviceProvider.parseUserDetailImmutable(detail),
 });
 
-export const parsePlainPair = (user: unknown, detail: unknown): PlainPair => ({
+export const parsePlainPair = (user?: UserAnswer, detail?: DetailAnswer): PlainPair => ({
   userInfo: serviceProvider.parseUserInfoPureObject(user),
   userDetail: serviceProvider.parseUserDetailPureObject(detail),
 });

@@ -1,23 +1,45 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
-import type {ParamsOf} from '@/packages/common/contract';
+import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
+import type {TeacherIdentify} from '@/packages/common/contract/education';
+import type {InviteRecord} from '@/packages/common/contract/invites';
+import {
+  array,
+  byKey,
+  count,
+  flag,
+  need,
+  number,
+  object,
+  rowsOf,
+  take,
+  text,
+  texts,
+  words,
+} from '@/packages/common/kinds';
 import {serviceProvider} from '../serviceProvider';
 import {parsePlainPair} from './pairs';
 
 export async function updateUserBasicInfo({basicInfo}: {basicInfo: ParamsOf<'wexaUpdateUserBasicInfo'>}) {
   const {user, point} = await runCloudFunc('wexaUpdateUserBasicInfo', {...basicInfo});
-  return {userInfo: serviceProvider.parseUserInfoPureObject(user), point};
+  return {userInfo: serviceProvider.parseUserInfoPureObject(user), point: number.read(point)};
 }
 
 export async function updateUserDetailInfo({detailInfo}: {detailInfo: ParamsOf<'wexaUpdateUserDetailInfo'>}) {
   const {detail, point} = await runCloudFunc('wexaUpdateUserDetailInfo', {...detailInfo});
-  return {userDetail: {...serviceProvider.parseUserDetailPureObject(detail), userId: detailInfo.userId}, point};
+  return {
+    userDetail: {...serviceProvider.parseUserDetailPureObject(detail), userId: detailInfo.userId},
+    point: number.read(point),
+  };
 }
 
-export const fetchUserPermissions = ({userId}: {userId: string}) => runCloudFunc('wexaGetUserPermissions', {userId});
+const permissions = object<AnswerOf<'wexaGetUserPermissions'>>({permissions: byKey(flag), editorRole: words});
+
+export const fetchUserPermissions = async ({userId}: {userId: string}) =>
+  need(permissions, await runCloudFunc('wexaGetUserPermissions', {userId}));
 fetchUserPermissions.cloudFuncName = 'wexaGetUserPermissions';
 
 export async function searchPlatformUsers(params: ParamsOf<'wexaSearchPlatformUsers'>) {
-  const users = await runCloudFunc('wexaSearchPlatformUsers', params);
+  const users = rowsOf(await runCloudFunc('wexaSearchPlatformUsers', params));
   const userList = users.map(user => parsePlainPair(user, user.detail));
   return {userList, userIds: userList.map(({userInfo}) => userInfo.id!)};
 }
@@ -27,16 +49,33 @@ export async function fetchUserInviteCode(params: {userId: string}) {
   return {userList: [parsePlainPair(user, user.detail)]};
 }
 
-export const fetchUserInviteRecords = (params: ParamsOf<'wexaFetchUserInviteRecords'>) =>
-  runCloudFunc('wexaFetchUserInviteRecords', params);
+type Invited = InviteRecord['beInvitedUser'];
 
-export const fetchUserInviteInfos = (params: {userId: string}) => runCloudFunc('wexaFetchUserInviteInfos', params);
+const detail = object<Invited['detail']>({userId: words, avatar: text});
+const inviteRecord = object<InviteRecord>({
+  status: words,
+  beInvitedUser: object<Invited>({nickname: words, gender: count, detail}),
+});
+
+export async function fetchUserInviteRecords(params: ParamsOf<'wexaFetchUserInviteRecords'>) {
+  const {datas, totalCnt} = await runCloudFunc('wexaFetchUserInviteRecords', params);
+  return {datas: need(array(inviteRecord), datas), totalCnt: take(count, totalCnt)};
+}
+
+const inviteInfos = object<AnswerOf<'wexaFetchUserInviteInfos'>>({count, miles: count, point: count});
+
+export const fetchUserInviteInfos = async (params: {userId: string}) =>
+  need(inviteInfos, await runCloudFunc('wexaFetchUserInviteInfos', params));
+
+const identify = object<TeacherIdentify>({desc: words, imageList: texts});
 
 export async function submitTeacherIdentifyInfo(params: ParamsOf<'wexaSubmitTeacherIdentifyInfo'>) {
   const {userId, desc, imageList} = params;
-  const answer = await runCloudFunc('wexaSubmitTeacherIdentifyInfo', {userId, desc, imageList});
-  return {...answer, detail: serviceProvider.parseUserDetailPureObject(answer.detail)};
+  const {detail, data} = await runCloudFunc('wexaSubmitTeacherIdentifyInfo', {userId, desc, imageList});
+  return {data: need(identify, data), detail: serviceProvider.parseUserDetailPureObject(detail)};
 }
 
-export const fetchTeacherIdentifyInfo = ({userId}: {userId: string}) =>
-  runCloudFunc('wexaFetchTeacherIdentifyInfo', {userId});
+export async function fetchTeacherIdentifyInfo({userId}: {userId: string}) {
+  const {data} = await runCloudFunc('wexaFetchTeacherIdentifyInfo', {userId});
+  return {data: identify.read(data)};
+}

@@ -1,27 +1,29 @@
 import {Record} from 'immutable';
-import {parseIntegralDetailPureObject} from './userParsers';
+import {props} from '@/packages/common/fields';
+import {count, id, text, time} from '@/packages/common/kinds';
+import {type IntegralAnswer, parseIntegralDetailPureObject} from './userParsers';
 
-const IntegralDetailProps = {
-  id: undefined as string | undefined,
-  type: undefined as string | undefined,
-  desc: undefined as string | undefined,
-  action: undefined as string | undefined,
-  point: 0,
-  userId: undefined as string | undefined,
-  platform: undefined as string | undefined,
-  createdAt: undefined as string | undefined,
-  updatedAt: undefined as string | undefined,
-};
+const IntegralDetailProps = props({
+  id,
+  type: text,
+  desc: text,
+  action: text,
+  point: count,
+  userId: id,
+  platform: text,
+  createdAt: time,
+  updatedAt: time,
+});
 
 export type IntegralDetailFields = typeof IntegralDetailProps;
 
 /** One entry of a user's points. */
 export class IntegralDetail extends Record(IntegralDetailProps, 'IntegralDetailRecord') {
-  static parseAsPureObject(entry: unknown): Partial<IntegralDetailFields> {
+  static parseAsPureObject(entry?: IntegralAnswer): Partial<IntegralDetailFields> {
     return parseIntegralDetailPureObject(entry, IntegralDetailProps);
   }
 
-  static parseAsImmutable(entry: unknown): IntegralDetail {
+  static parseAsImmutable(entry?: IntegralAnswer): IntegralDetail {
     return new IntegralDetail(IntegralDetail.parseAsPureObject(entry));
   }
 }

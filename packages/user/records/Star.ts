@@ -1,25 +1,27 @@
 import {Record} from 'immutable';
-import {parseStarPureObject} from './userParsers';
+import {props} from '@/packages/common/fields';
+import {flag, id, maybe, number, text, time} from '@/packages/common/kinds';
+import {parseStarPureObject, type StarAnswer} from './userParsers';
 
-const StarProps = {
-  id: undefined as string | undefined,
-  curStar: undefined as any,
+const StarProps = props({
+  id,
+  curStar: maybe(flag),
   /** The number of the school term. */
-  termCnt: undefined as number | undefined,
-  type: undefined as string | undefined,
-  createdAt: undefined as string | undefined,
-  starUserId: undefined as string | undefined,
-};
+  termCnt: number,
+  type: text,
+  createdAt: time,
+  starUserId: id,
+});
 
 export type StarFields = typeof StarProps;
 
 /** The star user of a school term. */
 export class Star extends Record(StarProps, 'StarRecord') {
-  static parseAsPureObject(star: unknown): Partial<StarFields> {
+  static parseAsPureObject(star?: StarAnswer): Partial<StarFields> {
     return parseStarPureObject(star, StarProps);
   }
 
-  static parseAsImmutable(star: unknown): Star {
+  static parseAsImmutable(star?: StarAnswer): Star {
     return new Star(Star.parseAsPureObject(star));
   }
 }

@@ -1,59 +1,61 @@
 import {Record} from 'immutable';
-import {parseUserDetailPureObject} from './userParsers';
+import {props} from '@/packages/common/fields';
+import {anything, array, count, flag, id, object, or, text, time} from '@/packages/common/kinds';
+import {type DetailAnswer, parseUserDetailPureObject} from './userParsers';
 
-const UserDetailProps = {
-  id: undefined as string | undefined,
-  userId: undefined as string | undefined,
-  groups: [] as string[],
-  articles: [] as any[],
-  articleCount: 0,
-  reviewCount: 0,
+export const UserDetailProps = props({
+  id,
+  userId: id,
+  groups: array(id),
+  articles: array(anything),
+  articleCount: count,
+  reviewCount: count,
   /** Likes received. */
-  likeCount: 0,
-  wordCount: 0,
-  groupCount: 0,
-  feedFavCount: 0,
-  school: undefined as string | undefined,
-  schoolCode: undefined as string | undefined,
-  campus: undefined as string | undefined,
-  grade: undefined as string | undefined,
-  classNo: undefined as string | undefined,
-  desc: undefined as string | undefined,
-  personalSign: undefined as string | undefined,
-  backgroundImg: undefined as string | undefined,
-  remark: undefined as string | undefined,
-  teacherInfoImg: undefined as string | undefined,
-  reviewWordCount: 0,
-  drafts: [] as any[],
-  followerCount: 0,
-  followeeCount: 0,
-  cumulativePoint: 0,
-  availablePoint: 0,
-  likeDegree: 0,
+  likeCount: count,
+  wordCount: count,
+  groupCount: count,
+  feedFavCount: count,
+  school: text,
+  schoolCode: text,
+  campus: text,
+  grade: text,
+  classNo: text,
+  desc: text,
+  personalSign: text,
+  backgroundImg: text,
+  remark: text,
+  teacherInfoImg: text,
+  reviewWordCount: count,
+  drafts: array(anything),
+  followerCount: count,
+  followeeCount: count,
+  cumulativePoint: count,
+  availablePoint: count,
+  likeDegree: count,
   /** Comments on the user's message board. */
-  totalCommentCount: 0,
-  integralTimeFrom: undefined as any,
-  integralTimeTo: undefined as any,
-  followGroupCount: 0,
+  totalCommentCount: count,
+  integralTimeFrom: time,
+  integralTimeTo: time,
+  followGroupCount: count,
   /** When the user last read the follow notices. */
-  lastReadTime: undefined as string | undefined,
-  guideTypes: undefined as any,
-  inviteCode: undefined as string | undefined,
-  teacherInfoFilled: false,
+  lastReadTime: time,
+  guideTypes: anything,
+  inviteCode: text,
+  teacherInfoFilled: flag,
   /** "in_review", "review_passed" or "review_rejected". */
-  teacherIdentifiedStatus: undefined as string | undefined,
+  teacherIdentifiedStatus: text,
   /** The last login; until the backend tells, the start of the app. */
-  loginInfo: {time: new Date().toISOString()} as {time?: string},
-};
+  loginInfo: or(object<{time?: string}>({time}), {time: new Date().toISOString()}),
+});
 
 export type UserDetailFields = typeof UserDetailProps;
 
 export class UserDetail extends Record(UserDetailProps, 'UserDetailRecord') {
-  static parseAsPureObject(detail: unknown): Partial<UserDetailFields> {
+  static parseAsPureObject(detail?: DetailAnswer): Partial<UserDetailFields> {
     return parseUserDetailPureObject(detail, UserDetailProps);
   }
 
-  static parseAsImmutable(detail: unknown): UserDetail {
+  static parseAsImmutable(detail?: DetailAnswer): UserDetail {
     return new UserDetail(UserDetail.parseAsPureObject(detail));
   }
 }

@@ -1,31 +1,33 @@
 import {Record} from 'immutable';
-import {parseUserInfoPureObject} from './userParsers';
+import {props} from '@/packages/common/fields';
+import {flag, id, number, or, text, time} from '@/packages/common/kinds';
+import {parseUserInfoPureObject, type UserAnswer} from './userParsers';
 
-const UserInfoProps = {
-  id: undefined as string | undefined,
-  email: undefined as string | undefined,
-  nickname: '没有名字你是要上天吗',
-  username: undefined as string | undefined,
-  phone: undefined as string | undefined,
-  avatar: undefined as string | undefined,
+export const UserInfoProps = props({
+  id,
+  email: text,
+  nickname: or(text, '没有名字你是要上天吗'),
+  username: text,
+  phone: text,
+  avatar: text,
   /** The session token; on the signed-in user's info only. */
-  token: undefined as string | undefined,
+  token: text,
   /** 1 is male, 0 female. */
-  gender: undefined as number | undefined,
-  detailId: undefined as string | undefined,
-  type: undefined as string | undefined,
-  emailVerified: false,
-  createdAt: undefined as string | undefined,
-};
+  gender: number,
+  detailId: id,
+  type: text,
+  emailVerified: flag,
+  createdAt: time,
+});
 
 export type UserInfoFields = typeof UserInfoProps;
 
 export class UserInfo extends Record(UserInfoProps, 'UserInfoRecord') {
-  static parseAsPureObject(user: unknown): Partial<UserInfoFields> {
+  static parseAsPureObject(user?: UserAnswer): Partial<UserInfoFields> {
     return parseUserInfoPureObject(user, UserInfoProps);
   }
 
-  static parseAsImmutable(user: unknown): UserInfo {
+  static parseAsImmutable(user?: UserAnswer): UserInfo {
     return new UserInfo(UserInfo.parseAsPureObject(user));
   }
 }

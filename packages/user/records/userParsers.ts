@@ -1,41 +1,43 @@
-import {getIdArray, getObjectId} from '@/packages/common/objectIds';
+import type {RawIntegralDetail, RawStar} from '@/packages/common/contract/points';
+import type {RawUser, RawUserDetail, SessionUser} from '@/packages/common/contract/shapes';
+import {fieldsFrom, type Incoming, type StoredObject} from '@/packages/common/fields';
+import type {IntegralDetailFields} from './IntegralDetail';
+import type {StarFields} from './Star';
+import type {UserDetailFields} from './UserDetail';
+import type {UserInfoFields} from './UserInfo';
 
-type Fields = Record<string, unknown>;
+/** In the rows of some lists users come with the record's own fields. */
+export type UserAnswer = Incoming<RawUser | SessionUser> | Partial<UserInfoFields> | StoredObject;
+export type DetailAnswer = Incoming<RawUserDetail> | Partial<UserDetailFields> | StoredObject;
+export type IntegralAnswer = Incoming<RawIntegralDetail>;
+export type StarAnswer = Incoming<RawStar>;
 
-/** Says for a key of a backend object which field it becomes; undefined keeps its name. */
-type Rename = (key: string, value: any) => [field: string, value: unknown] | undefined;
+export const parseUserInfoPureObject = (user: UserAnswer | undefined, template: UserInfoFields) =>
+  fieldsFrom(user, template, {
+    objectId: 'id',
+    mobilePhoneNumber: 'phone',
+    detail: 'detailId',
+    mobilePhoneVerified: null,
+  });
 
-/** Backend objects come as objects of the client library or as plain ones. */
-const jsonOf = (object: any): Fields => (typeof object?.toJSON === 'function' ? object.toJSON() : (object ?? {}));
+export const parseUserDetailPureObject = (detail: DetailAnswer | undefined, template: UserDetailFields) =>
+  fieldsFrom(detail, template, {
+    objectId: 'id',
+    group: 'groups',
+    articleCnt: 'articleCount',
+    wordCnt: 'wordCount',
+    reviewCnt: 'reviewCount',
+    likeCnt: 'likeCount',
+    followerCnt: 'followerCount',
+    followeeCnt: 'followeeCount',
+    followGroupCnt: 'followGroupCount',
+    groupCnt: 'groupCount',
+    feedFavCnt: 'feedFavCount',
+    totalCommentCnt: 'totalCommentCount',
+  });
 
-const isId = (key: string) => key === 'objectId' || key === 'id';
+export const parseIntegralDetailPureObject = (entry: IntegralAnswer | undefined, template: IntegralDetailFields) =>
+  fieldsFrom(entry, template, {objectId: 'id', user: 'userId'});
 
-/** The fields of a record that a backend object holds, and no others. */
-const parserOf =
-  (rename: Rename) =>
-  (object: unknown, template: Fields): any => {
-    const fields: Fields = {};
-    for (const [key, value] of Object.entries(jsonOf(object))) {
-      const [field, parsed] = isId(key) ? ['id', value] : (rename(key, value) ?? [key, value]);
-      if (field in template) fields[field] = parsed;
-    }
-    return fields;
-  };
-
-export const parseUserInfoPureObject = parserOf((key, value) => {
-  if (key === 'mobilePhoneNumber') return ['phone', value];
-  if (key === 'detail' && value) return ['detailId', value.id || value.objectId];
-  return undefined;
-});
-
-export const parseUserDetailPureObject = parserOf((key, value) => {
-  if (key.endsWith('Cnt')) return [key.replace(/Cnt$/, 'Count'), value];
-  if (key === 'group') return ['groups', getIdArray(value)];
-  return undefined;
-});
-
-export const parseIntegralDetailPureObject = parserOf((key, value) =>
-  key === 'user' ? ['userId', getObjectId(value)] : undefined,
-);
-
-export const parseStarPureObject = parserOf(() => undefined);
+export const parseStarPureObject = (star: StarAnswer | undefined, template: StarFields) =>
+  fieldsFrom(star, template, {objectId: 'id'});

@@ -193,9 +193,8 @@ test('passwords, codes and tokens stand in no log, no record of calls and nothin
   await attempt(logIn(STUDENT, 'secret34'), {username: STUDENT, password: 'secret34'});
   await store.dispatch(loginWithSmsCode({phoneNum: STUDENT, randCode: keep(await codeFor(STUDENT))}));
   keep(activeUserAndToken(store.getState()).token);
-  const pay = {mobilePhoneNumber: STUDENT, amount: 6000};
   backend.control.setObjects('SmsCode', [{phone: STUDENT, code: keep('654321'), expires: '2999'}]);
-  await runCloudFunc('wexaVerifyPayCheckSmsCode', {...pay, code: '654321'});
+  await runCloudFunc('wexaVerifyPayCheckSmsCode', {mobilePhoneNumber: STUDENT, code: '654321'});
 
   const kept: string[] = [];
   const secureStore = {

@@ -6,6 +6,7 @@ import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
 import type {Reducer} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
+import {damaged} from '@/packages/common/damaged.fixture';
 import {callsOf, startUsers, type TestStore} from '../actions/testing';
 import * as actions from '../actions/userActions';
 import type {UserState} from '../records/UserState';
@@ -73,20 +74,6 @@ function readAll(state: any) {
     selectors.getUserSocialListMaxTime(state, userId, 'reviews');
     selectors.getMaleCount(state, [userId]);
     selectors.userLoginTimeById(state, userId);
-  }
-}
-
-const WRONG = [null, 'x', 7, {}, []];
-
-/** The answer with one thing wrong in it, at any place; of a list the first entry stands for all. */
-function* damaged(answer: any, depth = 0): Generator<unknown> {
-  yield* WRONG;
-  if (!answer || typeof answer !== 'object' || depth === 4) return;
-  const names = Array.isArray(answer) ? Object.keys(answer).slice(0, 1) : Object.keys(answer);
-  for (const name of names) {
-    for (const value of damaged(answer[name], depth + 1)) {
-      yield Array.isArray(answer) ? [value, ...answer.slice(1)] : {...answer, [name]: value};
-    }
   }
 }
 

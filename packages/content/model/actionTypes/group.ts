@@ -1,6 +1,6 @@
 import type {CommonParams} from '@/packages/common/contract';
 import type {ActivityInfoFields} from '../records/group/ActivityInfo';
-import type {Group, GroupFields} from '../records/group/Group';
+import type {Group, GroupFields, GroupRow} from '../records/group/Group';
 import type {GroupMember, GroupMemberFields} from '../records/group/GroupMember';
 import type {ApplyStatus, PlateCategory} from '../records/group/GroupState';
 import type {SchoolInfo, SchoolInfoFields} from '../records/group/SchoolInfo';
@@ -9,7 +9,7 @@ import type {StarSchool} from '../records/group/StarSchool';
 type PagingMode = CommonParams['pagingMode'];
 
 /** Whole records replace every field, plain objects only those that they name. */
-export type GroupUpdate = Group | Partial<GroupFields>;
+export type GroupUpdate = Group | GroupRow | Partial<GroupFields>;
 export type MemberUpdate = GroupMember | Partial<GroupMemberFields>;
 export type SchoolUpdate = SchoolInfo | Partial<SchoolInfoFields>;
 

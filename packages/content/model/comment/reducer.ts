@@ -15,7 +15,7 @@ declare module '@/packages/common/state' {
 
 type Comments = Map<string, Comment>;
 
-const store = (comments: Comments, given: unknown): Comments => {
+const store = (comments: Comments, given: any): Comments => {
   const comment = Comment.fromCloudFuncResult(given);
   return !comment.id || is(comments.get(comment.id), comment) ? comments : comments.set(comment.id, comment);
 };

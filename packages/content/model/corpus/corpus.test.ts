@@ -5,7 +5,7 @@ import {corpusInfoById, getCorpusIdsByParentId, getCorpusListByParentId} from '.
 test('a new corpus is listed first, renamed and removed', () => {
   const {tell, state} = story();
   const corpus = (objectId: string, createdAt: string) =>
-    Corpus.parseAsPureObject({objectId, createdAt, contributors: [{userId: 'u1'}, {userId: 'u2'}], creator: 'u1'});
+    Corpus.parseAsPureObject({objectId, createdAt, contributors: [{userId: 'u1'}, {userId: 'u2'}], ...{creator: 'u1'}});
   tell('ADD_CORPUS_INFOS', {corpusList: [corpus('c1', '2024-01-01'), corpus('c2', '2024-02-01')]});
   tell('ADD_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: ['c1'], totalCnt: 1, pagingMode: 'pageLoad'});
   tell('ADD_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: ['c2']});
@@ -19,7 +19,7 @@ test('a new corpus is listed first, renamed and removed', () => {
 });
 
 test('a corpus without contributors has none', () => {
-  expect(Corpus.parseAsPureObject({id: 'c', contributors: null})).toEqual({
+  expect(Corpus.parseAsPureObject({...{id: 'c'}, contributors: null})).toEqual({
     id: 'c',
     contributors: [],
     contributorCnt: 0,

@@ -1,6 +1,13 @@
 import {Map, OrderedMap} from 'immutable';
+import {plainFields} from '@/packages/common/fields';
+import {anything, byKey, type Kind, take} from '@/packages/common/kinds';
 import type {PersistTransform} from '@/packages/common/persist';
+import {ArticleProps} from '../records/feed/Article';
+import {DraftProps} from '../records/feed/Draft';
+import {FeedRecordProps} from '../records/feed/Feed';
 import type {FeedState} from '../records/feed/FeedState';
+import {ReviewProps, RewardProps} from '../records/feed/Review';
+import {StatusProps} from '../records/feed/Status';
 import {REMOTE} from './drafts';
 import {FEED_REDUCER_KEY} from './key';
 
@@ -32,13 +39,33 @@ interface FeedPersistOptions {
 /** Saves the drafts with all that belongs to them, and a part of the feeds and reviews. */
 export const feedTransformer = ({
   inbound = selectFeeds,
-  outbound = selectFeeds,
+  outbound = saved => selectFeeds(readFeeds(saved)),
   config = {whitelist: FEED_REDUCER_KEY},
 }: FeedPersistOptions = {}): PersistTransform<FeedState> => ({
   key: config.whitelist,
   save: inbound,
   restore: saved => outbound(saved),
 });
+
+const tables = {
+  feedById: byKey(plainFields(FeedRecordProps)),
+  reviewById: byKey(plainFields(ReviewProps)),
+  draftById: byKey(plainFields(DraftProps)),
+  articleById: byKey(plainFields(ArticleProps)),
+  statusById: byKey(plainFields(StatusProps)),
+  rewardById: byKey(plainFields(RewardProps)),
+};
+
+/** Entry by entry, so that no text is lost with a damaged one. */
+function readFeeds(saved: unknown): Source {
+  const source = take(byKey(anything), saved);
+  const read = Object.entries(tables).map(([name, table]) => {
+    const idField = name === 'draftById' ? 'draftId' : 'id';
+    const entries = Object.entries(take(table as Kind<Entries>, source[name]));
+    return [name, Object.fromEntries(entries.map(([id, entry]) => [id, {...entry, [idField]: id}]))];
+  });
+  return {...Object.fromEntries(read), unsent: byKey({read: readFeeds, none: {}}).read(source.unsent)};
+}
 
 const entriesIn = (source: unknown): Map<string, Entry> =>
   (Map.isMap(source) ? source : OrderedMap(Object.entries(source ?? {}))) as Map<string, Entry>;

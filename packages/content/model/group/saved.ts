@@ -1,8 +1,10 @@
 import {fromJS} from 'immutable';
+import {plainFields} from '@/packages/common/fields';
+import {anything, array, byKey, maybe, object, take, text, words} from '@/packages/common/kinds';
 import type {PersistTransform} from '@/packages/common/persist';
 import {plain} from '@/packages/common/plain';
 import {Group, type GroupFields, GroupRecordProps} from '../records/group/Group';
-import type {GroupState} from '../records/group/GroupState';
+import type {GroupState, PlateCategory} from '../records/group/GroupState';
 import {type Fields, isObject} from '../records/group/parsing';
 import {merged} from './change';
 import {GROUP_REDUCER_KEY} from './key';
@@ -24,13 +26,27 @@ export interface GroupPersistOptions {
 /** Saves the groups seen last and the plates. */
 export const groupTransformer = ({
   inbound = savedGroups,
-  outbound = saved => saved,
+  outbound = readGroups,
   config = {whitelist: GROUP_REDUCER_KEY},
 }: GroupPersistOptions = {}): PersistTransform<GroupState> => ({
   key: config.whitelist,
   save: inbound,
   restore: outbound,
 });
+
+const row = object<{groupId: string; plateName?: string}>({groupId: words, plateName: text});
+const category = object<PlateCategory>({name: text, datas: maybe(array(row))});
+const plates = byKey(byKey(byKey(category)));
+
+/** Group by group: a damaged one takes none of the others with it. */
+function readGroups(saved: unknown): SavedGroups {
+  const {groupById, plateList} = take(byKey(anything), saved);
+  const groups = Object.entries(take(byKey(plainFields(GroupRecordProps)), groupById));
+  return {
+    groupById: Object.fromEntries(groups.map(([id, group]) => [id, {...group, id}])),
+    plateList: take(plates, plateList),
+  };
+}
 
 const savedGroups = ({groupById, plateList}: GroupState): SavedGroups => ({
   groupById: Object.fromEntries(

@@ -1,53 +1,40 @@
 import {List, Map, Record} from 'immutable';
-import {getObjectId} from '@/packages/common/objectIds';
+import type {At, RawComment} from '@/packages/common/contract/feedShapes';
+import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {count, flag, id, ids, text, time} from '@/packages/common/kinds';
 import type {PlainForm} from '../utils/plainForm';
-import {fieldsOf, idList} from './feed/fields';
+import {mentions} from './feed/fields';
 
-export interface MentionedUser {
-  id: string;
-  nickname: string;
-}
+export type MentionedUser = At;
 
-const CommentProps = {
-  id: undefined as string | undefined,
-  text: undefined as string | undefined,
-  abstract: undefined as string | undefined,
+const CommentProps = props({
+  id,
+  text,
+  abstract: text,
   /** The user that a reply answers. */
-  replyTo: undefined as string | undefined,
+  replyTo: id,
   /** What is commented on: an object's id, and its kind ("feed", "review", "comment", "group", "dailyReport", "status"). */
-  parent: undefined as string | undefined,
-  parentType: undefined as string | undefined,
-  creatorId: undefined as string | undefined,
-  createdAt: undefined as string | undefined,
-  likeFlag: false,
-  likeCount: 0,
-  likeUsers: List<string>(),
-  commentCount: 0,
-  atUsers: List<MentionedUser>(),
-};
+  parent: id,
+  parentType: text,
+  creatorId: id,
+  createdAt: time,
+  likeFlag: flag,
+  likeCount: count,
+  likeUsers: ids,
+  commentCount: count,
+  atUsers: mentions,
+});
 
 export type CommentFields = typeof CommentProps;
 
 /** A comment as views get it. */
 export type PlainComment = PlainForm<CommentFields>;
 
-const idOf = (value: unknown): string | undefined => {
-  const id = getObjectId(value);
-  return typeof id === 'string' ? id : undefined;
-};
-
 export class Comment extends Record(CommentProps, 'CommentRecord') {
   /** Comments come with pointers to their author and parent, or in record form with plain ids. */
-  static fromCloudFuncResult(comment: any): Comment {
+  static fromCloudFuncResult(comment: Incoming<RawComment> | Comment): Comment {
     if (comment instanceof Comment) return comment;
-    return new Comment({
-      ...fieldsOf(comment, CommentProps),
-      id: comment?.objectId || comment?.id,
-      replyTo: idOf(comment?.replyTo),
-      parent: idOf(comment?.parent),
-      creatorId: idOf(comment?.creator) ?? comment?.creatorId,
-      likeUsers: idList(comment?.likeUsers),
-    });
+    return recordFrom(Comment, comment, CommentProps, {objectId: 'id', creator: 'creatorId'});
   }
 }
 

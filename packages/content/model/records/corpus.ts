@@ -1,41 +1,39 @@
 import {List, Map, Record} from 'immutable';
+import type {RawCorpus} from '@/packages/common/contract/groupShapes';
+import {fieldsFrom, type Incoming, jsonOf, props} from '@/packages/common/fields';
+import {array, count, id, number, object, text, time, words} from '@/packages/common/kinds';
 
-export const CorpusRecordProps = {
-  id: undefined as string | undefined,
-  name: undefined as string | undefined,
-  type: undefined as string | undefined,
-  inbox: undefined as string | undefined,
+export const CorpusRecordProps = props({
+  id,
+  name: text,
+  type: text,
+  inbox: text,
   /** The group that owns it. */
-  parent: undefined as string | undefined,
-  desc: undefined as string | undefined,
-  active: undefined as number | undefined,
-  articleCnt: 0,
-  contributors: [] as any[],
-  contributorCnt: 0,
-  coverImage: undefined as string | undefined,
-  createdAt: undefined as string | undefined,
-  updatedAt: undefined as string | undefined,
-};
+  parent: id,
+  desc: text,
+  active: number,
+  articleCnt: count,
+  contributors: array(object<RawCorpus['contributors'][number]>({userId: words})),
+  contributorCnt: count,
+  coverImage: text,
+  createdAt: time,
+  updatedAt: time,
+});
 
 export type CorpusFields = typeof CorpusRecordProps;
 
+type Answer = Incoming<RawCorpus>;
+
 /** A named collection of articles inside a class site or column. */
 export class Corpus extends Record(CorpusRecordProps, 'CorpusRecord') {
-  static parseAsPureObject(corpus: any): Partial<CorpusFields> {
-    const fields: {[key: string]: unknown} = {};
-    const given = typeof corpus?.toJSON === 'function' ? corpus.toJSON() : (corpus ?? {});
-    for (const [key, value] of Object.entries(given)) {
-      if (key === 'id' || key === 'objectId') fields.id = value;
-      else if (key === 'contributors') {
-        const contributors = Array.isArray(value) ? value : [];
-        fields.contributors = contributors;
-        fields.contributorCnt = contributors.length;
-      } else if (key in CorpusRecordProps) fields[key] = value;
-    }
-    return fields;
+  static parseAsPureObject(corpus?: Answer): Partial<CorpusFields> {
+    const fields = fieldsFrom(corpus, CorpusRecordProps, {objectId: 'id'});
+    if (!('contributors' in jsonOf(corpus))) return fields;
+    const {contributors = []} = fields;
+    return {...fields, contributors, contributorCnt: contributors.length};
   }
 
-  static parseAsImmutable(corpus: unknown): Corpus {
+  static parseAsImmutable(corpus?: Answer): Corpus {
     return new Corpus(Corpus.parseAsPureObject(corpus));
   }
 }

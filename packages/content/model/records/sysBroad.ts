@@ -1,40 +1,37 @@
 import {List, Map, Record} from 'immutable';
+import type {RawBroadcast} from '@/packages/common/contract/messaging';
+import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {id, type Kind, text, time} from '@/packages/common/kinds';
 
-const SysBroadProps = {
-  msgId: undefined as string | undefined,
-  /** The sender. */
-  msgFrom: undefined as string | undefined,
-  msgContent: undefined as string | undefined,
-  /** Milliseconds. */
-  msgCreatedAt: undefined as number | undefined,
+const milliseconds: Kind<number | undefined> = {
+  read: value => Date.parse(time.read(value) ?? '') || undefined,
+  none: undefined,
 };
+
+const SysBroadProps = props({
+  msgId: id,
+  /** The sender. */
+  msgFrom: id,
+  msgContent: text,
+  msgCreatedAt: milliseconds,
+});
+
+const renames = {from: 'msgFrom', data: 'msgContent', timestamp: 'msgCreatedAt'} as const;
 
 /** A message from the platform to everybody. */
 export class SysBroad extends Record(SysBroadProps, 'SysBroadRecord') {
   /** From a stored message whose `data` is its text. */
-  static fromCloundFunResultForList(message: any): SysBroad {
-    return new SysBroad({
-      msgId: message?.msgId,
-      msgFrom: message?.from,
-      msgContent: message?.data,
-      msgCreatedAt: millisecondsOf(message?.timestamp),
-    });
+  static fromCloundFunResultForList(message: Incoming<RawBroadcast>): SysBroad {
+    return recordFrom(SysBroad, message, SysBroadProps, renames);
   }
 
   /** From the answer to a post, which tells only what the backend added. */
-  static fromCloundFuncResult(result: any, posted: {userId?: string; content?: string}): SysBroad {
-    return new SysBroad({
-      msgId: result?.msgId,
-      msgFrom: posted.userId,
-      msgContent: posted.content,
-      msgCreatedAt: millisecondsOf(result?.timestamp) ?? Date.now(),
-    });
+  static fromCloundFuncResult(
+    result: Incoming<Pick<RawBroadcast, 'msgId' | 'timestamp'>>,
+    {userId: from, content: data}: {userId?: string; content?: string},
+  ): SysBroad {
+    return recordFrom(SysBroad, {timestamp: Date.now(), ...result, from, data}, SysBroadProps, renames);
   }
-}
-
-function millisecondsOf(time: unknown): number | undefined {
-  const milliseconds = new Date(time as string | number).getTime();
-  return time && !Number.isNaN(milliseconds) ? milliseconds : undefined;
 }
 
 const SysBroadStateProps = {

@@ -1,27 +1,29 @@
 import {type List, Map, Record} from 'immutable';
-import type {MentionedUser} from './comment';
+import {props} from '@/packages/common/fields';
+import {array, count, flag, id, number, text, time} from '@/packages/common/kinds';
+import {mention} from './feed/fields';
 
-export const TimelineRecordProps = {
-  id: undefined as string | undefined,
-  groupId: undefined as string | undefined,
-  feedId: undefined as string | undefined,
-  inboxType: undefined as string | undefined,
+export const TimelineRecordProps = props({
+  id,
+  groupId: id,
+  feedId: id,
+  inboxType: text,
   /** "postFeed", "repostFeed", "reviewAndRepostFeed", "commentAndRepostFeed", "recommendAndRepostFeed", "contributeAndRepostFeed". */
-  type: undefined as string | undefined,
+  type: text,
   /** The user who made the entry. */
-  sourceId: undefined as string | undefined,
-  message: undefined as string | undefined,
-  createdAt: undefined as string | undefined,
-  metadataId: undefined as string | undefined,
+  sourceId: id,
+  message: text,
+  createdAt: time,
+  metadataId: id,
   /** Where it stands in the user's timeline; the next page begins below it. */
-  messageId: undefined as number | undefined,
-  likeCount: 0,
-  commentCount: 0,
-  totalCommentCount: 0,
-  likeFlag: false,
-  timelineTypeText: undefined as string | undefined,
-  atUsers: [] as MentionedUser[],
-};
+  messageId: number,
+  likeCount: count,
+  commentCount: count,
+  totalCommentCount: count,
+  likeFlag: flag,
+  timelineTypeText: text,
+  atUsers: array(mention),
+});
 
 export type TimelineFields = typeof TimelineRecordProps;
 

@@ -3,6 +3,7 @@ import '../../actionTypes/shared';
 import {List, type Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
 import {isPlainObject} from '@/packages/common/keep';
+import {texts} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
 import {FeedListState} from '../../records/feed/ListStates';
 import {pageList, processList, replaceList, withoutValues} from '../../utils/listHelpers';
@@ -96,7 +97,7 @@ export const feedListReducer = createReducer<FeedListState>(() => new FeedListSt
       const lists = isPlainObject(saved[field]) ? Object.entries(saved[field]) : [];
       return lists.reduce(
         (result, [key, ids]) =>
-          Array.isArray(ids) ? change(result, field, key, held => replaceList(held, ids)) : result,
+          Array.isArray(ids) ? change(result, field, key, held => replaceList(held, texts.read(ids))) : result,
         before,
       );
     }, state);

@@ -1,46 +1,39 @@
-import {List, Record} from 'immutable';
-import {getObjectId, hasObjectId, removeNullTags} from '@/packages/common/objectIds';
-import {fieldsOf, storedFields} from './fields';
-import type {AtUser} from './Review';
-
-const absent = undefined as string | undefined;
+import {Record} from 'immutable';
+import type {RawArticle} from '@/packages/common/contract/feedShapes';
+import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {id, number, or, text, texts, time} from '@/packages/common/kinds';
+import {mentions, storedFields} from './fields';
 
 /** One version of the text of a feed or review. */
-export const ArticleProps = {
-  id: absent,
+export const ArticleProps = props({
+  id,
   /** HTML. */
-  content: absent,
-  abstract: absent,
-  title: absent,
-  wordCount: undefined as number | undefined,
+  content: text,
+  abstract: text,
+  title: text,
+  wordCount: number,
   /** "draft" for one made on this device. */
-  status: absent,
-  cover: absent,
-  creatorId: absent,
-  createdAt: absent,
-  updatedAt: absent,
+  status: text,
+  cover: text,
+  creatorId: id,
+  createdAt: time,
+  updatedAt: time,
   /** 0 marks a version that records a deletion. */
-  active: 1,
-  tags: [] as string[],
-  atUsers: List<AtUser>(),
-};
+  active: or(number, 1),
+  tags: texts,
+  atUsers: mentions,
+});
 
 export type ArticleFields = typeof ArticleProps;
 
 export class Article extends Record(ArticleProps, 'ArticleRecord') {
-  static fromCloudFuncResult(answer: any): Article {
-    return new Article({...fieldsOf(answer, ArticleProps), ...parsed(answer), id: hasObjectId(answer)});
+  static fromCloudFuncResult(answer: Incoming<RawArticle>): Article {
+    return recordFrom(Article, answer, ArticleProps, {objectId: 'id', creator: 'creatorId'});
   }
 
   static fromLeancloudObject(object: any): Article {
-    const fields = storedFields(object);
-    return new Article({...fieldsOf(fields, ArticleProps), ...parsed(fields)});
+    return Article.fromCloudFuncResult(storedFields(object));
   }
 }
-
-const parsed = (answer: any) => ({
-  creatorId: getObjectId(answer?.creator) ?? answer?.creatorId,
-  tags: removeNullTags(answer?.tags),
-});
 
 export const ArticleRecord = Article;

@@ -1,25 +1,25 @@
 import {Record} from 'immutable';
+import {props} from '@/packages/common/fields';
+import {flag, id, number, oneOf, or} from '@/packages/common/kinds';
 
-const absent = undefined as string | undefined;
-
-export const DraftProps = {
+export const DraftProps = props({
   /** The id of the feed or review that is being written. */
-  draftId: absent,
-  draftType: undefined as 'feed' | 'review' | undefined,
+  draftId: id,
+  draftType: oneOf('feed', 'review'),
   /** "update" while a published text is being changed. */
-  parentOperType: undefined as 'create' | 'update' | undefined,
+  parentOperType: oneOf('create', 'update'),
   /** The entry on the backend; deleting the draft there needs it. */
-  statusId: absent,
-  feedId: absent,
-  articleId: absent,
+  statusId: id,
+  feedId: id,
+  articleId: id,
   /** False while there are changes that the backend doesn't have. */
-  syncFlag: false,
+  syncFlag: flag,
   /** True while the feed isn't on the server yet. */
-  isLocalFeed: true,
+  isLocalFeed: or(flag, true),
   /** In milliseconds. */
-  updatedAt: undefined as number | undefined,
-  userId: absent,
-};
+  updatedAt: number,
+  userId: id,
+});
 
 export type DraftFields = typeof DraftProps;
 

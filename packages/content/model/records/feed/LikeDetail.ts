@@ -1,31 +1,29 @@
 import {Record} from 'immutable';
-import {getObjectId, hasObjectId} from '@/packages/common/objectIds';
-import {fieldsOf} from './fields';
-
-const absent = undefined as string | undefined;
+import type {RawLikeDetail} from '@/packages/common/contract/feedShapes';
+import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {count, id, text, time} from '@/packages/common/kinds';
 
 /** A like or gift from one user to another for a feed. */
-export const LikeDetailProps = {
-  id: absent,
-  gift: undefined as any,
-  likeDegree: 0,
-  feedId: absent,
-  senderId: absent,
-  receiverId: absent,
-  createdAt: absent,
-  updatedAt: absent,
-};
+export const LikeDetailProps = props({
+  id,
+  gift: text,
+  likeDegree: count,
+  feedId: id,
+  senderId: id,
+  receiverId: id,
+  createdAt: time,
+  updatedAt: time,
+});
 
 export type LikeDetailFields = typeof LikeDetailProps;
 
 export class LikeDetail extends Record(LikeDetailProps, 'LikeDetailRecord') {
-  static fromCloudFuncResult(answer: any): LikeDetail {
-    return new LikeDetail({
-      ...fieldsOf(answer, LikeDetailProps),
-      id: hasObjectId(answer),
-      feedId: getObjectId(answer?.feed) ?? answer?.feedId,
-      senderId: getObjectId(answer?.sender) ?? answer?.senderId,
-      receiverId: getObjectId(answer?.receiver) ?? answer?.receiverId,
+  static fromCloudFuncResult(answer: Incoming<RawLikeDetail>): LikeDetail {
+    return recordFrom(LikeDetail, answer, LikeDetailProps, {
+      objectId: 'id',
+      feed: 'feedId',
+      sender: 'senderId',
+      receiver: 'receiverId',
     });
   }
 }

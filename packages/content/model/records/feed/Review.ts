@@ -1,90 +1,71 @@
-import {List, Record} from 'immutable';
-import {getObjectId, hasObjectId} from '@/packages/common/objectIds';
-import {fieldsOf, idList, storedFields} from './fields';
-
-const absent = undefined as string | undefined;
+import {Record} from 'immutable';
+import type {At, Ptr, RawReview} from '@/packages/common/contract/feedShapes';
+import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {count, flag, id, ids, text, time} from '@/packages/common/kinds';
+import {mentions, storedFields} from './fields';
 
 /** Somebody mentioned with "@". */
-export interface AtUser {
-  id: string;
-  nickname?: string;
-  [field: string]: any;
-}
+export type AtUser = At;
 
-export const ReviewProps = {
-  id: absent,
-  abstract: absent,
-  ref: absent,
-  creatorId: absent,
-  createdAt: absent,
-  updatedAt: absent,
-  pubTime: absent,
+export const ReviewProps = props({
+  id,
+  abstract: text,
+  ref: text,
+  creatorId: id,
+  createdAt: time,
+  updatedAt: time,
+  pubTime: time,
   /** The reviewed feed. */
-  parent: absent,
-  comments: List<string>(),
-  rewards: List<string>(),
-  likeUsers: List<string>(),
-  articles: List<string>(),
+  parent: id,
+  comments: ids,
+  rewards: ids,
+  likeUsers: ids,
+  articles: ids,
   /** The article that holds the review's text. */
-  articleId: absent,
-  draftArticleId: absent,
-  hasContent: false,
-  likeCount: 0,
-  commentCount: 0,
-  rewardCount: 0,
+  articleId: id,
+  draftArticleId: id,
+  hasContent: flag,
+  likeCount: count,
+  commentCount: count,
+  rewardCount: count,
   /** Stars. */
-  score: 0,
-  atUsers: List<AtUser>(),
-};
+  score: count,
+  atUsers: mentions,
+});
 
 export type ReviewFields = typeof ReviewProps;
 
 export class Review extends Record(ReviewProps, 'ReviewRecord') {
-  static fromCloudFuncResult(answer: any): Review {
-    return new Review({
-      ...fieldsOf(answer, ReviewProps),
-      ...pointersOf(answer),
-      id: hasObjectId(answer),
-      draftArticleId: getObjectId(answer?.draft) ?? answer?.draftArticleId,
-      comments: List(),
-      rewards: List(),
-      articles: List(),
-      likeUsers: idList(answer?.likeUsers),
+  static fromCloudFuncResult(answer: Incoming<RawReview>): Review {
+    return recordFrom(Review, answer, ReviewProps, {
+      objectId: 'id',
+      creator: 'creatorId',
+      article: 'articleId',
+      draft: 'draftArticleId',
     });
   }
 
   static fromLeancloudObject(object: any): Review {
-    const fields = storedFields(object);
-    return new Review({...fieldsOf(fields, ReviewProps), ...pointersOf(fields)});
+    return Review.fromCloudFuncResult(storedFields(object));
   }
 }
 
-const pointersOf = (answer: any) => ({
-  parent: getObjectId(answer?.parent),
-  creatorId: getObjectId(answer?.creator) ?? answer?.creatorId,
-  articleId: getObjectId(answer?.article) ?? answer?.articleId,
-});
-
 export const ReviewRecord = Review;
 
-export const RewardProps = {
-  id: absent,
-  creator: absent,
-  createdAt: absent,
-  money: 0,
-};
+export const RewardProps = props({
+  id,
+  creator: id,
+  createdAt: time,
+  money: count,
+});
 
 export class Reward extends Record(RewardProps, 'RewardRecord') {
-  static fromCloudFuncResult(answer: any): Reward {
-    return new Reward({
-      ...fieldsOf(answer, RewardProps),
-      id: hasObjectId(answer),
-      creator: getObjectId(answer?.creator),
-    });
+  static fromCloudFuncResult(answer: {objectId?: string; creator?: Ptr; createdAt?: string; money?: number}): Reward {
+    return recordFrom(Reward, answer, RewardProps, {objectId: 'id'});
   }
 
   static fromLeancloudObject(object: any): Reward {
-    return Reward.fromCloudFuncResult({...object?.attributes, objectId: object?.id});
+    return Reward.fromCloudFuncResult(storedFields(object));
   }
 }
 

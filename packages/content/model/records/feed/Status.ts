@@ -1,106 +1,86 @@
 import {Record} from 'immutable';
-import {getObjectId, hasObjectId} from '@/packages/common/objectIds';
-import {fieldsOf} from './fields';
-
-const absent = undefined as string | undefined;
+import type {RawStatus, RawStatusMetadata} from '@/packages/common/contract/feedShapes';
+import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {array, count, id, isObject, maybe, number, text, texts, time} from '@/packages/common/kinds';
+import {storedFields} from './fields';
 
 /** An entry that places a content in the inbox of a group or user. */
-export const StatusProps = {
-  id: absent,
+export const StatusProps = props({
+  id,
   /** The id of the content. */
-  content: absent,
-  type: absent,
-  desc: absent,
-  inboxType: absent,
+  content: id,
+  type: text,
+  desc: text,
+  inboxType: text,
   /** Who caused the entry. */
-  source: absent,
-  createdAt: absent,
-  updatedAt: absent,
-  group: absent,
-  contributor: absent,
-  metadataId: absent,
-  messageId: undefined as string | number | undefined,
-};
+  source: id,
+  createdAt: time,
+  updatedAt: time,
+  group: id,
+  contributor: id,
+  metadataId: id,
+  messageId: number,
+});
 
 export type StatusFields = typeof StatusProps;
 
+type Answer = Incoming<RawStatus>;
+/** What an entry is about. */
+type About = Pick<Answer, 'type' | 'content' | 'source' | 'group' | 'contributor' | 'metadata'>;
+
 export class Status extends Record(StatusProps, 'StatusRecord') {
-  static fromCloudFuncResult(answer: any): Status {
-    const source = answer?.data ?? answer;
-    return new Status({
-      ...fieldsOf(answer, StatusProps),
-      ...pointersOf(source),
-      id: answer?.id || answer?.objectId,
-      metadataId: getObjectId(source?.metadata) ?? source?.metadataId,
-    });
+  /** Some answers tell under `data` what the entry is about. */
+  static fromCloudFuncResult(answer: Answer & {data?: About}): Status {
+    const {data, ...own} = answer ?? {};
+    const {type, content, source, group, contributor, metadata}: About = isObject(data) ? data : own;
+    const entry = {...own, type, content, source, group, contributor, metadata};
+    return recordFrom(Status, entry, StatusProps, {objectId: 'id', metadata: 'metadataId'});
   }
 
   static fromLeancloudObject(object: any): Status {
-    const {data} = object ?? {};
-    const source = data ?? object?.attributes;
-    return new Status({
-      ...fieldsOf(object, StatusProps),
-      ...pointersOf(source),
-      desc: source?.desc,
-      ...(!data && {inboxType: source?.inboxType}),
-      metadataId: getObjectId(source?.metadata),
-    });
+    return Status.fromCloudFuncResult({...storedFields(object), ...object?.data, data: object?.data});
   }
 }
-
-const pointersOf = (source: any) => ({
-  type: source?.type,
-  content: getObjectId(source?.content),
-  source: getObjectId(source?.source),
-  group: getObjectId(source?.group),
-  contributor: getObjectId(source?.contributor),
-});
 
 export const StatusRecord = Status;
 
 /** How a content stands in a group that it was contributed to. */
-export const StatusMetadataProps = {
-  id: absent,
+export const StatusMetadataProps = props({
+  id,
   /** Kinds joined by ","; "postIntoGroupRecomendation" among them while the group recommends the content. */
-  statusType: absent,
-  groupId: absent,
-  userIds: [] as string[],
-  inboxTypes: [] as string[],
-  contentType: absent,
-  contentId: absent,
-  score: 0,
-  markup: undefined as number | undefined,
-  customMarkup: undefined as string[] | undefined,
+  statusType: text,
+  groupId: id,
+  userIds: texts,
+  inboxTypes: texts,
+  contentType: text,
+  contentId: id,
+  score: count,
+  markup: number,
+  customMarkup: maybe(array(text)),
   /** "approving", "approved" or "rejected". */
-  applyStatus: absent,
-  applyRemark: absent,
-  approverId: absent,
-  recommendMsg: absent,
-  createdAt: absent,
-  updatedAt: absent,
-  approveTime: absent,
-  sourceGroupId: absent,
-};
+  applyStatus: text,
+  applyRemark: text,
+  approverId: id,
+  recommendMsg: text,
+  createdAt: time,
+  updatedAt: time,
+  approveTime: time,
+  sourceGroupId: id,
+});
 
 export type StatusMetadataFields = typeof StatusMetadataProps;
 
 export class StatusMetadata extends Record(StatusMetadataProps, 'StatusMetadataRecord') {
-  static fromCloudFuncResult(answer: any): StatusMetadata {
-    return new StatusMetadata({
-      ...fieldsOf(answer, StatusMetadataProps),
-      id: hasObjectId(answer),
-      approverId: getObjectId(answer?.approver) ?? answer?.approverId,
-      sourceGroupId: getObjectId(answer?.sourceGroup) ?? answer?.sourceGroupId,
+  static fromCloudFuncResult(answer: Incoming<RawStatusMetadata>): StatusMetadata {
+    return recordFrom(StatusMetadata, answer, StatusMetadataProps, {
+      objectId: 'id',
+      approver: 'approverId',
+      sourceGroup: 'sourceGroupId',
     });
   }
 
   static fromLeancloudObject(object: any): StatusMetadata {
-    return StatusMetadata.fromCloudFuncResult({
-      ...object?.attributes,
-      objectId: object?.id,
-      createdAt: object?.createdAt,
-      updatedAt: object?.updatedAt,
-    });
+    return StatusMetadata.fromCloudFuncResult(storedFields(object));
   }
 }
 

@@ -1,47 +1,47 @@
 import {Record} from 'immutable';
-import {fieldsOf} from './fields';
+import type {RankedComment, RankedReview} from '@/packages/common/contract/discovery';
+import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {count, id, text} from '@/packages/common/kinds';
 
-const absent = undefined as string | undefined;
-
-const ReviewRankProps = {
-  feedId: absent,
-  reviewId: absent,
-  abstract: absent,
-  feedTitle: absent,
-  feedCreator: absent,
-  reviewCreator: absent,
-  feedCreatorName: absent,
-  reviewCreatorName: absent,
-  reviewCreatorAvatar: absent,
-  rankCount: 0,
-};
+const ReviewRankProps = props({
+  feedId: id,
+  reviewId: id,
+  abstract: text,
+  feedTitle: text,
+  feedCreator: id,
+  reviewCreator: id,
+  feedCreatorName: text,
+  reviewCreatorName: text,
+  reviewCreatorAvatar: text,
+  rankCount: count,
+});
 
 /** A row of a ranking of reviews. */
 export class ReviewRank extends Record(ReviewRankProps, 'ReviewRankRecord') {
-  static assignObj(object: unknown): ReviewRank {
-    return new ReviewRank(fieldsOf(object, ReviewRankProps));
+  static assignObj(row: Incoming<RankedReview>): ReviewRank {
+    return recordFrom(ReviewRank, row, ReviewRankProps, {reviewCreatorGender: null, reviewCreatorType: null});
   }
 }
 
 export const ReviewRankRecord = ReviewRank;
 
-const CommentRankProps = {
-  feedId: absent,
-  commentId: absent,
-  abstract: absent,
-  feedTitle: absent,
-  feedCreator: absent,
-  commentCreator: absent,
-  feedCreatorName: absent,
-  commentCreatorName: absent,
-  commentCreatorAvatar: absent,
-  rankCount: 0,
-};
+const CommentRankProps = props({
+  feedId: id,
+  commentId: id,
+  abstract: text,
+  feedTitle: text,
+  feedCreator: id,
+  commentCreator: id,
+  feedCreatorName: text,
+  commentCreatorName: text,
+  commentCreatorAvatar: text,
+  rankCount: count,
+});
 
 /** A row of a ranking of comments. */
 export class CommentRank extends Record(CommentRankProps, 'CommentRankRecord') {
-  static assignObj(object: unknown): CommentRank {
-    return new CommentRank(fieldsOf(object, CommentRankProps));
+  static assignObj(row: Incoming<RankedComment>): CommentRank {
+    return recordFrom(CommentRank, row, CommentRankProps, {commentCreatorGender: null, commentCreatorType: null});
   }
 }
 

@@ -43,7 +43,7 @@ test('a feed as the backend sends it, whole, in record form, from storage, and i
     createdAt: '2026-01-01T00:00:00.000Z',
   });
 
-  expect(Feed.parseFeedPureObj({objectId: 'f1', creator: {objectId: 'u1'}, likeCount: 3, odd: 1})).toEqual({
+  expect(Feed.parseFeedPureObj({objectId: 'f1', creator: {objectId: 'u1'}, likeCount: 3, ...{odd: 1}})).toEqual({
     id: 'f1',
     creatorId: 'u1',
     likeCount: 3,
@@ -51,7 +51,7 @@ test('a feed as the backend sends it, whole, in record form, from storage, and i
 });
 
 test('a status tells the same with its fields under data', () => {
-  const fields = {
+  const fields: any = {
     content: {objectId: 'f1'},
     source: 'u1',
     group: {id: 'g1'},

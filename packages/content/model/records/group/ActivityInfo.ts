@@ -1,24 +1,32 @@
-import {List, Record} from 'immutable';
-import {getObjectId, removeNullTags} from '@/packages/common/objectIds';
-import {type Fields, pureFieldsOf} from './parsing';
+import {Record} from 'immutable';
+import type {Judge, RawActivity} from '@/packages/common/contract/groupShapes';
+import {fieldsFrom, type Incoming, props} from '@/packages/common/fields';
+import {anything, flag, id, list, maybe, number, object, text, texts, time, words} from '@/packages/common/kinds';
+import {rawUser} from '@/packages/user/api/rawUsers';
+
+const judge = object<Judge>({
+  judgeUser: rawUser,
+  judgeUserDetail: object<Judge['judgeUserDetail']>({school: text}),
+  judgeIntro: words,
+});
 
 /** A writing contest. */
-export const ActivityInfoRecordProps = {
-  groupId: undefined as string | undefined,
-  joinCnt: undefined as number | undefined,
-  status: undefined as string | undefined,
-  introHtml: undefined as string | undefined,
-  judges: List<any>(),
-  publicStatus: undefined as string | undefined,
+export const ActivityInfoRecordProps = props({
+  groupId: id,
+  joinCnt: number,
+  status: text,
+  introHtml: text,
+  judges: list(judge),
+  publicStatus: text,
   /** The published results. */
-  publicFeedId: undefined as string | undefined,
+  publicFeedId: id,
   /** The announcement. */
-  relatedFeedId: undefined as string | undefined,
-  isGlobal: undefined as boolean | undefined,
-  activityType: undefined as any,
+  relatedFeedId: id,
+  isGlobal: maybe(flag),
+  activityType: maybe(object<RawActivity['activityType']>({type: words, label: words})),
   /** Contributions of the active user. */
-  myContributeCnt: undefined as number | undefined,
-};
+  myContributeCnt: number,
+});
 
 export interface PublishGroup {
   subType?: string;
@@ -34,21 +42,23 @@ function parsePublishGroup(tag: string): PublishGroup {
   return {name: name.join('_'), subType, groupId};
 }
 
-export const parsePublishGroups = (ctrbTags: any): PublishGroup[] => removeNullTags(ctrbTags).map(parsePublishGroup);
+export const parsePublishGroups = (ctrbTags: unknown): PublishGroup[] =>
+  (texts.read(ctrbTags) ?? []).map(parsePublishGroup);
+
+type Answer = Incoming<RawActivity>;
 
 export class ActivityInfo extends Record(ActivityInfoRecordProps, 'ActivityInfoRecord') {
-  static parseAsPureObject(activity?: unknown): Partial<ActivityInfoFields> {
-    return pureFieldsOf(activity, ActivityInfoRecordProps, (key, value): Fields | undefined => {
-      if (key === 'publicFeed') return {publicFeedId: getObjectId(value)};
-      if (key === 'relatedFeed') {
-        return value ? {relatedFeedId: getObjectId(value), publishGroups: parsePublishGroups(value.ctrbTags)} : {};
-      }
-      if (key === 'judges') return {judges: List(Array.isArray(value) ? value : [])};
-      return undefined;
+  static parseAsPureObject(activity?: Answer): Partial<ActivityInfoFields> {
+    const fields: Partial<ActivityInfoFields> = fieldsFrom(activity, ActivityInfoRecordProps, {
+      publicFeed: 'publicFeedId',
+      relatedFeed: 'relatedFeedId',
+      article: null,
     });
+    if (fields.relatedFeedId) fields.publishGroups = parsePublishGroups(activity?.relatedFeed?.ctrbTags);
+    return fields;
   }
 
-  static parseAsImmutable(activity?: unknown): ActivityInfo {
+  static parseAsImmutable(activity?: Answer): ActivityInfo {
     return new ActivityInfo(ActivityInfo.parseAsPureObject(activity));
   }
 }
@@ -56,21 +66,21 @@ export class ActivityInfo extends Record(ActivityInfoRecordProps, 'ActivityInfoR
 export const ActivityInfoRecord = ActivityInfo;
 
 /** A feed in the list of an activity. */
-export const ActivityFeedRecordProps = {
-  cover: undefined as string | undefined,
-  title: undefined as string | undefined,
-  abstract: undefined as string | undefined,
-  likeDegree: undefined as number | undefined,
-  readCount: undefined as number | undefined,
-  creator: undefined as any,
-  creatorId: undefined as string | undefined,
-  id: undefined as string | undefined,
-  active: undefined as number | undefined,
-  pubTime: undefined as string | undefined,
-  feedType: undefined as string | undefined,
-  reviewCount: undefined as number | undefined,
-  contributeAt: undefined as string | undefined,
-  totalCommentCount: undefined as number | undefined,
-};
+export const ActivityFeedRecordProps = props({
+  cover: text,
+  title: text,
+  abstract: text,
+  likeDegree: number,
+  readCount: number,
+  creator: anything,
+  creatorId: id,
+  id,
+  active: number,
+  pubTime: time,
+  feedType: text,
+  reviewCount: number,
+  contributeAt: time,
+  totalCommentCount: number,
+});
 
 export const ActivityFeedRecord = Record(ActivityFeedRecordProps, 'ActivityFeedRecord');

@@ -1,24 +1,31 @@
 import {Record} from 'immutable';
-import {getObjectId} from '@/packages/common/objectIds';
-import {fieldsOf} from '../feed/fields';
+import type {Ptr} from '@/packages/common/contract/feedShapes';
+import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {id, time} from '@/packages/common/kinds';
 
 /** That a feed was contributed to a group. */
-export const ContributeRdRecordProps = {
-  id: undefined as string | undefined,
-  groupId: undefined as string | undefined,
-  feedId: undefined as string | undefined,
-  contributorId: undefined as string | undefined,
-  contributedAt: undefined as string | undefined,
-};
+export const ContributeRdRecordProps = props({
+  id,
+  groupId: id,
+  feedId: id,
+  contributorId: id,
+  contributedAt: time,
+});
+
+interface RawContribution extends Ptr {
+  group: Ptr;
+  feed: Ptr;
+  contributor: Ptr;
+  contributedAt: string;
+}
 
 export class ContributeRd extends Record(ContributeRdRecordProps, 'ContributeRdRecord') {
-  static fromCloudFuncResult(answer: any): ContributeRd {
-    return new ContributeRd({
-      ...fieldsOf(answer, ContributeRdRecordProps),
-      id: answer?.objectId,
-      contributorId: getObjectId(answer?.contributor),
-      groupId: getObjectId(answer?.group),
-      feedId: getObjectId(answer?.feed),
+  static fromCloudFuncResult(answer: Incoming<RawContribution>): ContributeRd {
+    return recordFrom(ContributeRd, answer, ContributeRdRecordProps, {
+      objectId: 'id',
+      group: 'groupId',
+      feed: 'feedId',
+      contributor: 'contributorId',
     });
   }
 }

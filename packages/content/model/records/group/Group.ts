@@ -1,123 +1,139 @@
-import {List, Map, Record} from 'immutable';
-import {getObjectId, hasObjectId} from '@/packages/common/objectIds';
-import {fieldsOf, idList, storedFields} from '../feed/fields';
-import {type Fields, isObject, pureFieldsOf} from './parsing';
+import {fromJS, Map, Record} from 'immutable';
+import type {GroupHit, RawGroup} from '@/packages/common/contract/groupShapes';
+import {fieldsFrom, type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {
+  anything,
+  byKey,
+  count,
+  flag,
+  id,
+  ids,
+  type Kind,
+  list,
+  number,
+  text,
+  time,
+  words,
+} from '@/packages/common/kinds';
+import {storedFields} from '../feed/fields';
+import {notice} from './GroupNotice';
+import {statistics} from './parsing';
+
+/** The same as an immutable map. */
+const mapOf = <T extends object>({read}: Kind<T>): Kind<Map<string, any>> => ({
+  read(value) {
+    const fields = Map.isMap(value) ? value : read(value);
+    return fields && (fromJS(fields) as Map<string, any>);
+  },
+  none: Map(),
+});
 
 /** Times are the backend's ISO texts. */
-export const GroupRecordProps = {
-  maleCnt: 0,
-  tags: List<string>(),
-  femaleCnt: 0,
+export const GroupRecordProps = props({
+  maleCnt: count,
+  tags: list(text),
+  femaleCnt: count,
   /** Of a school: its schoolfellows. */
-  memberCnt: 0,
-  articleCnt: 0,
-  joinCnt: 0,
-  id: undefined as string | undefined,
-  name: undefined as string | undefined,
-  desc: undefined as string | undefined,
-  type: undefined as string | undefined,
-  publicNotice: '',
+  memberCnt: count,
+  articleCnt: count,
+  joinCnt: count,
+  id,
+  name: text,
+  desc: text,
+  type: text,
+  publicNotice: words,
   /** Ids of the latest feeds. */
-  abstFeeds: List<string>(),
+  abstFeeds: ids,
   /** The user that stands for the group; the group's inboxes are stored under its id. */
-  abstUser: undefined as string | undefined,
-  createdAt: undefined as string | undefined,
-  creatorId: undefined as string | undefined,
-  updatedAt: undefined as string | undefined,
-  adminRole: undefined as string | undefined,
-  memberRole: undefined as string | undefined,
-  groupNotices: List<Map<string, any>>(),
+  abstUser: id,
+  createdAt: time,
+  creatorId: id,
+  updatedAt: time,
+  adminRole: id,
+  memberRole: id,
+  groupNotices: list(mapOf(notice)),
   /** Ids of the feeds that are notices of the group. */
-  groupNoticeFeeds: List<string>(),
-  coverImage: undefined as string | undefined,
-  backgroundCover: undefined as string | undefined,
+  groupNoticeFeeds: ids,
+  coverImage: text,
+  backgroundCover: text,
   /** "plate", "campus", "event", "activity", "classSite" or "interest" (a column). */
-  subType: undefined as string | undefined,
-  feeds: List<any>(),
-  approveFlag: false,
-  session: List<any>(),
-  readFlag: false,
-  newMsgCnt: 0,
-  newArticleCnt: 0,
-  statData: undefined as Fields | undefined,
+  subType: text,
+  feeds: list(anything),
+  approveFlag: flag,
+  session: list(anything),
+  readFlag: flag,
+  newMsgCnt: count,
+  newArticleCnt: count,
+  statData: statistics,
   /** Open applications, "approving_joinGroup" and "approving_contribute"; without an entry they were never fetched. */
-  processCounts: Map<string, number>(),
-  contributeRecords: List<any>(),
+  processCounts: mapOf(byKey(number)) as Kind<Map<string, number>>,
+  contributeRecords: list(anything),
   /** User id of the class star. */
-  siteStarMem: undefined as string | undefined,
-  isTopped: false,
-  commentCount: 0,
-  directCommentCount: 0,
-  totalCommentCount: 0,
-  followerCount: 0,
-  bannerImg: '',
-  bannerImgWeb: '',
-  relativePlate: undefined as string | undefined,
-  replyTime: undefined as string | undefined,
-  contributeTime: undefined as string | undefined,
+  siteStarMem: id,
+  isTopped: flag,
+  commentCount: count,
+  directCommentCount: count,
+  totalCommentCount: count,
+  followerCount: count,
+  bannerImg: words,
+  bannerImgWeb: words,
+  relativePlate: text,
+  replyTime: time,
+  contributeTime: time,
   /** Of a class: the name of its school. */
-  campus: undefined as string | undefined,
-  schoolCode: undefined as string | undefined,
-  inviteCode: undefined as string | undefined,
-  classNo: undefined as string | undefined,
-  groupNo: undefined as string | undefined,
-  grade: undefined as string | undefined,
-  status: undefined as string | undefined,
-  startTime: undefined as string | undefined,
-  endTime: undefined as string | undefined,
-  preferAuditTime: undefined as string | undefined,
-  columnType: undefined as string | undefined,
-  activityType: undefined as string | undefined,
-  adminCnt: 0,
-  coverCssColor: undefined as string | undefined,
-  classSiteCnt: undefined as number | undefined,
-};
+  campus: text,
+  schoolCode: text,
+  inviteCode: text,
+  classNo: text,
+  groupNo: text,
+  grade: text,
+  status: text,
+  startTime: time,
+  endTime: time,
+  preferAuditTime: text,
+  columnType: text,
+  activityType: text,
+  adminCnt: count,
+  coverCssColor: text,
+  classSiteCnt: number,
+});
 
 export type GroupFields = typeof GroupRecordProps;
 
-/** Statistics come with the group or as a reference to where they are stored; the reference says nothing. */
-const ownStatData = (value: any): Fields | undefined => (isObject(value) && !hasObjectId(value) ? value : undefined);
+/** Statistics come with the group or as a reference to where they are stored. */
+type Answer = Incoming<Omit<RawGroup, 'statData'> | Omit<GroupHit, 'statData'>> & {statData?: object};
 
-/** Some answers name the creator by a plain `creatorId`. */
-const parse = (group: any): Partial<GroupFields> => ({
-  ...fieldsOf(group, GroupRecordProps),
-  abstUser: getObjectId(group?.abstUser),
-  creatorId: getObjectId(group?.creator) ?? group?.creatorId,
-  adminRole: getObjectId(group?.adminRole),
-  memberRole: getObjectId(group?.membRole) ?? group?.memberRole,
-  statData: ownStatData(group?.statData),
+const renames = {
+  objectId: 'id',
+  creator: 'creatorId',
+  membRole: 'memberRole',
+  latestFeed: 'abstFeeds',
+  articCnt: 'articleCnt',
+  followCnt: null,
+  applyStatus: null,
+} as const;
+
+/** The two counts say the same, but for groups that know only one of them. */
+const withOneCount = (group?: Answer): Answer => ({
+  ...group,
+  articCnt: group?.articCnt || (group?.articleCnt ?? group?.articCnt),
 });
 
+/** A group among the rows of a list. */
+export type GroupRow = Omit<Partial<GroupFields>, 'tags'> & {tags?: string[]};
+
 export class Group extends Record(GroupRecordProps, 'GroupRecord') {
-  static fromCloudFuncResult(answer: any): Group {
-    return new Group({
-      ...parse(answer),
-      id: hasObjectId(answer),
-      articleCnt: answer?.articCnt || answer?.articleCnt,
-      abstFeeds: idList(answer?.latestFeed),
-    });
+  static fromCloudFuncResult(answer: Answer): Group {
+    return recordFrom(Group, withOneCount(answer), GroupRecordProps, renames);
   }
 
   static fromLeanCloudObject(object: any): Group {
-    const stored = storedFields(object);
-    return new Group({
-      ...parse(stored),
-      articleCnt: stored.articCnt,
-      abstFeeds: idList(object?.get?.('latestFeed')),
-    });
+    return Group.fromCloudFuncResult(storedFields(object));
   }
 
-  static parseGroupPureObject(answer: unknown): Partial<GroupFields> {
-    return pureFieldsOf(answer, GroupRecordProps, (key, value) => {
-      if (key === 'objectId') return {id: value};
-      if (key === 'articCnt') return {articleCnt: value};
-      if (key === 'creator') return {creatorId: getObjectId(value)};
-      if (key === 'membRole') return {memberRole: getObjectId(value)};
-      if (key === 'abstUser' || key === 'adminRole') return {[key]: getObjectId(value)};
-      if (key === 'latestFeed') return {abstFeeds: idList(value)};
-      if (key === 'statData') return ownStatData(value) ? {statData: value} : {};
-      return undefined;
-    });
+  static parseGroupPureObject(answer?: Answer): GroupRow {
+    const {tags, ...fields} = fieldsFrom(withOneCount(answer), GroupRecordProps, renames);
+    return {...fields, ...(tags && {tags: tags.toArray()})};
   }
 }
 

@@ -1,45 +1,40 @@
 import {Record} from 'immutable';
-import {getObjectId} from '@/packages/common/objectIds';
-import {fieldsOf, storedFields} from '../feed/fields';
-import {pureFieldsOf} from './parsing';
+import type {RawGroupMember} from '@/packages/common/contract/groupShapes';
+import {fieldsFrom, type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {count, flag, id, text, time} from '@/packages/common/kinds';
+import {storedFields} from '../feed/fields';
 
-export const GroupMemberRecordProps = {
+export const GroupMemberRecordProps = props({
   /** Id of the membership, not of the user. */
-  id: undefined as string | undefined,
-  isAdmin: false,
-  isOwner: false,
-  isEditor: false,
-  userId: undefined as string | undefined,
-  penName: undefined as string | undefined,
-  createdAt: undefined as string | undefined,
-  updatedAt: undefined as string | undefined,
-  contributeCnt: 0,
-  contributeTopicCnt: 0,
-  contributeArticleCnt: 0,
-};
+  id,
+  isAdmin: flag,
+  isOwner: flag,
+  isEditor: flag,
+  userId: id,
+  penName: text,
+  createdAt: time,
+  updatedAt: time,
+  contributeCnt: count,
+  contributeTopicCnt: count,
+  contributeArticleCnt: count,
+});
 
 export type GroupMemberFields = typeof GroupMemberRecordProps;
 
+// a plain `id` would be the user's
+const renames = {objectId: 'id', user: 'userId', id: null} as const;
+
 export class GroupMember extends Record(GroupMemberRecordProps, 'GroupMember') {
-  static fromCloudFuncResult(answer: any): GroupMember {
-    return new GroupMember({
-      ...fieldsOf(answer, GroupMemberRecordProps),
-      id: answer?.objectId,
-      userId: getObjectId(answer?.user) ?? answer?.userId,
-    });
+  static fromCloudFuncResult(answer: Incoming<RawGroupMember>): GroupMember {
+    return recordFrom(GroupMember, answer, GroupMemberRecordProps, renames);
   }
 
   static fromLeanCloudObject(object: any): GroupMember {
-    const stored = storedFields(object);
-    return new GroupMember({...fieldsOf(stored, GroupMemberRecordProps), userId: getObjectId(stored.user)});
+    return GroupMember.fromCloudFuncResult(storedFields(object));
   }
 
-  static parseGroupMemberPureObject(member: unknown): Partial<GroupMemberFields> {
-    return pureFieldsOf(member, GroupMemberRecordProps, (key, value) => {
-      if (key === 'objectId') return {id: value};
-      if (key === 'user') return {userId: getObjectId(value)};
-      return undefined;
-    });
+  static parseGroupMemberPureObject(member: Incoming<RawGroupMember>): Partial<GroupMemberFields> {
+    return fieldsFrom(member, GroupMemberRecordProps, {objectId: 'id', user: 'userId'});
   }
 }
 

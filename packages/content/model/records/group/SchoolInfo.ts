@@ -1,31 +1,46 @@
 import {Map, Record} from 'immutable';
-import {isObject, pureFieldsOf} from './parsing';
+import type {RawSchoolInfo} from '@/packages/common/contract/groupShapes';
+import {fieldsFrom, type Incoming, props} from '@/packages/common/fields';
+import {id, type Kind, number, text} from '@/packages/common/kinds';
+import {statistics} from './parsing';
 
-export const SchoolInfoRecordProps = {
-  name: undefined as string | undefined,
-  desc: undefined as string | undefined,
-  /** Of the school's group. */
-  groupId: undefined as string | undefined,
-  articCnt: undefined as number | undefined,
-  memberCnt: undefined as number | undefined,
-  coverImage: undefined as string | undefined,
-  backgroundCover: undefined as string | undefined,
-  classSiteCnt: undefined as number | undefined,
-  schoolCode: undefined as string | undefined,
-  status: undefined as string | undefined,
-  statData: Map<string, any>(),
+const statData: Kind<Map<string, any>> = {
+  read(value) {
+    const numbers = Map.isMap(value) ? value : statistics.read(value);
+    return numbers && (Map(numbers) as Map<string, any>);
+  },
+  none: Map(),
 };
+
+export const SchoolInfoRecordProps = props({
+  name: text,
+  desc: text,
+  /** Of the school's group. */
+  groupId: id,
+  articCnt: number,
+  memberCnt: number,
+  coverImage: text,
+  backgroundCover: text,
+  classSiteCnt: number,
+  schoolCode: text,
+  status: text,
+  statData,
+});
 
 export type SchoolInfoFields = typeof SchoolInfoRecordProps;
 
+type Shown =
+  | ('name' | 'desc' | 'groupId' | 'articCnt' | 'memberCnt' | 'coverImage')
+  | ('backgroundCover' | 'classSiteCnt' | 'schoolCode' | 'status' | 'statData');
+
+type Answer = Incoming<Pick<RawSchoolInfo, Shown>>;
+
 export class SchoolInfo extends Record(SchoolInfoRecordProps, 'SchoolInfoRecord') {
-  static parseAsPureObject(school?: unknown): Partial<SchoolInfoFields> {
-    return pureFieldsOf(school, SchoolInfoRecordProps, (key, value) =>
-      key === 'statData' ? {statData: Map<string, any>(isObject(value) ? value : {})} : undefined,
-    );
+  static parseAsPureObject(school?: Answer): Partial<SchoolInfoFields> {
+    return fieldsFrom(school, SchoolInfoRecordProps, {});
   }
 
-  static parseAsImmutable(school?: unknown): SchoolInfo {
+  static parseAsImmutable(school?: Answer): SchoolInfo {
     return new SchoolInfo(SchoolInfo.parseAsPureObject(school));
   }
 }
@@ -33,7 +48,10 @@ export class SchoolInfo extends Record(SchoolInfoRecordProps, 'SchoolInfoRecord'
 export const SchoolInfoRecord = SchoolInfo;
 
 /** Answers about one school hold it as `schoolInfo`; in the rows of lists it stands by itself. */
-export function parseIncomingSchoolInfo(answer: any, params?: {groupId?: string}): Partial<SchoolInfoFields> {
+export function parseIncomingSchoolInfo(
+  answer?: Answer & {schoolInfo?: Answer},
+  params?: {groupId?: string},
+): Partial<SchoolInfoFields> {
   const school = answer?.schoolInfo ?? (answer?.groupId ? answer : undefined);
   return school ? SchoolInfo.parseAsPureObject(school) : {groupId: params?.groupId};
 }

@@ -1,25 +1,27 @@
 import {Record} from 'immutable';
-import {fieldsOf} from '../feed/fields';
+import type {SchoolStar} from '@/packages/common/contract/discovery';
+import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {count, flag, id, or, text, time, words} from '@/packages/common/kinds';
 
 /** One term of a star school. */
-export const StarSchoolRecordProps = {
-  id: undefined as string | undefined,
+export const StarSchoolRecordProps = props({
+  id,
   /** The school's group. */
-  starGroupId: undefined as string | undefined,
-  termCnt: 0,
-  type: 'starSchool',
-  desc: '',
+  starGroupId: id,
+  termCnt: count,
+  type: or(text, 'starSchool'),
+  desc: words,
   /** The term that runs now. */
-  curStar: false,
-  createdAt: undefined as string | undefined,
-  updatedAt: undefined as string | undefined,
-};
+  curStar: flag,
+  createdAt: time,
+  updatedAt: time,
+});
 
 export type StarSchoolFields = typeof StarSchoolRecordProps;
 
 export class StarSchool extends Record(StarSchoolRecordProps, 'StarSchoolRecord') {
-  static fromCloudFuncResult(star: any): StarSchool {
-    return new StarSchool({...fieldsOf(star, StarSchoolRecordProps), id: star?.objectId});
+  static fromCloudFuncResult(star: Incoming<SchoolStar>): StarSchool {
+    return recordFrom(StarSchool, star, StarSchoolRecordProps, {objectId: 'id'});
   }
 }
 

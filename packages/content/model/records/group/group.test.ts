@@ -54,7 +54,7 @@ test('a membership has an id of its own, which is not that of its user', () => {
     id: 'm1',
     userId: 'u1',
   });
-  expect(GroupMember.fromCloudFuncResult({id: 'u1', user: 'u1'}).id).toBeUndefined();
+  expect(GroupMember.fromCloudFuncResult({id: 'u1', user: 'u1'} as object).id).toBeUndefined();
 });
 
 test('an object of the client library gives its attributes with its own id and dates', () => {

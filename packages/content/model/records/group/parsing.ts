@@ -1,23 +1,14 @@
+import {byKey, type Kind, number} from '@/packages/common/kinds';
+import {hasObjectId} from '@/packages/common/objectIds';
+
+export {isObject} from '@/packages/common/kinds';
+
 export type Fields = {[field: string]: any};
 
-export const isObject = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
+/** Numbers by name, in groups of them. A reference to where they are stored says nothing. */
+export const statistics: Kind<Fields | undefined> = {
+  read: value => (hasObjectId(value) ? undefined : byKey(numbers).read(value)),
+  none: undefined,
+};
 
-/**
- * Only what a backend object holds, so that merging it changes nothing else. `rename` says for a key which field it
- * becomes and with what value; what it leaves open keeps its name, and what is no field of the record is dropped.
- */
-export function pureFieldsOf<F extends object>(
-  object: any,
-  props: F,
-  rename: (key: string, value: any) => Fields | undefined,
-): Partial<F> {
-  const json = typeof object?.toJSON === 'function' ? object.toJSON() : object;
-  const fields: Fields = {};
-  for (const [key, value] of Object.entries(isObject(json) ? json : {})) {
-    const renamed = rename(key, value);
-    if (renamed) Object.assign(fields, renamed);
-    else if (key in props) fields[key] = value;
-  }
-  return fields as Partial<F>;
-}
+const numbers: Kind<unknown> = {read: value => number.read(value) ?? statistics.read(value), none: undefined};

@@ -1,0 +1,112 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import storage from 'expo-sqlite/kv-store';
+import AV from 'leancloud-storage/core';
+import type {ComponentType} from 'react';
+import {Provider} from 'react-redux';
+import {fetchConfig} from '@/app/services/config';
+import {createAppStore} from '@/app/store/createAppStore';
+import {AppPersistSetup} from '@/app/store/persistSetup';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {fetchFeedContent} from '@/packages/content/actions/feedReading';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {fetchUserAchvDatas} from '@/packages/user/actions/social';
+import {activeUserId} from '@/packages/user/selectors/session';
+import FeedDetailScene from './Feed/FeedDetailScene';
+import FindIndexScene from './Find/FindIndexScene';
+import MineCenter from './Mine/MineCenter';
+
+const mockScene = {key: 'FEED_DETAIL', id: 's1', isShowing: () => true, refresh: () => undefined};
+jest.mock('@/app/platform/WebView', () => ({WebView: () => null}));
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(() => true),
+  setStatusBar: jest.fn(),
+  useScene: () => mockScene,
+}));
+
+const {texts} = storage as unknown as {texts: Map<string, string>};
+const article = {feedId: feedId('外婆的秤')};
+const settle = (time = 100) => act(() => new Promise(resolve => setTimeout(resolve, time)));
+
+let backend: Backend;
+
+/** A run of the application. */
+async function start() {
+  const store = createAppStore();
+  const persistence = AppPersistSetup(store);
+  await persistence.restored;
+  const show = async (Scene: ComponentType<any>, props = {}) => {
+    render(
+      <Provider store={store as any}>
+        <Scene {...props} />
+      </Provider>,
+    );
+    await settle();
+  };
+  return {store, show, ...persistence};
+}
+
+/** Every text that people read and every number, as an object; what leads from one thing to the other stays. */
+const spoilt = (value: any, name = ''): unknown => {
+  if (Array.isArray(value)) return value.map(item => spoilt(item, name));
+  if (value && typeof value === 'object') {
+    return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, spoilt(part, key)]));
+  }
+  return typeof value === 'boolean' || /^(id|type|activeUser|savedFor)$|Ids?$/i.test(name) ? value : {wrong: value};
+};
+
+const pages: [name: string, Scene: ComponentType<any>, props: object, shown: string][] = [
+  ['find page', FindIndexScene, {}, '发现'],
+  ['article', FeedDetailScene, {...article, feedType: 'article'}, '收录至'],
+  ['own page', MineCenter, {}, '我的钱包'],
+];
+
+const asked = {...article, userId: idOf('林小满'), articleRequired: true};
+const answers = [
+  ...['wexaFetchHomePageConfig', 'wexaFetchFindHomeRecommendData', 'wexaFetchFeedContent', 'wexaFetchFeedReviews'],
+  ...['wexaFetchFeedContentSimple', 'wexaFetchFeedContributeGroups', 'wexaFetchUserAchvDatas'],
+  'wexaFetchUserInfoWithDetails',
+];
+
+beforeEach(async () => {
+  texts.clear();
+  backend = await testBackend();
+  jest.spyOn(console, 'warn').mockImplementation();
+});
+afterEach(() => jest.restoreAllMocks());
+
+/** Somebody signs in and reads; then the application ends. */
+async function use() {
+  const {store, flush} = await start();
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  await store.dispatch(fetchConfig());
+  await store.dispatch(fetchFeedContent(article));
+  await store.dispatch(fetchUserAchvDatas({userId: activeUserId(store.getState())}));
+  await flush();
+}
+
+async function look(Scene: ComponentType<any>, props: object, shown: string) {
+  await (await start()).show(Scene, props);
+  fireEvent.press(screen.getByText(shown));
+  await settle();
+  expect(screen.getAllByText(shown)).not.toHaveLength(0);
+}
+
+test.each(pages)('the %s stands after a start with wrong values on the device', async (_name, Scene, props, shown) => {
+  await use();
+  for (const [key, text] of texts) texts.set(key, JSON.stringify(spoilt(JSON.parse(text))));
+  for (const func of answers) backend.control.answer({func, error: {code: 1, message: 'offline'}});
+  await look(Scene, props, shown);
+});
+
+test.each(pages)('the %s stands when answers hold wrong values', async (_name, Scene, props, shown) => {
+  await use();
+  for (const func of answers) {
+    backend.control.answer({func, answer: spoilt(await AV.Cloud.run(func, asked)) as object});
+  }
+  await look(Scene, props, shown);
+});

@@ -1,0 +1,167 @@
+/** @jest-environment node */
+import AV from 'leancloud-storage/core';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {groupId} from '@/backend/situations/groups';
+import {signIn, testBackend} from '@/backend/testBackend';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import {damaged, misfit} from '@/packages/common/damaged.fixture';
+import * as profile from '@/packages/user/api/profile';
+import * as users from '@/packages/user/api/socialApis';
+import '@/packages/user';
+import {Corpus} from '../model/records/corpus';
+import {CommentRank, ReviewRank} from '../model/records/feed/ranks';
+import {ActivityInfo} from '../model/records/group/ActivityInfo';
+import {Group} from '../model/records/group/Group';
+import {GroupNotice} from '../model/records/group/GroupNotice';
+import {SchoolInfo} from '../model/records/group/SchoolInfo';
+import {StarSchool} from '../model/records/group/StarSchool';
+import {SysBroad} from '../model/records/sysBroad';
+import * as care from './feedCare';
+import * as gifts from './feedGifts';
+import * as lists from './feedLists';
+import * as reactions from './feedReactions';
+import * as reading from './feedReading';
+import * as searches from './feedSearches';
+
+const userId = idOf('林小满');
+const feed = {feedId: feedId('外婆的秤')};
+const column = {groupId: groupId('海边来信')};
+const page = {userId, page: 0, limit: 3};
+const before = {userId, pageSize: 3, maxTime: '2999-01-01'};
+
+let backend: Backend;
+const accountOf = () => backend.db.need('Group', column.groupId).abstUser;
+const tipped = () => ({feedId: backend.db.find('Reward')[0].feed});
+
+/** Calls that read their answer; a new one is a line here. */
+const calls: {[name: string]: () => Promise<unknown>} = {
+  fetchFeedHisArticles: () => care.fetchFeedHisArticles(feed),
+  fetchFeedDeluxeLikeCountDetail: () => gifts.fetchFeedDeluxeLikeCountDetail(feed),
+  fetchFeedDeluxeLikeDetails: () => gifts.fetchFeedDeluxeLikeDetails(feed),
+  fetchFeedRewardRecord: () => gifts.fetchFeedRewardRecord(tipped()),
+  fetchUserFavFeeds: () => lists.fetchUserFavFeeds(page),
+  fetchPrivacyFeeds: () => lists.fetchPrivacyFeeds(page),
+  fetchUserFeeds: async () => lists.parseIncomingUserFeeds(await lists.fetchUserFeeds(page)),
+  fetchUserSocialStatuses: () => lists.fetchUserSocialStatuses({userId: accountOf(), inboxType: 'default', count: 3}),
+  fetchFeedContent: async () => reading.parseIncomingFeedContent(await reading.fetchFeedContent(feed)),
+  fetchFeedContentSimple: async () =>
+    reading.parseIncomingFeedContentSimple(await reading.fetchFeedContentSimple(feed)),
+  fetchFeedReviews: async () =>
+    reading.parseIncomingFeedReviews(await reading.fetchFeedReviews({...feed, articleRequired: true})),
+  fetchFeedContributeGroups: () => reading.fetchFeedContributeGroups(feed),
+  getAllReviews: () => reading.getAllReviews({}),
+  postLike: () => reactions.postLike({parentId: feed.feedId, parentType: 'feed'}),
+  searchWithFeed: () => searches.searchWithFeed({searchKey: '的', pageSize: 3}),
+  searchWithGroup: () => searches.searchWithGroup({searchKey: '', pageSize: 3}),
+  searchUserFeedsForContribution: () => searches.searchUserFeedsForContribution({...page, ...column, searchKey: ''}),
+  searchFeedsForHomeworkSubmit: () => searches.searchFeedsForHomeworkSubmit({...page, dataType: 'publicFeed'}),
+  searchFeedsWithinGroup: () => searches.searchFeedsWithinGroup({...page, searchKey: ''}),
+  fetchFeedBankCategories: () => searches.fetchFeedBankCategories({}),
+  fetchFeedBankCategoryTags: () => searches.fetchFeedBankCategoryTags({}),
+
+  fetchUserFollowers: () => users.fetchUserFollowers(page),
+  fetchUserFolloweeList: () => users.fetchUserFolloweeList({userId}),
+  fetchUserFollowStatus: () => users.fetchUserFollowStatus({targetUserIds: [idOf('唐果')], type: 'user'}),
+  searchUsersAndStore: () => users.searchUsersAndStore({searchKey: '小'}),
+  searchWithUser: () => users.searchWithUser({searchKey: '小'}),
+  fetchUserEducationRecord: () => users.fetchUserEducationRecord({userId}),
+  fetchUserIntegralDetails: () => users.fetchUserIntegralDetails({userId, count: 3}),
+  fetchTermStars: () => users.fetchTermStars({page: 0}),
+  fetchStatDataRankList: async () =>
+    users.parseIncomingUserStatDataRankList(await users.fetchStatDataRankList({limit: 3})),
+  fetchUserComments: () => users.fetchUserComments(before),
+  fetchUserProfileCounts: () => users.fetchUserProfileCounts({userId}),
+  fetchUserMedal: () => users.fetchUserMedal({userId}),
+  fetchUserAchvDatas: () => users.fetchUserAchvDatas({userId}),
+  fetchUserWallet: () => users.fetchUserWallet({userId}),
+  fetchUserPermissions: () => profile.fetchUserPermissions({userId}),
+  fetchUserInviteCode: () => profile.fetchUserInviteCode({userId}),
+  fetchUserInviteRecords: () => profile.fetchUserInviteRecords({userId}),
+
+  // Records that no call above makes.
+  Group: async () => Group.fromCloudFuncResult(await runCloudFunc('wexaGetGroupInfo_2', column)),
+  'rows of groups': async () =>
+    (await runCloudFunc('wexaFetchGroupsByIdList', {groupIds: [column.groupId]})).map(Group.parseGroupPureObject),
+  SchoolInfo: async () => {
+    const {mySchoolInfo} = await runCloudFunc('wexaFetchCampusSquareAchvData', {groupId: groupId('纸鹤中学')});
+    return SchoolInfo.parseAsImmutable(mySchoolInfo.schoolInfo);
+  },
+  StarSchool: async () => {
+    const {starList} = await runCloudFunc('wexaFetchTermStars', {type: 'starSchool'});
+    return starList.map(({star}) => StarSchool.fromCloudFuncResult(star as object));
+  },
+  ReviewRank: async () =>
+    (await runCloudFunc('wexaFetchFindRankAchvData', {})).data.reviewRankList.map(ReviewRank.assignObj),
+  CommentRank: async () =>
+    (await runCloudFunc('wexaFetchFindRankAchvData', {})).data.commentRankList.map(CommentRank.assignObj),
+};
+
+const time = '2026-01-01T00:00:00.000Z';
+
+/** Parsers of what the local backend doesn't answer yet, each with a good answer. */
+const parsers: [name: string, parse: (answer: any) => unknown, answer: object][] = [
+  [
+    'Corpus',
+    Corpus.parseAsImmutable,
+    {objectId: 'c1', name: '春天', parent: 'g1', articleCnt: 3, contributors: [{userId: 'u1'}], createdAt: time},
+  ],
+  [
+    'ActivityInfo',
+    ActivityInfo.parseAsPureObject,
+    {
+      ...{groupId: 'a1', joinCnt: 3, status: 'activated', introHtml: '<p>写春天</p>', isGlobal: true},
+      activityType: {type: 'leaving_message', label: '短评留言'},
+      judges: [{judgeUserDetail: {school: '纸鹤中学'}, judgeIntro: '诗人'}],
+      relatedFeed: {objectId: 'f1', ctrbTags: ['classSite_g1_1_A']},
+    },
+  ],
+  [
+    'GroupNotice',
+    GroupNotice.fromCloudFuncResult,
+    {objectId: 'n1', title: '停课', content: '明天停课', creator: {objectId: 'u1', nickname: '小满'}, createdAt: time},
+  ],
+  ['SysBroad', SysBroad.fromCloundFunResultForList, {msgId: 'm1', from: 'u1', data: '明天停课', timestamp: 1000}],
+];
+
+/** People go on as they came, to the parsers of the user package. */
+const PEOPLE = ['userList', 'users', 'creator', 'creatorDetail'];
+
+const plainly = (value: unknown) => JSON.parse(JSON.stringify(value));
+
+/** Where a wrong answer leads to something that a page can't show. What can't be used at all may be refused. */
+async function faultsOf(read: (answer: any) => unknown, answer: unknown): Promise<unknown[]> {
+  const good = plainly(await read(answer));
+  // an empty list would prove nothing
+  expect(JSON.stringify(good)).toMatch(/[:[]("[^"]|[1-9]|true)/);
+  const faults = new Set<unknown>();
+  for (const wrong of damaged(answer)) {
+    const result = await Promise.resolve(wrong)
+      .then(read)
+      .then(plainly, () => undefined);
+    faults.add(misfit(result, good, PEOPLE));
+  }
+  return [...faults].filter(Boolean);
+}
+
+beforeAll(async () => {
+  backend = await testBackend();
+  await signIn(backend, '林小满');
+});
+afterEach(() => jest.restoreAllMocks());
+
+test.each(Object.entries(calls))('whatever the backend answers, %s gives what pages can show', async (_name, call) => {
+  const run = jest.spyOn(AV.Cloud, 'run');
+  await call();
+  const answer = await run.mock.results.at(-1)?.value;
+  const read = (given: any) => {
+    run.mockResolvedValue(given);
+    return call();
+  };
+  expect(await faultsOf(read, answer)).toEqual([]);
+});
+
+test.each(parsers)('the parser of %s gives what pages can show', async (_name, parse, answer) => {
+  expect(await faultsOf(parse, answer)).toEqual([]);
+});
