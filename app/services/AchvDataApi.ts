@@ -2,7 +2,7 @@ import type {ParamsFor} from '@/packages/common/cloud/run';
 import type {AnswerOf, CommonParams, FunctionName} from '@/packages/common/contract';
 import type {RecommendedCard, RecommendedFeed, RecommendModule} from '@/packages/common/contract/discovery';
 import {array, choice, type Kinds, object, text, words} from '@/packages/common/kinds';
-import {CachedCloudCall, runCloudFunc} from './cloud';
+import {CachedCloudCall, removeCache, runCloudFunc} from './cloud';
 
 /** Reads a block of a page, from the local cache unless the caller wants it fresh. */
 function read<N extends FunctionName>(name: N, given: ParamsFor<N>, keyedBy?: object): Promise<AnswerOf<N>> {
@@ -41,11 +41,16 @@ const plate = object<RecommendModule & {type: 'plate'}>({...module, datas: array
 const column = object<RecommendModule & {type: 'interest'}>({...module, datas: array(recommendedCard)});
 const modules = array(choice<RecommendModule>(({type}) => (type === 'plate' ? plate : column)));
 
-/** `content` is an object, which a key of the cache would not tell from another one. */
-export const fetchFindHomeRecommendData = (params: ParamsFor<'wexaFetchFindHomeRecommendData'>) =>
-  read('wexaFetchFindHomeRecommendData', params, {...params, content: JSON.stringify(params.content)}).then(
-    answer => modules.read(answer?.data) ?? {},
-  );
+export async function fetchFindHomeRecommendData(params: ParamsFor<'wexaFetchFindHomeRecommendData'>) {
+  const {noCache: _, ...asked} = params;
+  // an object, which a key of the cache would not tell from another one
+  const keyedBy = {...asked, content: JSON.stringify(params.content)};
+  const answer = await read('wexaFetchFindHomeRecommendData', params, keyedBy);
+  const found = modules.read(answer?.data);
+  // an answer that can't be used must not be given again
+  if (!found) removeCache('wexaFetchFindHomeRecommendData', keyedBy);
+  return found ?? {};
+}
 
 export const fetchFindRankAchvData = (params: CommonParams) => read('wexaFetchFindRankAchvData', params).then(dataOf);
 

@@ -1,8 +1,10 @@
 import {APPVERSION} from '@/app/environment';
 import {getDeviceInfo} from '@/app/platform/deviceInfo';
 import {osName} from '@/app/platform/os';
+import {getStore} from '@/app/store/current';
 import {type Exactly, type ParamsFor, runCloudFunc as run} from '@/packages/common/cloud/run';
 import type {AnswerOf, FunctionName} from '@/packages/common/contract';
+import {accountOf} from '@/packages/common/slices';
 import {LocalStorage} from './LocalStorage';
 
 /** Runs a cloud function. Who calls is written into the caller's own object, over what stands there. */
@@ -28,6 +30,9 @@ const OBJECT = '[object Object]';
 const valueText = (value: unknown) =>
   Array.isArray(value) ? value.join(',') : typeof value === 'object' ? OBJECT : String(value);
 
+/** An answer may say how its reader stands to things. */
+const reader = () => accountOf(getStore()?.getState() ?? {}) ?? '';
+
 /** The same for calls that differ only in platform and version, or in a field that is empty in one of them. */
 const cacheKey = (name: string, params: object) =>
   name +
@@ -35,7 +40,8 @@ const cacheKey = (name: string, params: object) =>
     .filter(([field, value]) => value && typeof value !== 'function' && field !== 'platform' && field !== 'version')
     .sort(([a], [b]) => (a < b ? -1 : 1))
     .map(([, value]) => valueText(value))
-    .join('');
+    .join('') +
+  reader();
 
 const readEntry = (key: string) =>
   new Promise<Entry | undefined>(resolve => {

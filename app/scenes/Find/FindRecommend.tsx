@@ -29,8 +29,8 @@ interface Recommended {
 
 const BUSY = -10000;
 
-async function fetchModules(content?: RecommendContent[]): Promise<RecommendModule[]> {
-  const modules = await fetchFindHomeRecommendData({content}).catch(error => {
+async function fetchModules(content?: RecommendContent[], noCache?: boolean): Promise<RecommendModule[]> {
+  const modules = await fetchFindHomeRecommendData({content, noCache}).catch(error => {
     if (error?.code !== BUSY) throw error;
     // the end of the application may have cut off the fetch that is said to go on
     return fetchFindHomeRecommendData({content, noCache: true});
@@ -51,10 +51,10 @@ export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) 
   const [hasFailed, setFailed] = useState(false);
   const bubble = useRef<BubbleGuideHandle>(null);
 
-  async function refreshData() {
+  async function refreshData({noCache}: {noCache?: boolean} = {}) {
     setFailed(false);
     try {
-      const modelsSource = await fetchModules(config.content);
+      const modelsSource = await fetchModules(config.content, noCache);
       if (modelsSource.length) bubble.current?.showGuide();
       setRecommended({modelsSource, topKeys: await getRecommendTopKeys()});
     } catch {
@@ -77,12 +77,12 @@ export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) 
   }
 
   return (
-    <RefreshScrollView refreshDatas={refreshData} style={styles.page} contentContainerStyle={styles.content}>
+    <RefreshScrollView refreshDatas={() => refreshData()} style={styles.page} contentContainerStyle={styles.content}>
       <BannerCarousel dataSource={banners} style={styles.banners} />
       {recommended ? (
         <Modules {...recommended} onTopPress={onTopPress} jumpToTab={jumpToTab} />
       ) : hasFailed ? (
-        <LoadFailedView reload={refreshData} />
+        <LoadFailedView reload={() => refreshData({noCache: true})} />
       ) : (
         <RecommendSkeleton />
       )}

@@ -1,4 +1,5 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import storage from 'expo-sqlite/kv-store';
 import {Provider} from 'react-redux';
 import {open} from '@/app/router';
 import {initRouterIntercept} from '@/app/router/intercept';
@@ -22,6 +23,7 @@ const textOf = (node: any): string => (typeof node === 'string' ? node : (node.c
 let backend: Backend;
 
 beforeEach(async () => {
+  (storage as unknown as {texts: Map<string, string>}).texts.clear();
   backend = await testBackend();
   const store = createAppStore();
   render(
@@ -72,4 +74,15 @@ test('entries with nothing to show are left out, and the others stand', async ()
   fireEvent.press(screen.getByText('发现'));
   await settle();
   for (const title of ['空版块', '外婆的秤', '修月亮的人']) expect(screen.getByText(title)).toBeTruthy();
+});
+
+test('an answer that can not be used is not kept, and who asks again is heard', async () => {
+  const asked = () => backend.control.calls().filter(({func}) => func === 'wexaFetchFindHomeRecommendData').length;
+  backend.control.answer({func: 'wexaFetchFindHomeRecommendData', answer: {}});
+  fireEvent.press(screen.getByText('发现'));
+  await settle();
+  const before = asked();
+  fireEvent.press(screen.getByText('点击重新加载'));
+  await settle();
+  expect(asked()).toBe(before + 1);
 });
