@@ -1,2 +1,2 @@
-export {feedTransformer} from './feed/saved';
-export {groupTransformer} from './group/saved';
+export {feedTransformer} from './feed/onDevice';
+export {groupTransformer} from './group/onDevice';

@@ -1,18 +1,18 @@
 import type {ActionType} from '@/packages/common/actions';
 import {story} from '../lists/story';
 import * as memoized from '../memo/views';
+import {confirmedDraftHandlers} from './confirmedDrafts';
 import {contributionHandlers} from './contributions';
 import {detailHandlers} from './details';
 import {listHandlers} from './listHandlers';
 import {publishingHandlers} from './publishing';
-import {savedDraftHandlers} from './savedDrafts';
 import * as selectors from './selectors';
 import {serverDraftHandlers} from './serverDrafts';
 import {socialHandlers} from './social';
 
 const types = [
   listHandlers,
-  savedDraftHandlers,
+  confirmedDraftHandlers,
   serverDraftHandlers,
   publishingHandlers,
   detailHandlers,

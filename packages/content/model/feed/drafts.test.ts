@@ -4,7 +4,7 @@ import {Article} from '../records/feed/Article';
 import {Feed} from '../records/feed/Feed';
 import {Review} from '../records/feed/Review';
 import {Status} from '../records/feed/Status';
-import {feedTransformer} from './saved';
+import {feedTransformer} from './onDevice';
 import {
   articleById,
   draftById,

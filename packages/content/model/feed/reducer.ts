@@ -6,6 +6,7 @@ import {FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {transformObject} from '../utils/listHelpers';
 import {edit, setFields} from './changes';
+import {confirmedDraftHandlers} from './confirmedDrafts';
 import {contributionHandlers} from './contributions';
 import {detailHandlers} from './details';
 import {FEED_REDUCER_KEY} from './key';
@@ -13,7 +14,6 @@ import {listHandlers} from './listHandlers';
 import {localDraftHandlers} from './localDrafts';
 import {publishingHandlers} from './publishing';
 import {restoreFeeds} from './restore';
-import {savedDraftHandlers} from './savedDrafts';
 import {serverDraftHandlers} from './serverDrafts';
 import {socialHandlers} from './social';
 import {changeAccount, reduceElsewhere} from './unsent';
@@ -36,7 +36,7 @@ const attributeHandlers: Handlers<FeedState> = {
 
 const writingHandlers: Handlers<FeedState> = {
   ...localDraftHandlers,
-  ...savedDraftHandlers,
+  ...confirmedDraftHandlers,
   ...serverDraftHandlers,
   ...publishingHandlers,
 };

@@ -8,7 +8,7 @@ import {groupHandlers} from './groups';
 import {groupIdListHandlers} from './idLists';
 import {GROUP_REDUCER_KEY} from './key';
 import {memberHandlers} from './members';
-import {restoreGroups} from './saved';
+import {restoreGroups} from './onDevice';
 import {schoolHandlers} from './schools';
 import {groupOwnership} from './shared';
 import {statusListHandlers} from './statusLists';

@@ -2,7 +2,7 @@ import {damaged} from '@/packages/common/damaged.fixture';
 import {story} from '../lists/story';
 import {Article} from '../records/feed/Article';
 import {Feed} from '../records/feed/Feed';
-import {feedTransformer} from './saved';
+import {feedTransformer} from './onDevice';
 import {articleById, draftById, feedById} from './selectors';
 
 test('whatever is wrong in what an older version saved, the text that wasn’t sent comes back', async () => {

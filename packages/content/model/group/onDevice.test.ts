@@ -1,4 +1,4 @@
-import {groupTransformer} from './saved';
+import {groupTransformer} from './onDevice';
 import {getGroupById, getPlateList} from './selectors';
 import {after} from './story';
 

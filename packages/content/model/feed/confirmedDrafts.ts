@@ -59,7 +59,7 @@ function saveReviewDraft(state: FeedState, answer: ReviewAnswer, draftId: string
 }
 
 /** Drafts that the backend confirmed. */
-export const savedDraftHandlers: Handlers<FeedState> = {
+export const confirmedDraftHandlers: Handlers<FeedState> = {
   POST_FEED_DRAFT_SUCCESS(state, answer) {
     const {operType, feedId, feed, status, draftArticleId} = answer;
     const isNew = operType === 'create' && !!feed?.id;
