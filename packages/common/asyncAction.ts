@@ -1,6 +1,7 @@
 import type {Dispatch, PlainAction, Thunk} from './actions';
 import {Cache, type FetchWrapper, readFresh} from './cache';
 import {invokeFailCallback, invokeSuccessCallback, logFailure} from './callbacks';
+import type {Exactly} from './cloud/run';
 import type {CommonParams} from './contract';
 import {error as logError} from './log';
 import {type Ending, endsWith} from './outcome';
@@ -11,9 +12,12 @@ import type {RootState} from './state';
 /** What an action works with. */
 export interface Work<P> {
   /** Reads from the backend. An answer that is older than a change made meanwhile is asked for again. */
-  read<Q, A>(call: FetchWrapper<Q, A>, params: NoInfer<Q> & CommonParams): Promise<A>;
+  read<Q, A, P extends NoInfer<Q>>(call: FetchWrapper<Q, A>, params: Exactly<P, NoInfer<Q> & CommonParams>): Promise<A>;
   /** The same through the request cache. */
-  readCached<Q extends object, A>(call: FetchWrapper<Q, A>, params: NoInfer<Q> & CommonParams): Promise<A>;
+  readCached<Q extends object, A, P extends NoInfer<Q>>(
+    call: FetchWrapper<Q, A>,
+    params: Exactly<P, NoInfer<Q> & CommonParams>,
+  ): Promise<A>;
   /** Takes nothing any more once another account is signed in. */
   dispatch: Dispatch;
   /** Always takes it: for what belongs to the sender himself, like the draft of a text that went out. */

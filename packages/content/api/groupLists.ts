@@ -1,41 +1,43 @@
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
-import {hasObjectId} from '@/packages/common/objectIds';
-import {plain} from '@/packages/common/plain';
-import {Group, type GroupFields} from '../model/records/group/Group';
-import {itemsOf} from '../model/utils/listHelpers';
+import {rowsOf, take, texts} from '@/packages/common/kinds';
+import {Group, type GroupRow} from '../model/records/group/Group';
 import {calling, reading} from './calls';
 
 type Answered = readonly RawGroup[] | undefined;
 
-const idsOf = (groups: Answered) => itemsOf<RawGroup>(groups).map(group => hasObjectId(group)!);
+const idsOf = (groups: {id?: string}[]) =>
+  take(
+    texts,
+    groups.map(({id}) => id),
+  );
 
 const recordsOf = (groups: Answered) => {
-  const groupInfos = itemsOf<RawGroup>(groups).map(Group.fromCloudFuncResult);
-  return {groupInfos, groupIds: groupInfos.map(({id}) => id!)};
+  const groupInfos = rowsOf(groups).map(Group.fromCloudFuncResult);
+  return {groupInfos, groupIds: idsOf(groupInfos)};
 };
 
-const plainOf = (groups: Answered) => ({
-  groupIds: idsOf(groups),
-  groupInfos: itemsOf<RawGroup>(groups).map(Group.parseGroupPureObject),
-});
+const plainOf = (groups: Answered) => {
+  const groupInfos = rowsOf(groups).map(Group.parseGroupPureObject);
+  return {groupInfos, groupIds: idsOf(groupInfos)};
+};
 
 /** A group whose latest articles and notices aren't told, so that those that are held stay. */
-export function parseStrippedGroup(group: RawGroup): Omit<GroupFields, 'abstFeeds' | 'groupNotices'> {
-  const {abstFeeds: _feeds, groupNotices: _notices, ...fields} = plain<GroupFields>(Group.fromCloudFuncResult(group));
+export function parseStrippedGroup(group: RawGroup): Omit<GroupRow, 'abstFeeds' | 'groupNotices'> {
+  const {abstFeeds: _feeds, groupNotices: _notices, ...fields} = Group.parseGroupPureObject(group);
   return fields;
 }
 
-const strippedOf = (groups: Answered) => ({
-  groupIds: idsOf(groups),
-  groupInfos: itemsOf<RawGroup>(groups).map(parseStrippedGroup),
-});
+const strippedOf = (groups: Answered) => {
+  const groupInfos = rowsOf(groups).map(parseStrippedGroup);
+  return {groupInfos, groupIds: idsOf(groupInfos)};
+};
 
 export const parseIncomingUserGroupsByType = recordsOf;
 export const parseIncomingRecommendGroups = ({groupList}: {groupList?: RawGroup[]}) => plainOf(groupList);
 /** For a plate of teachers the answer holds people instead. */
 export const parseIncomingHotGroups = (answer: RawGroup[] | {datas: object[]}) =>
-  strippedOf(Array.isArray(answer) ? answer : undefined);
+  strippedOf(Array.isArray(answer) ? answer : []);
 
 export const fetchTaggedGroups = reading('wexaFetchTaggedGroups', strippedOf);
 export const fetchCampusList = reading('wexaFetchCampusList', strippedOf);
@@ -48,19 +50,19 @@ export const fetchGroupsByIdList = reading('wexaFetchGroupsByIdList', groups => 
 }));
 export const fetchUserGroupsByType = reading('wexaFetchUserGroupsByType');
 export const fetchFollowedGroupsByType = reading('wexaFetchFollowedGroupsByType', recordsOf);
-export const fetchFollowedGroupIdsByType = reading('wexaFetchFollowedGroupIdsByType');
-export const fetchPlateGroupIdsByTags = calling('wexaGetPlateGroupIdsByTags');
+export const fetchFollowedGroupIdsByType = reading('wexaFetchFollowedGroupIdsByType', ids => take(texts, ids));
+export const fetchPlateGroupIdsByTags = calling('wexaGetPlateGroupIdsByTags', ids => take(texts, ids));
 
 export const fetchLatestGroupsByType = reading('wexaFetchLatestGroupsByType', groups => {
   const creators = new Map<string, RawUser>();
-  for (const {creator} of itemsOf<RawGroup>(groups)) {
+  for (const {creator} of rowsOf(groups)) {
     if (creator && !creators.has(creator.objectId)) creators.set(creator.objectId, creator);
   }
   return {...strippedOf(groups), userList: [...creators.values()]};
 });
 
 export const fetchUserClassGroups = reading('wexaFetchUserClassGroups', answer => {
-  const classes = recordsOf(itemsOf(answer?.groupInfos).map(({group}) => group));
+  const classes = recordsOf(rowsOf(answer?.groupInfos).map(({group}) => group));
   return {
     ...classes,
     userClassGroups: classes.groupInfos.map(({id, abstUser}) => ({groupId: id!, groupUserId: abstUser!})),

@@ -24,6 +24,7 @@ import * as lists from './feedLists';
 import * as reactions from './feedReactions';
 import * as reading from './feedReading';
 import * as searches from './feedSearches';
+import * as groups from './groupLists';
 
 const userId = idOf('林小满');
 const feed = {feedId: feedId('外婆的秤')};
@@ -60,6 +61,18 @@ const calls: {[name: string]: () => Promise<unknown>} = {
   searchFeedsWithinGroup: () => searches.searchFeedsWithinGroup({...page, searchKey: ''}),
   fetchFeedBankCategories: () => searches.fetchFeedBankCategories({}),
   fetchFeedBankCategoryTags: () => searches.fetchFeedBankCategoryTags({}),
+
+  fetchTaggedGroups: () => groups.fetchTaggedGroups({}),
+  fetchPlateGroupsByTag: () => groups.fetchPlateGroupsByTag({tag: '诗歌'}),
+  fetchRelatedGroupsForPlate: () =>
+    groups.fetchRelatedGroupsForPlate({groupId: groupId('成长习作'), groupType: 'interest'}),
+  fetchGroupsByIdList: () => groups.fetchGroupsByIdList({groupIds: [column.groupId]}),
+  fetchFollowedGroupsByType: () => groups.fetchFollowedGroupsByType({userId, groupType: 'interest'}),
+  fetchLatestGroupsByType: () => groups.fetchLatestGroupsByType({page: 0, limit: 3, groupType: 'interest'}),
+  fetchRecommendGroupsByType: async () =>
+    groups.parseIncomingRecommendGroups(await groups.fetchRecommendGroupsByType({groupType: 'interest'})),
+  fetchHotGroupsByType: async () =>
+    groups.parseIncomingHotGroups(await groups.fetchHotGroupsByType({page: 0, limit: 3, groupType: 'interest'})),
 
   fetchUserFollowers: () => users.fetchUserFollowers(page),
   fetchUserFolloweeList: () => users.fetchUserFolloweeList({userId}),

@@ -49,17 +49,17 @@ export const fetchUserWallet = asyncAction(
   },
 );
 
-type CountsParams = Work<ParamsOf<'wexaFetchUserProfileCounts'>>;
-
 export const fetchUserProfileCounts = asyncAction(
   'fetchUserProfileCounts',
   byPromise,
-  ({readCached, params}: CountsParams) => readCached(api.fetchUserProfileCounts, params),
+  ({readCached, params}: Work<ParamsOf<'wexaFetchUserProfileCounts'>>) =>
+    readCached(api.fetchUserProfileCounts, params),
 );
 export const fetchUserPopoverAvatarInfo = asyncAction(
   'fetchUserPopoverAvatarInfo',
   byPromise,
-  ({readCached, params}: CountsParams) => readCached(api.fetchUserPopoverAvatarInfo, params),
+  ({readCached, params}: Work<ParamsOf<'wexaFetchUserPopoverAvatarInfo'>>) =>
+    readCached(api.fetchUserPopoverAvatarInfo, params),
 );
 
 const PAGE_SIZE = 10;

@@ -5,25 +5,31 @@ import {Feed} from '../records/feed/Feed';
 import {feedTransformer} from './onDevice';
 import {articleById, draftById, feedById} from './selectors';
 
-test('whatever is wrong in what an older version saved, the text that wasn’t sent comes back', async () => {
-  const written = story();
-  written.tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: 'u1'});
+test.each([
+  ['', 'u1'],
+  [', also after somebody else has used the device', 'u2'],
+])('whatever is wrong in what was saved, the text that wasn’t sent comes back%s', async (_when, last) => {
+  const written = story('u1');
   written.tell('CREATE_LOCAL_FEED', {
     userId: 'u1',
     feed: new Feed({id: 'f1', feedType: 'article', creatorId: 'u1', draftArticleId: 'a1'}),
     article: new Article({id: 'a1', title: '题目', content: '写了一晚上的字'}),
     operType: 'create',
   });
+  written.tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: last});
   const {save, restore} = feedTransformer();
   const saved = JSON.parse(JSON.stringify(await save(written.state().feed)));
   const isThere = (wrong: any) =>
-    wrong?.articleById?.a1?.content === '写了一晚上的字' && wrong.draftById?.f1?.articleId === 'a1';
+    [wrong, wrong?.unsent?.u1].some(
+      texts => texts?.articleById?.a1?.content === '写了一晚上的字' && texts.draftById?.f1?.articleId === 'a1',
+    );
 
   const wrongs = [...damaged(saved)].filter(isThere);
   expect(wrongs.length).toBeGreaterThan(100);
   for (const wrong of wrongs) {
     const {tell, state} = story();
-    tell('REHYDRATE', {user: {activeUser: 'u1'}, feed: await restore(wrong)});
+    tell('REHYDRATE', {user: {activeUser: last}, feed: await restore(wrong)});
+    for (const activeUserId of ['u2', 'u1']) tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId});
     const {articleId, draftId, syncFlag} = draftById(state(), 'f1');
     expect([draftId, syncFlag, articleById(state(), articleId).content]).toEqual(['f1', false, '写了一晚上的字']);
     expect(typeof (feedById(state(), 'f1').title ?? '')).toBe('string');

@@ -29,7 +29,7 @@ const putAway = (state: FeedState): FeedState['unsent'] =>
   draftsIn(state.draftById)
     .filter(draft => !draft.syncFlag)
     .toList()
-    .groupBy(draft => draft.userId ?? '')
+    .groupBy(draft => draft.userId ?? state.writer ?? '')
     .reduce((unsent, drafts, writer) => {
       const texts = withTheirs(state, drafts);
       return unsent.update(writer, held => (held ? join(held, texts) : texts));
