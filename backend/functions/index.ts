@@ -2,6 +2,7 @@ import {accountFunctions} from './accounts';
 import {applicationFunctions} from './application';
 import {campusFunctions} from './campuses';
 import {commentFunctions} from './comments';
+import {corpusFunctions} from './corpora';
 import {editorRoleFunctions} from './editorRoles';
 import {educationFunctions} from './education';
 import {feedCareFunctions} from './feedCare';
@@ -33,6 +34,7 @@ export const functions: AllHandlers = {
   ...applicationFunctions,
   ...campusFunctions,
   ...commentFunctions,
+  ...corpusFunctions,
   ...editorRoleFunctions,
   ...educationFunctions,
   ...feedCareFunctions,

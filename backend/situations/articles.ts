@@ -50,7 +50,7 @@ export function articles(db: Database) {
   }
 }
 
-function publish(db: Database, writing: Writing, plate: string | undefined, days: number): Row<'Feed'> {
+export function publish(db: Database, writing: Writing, plate: string | undefined, days: number): Row<'Feed'> {
   const {title, by, text, tags, groups = [], kind} = writing;
   const createdAt = daysAgo(days);
   const name = title || text;

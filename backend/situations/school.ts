@@ -3,6 +3,7 @@ import type {Database} from '../database';
 import {articles} from './articles';
 import {banners} from './banners';
 import {groups} from './groups';
+import {homework} from './homework';
 import {honours} from './honours';
 import {money} from './money';
 import {follow, type Person, person} from './people';
@@ -108,6 +109,7 @@ export function school(db: Database) {
   groups(db);
   articles(db);
   responses(db);
+  homework(db);
   banners(db);
   schooling(db);
   honours(db);

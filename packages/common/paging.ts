@@ -1,5 +1,10 @@
+import {getClient} from './cloud/run';
 import type {CommonParams} from './contract';
 
 /** "pageLoad" replaces a stored list, "pullLoad" adds to it. The browser shows a page by itself, a phone adds it. */
 export const getPagingMode = (params: Pick<CommonParams, 'pagingMode' | 'platform'> = {}): 'pageLoad' | 'pullLoad' =>
   params.pagingMode || (params.platform === 'web' ? 'pageLoad' : 'pullLoad');
+
+/** How a list container asks for a page: the first one always replaces what is held. */
+export const pagingModeFor = ({page, pagingMode, platform}: CommonParams): 'pageLoad' | 'pullLoad' =>
+  page ? getPagingMode({pagingMode, platform: platform ?? getClient().platform}) : 'pageLoad';

@@ -2,6 +2,7 @@ import type {AccountFunctions} from './accounts';
 import type {ActivityFunctions} from './activities';
 import type {ApplicationFunctions} from './application';
 import type {CommentFunctions} from './comments';
+import type {CorpusFunctions} from './corpora';
 import type {DiscoveryFunctions, FindPageFunctions} from './discovery';
 import type {EducationFunctions} from './education';
 import type {FeedListFunctions} from './feedLists';
@@ -49,6 +50,7 @@ export interface ServedFunctions
     MessagingFunctions,
     FindPageFunctions,
     CommentFunctions,
+    CorpusFunctions,
     FeedReadingFunctions,
     FeedReactionFunctions,
     FeedListFunctions,

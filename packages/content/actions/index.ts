@@ -1,6 +1,7 @@
 import './preload';
 
 export * from './activityInfos';
+export * from './corpusActions';
 export * from './feedFavourites';
 export * from './feedGifts';
 export * from './feedLists';

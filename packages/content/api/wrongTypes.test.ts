@@ -18,6 +18,7 @@ import {GroupNotice} from '../model/records/group/GroupNotice';
 import {SchoolInfo} from '../model/records/group/SchoolInfo';
 import {StarSchool} from '../model/records/group/StarSchool';
 import {SysBroad} from '../model/records/sysBroad';
+import * as corpora from './corpora';
 import * as care from './feedCare';
 import * as gifts from './feedGifts';
 import * as lists from './feedLists';
@@ -29,6 +30,8 @@ import * as groups from './groupLists';
 const userId = idOf('林小满');
 const feed = {feedId: feedId('外婆的秤')};
 const column = {groupId: groupId('海边来信')};
+const classSite = groupId('初中2班', '纸鹤中学');
+const corpusId = idOf('corpus:声音收集册');
 const page = {userId, page: 0, limit: 3};
 const before = {userId, pageSize: 3, maxTime: '2999-01-01'};
 
@@ -73,6 +76,12 @@ const calls: {[name: string]: () => Promise<unknown>} = {
     groups.parseIncomingRecommendGroups(await groups.fetchRecommendGroupsByType({groupType: 'interest'})),
   fetchHotGroupsByType: async () =>
     groups.parseIncomingHotGroups(await groups.fetchHotGroupsByType({page: 0, limit: 3, groupType: 'interest'})),
+
+  fetchCorpusInfo: () => corpora.fetchCorpusInfo({corpusId}),
+  fetchCorpusesByParentId: () => corpora.fetchCorpusesByParentId({parentId: classSite, type: 'group', limit: 3}),
+  fetchGroupHomeworkFeeds: () => corpora.fetchGroupHomeworkFeeds({groupId: classSite, limit: 3}),
+  fetchTopicCorpusUserDatas: () => corpora.fetchTopicCorpusUserDatas({corpusId}),
+  fetchUserGroupHomeworkFeeds: () => corpora.fetchUserGroupHomeworkFeeds({userId, groupId: classSite, limit: 3}),
 
   fetchUserFollowers: () => users.fetchUserFollowers(page),
   fetchUserFolloweeList: () => users.fetchUserFolloweeList({userId}),

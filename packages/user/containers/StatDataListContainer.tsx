@@ -1,8 +1,7 @@
 import {bind, Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
-import {getClient} from '@/packages/common/cloud/run';
 import {memoized} from '@/packages/common/memoized';
 import {endsLike} from '@/packages/common/outcome';
-import {getPagingMode} from '@/packages/common/paging';
+import {pagingModeFor} from '@/packages/common/paging';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchStatDataRankList, fetchUserStatRankPosition} from '../actions/points';
 import {getStatDataRankList, type RankingOf} from '../selectors/belongings';
@@ -31,13 +30,7 @@ const statDataList = {
   injectedActions: 'last',
   methods: (dispatch, own) => {
     const fetchPage = (params: ActionParams = {}) =>
-      fetchStatDataRankList({
-        ...rankingOf(own()),
-        pagingMode: getPagingMode({platform: params.platform ?? getClient().platform}),
-        ...params,
-        // the first page always replaces the list
-        ...(!params.page && {pagingMode: 'pageLoad'}),
-      });
+      fetchStatDataRankList({...rankingOf(own()), ...params, pagingMode: pagingModeFor(params)});
     return {fetchDatas: bind(endsLike(fetchStatDataRankList, fetchPage), dispatch)};
   },
 } satisfies ContainerSpec<StatDataListProps>;

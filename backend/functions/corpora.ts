@@ -1,0 +1,206 @@
+import type {CorpusWriter, CorpusWriters, StatusRow, Week} from '@/packages/common/contract/corpora';
+import type {RawCorpus} from '@/packages/common/contract/groupShapes';
+import type {Context} from '../context';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {handedIn} from '../groups/homework';
+import {membership, needGroup, requireManager} from '../groups/members';
+import {byHighest, newestFirst, pageOf, pageOfGroups} from '../paging';
+import {rawUser, userWithDetail} from '../people/answers';
+import {pick} from '../pick';
+import {dayOf} from '../times';
+import {canSee, shownAuthor} from '../writing/access';
+import {rawFeed, rawMetadata, rawStatus} from '../writing/answers';
+import type {Handlers} from './handlers';
+
+type Corpus = Row<'Corpus'>;
+type Status = Row<'Status'>;
+
+const NAME_TAKEN = 137;
+const GONE = 10009;
+
+const needCorpus = (db: Database, corpusId: string): Corpus => {
+  const corpus = db.get('Corpus', corpusId);
+  return corpus?.active ? corpus : fail(GONE, '该文集不存在或已被删除');
+};
+
+function refuseTakenName(db: Database, group: string, name: string, own?: string) {
+  if (db.find('Corpus', {group, name, active: 1}).some(({objectId}) => objectId !== own)) {
+    fail(NAME_TAKEN, '请勿添加重名文集');
+  }
+}
+
+function rawCorpus({db}: Context, corpus: Corpus): RawCorpus {
+  const filed = handedIn(db, corpus.group, corpus.inbox);
+  return {
+    ...pick(corpus, ['objectId', 'name', 'desc', 'inbox', 'coverImage', 'active', 'createdAt', 'updatedAt']),
+    type: 'topic',
+    parent: corpus.group,
+    articleCnt: filed.length,
+    contributors: [...new Set(filed.map(({source}) => source))].map(userId => ({userId})),
+  };
+}
+
+/** Those whose article the caller may see. */
+const visible = (context: Context, statuses: Status[]) =>
+  statuses.flatMap(status => {
+    const feed = context.db.get('Feed', status.content);
+    const metadata = context.db.get('StatusMetadata', status.metadata);
+    return feed && metadata && canSee(context, feed) ? [{status, feed, metadata}] : [];
+  });
+
+interface Asked {
+  page?: number;
+  limit?: number;
+  count?: number;
+  markup?: number;
+  sortBy?: 'pubTime' | 'score' | 'readCount' | 'totalSocialCount' | 'wordCount' | 'likeDegree';
+  sortOrder?: 'desc' | 'asc';
+}
+
+function articles(context: Context, statuses: Status[], {markup, sortBy = 'pubTime', sortOrder, ...paging}: Asked) {
+  const {db} = context;
+  const rows = visible(context, statuses)
+    .filter(({metadata}) => !markup || metadata.markup === markup)
+    .map(({status, feed, metadata}): StatusRow => {
+      const author = shownAuthor(context, feed);
+      return {
+        status: rawStatus(context, status),
+        feed: rawFeed(context, feed),
+        creator: userWithDetail(context, author),
+        metadata: rawMetadata(context, metadata),
+        penName: author === feed.creator ? membership(db, db.get('_User', author), status.group!)?.penName : undefined,
+      };
+    });
+  const highest = byHighest(rows, ({feed, metadata}) => (sortBy === 'score' ? metadata.score : feed[sortBy]));
+  return {statuses: pageOfGroups(sortOrder === 'asc' ? highest.reverse() : highest, paging), totalCnt: rows.length};
+}
+
+const DAY = 24 * 3600_000;
+
+/** The week of its month that a day lies in; weeks begin on Monday, and are cut where the month ends. */
+function weekOf(day: string): {year: number; month: number; week: number} {
+  const [year, month, date] = day.split('-').map(Number);
+  const first = (new Date(Date.UTC(year, month - 1, 1)).getUTCDay() + 6) % 7;
+  return {year, month, week: Math.ceil((date + first) / 7)};
+}
+
+function daysOf({year, month, week}: Omit<Week, 'groupId'>): {from: string; to: string} {
+  const days = Array.from({length: 31}, (_, index) => new Date(Date.UTC(year, month - 1, 1) + index * DAY))
+    .filter(day => day.getUTCMonth() === month - 1)
+    .map(day => day.toISOString().slice(0, 10))
+    .filter(day => weekOf(day).week === week);
+  return {from: days[0], to: days.at(-1)!};
+}
+
+const inWeek =
+  ({year, month, week}: {year: number; month: number; week?: number}) =>
+  ({createdAt}: Status) => {
+    const own = weekOf(dayOf(createdAt));
+    return own.year === year && own.month === month && (week === undefined || own.week === week);
+  };
+
+/** Members of the group, with and without a text among these. */
+function writers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
+  const {db} = context;
+  const shown = visible(context, statuses).filter(({feed}) => !feed.anonymousFlag);
+  const users = db.find('GroupMember', {group: groupId}).map(({user, penName}): CorpusWriter => {
+    const {objectId: userId, nickname, avatar, type} = rawUser(context, user);
+    const articleCount = shown.filter(({feed}) => feed.creator === user).length;
+    return {userId, nickname, penName, avatar, type, articleCount};
+  });
+  const publishUsers = byHighest(
+    users.filter(({articleCount}) => articleCount),
+    ({articleCount}) => articleCount,
+  );
+  const nonPublishUsers = users.filter(({articleCount}) => !articleCount);
+  return {
+    publishUsers,
+    nonPublishUsers,
+    publishCount: publishUsers.length,
+    nonPublishCount: nonPublishUsers.length,
+  };
+}
+
+export const corpusFunctions = {
+  wexaCreateCorpus({parentDetail, corpusInfo}, context) {
+    const {db} = context;
+    const group = requireManager(context, parentDetail);
+    const {name, desc = '', coverImage} = corpusInfo;
+    refuseTakenName(db, group.objectId, name);
+    const corpus = db.create('Corpus', {group: group.objectId, name, desc, coverImage, inbox: '', active: 1});
+    return rawCorpus(context, db.update('Corpus', corpus.objectId, {inbox: `corpus-${corpus.objectId}`}));
+  },
+
+  wexaUpdateCorpus({corpusId, name, desc, coverImage}, context) {
+    const {db} = context;
+    const {group} = needCorpus(db, corpusId);
+    requireManager(context, group);
+    if (name) refuseTakenName(db, group, name, corpusId);
+    const changes = {...(name && {name}), ...(desc && {desc}), ...(coverImage && {coverImage})};
+    return rawCorpus(context, db.update('Corpus', corpusId, changes));
+  },
+
+  wexaDeleteCorpus({corpusId}, context) {
+    const {group} = needCorpus(context.db, corpusId);
+    requireManager(context, group);
+    context.db.update('Corpus', corpusId, {active: 0});
+    return {};
+  },
+
+  wexaFetchCorpusInfo: ({corpusId}, context) => rawCorpus(context, needCorpus(context.db, corpusId)),
+
+  wexaFetchCorpusesByParentId({parentId, ...paging}, context) {
+    const corpora = newestFirst(context.db.find('Corpus', {group: parentId, active: 1}));
+    return {
+      corpusList: pageOfGroups(corpora, paging).map(corpus => rawCorpus(context, corpus)),
+      totalCnt: corpora.length,
+    };
+  },
+
+  wexaFetchClassIsHaveCorpus: ({groupId}, {db}) => ({
+    isHaveCorpus: db.count('Corpus', {group: groupId, active: 1}) > 0,
+  }),
+
+  wexaFetchWeeklyCorpusStatDatas({groupId, year, month}, context) {
+    const shown = visible(context, handedIn(context.db, groupId).filter(inWeek({year, month})));
+    const weeks = [...new Set(shown.map(({status}) => weekOf(dayOf(status.createdAt)).week))].sort((a, b) => a - b);
+    return weeks.map(week => {
+      const own = shown.filter(({status}) => inWeek({year, month, week})(status));
+      const creatorCount = new Set(own.map(({feed}) => feed.creator)).size;
+      return {week, articleCount: own.length, creatorCount, ...daysOf({year, month, week})};
+    });
+  },
+
+  wexaFetchWeeklyCorpusFeedDatas: ({groupId, year, month, week, ...asked}, context) =>
+    articles(context, handedIn(context.db, groupId).filter(inWeek({year, month, week})), asked),
+
+  wexaFetchTopicCorpusFeedDatas({corpusId, ...asked}, context) {
+    const {group, inbox} = needCorpus(context.db, corpusId);
+    return articles(context, handedIn(context.db, group, inbox), asked);
+  },
+
+  wexaFetchGroupHomeworkFeeds: ({groupId, ...asked}, context) =>
+    articles(context, handedIn(context.db, needGroup(context.db, groupId).objectId), asked),
+
+  wexaFetchWeeklyCorpusUserDatas: ({groupId, year, month, week}, context) =>
+    writers(context, groupId, handedIn(context.db, groupId).filter(inWeek({year, month, week}))),
+
+  wexaFetchTopicCorpusUserDatas({corpusId}, context) {
+    const {group, inbox} = needCorpus(context.db, corpusId);
+    return writers(context, group, handedIn(context.db, group, inbox));
+  },
+
+  wexaFetchUserGroupHomeworkFeeds({userId, groupId, ...paging}, context) {
+    const own = handedIn(context.db, groupId).filter(({source}) => source === userId);
+    const rows = visible(context, own).filter(({feed}) => shownAuthor(context, feed) === userId);
+    return {
+      statuses: pageOf(rows, paging, 10).map(({status, feed, metadata}) => ({
+        status: rawStatus(context, status),
+        feed: rawFeed(context, feed),
+        metadata: rawMetadata(context, metadata),
+      })),
+      totalCnt: rows.length,
+    };
+  },
+} satisfies Handlers;

@@ -1,0 +1,60 @@
+import type {Database, Row, Stored} from '../database';
+import {newestFirst} from '../paging';
+import '../writing/rows';
+import {metadataOf} from './placing';
+
+declare module '../database' {
+  interface Tables {
+    /** A set of homework inside a class, or a collection inside a column; `inbox` is where its articles lie. */
+    Corpus: {group: string; name: string; desc: string; coverImage?: string; inbox: string; active: number};
+  }
+}
+
+/** Where the homework of a class lies that is in no corpus. */
+export const CLASS_INBOX = 'homework';
+
+const typeOf = (inboxType: string) => (inboxType === CLASS_INBOX ? 'postHomework' : 'postCorpusFeed');
+
+/** What was handed in to a class, or filed in a corpus, newest first. */
+export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
+  newestFirst(db.find('Status', {group, inboxType, type: typeOf(inboxType)}));
+
+/** Files an article in an inbox of the group; twice changes nothing. */
+export function handIn(
+  db: Database,
+  {objectId: content, creator}: Row<'Feed'>,
+  {objectId: group, abstUser}: Row<'Group'>,
+  inboxType = CLASS_INBOX,
+  stored: Partial<Stored> = {},
+): Row<'Status'> {
+  const type = typeOf(inboxType);
+  const held = db.first('Status', {group, inboxType, type, content});
+  if (held) return held;
+  const known = metadataOf(db, content, group);
+  const metadata = known
+    ? db.update('StatusMetadata', known.objectId, {
+        statusType: [...new Set([...known.statusType.split(',').filter(Boolean), type])].join(','),
+        inboxTypes: [...new Set([...known.inboxTypes, inboxType])],
+      })
+    : db.create('StatusMetadata', {
+        ...stored,
+        contentId: content,
+        contentType: 'feed',
+        groupId: group,
+        statusType: type,
+        userIds: [creator],
+        inboxTypes: [inboxType],
+        score: 0,
+      });
+  return db.create('Status', {
+    ...stored,
+    type,
+    inboxType,
+    owner: abstUser,
+    source: creator,
+    contributor: creator,
+    group,
+    content,
+    metadata: metadata.objectId,
+  });
+}

@@ -1,0 +1,185 @@
+import {action, batchActions, type PlainAction} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {getClient} from '@/packages/common/cloud/run';
+import type {ParamsOf} from '@/packages/common/contract';
+import {uploadFiles} from '@/packages/user/actions/fileMarkers';
+import * as api from '../api/corpora';
+import {corpusInfoById} from '../model/corpus/selectors';
+import {getPagingMode} from '../model/utils/contentUtils';
+import {addUsers} from './support';
+
+/** A field may hold a file to upload. */
+interface CorpusInfo {
+  name?: string;
+  desc?: string;
+  coverImage?: string | {type: 'file'; fileUri: string; fileName?: string};
+}
+
+type StoredInfo = {name?: string; desc?: string; coverImage?: string};
+
+async function stored(corpusInfo: CorpusInfo): Promise<StoredInfo> {
+  const [info] = await uploadFiles([corpusInfo], getClient().platform);
+  return info as StoredInfo;
+}
+
+/** The failure reaches the promise as well. */
+const strict = {rethrow: true, silent: true} as const;
+
+export const createCorpus = asyncAction(
+  'createCorpus',
+  strict,
+  async ({dispatch, params}: Work<{type: 'group'; parent: string; corpusInfo: CorpusInfo & {name: string}}>) => {
+    const {type, parent, corpusInfo} = params;
+    const {name} = corpusInfo;
+    const asked = {type, parentDetail: parent, corpusInfo: {...(await stored(corpusInfo)), name}};
+    const {corpus} = await api.createCorpus(asked);
+    dispatch(
+      batchActions([
+        action('ADD_CORPUS_INFOS', {corpusList: [corpus]}),
+        action('ADD_CORPUS_IDS_BY_PARENT', {parent, corpusIds: [corpus.id!]}),
+      ]),
+    );
+  },
+);
+
+export const deleteCorpus = asyncAction(
+  'deleteCorpus',
+  strict,
+  async ({dispatch, params}: Work<ParamsOf<'wexaDeleteCorpus'>>) => {
+    const {parent, corpusId} = params;
+    await api.deleteCorpus(params);
+    dispatch(action('RM_CORPUS_IDS_BY_PARENT', {parent, corpusIds: [corpusId]}));
+  },
+);
+
+export const updateCorpus = asyncAction(
+  'updateCorpus',
+  strict,
+  async ({dispatch, params: {corpusId, corpusInfo}}: Work<{corpusId: string; corpusInfo: CorpusInfo}>) => {
+    const {name, desc, coverImage} = await stored(corpusInfo);
+    const changes = {...(name && {name}), ...(desc && {desc}), ...(coverImage && {coverImage})};
+    const {corpus} = await api.updateCorpus({corpusId, ...changes});
+    dispatch(action('UPDATE_CORPUS_INFO', {corpusInfo: corpus}));
+  },
+);
+
+export const fetchCorpusInfo = asyncAction(
+  'fetchCorpusInfo',
+  strict,
+  async ({dispatch, read, params}: Work<{corpusId: string}>) => {
+    const {corpus} = await read(api.fetchCorpusInfo, params);
+    dispatch(action('ADD_CORPUS_INFOS', {corpusList: [corpus]}));
+  },
+);
+
+export const fetchCorpusesByParentId = asyncAction(
+  'fetchCorpusesByParentId',
+  {silent: true},
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchCorpusesByParentId'>>) => {
+    const {parentId: parent, pagingMode} = params;
+    const {corpusList, corpusIds, totalCnt} = await read(api.fetchCorpusesByParentId, params);
+    dispatch(
+      batchActions([
+        action('ADD_CORPUS_INFOS', {corpusList}),
+        action('ADD_CORPUS_IDS_BY_PARENT', {parent, corpusIds, totalCnt, pagingMode}),
+      ]),
+    );
+    return {length: corpusIds.length, totalCnt, corpusList};
+  },
+);
+
+export const fetchWeeklyCorpusStatDatas = asyncAction(
+  'fetchWeeklyCorpusStatDatas',
+  {},
+  ({read, params}: Work<ParamsOf<'wexaFetchWeeklyCorpusStatDatas'>>) => read(api.fetchWeeklyCorpusStatDatas, params),
+);
+
+/** Who wrote for it and who didn't, for the caller alone. */
+export const fetchWeeklyCorpusUserDatas = asyncAction(
+  'fetchWeeklyCorpusUserDatas',
+  {silent: true},
+  ({read, params}: Work<ParamsOf<'wexaFetchWeeklyCorpusUserDatas'>>) => read(api.fetchWeeklyCorpusUserDatas, params),
+);
+export const fetchTopicCorpusUserDatas = asyncAction(
+  'fetchTopicCorpusUserDatas',
+  {silent: true},
+  ({read, params}: Work<ParamsOf<'wexaFetchTopicCorpusUserDatas'>>) => read(api.fetchTopicCorpusUserDatas, params),
+);
+
+/** The articles, their list, and under which name each author writes in the group. */
+const storeArticles = ({statusInfos, userList}: api.CorpusArticles, list: PlainAction, groupId?: string) =>
+  batchActions([
+    action('ADD_STATUSLIST_DATAS', {datas: statusInfos}),
+    list,
+    ...(groupId
+      ? [
+          action('ADD_USER_PENNAME_OF_GROUP', {
+            groupId,
+            penNameInfos: statusInfos.map(({penName, creator}) => ({penName, userId: creator?.objectId})),
+          }),
+        ]
+      : []),
+    ...addUsers(userList),
+  ]);
+
+export const fetchWeeklyCorpusFeedDatas = asyncAction(
+  'fetchWeeklyCorpusFeedDatas',
+  {},
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchWeeklyCorpusFeedDatas'>>) => {
+    const {groupId, year, month, week, markup} = params;
+    const pagingMode = getPagingMode(params);
+    const articles = await read(api.fetchWeeklyCorpusFeedDatas, params);
+    const {statusIds, totalCnt} = articles;
+    const place = {corpusType: 'weekly', groupId, year, month, week};
+    dispatch(
+      storeArticles(articles, action('ADD_GROUP_CORPUS_STATUS', {...place, statusIds, markup, pagingMode}), groupId),
+    );
+    return {totalCnt};
+  },
+);
+
+export const fetchTopicCorpusFeedDatas = asyncAction(
+  'fetchTopicCorpusFeedDatas',
+  {},
+  async ({dispatch, getState, read, params}: Work<ParamsOf<'wexaFetchTopicCorpusFeedDatas'>>) => {
+    const {corpusId, markup} = params;
+    const pagingMode = getPagingMode(params);
+    const articles = await read(api.fetchTopicCorpusFeedDatas, params);
+    const {statusIds, totalCnt, length} = articles;
+    const list = action('ADD_GROUP_CORPUS_STATUS', {corpusType: 'topic', corpusId, statusIds, markup, pagingMode});
+    dispatch(storeArticles(articles, list, corpusInfoById(getState(), corpusId).parent));
+    return {totalCnt, length};
+  },
+);
+
+export const fetchGroupHomeworkFeeds = asyncAction(
+  'fetchGroupHomeworkFeeds',
+  {},
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupHomeworkFeeds'>>) => {
+    const {groupId, markup} = params;
+    const pagingMode = getPagingMode(params);
+    const articles = await read(api.fetchGroupHomeworkFeeds, params);
+    const {statusIds, totalCnt} = articles;
+    const list = action('ADD_GROUP_HOMEWORK_FEEDS', {groupId, statusIds, markup, pagingMode});
+    dispatch(storeArticles(articles, list, groupId));
+    return {totalCnt};
+  },
+);
+
+/** What one member handed in. */
+export const fetchUserGroupHomeworkFeeds = asyncAction(
+  'fetchUserGroupHomeworkFeeds',
+  {rethrow: true},
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchUserGroupHomeworkFeeds'>>) => {
+    const {userId, groupId, pagingMode} = params;
+    const {statusInfos, totalCnt} = await read(api.fetchUserGroupHomeworkFeeds, params);
+    const statusIds = statusInfos.flatMap(({status}) => status?.id ?? []);
+    dispatch(
+      batchActions([
+        action('ADD_STATUSLIST_DATAS', {datas: statusInfos}),
+        action('ADD_USER_GROUP_HOMEWORK_FEEDS', {userId, groupId, statusIds, pagingMode}),
+      ]),
+    );
+    return {length: statusInfos.length, totalCnt};
+  },
+);
