@@ -1,0 +1,25 @@
+import {piecesOf} from './AtUserText';
+
+jest.mock('@/app/router', () => ({open: jest.fn()}));
+
+const lime = {id: 'u1', nickname: '青柠'};
+const link = {text: '@青柠 ', user: lime};
+
+test.each([
+  ['谢谢 @青柠 和@书虫 。', ['谢谢 ', link, '和@书虫 。']],
+  ['谢谢@青柠', ['谢谢@青柠']],
+  ['@青柠，你好 ', ['@青柠，你好 ']],
+  ['@青柠\n\n第二行', [link, '第二行']],
+  ['@青柠\u3000　你', [link, '你']],
+  ['@书虫@青柠 ', ['@书虫', link]],
+  ['', []],
+])('%j', (content, expected) => {
+  const shown = piecesOf(content, [{id: 'u0', nickname: '青柠'}, lime]);
+  expect(shown.map(({text, user}) => (user ? {text, user} : text))).toEqual(expected);
+});
+
+test('a long text of signs takes time in proportion to its length', () => {
+  const begin = Date.now();
+  piecesOf('@'.repeat(300_000), [lime]);
+  expect(Date.now() - begin).toBeLessThan(5000);
+});

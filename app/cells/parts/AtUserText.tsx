@@ -1,0 +1,73 @@
+import {type StyleProp, StyleSheet, Text, type TextStyle} from 'react-native';
+import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+
+interface AtUser {
+  id?: string;
+  nickname?: string;
+}
+
+interface AtUserTextProps {
+  content?: string;
+  /** Those who are named in the text. */
+  atUsers?: readonly AtUser[];
+  /** Stands before the text. */
+  label?: string;
+  labelStyle?: StyleProp<TextStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  from?: Attribution;
+}
+
+interface Piece {
+  text: string;
+  user?: AtUser;
+}
+
+/** The text in pieces; those that name a user have him. A name ends at white space, of which one blank is shown. */
+export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
+  const pieces: Piece[] = [];
+  let plain = '';
+  const add = (piece?: Piece) => {
+    if (plain) pieces.push({text: plain});
+    plain = '';
+    if (piece) pieces.push(piece);
+  };
+  // words, and the white space behind each
+  const runs = content.split(/(\s+)/);
+  for (let index = 0; index < runs.length; index += 2) {
+    const [word, blank = ''] = [runs[index], runs[index + 1]];
+    const first = word.indexOf('@');
+    if (!blank || first < 0 || first === word.length - 1) {
+      plain += word + blank;
+      continue;
+    }
+    const name = word.slice(word.lastIndexOf('@'));
+    const user = atUsers.findLast(({nickname}) => name === `@${nickname}`);
+    plain += user ? word.slice(0, -name.length) : `${word} `;
+    if (user) add({text: `${name} `, user});
+  }
+  add();
+  return pieces;
+}
+
+/** A text that leads to those whom it names. */
+export const AtUserText = ({content = '', atUsers = [], label, labelStyle, textStyle, from}: AtUserTextProps) => (
+  <Text style={textStyle}>
+    {Boolean(label) && <Text style={labelStyle}>{label}</Text>}
+    {piecesOf(content, atUsers).map(({text, user}, index) =>
+      user ? (
+        <Text key={index} accessibilityRole="link" onPress={() => openProfile(user, from)} style={styles.link}>
+          {text}
+        </Text>
+      ) : (
+        text
+      ),
+    )}
+  </Text>
+);
+
+const openProfile = ({id}: AtUser, from?: Attribution) =>
+  id && open('PERSONAL_PROFILE', {userId: id, from: calcuStatFromParam('user', from)});
+
+const styles = StyleSheet.create({link: {color: Colors.textBB9}});
