@@ -1,10 +1,15 @@
 import {registerCells} from './components/lists/cellRegistry';
 import {ListViewLocations as places} from './constants/listLocations';
 
+const article = () => import('./cells/article/ArticleCell');
 const titleWithStatus = () => import('./cells/article/TitleWithStatusArticleCell');
 
 /** Which cell draws the rows of which list. Its code comes with the first list that shows it. */
 registerCells({
+  [places.TIMELINE_INDEX]: article,
+  [places.ARTICLE_RANKING_DETAIL]: article,
+  [places.GROUP_REC_ARTICLE_LIST_DETAIL]: article,
+  [places.STANDARD_ARTICLE_CELL]: () => import('./cells/article/StandardArticleCell'),
   [places.MY_CENTER_ARTICLES]: titleWithStatus,
   [places.MY_COLLECTED_ARTICLES]: titleWithStatus,
   [places.FIND_INDEX_NEW_RELEASE]: titleWithStatus,

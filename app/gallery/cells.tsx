@@ -69,6 +69,25 @@ const Favourites = () => (
   </View>
 );
 
+const illustrated = rows.map((row, index) => ({
+  ...row,
+  feed: {...row.feed, abstract: index % 3 ? LONG : LONG.slice(0, 20), cover: index % 2 ? photo : ''},
+}));
+
+/** The same articles as lists of other places show them. */
+const Articles = ({location}: {location: string}) => (
+  <View style={styles.list}>
+    <PageContent
+      datas={illustrated}
+      fetchDatas={full}
+      scrollEnabled={false}
+      pageConfig={{listPropName: 'datas', location, hideSeperator: true}}
+    />
+  </View>
+);
+const CompactArticles = () => <Articles location={ListViewLocations.STANDARD_ARTICLE_CELL} />;
+const ArticleCards = () => <Articles location={ListViewLocations.TIMELINE_INDEX} />;
+
 const statuses = [...Object.values(followStatusEnum), undefined];
 
 /** As somebody who is logged in, and whose relations are known. */
@@ -153,6 +172,8 @@ export const cells: Shelf = {
   name: 'cells',
   exhibits: {
     'articles with their status': Favourites,
+    'articles in compact rows': CompactArticles,
+    'articles in cards': ArticleCards,
     'follow buttons': FollowButtons,
     'records of contributions': Records,
     'records in a strip': Strip,

@@ -1,14 +1,14 @@
-import {StyleSheet, Text, View} from 'react-native';
+import {StyleSheet, View} from 'react-native';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import {calcuStatFromParam} from '@/app/constants/attribution';
-import {Colors, Sizes} from '@/app/constants/Theme';
 import type {DateInput} from '@/app/services/times';
 import {AuthorView} from '../parts/AuthorView';
 import {articleCounts, BottomStatusView} from '../parts/BottomStatusView';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
 import {type ArticleCellProps, ArticleFrame, type ArticleSheet} from './ArticleFrame';
+import {DeletedMark} from './DeletedMark';
 
 interface CompactArticleProps {
   cell: ArticleCellProps;
@@ -36,7 +36,7 @@ export function CompactArticle({cell, pubTime, sheet}: CompactArticleProps) {
             <FeedTagView feed={feed} />
             <TitleView title={feed.title} lineNumber={1} />
           </View>
-          {feed.active !== 1 && <Text style={styles.deleted}>已删除</Text>}
+          <DeletedMark active={feed.active} />
         </View>
         <BottomStatusView {...articleCounts(feed)} />
       </RowBody>
@@ -48,14 +48,4 @@ const styles = StyleSheet.create({
   avatar: {width: 24, height: 24, borderRadius: 12},
   titleLine: {flexDirection: 'row', alignItems: 'center', marginTop: 10, marginBottom: 6},
   title: {flexShrink: 1, flexDirection: 'row', alignItems: 'center', maxWidth: PAGE_WIDTH - 80},
-  deleted: {
-    flexShrink: 0,
-    marginLeft: 6,
-    paddingHorizontal: 4,
-    borderRadius: 2,
-    fontSize: Sizes.font10,
-    lineHeight: 15,
-    color: Colors.text75,
-    backgroundColor: Colors.bgF2,
-  },
 });

@@ -1,0 +1,96 @@
+import {memo} from 'react';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {osName} from '@/app/platform/os';
+import type {DateInput} from '@/app/services/times';
+import type {ActionParams} from '@/packages/common/params';
+import {perform} from '../perform';
+import {ArticleCard} from './ArticleCard';
+import type {ArticleCellProps, ArticleSheet} from './ArticleFrame';
+
+type Operation<P> = (params: ActionParams<P>) => unknown;
+
+declare module '@/app/components/lists/cell' {
+  interface CellOperations {
+    contributeArticleIntoGroups?: Operation<{
+      feedId: string;
+      feedType: 'article';
+      currentUserId?: string;
+      groups: {groupId: string; groupUserId?: string}[];
+    }>;
+    deleteContributions?: Operation<{
+      isReceiver: true;
+      statuses: {statusId?: string; feedType: 'article'; feedId: string}[];
+      inboxType: 'groupRecommendation' | 'default';
+      userId?: string;
+      groupId: string;
+    }>;
+    deleteContributionByFeedId?: Operation<{
+      inboxType: 'groupRecommendation' | 'default';
+      feedId: string;
+      groupId: string;
+    }>;
+  }
+
+  interface PassedProps {
+    /** The group that the list belongs to, with its own account. */
+    groupId?: string;
+    groupInfo?: {abstUser?: string};
+    /** Whose inbox the page shows. */
+    userId?: string;
+  }
+}
+
+interface Row extends ArticleCellProps {
+  pubTime?: DateInput;
+  createdAt?: DateInput;
+  /** What put the article into the group. */
+  statusId?: string;
+}
+
+const ask = (bodyText: string, onConfirm: () => void) => showDialog({headerText: '提示', bodyText, onConfirm});
+
+const recommend = ({feed, activeUserId, config, passedProps, operations}: Row) =>
+  perform(
+    operations?.contributeArticleIntoGroups,
+    {
+      feedId: feed?.id ?? '',
+      feedType: 'article',
+      currentUserId: activeUserId ?? config?.activeUserId,
+      groups: [{groupId: passedProps?.groupId ?? '', groupUserId: passedProps?.groupInfo?.abstUser}],
+    },
+    {success: '推荐文章成功', failure: '推荐文章失败'},
+  );
+
+const cancelRecommendation = ({feed, statusId, passedProps, operations}: Row) =>
+  ask('确定不再推荐该文章吗?', () => {
+    const {groupId = '', userId} = passedProps ?? {};
+    perform(
+      operations?.deleteContributions,
+      {
+        platform: osName,
+        isReceiver: true,
+        statuses: [{statusId, feedType: 'article', feedId: feed?.id ?? ''}],
+        inboxType: 'groupRecommendation',
+        userId,
+        groupId,
+      },
+      {success: '取消推荐成功', failure: '取消推荐失败'},
+    );
+  });
+
+const remove = ({feed, passedProps, operations}: Row) =>
+  ask('确定删除该文章吗?', () => {
+    perform(
+      operations?.deleteContributionByFeedId,
+      {inboxType: 'default', feedId: feed?.id ?? '', groupId: passedProps?.groupId ?? ''},
+      {success: '删除成功', failure: '删除失败'},
+    );
+  });
+
+const sheet: ArticleSheet = {推荐文章: recommend, 取消推荐: cancelRecommendation, 移除文章: remove};
+
+/** Articles of schools and classes, and those of rankings. */
+const ArticleCell = memo((cell: Row) => (
+  <ArticleCard cell={cell} pubTime={cell.pubTime || cell.createdAt} sheet={sheet} />
+));
+export default ArticleCell;
