@@ -10,7 +10,7 @@ import {TitleView} from '@/app/cells/parts/TitleView';
 import {ContributeRecord, type ContributeRecordData} from '@/app/cells/records/ContributeRecord';
 import {PageContent} from '@/app/components/lists/PageContent';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {ListViewLocations} from '@/app/constants/listLocations';
+import {type ListViewLocation, ListViewLocations as places} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {Photo1} from '@/app/img';
 import {action} from '@/packages/common/actions';
@@ -60,7 +60,7 @@ const Favourites = () => (
       scrollEnabled={false}
       pageConfig={{
         listPropName: 'datas',
-        location: ListViewLocations.MY_COLLECTED_ARTICLES,
+        location: places.MY_COLLECTED_ARTICLES,
         hideSeperator: true,
         listCellOpers: {deleteFeedFav: 'deleteFeedFav'},
         actionSheetOptions: ['取消收藏', '取消'],
@@ -75,18 +75,68 @@ const illustrated = rows.map((row, index) => ({
 }));
 
 /** The same articles as lists of other places show them. */
-const Articles = ({location}: {location: string}) => (
-  <View style={styles.list}>
-    <PageContent
-      datas={illustrated}
-      fetchDatas={full}
-      scrollEnabled={false}
-      pageConfig={{listPropName: 'datas', location, hideSeperator: true}}
-    />
-  </View>
-);
-const CompactArticles = () => <Articles location={ListViewLocations.STANDARD_ARTICLE_CELL} />;
-const ArticleCards = () => <Articles location={ListViewLocations.TIMELINE_INDEX} />;
+const articles =
+  (location: ListViewLocation, datas: object[] = illustrated, listCellProps: Record<string, unknown> = {}) =>
+  () => (
+    <View style={styles.list}>
+      <PageContent
+        {...listCellProps}
+        datas={datas}
+        fetchDatas={full}
+        deleteFeed={accept}
+        destroyFeed={accept}
+        deleteDraft={accept}
+        resolveConflictDraft={accept}
+        submitHomeworkToClassSite={accept}
+        scrollEnabled={false}
+        pageConfig={{
+          listPropName: 'datas',
+          location,
+          hideSeperator: true,
+          actionSheetOptions: ['删除', '取消'],
+          listCellProps: Object.fromEntries(Object.keys(listCellProps).map(name => [name, name])),
+          listCellOpers: Object.fromEntries(operations.map(name => [name, name])),
+        }}
+      />
+    </View>
+  );
+
+const operations = ['deleteFeed', 'destroyFeed', 'deleteDraft', 'resolveConflictDraft', 'submitHomeworkToClassSite'];
+
+const draft = {
+  draftType: 'feed',
+  syncFlag: true,
+  title: '雨后的操场',
+  abstract: LONG,
+  content: LONG,
+  wordCount: 128,
+  updatedAt: now,
+};
+const drafts = [
+  draft,
+  {...draft, title: LONG, cover: photo, syncFlag: false},
+  {...draft, title: '', abstract: '', wordCount: -1, category: 'noticeFeed'},
+  {...draft, draftType: 'review', abstract: '开头那场雨写得真好，只是结尾收得急了一些。'},
+  {...draft, title: '两处都改过', hasRemoteDraft: true, remoteDraft: {...draft, updatedAt: now - 3600_000}},
+].map((row, index) => ({...row, draftId: `d${index}`, feedId: `d${index}`}));
+
+const homework = illustrated.map((row, index) => ({
+  ...row,
+  metadata: {markup: index, score: index % 2 ? 4.5 : 0},
+  createdAt: ago(index),
+}));
+const handedIn = illustrated.map(({feed, creator}, index) => ({
+  ...feed,
+  creatorId: creator.id,
+  nickname: creator.nickname,
+  homeworkOwners: index % 3 ? [] : ['g1'],
+  feed: {
+    ...feed,
+    creatorId: creator.id,
+    nickname: creator.nickname,
+    homeworkOwners: index % 3 ? [] : ['g1'],
+  },
+}));
 
 const statuses = [...Object.values(followStatusEnum), undefined];
 
@@ -172,8 +222,15 @@ export const cells: Shelf = {
   name: 'cells',
   exhibits: {
     'articles with their status': Favourites,
-    'articles in compact rows': CompactArticles,
-    'articles in cards': ArticleCards,
+    'articles in compact rows': articles(places.STANDARD_ARTICLE_CELL),
+    'articles in cards': articles(places.TIMELINE_INDEX),
+    'own articles': articles(places.MY_PUBLIC_ARTICLE),
+    drafts: articles(places.DRAFT_BOX, drafts),
+    'articles of a ranking': articles(places.ARTICLE_RANKING, illustrated, {hiddenStatus: true, showImageIndex: true}),
+    'latest articles': articles(places.ARTICLE_NEWEST),
+    'recommended articles': articles(places.ARTICLE_RECOMMEND),
+    homework: articles(places.CLASS_WORK_ARTICLE_CELL, homework, {showMark: true, authType: 'useCreator'}),
+    'articles to hand in': articles(places.SUBMIT_CLASS_WORK, handedIn, {groupId: 'g1'}),
     'follow buttons': FollowButtons,
     'records of contributions': Records,
     'records in a strip': Strip,

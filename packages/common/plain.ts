@@ -1,4 +1,7 @@
-import {isAssociative, isCollection, isImmutable, isRecord} from 'immutable';
+import {isAssociative, isCollection, isImmutable, isRecord, type List} from 'immutable';
+
+/** The fields of a record in its plain form. */
+export type Plain<T> = {[K in keyof T]: T[K] extends List<infer Item> ? Item[] : T[K]};
 
 const made = new WeakMap<object, unknown>();
 

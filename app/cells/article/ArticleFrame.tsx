@@ -6,12 +6,13 @@ import {TouchRow} from '@/app/components/rows/TouchRow';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import type {Plain} from '@/packages/common/plain';
 import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
 import type {Author} from '../parts/AuthorView';
 
 /** A row with an article. Pages that draw such a cell by themselves give it only what they have. */
 export interface ArticleCellProps extends Partial<CellProps> {
-  feed?: Partial<FeedFields>;
+  feed?: Partial<Plain<FeedFields>>;
   feedId?: string;
   creator?: Author;
   activeUserId?: string;
@@ -20,14 +21,16 @@ export interface ArticleCellProps extends Partial<CellProps> {
 /** What the entries of the list's sheet do, by their text or by their place. */
 export type ArticleSheet = Record<string | number, ((cell: ArticleCellProps) => unknown) | undefined>;
 
-interface ArticleFrameProps {
+export interface ArticleFrameProps {
   cell: ArticleCellProps;
   sheet?: ArticleSheet;
+  /** Of each row; otherwise the last one has another. */
+  divider?: 'full' | 'indented';
   children: ReactNode;
 }
 
 /** All rows of articles: a press opens the article, a long one the sheet of the list. Their texts stand in a `RowBody`. */
-export function ArticleFrame({cell, sheet, children}: ArticleFrameProps) {
+export function ArticleFrame({cell, sheet, divider, children}: ArticleFrameProps) {
   const {feed, feedId, config, operations, passedProps} = cell;
   const openArticle = () =>
     open('FEED_DETAIL', {
@@ -37,6 +40,7 @@ export function ArticleFrame({cell, sheet, children}: ArticleFrameProps) {
     });
   const openSheet = () =>
     operations?.showActionSheet?.(index => (sheet?.[index] ?? sheet?.[operations.options?.[index]])?.(cell));
+  const isFull = divider ? divider === 'full' : passedProps?.isLastRow;
   return (
     <View style={styles.row}>
       <TouchRow
@@ -49,7 +53,7 @@ export function ArticleFrame({cell, sheet, children}: ArticleFrameProps) {
       >
         {children}
       </TouchRow>
-      {passedProps?.isLastRow ? <Divider /> : <RightDivider />}
+      {isFull ? <Divider /> : <RightDivider />}
     </View>
   );
 }

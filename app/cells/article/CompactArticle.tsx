@@ -1,3 +1,4 @@
+import type {ReactNode} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
@@ -5,22 +6,27 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import type {DateInput} from '@/app/services/times';
 import {AuthorView} from '../parts/AuthorView';
 import {articleCounts, BottomStatusView} from '../parts/BottomStatusView';
-import {FeedTagView} from '../parts/FeedTagView';
+import {FeedTagView, type FeedTagViewProps} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
-import {type ArticleCellProps, ArticleFrame, type ArticleSheet} from './ArticleFrame';
+import {type ArticleCellProps, ArticleFrame, type ArticleFrameProps, type ArticleSheet} from './ArticleFrame';
 import {DeletedMark} from './DeletedMark';
 
 interface CompactArticleProps {
   cell: ArticleCellProps;
   pubTime?: DateInput;
   sheet?: ArticleSheet;
+  tags?: Omit<FeedTagViewProps, 'feed'>;
+  counts?: ReturnType<typeof articleCounts>;
+  /** At the right of the texts: a button or a figure. */
+  aside?: ReactNode;
+  divider?: ArticleFrameProps['divider'];
 }
 
 /** An article in three lines: its author, its title and its counts. */
-export function CompactArticle({cell, pubTime, sheet}: CompactArticleProps) {
+export function CompactArticle({cell, pubTime, sheet, tags, counts, aside, divider}: CompactArticleProps) {
   const {feed = {}, creator, activeUserId, passedProps} = cell;
-  return (
-    <ArticleFrame cell={cell} sheet={sheet}>
+  const texts = (
+    <>
       <AuthorView
         hideCampus
         avatarStyle={styles.avatar}
@@ -33,18 +39,32 @@ export function CompactArticle({cell, pubTime, sheet}: CompactArticleProps) {
       <RowBody>
         <View style={styles.titleLine}>
           <View style={styles.title}>
-            <FeedTagView feed={feed} />
+            <FeedTagView feed={feed} {...tags} />
             <TitleView title={feed.title} lineNumber={1} />
           </View>
           <DeletedMark active={feed.active} />
         </View>
-        <BottomStatusView {...articleCounts(feed)} />
+        <BottomStatusView {...(counts ?? articleCounts(feed))} />
       </RowBody>
+    </>
+  );
+  return (
+    <ArticleFrame cell={cell} sheet={sheet} divider={divider}>
+      {aside ? (
+        <View style={styles.sides}>
+          <View style={styles.texts}>{texts}</View>
+          {aside}
+        </View>
+      ) : (
+        texts
+      )}
     </ArticleFrame>
   );
 }
 
 const styles = StyleSheet.create({
+  sides: {flexDirection: 'row', alignItems: 'center', gap: 15},
+  texts: {flex: 1},
   avatar: {width: 24, height: 24, borderRadius: 12},
   titleLine: {flexDirection: 'row', alignItems: 'center', marginTop: 10, marginBottom: 6},
   title: {flexShrink: 1, flexDirection: 'row', alignItems: 'center', maxWidth: PAGE_WIDTH - 80},

@@ -1,5 +1,5 @@
 import {memo, type ReactNode} from 'react';
-import {StyleSheet, View} from 'react-native';
+import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -34,6 +34,8 @@ export interface StandardArticleProps extends ArticleCellProps {
   renderCustomTitle?: (title: string) => ReactNode;
   renderCustomContent?: () => ReactNode;
   hideAuthorInfo?: boolean;
+  /** Of the title and what stands below it; then these spread over a height of their own. */
+  feedContentStyle?: StyleProp<ViewStyle>;
 }
 
 const article = {
@@ -83,8 +85,8 @@ function StandardArticle(props: StandardArticleViewProps) {
             from={calcuStatFromParam('user', from)}
           />
         )}
-        <RowBody>
-          <View style={styles.titleLine}>
+        <RowBody style={props.feedContentStyle}>
+          <View style={[styles.titleLine, !props.feedContentStyle && styles.apart]}>
             <View style={[styles.title, {maxWidth: PAGE_WIDTH - taken}]}>
               <FeedTagView feed={feed} {...props.articleTitleConfig} />
               {props.renderCustomTitle?.(title) ?? <TitleView title={title} lineNumber={1} />}
@@ -119,7 +121,8 @@ const styles = StyleSheet.create({
   texts: {flex: 1},
   besideCover: {paddingRight: 30},
   avatar: {width: 24, height: 24, borderRadius: 12},
-  titleLine: {flexDirection: 'row', alignItems: 'center', marginTop: 10, marginBottom: 6},
+  titleLine: {flexDirection: 'row', alignItems: 'center'},
+  apart: {marginTop: 10, marginBottom: 6},
   title: {flexShrink: 1, flexDirection: 'row', alignItems: 'center'},
   cover: {width: COVER, height: COVER, borderRadius: 4, backgroundColor: Colors.bgF2},
 });

@@ -1,19 +1,24 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {StyleSheet} from 'react-native';
+import {Provider} from 'react-redux';
 import {PageContent} from '@/app/components/lists/PageContent';
 import type {PageConfig} from '@/app/components/lists/pageConfig';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
-import {open} from '@/app/router';
+import {Colors} from '@/app/constants/Theme';
+import {open, pop} from '@/app/router';
+import {createAppStore} from '@/app/store/createAppStore';
 import {endsLike} from '@/packages/common/outcome';
 import {addFeedFav} from '@/packages/content/actions/feedFavourites';
 import * as titles from '../parts/TitleView';
 import '@/app/cells';
 
-jest.mock('@/app/router', () => ({open: jest.fn()}));
+jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
 
+const store = createAppStore() as any;
 const opened = open as unknown as jest.Mock;
 const author = {id: 'u1', nickname: '林小满', avatar: 'https://example.org/a.png', gender: 0};
 const feed = {id: 'a1', title: '雨后的操场', active: 1, category: 'originalFeed', readCount: -3, reviewCount: 2};
@@ -23,18 +28,20 @@ beforeEach(() => jest.clearAllMocks());
 
 async function show(rows: object[], config: PageConfig = {}, props: object = {}) {
   const list = (datas: object[]) => (
-    <PageContent
-      datas={datas}
-      from={from}
-      disableFetchDatas
-      pageConfig={{
-        listPropName: 'datas',
-        location: ListViewLocations.MY_COLLECTED_ARTICLES,
-        listCellProps: {from: 'from'},
-        ...config,
-      }}
-      {...props}
-    />
+    <Provider store={store}>
+      <PageContent
+        datas={datas}
+        from={from}
+        disableFetchDatas
+        pageConfig={{
+          listPropName: 'datas',
+          location: ListViewLocations.MY_COLLECTED_ARTICLES,
+          listCellProps: {from: 'from'},
+          ...config,
+        }}
+        {...props}
+      />
+    </Provider>
   );
   const view = render(list(rows));
   await act(async () => undefined);
@@ -91,4 +98,104 @@ test.each(answers)('a favourite is taken back from the sheet: %s', async (_how, 
   await act(async () => (showDialog as jest.Mock).mock.calls[0][0].onConfirm());
   expect(deleteFeedFav.mock.calls[0][0]).toMatchObject({feedId: 'a1', userId: 'me'});
   expect((showToast as jest.Mock).mock.calls.map(([toast]) => toast).filter(({text}) => text)).toEqual(toasts);
+});
+
+const told = () => (showToast as jest.Mock).mock.calls.map(([toast]) => toast?.text).filter(Boolean);
+const question = () => (showDialog as jest.Mock).mock.calls.at(-1)?.[0];
+const sheet = () => opened.mock.calls.find(([scene]) => scene === 'ACTION_SHEET')![1].operations;
+const succeed = () => jest.fn(async ({onSuccess}: any) => onSuccess({}));
+const given = (operations: object) => Object.fromEntries(Object.keys(operations).map(name => [name, name]));
+
+describe('a private article is deleted', () => {
+  test.each([
+    ['for good', {}, 'destroyFeed', {feedId: 'a1', creatorId: 'u1'}, '彻底删除成功'],
+    ['without what others wrote', {commentCount: 1}, 'deleteFeed', {feedId: 'a1', active: 2}, '删除成功'],
+    ['while groups keep it', {postedGroups: ['g']}, 'deleteFeed', {feedId: 'a1', active: 2}, '删除成功'],
+    ['while it counts as homework', {homeworkOwners: ['g']}, 'deleteFeed', {feedId: 'a1', active: 2}, '删除成功'],
+    ['only once', {active: 2}, '', {}, '如需彻底删除 请联系管理员'],
+  ])('%s', async (_how, fields, name, params, toast) => {
+    const operations: Record<string, jest.Mock> = {deleteFeed: succeed(), destroyFeed: succeed()};
+    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(operations)};
+    await show([{feed: {...feed, reviewCount: 0, ...fields}, creator: author}], config, operations);
+    fireEvent(screen.getAllByText('0')[0], 'longPress');
+    expect(sheet().map(({text}: {text: string}) => text)).toEqual(['删除文章']);
+    sheet()[0].event();
+    await act(async () => question()?.onConfirm());
+    const called = Object.entries(operations).flatMap(([each, {mock}]) => mock.calls.map(([first]) => [each, first]));
+    expect(called).toEqual(name ? [[name, expect.objectContaining(params)]] : []);
+    expect(told()).toEqual([toast]);
+  });
+});
+
+describe('a draft', () => {
+  const remoteDraft = {draftId: 'd', title: '暂无标题', content: '', updatedAt: 1};
+  const draft = {draftId: 'd', draftType: 'feed', feedId: 'd', title: '海边', content: '<p>潮水</p>', tags: ['b']};
+  const press = async (row: object, operations: Record<string, jest.Mock> = {}) => {
+    const config = {
+      location: ListViewLocations.DRAFT_BOX,
+      listCellOpers: given(operations),
+      listCellProps: {tags: 'tags'},
+    };
+    await show([row], config, {...operations, tags: ['a', 'b']});
+    fireEvent.press(screen.getByText(/字数/));
+  };
+
+  test('goes to the page of writing that is open already', async () => {
+    const onSwitchDraft = jest.fn();
+    await press(draft, {onSwitchDraft});
+    expect(opened).not.toHaveBeenCalled();
+    expect((pop as jest.Mock).mock.invocationCallOrder[0]).toBeLessThan(onSwitchDraft.mock.invocationCallOrder[0]);
+    expect(onSwitchDraft.mock.calls[0][0]).toMatchObject({parentId: 'd', defaultTitle: '海边', tags: ['b', 'a']});
+  });
+
+  test.each([
+    ['the one on the device', true, '海边'],
+    ['the backend’s, which has no text yet', false, ''],
+  ])('that was changed in two places opens as %s', async (_which, isChooseLocal, defaultTitle) => {
+    const resolveConflictDraft = jest.fn();
+    await press({...draft, hasRemoteDraft: true, remoteDraft}, {resolveConflictDraft});
+    question()[isChooseLocal ? 'onConfirm' : 'onCancel']();
+    expect(resolveConflictDraft).toHaveBeenCalledWith({draftId: 'd', isChooseLocal});
+    expect(opened).toHaveBeenCalledWith('PUBLISH_ARTICLE', expect.objectContaining({isDraft: true, defaultTitle}));
+  });
+
+  test('of a review opens the article that it is about', async () => {
+    await press({...draft, draftId: 'r', draftType: 'review', feedId: 'a1'});
+    expect(opened.mock.calls).toEqual([['FEED_DETAIL', {feedType: 'article', feedId: 'a1'}]]);
+  });
+});
+
+test.each([
+  ['handed in', {}, succeed(), '提交成功'],
+  ['refused by the backend', {}, jest.fn(async ({onFailed}) => onFailed({})), '提交失败'],
+  ['never sent, being an activity', {category: 'activityFeed'}, succeed(), '该类型文章不可提交'],
+])('an article is %s', async (_how, fields, submitHomeworkToClassSite, toast) => {
+  const operations = {submitHomeworkToClassSite};
+  const config = {
+    location: ListViewLocations.SUBMIT_CLASS_WORK,
+    listCellOpers: given(operations),
+    listCellProps: {groupId: 'groupId'},
+  };
+  const row = {feed: {...feed, homeworkOwners: ['another'], ...fields}};
+  await show([row], config, {...operations, groupId: 'class'});
+  await act(async () => fireEvent.press(screen.getByText('提交')));
+  expect(told()).toEqual([toast]);
+  expect(opened).not.toHaveBeenCalled();
+  if (toast === '提交成功')
+    expect(submitHomeworkToClassSite.mock.calls[0][0]).toMatchObject({groupId: 'class', feedId: 'a1'});
+});
+
+test('a hit of the search is marked as it was typed', async () => {
+  const config = {location: ListViewLocations.SEARCH_LIBRARY_CELL, listCellProps: {searchKey: 'searchKey'}};
+  await show([{feed, creator: {...author, nickname: 'xA.by'}}], config, {searchKey: 'a\\.b'});
+  expect(StyleSheet.flatten(screen.getByText('A.b').props.style).color).toBe(Colors.mainColor);
+});
+
+test('an article of a ranking opens with its author, but without what only he may know', async () => {
+  const creator = {...author, type: 'student', phone: '13800000000', token: 'secret'};
+  const config = {location: ListViewLocations.ARTICLE_RANKING, listCellProps: {hiddenStatus: 'hiddenStatus'}};
+  await show([{feed, creator}], config, {hiddenStatus: true});
+  fireEvent.press(screen.getByText('雨后的操场'));
+  expect(opened.mock.calls[0][1]).toMatchObject({feedId: 'a1', creatorId: 'u1', nickname: '林小满'});
+  expect(JSON.stringify(opened.mock.calls)).not.toMatch(/secret|138/);
 });

@@ -10,6 +10,9 @@ declare module '@/app/router/sceneTable' {
       /** The attribution code. */
       from?: string | Attribution;
       noCache?: boolean;
+      /** What the opener knows of the article. */
+      tags?: string[];
+      ctrbTags?: string[];
       /** Where the back button leads. */
       popActionName?: string;
       /** A contribution that waits for its review. */

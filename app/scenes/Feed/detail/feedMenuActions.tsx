@@ -1,3 +1,4 @@
+import {askToDestroy, askToPublish} from '@/app/cells/article/ownArticles';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {Categories} from '@/app/constants/AppConfigTables';
@@ -77,15 +78,11 @@ const remove: Act = feed => {
 
 const destroy: Act = feed => {
   const scene = currentScene()?.id;
-  showDialog({
-    bodyText: '彻底删除会删除正文内容及\n文章下方的点评和评论\n且无法找回',
-    confirmText: '确认删除',
-    onConfirm: async () => {
-      const params = {platform: osName, feedId: feed.feedId, creatorId: feed.creator?.id};
-      if (!(await outcome(feed.destroyFeed, params)).ok) return;
-      success('彻底删除成功');
-      closePage(scene);
-    },
+  askToDestroy(async () => {
+    const params = {platform: osName, feedId: feed.feedId, creatorId: feed.creator?.id};
+    if (!(await outcome(feed.destroyFeed, params)).ok) return;
+    success('彻底删除成功');
+    closePage(scene);
   });
 };
 
@@ -108,13 +105,6 @@ const manageContributions: Act = ({category, feedId, ctrbTags, tags, isGlobal}) 
         tags,
         disableCancelCtrbTags: true,
       });
-
-const publish: Act = ({id, tags, ctrbTags}) =>
-  showDialog({
-    headerText: '公开发布',
-    bodyText: '文章公开发布后不可再转为私密，是否继续？',
-    onConfirm: () => open('SUBMISSION_MANAGER', {source: 'publicPublish', feedId: id, tags, ctrbTags}),
-  });
 
 const collect: Act = async ({feedId, activeUserId, addFeedFav}) => {
   const result = await outcome(addFeedFav, {platform: osName, feedId, userId: activeUserId});
@@ -145,7 +135,7 @@ export const feedMenuActions: Record<string, Act> = {
   deleteTopic: removeTopic,
   submissionManager: manageContributions,
   contributionManager: ({feedId}) => open('FEED_CONTRIBUTE_RECORD', {feedId}),
-  publicPublish: publish,
+  publicPublish: askToPublish,
   reportArticle: ({feedId, title, creator}) =>
     open('CHOOSE_REASON', {feedId, feedTitle: title, feedOwnerId: creator?.id ?? ''}),
   collectionArticle: collect,

@@ -1,0 +1,80 @@
+import {memo} from 'react';
+import {Image, StyleSheet, View} from 'react-native';
+import {CacheImage} from '@/app/components/CacheImage';
+import {RightDivider} from '@/app/components/Divider';
+import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
+import {Categories} from '@/app/constants/AppConfigTables';
+import {Colors} from '@/app/constants/Theme';
+import {No1, No2, No3} from '@/app/img';
+import {open} from '@/app/router';
+import {smallImage} from '@/app/services/imageAddresses';
+import {AuthorLink} from '../parts/AuthorLink';
+import {FeedTagView} from '../parts/FeedTagView';
+import {TitleView} from '../parts/TitleView';
+import type {ArticleCellProps} from './ArticleFrame';
+import {openWithDetail} from './articleDetail';
+import StandardArticleCell from './StandardArticleCell';
+
+declare module '@/app/components/lists/cell' {
+  interface PassedProps {
+    /** A short row, without the counts. */
+    hiddenStatus?: boolean;
+    /** Marks the first three places. */
+    showImageIndex?: boolean;
+    showEssence?: boolean;
+  }
+}
+
+export interface RankedArticleProps extends ArticleCellProps {
+  metadata?: {statusType?: string};
+}
+
+const places = [No1, No2, No3];
+
+function openArticle(cell: RankedArticleProps) {
+  const {category, relatedActivityId} = cell.feed ?? {};
+  if (category !== Categories.ACTIVITY || !relatedActivityId) return openWithDetail(cell);
+  open('ACTIVITY_PRACTICE_DETAILS', {groupId: relatedActivityId, groupType: 'activity'});
+}
+
+/** An article of a ranking: short in sections, whole on its own page. */
+export const ArticleRanking = memo((cell: RankedArticleProps) => {
+  const {feed = {}, creator, metadata, passedProps = {} as NonNullable<typeof cell.passedProps>} = cell;
+  const isEssence = passedProps.showEssence && metadata?.statusType?.split(',').includes('postIntoGroupRecomendation');
+  const tags = {isSingle: false, hideFeedTypeTag: true, specialTagTypes: isEssence ? ['essence'] : []};
+  const press = () => openArticle(cell);
+  return (
+    <View style={styles.block}>
+      {passedProps.hiddenStatus ? (
+        <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} onPress={press} style={styles.row}>
+          {passedProps.showImageIndex && (
+            <View style={styles.place}>
+              {Boolean(places[passedProps.index]) && <Image source={places[passedProps.index]} />}
+            </View>
+          )}
+          <View style={styles.texts}>
+            <RowBody style={styles.title}>
+              <FeedTagView feed={feed} {...tags} />
+              <TitleView title={feed.title ?? ''} lineNumber={1} />
+            </RowBody>
+            <AuthorLink creator={creator} anonymousFlag={feed.anonymousFlag} from={passedProps.from} />
+          </View>
+          {Boolean(feed.cover) && <CacheImage uri={smallImage(feed.cover, 66, 66)} style={styles.cover} />}
+        </TouchRow>
+      ) : (
+        <StandardArticleCell feedId={feed.id} creatorId={creator?.id} onPress={press} articleTitleConfig={tags} />
+      )}
+      {!passedProps.isLastRow && <RightDivider />}
+    </View>
+  );
+});
+export default ArticleRanking;
+
+const styles = StyleSheet.create({
+  block: {backgroundColor: Colors.white},
+  row: {minHeight: 88, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 15},
+  place: {width: 45, alignItems: 'flex-start'},
+  texts: {flex: 1, gap: 2},
+  title: {flexDirection: 'row', alignItems: 'center'},
+  cover: {width: 56, height: 56, marginLeft: 24, borderRadius: 4, backgroundColor: Colors.bgF2},
+});

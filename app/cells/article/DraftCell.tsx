@@ -1,0 +1,174 @@
+import {memo} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {CacheImage} from '@/app/components/CacheImage';
+import {Divider, RightDivider} from '@/app/components/Divider';
+import type {CellProps} from '@/app/components/lists/cell';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {Cloud} from '@/app/img';
+import {open, pop} from '@/app/router';
+import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {smallImage} from '@/app/services/imageAddresses';
+import {getFormatTime, transformTime} from '@/app/services/times';
+import type {ActionParams} from '@/packages/common/params';
+import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
+import {FeedTagView} from '../parts/FeedTagView';
+import {TitleView} from '../parts/TitleView';
+import {perform} from '../perform';
+
+interface DraftParams {
+  /** The draft itself. */
+  draftId?: string;
+  parentId?: string;
+  parentType?: string;
+  statusId?: string;
+  articleId?: string;
+}
+
+declare module '@/app/components/lists/cell' {
+  interface CellOperations {
+    deleteDraft?: (params: ActionParams<DraftParams>) => unknown;
+    resolveConflictDraft?: (choice: {draftId: string; isChooseLocal: boolean}) => unknown;
+    /** Of the page of writing that lets its drafts be chosen from: it takes over the given one. */
+    onSwitchDraft?: (draft: object) => void;
+  }
+
+  interface PassedProps {
+    /** Of the page of writing. */
+    tags?: string[];
+    ctrbTags?: string[];
+    showAlertType?: string;
+  }
+}
+
+type Draft = Omit<FeedDraftDetail, 'remoteDraft' | 'hasRemoteDraft'>;
+type Row = CellProps<Partial<FeedDraftDetail>>;
+
+const NO_TITLE = '暂无标题';
+
+const joined = (own: string[] = [], others: string[] = []) => [...new Set([...own, ...others])];
+
+function handOver(draft: Partial<Draft>, {operations, passedProps}: Row) {
+  const {title, content, privacy = false, isGlobal = false} = draft;
+  const given = {
+    isDraft: true,
+    isLocalFeed: draft.isLocalFeed,
+    feedId: draft.feedId,
+    parentId: draft.draftId,
+    parentType: draft.draftType,
+    statusId: draft.statusId,
+    articleId: draft.articleId,
+    operType: draft.parentOperType,
+    privacy,
+    defaultCover: {url: draft.cover},
+    // what a copy without a text is called isn't its title
+    defaultTitle: title === NO_TITLE && !content ? '' : title,
+    defaultContent: formatHtml(content),
+    defaultWordCount: draft.wordCount,
+    feedCreator: draft.feedCreator,
+    feedCreatorDetail: draft.feedCreatorDetail,
+    tags: joined(draft.tags, passedProps.tags),
+    ctrbTags: joined(draft.ctrbTags, passedProps.ctrbTags),
+    category: draft.category,
+    subCategory: draft.subCategory,
+    isGlobal,
+    ...(passedProps.showAlertType && {showAlertType: passedProps.showAlertType}),
+  };
+  if (!operations.onSwitchDraft) return open('PUBLISH_ARTICLE', given);
+  pop();
+  operations.onSwitchDraft(given);
+}
+
+function openDraft(row: Row) {
+  const {draftId = '', draftType, feedId = '', hasRemoteDraft, remoteDraft, operations} = row;
+  // a review is written on the page of the article that it is about
+  if (draftType === 'review') return open('FEED_DETAIL', {feedType: 'article', feedId});
+  if (!hasRemoteDraft) return handOver(row, row);
+  const choose = (isChooseLocal: boolean) => () => {
+    operations.resolveConflictDraft?.({draftId, isChooseLocal});
+    handOver((!isChooseLocal && remoteDraft) || row, row);
+  };
+  showDialog({
+    headerText: '小提示',
+    bodyView: () => <Conflict updatedAt={remoteDraft?.updatedAt} />,
+    cancelText: '从云端同步',
+    confirmText: '使用当前内容',
+    onCancel: choose(false),
+    onConfirm: choose(true),
+  });
+}
+
+const Conflict = ({updatedAt}: Pick<Partial<Draft>, 'updatedAt'>) => (
+  <View style={styles.conflict}>
+    <Text style={styles.question}>检测到云端有更新版本的草稿</Text>
+    <Text style={styles.question}>{`最后修改时间为 ${getFormatTime(updatedAt, 'yyyy.MM.dd hh:mm')}`}</Text>
+    <Text style={styles.note}>使用当前内容将覆盖云端内容，请慎重选择</Text>
+  </View>
+);
+
+const remove = ({draftId, feedId, draftType, statusId, articleId, operations}: Row) =>
+  showDialog({
+    headerText: '提示',
+    bodyText: '删除草稿不能恢复',
+    onConfirm: () => {
+      const params = {draftId, parentId: feedId, parentType: draftType, statusId, articleId};
+      perform(operations.deleteDraft, params, {success: '删除草稿成功'});
+    },
+  });
+
+/** A text that isn't published yet. */
+const DraftCell = memo((row: Row) => {
+  const {draftType, title, abstract, updatedAt, wordCount = 0, syncFlag, cover, category, passedProps} = row;
+  return (
+    <View style={styles.block}>
+      <TouchButton
+        changeUnderlayColor
+        underlayColor={Colors.bgColorF5}
+        onPress={() => openDraft(row)}
+        onLongPress={() => row.operations.showActionSheet(index => index === 0 && remove(row))}
+        style={styles.row}
+      >
+        <View style={styles.texts}>
+          {draftType === 'feed' && (
+            <View style={styles.line}>
+              <FeedTagView feed={{category}} />
+              <TitleView title={title?.trim() || NO_TITLE} lineNumber={1} />
+            </View>
+          )}
+          {Boolean(abstract) && (
+            <Text numberOfLines={2} style={styles.abstract}>
+              {abstract}
+            </Text>
+          )}
+          <View style={[styles.line, styles.bottom]}>
+            <Text style={styles.small}>{transformTime(Number(updatedAt) / 1000)}</Text>
+            <Text style={styles.small}>{`字数:${Math.max(0, wordCount)}`}</Text>
+            {syncFlag && <Image source={Cloud} />}
+            <Text style={[styles.small, syncFlag && styles.synced]}>{syncFlag ? '已同步至云端' : '仅本地保存'}</Text>
+          </View>
+        </View>
+        {Boolean(cover) && <CacheImage uri={smallImage(cover, COVER, COVER)} style={styles.cover} />}
+      </TouchButton>
+      {passedProps.isLastRow ? <Divider /> : <RightDivider />}
+    </View>
+  );
+});
+export default DraftCell;
+
+const COVER = 92;
+
+const styles = StyleSheet.create({
+  block: {backgroundColor: Colors.white},
+  row: {flexDirection: 'row', alignItems: 'center', gap: 15, paddingHorizontal: 15, paddingVertical: 14},
+  texts: {flex: 1, gap: 8},
+  line: {flexDirection: 'row', alignItems: 'center'},
+  bottom: {flexWrap: 'wrap', gap: 8},
+  abstract: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.text75},
+  small: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
+  synced: {marginLeft: -4, color: Colors.mainColor},
+  cover: {width: COVER, height: COVER, borderRadius: 4, backgroundColor: Colors.bgF2},
+  conflict: {alignItems: 'center', gap: 6},
+  question: {fontSize: Sizes.font14, lineHeight: 20, textAlign: 'center', color: Colors.mainTextColor},
+  note: {fontSize: Sizes.font12, lineHeight: 17, textAlign: 'center', color: Colors.text75},
+});

@@ -1,0 +1,88 @@
+import {memo} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {Divider, RightDivider} from '@/app/components/Divider';
+import {openActionSheet} from '@/app/components/menus/actionSheet';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {SubCategories} from '@/app/constants/AppConfigTables';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import type {DateInput} from '@/app/services/times';
+import type {ActionParams} from '@/packages/common/params';
+import {perform} from '../perform';
+import type {ArticleCellProps} from './ArticleFrame';
+import {askToDestroy, askToPublish, openPublicPublish} from './ownArticles';
+import StandardArticleCell from './StandardArticleCell';
+
+declare module '@/app/components/lists/cell' {
+  interface CellOperations {
+    destroyFeed?: (params: ActionParams<{feedId: string; creatorId?: string}>) => unknown;
+  }
+}
+
+interface Row extends ArticleCellProps {
+  pubTime?: DateInput;
+}
+
+/** What others wrote below it, or where it was handed in, stays when the article goes. */
+const isShared = ({reviewCount, commentCount, homeworkOwners, postedGroups}: NonNullable<Row['feed']>) =>
+  Number(reviewCount) > 0 || Number(commentCount) > 0 || Boolean(homeworkOwners?.length || postedGroups?.length);
+
+function remove({feed = {}, creator, operations}: Row) {
+  const {id: feedId = '', active} = feed;
+  if (active === 2) return showToast({text: '如需彻底删除 请联系管理员'});
+  if (!isShared(feed)) {
+    return askToDestroy(() => {
+      perform(operations?.destroyFeed, {feedId, creatorId: creator?.id}, {success: '彻底删除成功'});
+    });
+  }
+  showDialog({
+    headerText: '小提示',
+    bodyText: '该文已被投稿或已有点评评论，为保证平台体验和保护其他用户的内容，该操作仅删除文章正文内容',
+    confirmText: '确认删除',
+    onConfirm: () => {
+      perform(operations?.deleteFeed, {feedId, active: 2}, {success: '删除成功'});
+    },
+  });
+}
+
+const publish = ({feed = {}}: Row) =>
+  feed.subCategory === SubCategories.HOMEWORK ? openPublicPublish(feed) : askToPublish(feed);
+
+function openSheet(row: Row) {
+  const entries: [string, () => unknown][] = [['删除文章', () => remove(row)]];
+  if (row.feed?.privacy) entries.unshift(['公开发布', () => publish(row)]);
+  openActionSheet(
+    [...entries.map(([text]) => text), '取消'],
+    entries.map(([, press]) => press),
+  );
+}
+
+/** The user's own private articles and homework. */
+const PrivacyArticleCell = memo((row: Row) => {
+  const {feed, creator, pubTime, activeUserId, passedProps} = row;
+  if (!feed?.id) return null;
+  const openArticle = () =>
+    open('FEED_DETAIL', {
+      feedType: 'article',
+      feedId: feed.id ?? '',
+      from: calcuStatFromParam('feed', passedProps?.from),
+    });
+  return (
+    <View style={styles.row}>
+      <StandardArticleCell
+        feedId={feed.id}
+        creatorId={creator?.id}
+        pubTime={pubTime}
+        activeUserId={activeUserId}
+        onPress={openArticle}
+        onLongPress={() => openSheet(row)}
+      />
+      {passedProps?.isLastRow ? <Divider /> : <RightDivider />}
+    </View>
+  );
+});
+export default PrivacyArticleCell;
+
+const styles = StyleSheet.create({row: {backgroundColor: Colors.white}});

@@ -1,0 +1,35 @@
+import {memo} from 'react';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import type {DateInput} from '@/app/services/times';
+import type {ActionParams} from '@/packages/common/params';
+import {perform} from '../perform';
+import type {ArticleCellProps} from './ArticleFrame';
+import {CompactArticle} from './CompactArticle';
+
+declare module '@/app/components/lists/cell' {
+  interface CellOperations {
+    /** Takes away the text alone. */
+    deleteFeed?: (params: ActionParams<{feedId: string; active: number}>) => unknown;
+  }
+}
+
+interface Row extends ArticleCellProps {
+  pubTime?: DateInput;
+}
+
+const remove = ({feed, operations}: ArticleCellProps) =>
+  showDialog({
+    headerText: '提示',
+    bodyText: '确认删除文章吗？?',
+    onConfirm: () => {
+      perform(operations?.deleteFeed, {feedId: feed?.id ?? '', active: 2}, {success: '删除成功'});
+    },
+  });
+
+const sheet = {0: remove};
+
+/** The user's own public articles, and the notices of a class. */
+export const PublicArticleCell = memo((cell: Row) => (
+  <CompactArticle cell={cell} pubTime={cell.pubTime} sheet={cell.feed?.active === 1 ? sheet : undefined} />
+));
+export default PublicArticleCell;

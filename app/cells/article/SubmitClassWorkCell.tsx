@@ -1,0 +1,103 @@
+import {memo} from 'react';
+import {StyleSheet, Text} from 'react-native';
+import {showToast} from '@/app/components/overlays/Toast';
+import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {Categories} from '@/app/constants/AppConfigTables';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {open} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import type {ActionParams} from '@/packages/common/params';
+import {articleCounts} from '../parts/BottomStatusView';
+import type {ArticleCellProps} from './ArticleFrame';
+import {CompactArticle} from './CompactArticle';
+
+type HandIn = (params: ActionParams<{groupId: string; feedId: string}>) => unknown;
+
+declare module '@/app/components/lists/cell' {
+  interface CellOperations {
+    submitHomeworkToClassSite?: HandIn;
+    submitHomeworkToCorpus?: (params: any) => unknown;
+  }
+
+  interface PassedProps {
+    group?: object;
+    /** The class has sets of homework, and asks into which of them the article goes. */
+    isHaveCorpus?: boolean;
+  }
+}
+
+interface Row extends Omit<ArticleCellProps, 'feed'> {
+  feed?: ArticleCellProps['feed'] & {avatar?: string; nickname?: string; activeUserId?: string};
+}
+
+const isHandedIn = ({feed, passedProps}: Row) => feed?.homeworkOwners?.includes(passedProps?.groupId ?? '');
+
+async function handIn(
+  {feed, operations = {} as NonNullable<Row['operations']>, passedProps}: Row,
+  button: TouchButtonHandle,
+) {
+  if (feed?.category === Categories.ACTIVITY) return showToast({text: '该类型文章不可提交'});
+  const {submitHomeworkToClassSite, submitHomeworkToCorpus} = operations;
+  if (!submitHomeworkToClassSite) return;
+  const {groupId = '', group, isHaveCorpus} = passedProps ?? {};
+  const feedId = feed?.id ?? '';
+  button.handleLoading(true);
+  const {ok} = await outcome(submitHomeworkToClassSite, {platform: osName, groupId, feedId});
+  button.handleLoading(false);
+  if (!ok) return showToast({text: '提交失败'});
+  if (!isHaveCorpus) return showToast({text: '提交成功', type: 'success'});
+  open('CHOOSE_CORPUS_VIEW', {
+    groupId,
+    group,
+    handleContributeToCorpus: submitHomeworkToCorpus,
+    submitHomeworkToClassSite,
+    feedId,
+  });
+}
+
+/** An article that its author can hand in to a class. */
+const SubmitClassWorkCell = memo((row: Row) => {
+  const {feed = {}, passedProps} = row;
+  const {creatorId, avatar, nickname, activeUserId, commentCount} = feed;
+  const from = {source: 'classSiteDetail', subSource: 'publishWork', objectId: activeUserId};
+  const isDone = isHandedIn(row);
+  return (
+    <CompactArticle
+      cell={{
+        ...row,
+        creator: {id: creatorId, avatar, nickname},
+        activeUserId,
+        passedProps: {...passedProps, from} as Row['passedProps'],
+      }}
+      pubTime={feed.pubTime}
+      counts={{...articleCounts(feed), commentCount: commentCount ?? 0}}
+      divider="indented"
+      aside={
+        <TouchButton
+          changeOpacity
+          onPress={isDone ? () => undefined : button => handIn(row, button)}
+          style={[styles.button, isDone && styles.done]}
+        >
+          <Text style={isDone ? styles.doneText : styles.text}>{isDone ? '已提交' : '提交'}</Text>
+        </TouchButton>
+      }
+    />
+  );
+});
+export default SubmitClassWorkCell;
+
+const styles = StyleSheet.create({
+  button: {
+    minWidth: 58,
+    minHeight: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 14,
+    borderColor: Colors.mainColor,
+  },
+  done: {borderColor: Colors.bgF2, backgroundColor: Colors.bgF2},
+  text: {fontSize: Sizes.font13, color: Colors.mainColor},
+  doneText: {fontSize: Sizes.font13, color: Colors.text75},
+});

@@ -1,0 +1,40 @@
+import {StyleSheet, Text} from 'react-native';
+import {TouchButton} from '@/app/components/TouchButton';
+import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ANONYMOUS_NICK_NAME} from '@/app/constants/userTypes';
+import {open} from '@/app/router';
+import type {Author} from './AuthorView';
+
+interface AuthorLinkProps {
+  creator?: Author;
+  /** Then the author isn't named, and the line leads nowhere. */
+  anonymousFlag?: boolean;
+  from?: Attribution;
+}
+
+/** The author by name alone, where a picture takes the place of his own. */
+export function AuthorLink({creator, anonymousFlag, from}: AuthorLinkProps) {
+  const id = anonymousFlag ? undefined : creator?.id;
+  return (
+    <TouchButton
+      changeOpacity
+      onPress={id ? () => open('PERSONAL_PROFILE', {userId: id, from: calcuStatFromParam('user', from)}) : undefined}
+      buttonStyle={styles.link}
+      style={styles.area}
+    >
+      <Text numberOfLines={1} style={styles.name}>
+        {`文/${authorName(creator, anonymousFlag)}`}
+      </Text>
+    </TouchButton>
+  );
+}
+
+export const authorName = (creator?: Author, anonymousFlag?: boolean) =>
+  anonymousFlag ? ANONYMOUS_NICK_NAME : (creator?.nickname ?? '');
+
+const styles = StyleSheet.create({
+  link: {alignSelf: 'flex-start', maxWidth: '100%'},
+  area: {paddingVertical: 4, paddingRight: 10},
+  name: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
+});
