@@ -3,6 +3,7 @@ import {ListViewLocations as places} from './constants/listLocations';
 
 const article = () => import('./cells/article/ArticleCell');
 const titleWithStatus = () => import('./cells/article/TitleWithStatusArticleCell');
+const groupDetail = () => import('./cells/article/GroupDetailArticleCell');
 
 /** Which cell draws the rows of which list. Its code comes with the first list that shows it. */
 registerCells({
@@ -13,6 +14,13 @@ registerCells({
   [places.MY_CENTER_ARTICLES]: titleWithStatus,
   [places.MY_COLLECTED_ARTICLES]: titleWithStatus,
   [places.FIND_INDEX_NEW_RELEASE]: titleWithStatus,
+  [places.GROUP_DETAIL_NEW_REPLY]: groupDetail,
+  [places.GROUP_DETAIL_NEW_RELEASE]: groupDetail,
+  [places.GROUP_DETAIL_HOT_RELEASE]: () => import('./cells/article/GroupHotArticleCell'),
+  [places.GROUP_DETAIL_ESSENCE]: () => import('./cells/article/GroupEsseceCell'),
+  [places.GROUP_PERSON_ARTICLE]: () => import('./cells/article/GroupPersonArticleCell'),
+  [places.COLUMN_REC_ARTICLE_LIST]: () => import('./cells/article/ColumnRecArticleListItem'),
+  [places.CORPUS_DETAIL_ARTICLE]: () => import('./cells/article/CorpusDetailArticleCell'),
   [places.MY_PUBLIC_ARTICLE]: () => import('./cells/article/PublicArticleCell'),
   [places.MY_PRIVACY_ARTICLE]: () => import('./cells/article/PrivacyArticleCell'),
   [places.DRAFT_BOX]: () => import('./cells/article/DraftCell'),

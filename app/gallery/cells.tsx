@@ -1,6 +1,7 @@
 import {useEffect, useState} from 'react';
 import {type ImageURISource, ScrollView, StyleSheet, View} from 'react-native';
 import {useDispatch} from 'react-redux';
+import {GroupRankArticleCell} from '@/app/cells/article/GroupRankArticleCell';
 import {AuthorView} from '@/app/cells/parts/AuthorView';
 import {BottomStatusView} from '@/app/cells/parts/BottomStatusView';
 import {FeedTagTypes, FeedTagView} from '@/app/cells/parts/FeedTagView';
@@ -85,6 +86,9 @@ const articles =
         fetchDatas={full}
         deleteFeed={accept}
         destroyFeed={accept}
+        stickFeed={accept}
+        unStickFeed={accept}
+        deleteContributionByFeedId={accept}
         deleteDraft={accept}
         resolveConflictDraft={accept}
         submitHomeworkToClassSite={accept}
@@ -101,7 +105,16 @@ const articles =
     </View>
   );
 
-const operations = ['deleteFeed', 'destroyFeed', 'deleteDraft', 'resolveConflictDraft', 'submitHomeworkToClassSite'];
+const operations = [
+  'stickFeed',
+  'unStickFeed',
+  'deleteContributionByFeedId',
+  'deleteFeed',
+  'destroyFeed',
+  'deleteDraft',
+  'resolveConflictDraft',
+  'submitHomeworkToClassSite',
+];
 
 const draft = {
   draftType: 'feed',
@@ -119,6 +132,33 @@ const drafts = [
   {...draft, draftType: 'review', abstract: '开头那场雨写得真好，只是结尾收得急了一些。'},
   {...draft, title: '两处都改过', hasRemoteDraft: true, remoteDraft: {...draft, updatedAt: now - 3600_000}},
 ].map((row, index) => ({...row, draftId: `d${index}`, feedId: `d${index}`}));
+
+const plate = {
+  group: {id: 'g1', subType: 'plate'},
+  groupId: 'g1',
+  isGroupAdmin: true,
+  showRecommendMsg: true,
+  type: 'GROUP_LAST_UPDATED_FEED',
+};
+const inGroup = illustrated.map((row, index) => ({
+  ...row,
+  isSticked: index < 2,
+  stickUserId: 'u1',
+  penName: index % 2 ? '笔名' : undefined,
+  metadata: {
+    statusType: index % 2 ? 'postGroupFeed,postIntoGroupRecomendation' : '',
+    recommendMsg: index % 3 ? LONG + LONG : '',
+    markup: index,
+    score: index * 10,
+  },
+}));
+const RankedInGroup = () => (
+  <View style={styles.list}>
+    {inGroup.map((row, index) => (
+      <GroupRankArticleCell key={row.feed.id} {...row} passedProps={{index, isLastRow: false, showEssence: true}} />
+    ))}
+  </View>
+);
 
 const homework = illustrated.map((row, index) => ({
   ...row,
@@ -227,6 +267,12 @@ export const cells: Shelf = {
     'own articles': articles(places.MY_PUBLIC_ARTICLE),
     drafts: articles(places.DRAFT_BOX, drafts),
     'articles of a ranking': articles(places.ARTICLE_RANKING, illustrated, {hiddenStatus: true, showImageIndex: true}),
+    'articles of a group': articles(places.GROUP_DETAIL_ESSENCE, inGroup, plate),
+    'latest articles of a group': articles(places.GROUP_DETAIL_NEW_RELEASE, inGroup, plate),
+    'articles of a closed column': articles(places.GROUP_PERSON_ARTICLE, inGroup, plate),
+    'articles that a group recommends': articles(places.COLUMN_REC_ARTICLE_LIST, inGroup, plate),
+    'articles in a ranking of a group': RankedInGroup,
+    'articles of a collection': articles(places.CORPUS_DETAIL_ARTICLE, inGroup, plate),
     'latest articles': articles(places.ARTICLE_NEWEST),
     'recommended articles': articles(places.ARTICLE_RECOMMEND),
     homework: articles(places.CLASS_WORK_ARTICLE_CELL, homework, {showMark: true, authType: 'useCreator'}),

@@ -62,3 +62,6 @@ export const transDateToPick = (value?: YearMonth | null): [string, string] =>
 
 export const transDateToUi = (value: YearMonth): string =>
   value[1] === UNTIL_NOW || isThisMonth(value) ? UNTIL_NOW : `${whole(value[0])}.${whole(value[1])}`;
+
+/** The same for any form of a date; nothing for one that is missing. */
+export const timeText = (date: DateInput): string => transformTime(new Date(date || Number.NaN).getTime() / 1000);

@@ -8,61 +8,73 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {DateInput} from '@/app/services/times';
 import {AuthorView, type AuthorViewProps} from '../parts/AuthorView';
-import {articleCounts} from '../parts/BottomStatusView';
+import {articleCounts, BottomStatusView} from '../parts/BottomStatusView';
 import {FeedTagView, type FeedTagViewProps} from '../parts/FeedTagView';
 import {LabelCountPairs} from '../parts/LabelCountPairs';
 import {TitleView} from '../parts/TitleView';
-import {type ArticleCellProps, ArticleFrame, type ArticleSheet} from './ArticleFrame';
+import {ArticleFrame, type ArticleFrameProps} from './ArticleFrame';
 
-interface ArticleCardProps {
-  cell: ArticleCellProps;
+interface ArticleCardProps extends Omit<ArticleFrameProps, 'children'> {
   pubTime?: DateInput;
-  sheet?: ArticleSheet;
+  /** None for a title or a text that stands whole. */
+  titleLines?: number;
+  abstractLines?: number;
   tags?: Omit<FeedTagViewProps, 'feed'>;
   author?: Partial<AuthorViewProps>;
-  /** Between the text and the counts. */
-  children?: ReactNode;
+  /** In place of the author's line. */
+  header?: ReactNode;
+  isCountedByIcons?: boolean;
 }
 
 const WIDTH = PAGE_WIDTH - 30;
 const HEIGHT = (WIDTH / 345) * 159;
 
 /** An article with a wide cover and its abstract. */
-export function ArticleCard({cell, pubTime, sheet, tags, author, children}: ArticleCardProps) {
-  const {feed = {}, creator, activeUserId, passedProps} = cell;
+export function ArticleCard({pubTime, tags, author, header, ...look}: ArticleCardProps) {
+  const {titleLines = 1, abstractLines, isCountedByIcons, ...frame} = look;
+  const {feed = {}, creator, activeUserId, passedProps} = frame.cell;
   const {cover, active, abstract} = feed;
-  const {readCount, likeDegree, commentCount} = articleCounts(feed);
+  const counts = articleCounts(feed);
   return (
-    <ArticleFrame cell={cell} sheet={sheet}>
-      <AuthorView
-        creator={creator}
-        anonymousFlag={feed.anonymousFlag}
-        activeUserId={activeUserId}
-        pubTime={pubTime || feed.pubTime}
-        from={calcuStatFromParam('user', passedProps?.from)}
-        {...author}
-      />
+    <ArticleFrame {...frame}>
+      {header ?? (
+        <AuthorView
+          creator={creator}
+          anonymousFlag={feed.anonymousFlag}
+          activeUserId={activeUserId}
+          pubTime={pubTime || feed.pubTime}
+          from={calcuStatFromParam('user', passedProps?.from)}
+          {...author}
+        />
+      )}
       <RowBody>
         {Boolean(cover) && <CacheImage uri={smallImage(cover, WIDTH, HEIGHT)} style={styles.cover} />}
         <View style={[styles.title, Boolean(cover) && styles.belowCover]}>
           <FeedTagView feed={feed} style={styles.tag} fontStyle={styles.tagText} {...tags} />
-          <TitleView title={feed.title} lineNumber={1} />
+          <TitleView title={feed.title} lineNumber={titleLines} />
         </View>
         {active === 1 ? (
-          Boolean(abstract) && <Text style={styles.abstract}>{abstract}</Text>
+          Boolean(abstract) && (
+            <Text numberOfLines={abstractLines} style={styles.abstract}>
+              {abstract}
+            </Text>
+          )
         ) : (
           <View style={styles.deleted}>
             <Text style={styles.deletedText}>抱歉，此文章已被删除</Text>
           </View>
         )}
-        {children}
-        <LabelCountPairs
-          labelCntPairs={[
-            {label: '阅读', count: readCount},
-            {label: '喜欢度', count: likeDegree},
-            {label: '点评和评论', count: commentCount},
-          ]}
-        />
+        {isCountedByIcons ? (
+          <BottomStatusView {...counts} />
+        ) : (
+          <LabelCountPairs
+            labelCntPairs={[
+              {label: '阅读', count: counts.readCount},
+              {label: '喜欢度', count: counts.likeDegree},
+              {label: '点评和评论', count: counts.commentCount},
+            ]}
+          />
+        )}
       </RowBody>
     </ArticleFrame>
   );

@@ -24,11 +24,6 @@ declare module '@/app/components/lists/cell' {
       userId?: string;
       groupId: string;
     }>;
-    deleteContributionByFeedId?: Operation<{
-      inboxType: 'groupRecommendation' | 'default';
-      feedId: string;
-      groupId: string;
-    }>;
   }
 
   interface PassedProps {

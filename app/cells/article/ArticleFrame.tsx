@@ -3,6 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import type {CellProps} from '@/app/components/lists/cell';
 import {TouchRow} from '@/app/components/rows/TouchRow';
+import type {AnalPayload} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
@@ -24,13 +25,19 @@ export type ArticleSheet = Record<string | number, ((cell: ArticleCellProps) => 
 export interface ArticleFrameProps {
   cell: ArticleCellProps;
   sheet?: ArticleSheet;
-  /** Of each row; otherwise the last one has another. */
-  divider?: 'full' | 'indented';
+  /** In place of the list's own. */
+  analPayload?: AnalPayload;
+  /** In place of the list's sheet. */
+  onLongPress?: () => void;
+  /** Under the part that can be pressed. */
+  below?: ReactNode;
+  /** Of each row, or between them; otherwise the last one has another. */
+  divider?: 'full' | 'indented' | 'between' | 'none';
   children: ReactNode;
 }
 
 /** All rows of articles: a press opens the article, a long one the sheet of the list. Their texts stand in a `RowBody`. */
-export function ArticleFrame({cell, sheet, divider, children}: ArticleFrameProps) {
+export function ArticleFrame({cell, sheet, onLongPress, below, divider, children, ...rest}: ArticleFrameProps) {
   const {feed, feedId, config, operations, passedProps} = cell;
   const openArticle = () =>
     open('FEED_DETAIL', {
@@ -40,20 +47,23 @@ export function ArticleFrame({cell, sheet, divider, children}: ArticleFrameProps
     });
   const openSheet = () =>
     operations?.showActionSheet?.(index => (sheet?.[index] ?? sheet?.[operations.options?.[index]])?.(cell));
-  const isFull = divider ? divider === 'full' : passedProps?.isLastRow;
+  const isLast = Boolean(passedProps?.isLastRow);
+  const line = divider === 'between' ? (isLast ? 'none' : 'indented') : (divider ?? (isLast ? 'full' : 'indented'));
   return (
     <View style={styles.row}>
       <TouchRow
         changeUnderlayColor
         underlayColor={Colors.bgColorF5}
-        analPayload={config?.analPayload}
+        analPayload={rest.analPayload ?? config?.analPayload}
         onPress={openArticle}
-        onLongPress={sheet && openSheet}
+        onLongPress={onLongPress ?? (sheet && openSheet)}
         style={styles.content}
       >
         {children}
       </TouchRow>
-      {isFull ? <Divider /> : <RightDivider />}
+      {below}
+      {line === 'full' && <Divider />}
+      {line === 'indented' && <RightDivider />}
     </View>
   );
 }

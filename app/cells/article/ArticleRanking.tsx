@@ -11,8 +11,9 @@ import {smallImage} from '@/app/services/imageAddresses';
 import {AuthorLink} from '../parts/AuthorLink';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
-import type {ArticleCellProps} from './ArticleFrame';
+
 import {openWithDetail} from './articleDetail';
+import {type GroupArticle, isRecommended} from './groupArticles';
 import StandardArticleCell from './StandardArticleCell';
 
 declare module '@/app/components/lists/cell' {
@@ -25,22 +26,18 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-export interface RankedArticleProps extends ArticleCellProps {
-  metadata?: {statusType?: string};
-}
-
 const places = [No1, No2, No3];
 
-function openArticle(cell: RankedArticleProps) {
+function openArticle(cell: GroupArticle) {
   const {category, relatedActivityId} = cell.feed ?? {};
   if (category !== Categories.ACTIVITY || !relatedActivityId) return openWithDetail(cell);
   open('ACTIVITY_PRACTICE_DETAILS', {groupId: relatedActivityId, groupType: 'activity'});
 }
 
 /** An article of a ranking: short in sections, whole on its own page. */
-export const ArticleRanking = memo((cell: RankedArticleProps) => {
-  const {feed = {}, creator, metadata, passedProps = {} as NonNullable<typeof cell.passedProps>} = cell;
-  const isEssence = passedProps.showEssence && metadata?.statusType?.split(',').includes('postIntoGroupRecomendation');
+export const ArticleRanking = memo((cell: GroupArticle) => {
+  const {feed = {}, creator, passedProps = {} as NonNullable<typeof cell.passedProps>} = cell;
+  const isEssence = passedProps.showEssence && isRecommended(cell);
   const tags = {isSingle: false, hideFeedTypeTag: true, specialTagTypes: isEssence ? ['essence'] : []};
   const press = () => openArticle(cell);
   return (

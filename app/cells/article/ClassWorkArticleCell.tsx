@@ -29,6 +29,8 @@ interface Row extends Omit<ArticleCellProps, 'feed'> {
 
 const grades = ['', 'model', 'excellent', 'benchmarking', 'goog'];
 
+export const gradeTag = (markup = 0) => (grades[markup] ? [grades[markup]] : []);
+
 function setPublic({feed = {}}: ArticleCellProps) {
   const {id: feedId = '', privacy, tags, ctrbTags} = feed;
   if (!privacy) return showToast({text: '作业已公开发布'});
@@ -55,14 +57,13 @@ function authorOf({feed, creator, config, passedProps}: Row): Author {
 /** Homework that was handed in to a class. */
 const ClassWorkArticleCell = memo((row: Row) => {
   const {metadata = {}, createdAt, config, passedProps} = row;
-  const grade = passedProps?.showMark ? grades[metadata.markup ?? 0] : undefined;
   const score = Number(metadata.score);
   return (
     <CompactArticle
       cell={{...row, creator: authorOf(row), activeUserId: config?.activeUserId}}
       pubTime={createdAt}
       sheet={sheet}
-      tags={{specialTagTypes: grade ? [grade] : []}}
+      tags={{specialTagTypes: passedProps?.showMark ? gradeTag(metadata.markup) : []}}
       divider="full"
       aside={
         score > 0 && (

@@ -8,23 +8,20 @@ import {AuthorView} from '../parts/AuthorView';
 import {articleCounts, BottomStatusView} from '../parts/BottomStatusView';
 import {FeedTagView, type FeedTagViewProps} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
-import {type ArticleCellProps, ArticleFrame, type ArticleFrameProps, type ArticleSheet} from './ArticleFrame';
+import {ArticleFrame, type ArticleFrameProps} from './ArticleFrame';
 import {DeletedMark} from './DeletedMark';
 
-interface CompactArticleProps {
-  cell: ArticleCellProps;
+interface CompactArticleProps extends Omit<ArticleFrameProps, 'children'> {
   pubTime?: DateInput;
-  sheet?: ArticleSheet;
   tags?: Omit<FeedTagViewProps, 'feed'>;
   counts?: ReturnType<typeof articleCounts>;
   /** At the right of the texts: a button or a figure. */
   aside?: ReactNode;
-  divider?: ArticleFrameProps['divider'];
 }
 
 /** An article in three lines: its author, its title and its counts. */
-export function CompactArticle({cell, pubTime, sheet, tags, counts, aside, divider}: CompactArticleProps) {
-  const {feed = {}, creator, activeUserId, passedProps} = cell;
+export function CompactArticle({pubTime, tags, counts, aside, ...frame}: CompactArticleProps) {
+  const {feed = {}, creator, activeUserId, passedProps} = frame.cell;
   const texts = (
     <>
       <AuthorView
@@ -49,7 +46,7 @@ export function CompactArticle({cell, pubTime, sheet, tags, counts, aside, divid
     </>
   );
   return (
-    <ArticleFrame cell={cell} sheet={sheet} divider={divider}>
+    <ArticleFrame {...frame}>
       {aside ? (
         <View style={styles.sides}>
           <View style={styles.texts}>{texts}</View>

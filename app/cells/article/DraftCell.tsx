@@ -10,7 +10,7 @@ import {Cloud} from '@/app/img';
 import {open, pop} from '@/app/router';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
-import {getFormatTime, transformTime} from '@/app/services/times';
+import {getFormatTime, timeText} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
 import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 import {FeedTagView} from '../parts/FeedTagView';
@@ -142,7 +142,7 @@ const DraftCell = memo((row: Row) => {
             </Text>
           )}
           <View style={[styles.line, styles.bottom]}>
-            <Text style={styles.small}>{transformTime(Number(updatedAt) / 1000)}</Text>
+            <Text style={styles.small}>{timeText(updatedAt)}</Text>
             <Text style={styles.small}>{`字数:${Math.max(0, wordCount)}`}</Text>
             {syncFlag && <Image source={Cloud} />}
             <Text style={[styles.small, syncFlag && styles.synced]}>{syncFlag ? '已同步至云端' : '仅本地保存'}</Text>

@@ -21,7 +21,6 @@ declare module '@/app/components/lists/cell' {
   }
 
   interface PassedProps {
-    group?: object;
     /** The class has sets of homework, and asks into which of them the article goes. */
     isHaveCorpus?: boolean;
   }

@@ -14,7 +14,7 @@ import {addFeedFav} from '@/packages/content/actions/feedFavourites';
 import * as titles from '../parts/TitleView';
 import '@/app/cells';
 
-jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn()}));
+jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), currentScene: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
 
@@ -198,4 +198,77 @@ test('an article of a ranking opens with its author, but without what only he ma
   fireEvent.press(screen.getByText('雨后的操场'));
   expect(opened.mock.calls[0][1]).toMatchObject({feedId: 'a1', creatorId: 'u1', nickname: '林小满'});
   expect(JSON.stringify(opened.mock.calls)).not.toMatch(/secret|138/);
+});
+
+describe('an article of a group', () => {
+  const groupPage = {
+    group: {id: 'g', subType: 'interest', abstUser: 'gu'},
+    groupId: 'g',
+    isGroupAdmin: true,
+    type: 'GROUP_ORIGINAL',
+  };
+  const recommended = {metadata: {statusType: 'postGroupFeed,postIntoGroupRecomendation', recommendMsg: '读一读'}};
+  const longPress = async (
+    location: string,
+    row: object,
+    passed: object = {},
+    operations: Record<string, jest.Mock> = {},
+  ) => {
+    const listProps = {...groupPage, ...passed};
+    const actionSheetOptions = ['推荐该文章', '删除', '取消'];
+    const config = {location, actionSheetOptions, listCellOpers: given(operations), listCellProps: given(listProps)};
+    await show([{feed, creator: author, ...row}], config, {...operations, ...listProps});
+    fireEvent(screen.getByText('雨后的操场'), 'longPress');
+  };
+  const {GROUP_DETAIL_ESSENCE, GROUP_PERSON_ARTICLE, GROUP_DETAIL_NEW_RELEASE} = ListViewLocations;
+
+  test.each([
+    [GROUP_DETAIL_ESSENCE, {}, {}, '置顶文章 推荐文章 移除该文章'],
+    [GROUP_DETAIL_ESSENCE, {isSticked: true, ...recommended}, {}, '取消置顶 修改推荐语 取消推荐 移除该文章'],
+    [GROUP_DETAIL_ESSENCE, {isSticked: true}, {type: 'GROUP_RECOMMENDATION'}, '修改推荐语 取消推荐 移除该文章'],
+    [GROUP_PERSON_ARTICLE, {isSticked: true}, {isGroupAdmin: false, isGroupOwner: true}, '取消置顶 移除该文章'],
+  ])('%s offers its managers what fits it: %j %j', async (location, row, passed, entries) => {
+    await longPress(location, row, passed);
+    expect(
+      sheet()
+        .map(({text}: {text: string}) => text)
+        .join(' '),
+    ).toBe(entries);
+  });
+
+  test.each([GROUP_DETAIL_ESSENCE, GROUP_PERSON_ARTICLE])('%s offers readers nothing', async location => {
+    await longPress(location, {penName: '笔名'}, {isGroupAdmin: false});
+    expect(opened).not.toHaveBeenCalled();
+    expect(screen.getByText('林小满')).toBeTruthy();
+  });
+
+  test.each([
+    [{code: 0}, ['RECOMMEND_FORM'], []],
+    [{code: 2, msg: '本周已推荐过'}, [], ['本周已推荐过']],
+    [new Error('no network'), [], []],
+  ])('is recommended by a form, where the backend allows it', async (answer, scenes, toasts) => {
+    const checkFeedIsRecommendedIntoGroup = jest.fn(async () => {
+      if (answer instanceof Error) throw answer;
+      return answer;
+    });
+    await longPress(GROUP_DETAIL_NEW_RELEASE, {penName: '笔名'}, {}, {checkFeedIsRecommendedIntoGroup});
+    expect(screen.getByText('笔名')).toBeTruthy();
+    const [entry] = sheet();
+    opened.mockClear();
+    await act(async () => entry.event());
+    expect(opened.mock.calls.map(([scene]) => scene)).toEqual(scenes);
+    expect(told()).toEqual(toasts);
+  });
+
+  test.each([
+    ['again', async ({onSuccess}: any) => onSuccess({code: 1}), ['推荐成功']],
+    ['in vain', async ({onFailed}: any) => onFailed({code: 1}), []],
+  ])('of a class is recommended at once, %s', async (_how, answer, toasts) => {
+    const contributionIntoRecommendation = jest.fn(answer);
+    const group = {...groupPage.group, subType: 'classSite'};
+    await longPress(GROUP_DETAIL_NEW_RELEASE, {}, {group}, {contributionIntoRecommendation});
+    await act(async () => sheet()[0].event());
+    expect(contributionIntoRecommendation.mock.calls[0][0]).toMatchObject({feedId: 'a1', groupId: 'g', abstUser: 'gu'});
+    expect(told()).toEqual(toasts);
+  });
 });

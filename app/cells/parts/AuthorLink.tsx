@@ -7,6 +7,7 @@ import {open} from '@/app/router';
 import type {Author} from './AuthorView';
 
 interface AuthorLinkProps {
+  label?: string;
   creator?: Author;
   /** Then the author isn't named, and the line leads nowhere. */
   anonymousFlag?: boolean;
@@ -14,7 +15,7 @@ interface AuthorLinkProps {
 }
 
 /** The author by name alone, where a picture takes the place of his own. */
-export function AuthorLink({creator, anonymousFlag, from}: AuthorLinkProps) {
+export function AuthorLink({label = '文/', creator, anonymousFlag, from}: AuthorLinkProps) {
   const id = anonymousFlag ? undefined : creator?.id;
   return (
     <TouchButton
@@ -24,7 +25,7 @@ export function AuthorLink({creator, anonymousFlag, from}: AuthorLinkProps) {
       style={styles.area}
     >
       <Text numberOfLines={1} style={styles.name}>
-        {`文/${authorName(creator, anonymousFlag)}`}
+        {`${label}${authorName(creator, anonymousFlag)}`}
       </Text>
     </TouchButton>
   );

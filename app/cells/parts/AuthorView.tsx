@@ -6,7 +6,7 @@ import {ANONYMOUS_NICK_NAME, DEFAULT_NICK_NAME, NORMAL, STUDENT, TEACHER} from '
 import {ScoreLine} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
-import {type DateInput, transformTime} from '@/app/services/times';
+import {type DateInput, timeText} from '@/app/services/times';
 
 export interface Author {
   id?: string;
@@ -36,8 +36,6 @@ export interface AuthorViewProps {
 
 const nobody: Author = {};
 const ofSchools = [NORMAL, STUDENT, TEACHER];
-
-const timeText = (date: DateInput) => transformTime(new Date(date || Number.NaN).getTime() / 1000);
 
 /** Who wrote an article, and when. */
 export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from, ...look}: AuthorViewProps) {

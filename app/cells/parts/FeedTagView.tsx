@@ -15,7 +15,8 @@ export const FeedTagTypes = {
   goog: {name: '良好', color: essence},
 };
 
-const categoryTags: Record<string, string | undefined> = {
+/** The badge of an article's kind. */
+export const categoryTags: Record<string, string | undefined> = {
   reprintFeed: 'reprint',
   noticeFeed: 'notify',
   activityFeed: 'activity',

@@ -5,7 +5,8 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {CancelrEcommend, EditlRecommendr, RecommendArticle, RemoveRecommend} from '@/app/img';
-import {currentScene, open, pop} from '@/app/router';
+import {open} from '@/app/router';
+import {closeRecommendForm} from '../article/groupArticles';
 import {perform} from '../perform';
 import type {ContributeRecordProps} from './ContributeRecord';
 
@@ -42,8 +43,7 @@ export function RecordOperations({cell, groupId, status, setStatus}: RecordOpera
       contributionIntoRecommendation,
       fetchRecommendsWhenPostSucceed: (message: string) => {
         setRecommended(true, message);
-        // the form may have been left while it was sending
-        if (currentScene()?.key === 'RECOMMEND_FORM') pop();
+        closeRecommendForm();
       },
       ...(operation && {operation}),
     });

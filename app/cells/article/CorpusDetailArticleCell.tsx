@@ -1,0 +1,29 @@
+import {memo} from 'react';
+import {categoryTags} from '../parts/FeedTagView';
+import {ArticleCard} from './ArticleCard';
+import {gradeTag} from './ClassWorkArticleCell';
+import {authorInGroup, type GroupArticle} from './groupArticles';
+
+interface Row extends Omit<GroupArticle, 'feed'> {
+  feed?: GroupArticle['feed'] & {penName?: string};
+}
+
+/** An article in a set of homework or a collection of a class, with its score. */
+const CorpusDetailArticleCell = memo((row: Row) => {
+  const {feed, metadata} = row;
+  const kind = categoryTags[feed?.category ?? ''];
+  return (
+    <ArticleCard
+      cell={{...row, creator: authorInGroup({...row, penName: feed?.penName})}}
+      author={{authorType: 'score', score: metadata?.score}}
+      tags={{
+        isSingle: false,
+        hideFeedTypeTag: true,
+        specialTagTypes: [...(kind ? [kind] : []), ...gradeTag(metadata?.markup)],
+      }}
+      abstractLines={3}
+      divider="between"
+    />
+  );
+});
+export default CorpusDetailArticleCell;

@@ -1,0 +1,80 @@
+import {memo} from 'react';
+import {showToast} from '@/app/components/overlays/Toast';
+import {CLASS_SITE} from '@/app/constants/GroupTypes';
+import {osName} from '@/app/platform/os';
+import {outcome} from '@/packages/common/outcome';
+import {ArticleCard} from './ArticleCard';
+import type {ArticleSheet} from './ArticleFrame';
+import {
+  authorInGroup,
+  closeRecommendForm,
+  type GroupArticle,
+  recommendByForm,
+  removeFromGroup,
+  timeOf,
+} from './groupArticles';
+
+const LIST = 'GROUP_RECOMMENDATION';
+
+/** The backend needs a moment until its list of recommendations has the new one. */
+function reloadLater({operations, passedProps}: GroupArticle) {
+  const {id: groupId = '', subType} = passedProps?.group ?? {};
+  setTimeout(async () => {
+    const params = {type: LIST, groupId, dataKey: `${LIST}_${groupId}`};
+    if (operations?.fetchRecommendDatas) await outcome(operations.fetchRecommendDatas, params);
+    if (subType !== CLASS_SITE) closeRecommendForm();
+  }, 1000);
+}
+
+export async function recommend(row: GroupArticle) {
+  const {feed, operations, passedProps} = row;
+  const group = passedProps?.group;
+  const fetchRecommendsWhenPostSucceed = () => reloadLater(row);
+  if (group?.subType !== CLASS_SITE) return recommendByForm(row, {fetchRecommendsWhenPostSucceed});
+  if (!operations?.contributionIntoRecommendation) return;
+  // an article that was recommended before is one that is recommended
+  let isAnswered = false;
+  await outcome(operations.contributionIntoRecommendation, {
+    platform: osName,
+    feedId: feed?.id ?? '',
+    groupId: group.id ?? '',
+    group,
+    abstUser: group.abstUser,
+    onSuccess: () => {
+      isAnswered = true;
+    },
+  });
+  if (!isAnswered) return;
+  showToast({text: '推荐成功', type: 'success'});
+  reloadLater(row);
+}
+
+const remove = (row: GroupArticle) => removeFromGroup(row, '确定删除该文章吗?', '删除');
+
+/** The sheet differs by list. */
+export const GroupArticleCard = ({
+  row,
+  sheet,
+  titleLines,
+}: {
+  row: GroupArticle;
+  sheet: ArticleSheet;
+  titleLines?: number;
+}) => (
+  <ArticleCard
+    cell={{...row, creator: authorInGroup(row)}}
+    pubTime={timeOf(row)}
+    sheet={sheet}
+    titleLines={titleLines}
+    abstractLines={3}
+    divider="between"
+  />
+);
+
+const all = {0: recommend, 1: remove};
+
+/** The latest articles of a group. */
+export const GroupDetailArticleCell = memo((row: GroupArticle) => (
+  <GroupArticleCard row={row} sheet={all} titleLines={0} />
+));
+export default GroupDetailArticleCell;

@@ -1,0 +1,181 @@
+import {openActionSheet} from '@/app/components/menus/actionSheet';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {PLATE} from '@/app/constants/GroupTypes';
+import {currentScene, open, pop} from '@/app/router';
+import {collectStatDatas} from '@/app/services/analytics';
+import type {DateInput} from '@/app/services/times';
+import type {ActionParams} from '@/packages/common/params';
+import {plain} from '@/packages/common/plain';
+import type {Author} from '../parts/AuthorView';
+import {perform} from '../perform';
+import type {ArticleCellProps} from './ArticleFrame';
+
+type Operation<P> = (params: ActionParams<P>) => any;
+
+interface Place {
+  feedId: string;
+  groupId: string;
+}
+
+interface ListGroup {
+  id?: string;
+  subType?: string;
+  abstUser?: string;
+}
+
+declare module '@/app/components/lists/cell' {
+  interface CellOperations {
+    contributionIntoRecommendation?: Operation<Place & {group?: ListGroup; abstUser?: string}>;
+    checkFeedIsRecommendedIntoGroup?: Operation<Place>;
+    deleteContributionByFeedId?: Operation<
+      Place & {
+        inboxType: 'groupRecommendation' | 'default';
+        disableNotification?: boolean;
+        statusId?: string;
+        metadataId?: string;
+      }
+    >;
+    fetchRecommendDatas?: Operation<{type: string; groupId: string; dataKey: string}>;
+    stickFeed?: Operation<Place & {type?: string}>;
+    unStickFeed?: Operation<Place & {stickUserId: string}>;
+  }
+
+  interface PassedProps {
+    group?: ListGroup;
+    /** Which of the group's lists. */
+    type?: string;
+    /** May manage the group, in whatever role. */
+    isGroupAdmin?: boolean;
+    isGroupOwner?: boolean;
+    isSysAdmin?: boolean;
+  }
+}
+
+/** An article in a list of a group. */
+export interface GroupArticle extends ArticleCellProps {
+  pubTime?: DateInput;
+  createdAt?: DateInput;
+  /** The author's name in the group. */
+  penName?: string;
+  metadata?: {id?: string; statusType?: string; recommendMsg?: string; markup?: number; score?: number};
+  metadataId?: string;
+  statusId?: string;
+  isSticked?: boolean;
+  stickUserId?: string;
+}
+
+export const timeOf = ({pubTime, createdAt, feed}: GroupArticle) => pubTime || createdAt || feed?.pubTime;
+
+export const isRecommended = ({metadata}: GroupArticle) =>
+  Boolean(metadata?.statusType?.split(',').includes('postIntoGroupRecomendation'));
+
+/** The author and those who manage the group see him under the name that he has there. */
+export function authorInGroup({creator, penName, config, passedProps}: GroupArticle): Author {
+  const author: Author = plain(creator) ?? {};
+  const isSelf = Boolean(author.id) && author.id === config?.activeUserId;
+  const isKnown = isSelf || passedProps?.isGroupAdmin || passedProps?.isSysAdmin;
+  return isKnown && penName ? {...author, nickname: penName} : author;
+}
+
+const idsOf = ({feed, feedId, passedProps}: GroupArticle): Place => ({
+  feedId: feed?.id ?? feedId ?? '',
+  groupId: passedProps?.groupId ?? passedProps?.group?.id ?? '',
+});
+
+const reportInPlate = ({passedProps}: GroupArticle, event: string) => {
+  if (passedProps?.group?.subType === PLATE) collectStatDatas({event, attr: {code: 0}}).catch(() => undefined);
+};
+
+/** Closes the form of a recommendation, unless it was left while it was sending. */
+export const closeRecommendForm = () => {
+  if (currentScene()?.key === 'RECOMMEND_FORM') pop();
+};
+
+const closeLater = () => setTimeout(closeRecommendForm, 1000);
+
+function openRecommendForm(row: GroupArticle, fields: object) {
+  const {operations, metadataId, statusId, passedProps} = row;
+  open('RECOMMEND_FORM', {
+    recommendMsg: '',
+    ...idsOf(row),
+    group: passedProps?.group,
+    abstUser: passedProps?.group?.abstUser,
+    metadataId,
+    statusId,
+    contributionIntoRecommendation: operations?.contributionIntoRecommendation,
+    fetchRecommendsWhenPostSucceed: closeLater,
+    ...fields,
+  });
+}
+
+/** Opens the form where the backend lets the article be recommended, and says why where it doesn't. */
+export async function recommendByForm(row: GroupArticle, fields: object = {}) {
+  reportInPlate(row, '版块-点击推荐');
+  try {
+    const answer = await row.operations?.checkFeedIsRecommendedIntoGroup?.(idsOf(row));
+    if (answer?.code === 0) openRecommendForm(row, fields);
+    else showToast({text: answer?.msg});
+  } catch {
+    // the operation has logged it
+  }
+}
+
+export const editRecommendation = (row: GroupArticle, fields: object = {}) =>
+  openRecommendForm(row, {recommendMsg: row.metadata?.recommendMsg, operation: 'update', ...fields});
+
+export const withdrawRecommendation = (row: GroupArticle) =>
+  showDialog({
+    headerText: '提示',
+    bodyText: '确定不再推荐该文章吗?',
+    onConfirm: () => {
+      const {statusId, metadataId, operations} = row;
+      const entry = {inboxType: 'groupRecommendation', disableNotification: true, statusId, metadataId} as const;
+      const texts = {success: '成功取消推荐', failure: '删除失败'};
+      perform(operations?.deleteContributionByFeedId, {...entry, ...idsOf(row)}, texts);
+    },
+  });
+
+export const removeFromGroup = (row: GroupArticle, bodyText: string, what: '移除' | '删除' = '移除') =>
+  showDialog({
+    headerText: '提示',
+    bodyText,
+    onConfirm: () => {
+      reportInPlate(row, '版块-点击移除');
+      const params = {inboxType: 'default', ...idsOf(row)} as const;
+      const texts = {success: `${what}成功`, failure: `${what}失败`};
+      perform(row.operations?.deleteContributionByFeedId, params, texts);
+    },
+  });
+
+function stick(row: GroupArticle) {
+  reportInPlate(row, '版块-点击置顶');
+  const params = {...idsOf(row), type: row.passedProps?.type};
+  perform(row.operations?.stickFeed, params, {success: '置顶成功', failure: '置顶失败'});
+}
+
+function unstick(row: GroupArticle) {
+  const {stickUserId, operations} = row;
+  if (!stickUserId) return;
+  const texts = {success: '取消置顶成功', failure: '取消置顶失败'};
+  perform(operations?.unStickFeed, {...idsOf(row), stickUserId}, texts);
+}
+
+type Entry = [text: string, press: (row: GroupArticle) => unknown];
+
+export const stickEntry = ({isSticked}: GroupArticle): Entry =>
+  isSticked ? ['取消置顶', unstick] : ['置顶文章', stick];
+
+/** The sheet of those who manage the group; to others there is none. */
+export function openManagerSheet(row: GroupArticle, entries: Entry[]) {
+  if (!row.passedProps?.isGroupAdmin && !row.passedProps?.isGroupOwner) return;
+  reportInPlate(row, '版块-长按文章');
+  openActionSheet(
+    [...entries.map(([text]) => text), '取消'],
+    entries.map(
+      ([, press]) =>
+        () =>
+          press(row),
+    ),
+  );
+}
