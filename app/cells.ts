@@ -30,5 +30,8 @@ registerCells({
   [places.ARTICLE_RECOMMEND]: () => import('./cells/article/ArticleRecommend'),
   [places.CLASS_WORK_ARTICLE_CELL]: () => import('./cells/article/ClassWorkArticleCell'),
   [places.SUBMIT_CLASS_WORK]: () => import('./cells/article/SubmitClassWorkCell'),
+  [places.DYNAMIC_LIST]: () => import('./cells/timeline/DynamicItem'),
+  [places.DYNAMIC_COMMENT_LIST]: () => import('./cells/timeline/CommentCell'),
+  [places.FORWARD_RECORD_LIST]: () => import('./cells/timeline/ForwardRecordCell'),
   [places.CONTRIBUTE_RECORD]: () => import('./cells/records/ContributeRecord'),
 });

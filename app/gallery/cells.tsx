@@ -77,7 +77,12 @@ const illustrated = rows.map((row, index) => ({
 
 /** The same articles as lists of other places show them. */
 const articles =
-  (location: ListViewLocation, datas: object[] = illustrated, listCellProps: Record<string, unknown> = {}) =>
+  (
+    location: ListViewLocation,
+    datas: object[] = illustrated,
+    listCellProps: Record<string, unknown> = {},
+    isSelf = false,
+  ) =>
   () => (
     <View style={styles.list}>
       <PageContent
@@ -85,6 +90,9 @@ const articles =
         datas={datas}
         fetchDatas={full}
         deleteFeed={accept}
+        deleteTimeline={accept}
+        unlikeTimeline={accept}
+        likeTimeline={accept}
         destroyFeed={accept}
         stickFeed={accept}
         unStickFeed={accept}
@@ -97,6 +105,7 @@ const articles =
           listPropName: 'datas',
           location,
           hideSeperator: true,
+          isSelf,
           actionSheetOptions: ['删除', '取消'],
           listCellProps: Object.fromEntries(Object.keys(listCellProps).map(name => [name, name])),
           listCellOpers: Object.fromEntries(operations.map(name => [name, name])),
@@ -106,6 +115,9 @@ const articles =
   );
 
 const operations = [
+  'deleteTimeline',
+  'unlikeTimeline',
+  'likeTimeline',
   'stickFeed',
   'unStickFeed',
   'deleteContributionByFeedId',
@@ -152,6 +164,47 @@ const inGroup = illustrated.map((row, index) => ({
     score: index * 10,
   },
 }));
+const dynamics = [
+  {
+    status: {type: 'postFeed', likeCount: 1000, likeFlag: true, timelineTypeText: '发布文章'},
+    group: {subType: 'plate', name: '散文', id: 'g1'},
+  },
+  {
+    status: {
+      type: 'repostFeed',
+      message: `@青柠 ${LONG}${LONG}${LONG}`,
+      atUsers: [{id: 'u2', nickname: '青柠'}],
+      commentCount: 3,
+      timelineTypeText: '转发文章',
+    },
+  },
+  {status: {type: 'reviewAndRepostFeed', message: '写得真好', timelineTypeText: '点评并转发'}},
+  {
+    status: {type: 'contributeAndRepostFeed', timelineTypeText: '收录文章'},
+    group: {subType: 'interest', name: '草木小传', coverImage: photo, id: 'g2'},
+  },
+  {status: {type: 'repostFeed', message: '可惜看不到了'}},
+  {type: 'userStory'},
+].map((row, index) => ({
+  source: writer,
+  feedCreator: writer,
+  id: `t${index}`,
+  ...row,
+  status: {id: `t${index}`, createdAt: ago(index * 9), ...row.status},
+  feed: {...illustrated[index].feed, active: index === 4 ? 2 : 1, repostCount: 4, totalSocialCount: 12},
+}));
+
+const talk = [
+  {text: '@青柠 我也记得那场雨', atUsers: [{id: 'u2', nickname: '青柠'}]},
+  {text: LONG, replyToUser: {id: 'u2', nickname: '许多多'}},
+  {text: '谢谢你们', replyToUser: {id: 'u3', nickname: '一个名字很长很长的同学，长到这一行怎么也放不下他'}},
+].map(({replyToUser, ...comment}, index) => ({
+  id: `c${index}`,
+  creator: {...writer, nickname: index ? writer.nickname : ''},
+  replyToUser,
+  comment: {id: `c${index}`, createdAt: ago(index), ...comment},
+}));
+
 const RankedInGroup = () => (
   <View style={styles.list}>
     {inGroup.map((row, index) => (
@@ -273,6 +326,10 @@ export const cells: Shelf = {
     'articles that a group recommends': articles(places.COLUMN_REC_ARTICLE_LIST, inGroup, plate),
     'articles in a ranking of a group': RankedInGroup,
     'articles of a collection': articles(places.CORPUS_DETAIL_ARTICLE, inGroup, plate),
+    'a timeline': articles(places.DYNAMIC_LIST, dynamics, {parent: 'timeline', from: {source: 'timeline'}}),
+    'the user’s own timeline': articles(places.DYNAMIC_LIST, dynamics, {hideTimelineGuide: true}, true),
+    'comments on an entry': articles(places.DYNAMIC_COMMENT_LIST, talk),
+    forwards: articles(places.FORWARD_RECORD_LIST, dynamics.slice(1, 4)),
     'latest articles': articles(places.ARTICLE_NEWEST),
     'recommended articles': articles(places.ARTICLE_RECOMMEND),
     homework: articles(places.CLASS_WORK_ARTICLE_CELL, homework, {showMark: true, authType: 'useCreator'}),

@@ -1,52 +1,24 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {act, fireEvent, screen} from '@testing-library/react-native';
 import {StyleSheet} from 'react-native';
-import {Provider} from 'react-redux';
-import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {open, pop} from '@/app/router';
-import {createAppStore} from '@/app/store/createAppStore';
 import {endsLike} from '@/packages/common/outcome';
 import {addFeedFav} from '@/packages/content/actions/feedFavourites';
+import {given, show} from '../cells.fixture';
 import * as titles from '../parts/TitleView';
-import '@/app/cells';
 
 jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), currentScene: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
 
-const store = createAppStore() as any;
 const opened = open as unknown as jest.Mock;
 const author = {id: 'u1', nickname: '林小满', avatar: 'https://example.org/a.png', gender: 0};
 const feed = {id: 'a1', title: '雨后的操场', active: 1, category: 'originalFeed', readCount: -3, reviewCount: 2};
-const from = {source: 'mine', subSource: 'fav', objectId: 'me'};
 
 beforeEach(() => jest.clearAllMocks());
-
-async function show(rows: object[], config: PageConfig = {}, props: object = {}) {
-  const list = (datas: object[]) => (
-    <Provider store={store}>
-      <PageContent
-        datas={datas}
-        from={from}
-        disableFetchDatas
-        pageConfig={{
-          listPropName: 'datas',
-          location: ListViewLocations.MY_COLLECTED_ARTICLES,
-          listCellProps: {from: 'from'},
-          ...config,
-        }}
-        {...props}
-      />
-    </Provider>
-  );
-  const view = render(list(rows));
-  await act(async () => undefined);
-  return {...view, update: (datas: object[]) => view.rerender(list(datas))};
-}
 
 test('a press opens the article or its author, told where it was', async () => {
   await show([{feed, creator: author}]);
@@ -104,7 +76,6 @@ const told = () => (showToast as jest.Mock).mock.calls.map(([toast]) => toast?.t
 const question = () => (showDialog as jest.Mock).mock.calls.at(-1)?.[0];
 const sheet = () => opened.mock.calls.find(([scene]) => scene === 'ACTION_SHEET')![1].operations;
 const succeed = () => jest.fn(async ({onSuccess}: any) => onSuccess({}));
-const given = (operations: object) => Object.fromEntries(Object.keys(operations).map(name => [name, name]));
 
 describe('a private article is deleted', () => {
   test.each([

@@ -1,0 +1,36 @@
+import {act, render} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageConfig} from '@/app/components/lists/pageConfig';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {createAppStore} from '@/app/store/createAppStore';
+import '@/app/cells';
+
+const store = createAppStore() as any;
+const from = {source: 'mine', subSource: 'fav', objectId: 'me'};
+
+/** What a list hands on to its cells, by name. */
+export const given = (operations: object) => Object.fromEntries(Object.keys(operations).map(name => [name, name]));
+
+/** Draws the rows as a list of that place does. */
+export async function show(rows: object[], config: PageConfig = {}, props: object = {}) {
+  const list = (datas: object[]) => (
+    <Provider store={store}>
+      <PageContent
+        datas={datas}
+        from={from}
+        disableFetchDatas
+        pageConfig={{
+          listPropName: 'datas',
+          location: ListViewLocations.MY_COLLECTED_ARTICLES,
+          listCellProps: {from: 'from'},
+          ...config,
+        }}
+        {...props}
+      />
+    </Provider>
+  );
+  const view = render(list(rows));
+  await act(async () => undefined);
+  return {...view, update: (datas: object[]) => view.rerender(list(datas))};
+}

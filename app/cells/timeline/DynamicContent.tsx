@@ -1,0 +1,117 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {CacheImage} from '@/app/components/CacheImage';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {DefaultPhoto} from '@/app/img';
+import {open} from '@/app/router';
+import {smallImage} from '@/app/services/imageAddresses';
+import {AtUserText} from '../parts/AtUserText';
+import {authorName} from '../parts/AuthorLink';
+import {FeedTagView} from '../parts/FeedTagView';
+import {TitleView} from '../parts/TitleView';
+import type {Dynamic} from './dynamic';
+import {payloadOf} from './dynamicPayloads';
+import {countReader, openStatus, placeOf} from './openDynamic';
+
+const LONGEST = 140;
+
+/** What somebody wrote as he forwarded an article, and the article. */
+export function DynamicContent(row: Dynamic) {
+  const {status = {}, feed = {}, feedCreator, passedProps} = row;
+  const {message = '', atUsers} = status;
+  const isCut = message.length > LONGEST;
+  const openArticle = () => {
+    countReader(row);
+    open('FEED_DETAIL', {feedId: feed.id ?? '', feedType: 'article'});
+  };
+  return (
+    <View style={styles.block}>
+      {Boolean(message) && (
+        <AtUserText
+          content={isCut ? `${message.slice(0, LONGEST)}...` : message}
+          atUsers={atUsers}
+          from={passedProps?.from}
+          textStyle={styles.message}
+        />
+      )}
+      {isCut && (
+        <TouchButton changeOpacity onPress={() => openStatus(status.id)} buttonStyle={styles.more}>
+          <Text style={styles.moreText}>查看详情</Text>
+        </TouchButton>
+      )}
+      {feed.active === 1 ? (
+        <TouchButton
+          changeUnderlayColor
+          analPayload={payloadOf('article', placeOf(row))}
+          onPress={openArticle}
+          buttonStyle={styles.card}
+          style={styles.cardLine}
+        >
+          <CacheImage
+            uri={feed.cover ? smallImage(feed.cover, 66, 66) : undefined}
+            defaultSource={DefaultPhoto}
+            style={styles.cover}
+          />
+          <View style={styles.texts}>
+            <View style={styles.line}>
+              <FeedTagView feed={feed} />
+              <TitleView title={feed.title ?? ''} lineNumber={1} />
+            </View>
+            <Text numberOfLines={1} style={styles.author}>
+              {`文/${authorName(feedCreator, feed.anonymousFlag)}`}
+            </Text>
+          </View>
+        </TouchButton>
+      ) : (
+        <View style={styles.deleted}>
+          <Text style={styles.deletedText}>抱歉，此文章已被删除</Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const WIDTH = PAGE_WIDTH - 30;
+const HEIGHT = (WIDTH * 159) / 345;
+
+/** An article that was published. */
+export const DynamicArticleCard = ({feed = {}}: Dynamic) => (
+  <View style={styles.block}>
+    {Boolean(feed.cover) && <CacheImage uri={smallImage(feed.cover, WIDTH, HEIGHT)} style={styles.wide} />}
+    <View style={styles.line}>
+      <FeedTagView feed={feed} style={styles.tag} fontStyle={styles.tagText} />
+      <TitleView title={feed.title ?? ''} lineNumber={1} />
+    </View>
+    {Boolean(feed.abstract) && (
+      <Text numberOfLines={2} style={styles.abstract}>
+        {feed.abstract}
+      </Text>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  block: {gap: 10, marginTop: 12},
+  message: {fontSize: Sizes.font15, lineHeight: 23, color: Colors.mainTextColor},
+  more: {alignSelf: 'flex-start', marginTop: -4},
+  moreText: {fontSize: Sizes.font14, lineHeight: 24, color: Colors.textBB9},
+  card: {borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.bgF8},
+  cardLine: {flexDirection: 'row', alignItems: 'center', gap: 12, paddingRight: 12},
+  cover: {width: 66, height: 66, borderRadius: 4, backgroundColor: Colors.bgF2},
+  texts: {flex: 1, gap: 6},
+  line: {flexDirection: 'row', alignItems: 'center'},
+  author: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
+  deleted: {
+    minHeight: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: Colors.bgF8,
+  },
+  deletedText: {fontSize: Sizes.font13, color: Colors.text75},
+  wide: {width: WIDTH, height: HEIGHT, borderRadius: 4, backgroundColor: Colors.bgF2},
+  tag: {minHeight: 19},
+  tagText: {fontSize: Sizes.font12, lineHeight: 17},
+  abstract: {fontSize: Sizes.font14, lineHeight: 22, color: Colors.text75},
+});

@@ -1,0 +1,48 @@
+import type {CellProps} from '@/app/components/lists/cell';
+import type {ActionParams} from '@/packages/common/params';
+import type {Plain} from '@/packages/common/plain';
+import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
+import type {TimelineFields} from '@/packages/content/model/records/timeline';
+import type {Author} from '../parts/AuthorView';
+
+interface Like {
+  parentId?: string;
+  parentType: 'status';
+  statusId?: string;
+  notifyPayload: {statusId?: string; statusName: string};
+}
+
+declare module '@/app/components/lists/cell' {
+  interface CellOperations {
+    likeTimeline?: (params: ActionParams<Like>) => unknown;
+    unlikeTimeline?: (params: ActionParams<Like>) => unknown;
+    deleteTimeline?: (params: ActionParams<{statusId: string}>) => any;
+  }
+
+  interface PassedProps {
+    /** The list: "timeline" or "personalProfile". */
+    parent?: string;
+    haveDeleteStatusPermission?: boolean;
+    hideTimelineGuide?: boolean;
+    /** Asks the list to say, at each scroll, whether the guide still has its place. */
+    changeForwardGuideStatus?: (place: {top: number; callback: (isShow: boolean) => void}) => void;
+  }
+}
+
+export interface DynamicGroup {
+  id?: string;
+  name?: string;
+  subType?: string;
+  coverImage?: string;
+}
+
+/** An entry of a timeline, in its plain form. */
+export interface Dynamic extends Partial<CellProps> {
+  status?: Partial<TimelineFields>;
+  feed?: Partial<Plain<FeedFields>>;
+  feedCreator?: Author;
+  /** Who made the entry. */
+  source?: Author;
+  group?: DynamicGroup;
+  type?: string;
+}

@@ -1,0 +1,54 @@
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {isForwardType, isPublishType} from '@/app/constants/DynamicTypes';
+import {ACTIVITY, CAMPUS, CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {open} from '@/app/router';
+import {collectStatDatas} from '@/app/services/analytics';
+import type {Dynamic, DynamicGroup} from './dynamic';
+import {payloadOf} from './dynamicPayloads';
+
+export const placeOf = ({status, config, passedProps}: Dynamic) => ({
+  status,
+  activeUserId: config?.activeUserId,
+  passedProps,
+});
+
+export const countReader = (row: Dynamic, fallback?: object) => {
+  const payload = payloadOf('count', placeOf(row)) ?? fallback;
+  if (payload) collectStatDatas(payload).catch(() => undefined);
+};
+
+export const openStatus = (statusId?: string) => {
+  if (statusId) open('TIME_LINE_DETAIL', {statusId});
+};
+
+/** The article where the entry brings one, else the page of the entry. */
+export function openDynamic(row: Dynamic) {
+  const {status = {}, feed, passedProps} = row;
+  if (isForwardType(status.type)) return openStatus(status.id);
+  if (!isPublishType(status.type) || !feed?.id) return;
+  countReader(row, {});
+  open('FEED_DETAIL', {feedType: 'article', feedId: feed.id, from: calcuStatFromParam('feed', passedProps?.from)});
+}
+
+/** Groups publish under their own account, which has no profile. */
+export function openSource({source, group, passedProps}: Dynamic) {
+  const from = (kind: string) => calcuStatFromParam(kind, passedProps?.from);
+  if (source && source.type !== 'abstract') return open('PERSONAL_PROFILE', {userId: source.id, from: from('user')});
+  const groupId = group?.id;
+  switch (group?.subType) {
+    case SPECIAL_COLUMN:
+      return open('GROUP_DETAIL_VIEW', {groupId, groupType: SPECIAL_COLUMN, from: from('column')});
+    case CLASS_SITE:
+      return open('GROUP_DETAIL_VIEW', {groupId, groupType: CLASS_SITE, from: from('classSite')});
+    case CAMPUS:
+      return open('CAMPUS_DETAIL', {groupId, from: from('school')});
+    case ACTIVITY:
+      return open('ACTIVITY_PRACTICE_DETAILS', {groupId, groupType: ACTIVITY, from: from('activity')});
+  }
+}
+
+export function openGroup({id: groupId, name, subType}: DynamicGroup) {
+  if (subType === PLATE) return open('PLATE_HOME_VIEW', {groupId, plateName: name});
+  if (subType === CAMPUS) return open('CAMPUS_DETAIL', {groupId, groupName: name});
+  open('GROUP_DETAIL_VIEW', {groupId, groupType: subType});
+}
