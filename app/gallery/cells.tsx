@@ -8,6 +8,8 @@ import {FeedTagTypes, FeedTagView} from '@/app/cells/parts/FeedTagView';
 import {FollowButton, followStatusEnum} from '@/app/cells/parts/FollowButton';
 import {LabelCountPairs} from '@/app/cells/parts/LabelCountPairs';
 import {TitleView} from '@/app/cells/parts/TitleView';
+import {UserRanking} from '@/app/cells/people/UserRanking';
+import {UserRankingStar} from '@/app/cells/people/UserRankingStar';
 import {ContributeRecord, type ContributeRecordData} from '@/app/cells/records/ContributeRecord';
 import {PageContent} from '@/app/components/lists/PageContent';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -205,6 +207,70 @@ const talk = [
   comment: {id: `c${index}`, createdAt: ago(index), ...comment},
 }));
 
+const everybody = [
+  {userInfo: writer, member: {}},
+  {
+    userInfo: {...writer, id: 'u2', nickname: '许多多多多多多多多', avatar: photo, type: 'normal'},
+    member: {isAdmin: true},
+  },
+  {userInfo: {id: 'u3', gender: 1, nickname: '裴远山', type: 'teacher'}, member: {isAdmin: true, isOwner: true}},
+  {userInfo: {id: 'u4', gender: 1, nickname: '来客', type: 'other'}, member: {}},
+].map((row, index) => ({
+  ...row,
+  id: row.userInfo.id,
+  user: row.userInfo,
+  teacher: row.userInfo,
+  creator: row.userInfo,
+  beInvitedUser: {...row.userInfo, detail: {userId: row.userInfo.id}},
+  detailInfo: {school: '青川第一中学', grade: '高二', classNo: '3班'},
+  detail: {school: '青川第一中学', grade: '高二', classNo: '3班'},
+  group: {intro: index ? LONG : ''},
+  rankValue: 10 ** (index + 1) * 2,
+  pubCount: index * 40,
+  applyStatus: ['approving', 'approved', 'rejected', ''][index],
+  status: ['registed', 'info_completed', ''][index],
+  formatPubTime: '2026-12-20 08:30',
+}));
+
+const Cards = () => (
+  <ScrollView horizontal style={styles.strip}>
+    {everybody.map(({user, detail, rankValue}, index) => {
+      const data = {...user, userId: user.id, articleCount: index, rankValue};
+      const passedProps = {index, isLastRow: index === 3, rule: 'rankByArticleCount'};
+      return index % 2 ? (
+        <UserRankingStar key={user.id} data={data} user={user} detail={detail} passedProps={passedProps} />
+      ) : (
+        <UserRanking key={user.id} data={data} passedProps={passedProps} />
+      );
+    })}
+  </ScrollView>
+);
+
+const groups = [
+  {
+    name: '高二（3）班',
+    subType: 'classSite',
+    status: 'recognized',
+    desc: '一起写，一起读',
+    memberCnt: 45,
+    articleCnt: 128,
+  },
+  {name: LONG, subType: 'interest', desc: LONG, coverImage: photo, articleCnt: -1, followerCount: 12345},
+  {name: '草木小传', subType: 'interest', contributors: [1, 2, 3]},
+].map((row, index) => ({...row, id: `g${index}`}));
+
+const banners = ['link', 'feed', 'group'].map(type => ({id: type, type, cover: photo, content: {title: type}}));
+
+function Choice() {
+  const [chosenCorpusIds, choose] = useState<string[]>([]);
+  const passed = {
+    chosenCorpusIds,
+    handleAddCorpusToContribute: ({corpus}: any) => choose(old => [...old, corpus.corpusId]),
+    handleDeleteCorpusToContribute: ({corpus}: any) => choose(old => old.filter(id => id !== corpus.corpusId)),
+  };
+  return articles(places.CHOOSE_CORPUS_CELL, groups, passed)();
+}
+
 const RankedInGroup = () => (
   <View style={styles.list}>
     {inGroup.map((row, index) => (
@@ -330,6 +396,19 @@ export const cells: Shelf = {
     'the user’s own timeline': articles(places.DYNAMIC_LIST, dynamics, {hideTimelineGuide: true}, true),
     'comments on an entry': articles(places.DYNAMIC_COMMENT_LIST, talk),
     forwards: articles(places.FORWARD_RECORD_LIST, dynamics.slice(1, 4)),
+    'members of a column': articles(places.GROUP_MEMBER_CELL, everybody, {...plate, isGroupOwner: true}),
+    'cards of a ranking': Cards,
+    'active teachers': articles(places.ACTIVE_TEACHER, everybody),
+    'teachers of a school': articles(places.CAMPUS_TEACHER, everybody),
+    'authors of a group': articles(places.GROUP_PUB_RANKING_USER, everybody),
+    'applications for a class': articles(places.MEMBER_REVIEW_LIST, everybody),
+    'invited people': articles(places.INVITE_RECORD_CELL, everybody),
+    columns: articles(places.SPECIAL_COLUMN_LIST, groups),
+    classes: articles(places.MY_CLASS_GROUP_LIST, groups),
+    schools: articles(places.CAMPUS_LIST, groups),
+    'sets of homework': articles(places.CORPUS_LIST, groups),
+    'sets of homework to choose': Choice,
+    banners: articles(places.ACTIVITY_BANNER, banners, {dividerTop: 15, dividerHeight: 10, dividerBottom: 15}),
     'latest articles': articles(places.ARTICLE_NEWEST),
     'recommended articles': articles(places.ARTICLE_RECOMMEND),
     homework: articles(places.CLASS_WORK_ARTICLE_CELL, homework, {showMark: true, authType: 'useCreator'}),

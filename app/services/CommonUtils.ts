@@ -32,3 +32,10 @@ export function constructData(key: Text, text: Text): TextPart[] {
   const parts = text.split(pattern).map((part, index) => (index % 2 ? {text: part, isBlue: true} : {text: part}));
   return parts.at(-1)?.text ? parts : parts.slice(0, -1);
 }
+
+/** A large number in few characters: 1.50K, 2.0W. */
+export function transformBigNum(value?: number | string): string {
+  const number = Math.trunc(Number(value)) || 0;
+  if (number >= 10000) return `${(number / 10000).toFixed(1)}W`;
+  return number >= 1000 ? `${(number / 1000).toFixed(2)}K` : String(number);
+}

@@ -19,8 +19,8 @@ declare module '@/app/components/lists/cell' {
     }>;
     deleteContributions?: Operation<{
       isReceiver: true;
-      statuses: {statusId?: string; feedType: 'article'; feedId: string}[];
-      inboxType: 'groupRecommendation' | 'default';
+      statuses: {statusId?: string; feedType?: string; feedId?: string}[];
+      inboxType: 'groupRecommendation' | 'recommendGroups' | 'default';
       userId?: string;
       groupId: string;
     }>;

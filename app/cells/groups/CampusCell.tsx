@@ -1,0 +1,17 @@
+import {memo} from 'react';
+import {open} from '@/app/router';
+import {countOf, GroupRow, type GroupRowFields} from './GroupRow';
+
+/** A school. */
+const CampusCell = memo(({config, ...school}: GroupRowFields) => {
+  const {id: groupId, name: campusName, articleCnt, memberCnt} = school;
+  return (
+    <GroupRow
+      group={school}
+      hasNoDesc
+      counts={`${countOf(articleCnt)}篇作品 • ${countOf(memberCnt)}位校友`}
+      onPress={() => open('CAMPUS_HOME', {groupId, campusName})}
+    />
+  );
+});
+export default CampusCell;

@@ -1,0 +1,60 @@
+import {memo} from 'react';
+import {Image, StyleSheet, Text} from 'react-native';
+import {TouchButton} from '@/app/components/TouchButton';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {AddFollow} from '@/app/img';
+import {open} from '@/app/router';
+import {countOf, GroupRow, type GroupRowFields} from './GroupRow';
+
+interface GroupCellProps extends GroupRowFields {
+  showRight?: boolean;
+  btnClickEvent?: () => void;
+}
+
+const statKinds: Record<string, string | undefined> = {[SPECIAL_COLUMN]: 'column', [CLASS_SITE]: 'classSite'};
+
+/** One of the user's classes or columns. */
+const GroupCell = memo((group: GroupCellProps) => {
+  const {id: groupId, subType = '', articleCnt, followerCount, memberCnt, passedProps} = group;
+  const kind = statKinds[subType];
+  const people = subType === SPECIAL_COLUMN ? `${countOf(followerCount)}人关注` : `${countOf(memberCnt)}名成员`;
+  return (
+    <GroupRow
+      group={group}
+      counts={`${countOf(articleCnt)}篇作品 • ${people}`}
+      right={
+        group.showRight && (
+          <TouchButton changeOpacity onPress={() => group.btnClickEvent?.()} style={styles.button}>
+            <Image source={AddFollow} />
+            <Text style={styles.text}>关注</Text>
+          </TouchButton>
+        )
+      }
+      onPress={() =>
+        open('GROUP_DETAIL_VIEW', {
+          groupId,
+          groupType: subType,
+          from: kind ? calcuStatFromParam(kind, passedProps?.from) : '',
+        })
+      }
+    />
+  );
+});
+export default GroupCell;
+
+const styles = StyleSheet.create({
+  button: {
+    minWidth: 73,
+    minHeight: 28,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderRadius: 14,
+    borderColor: Colors.mainColor,
+  },
+  text: {fontSize: Sizes.font13, color: Colors.mainColor},
+});

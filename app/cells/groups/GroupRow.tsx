@@ -1,0 +1,81 @@
+import type {ReactNode} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {CacheImage} from '@/app/components/CacheImage';
+import {RightDivider} from '@/app/components/Divider';
+import type {CellProps} from '@/app/components/lists/cell';
+import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
+import {CLASS_SITE} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ListCertification} from '@/app/img';
+import {smallImage} from '@/app/services/imageAddresses';
+
+/** A group, in its plain form. */
+export interface GroupRowFields extends Partial<CellProps> {
+  id?: string;
+  name?: string;
+  desc?: string;
+  coverImage?: string;
+  subType?: string;
+  status?: string;
+  articleCnt?: number;
+  memberCnt?: number;
+  followerCount?: number;
+  /** Of a recommendation. */
+  statusId?: string;
+}
+
+interface GroupRowProps {
+  group: GroupRowFields;
+  counts: string;
+  hasNoDesc?: boolean;
+  right?: ReactNode;
+  onPress: () => void;
+  onLongPress?: () => void;
+}
+
+export const countOf = (count = 0) => Math.max(0, count);
+
+/** A group in a list: its cover, its name, what it is about and how big it is. */
+export const GroupRow = ({group, counts, hasNoDesc, right, ...press}: GroupRowProps) => (
+  <View style={styles.block}>
+    <TouchRow
+      changeUnderlayColor
+      underlayColor={Colors.bgColorF5}
+      analPayload={group.config?.analPayload}
+      {...press}
+      style={styles.row}
+    >
+      <CacheImage uri={group.coverImage && smallImage(group.coverImage, SIZE, SIZE)} style={styles.cover} />
+      <RowBody style={styles.texts}>
+        <View style={styles.line}>
+          <Text numberOfLines={1} style={styles.name}>
+            {group.name}
+          </Text>
+          {group.status === 'recognized' && group.subType === CLASS_SITE && <Image source={ListCertification} />}
+        </View>
+        {!hasNoDesc && (
+          <Text numberOfLines={1} style={styles.text}>
+            {group.desc}
+          </Text>
+        )}
+        <Text numberOfLines={1} style={styles.text}>
+          {counts}
+        </Text>
+      </RowBody>
+      {right}
+    </TouchRow>
+    <RightDivider />
+  </View>
+);
+
+const SIZE = 60;
+
+const styles = StyleSheet.create({
+  block: {backgroundColor: Colors.white},
+  row: {flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 15, paddingVertical: 12},
+  cover: {width: SIZE, height: SIZE, borderRadius: 6, backgroundColor: Colors.bgF2},
+  texts: {flex: 1, gap: 3},
+  line: {flexDirection: 'row', alignItems: 'center', gap: 4},
+  name: {flexShrink: 1, fontSize: Sizes.font15, lineHeight: 21, fontWeight: 'bold', color: Colors.mainTextColor},
+  text: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
+});

@@ -1,0 +1,56 @@
+import {memo} from 'react';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {osName} from '@/app/platform/os';
+import {open} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import {FollowButton} from '../parts/FollowButton';
+import {countOf, GroupRow, type GroupRowFields} from './GroupRow';
+
+declare module '@/app/components/lists/cell' {
+  interface PassedProps {
+    /** The groups that the viewer belongs to. */
+    userGroupIds?: string[];
+  }
+}
+
+const withdraw = ({statusId, subType, operations, passedProps}: GroupRowFields) =>
+  showDialog({
+    headerText: '提示',
+    bodyText: '确定不再推荐该专栏吗?',
+    onConfirm: async () => {
+      if (!operations?.deleteContributions) return;
+      const {ok} = await outcome(operations.deleteContributions, {
+        platform: osName,
+        isReceiver: true,
+        inboxType: 'recommendGroups',
+        statuses: [{statusId, feedType: subType}],
+        userId: passedProps?.userId,
+        groupId: passedProps?.groupId ?? '',
+      });
+      if (!ok) showToast({text: '删除失败'});
+    },
+  });
+
+/** A column that can be followed. */
+export const SpecialColumnCell = memo((column: GroupRowFields) => {
+  const {id: groupId, articleCnt, followerCount, operations, passedProps} = column;
+  const from = calcuStatFromParam('column', passedProps?.from);
+  const veto = () => {
+    if (!groupId || !passedProps?.userGroupIds?.includes(groupId)) return;
+    showToast({text: '你是该专栏的编辑喔！'});
+    return false;
+  };
+  return (
+    <GroupRow
+      group={column}
+      counts={`${countOf(articleCnt)}篇作品 · ${countOf(followerCount)}人关注`}
+      right={<FollowButton followeeId={groupId} type="group" handleOnPress={veto} />}
+      onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: SPECIAL_COLUMN, from})}
+      onLongPress={() => operations?.showActionSheet?.(index => index === 0 && withdraw(column))}
+    />
+  );
+});
+export default SpecialColumnCell;

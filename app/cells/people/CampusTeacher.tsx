@@ -1,0 +1,23 @@
+import {memo} from 'react';
+import type {Author} from '../parts/AuthorView';
+import {PersonRow, profileOpener} from './PersonRow';
+import type {CardPlace} from './UserCard';
+
+interface CampusTeacherProps {
+  group?: {intro?: string};
+  teacher?: Author;
+  passedProps?: CardPlace;
+}
+
+/** A teacher whom his school recommends. */
+export const CampusTeacher = memo(({group, teacher = {}, passedProps}: CampusTeacherProps) => (
+  <PersonRow
+    user={teacher}
+    size={60}
+    line={group?.intro}
+    lineCount={0}
+    onPress={profileOpener(teacher.id, passedProps?.from, {userInfo: teacher})}
+    divider={passedProps?.isLastRow ? 'none' : 'full'}
+  />
+));
+export default CampusTeacher;

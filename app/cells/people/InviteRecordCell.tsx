@@ -1,0 +1,31 @@
+import {memo} from 'react';
+import {StyleSheet, Text} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {PersonRow, profileOpener} from './PersonRow';
+import type {CardPlace} from './UserCard';
+
+interface InviteRecordProps {
+  status?: string;
+  beInvitedUser?: {nickname?: string; gender?: number; detail?: {userId?: string; avatar?: string}};
+  passedProps?: CardPlace;
+}
+
+const states: Record<string, string | undefined> = {info_completed: '已注册并完善资料', registed: '已注册'};
+
+/** Somebody whom the user invited, and how far he got. */
+const InviteRecordCell = memo(({status = '', beInvitedUser = {}, passedProps = {}}: InviteRecordProps) => {
+  const {detail, ...user} = beInvitedUser;
+  return (
+    <PersonRow
+      user={{...user, avatar: detail?.avatar}}
+      size={46}
+      right={<Text style={styles.state}>{states[status]}</Text>}
+      analPayload={passedProps.analPayload}
+      onPress={profileOpener(detail?.userId, passedProps.from)}
+      divider={passedProps.isLastRow ? 'full' : 'indented'}
+    />
+  );
+});
+export default InviteRecordCell;
+
+const styles = StyleSheet.create({state: {fontSize: Sizes.font12, color: Colors.text75}});

@@ -1,0 +1,70 @@
+import type {ReactNode} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {Divider, RightDivider} from '@/app/components/Divider';
+import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
+import type {TouchButtonProps} from '@/app/components/TouchButton';
+import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import type {Author} from '../parts/AuthorView';
+
+interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | 'analPayload' | 'customAnalPayload'> {
+  user?: Author;
+  size?: number;
+  /** In place of the name. */
+  name?: ReactNode;
+  line?: string;
+  /** None: the line wraps freely. */
+  lineCount?: number;
+  right?: ReactNode;
+  onPress?: () => void;
+  divider?: 'full' | 'indented' | 'none';
+}
+
+/** Somebody in a list: his picture, his name, a line about him. */
+export function PersonRow({user = {}, size = 40, name, line, lineCount = 1, right, divider, ...press}: PersonRowProps) {
+  const {nickname, avatar, gender} = user;
+  return (
+    <View style={styles.block}>
+      <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} {...press} style={styles.row}>
+        <Avatar
+          isUser
+          uri={avatar}
+          gender={gender}
+          width={size}
+          height={size}
+          radius={size / 2}
+          onPress={press.onPress}
+        />
+        <RowBody style={styles.texts}>
+          {name ?? (
+            <Text numberOfLines={1} style={styles.name}>
+              {nickname}
+            </Text>
+          )}
+          {Boolean(line) && (
+            <Text numberOfLines={lineCount} style={styles.line}>
+              {line}
+            </Text>
+          )}
+        </RowBody>
+        {right}
+      </TouchRow>
+      {divider === 'full' && <Divider />}
+      {divider === 'indented' && <RightDivider />}
+    </View>
+  );
+}
+
+/** Opens somebody's profile, told what the row knows of him; does nothing for somebody without an id. */
+export const profileOpener = (userId?: string, from?: Attribution, known: object = {}) =>
+  userId ? () => open('PERSONAL_PROFILE', {userId, ...known, from: calcuStatFromParam('user', from)}) : undefined;
+
+const styles = StyleSheet.create({
+  block: {backgroundColor: Colors.white},
+  row: {minHeight: 72, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 15, paddingVertical: 10},
+  texts: {flex: 1, gap: 4},
+  name: {fontSize: Sizes.font15, lineHeight: 21, fontWeight: 'bold', color: Colors.mainTextColor},
+  line: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
+});

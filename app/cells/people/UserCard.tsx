@@ -1,0 +1,72 @@
+import type {ReactNode} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
+import type {AnalPayload} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {FollowButton} from '../parts/FollowButton';
+
+export interface CardPlace {
+  index?: number;
+  isLastRow?: boolean;
+  analPayload?: AnalPayload;
+  rule?: string;
+  from?: any;
+}
+
+interface UserCardProps {
+  userId?: string;
+  nickname?: string;
+  avatar: ReactNode;
+  lines: string[];
+  height: number;
+  place?: CardPlace;
+  onPress?: () => void;
+}
+
+/** Somebody in a strip of cards. */
+export const UserCard = ({userId, nickname, avatar, lines, height, place = {}, onPress}: UserCardProps) => (
+  <View style={[styles.space, place.index === 0 && styles.first, place.isLastRow && styles.last]}>
+    <TouchRow
+      changeUnderlayColor
+      underlayColor={Colors.bgColorF5}
+      analPayload={place.analPayload}
+      onPress={onPress}
+      buttonStyle={styles.button}
+      style={[styles.card, {minHeight: height}]}
+    >
+      {avatar}
+      <RowBody style={styles.texts}>
+        <Text numberOfLines={1} style={styles.name}>
+          {nickname}
+        </Text>
+        {lines.map((line, index) => (
+          <Text key={index} numberOfLines={1} style={styles.line}>
+            {line}
+          </Text>
+        ))}
+      </RowBody>
+      <FollowButton followeeId={userId} buttonStyle={styles.follow} />
+    </TouchRow>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  space: {marginLeft: 12},
+  first: {marginLeft: 15},
+  last: {marginRight: 15},
+  button: {borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.white},
+  card: {
+    width: 145,
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 6,
+    padding: 12,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderRadius: 4,
+    borderColor: Colors.BrColor,
+  },
+  texts: {alignItems: 'center', gap: 3, maxWidth: '100%'},
+  name: {fontSize: Sizes.font14, lineHeight: 20, fontWeight: 'bold', color: Colors.mainTextColor},
+  line: {fontSize: Sizes.font11, lineHeight: 16, color: Colors.text75},
+  follow: {width: 120, alignItems: 'center'},
+});

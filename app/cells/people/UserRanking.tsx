@@ -1,0 +1,51 @@
+import {memo} from 'react';
+import {Avatar} from '@/app/components/Avatar';
+import {profileOpener} from './PersonRow';
+import {type CardPlace, UserCard} from './UserCard';
+
+export interface RankedUser {
+  userId?: string;
+  nickname?: string;
+  avatar?: string;
+  gender?: number;
+  type?: string;
+  detailId?: string;
+  classNo?: string;
+  grade?: string;
+  likeDegree?: number;
+  school?: string;
+  remark?: string;
+  articleCount?: number;
+}
+
+interface UserRankingProps extends RankedUser {
+  data?: RankedUser;
+  passedProps?: CardPlace;
+}
+
+const countOf = (rule: string | undefined, {articleCount = 0, likeDegree = 0}: RankedUser) => {
+  if (rule === 'rankByArticleCount') return `本周发文 ${Math.max(0, articleCount)} 篇`;
+  return rule === 'rankByLikeDegree' ? `本周喜欢度 ${likeDegree}` : '';
+};
+
+/** An author in the strip of a ranking. In a list of its own the row itself is the author. */
+export const UserRanking = memo(({data, passedProps, ...row}: UserRankingProps) => {
+  const user = data ?? row;
+  const {userId, nickname, avatar, gender, type, detailId, classNo, grade, likeDegree, school, remark} = user;
+  const press = profileOpener(userId, passedProps?.from, {
+    userInfo: {id: userId, nickname, avatar, type, detailId},
+    userDetail: {id: detailId, userId, classNo, grade, likeDegree, school, remark},
+  });
+  return (
+    <UserCard
+      userId={userId}
+      nickname={nickname}
+      avatar={<Avatar isUser uri={avatar} gender={gender} width={60} height={60} radius={30} onPress={press} />}
+      lines={[countOf(passedProps?.rule, user)]}
+      height={187}
+      place={passedProps}
+      onPress={press}
+    />
+  );
+});
+export default UserRanking;

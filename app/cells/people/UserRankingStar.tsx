@@ -1,0 +1,60 @@
+import {memo} from 'react';
+import {Image, StyleSheet, View} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {getClassNo, getGrade, type SchoolDetail} from '@/app/constants/userTypes';
+import {Crown} from '@/app/img';
+import type {Author} from '../parts/AuthorView';
+import {profileOpener} from './PersonRow';
+import {type CardPlace, UserCard} from './UserCard';
+
+interface Star {
+  userId?: string;
+  rankValue?: number;
+}
+
+interface UserRankingStarProps extends Star {
+  data?: Star;
+  user?: Author;
+  detail?: SchoolDetail;
+  passedProps?: CardPlace;
+}
+
+/** One of those who did most for their school this month. */
+export const UserRankingStar = memo(({data, user = {}, detail, passedProps, ...row}: UserRankingStarProps) => {
+  const {userId, rankValue = 0} = data ?? row;
+  const press = profileOpener(userId, passedProps?.from, {userInfo: user, userDetail: detail});
+  return (
+    <UserCard
+      userId={userId}
+      nickname={user.nickname}
+      avatar={
+        <View style={styles.star}>
+          <Image source={Crown} style={styles.crown} />
+          <View style={styles.ring}>
+            <Avatar
+              isUser
+              uri={user.avatar}
+              gender={user.gender}
+              width={56}
+              height={56}
+              radius={28}
+              activeOpacity={1}
+              onPress={press}
+            />
+          </View>
+        </View>
+      }
+      lines={[getGrade(detail).slice(0, 1) + getClassNo(detail), `本月活跃度 ${rankValue}`]}
+      height={207}
+      place={passedProps}
+      onPress={press}
+    />
+  );
+});
+export default UserRankingStar;
+
+const styles = StyleSheet.create({
+  star: {alignItems: 'center'},
+  crown: {width: 24, height: 24, marginBottom: -6, zIndex: 1},
+  ring: {borderWidth: 2, borderRadius: 30, borderColor: '#ffec1f'},
+});
