@@ -1,23 +1,46 @@
 import type {Context} from '../context';
-import type {Row} from '../database';
 import {fail} from '../errors';
-import {rawGroupMember} from '../groups/answers';
-import {isManager} from '../groups/members';
-import {distinct, newestFirst, pageOf} from '../paging';
-import {userWithDetail} from '../people/answers';
+import {rawGroup} from '../groups/answers';
+import {isManager, needGroup} from '../groups/members';
+import {rawUser} from '../people/answers';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
-import {isPublic} from '../writing/access';
-import {rawComment, rawUsers} from '../writing/answers';
-import {createComment, needParent, removeComment} from '../writing/comments';
+import {isPublic, needFeed} from '../writing/access';
+import {rawArticle, rawComment, rawFeed, rawFeedLight, rawReview} from '../writing/answers';
+import {type CommentParent, createComment, needParent, removeComment} from '../writing/comments';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
-const namedIn = (comments: Row<'Comment'>[]) =>
-  distinct(comments.flatMap(({creator, replyTo}) => (replyTo ? [creator, replyTo] : [creator])));
+/** What a single comment or review stands under. */
+function shownParent(context: Context, {id, type}: CommentParent) {
+  if (type === 'feed') return rawFeedLight(context, needFeed(context, id));
+  if (type === 'group') return rawGroup(context, needGroup(context.db, id));
+  return {objectId: id};
+}
 
-const membersAmong = (context: Context, group: string, users: string[]) =>
-  users.flatMap(user => context.db.find('GroupMember', {user, group})).map(member => rawGroupMember(context, member));
+function singleComment(context: Context, id: string) {
+  const comment = context.db.need('Comment', id);
+  const {parentId, parentType, creator} = comment;
+  return {
+    ...rawComment(context, comment),
+    parent: shownParent(context, {id: parentId, type: parentType}),
+    creator: rawUser(context, creator),
+    active: 1 as const,
+  };
+}
+
+function singleReview(context: Context, id: string) {
+  const review = context.db.need('Review', id);
+  const {parent, article, creator} = review;
+  return {
+    ...rawReview(context, review),
+    parentType: 'feed' as const,
+    parent: shownParent(context, {id: parent, type: 'feed'}),
+    creator: rawUser(context, creator),
+    article: article ? rawArticle(context, article) : undefined,
+    active: 1 as const,
+  };
+}
 
 export const commentFunctions = {
   wexaPostComment({parentInfo, commentInfo, repostFlag, feedId}, context) {
@@ -43,37 +66,16 @@ export const commentFunctions = {
     return {};
   },
 
-  wexaFetchCommentsByParent({parentInfo, ...paging}, context) {
-    const {db} = context;
-    needParent(context, parentInfo);
-    const {id, type} = parentInfo;
-    const newest = newestFirst(db.find('Comment', {parentId: id, parentType: type}));
-    const isThread = type === 'comment' || type === 'review';
-    const comments = pageOf(isThread ? newest.reverse() : newest, paging);
-    const writers = namedIn(comments);
-    return {
-      comments: comments.map(comment => rawComment(context, comment)),
-      userList: writers.map(user => userWithDetail(context, user)),
-      groupMembers: type === 'group' ? membersAmong(context, id, writers) : undefined,
-    };
+  wexaFetchCommentOrReviewById({id, type}, context) {
+    // whoever has the id has seen it: it was deleted since
+    if (!context.db.get(type === 'review' ? 'Review' : 'Comment', id)) return {active: 0};
+    needParent(context, {id, type});
+    return type === 'review' ? singleReview(context, id) : singleComment(context, id);
   },
 
-  wexaBatchedFetchSubComments({parentInfoList, subCommentCount}, context) {
-    const {db} = context;
-    const ids = parentInfoList.map(({id}) => id);
-    for (const {objectId: id} of db.getAll('Comment', ids)) needParent(context, {id, type: 'comment'});
-    const threads = ids.map(id => ({
-      id,
-      replies: newestFirst(db.find('Comment', {parentId: id, parentType: 'comment'}))
-        .reverse()
-        .slice(0, subCommentCount),
-    }));
-    return {
-      dataList: threads.map(({id, replies}) => ({
-        parentInfo: {id},
-        subComments: replies.map(reply => rawComment(context, reply)),
-      })),
-      userList: rawUsers(context, namedIn(threads.flatMap(({replies}) => replies))),
-    };
+  wexaFetchCommentParentDetailInfo({parentInfo: {id, type}}, context) {
+    if (type === 'feed') return rawFeed(context, needFeed(context, id));
+    if (type === 'group') return rawGroup(context, needGroup(context.db, id));
+    return {};
   },
 } satisfies Handlers;

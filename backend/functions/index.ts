@@ -1,6 +1,7 @@
 import {accountFunctions} from './accounts';
 import {applicationFunctions} from './application';
 import {campusFunctions} from './campuses';
+import {commentListFunctions} from './commentLists';
 import {commentFunctions} from './comments';
 import {corpusFunctions} from './corpora';
 import {editorRoleFunctions} from './editorRoles';
@@ -35,6 +36,7 @@ export const functions: AllHandlers = {
   ...campusFunctions,
   ...commentFunctions,
   ...corpusFunctions,
+  ...commentListFunctions,
   ...editorRoleFunctions,
   ...educationFunctions,
   ...feedCareFunctions,

@@ -2,6 +2,7 @@ import type {EditorRole} from '@/packages/common/contract/shapes';
 import type {Database} from '../database';
 import {articles} from './articles';
 import {banners} from './banners';
+import {discussions} from './discussions';
 import {groups} from './groups';
 import {homework} from './homework';
 import {honours} from './honours';
@@ -110,6 +111,7 @@ export function school(db: Database) {
   articles(db);
   responses(db);
   homework(db);
+  discussions(db);
   banners(db);
   schooling(db);
   honours(db);

@@ -1,9 +1,14 @@
 import {init} from './client';
 
 export * from './actions';
+export {parseIncomingCommentsByParent} from './api/comments';
 export {parseIncomingUserFeeds} from './api/feedLists';
 export {parseIncomingFeedContent, parseIncomingFeedReviews} from './api/feedReading';
+export {CommentDetailContainer} from './containers/CommentDetailContainer';
+export {CommentListContainer} from './containers/CommentListContainer';
 export {FeedListContainer} from './containers/FeedListContainer';
+export {MemoizeCommentDetailContainer} from './containers/MemoizeCommentDetailContainer';
+export {MemoizeCommentListContainer} from './containers/MemoizeCommentListContainer';
 export {MemoizeFeedContainer} from './containers/MemoizeFeedContainer';
 export * from './model/comment/selectors';
 export * from './model/corpus/selectors';

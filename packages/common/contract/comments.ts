@@ -1,5 +1,15 @@
-import type {At, CommentParentType, Paging, RawComment} from './feedShapes';
-import type {RawGroupMember} from './groupShapes';
+import type {
+  At,
+  CommentParentType,
+  Paging,
+  Ptr,
+  RawArticle,
+  RawComment,
+  RawFeed,
+  RawFeedLight,
+  RawReview,
+} from './feedShapes';
+import type {RawGroup, RawGroupMember} from './groupShapes';
 import type {RawUser, Unread, UserWithDetail} from './shapes';
 
 type ParentInfo = {
@@ -7,6 +17,35 @@ type ParentInfo = {
   type: CommentParentType;
   parentInfo?: {id: string; type: CommentParentType};
 };
+
+export interface CommentRecordForm {
+  id: string;
+  text: string;
+  abstract: string;
+  parent: string;
+  parentType: CommentParentType;
+  creatorId: string;
+  replyTo?: string;
+  atUsers: At[];
+  likeFlag: boolean;
+  likeCount: number;
+  likeUsers: string[];
+  commentCount: number;
+  createdAt: string;
+}
+
+/** A comment or review by itself, with what it stands under. */
+type Single<Item> = Omit<Item, 'parent' | 'creator' | 'article'> & {
+  parentType: CommentParentType;
+  parent: RawFeedLight | RawGroup | Ptr;
+  creator: RawUser;
+  active: 1;
+};
+
+export type SingleComment = Single<RawComment>;
+export type SingleReview = Single<RawReview> & {article?: RawArticle};
+/** Nothing is told of what was deleted. */
+type Deleted = {active: 0};
 
 export interface CommentFunctions {
   wexaPostComment: {
@@ -36,5 +75,31 @@ export interface CommentFunctions {
   wexaBatchedFetchSubComments: {
     params: {parentInfoList: ParentInfo[]; subCommentCount: number};
     answer: {dataList: {parentInfo: {id: string}; subComments: RawComment[]}[]; userList: RawUser[]};
+  };
+  wexaFetchCommentOrReviewById: {
+    params: {id: string; type: 'comment' | 'review'};
+    answer: SingleComment | SingleReview | Deleted;
+  };
+  /** Of feeds and groups; nothing of others. */
+  wexaFetchCommentParentDetailInfo: {params: {parentInfo: ParentInfo}; answer: RawFeed | RawGroup | Unread};
+
+  // The browser's lists, not asked by phones.
+  wexaFetchMixedCommentsByParent: {
+    params: Paging & {parentInfo: ParentInfo; pageSize?: number};
+    answer: {
+      comments: CommentRecordForm[];
+      /** The first replies of each. */
+      subCommentsObj: {[commentId: string]: {datas: CommentRecordForm[]; totalCnt: number}};
+      userList: RawUser[];
+      totalCnt: number;
+    };
+  };
+  wexaFetchSubComments: {
+    params: Paging & {commentId: string; pageSize?: number};
+    answer: {comments: CommentRecordForm[]; userList: RawUser[]; totalCnt: number};
+  };
+  wexaFetchFeedComments: {
+    params: Paging & {feedId: string; pageSize?: number; activeUser?: string};
+    answer: {datas: {comment: RawComment; comments: RawComment[]}[]; userList: RawUser[]};
   };
 }

@@ -1,6 +1,8 @@
 import './preload';
 
 export * from './activityInfos';
+export * from './commentLists';
+export * from './comments';
 export * from './corpusActions';
 export * from './feedFavourites';
 export * from './feedGifts';

@@ -18,6 +18,7 @@ import {GroupNotice} from '../model/records/group/GroupNotice';
 import {SchoolInfo} from '../model/records/group/SchoolInfo';
 import {StarSchool} from '../model/records/group/StarSchool';
 import {SysBroad} from '../model/records/sysBroad';
+import * as comments from './comments';
 import * as corpora from './corpora';
 import * as care from './feedCare';
 import * as gifts from './feedGifts';
@@ -33,7 +34,11 @@ const column = {groupId: groupId('海边来信')};
 const classSite = groupId('初中2班', '纸鹤中学');
 const corpusId = idOf('corpus:声音收集册');
 const page = {userId, page: 0, limit: 3};
+const onFeed = {parentInfo: {id: feed.feedId, type: 'feed'}} as const;
 const before = {userId, pageSize: 3, maxTime: '2999-01-01'};
+
+/** A comment with replies. */
+const answered = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
 
 let backend: Backend;
 const accountOf = () => backend.db.need('Group', column.groupId).abstUser;
@@ -41,6 +46,19 @@ const tipped = () => ({feedId: backend.db.find('Reward')[0].feed});
 
 /** Calls that read their answer; a new one is a line here. */
 const calls: {[name: string]: () => Promise<unknown>} = {
+  postComment: () =>
+    comments.postComment({...onFeed, commentInfo: {text: '好', abstract: '好', parentType: 'feed', atUsers: []}}),
+  fetchCommentsByParent: async () =>
+    comments.parseIncomingCommentsByParent(await comments.fetchCommentsByParent(onFeed), onFeed),
+  batchedFetchSubComments: () =>
+    comments.batchedFetchSubComments({parentInfoList: [{id: answered, type: 'comment'}], subCommentCount: 3}),
+  fetchCommentParentDetailInfo: () => comments.fetchCommentParentDetailInfo(onFeed),
+  fetchFeedComments: async () => comments.parseIncomingFeedComments(await comments.fetchFeedComments(feed), feed),
+  'a single comment': () => comments.fetchCommentOrReviewById({id: answered, type: 'comment'}),
+  'a single review': () => comments.fetchCommentOrReviewById({id: idOf('review:沈砚秋:外婆的秤'), type: 'review'}),
+  fetchMixedCommentsByParent: async () =>
+    comments.parseIncomingMixedComments(await comments.fetchMixedCommentsByParent(onFeed)),
+  fetchSubComments: () => comments.fetchSubComments({commentId: answered}),
   fetchFeedHisArticles: () => care.fetchFeedHisArticles(feed),
   fetchFeedDeluxeLikeCountDetail: () => gifts.fetchFeedDeluxeLikeCountDetail(feed),
   fetchFeedDeluxeLikeDetails: () => gifts.fetchFeedDeluxeLikeDetails(feed),

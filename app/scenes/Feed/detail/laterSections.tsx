@@ -15,12 +15,9 @@ export interface LaterActions {
   postDeluxeLike?: Act;
   publishReview?: Act;
   deleteReview?: Act;
-  deleteComment?: Act;
-  publishComment?: Act;
   approveApply?: Act;
   deleteFeed: (params: object) => Promise<{isDestroy?: boolean} | undefined>;
   destroyFeed: (params: object) => Promise<unknown>;
-  fetchCommentsByParent?: Act;
 }
 
 interface FeedActs {

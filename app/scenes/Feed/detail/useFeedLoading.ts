@@ -47,13 +47,14 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
 
   const loadAll = useCallback(
     async ({tellPoints = false, anew = false} = {}) => {
-      const {feedId: id, from, noCache, ...actions} = latest.current;
+      const {feedId: id, from, ...actions} = latest.current;
+      const noCache = anew || actions.noCache;
       try {
-        const params = {feedId: id, commentCount: 0, loadCommentFlag: false, from, noCache: anew || noCache};
+        const params = {feedId: id, commentCount: 0, loadCommentFlag: false, from, noCache};
         const answer = await actions.fetchFeedContent(params);
         ifCurrent(id, () => setMissing(undefined));
         actions.fetchFeedDeluxeLikeCountDetail?.({feedId: id, platform: osName});
-        actions.fetchCommentsByParent?.({page: 0, pageSize: 10, parentInfo: {type: 'feed', id}});
+        actions.fetchCommentsByParent({page: 0, pageSize: 10, parentInfo: {type: 'feed', id}, noCache});
         const point = answer?.point ?? 0;
         if (tellPoints && point > 0) ifCurrent(id, () => showToast({text: `浏览文章积分+${point}`, type: 'success'}));
       } catch (error) {

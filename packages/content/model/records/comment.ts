@@ -1,4 +1,5 @@
 import {List, Map, Record} from 'immutable';
+import type {CommentRecordForm} from '@/packages/common/contract/comments';
 import type {At, RawComment} from '@/packages/common/contract/feedShapes';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
 import {count, flag, id, ids, text, time} from '@/packages/common/kinds';
@@ -32,7 +33,7 @@ export type PlainComment = PlainForm<CommentFields>;
 
 export class Comment extends Record(CommentProps, 'CommentRecord') {
   /** Comments come with pointers to their author and parent, or in record form with plain ids. */
-  static fromCloudFuncResult(comment: Incoming<RawComment> | Comment): Comment {
+  static fromCloudFuncResult(comment: Incoming<RawComment | CommentRecordForm> | Comment): Comment {
     if (comment instanceof Comment) return comment;
     return recordFrom(Comment, comment, CommentProps, {objectId: 'id', creator: 'creatorId'});
   }

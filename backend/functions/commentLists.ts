@@ -1,0 +1,113 @@
+import type {CommentRecordForm} from '@/packages/common/contract/comments';
+import type {Reader} from '../context';
+import type {Row} from '../database';
+import {rawGroupMember} from '../groups/answers';
+import {distinct, newestFirst, pageOf} from '../paging';
+import {userWithDetail} from '../people/answers';
+import {rawComment, rawUsers} from '../writing/answers';
+import {type CommentParent, needParent} from '../writing/comments';
+import type {Handlers} from './handlers';
+
+type Comment = Row<'Comment'>;
+
+/** How many replies come with each comment of the browser's lists. */
+const FIRST_REPLIES = 3;
+
+/** What stands directly under something: newest first, but a thread begins with the oldest. */
+function commentsUnder({db}: Reader, {id, type}: CommentParent): Comment[] {
+  const newest = newestFirst(db.find('Comment', {parentId: id, parentType: type}));
+  return type === 'comment' || type === 'review' ? newest.reverse() : newest;
+}
+
+const repliesTo = (reader: Reader, id: string) => commentsUnder(reader, {id, type: 'comment'});
+
+/** Who wrote these, and whom they answer. */
+const namedIn = (comments: Comment[]) =>
+  distinct(comments.flatMap(({creator, replyTo}) => (replyTo ? [creator, replyTo] : [creator])));
+
+const membersAmong = (reader: Reader, group: string, users: string[]) =>
+  users.flatMap(user => reader.db.find('GroupMember', {user, group})).map(member => rawGroupMember(reader, member));
+
+function commentRecord(reader: Reader, comment: Comment): CommentRecordForm {
+  const {objectId: id, parent, creator, replyTo, likeUsers, ...fields} = rawComment(reader, comment);
+  return {
+    ...fields,
+    id,
+    parent: parent.objectId,
+    creatorId: creator.objectId,
+    replyTo: replyTo?.objectId,
+    likeUsers: likeUsers.map(({objectId}) => objectId),
+    likeFlag: likeUsers.some(({objectId}) => objectId === reader.me?.objectId),
+  };
+}
+
+export const commentListFunctions = {
+  wexaFetchCommentsByParent({parentInfo, ...paging}, context) {
+    needParent(context, parentInfo);
+    const comments = pageOf(commentsUnder(context, parentInfo), paging);
+    const writers = namedIn(comments);
+    return {
+      comments: comments.map(comment => rawComment(context, comment)),
+      userList: writers.map(user => userWithDetail(context, user)),
+      groupMembers: parentInfo.type === 'group' ? membersAmong(context, parentInfo.id, writers) : undefined,
+    };
+  },
+
+  wexaBatchedFetchSubComments({parentInfoList, subCommentCount}, context) {
+    const ids = parentInfoList.map(({id}) => id);
+    for (const {objectId: id} of context.db.getAll('Comment', ids)) needParent(context, {id, type: 'comment'});
+    const threads = ids.map(id => ({id, replies: repliesTo(context, id).slice(0, subCommentCount)}));
+    return {
+      dataList: threads.map(({id, replies}) => ({
+        parentInfo: {id},
+        subComments: replies.map(reply => rawComment(context, reply)),
+      })),
+      userList: rawUsers(context, namedIn(threads.flatMap(({replies}) => replies))),
+    };
+  },
+
+  wexaFetchMixedCommentsByParent({parentInfo, ...paging}, context) {
+    needParent(context, parentInfo);
+    const all = commentsUnder(context, parentInfo);
+    const threads = pageOf(all, paging).map(comment => ({comment, replies: repliesTo(context, comment.objectId)}));
+    const first = threads.flatMap(({replies}) => replies.slice(0, FIRST_REPLIES));
+    return {
+      comments: threads.map(({comment}) => commentRecord(context, comment)),
+      subCommentsObj: Object.fromEntries(
+        threads.map(({comment, replies}) => {
+          const datas = replies.slice(0, FIRST_REPLIES).map(reply => commentRecord(context, reply));
+          return [comment.objectId, {datas, totalCnt: replies.length}];
+        }),
+      ),
+      userList: rawUsers(context, namedIn([...threads.map(({comment}) => comment), ...first])),
+      totalCnt: all.length,
+    };
+  },
+
+  wexaFetchSubComments({commentId, ...paging}, context) {
+    needParent(context, {id: commentId, type: 'comment'});
+    const all = repliesTo(context, commentId);
+    const replies = pageOf(all, paging);
+    return {
+      comments: replies.map(reply => commentRecord(context, reply)),
+      userList: rawUsers(context, namedIn(replies)),
+      totalCnt: all.length,
+    };
+  },
+
+  wexaFetchFeedComments({feedId, ...paging}, context) {
+    const feed = {id: feedId, type: 'feed'} as const;
+    needParent(context, feed);
+    const threads = pageOf(commentsUnder(context, feed), paging).map(comment => ({
+      comment,
+      comments: repliesTo(context, comment.objectId),
+    }));
+    return {
+      datas: threads.map(({comment, comments}) => ({
+        comment: rawComment(context, comment),
+        comments: comments.map(reply => rawComment(context, reply)),
+      })),
+      userList: rawUsers(context, namedIn(threads.flatMap(({comment, comments}) => [comment, ...comments]))),
+    };
+  },
+} satisfies Handlers;

@@ -1,0 +1,101 @@
+import type {CommentParentType} from '@/packages/common/contract/feedShapes';
+import type {Database} from '../database';
+import {idOf} from '../ids';
+import {daysAgo} from '../times';
+import {feedId} from './articles';
+import {groupId} from './groups';
+
+type Message = [from: string, text: string, replies?: Message[]];
+
+const UNDERSEA: Message[] = [
+  [
+    '纪晴川',
+    '如果这班地铁真的开，你们会带什么上车？',
+    [
+      ['林小满', '一本不怕湿的本子。'],
+      ['何以舟', '四十一个空瓶子。'],
+      ['秦岭雪', '羽绒服，我怕冷。'],
+      ['白鹭洲', '外婆腌的萝卜，海里应该没有。'],
+      ['顾北辰', '手电筒，还有备用电池。'],
+      ['祝余', '一包海带的种子。……海带有种子吗？'],
+      ['方小圆', '海带用孢子，我刚查的。'],
+      ['唐果', '糖。会化就快点吃。'],
+      ['程野', '跑鞋，万一错过末班。'],
+      ['阮知夏', '一张没写地址的明信片。'],
+      ['陆听潮', '你们都上车了，我就负责检票。'],
+      ['温故', '请给历史老师留一个靠窗的座位。'],
+    ],
+  ],
+  ['白鹭洲', '读到报站那一段，我真的听见了水声。'],
+  ['秦岭雪', '没见过海，先在这里见了。'],
+  ['顾北辰', '海底的光是从哪里来的？想看续篇。'],
+  ['苏木槿', '“瓶子是很耐心的东西”，抄在课本扉页了。', [['陆听潮', '课本也是很耐心的东西。']]],
+  ['程野', '晚自习后读的，回家路上一直在数站。'],
+  ['阮知夏', '结尾停得刚好，再多一句就浮上来了。'],
+  ['方小圆', '请问珊瑚路站有厕所吗？'],
+  ['祝余', '车厢里的植物应该是海百合，虽然它是动物。'],
+  ['陶然', '下班坐地铁时读完，差点坐到终点。'],
+  ['沈砚秋', '第二节的比喻可以再省一个，省下来的会更亮。'],
+  ['唐果', '我要第一个报名当乘务员！'],
+];
+
+const CLASS_BOARD: Message[] = [
+  ['沈砚秋', '周五的班级朗读会，想上台的同学在这里报名。', [['林小满', '我报名，读《外婆的秤》。']]],
+  ['许多多', '我可以负责关灯和开灯。'],
+  ['唐果', '我带糖，读完一篇发一颗。'],
+  ['林小满', '谁捡到一支蓝色的笔？笔帽上有牙印。'],
+  ['许多多', '在第三排桌洞里，牙印我认得。'],
+  ['唐果', '黑板报这期写什么？我投“雨”。'],
+  ['林小满', '我也投“雨”，最近天天有素材。'],
+  ['沈砚秋', '上周的作文讲评放在讲台上了，自取。'],
+  ['许多多', '请把图书角的《城南旧事》还回来，排队的人很多。'],
+  ['唐果', '是我，今晚就看完！'],
+  ['林小满', '春游的分组表贴在门后面了。'],
+  ['许多多', '新的一周，教室第三排照常营业。'],
+];
+
+const TEACHER_BOARD: Message[] = [
+  ['林小满', '老师，我按您说的把结尾删掉了一句，真的更好了。', [['沈砚秋', '删掉的那句，收在抽屉里，以后会用上。']]],
+  ['许多多', '谢谢老师在作文本上画的小太阳。'],
+  ['唐果', '老师读信的时候，连窗外的麻雀都安静了。'],
+  ['苏木槿', '高中的作文课也想请您来。'],
+  ['江一苇', '孩子最近会主动写日记了，谢谢您。'],
+  ['孟夏', '听了您的课，回去改了三遍教案。'],
+  ['裴远山', '老同事路过，留个脚印。'],
+  ['程野', '您推荐的书单我跑完了一半。'],
+  ['阮知夏', '毕业以后也会继续写信给您。'],
+  ['温故', '下次联校读书会，还请您开场。'],
+  ['柳如眉', '家长会上的那段话，我记在冰箱上了。'],
+];
+
+function discuss(db: Database, rootType: CommentParentType, rootId: string, messages: Message[]) {
+  const say = ([from, text, replies = []]: Message, days: number, above?: {id: string; writer: string}) => {
+    const objectId = idOf(`comment:${text}`);
+    db.create('Comment', {
+      objectId,
+      rootId,
+      rootType,
+      parentId: above?.id ?? rootId,
+      parentType: above ? 'comment' : rootType,
+      replyTo: above?.writer,
+      creator: idOf(from),
+      text,
+      abstract: text,
+      atUsers: [],
+      createdAt: daysAgo(days),
+    });
+    replies.forEach((reply, index) => {
+      say(reply, days - (index + 1) * 0.01, {id: objectId, writer: idOf(from)});
+    });
+  };
+  messages.forEach((message, index) => {
+    say(message, 0.2 + index * 0.3);
+  });
+}
+
+/** Where much is said: enough for several pages of comments, of replies and on the boards. */
+export function discussions(db: Database) {
+  discuss(db, 'feed', feedId('最后一班地铁开往海底'), UNDERSEA);
+  discuss(db, 'group', groupId('初中2班', '纸鹤中学'), CLASS_BOARD);
+  discuss(db, 'user', idOf('沈砚秋'), TEACHER_BOARD);
+}

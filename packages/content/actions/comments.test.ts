@@ -1,0 +1,172 @@
+/** @jest-environment node */
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {groupId} from '@/backend/situations/groups';
+import {bind} from '@/packages/common/Container';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {CommentParentType} from '@/packages/common/contract/feedShapes';
+import {outcome} from '@/packages/common/outcome';
+import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {fetchUserInfo} from '@/packages/user/actions/users';
+import {userDetailById} from '@/packages/user/selectors/session';
+import {commentById, commentIdsByParentId, getMixedComments} from '../model/comment/selectors';
+import {feedById, reviewById} from '../model/feed/lookups';
+import {getGroupById} from '../model/group/selectors';
+import * as actions from '.';
+import {startContent} from './testing';
+
+const ME = '唐果';
+const ARTICLE = feedId('外婆的秤');
+const REVIEW = idOf('review:沈砚秋:外婆的秤');
+const CLASS = groupId('初中2班', '纸鹤中学');
+const TEACHER = idOf('沈砚秋');
+
+let backend: Backend;
+let store: TestStore;
+
+beforeEach(async () => {
+  ({backend, store} = await startContent(ME));
+});
+
+const state = () => store.getState();
+const run = <P, R>(create: (params: P) => R, params: P) =>
+  outcome(bind(create as any, store.dispatch) as (params: any) => unknown, params);
+const childrenOf = (id: string) => commentIdsByParentId(state(), id);
+
+const said = (text: string, parentType: CommentParentType, replyTo?: string) => ({
+  text,
+  abstract: text,
+  parentType,
+  replyTo,
+  atUsers: [],
+});
+
+/** Everything that counts comments, as the store has it and as the backend does. */
+async function counts() {
+  const {feed} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId: ARTICLE});
+  const {datas} = await runCloudFunc('wexaFetchFeedReviews', {feedId: ARTICLE, articleRequired: true});
+  const [group] = await runCloudFunc('wexaFetchGroupsByIdList', {groupIds: [CLASS]});
+  const board = backend.db.count('Comment', {rootId: TEACHER});
+  const [heldFeed, heldGroup] = [feedById(state(), ARTICLE), getGroupById(state(), CLASS)];
+  const of = (one: {commentCount: number; directCommentCount: number; totalCommentCount: number}) => [
+    one.commentCount,
+    one.directCommentCount,
+    one.totalCommentCount,
+  ];
+  const review = datas.find(({review}) => review.objectId === REVIEW)!.review;
+  return {
+    held: [
+      ...of(heldFeed),
+      ...of(heldGroup),
+      reviewById(state(), REVIEW).commentCount,
+      userDetailById(state(), TEACHER).totalCommentCount,
+    ],
+    real: [...of(feed), ...of(group), review.commentCount, board],
+  };
+}
+
+async function open() {
+  await store.dispatch(actions.fetchFeedContent({feedId: ARTICLE}));
+  await store.dispatch(actions.fetchCommentParentDetailInfo({parentInfo: {id: CLASS, type: 'group'}}));
+  await store.dispatch(fetchUserInfo({userId: TEACHER}));
+  await settled();
+}
+
+test.each<[CommentParentType, string]>([
+  ['feed', ARTICLE],
+  ['review', REVIEW],
+  ['group', CLASS],
+  ['user', TEACHER],
+])('under a %s: a comment, a reply and a reply to that are counted everywhere, and go together', async (type, id) => {
+  await open();
+  const before = await counts();
+  expect(before.held).toEqual(before.real);
+
+  const first = await run(actions.publishComment, {parentId: id, ...said('我也来说一句', type)});
+  expect(first).toEqual({ok: true, value: {parentId: id, point: 1}});
+  const comment = childrenOf(id).at(-1)!;
+  expect(commentById(state(), comment)).toMatchObject({text: '我也来说一句', creatorId: idOf(ME), parent: id});
+
+  await run(actions.publishComment, {parentId: comment, ...said('补充一句', 'comment')});
+  const [reply] = childrenOf(comment);
+  await run(actions.publishComment, {parentId: reply, ...said('再补一句', 'comment', idOf(ME))});
+  expect(childrenOf(comment).map(one => commentById(state(), one).text)).toEqual(['补充一句', '再补一句']);
+  expect(commentById(state(), comment).commentCount).toBe(2);
+  const written = await counts();
+  expect(written.held).toEqual(written.real);
+  expect(written.real).not.toEqual(before.real);
+
+  await run(actions.deleteComment, {commentId: childrenOf(comment)[1]});
+  expect(commentById(state(), comment).commentCount).toBe(1);
+  expect(await run(actions.deleteComment, {commentId: comment})).toMatchObject({ok: true});
+  expect(childrenOf(id)).not.toContain(comment);
+  expect(await counts()).toEqual(before);
+});
+
+test('who is told of a comment hears where it stands', async () => {
+  await open();
+  const parentInfo = {id: CLASS, type: 'group'} as const;
+  const notifyPayload = {nickname: '别人', groupType: 'plate', remark: '原样'};
+  await run(actions.publishComment, {parentInfo, commentInfo: said('大家好', 'group'), notifyPayload});
+  await run(actions.publishComment, {parentId: ARTICLE, ...said('好看', 'feed'), platform: 'android'});
+  const [onBoard, onArticle] = callsOf(backend, 'wexaPostComment').map(({params}) => params as any);
+  expect(onBoard.notifyPayload).toMatchObject({nickname: ME, groupId: CLASS, groupType: 'classSite', remark: '原样'});
+  expect(onArticle.notifyPayload).toMatchObject({feedId: ARTICLE, title: '外婆的秤', feedType: 'article'});
+  expect(notifyPayload.nickname).toBe('别人');
+});
+
+test('a comment that also forwards the article counts as a forward, and earns its point', async () => {
+  await open();
+  const {repostCount} = feedById(state(), ARTICLE);
+  const {availablePoint} = userDetailById(state(), idOf(ME));
+  await run(actions.publishComment, {parentId: ARTICLE, ...said('转给同桌', 'feed'), repostFlag: true});
+  expect(feedById(state(), ARTICLE).repostCount).toBe(repostCount + 1);
+  expect(userDetailById(state(), idOf(ME)).availablePoint).toBe(availablePoint + 1);
+  const {feed} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId: ARTICLE});
+  expect(feed.repostCount).toBe(repostCount + 1);
+});
+
+const FAILURES: [name: string, fail: (func: string) => void][] = [
+  ['is refused', func => backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1})],
+  ['finds no network', () => void jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('no network'))],
+];
+
+test.each(FAILURES)('what %s isn’t shown as done, and can be tried again', async (_name, fail) => {
+  await open();
+  await store.dispatch(actions.fetchCommentsByParent({parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
+  await settled();
+  const own = childrenOf(ARTICLE).find(id => commentById(state(), id).creatorId === idOf(ME))!;
+  const shown = () => [state().comment, state().feed, state().user.profiles];
+  const before = shown();
+  const comment = {parentId: ARTICLE, ...said('再来一句', 'feed'), repostFlag: true};
+
+  fail('wexaPostComment');
+  expect(await run(actions.publishComment, comment)).toMatchObject({ok: false});
+  fail('wexaDeleteComment');
+  expect(await run(actions.deleteComment, {commentId: own})).toMatchObject({ok: false});
+  shown().forEach((slice, at) => {
+    expect(slice).toBe(before[at]);
+  });
+
+  jest.restoreAllMocks();
+  expect(await run(actions.publishComment, comment)).toMatchObject({ok: true});
+  expect(await run(actions.deleteComment, {commentId: own})).toMatchObject({ok: true});
+  expect(childrenOf(ARTICLE)).not.toContain(own);
+});
+
+test('the lists of the browser take a new comment on top, and a reply behind the others', async () => {
+  const platform = 'web';
+  const feed = {id: ARTICLE, type: 'feed'} as const;
+  await run(actions.fetchMixedCommentsByParent, {parentInfo: feed, pagingMode: 'pageLoad'});
+  const rows = () => getMixedComments(state(), ARTICLE);
+  const ids = () => rows().map(({comment}) => comment.id);
+  const before = ids();
+  await run(actions.publishComment, {parentId: ARTICLE, ...said('第一', 'feed'), platform});
+  const commentId = rows()[0].comment.id!;
+  await run(actions.publishComment, {parentId: commentId, ...said('第二', 'comment'), platform});
+  expect(rows()[0]).toMatchObject({comment: {text: '第一'}, subComments: [{text: '第二'}], subCommentCount: 1});
+  expect(ids()).toEqual([commentId, ...before]);
+  await run(actions.deleteComment, {commentId, platform});
+  expect(ids()).toEqual(before);
+});

@@ -1,0 +1,109 @@
+import {act, render} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {groupId} from '@/backend/situations/groups';
+import {outcome} from '@/packages/common/outcome';
+import {settled} from '@/packages/user/actions/testing';
+import {fetchUserInfo} from '@/packages/user/actions/users';
+import * as ContentActions from '../actions';
+import {startContent} from '../actions/testing';
+import {CommentDetailContainer} from './CommentDetailContainer';
+import {CommentListContainer} from './CommentListContainer';
+import {MemoizeCommentDetailContainer} from './MemoizeCommentDetailContainer';
+import {MemoizeCommentListContainer} from './MemoizeCommentListContainer';
+
+const BUSY = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
+const QUESTION = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
+const OWN = idOf('comment:我也想在珊瑚路站下车。');
+const ON_BOARD = idOf('comment:我可以负责关灯和开灯。');
+const REVIEW = idOf('review:沈砚秋:外婆的秤');
+
+async function show(Shown: React.ComponentType<any>, own: object) {
+  const {backend, store} = await startContent('林小满');
+  const view = jest.fn((_given: any) => null);
+  render(
+    <Provider store={store as any}>
+      <Shown component={view} {...own} />
+    </Provider>,
+  );
+  const given = () => view.mock.lastCall![0];
+  const dispatch = (one: unknown) =>
+    act(async () => {
+      await store.dispatch(one as any);
+      await settled();
+    });
+  const load = (params: object) =>
+    act(async () => {
+      const result = await outcome(given().fetchDatas, params);
+      await settled();
+      return result as any;
+    });
+  return {backend, view, given, dispatch, load};
+}
+
+test('a list of comments grows page by page, keeps its rows when one fails, and is drawn for nothing else', async () => {
+  const isLogined = () => 'first';
+  const {backend, view, given, dispatch, load} = await show(MemoizeCommentListContainer, {
+    parentInfo: BUSY,
+    injectedProps: {injected: isLogined, activeUserId: () => 'somebody'},
+  });
+  expect(given()).toMatchObject({datas: [], injected: 'first', activeUserId: 'somebody'});
+  expect(await load({platform: 'android'})).toMatchObject({ok: true, value: {length: 10}});
+  const ids = () => given().datas.map(({id}: {id: string}) => id);
+  const firstPage = ids();
+  backend.control.answer({func: 'wexaFetchCommentsByParent', error: {code: 1, message: '忙'}, times: 1});
+  expect(await load({page: 1})).toMatchObject({ok: false});
+  expect(ids()).toEqual(firstPage);
+  expect(await load({page: 1})).toMatchObject({value: {length: 4}});
+  expect(ids().slice(0, 10)).toEqual(firstPage);
+  expect(given().datas.find(({id}: {id: string}) => id === QUESTION).comments).toHaveLength(3);
+
+  const before = view.mock.calls.length;
+  await dispatch(ContentActions.fetchFeedContent({feedId: feedId('外婆的秤')}));
+  expect(view).toHaveBeenCalledTimes(before);
+  await dispatch(ContentActions.deleteComment({commentId: OWN}));
+  expect(view.mock.calls.length).toBeGreaterThan(before);
+  expect(ids()).not.toContain(OWN);
+});
+
+test('replies stand oldest first; whoever runs the group may delete all', async () => {
+  const parentInfo = {id: QUESTION, type: 'comment'};
+  const {given, load} = await show(MemoizeCommentListContainer, {parentInfo, isSubCommentList: true});
+  await load({page: 0});
+  await load({page: 1});
+  expect(given().datas.map(({nickname}: {nickname: string}) => nickname)).toHaveLength(12);
+  expect(given().datas[0]).toMatchObject({nickname: '林小满', isCreator: true});
+  expect(given()).toMatchObject({haveDeleteCommentPerm: false, haveDeleteReviewPerm: false});
+  const run = await show(MemoizeCommentListContainer, {parentInfo, isGroupAdmin: true});
+  expect(run.given()).toMatchObject({haveDeleteCommentPerm: true, haveDeleteReviewPerm: true});
+});
+
+test('the browser’s list', async () => {
+  const {given, load} = await show(CommentListContainer, {parentInfo: BUSY});
+  expect(await load({limit: 10})).toMatchObject({value: {length: 10, totalCnt: 14}});
+  expect(given().datas[0]).toMatchObject({comment: {id: QUESTION}, subCommentCount: 12});
+  expect(given()).not.toHaveProperty('haveDeleteReviewPerm');
+});
+
+test.each([
+  ['remembered', MemoizeCommentDetailContainer],
+  ['lively', CommentDetailContainer],
+])('the %s page of a comment shows the author as its opener knew him, until the store does', async (_name, Page) => {
+  const creator = {id: idOf('许多多'), nickname: '多多'};
+  const {given, dispatch} = await show(Page, {params: {commentId: ON_BOARD}, creator});
+  expect(given().creator).toBe(creator);
+  await dispatch(ContentActions.fetchCommentOrReviewById({id: ON_BOARD}));
+  const CLASS = groupId('初中2班', '纸鹤中学');
+  expect(given()).toMatchObject({text: '我可以负责关灯和开灯。', parent: CLASS, name: '初中2班', subType: 'classSite'});
+  expect(given().creator.nickname).toBe('许多多');
+  await dispatch(fetchUserInfo({userId: creator.id}));
+  expect(given().creatorDetail.school).toBe('纸鹤中学');
+});
+
+test('the page of a review', async () => {
+  const {given, dispatch} = await show(MemoizeCommentDetailContainer, {commentId: REVIEW, commentType: 'review'});
+  await dispatch(ContentActions.fetchCommentOrReviewById({id: REVIEW, type: 'review'}));
+  expect(given()).toMatchObject({score: 5, nickname: '沈砚秋', feedId: feedId('外婆的秤')});
+  expect(given().content).toContain('一杆秤');
+});

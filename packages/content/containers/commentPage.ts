@@ -1,0 +1,62 @@
+import type {ContainerSpec} from '@/packages/common/Container';
+import type {RootState} from '@/packages/common/state';
+import type {UserDetailFields} from '@/packages/user/records/UserDetail';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import * as permissions from '@/packages/user/selectors/permissions';
+import {activeUserId, getUserPermissions, type Memo} from '@/packages/user/selectors/session';
+import * as ContentActions from '../actions';
+import {getGroupById} from '../model/group/selectors/groups';
+import {getPassPropValue} from '../model/utils/contentUtils';
+
+export interface CommentDetailProps {
+  commentId: string;
+  commentType?: 'comment' | 'review';
+  platform?: string;
+  isGroupAdmin?: boolean;
+  /** The author as the opener knows him, shown until the store does. */
+  creator?: Partial<UserInfoFields>;
+  creatorDetail?: Partial<UserDetailFields>;
+}
+
+/** What the active user may delete; whoever runs a group, all on its board. */
+export function commentPermissions(state: RootState, isGroupAdmin = false) {
+  const granted = getUserPermissions(state, activeUserId(state));
+  return {
+    haveDeleteReviewPerm: permissions.haveDeleteReviewPerm(granted, isGroupAdmin),
+    haveDeleteCommentPerm: permissions.haveDeleteCommentPerm(granted, isGroupAdmin),
+  };
+}
+
+type Select<Detail> = (state: RootState, memo: Memo, id: string, platform: string) => Detail;
+
+/** The page of one comment or review. */
+export const commentPage = <Comment extends {parent?: string; parentType?: string}, Review extends object>(
+  commentById: Select<Comment>,
+  reviewById: Select<Review>,
+) =>
+  ({
+    memo: (): Memo => new Map(),
+    props: (state, own, memo) => {
+      const id = getPassPropValue(own, 'commentId');
+      const platform = getPassPropValue(own, 'platform') || 'web';
+      const isReview = getPassPropValue(own, 'commentType') === 'review';
+      const rights = commentPermissions(state, own.isGroupAdmin);
+      if (isReview) return {...reviewById(state, memo, id, platform), ...rights};
+      const comment = commentById(state, memo, id, platform);
+      if (comment.parentType !== 'group') return {...comment, ...rights};
+      const {name, subType} = getGroupById(state, comment.parent);
+      return {...comment, ...rights, name, subType};
+    },
+    injectedProps: 'none',
+    actions: ContentActions,
+    merge: (own, computed, bound) => ({
+      ...own,
+      ...computed,
+      ...known(own, computed, 'creator'),
+      ...known(own, computed, 'creatorDetail'),
+      ...bound,
+    }),
+  }) satisfies ContainerSpec<CommentDetailProps, Memo>;
+
+const known = (own: any, computed: any, name: 'creator' | 'creatorDetail') =>
+  own[name] && computed[name] && !computed[name].id ? {[name]: own[name]} : {};

@@ -1,0 +1,30 @@
+import {act, renderHook} from '@testing-library/react-native';
+import {outcome} from '@/packages/common/outcome';
+import {countingLoad, useLoadedCount} from './useLoadedCount';
+
+test('each page counts once, whoever tells of it; a failed one not at all', async () => {
+  const {result} = renderHook(useLoadedCount);
+  const counting = () => result.current;
+  const pages: ({length: number} | undefined)[] = [{length: 10}, {length: 9}, undefined];
+  const load = jest.fn(async ({onFailed}: {loadedCount: number; onFailed?: (error: unknown) => void}) => {
+    const page = pages.shift();
+    if (!page) onFailed?.({code: 403});
+    return page;
+  });
+  const loadMoreDatas = countingLoad(counting, load);
+  // as a list does it: it tells of every page that it asked for
+  const more = () =>
+    act(async () => {
+      const answer = await outcome(loadMoreDatas, {});
+      counting().onFetchDataDone({...(answer.ok && answer.value), total: 0} as object);
+      return answer;
+    });
+
+  act(() => counting().onFetchDataDone({length: 10}));
+  expect(await more()).toEqual({ok: true, value: {length: 10, moreDatas: true}});
+  expect(await more()).toEqual({ok: true, value: {length: 9, moreDatas: false}});
+  expect(await more()).toEqual({ok: false, error: {code: 403}});
+  act(() => counting().onFetchDataDone());
+  expect(load.mock.calls.map(([{loadedCount}]) => loadedCount)).toEqual([10, 20, 29]);
+  expect(counting().loadedCount).toBe(29);
+});
