@@ -17,6 +17,7 @@ import {groupListFunctions} from './groupLists';
 import {groupFunctions} from './groups';
 import type {AllHandlers} from './handlers';
 import {inviteFunctions} from './invites';
+import {markFunctions} from './marks';
 import {messagingFunctions} from './messaging';
 import {pointFunctions} from './points';
 import {profileFunctions} from './profiles';
@@ -49,6 +50,7 @@ export const functions: AllHandlers = {
   ...groupFunctions,
   ...groupListFunctions,
   ...inviteFunctions,
+  ...markFunctions,
   ...messagingFunctions,
   ...pointFunctions,
   ...profileFunctions,

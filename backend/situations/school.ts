@@ -8,6 +8,7 @@ import {homework} from './homework';
 import {honours} from './honours';
 import {money} from './money';
 import {follow, type Person, person} from './people';
+import {presents} from './presents';
 import {responses} from './responses';
 import {schooling} from './schooling';
 
@@ -116,4 +117,5 @@ export function school(db: Database) {
   schooling(db);
   honours(db);
   money(db);
+  presents(db);
 }

@@ -11,6 +11,7 @@ import type {FollowFunctions} from './follows';
 import type {GroupListFunctions} from './groupLists';
 import type {GroupFunctions} from './groups';
 import type {InviteFunctions} from './invites';
+import type {MarkFunctions} from './marks';
 import type {MessagingFunctions} from './messaging';
 import type {PointFunctions} from './points';
 import type {ProfileFunctions} from './profiles';
@@ -58,6 +59,7 @@ export interface ServedFunctions
     GroupListFunctions,
     DiscoveryFunctions,
     FeedCareFunctions,
+    MarkFunctions,
     PublishingFunctions {}
 
 /** The local backend has no handlers for these yet; a family with handlers joins those above. */

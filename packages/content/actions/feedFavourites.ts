@@ -1,10 +1,10 @@
 import {action} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
-import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
+import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReactions';
 import {feedById} from '../model/feed/lookups';
-import {getUpdateActiveUserIntegralAction} from './support';
+import {forNotice, getUpdateActiveUserIntegralAction} from './support';
 
 interface FeedParams {
   feedId: string;
@@ -18,13 +18,7 @@ export const addFeedFav = asyncAction(
   async ({dispatch, state, params}: Work<FeedParams>) => {
     const {feedId} = params;
     const userId = activeUserId(state)!;
-    const {nickname, avatar} = activeUserInfo(state);
-    const {creatorId: feedCreator, feedType, title, abstract} = feedById(state, feedId);
-    const shown = feedType === 'article' ? title : abstract;
-    const {code, point} = await api.addFeedFav({
-      ...params,
-      ...{feedCreator, title: shown, feedType, userId, nickname, avatar},
-    });
+    const {code, point} = await api.addFeedFav({...params, ...forNotice(state, feedById(state, feedId))});
     if (code !== 0) return {};
     dispatch(changed(...getUpdateActiveUserIntegralAction(state, point), action('ADD_FEED_FAV', {userId, feedId})));
     invokeSuccessCallback(params, {point});

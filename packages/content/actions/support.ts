@@ -1,7 +1,8 @@
 import {batchActions, type Dispatch, type PlainAction} from '@/packages/common/actions';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions} from '@/packages/user/actions/users';
-import {activeUserId, userDetailById} from '@/packages/user/selectors/session';
+import {activeUserId, activeUserInfo, userDetailById} from '@/packages/user/selectors/session';
+import type {Feed} from '../model/records/feed/Feed';
 
 /** Stores the people who come with contents. */
 export const addUsers = (users: any[] = []) =>
@@ -25,4 +26,11 @@ export function getUpdateActiveUserIntegralAction(state: RootState, point?: numb
 export function updateActiveUserIntegral(dispatch: Dispatch, state: RootState, point?: number) {
   const actions = getUpdateActiveUserIntegralAction(state, point);
   if (actions.length) dispatch(batchActions(actions));
+}
+
+/** Who does something to a feed, and what it is: for the notice that its author gets. */
+export function forNotice(state: RootState, {creatorId: feedCreator, feedType, title, abstract}: Feed) {
+  const {nickname, avatar} = activeUserInfo(state);
+  const shown = feedType === 'article' ? title : abstract;
+  return {feedCreator, title: shown, feedType, userId: activeUserId(state), nickname, avatar};
 }

@@ -1,6 +1,7 @@
 import {rowsOf} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
 import {Article} from '../model/records/feed/Article';
+import type {Feed} from '../model/records/feed/Feed';
 import {calling} from './calls';
 import {partsOf} from './parts';
 
@@ -20,6 +21,6 @@ export const fetchFeedHisArticles = calling('wexaFetchFeedHisArticles', answer =
   };
 });
 export const fetchFeedArticleById = calling('wexaFetchFeedArticleById');
-export const recoverFeedVersion = calling('wexaRecoverFeedVersion', answer =>
+export const recoverFeedVersion = calling('wexaRecoverFeedVersion', (answer): {feed?: Feed; articleIds?: string[]} =>
   answer.feed ? {...partsOf(answer, 'feed'), articleIds: getIdArray(answer.feed.articles)} : {},
 );

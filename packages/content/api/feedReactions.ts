@@ -1,7 +1,9 @@
 import type {AnswerOf} from '@/packages/common/contract';
-import {count, take} from '@/packages/common/kinds';
+import {fieldsFrom} from '@/packages/common/fields';
+import {anything, count, need, take, text} from '@/packages/common/kinds';
 import {Comment} from '../model/records/comment';
 import {LikeDetail} from '../model/records/feed/LikeDetail';
+import {TimelineRecordProps} from '../model/records/timeline';
 import {calling} from './calls';
 import {giftCounts} from './feedGifts';
 import {partsOf} from './parts';
@@ -27,7 +29,11 @@ export const postDeluxeLike = calling(
     cosumePoint: take(count, cosumePoint),
   }),
 );
-export const shareFeed = calling('wexaShareFeed');
+export const shareFeed = calling('wexaShareFeed', ({point}) => ({point: take(count, point)}));
 export const addFeedFav = calling('wexaAddFeedFav');
 export const deleteFeedFav = calling('wexaDeleteFeedFav');
-export const repostFeed = calling('wexaRepostFeed');
+export const repostFeed = calling('wexaRepostFeed', ({code, message, status}) => ({
+  code: take(count, code),
+  message: text.read(message),
+  status: fieldsFrom(need(anything, status) as typeof status, TimelineRecordProps, {}),
+}));

@@ -74,6 +74,8 @@ const calls: {[name: string]: () => Promise<unknown>} = {
     reading.parseIncomingFeedReviews(await reading.fetchFeedReviews({...feed, articleRequired: true})),
   fetchFeedContributeGroups: () => reading.fetchFeedContributeGroups(feed),
   getAllReviews: () => reading.getAllReviews({}),
+  postDeluxeLike: () => reactions.postDeluxeLike({feedId: feedId('修月亮的人'), gift: 'heart'}),
+  repostFeed: () => reactions.repostFeed({...feed, message: '好', syncToCommentFlag: false, atUsers: []}),
   postLike: () => reactions.postLike({parentId: feed.feedId, parentType: 'feed'}),
   searchWithFeed: () => searches.searchWithFeed({searchKey: '的', pageSize: 3}),
   searchWithGroup: () => searches.searchWithGroup({searchKey: '', pageSize: 3}),

@@ -1,29 +1,45 @@
 import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
+import {memoized} from '@/packages/common/memoized';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as ContentActions from '../actions';
-import {infoOf} from '../model/feed/views';
+import {feedDisplayInfoById, infoOf} from '../model/feed/views';
+import {getUserGroupHomeworkFeeds} from '../model/group/selectors/corpora';
+import {getRankDatas} from '../model/lists/contentList/selectors';
 import * as lists from '../model/lists/feedList/selectors';
+import {getRankParams} from '../model/lists/keys/rankKeys';
 import {getPassPropValue} from '../model/utils/contentUtils';
 
-type DataType = 'userFeed' | 'favFeed' | 'privacyFeed' | 'feedDraft' | 'homeworkFeed' | 'tagFeed';
+type DataType =
+  'userFeed' | 'favFeed' | 'privacyFeed' | 'feedDraft' | 'homeworkFeed' | 'groupHomeworkFeed' | 'tagFeed' | 'rankFeed';
 
 export interface FeedListProps {
   dataType: DataType;
   userId?: string;
   tagName?: string;
   feedType?: string;
+  /** A class. */
+  groupId?: string;
+  /** What articles are ranked by. */
+  rule?: string;
 }
 
 interface ListKind {
   datas: (state: RootState, own: FeedListProps) => readonly unknown[];
-  fetch: (params: any) => any;
+  fetch?: (params: any) => any;
   /** What names the list, handed to the backend. */
   given: (own: FeedListProps) => object;
 }
 
 const ofUser = ({userId}: FeedListProps) => ({userId});
+
+/** The ranking of all times. */
+const rankingBy = (rule?: string) => getRankParams({type: 'RANK_ARTICLE', rule, period: 'All'});
+
+const rankedFeeds = memoized((state, rule?: string) =>
+  [...getRankDatas(state, rankingBy(rule))].map(({feedId}) => feedDisplayInfoById(state, feedId)),
+);
 
 const kinds: Record<DataType, ListKind> = {
   tagFeed: {
@@ -56,7 +72,18 @@ const kinds: Record<DataType, ListKind> = {
     fetch: ContentActions.fetchUserHomeworkFeeds,
     given: ofUser,
   },
+  groupHomeworkFeed: {
+    datas: (state, {groupId = '', userId = ''}) => getUserGroupHomeworkFeeds(state, groupId, userId),
+    given: ({userId, groupId}) => ({userId, groupId}),
+  },
+  rankFeed: {
+    datas: (state, {rule}) => rankedFeeds(state, rule),
+    // a page without a number is the first: it begins the ranking anew
+    given: ({rule}) => ({...rankingBy(rule), pagingMode: 'pageLoad'}),
+  },
 };
+
+const NOTHING = {length: 0, totalCnt: 0};
 
 const feedList = {
   props: (state, own) => ({
@@ -70,7 +97,7 @@ const feedList = {
   methods: (dispatch, own) => ({
     fetchDatas: (params: CommonParams) => {
       const kind = kinds[getPassPropValue(own(), 'dataType') as DataType];
-      return kind ? dispatch(kind.fetch({...kind.given(own()), ...params})) : Promise.resolve();
+      return kind?.fetch ? dispatch(kind.fetch({...kind.given(own()), ...params})) : Promise.resolve(NOTHING);
     },
   }),
 } satisfies ContainerSpec<FeedListProps>;

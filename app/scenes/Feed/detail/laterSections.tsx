@@ -10,9 +10,6 @@ type Act = (...args: any[]) => unknown;
 
 /** Actions that the container gives once they are there. */
 export interface LaterActions {
-  like?: Act;
-  unlike?: Act;
-  postDeluxeLike?: Act;
   publishReview?: Act;
   deleteReview?: Act;
   approveApply?: Act;

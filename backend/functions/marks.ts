@@ -1,0 +1,27 @@
+import {fail} from '../errors';
+import {requireManager} from '../groups/members';
+import {feedLink, groupLink, notifyOfGroup, userLink} from '../people/notices';
+import {needFeed} from '../writing/access';
+import type {Handlers} from './handlers';
+
+export const markFunctions = {
+  wexaUpdateSocialStatusMetadata({statusId, score, markup, customMarkup}, context) {
+    const {db} = context;
+    const me = context.requireMe();
+    const {group: groupId, metadata, content} = db.need('Status', statusId);
+    if (!groupId || !metadata) return fail(101);
+    const group = requireManager(context, groupId);
+    const feed = needFeed(context, content);
+    const isMarked = markup || customMarkup?.length;
+    db.update('StatusMetadata', metadata, {
+      ...(score !== undefined && {score}),
+      ...(markup !== undefined && {markup}),
+      ...(customMarkup && {customMarkup}),
+    });
+    const where = [groupLink(group), '里的', feedLink(feed)];
+    const to = {to: [feed.creator]};
+    if (score !== undefined) notifyOfGroup(context, group, 'scored', [userLink(me), `打了${score}分：`, ...where], to);
+    if (isMarked) notifyOfGroup(context, group, 'marked', [userLink(me), '标注了', ...where], to);
+    return {};
+  },
+} satisfies Handlers;

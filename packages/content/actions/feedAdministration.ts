@@ -1,0 +1,88 @@
+import {action, type PlainAction} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {RootState} from '@/packages/common/state';
+import {getAddUserListActions} from '@/packages/user/actions/users';
+import {userDetailById} from '@/packages/user/selectors/session';
+import * as api from '../api/feedCare';
+import {articleById, feedById} from '../model/feed/lookups';
+import type {Feed} from '../model/records/feed/Feed';
+import {isCommonOriginalFeed} from '../model/utils/contentUtils';
+
+/** Changes how much an author has written, once it is known how much that is. */
+function countWritten(state: RootState, userId: string | undefined, articles: number, words: number): PlainAction[] {
+  const {id, articleCount, wordCount} = userDetailById(state, userId);
+  if (!id || (!articles && !words)) return [];
+  const detail = {id, userId, articleCount: articleCount + articles, wordCount: wordCount + words};
+  return getAddUserListActions({userList: [{detail}]});
+}
+
+/** Whether a feed counts among what its author has written. */
+const isCounted = (feed: Pick<Feed, 'privacy' | 'category' | 'subCategory'>) =>
+  !feed.privacy && isCommonOriginalFeed(feed);
+
+/** A text that was taken away has no words. */
+const wordsOf = ({active, wordCount}: Feed) => (active === 1 ? wordCount : 0);
+
+export const updateFeedTags = asyncAction(
+  'updateFeedTags',
+  {log: '更新文章标签失败：'},
+  async ({dispatch, state, params}: Work<ParamsOf<'wexaUpdateFeedTags'>>): Promise<void> => {
+    const {feedId, tags, ctrbTags, isGlobal} = params;
+    const {category, relatedActivityId: groupId} = feedById(state, feedId);
+    await api.updateFeedTags(params);
+    if (category !== 'activityFeed' && category !== 'noticeFeed') {
+      dispatch(changed(action('UPDATE_FEED_TAGS', {feedId, tags, ctrbTags})));
+      return;
+    }
+    dispatch(
+      changed(
+        action('UPDATE_FEED_TAGS', {feedId, ctrbTags}),
+        ...(isGlobal === undefined ? [] : [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {isGlobal}})]),
+        action('UPDATE_ACTIVITY_INFO', {groupId, isUpdatePublishGroups: true, isGlobal, ctrbTags}),
+      ),
+    );
+  },
+);
+
+/** Makes an earlier version of a text the current one. */
+export const recoverFeedVersion = asyncAction(
+  'recoverFeedVersion',
+  {},
+  async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaRecoverFeedVersion'>>): Promise<void> => {
+    const before = feedById(state, params.feedId);
+    const {feed, articleIds = []} = await api.recoverFeedVersion(params);
+    if (!feed) throw new TypeError('unusable answer');
+    const {id, wordCount = 0} = articleById(getState(), params.articleId);
+    const words = id && isCounted(feed) ? wordCount - wordsOf(before) : 0;
+    dispatch(
+      changed(
+        action('RECOVER_FEED_VERSION', {feed, articleIds}),
+        ...countWritten(getState(), feed.creatorId, 0, words),
+      ),
+    );
+  },
+);
+
+/** Articles of these categories have no other tags. */
+const FIXED_TAGS: {[category: string]: string[] | undefined} = {noticeFeed: ['通知'], reprintFeed: ['转载']};
+
+export const changeFeedCategory = asyncAction(
+  'changeFeedCategory',
+  {},
+  async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaChangeFeedCategory'>>) => {
+    const {feedId, category} = params;
+    const feed = feedById(state, feedId);
+    const answer = await api.changeFeedCategory(params);
+    if (answer.code !== 0) return answer;
+    const by = Number(isCounted(feed.set('category', category))) - Number(isCounted(feed));
+    dispatch(
+      changed(
+        action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {category, tags: FIXED_TAGS[category] ?? feed.tags}}),
+        ...countWritten(getState(), feed.creatorId, by, by * wordsOf(feed)),
+      ),
+    );
+    return answer;
+  },
+);

@@ -1,0 +1,156 @@
+/** @jest-environment node */
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {feedId as feedOf} from '@/backend/situations/articles';
+import {action} from '@/packages/common/actions';
+import {bind} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {fetchUserInfo} from '@/packages/user/actions/users';
+import {activeUserDetail, userDetailById} from '@/packages/user/selectors/session';
+import {commentById} from '../model/comment/selectors';
+import {feedById, likeInfosByFeedId, reviewById} from '../model/feed/lookups';
+import * as ContentActions from '.';
+import {startContent} from './testing';
+
+const AUTHOR = idOf('林小满');
+const article = {feedId: feedOf('外婆的秤')};
+const liked = {parentId: article.feedId, parentType: 'feed'} as const;
+const forward = {message: '值得一读', syncToCommentFlag: false, atUsers: [{id: AUTHOR, nickname: '林小满'}]};
+
+let backend: Backend;
+let store: TestStore;
+const state = () => store.getState();
+
+/** Has the article on screen, with an earlier version that is longer. */
+async function open(nickname: string) {
+  ({backend, store} = await startContent(nickname));
+  const {db} = backend;
+  const feed = db.need('Feed', article.feedId);
+  const version = {...db.need('Article', feed.article!), objectId: 'longer', content: '<p>很长</p>', wordCount: 2000};
+  db.create('Article', version);
+  db.update('Feed', article.feedId, {articles: ['longer', ...feed.articles], ctrbTags: []});
+  await read();
+  await store.dispatch(ContentActions.fetchFeedHisArticles(article));
+}
+
+/** What the backend holds now. */
+async function read() {
+  await store.dispatch(ContentActions.fetchFeedContent({...article, noCache: true}));
+  await settled();
+  await store.dispatch(fetchUserInfo({userId: AUTHOR}));
+}
+
+/** These go up by every reading, or are only answered and never counted here. */
+const UNCOUNTED = ['readCount', 'replyTime', 'updatedAt', 'totalSocialCount', 'comprehensiveScore'] as const;
+
+function shown() {
+  const feed = UNCOUNTED.reduce((before, field) => before.delete(field), feedById(state(), article.feedId));
+  const {articleCount, wordCount} = userDetailById(state(), AUTHOR);
+  const {availablePoint} = activeUserDetail(state());
+  return {...feed.toJS(), author: {articleCount, wordCount}, availablePoint};
+}
+
+test.each([
+  ['顾北辰', 'wexaPostLike', ContentActions.like, liked],
+  ['许多多', 'wexaPostUnlike', ContentActions.unlike, liked],
+  ['许多多', 'wexaPostDeluxeLike', ContentActions.postDeluxeLike, {...article, gift: 'flower'}],
+  ['许多多', 'wexaShareFeed', ContentActions.shareFeed, article],
+  ['许多多', 'wexaRepostFeed', ContentActions.repostFeed, {...article, ...forward}],
+  ['林小满', 'wexaUpdateFeedTags', ContentActions.updateFeedTags, {...article, tags: ['称重'], ctrbTags: []}],
+  ['沈砚秋', 'wexaChangeFeedCategory', ContentActions.changeFeedCategory, {...article, category: 'reprintFeed'}],
+  ['裴远山', 'wexaRecoverFeedVersion', ContentActions.recoverFeedVersion, {...article, articleId: 'longer'}],
+] as const)('%s: %s shows what the backend holds, and nothing that failed', async (who, func, create, params) => {
+  await open(who);
+  const run = bind(create as (given: any) => any, store.dispatch);
+  const before = shown();
+  const {feed} = state();
+
+  backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});
+  expect(await outcome(run, params)).toMatchObject({ok: false, error: {code: 403}});
+  const line = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
+  expect(await outcome(run, params)).toMatchObject({ok: false});
+  line.mockRestore();
+  expect(state().feed).toBe(feed);
+  expect(shown()).toEqual(before);
+
+  expect(await outcome(run, params)).toMatchObject({ok: true});
+  const after = shown();
+  expect(after).not.toEqual(before);
+  await read();
+  expect(after).toEqual(shown());
+});
+
+test('a gift is named under the article; one that is too dear costs nothing', async () => {
+  await open('许多多');
+  const {availablePoint} = activeUserDetail(state());
+  const send = bind(ContentActions.postDeluxeLike, store.dispatch);
+  backend.db.create('Integral', {
+    type: 'payment',
+    action: 'gift',
+    desc: '',
+    point: 1 - availablePoint,
+    user: idOf('许多多'),
+  });
+  expect(await outcome(send, {...article, gift: 'flower'})).toMatchObject({ok: false, error: {code: 10011}});
+  expect(activeUserDetail(state()).availablePoint).toBe(availablePoint);
+  expect(await outcome(send, {...article, gift: 'heart'})).toMatchObject({ok: true});
+  const likes = likeInfosByFeedId(state(), article.feedId);
+  expect(likes.likeList?.last()).toMatchObject({gift: 'heart', senderId: idOf('许多多')});
+  expect(likes.giftCountDetail.heart).toBe(2);
+});
+
+test('reviews and comments are liked with the article that they stand under', async () => {
+  await open('顾北辰');
+  const review = backend.db.first('Review', {parent: article.feedId})!.objectId;
+  const comment = backend.db.first('Comment', {parentId: article.feedId})!.objectId;
+  store.dispatch(action('ADD_COMMENTS', {comments: [{id: comment, parent: article.feedId}]}));
+  const likes = (parent: string) => backend.db.count('Like', {parent});
+  const expectSame = () =>
+    expect([reviewById(state(), review).likeCount, commentById(state(), comment).likeCount]).toEqual([
+      likes(review),
+      likes(comment),
+    ]);
+  const params = [
+    {parentId: review, parentType: 'review'},
+    {parentId: comment, parentType: 'comment'},
+  ] as const;
+  for (const one of params) await store.dispatch(ContentActions.like(one));
+  expectSame();
+  const about = {...article, title: '外婆的秤', feedType: 'article', feedCreator: AUTHOR, nickname: '顾北辰'};
+  expect(callsOf(backend, 'wexaPostLike').map(call => call.params)).toEqual(
+    params.map(one => expect.objectContaining({...one, ...about})),
+  );
+  for (const one of params) await store.dispatch(ContentActions.unlike(one));
+  expectSame();
+});
+
+test('an author’s counts follow his article from kind to kind', async () => {
+  await open('沈砚秋');
+  const counts = () => shown().author;
+  const before = counts();
+  const change = (category: 'noticeFeed' | 'reprintFeed' | 'originalFeed') =>
+    store.dispatch(ContentActions.changeFeedCategory({...article, category}));
+  const {articleCount} = before;
+  const seen = [];
+  for (const category of ['reprintFeed', 'noticeFeed', 'originalFeed', 'originalFeed'] as const) {
+    await change(category);
+    seen.push([feedById(state(), article.feedId).tags, counts().articleCount - articleCount]);
+  }
+  expect(seen).toEqual([
+    [['转载'], -1],
+    [['通知'], -1],
+    [['通知'], 0],
+    [['通知'], 0],
+  ]);
+  expect(counts()).toEqual(before);
+});
+
+test('a forward without its entry is a failure', async () => {
+  await open('许多多');
+  const {repostCount} = feedById(state(), article.feedId);
+  backend.control.answer({func: 'wexaRepostFeed', answer: {code: 0}});
+  const run = bind(ContentActions.repostFeed, store.dispatch);
+  expect(await outcome(run, {...article, ...forward})).toMatchObject({ok: false});
+  expect(feedById(state(), article.feedId).repostCount).toBe(repostCount);
+});

@@ -1,0 +1,93 @@
+import {action} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {Cache} from '@/packages/common/cache';
+import {changed} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {RootState} from '@/packages/common/state';
+import {getAddUserListActions} from '@/packages/user/actions/users';
+import {activeUserId, activeUserInfo, userDetailById} from '@/packages/user/selectors/session';
+import * as api from '../api/feedReactions';
+import {commentById} from '../model/comment/selectors';
+import {feedById, reviewById} from '../model/feed/lookups';
+import {forNotice, updateActiveUserIntegral} from './support';
+
+type Liked = ParamsOf<'wexaPostLike'>;
+
+/** The feed that is liked, or that holds what is liked. */
+function likedFeed(state: RootState, {parentId, parentType}: Liked) {
+  if (parentType === 'review') return feedById(state, reviewById(state, parentId).parent);
+  return feedById(state, parentType === 'comment' ? commentById(state, parentId).parent : parentId);
+}
+
+export const like = asyncAction(
+  'like',
+  {log: '喜欢文章失败：'},
+  async ({dispatch, state, params}: Work<Liked>): Promise<void> => {
+    const {parentId, parentType} = params;
+    const activeUser = activeUserId(state)!;
+    const feed = likedFeed(state, params);
+    const answer = await api.postLike({...params, feedId: feed.id, ...forNotice(state, feed)});
+    dispatch(changed(action('POST_LIKE_SUCCESS', {...answer, parentId, parentType, activeUser})));
+  },
+);
+
+export const unlike = asyncAction(
+  'unlike',
+  {log: '取消喜欢文章失败：'},
+  async ({dispatch, state, params}: Work<Liked>): Promise<void> => {
+    const {parentId, parentType} = params;
+    const activeUser = activeUserId(state)!;
+    const answer = await api.postUnlike({...params, feedId: likedFeed(state, params).id});
+    dispatch(changed(action('POST_UNLIKE_SUCCESS', {...answer, parentId, parentType, activeUser})));
+  },
+);
+
+/** Sends a gift, which costs points. */
+export const postDeluxeLike = asyncAction(
+  'postDeluxeLike',
+  {log: '送出礼物失败：'},
+  async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaPostDeluxeLike'>>): Promise<void> => {
+    const {feedId} = params;
+    const userId = activeUserId(state)!;
+    const {nickname, avatar} = activeUserInfo(state);
+    const {cosumePoint, ...answer} = await api.postDeluxeLike({...params, nickname, avatar});
+    const {likeDetail, userCount, giftCountDetail} = answer;
+    const {id, availablePoint} = userDetailById(getState(), userId);
+    const detail = {id, userId, availablePoint: availablePoint + cosumePoint};
+    dispatch(
+      changed(
+        action('POST_DELUXE_LIKE_SUCCESS', {...answer, feedId}),
+        action('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId, likeDetails: [likeDetail], userCount, userId, giftCountDetail}),
+        ...(id ? getAddUserListActions({userList: [{detail}]}) : []),
+      ),
+    );
+  },
+);
+
+export const shareFeed = asyncAction(
+  'shareFeed',
+  {log: '分享文章失败：'},
+  async ({dispatch, state, params}: Work<ParamsOf<'wexaShareFeed'>>) => {
+    const {point} = await api.shareFeed(params);
+    updateActiveUserIntegral(dispatch, state, point);
+    // answers from before hold the old points
+    if (point) dispatch(Cache.forgetAnswers());
+    return {point};
+  },
+);
+
+/** Forwards a feed to the timeline. */
+export const repostFeed = asyncAction(
+  'repostFeed',
+  {},
+  async ({dispatch, state, params}: Work<ParamsOf<'wexaRepostFeed'>>) => {
+    const {feedId, atUsers = []} = params;
+    const userId = activeUserId(state)!;
+    const answer = await api.repostFeed(params);
+    if (answer.code !== 0) return answer;
+    const {id, repostCount} = feedById(state, feedId);
+    const counted = id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {repostCount: repostCount + 1}})] : [];
+    dispatch(changed(action('REPOST_TIMELINE_SUCCESS', {userId, status: {...answer.status, atUsers}}), ...counted));
+    return answer;
+  },
+);

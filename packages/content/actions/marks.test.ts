@@ -1,0 +1,63 @@
+/** @jest-environment node */
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {groupId as groupOf} from '@/backend/situations/groups';
+import {action} from '@/packages/common/actions';
+import {bind} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import type {TestStore} from '@/packages/user/actions/testing';
+import {statusMetadataByStatusId} from '../model/feed/lookups';
+import {corpusKey} from '../model/group/keys';
+import {fetchUserSocialStatuses, updateSocialStatusMetadata} from '.';
+import {startContent} from './testing';
+
+const groupId = groupOf('教室第三排');
+const week = {corpusType: 'weekly', groupId, year: 2026, month: 3, week: 2};
+
+let backend: Backend;
+let store: TestStore;
+let statusId: string;
+
+/** Has an article of the column on screen, listed among the unmarked ones of a week. */
+async function open(nickname: string) {
+  ({backend, store} = await startContent(nickname));
+  statusId = backend.db.first('Status', {content: feedId('外婆的秤'), group: groupId, type: 'postGroupFeed'})!.objectId;
+  await read();
+  store.dispatch(action('ADD_GROUP_CORPUS_STATUS', {...week, statusIds: [statusId]}));
+}
+
+const read = () =>
+  store.dispatch(
+    fetchUserSocialStatuses({userId: backend.db.need('Group', groupId).abstUser, inboxType: 'default', count: 50}),
+  );
+
+const mark = (params: object) =>
+  outcome(bind(updateSocialStatusMetadata, store.dispatch), {...week, statusId, ...params});
+const metadata = () => statusMetadataByStatusId(store.getState(), statusId);
+const marked = (markup: number) =>
+  store.getState().group.corpusSocialStatus.get(corpusKey(week, markup))?.includes(statusId) ?? false;
+
+test('whoever runs a group scores and marks its articles, and their authors hear of it', async () => {
+  await open('许多多');
+  expect(await mark({score: 4, markup: 0, customMarkup: []})).toMatchObject({ok: true});
+  expect([metadata()?.score, marked(0)]).toEqual([4, true]);
+  expect(await mark({markup: 2, customMarkup: ['有画面感']})).toMatchObject({ok: true});
+  const expected = {score: 4, markup: 2, customMarkup: ['有画面感']};
+  expect([metadata()?.toJS(), marked(2)]).toEqual([expect.objectContaining(expected), true]);
+  await read();
+  expect(metadata()).toMatchObject(expected);
+  const told = backend.db.find('GroupNotification', {group: groupId}).map(row => [row.notificationType, row.users]);
+  expect(told.slice(-2)).toEqual([10, 11].map(type => [type, [idOf('林小满')]]));
+});
+
+test.each([
+  ['顾北辰', undefined],
+  ['许多多', {code: -1, message: '断网了'}],
+])('%s marks in vain', async (nickname, error) => {
+  await open(nickname);
+  if (error) backend.control.answer({func: 'wexaUpdateSocialStatusMetadata', error});
+  const before = metadata();
+  expect(await mark({markup: 2})).toMatchObject({ok: false, error: {code: error?.code ?? 403}});
+  expect([metadata(), marked(2)]).toEqual([before, false]);
+});

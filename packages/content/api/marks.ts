@@ -1,0 +1,3 @@
+import {calling} from './calls';
+
+export const updateSocialStatusMetadata = calling('wexaUpdateSocialStatusMetadata');

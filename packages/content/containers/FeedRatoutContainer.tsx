@@ -1,0 +1,26 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {activeUserInfo} from '@/packages/user/selectors/session';
+import {fetchFeedRatout} from '../actions';
+import {getFeedRatouts} from '../model/lists/feedList/selectors';
+
+/** Why somebody may report an article, in this order. */
+const ratoutItems = {
+  plagiarism: '文章抄袭或侵权',
+  reprinted: '不规则转载',
+  ad: '广告或者垃圾内容',
+  nasty: '色情污秽内容',
+  illegal: '违法法律法规',
+  sensitive: '政治敏感内容',
+  repeat: '文章重复',
+  other: '其它',
+} as const;
+
+const feedRatout = {
+  props: state => ({ratoutItems, ratouts: getFeedRatouts(state), currentUserId: activeUserInfo(state).id}),
+  injectedProps: 'none',
+  actions: {fetchFeedRatout},
+} satisfies ContainerSpec;
+export type FeedRatoutGiven = GivenBy<typeof feedRatout>;
+
+/** Reports of an article, and the handling of them. */
+export const FeedRatoutContainer = <View,>(own: Shows<View>) => <Container spec={feedRatout} {...own} />;
