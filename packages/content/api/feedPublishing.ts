@@ -7,9 +7,10 @@ import {uploadImages} from './uploadImages';
 
 type WithoutCover<P> = Omit<P, 'cover'> & {platform?: string};
 
-/** Publishes with the first of its pictures as cover. */
-export async function postFeed(params: WithoutCover<ParamsOf<'wexaPostFeed'>>) {
+/** Publishes with the first of its pictures as cover. `check` may still stop it once they are uploaded. */
+export async function postFeed(params: WithoutCover<ParamsOf<'wexaPostFeed'>>, check?: () => void) {
   const [cover = ''] = await uploadImages(params);
+  check?.();
   const answer = await runCloudFunc('wexaPostFeed', {...params, cover});
   return {
     ...partsOf(answer, 'article', 'feed', 'status'),

@@ -79,7 +79,7 @@ const remove: Act = feed => {
 const destroy: Act = feed => {
   const scene = currentScene()?.id;
   askToDestroy(async () => {
-    const params = {platform: osName, feedId: feed.feedId, creatorId: feed.creator?.id};
+    const params = {platform: osName, feedId: feed.feedId, creatorId: feed.creator?.id ?? ''};
     if (!(await outcome(feed.destroyFeed, params)).ok) return;
     success('彻底删除成功');
     closePage(scene);

@@ -10,11 +10,7 @@ type Act = (...args: any[]) => unknown;
 
 /** Actions that the container gives once they are there. */
 export interface LaterActions {
-  publishReview?: Act;
-  deleteReview?: Act;
   approveApply?: Act;
-  deleteFeed: (params: object) => Promise<{isDestroy?: boolean} | undefined>;
-  destroyFeed: (params: object) => Promise<unknown>;
 }
 
 interface FeedActs {

@@ -1,7 +1,7 @@
 import type {ActionPayloads, Handlers} from '@/packages/common/actions';
 import {Draft} from '../records/feed/Draft';
-import type {ArticleUpdate, FeedState, StatusUpdate} from '../records/feed/FeedState';
-import {edit, remove, replace} from './changes';
+import type {ArticleUpdate, FeedState, FeedUpdate, StatusUpdate} from '../records/feed/FeedState';
+import {edit, remove, replace, stripped} from './changes';
 import {draftOf, storeDraft} from './drafts';
 
 interface Saved {
@@ -22,6 +22,26 @@ interface Saved {
 }
 
 /**
+ * A feed that only its writer knows, as the backend tells it. Who may read it once it is published is what he chose
+ * here: the backend hears of that with the publication.
+ */
+export function unpublishedFeed(state: FeedState, heldId: string | undefined, feed: FeedUpdate): FeedUpdate {
+  const held = state.feedById.get(heldId ?? '');
+  const fields: FeedUpdate = stripped(feed)!;
+  if (!held || held.articleId || fields.articleId) return fields;
+  const {privacy, subCategory, isGlobal} = held;
+  return {...fields, privacy, subCategory, isGlobal};
+}
+
+/** A text that waits here takes the id of the one that it will replace at the backend. */
+function moveText(state: FeedState, from: string | undefined, to: string): FeedState {
+  const text = state.articleById.get(from ?? '');
+  return text && from !== to
+    ? state.set('articleById', state.articleById.delete(from!).set(to, text.set('id', to)))
+    : state;
+}
+
+/**
  * The backend has a draft now. Its text takes the place of the local one, unless the answer brought none or the writer
  * has gone on since: then the local text stays, and still waits to be saved.
  */
@@ -30,20 +50,22 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
   const local = draftOf(state.draftById, localId);
   const hasGoneOn = sentAt !== undefined && local !== undefined && local.updatedAt !== sentAt;
   const isTaken = !!article?.id && !hasGoneOn;
+  const localTextId = local?.articleId ?? textId;
   const cleaned = isTaken ? remove(state, 'articleById', textId) : state;
+  const withText = !isTaken && article?.id ? moveText(cleaned, localTextId, article.id) : cleaned;
   const draft = new Draft({
     draftId,
     draftType,
     parentOperType: operType,
     statusId: status?.id,
     feedId,
-    articleId: isTaken ? article.id : (local?.articleId ?? textId),
+    articleId: article?.id ?? localTextId,
     syncFlag: isTaken,
     isLocalFeed: false,
     updatedAt: hasGoneOn ? local?.updatedAt : Date.now(),
     userId,
   });
-  const withDraft = storeDraft(cleaned, draft);
+  const withDraft = storeDraft(withText, draft);
   return isTaken ? replace(withDraft, 'articleById', article) : withDraft;
 }
 
@@ -63,12 +85,16 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
   POST_FEED_DRAFT_SUCCESS(state, answer) {
     const {operType, feedId, feed, status, draftArticleId} = answer;
     const isNew = operType === 'create' && !!feed?.id;
-    const withFeed = isNew ? replace(remove(state, 'feedById', feedId), 'feedById', feed) : state;
+    const known = feed && unpublishedFeed(state, feedId, feed);
+    const withFeed = isNew ? replace(remove(state, 'feedById', feedId), 'feedById', known) : state;
     return saveFeedDraft(replace(withFeed, 'statusById', status), answer, isNew ? feed.id! : feedId, draftArticleId);
   },
 
-  UPDATE_FEED_DRAFT_SUCCESS: (state, answer) =>
-    saveFeedDraft(replace(state, 'feedById', answer.feed), answer, answer.feed?.id ?? answer.feedId, answer.articleId),
+  UPDATE_FEED_DRAFT_SUCCESS(state, answer) {
+    const {feed, feedId, articleId} = answer;
+    const withFeed = feed ? replace(state, 'feedById', unpublishedFeed(state, feedId, feed)) : state;
+    return saveFeedDraft(withFeed, answer, feed?.id ?? feedId, articleId);
+  },
 
   POST_REVIEW_DRAFT_SUCCESS(state, answer) {
     const {operType, reviewId, review, article, status, draftArticleId} = answer;

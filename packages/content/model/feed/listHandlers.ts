@@ -7,7 +7,7 @@ import {deleteDraft, draftOf} from './drafts';
 function forgetFeed(state: FeedState, id: string): FeedState {
   const draft = draftOf(state.draftById, id);
   if (!draft || draft.syncFlag) return deleteDraft(remove(state, 'feedById', id), id);
-  if (draft.isLocalFeed) return state;
+  if (draft.isLocalFeed && draft.parentOperType === 'create') return state;
   const own = draft.merge({parentOperType: 'create', isLocalFeed: true});
   return remove(state, 'feedById', id).set('draftById', state.draftById.set(id, own));
 }

@@ -4,7 +4,7 @@ import {Draft} from '../records/feed/Draft';
 import type {ArticleUpdate, FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {edit, patch, setFields} from './changes';
-import {storeDraft} from './drafts';
+import {draftOf, storeDraft} from './drafts';
 
 interface Written {
   draftId: string | undefined;
@@ -28,6 +28,12 @@ function writeText(state: FeedState, article: ArticleUpdate): FeedState {
   return edit(state, 'articleById', article?.id, record => setFields(record, fields));
 }
 
+/** Every change has a time of its own, by which an answer tells whether the writer has gone on since. */
+function timeOfChange({draftById}: FeedState, draftId: string | undefined): number {
+  const held = draftOf(draftById, draftId);
+  return held && !held.syncFlag ? Math.max(Date.now(), (held.updatedAt ?? 0) + 1) : Date.now();
+}
+
 /** Keeps a text on the device before the backend is asked, so that it is there whatever the backend answers. */
 function writeDraft(state: FeedState, written: Written): FeedState {
   const {draftId, draftType, feedId, userId, operType, article, isLocalFeed} = written;
@@ -39,7 +45,7 @@ function writeDraft(state: FeedState, written: Written): FeedState {
     articleId: article?.id,
     syncFlag: false,
     isLocalFeed,
-    updatedAt: Date.now(),
+    updatedAt: timeOfChange(state, draftId),
     userId,
   });
   return storeDraft(writeText(state, article), draft);

@@ -3,6 +3,7 @@ import {timeOf} from '@/packages/common/dateFormat';
 import {Draft} from '../records/feed/Draft';
 import type {DraftItem, FeedState} from '../records/feed/FeedState';
 import {mergeItem, present, remove, replace} from './changes';
+import {unpublishedFeed} from './confirmedDrafts';
 import {deleteDraft, draftOf, dropRemoteCopy, keepRemoteCopy, remoteCopyOf, storeDraft} from './drafts';
 
 /** The draft that an entry of the backend's list stands for. */
@@ -30,7 +31,9 @@ function isOutdated({articleById}: FeedState, local: Draft | undefined, {article
 }
 
 /** Takes a draft of the backend; one that also has changes of this device keeps them until the user has chosen. */
-function takeDraft(state: FeedState, draft: Draft, item: DraftItem): FeedState {
+function takeDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState {
+  const {feed} = given;
+  const item = feed ? {...given, feed: unpublishedFeed(state, draft.draftId, feed)} : given;
   const local = draftOf(state.draftById, draft.draftId);
   if (isOutdated(state, local, item)) return state;
   if (local && !local.syncFlag) return keepRemoteCopy(state, draft.draftId!, {draft, status: item});

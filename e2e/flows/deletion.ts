@@ -1,0 +1,72 @@
+import assert from 'node:assert/strict';
+import {feedId} from '@/backend/situations/articles';
+import {type Flow, type Stage, until} from '../flow';
+import {button, dismiss, restart, signIn} from '../steps';
+
+/** Others commented on the first; nobody touched the second. */
+const COMMENTED = '外婆的秤';
+const UNTOUCHED = '给妹妹的说明书';
+
+const read = ({page, url}: Stage, title: string) => page.goto(`${url}?link=appwexa://feed/${feedId(title)}`);
+
+const isWhole = ({page}: Stage) => page.getByText('本文版权归').waitFor();
+
+async function remove({page}: Stage) {
+  const more = page.getByLabel('更多').last();
+  // the guide has led down to the gifts; looking back brings the bar
+  await until(async () => {
+    const isThere = ((await more.boundingBox())?.y ?? -1) >= 0;
+    if (!isThere) await page.mouse.wheel(0, -100);
+    return isThere;
+  }, 'the bar is there');
+  await more.click();
+  await page.getByText('删除文章', {exact: true}).click();
+  await button(page, '确定').click();
+  await button(page, '确定').waitFor({state: 'detached'});
+}
+
+async function removeRefused(stage: Stage) {
+  const {backend} = stage;
+  const before = backend.calls().length;
+  backend.answer({func: 'wexaDeleteFeed', error: {code: 1, message: '忙'}, times: 1});
+  await remove(stage);
+  await until(() => backend.calls(before).some(({func}) => func === 'wexaDeleteFeed'), 'the backend refused');
+  await isWhole(stage);
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'deletion: an author deletes articles from their menu',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const activeOf = (title: string) =>
+        backend.objects('Feed').find(({objectId}) => objectId === feedId(title))?.active;
+      await start();
+      await signIn(stage);
+      await restart(stage, true);
+
+      await read(stage, COMMENTED);
+      await page.getByText('立即体验').click();
+      await dismiss(page, '转发文章');
+      await isWhole(stage);
+      await removeRefused(stage);
+      await shoot('refused');
+      await remove(stage);
+      await page.getByText('删除成功').waitFor();
+      await shoot('emptied');
+      await read(stage, COMMENTED);
+      await page.getByText('抱歉，此文章已被删除').waitFor();
+
+      await read(stage, UNTOUCHED);
+      await isWhole(stage);
+      await removeRefused(stage);
+      assert.equal(activeOf(UNTOUCHED), 1);
+      await remove(stage);
+      await page.getByText('删除成功').waitFor();
+      await shoot('gone');
+      await read(stage, UNTOUCHED);
+      await page.getByText('抱歉，此文章已被删除').waitFor();
+      assert.deepEqual([activeOf(COMMENTED), activeOf(UNTOUCHED)], [2, 0]);
+    },
+  },
+];

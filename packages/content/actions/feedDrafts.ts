@@ -1,0 +1,97 @@
+import {action, type Thunk} from '@/packages/common/actions';
+import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {changed, invokeFailCallback, invokeSuccessCallback} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {ActionParams} from '@/packages/common/params';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {handleFeedLock as callFeedLock, getFeedLock as readFeedLock} from '../api/feedCare';
+import * as api from '../api/feedPublishing';
+import {draftsIn} from '../model/feed/drafts';
+import {draftById} from '../model/feed/lookups';
+import {type KeptFeed, keepFeedText, sendFeedDraft} from './keptFeeds';
+import {currentId, inTurn, reviewTurn, storeAnswer, writersDraft} from './textTurns';
+
+type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'>;
+
+const saveFeedText = (work: Work<DraftParams>, kept: KeptFeed, draftOperType: 'create' | 'update') =>
+  inTurn(work, kept.feedId, async isLast => {
+    const feedId = currentId(kept.feedId);
+    const {draftId, statusId, articleId, isLocalFeed, syncFlag} = draftById(work.getState(), feedId);
+    // what waits behind knows a newer text; and the writer may have taken the backend's copy meanwhile
+    if (!isLast || !draftId || syncFlag) return {statusId, feedId, articleId, isLocalFeed};
+    return sendFeedDraft(work, kept, draftOperType);
+  });
+
+/** The first time that a text is saved. When that fails, the page goes on with the draft of this device. */
+export const postFeedDraft = asyncAction(
+  'postFeedDraft',
+  {log: '保存文章草稿失败：', quiet: true},
+  async (work: Work<DraftParams>) => {
+    const kept = keepFeedText(work, work.params.operType);
+    try {
+      return await saveFeedText(work, kept, 'create');
+    } catch (error) {
+      const {feedId, articleId} = kept;
+      invokeFailCallback(work.params, {feedId, articleId, isLocalFeed: true, error});
+      throw error;
+    }
+  },
+);
+
+export const updateFeedDraft = asyncAction(
+  'updateFeedDraft',
+  {log: '更新文章草稿失败：'},
+  async (work: Work<DraftParams>) => saveFeedText(work, keepFeedText(work, work.params.operType), 'update'),
+);
+
+/** The draft that a row stands for: a review's names the feed that it is about. */
+function draftIdOf({getState, params}: Work<ParamsOf<'wexaDeleteDraft'>>): string {
+  const parentId = currentId(params.parentId);
+  if (params.parentType === 'feed') return parentId;
+  const userId = activeUserId(getState());
+  const reviews = draftsIn(getState().feed.draftById)
+    .filter(draft => draft.draftType === 'review' && draft.feedId === parentId && draft.userId === userId)
+    .toList();
+  const meant = reviews.find(({articleId}) => articleId === params.articleId) ?? reviews.first();
+  return meant?.draftId ?? parentId;
+}
+
+export const deleteDraft = asyncAction(
+  'deleteDraft',
+  {log: '删除草稿失败：'},
+  async (work: Work<ParamsOf<'wexaDeleteDraft'>>) => {
+    const {getState, params} = work;
+    const {parentType} = params;
+    const userId = activeUserId(getState())!;
+    const begunId = draftIdOf(work);
+    await inTurn(work, parentType === 'feed' ? begunId : reviewTurn(params.parentId), async () => {
+      const draftId = currentId(begunId);
+      const {statusId = params.statusId, articleId = params.articleId, updatedAt} = draftById(getState(), draftId);
+      const parentId = currentId(params.parentId);
+      await api.deleteDraft({...params, parentId, statusId, articleId});
+      const held = writersDraft(getState(), userId, draftId);
+      // a page that is still open may have gone on writing
+      const isSame = !held || held.draft.updatedAt === updatedAt;
+      storeAnswer(work, isSame ? [action('DELETE_LOCAL_DRAFT', {draftId, userId})] : []);
+    });
+  },
+);
+
+/** Of a text that was changed here and elsewhere, one stays. */
+export const resolveConflictDraft =
+  (params: ActionParams<{draftId: string; isChooseLocal?: boolean}>): Thunk<void> =>
+  dispatch => {
+    const {draftId, isChooseLocal} = params;
+    dispatch(changed(action('RESOLVE_CONFLICT_DRAFT', {draftId, isChooseLocal})));
+    invokeSuccessCallback(params);
+  };
+
+export const handleFeedLock = asyncAction(
+  'handleFeedLock',
+  byPromise,
+  async ({params}: Work<ParamsOf<'wexaHandleFeedLock'>>) => callFeedLock(params),
+);
+
+export const getFeedLock = asyncAction('getFeedLock', byPromise, async ({params}: Work<ParamsOf<'wexaGetFeedLock'>>) =>
+  readFeedLock(params),
+);

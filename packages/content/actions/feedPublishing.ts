@@ -1,0 +1,143 @@
+import {action, type PlainAction} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import {generateUUID} from '@/packages/common/ids';
+import {activeUserId} from '@/packages/user/selectors/session';
+import * as api from '../api/feedPublishing';
+import {draftById, feedById} from '../model/feed/lookups';
+import {isCommonOriginalFeed} from '../model/utils/contentUtils';
+import {type KeptFeed, keepFeedText, savedIds, sendFeedDraft} from './keptFeeds';
+import {getUpdateActiveUserIntegralAction} from './support';
+import {currentId, inTurn, rename, requireWriter, storeAnswer, writtenSince} from './textTurns';
+import {countWriting} from './writingCounts';
+
+type PostParams = Omit<Parameters<typeof api.postFeed>[0], 'operType'>;
+type Publish = Work<PostParams>;
+type Answer = Awaited<ReturnType<typeof api.postFeed>>;
+type OperType = 'create' | 'update';
+
+/** An article is kept on the device first. A line is kept by the page that it is written on. */
+function keepText(work: Publish, operType: OperType) {
+  const {params} = work;
+  if (params.feedType !== 'article') return undefined;
+  const isDraft = params.postType === 'fromDraft';
+  const articleId = isDraft ? params.articleId : undefined;
+  const isLocalFeed = !isDraft || params.isLocalFeed;
+  return keepFeedText({...work, params: {...params, articleId, isLocalFeed}}, operType);
+}
+
+/** Under an id that the backend gave, a text that is sent again after a lost answer doesn't become a second article. */
+async function makeKnown(work: Publish, kept: KeptFeed) {
+  if (savedIds(work.getState(), currentId(kept.feedId)).feedId) return;
+  try {
+    await sendFeedDraft(work, kept, 'create');
+  } catch (error: any) {
+    // a backend that takes no such draft may still publish the text
+    if (!(error?.code > 0)) throw error;
+  }
+  requireWriter(work);
+}
+
+/** Sends a text when no other call for it is under way. `countsOf` tells what else the answer changes. */
+function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) => PlainAction[]): Promise<Answer> {
+  const {getState, params, state} = work;
+  const userId = activeUserId(state)!;
+  const kept = keepText(work, operType);
+
+  return inTurn(work, kept?.feedId ?? generateUUID(), async () => {
+    if (kept) await makeKnown(work, kept);
+    const feedId = currentId(kept?.feedId);
+    const held = draftById(getState(), feedId);
+    const sentAt = held.syncFlag ? held.updatedAt : kept?.sentAt;
+    const draftArticleId = held.articleId;
+    const saved = feedId ? savedIds(getState(), feedId) : undefined;
+    const asked = {
+      ...params,
+      operType,
+      feedId: saved?.feedId ?? params.feedId,
+      articleId: saved?.articleId ?? params.articleId,
+      isLocalFeed: saved ? !saved.feedId : params.isLocalFeed,
+      ...(saved?.articleId && {postType: 'fromDraft' as const, isDraft: true}),
+    };
+    const answer = await api.postFeed(asked, () => requireWriter(work));
+
+    const own =
+      operType === 'create'
+        ? action('POST_FEED_SUCCESS', {...answer, draftArticleId, draftFeedId: feedId, userId})
+        : action('UPDATE_FEED_SUCCESS', {...answer, draftArticleId, feedId, userId});
+    const others = [...getUpdateActiveUserIntegralAction(state, answer.point), ...countsOf(answer)];
+    storeAnswer(work, [own, ...endDraft(work, userId, feedId, answer.feed?.id, sentAt)], others);
+    if (feedId) rename(feedId, answer.feed?.id);
+    return answer;
+  });
+}
+
+/** The draft is done; what its writer added since it was sent begins the next version. */
+function endDraft(work: Publish, userId: string, draftId?: string, feedId = draftId, sentAt?: number): PlainAction[] {
+  if (!draftId || !feedId) return [];
+  const article = writtenSince(work, userId, draftId, sentAt);
+  return [
+    action('DELETE_LOCAL_DRAFT', {draftId, userId}),
+    ...(article
+      ? [
+          action('UPDATE_LOCAL_FEED', {userId, feedId, article, operType: 'update'}),
+          action('CREATE_LOCAL_DRAFT', {draftId: feedId, userId}),
+        ]
+      : []),
+  ];
+}
+
+/** One more article for each activity that it was written for. */
+const countInActivities = ({ctrbTags}: PostParams): PlainAction[] =>
+  ctrbTags
+    .map(tag => tag.split('_'))
+    .filter(([kind]) => kind === 'activity')
+    .map(([, groupId]) => action('UPDATE_ACTIVITY_INFO', {groupId, isUpdateCnt: true, isUpdateArticleCnt: true}));
+
+export const postFeed = asyncAction('postFeed', {log: '发布文章失败：'}, async (work: Publish) => {
+  const {params, state} = work;
+  const {privacy, wordCount} = params;
+  const userId = activeUserId(state)!;
+  const {feed, point, toastText} = await publish(work, 'create', ({feed}) => {
+    const isCounted = !privacy && feed && isCommonOriginalFeed(feed);
+    return [
+      ...countInActivities(params),
+      ...(privacy && feed ? [action('ADD_PRIVACY_FEEDS', {feeds: [feed], userId})] : []),
+      ...(isCounted ? countWriting(state, userId, {words: wordCount, feeds: 1}) : []),
+    ];
+  });
+  return {feedId: feed?.id, point, toastText, activityId: feed?.relatedActivityId};
+});
+
+export const updateFeed = asyncAction('updateFeed', {log: '更新文章失败：'}, async (work: Publish) => {
+  const {params, state} = work;
+  const stored = feedById(state, params.feedId);
+  const {feed, point} = await publish(work, 'update', () =>
+    isCommonOriginalFeed(stored)
+      ? countWriting(state, stored.creatorId, {words: params.wordCount - stored.wordCount})
+      : [],
+  );
+  return {feedId: feed?.id ?? params.feedId, point, activityId: feed?.relatedActivityId};
+});
+
+type PrivacyParams = Pick<ParamsOf<'wexaUpdateFeed'>, 'feedId' | 'privacy' | 'tags' | 'ctrbTags'>;
+
+/** Makes a private article public, as it stands. */
+export const updateFeedPrivacyStatus = asyncAction(
+  'updateFeedPrivacyStatus',
+  {log: '更新文章私密状态失败：'},
+  async ({dispatch, params, state}: Work<PrivacyParams>) => {
+    const {feedId, privacy, tags, ctrbTags} = params;
+    const attrs = {privacy, tags, ctrbTags, pubTime: new Date().toISOString()};
+    const {point, toastText} = await api.updateFeedAttrs({feedId, ...attrs});
+    dispatch(
+      changed(
+        ...getUpdateActiveUserIntegralAction(state, point),
+        action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs}),
+        action('CHANGE_FEED_PRIVATE_STATUS', {feedId, userId: activeUserId(state)!, privacy}),
+      ),
+    );
+    return {point, toastText};
+  },
+);

@@ -1,0 +1,61 @@
+import {action, type PlainAction} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {RootState} from '@/packages/common/state';
+import {activeUserId} from '@/packages/user/selectors/session';
+import * as api from '../api/feedCare';
+import {feedById} from '../model/feed/lookups';
+import {isCommonOriginalFeed} from '../model/utils/contentUtils';
+import {countWriting} from './writingCounts';
+
+function removeDeletedFeed(state: RootState, {feedId}: {feedId: string}): PlainAction[] {
+  const feed = feedById(state, feedId);
+  const {creatorId, active, wordCount} = feed;
+  const userId = activeUserId(state)!;
+  const words = active === 1 ? -wordCount : 0;
+  return [
+    action('DELETE_FEEDS', {feedIds: [feedId], userId, creatorIds: [creatorId]}),
+    action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId}),
+    ...(isCommonOriginalFeed(feed) ? countWriting(state, creatorId, {feeds: -1, words}) : []),
+  ];
+}
+
+/** The feed stays for what others wrote there, and loses its text. */
+function emptyFeed(state: RootState, feedId: string, active: number): PlainAction[] {
+  const feed = feedById(state, feedId);
+  const isCounted = !feed.privacy && isCommonOriginalFeed(feed);
+  return [
+    action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {active}}),
+    ...(isCounted ? countWriting(state, feed.creatorId, {words: -feed.wordCount}) : []),
+  ];
+}
+
+export const deleteFeed = asyncAction(
+  'deleteFeed',
+  {log: '删除文章失败：'},
+  async ({dispatch, params, state}: Work<ParamsOf<'wexaDeleteFeed'>>) => {
+    const {feedId, active = 0} = params;
+    const answer = await api.deleteFeed(params);
+    const {statusId, isDestroy} = answer;
+    const userId = activeUserId(state);
+    dispatch(
+      changed(
+        // the backend keeps nothing of a feed that nobody else touched
+        ...(!active || isDestroy ? removeDeletedFeed(state, params) : emptyFeed(state, feedId, active)),
+        ...(statusId ? [action('DELETE_TIMELINE_SUCCESS', {statusId, feedId, userId})] : []),
+      ),
+    );
+    return answer;
+  },
+);
+
+/** For good, with all that others wrote there. */
+export const destroyFeed = asyncAction(
+  'destroyFeed',
+  {log: '删除文章失败：'},
+  async ({dispatch, params, state}: Work<ParamsOf<'wexaDestroyFeed'>>) => {
+    await api.destroyFeed(params);
+    dispatch(changed(...removeDeletedFeed(state, params)));
+  },
+);

@@ -1,0 +1,120 @@
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {bind} from '@/packages/common/Container';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import {outcome} from '@/packages/common/outcome';
+import {settled} from '@/packages/user/actions/testing';
+import {userDetailById} from '@/packages/user/selectors/session';
+import {feedById, getFeedReviewDraft, getUserFeedReview} from '../model/feed/selectors';
+import {getUserFeedDrafts} from '../model/lists/feedList/selectors';
+import * as actions from '.';
+import {disturb, TROUBLES} from './cutLine.fixture';
+import {startContent} from './testing';
+
+const ME = idOf('沈砚秋');
+const ARTICLE = feedId('第十七路公交车');
+
+const said = (content: string, reviewScore = 4) => ({
+  feedId: ARTICLE,
+  feedType: 'article' as const,
+  title: '第十七路公交车',
+  content,
+  abstract: content,
+  reviewScore,
+  atUsers: [],
+  repostFlag: false,
+});
+const draft = (content: string) => {
+  const {feedType: _type, title: _title, repostFlag: _flag, ...text} = said(content);
+  return text;
+};
+
+async function begin() {
+  const {backend, store} = await startContent('沈砚秋');
+  const run = (create: (params: any) => any, params: object): Promise<any> =>
+    outcome(bind(create, store.dispatch), params);
+  const state = () => store.getState();
+  await run(actions.fetchFeedContent, {feedId: ARTICLE});
+  await settled();
+  const stored = () => backend.db.find('Review', {parent: ARTICLE, creator: ME});
+  /** The text that is begun, and the one that everybody reads. */
+  const texts = () => [
+    getFeedReviewDraft(state(), ARTICLE)?.content,
+    getUserFeedReview(state(), ARTICLE, ME)?.content || undefined,
+  ];
+  return {backend, run, state, stored, texts};
+}
+
+test.each(TROUBLES)('a review is begun, published, changed and deleted; each call is first %s', async trouble => {
+  const {backend, run, state, stored, texts} = await begin();
+  const {reviewCount} = feedById(state(), ARTICLE);
+  const {wordCount} = userDetailById(state(), ME);
+  const twice = async (func: string, create: (params: any) => any, params: object, kept: unknown[]) => {
+    disturb(backend, func, trouble);
+    expect([(await run(create, params)).ok, texts()]).toEqual([false, kept]);
+    const second = await run(create, params);
+    expect(second.ok).toBe(true);
+    return second;
+  };
+  await twice('wexaPostReviewDraft', actions.publishReviewDraft, draft('好'), ['好', undefined]);
+  expect([texts(), getUserFeedDrafts(state(), ME).length, stored().length]).toEqual([['好', undefined], 1, 1]);
+
+  await twice('wexaPostReview', actions.publishReview, said('很好', 5), ['很好', undefined]);
+  expect([texts(), getUserFeedDrafts(state(), ME), stored()]).toMatchObject([[undefined, '很好'], [], [{score: 5}]]);
+  expect(feedById(state(), ARTICLE).reviewCount).toBe(reviewCount + 1);
+  expect(userDetailById(state(), ME).wordCount).toBe(wordCount + 2);
+
+  await twice('wexaPostReviewDraft', actions.publishReviewDraft, draft('非常好'), ['非常好', '很好']);
+  await twice('wexaPostReview', actions.publishReview, said('真的非常好'), ['真的非常好', '很好']);
+  expect([texts(), getUserFeedDrafts(state(), ME), stored().length]).toEqual([[undefined, '真的非常好'], [], 1]);
+  expect(userDetailById(state(), ME).wordCount).toBe(wordCount + 5);
+
+  const {id: reviewId} = getUserFeedReview(state(), ARTICLE, ME)!;
+  disturb(backend, 'wexaDeleteReview', 'refused');
+  expect([(await run(actions.deleteReview, {reviewId})).ok, texts()[1]]).toEqual([false, '真的非常好']);
+  expect([(await run(actions.deleteReview, {reviewId})).ok, texts()[1], stored()]).toEqual([true, undefined, []]);
+  expect([feedById(state(), ARTICLE).reviewCount, userDetailById(state(), ME).wordCount]).toEqual([
+    reviewCount,
+    wordCount,
+  ]);
+});
+
+test('the draft that a row names is the one that goes', async () => {
+  const {backend, run, state, stored} = await begin();
+  await run(actions.publishReviewDraft, draft('好'));
+  const own = getFeedReviewDraft(state(), ARTICLE)!;
+  const row = {parentId: ARTICLE, parentType: 'review', articleId: own.articleId};
+  disturb(backend, 'wexaDeleteDraft', 'refused');
+  expect([(await run(actions.deleteDraft, row)).ok, getUserFeedDrafts(state(), ME).length]).toEqual([false, 1]);
+  expect([(await run(actions.deleteDraft, row)).ok, getUserFeedDrafts(state(), ME), stored()]).toEqual([true, [], []]);
+  expect(getFeedReviewDraft(state(), ARTICLE)).toBeUndefined();
+});
+
+test('a draft of another device is found, and the one of this device goes before it', async () => {
+  const {backend, run, state, texts} = await begin();
+  await run(actions.publishReviewDraft, draft('好'));
+  const [{draft: textId}] = backend.db.find('Review', {parent: ARTICLE, creator: ME});
+  backend.db.update('Article', textId!, {content: '别处写的'});
+  await run(actions.fetchFeedReviewDraft, {feedId: ARTICLE});
+  expect(texts()[0]).toBe('别处写的');
+  disturb(backend, 'wexaPostReviewDraft', 'not sent');
+  await run(actions.publishReviewDraft, draft('这里写的'));
+  await run(actions.fetchFeedReviewDraft, {feedId: ARTICLE});
+  expect([texts()[0], getUserFeedDrafts(state(), ME).length]).toEqual(['这里写的', 1]);
+});
+
+test('a review that was begun here and published elsewhere goes on as one', async () => {
+  const {backend, run, state, stored, texts} = await begin();
+  disturb(backend, 'wexaPostReviewDraft', 'not sent');
+  await run(actions.publishReviewDraft, draft('这里写的'));
+  const elsewhere = {...said('别处写的'), postType: 'direct', operType: 'create'} as const;
+  await runCloudFunc('wexaPostReview', elsewhere);
+  await run(actions.fetchFeedContent, {feedId: ARTICLE, noCache: true});
+  await run(actions.fetchFeedReviews, {feedId: ARTICLE, noCache: true});
+  expect(texts()).toEqual(['这里写的', '别处写的']);
+  disturb(backend, 'wexaPostReview', 'refused');
+  await run(actions.publishReview, said('这里写完'));
+  expect([texts(), getUserFeedDrafts(state(), ME).length]).toEqual([['这里写完', '别处写的'], 1]);
+  await run(actions.publishReview, said('这里写完'));
+  expect([texts(), getUserFeedDrafts(state(), ME), stored().length]).toEqual([[undefined, '这里写完'], [], 1]);
+});

@@ -1,0 +1,199 @@
+import {action, batchActions, type Thunk} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import {generateUUID} from '@/packages/common/ids';
+import type {ActionParams} from '@/packages/common/params';
+import type {RootState} from '@/packages/common/state';
+import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
+import * as api from '../api/feedPublishing';
+import {getFeedReviewDraft, getUserFeedReview} from '../model/feed/draftViews';
+import {articleById, draftById, reviewById} from '../model/feed/lookups';
+import {createArticle, createReview} from './localContents';
+import {getUpdateActiveUserIntegralAction} from './support';
+import {currentId, inTurn, rename, reviewTurn, storeAnswer, writtenSince} from './textTurns';
+import {countWriting} from './writingCounts';
+
+type OperType = 'create' | 'update';
+type Known = Pick<ParamsOf<'wexaPostReview'>, 'reviewId' | 'articleId'>;
+type ReviewText = Pick<ParamsOf<'wexaPostReview'>, 'feedId' | 'content' | 'abstract' | 'reviewScore' | 'atUsers'>;
+type ReviewParams = ReviewText & Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'>;
+type PostParams = ReviewParams & Known & Pick<ParamsOf<'wexaPostReview'>, 'postType'>;
+
+/** Keeps a review on the device before the backend is asked. */
+function keepReviewText({dispatch, getState, params}: Work<ReviewText & Known>, operType: OperType) {
+  const userId = activeUserId(getState())!;
+  const {feedId} = params;
+  const reviewId = currentId(params.reviewId) ?? generateUUID();
+  const articleId = draftById(getState(), reviewId).articleId ?? params.articleId ?? generateUUID();
+  const article = createArticle({...params, wordCount: params.content.length}, {articleId});
+  const written = {userId, article, feedId, operType};
+  // one that was begun before the published review was known goes on as its next text
+  const begunId = getFeedReviewDraft(getState(), feedId)?.draftId;
+  dispatch(
+    batchActions([
+      ...(begunId && begunId !== reviewId ? [action('DELETE_LOCAL_DRAFT', {draftId: begunId, userId})] : []),
+      operType === 'create'
+        ? action('CREATE_LOCAL_REVIEW', {...written, review: createReview(params, {reviewId, creatorId: userId})})
+        : action('UPDATE_LOCAL_REVIEW', {...written, reviewId}),
+      action('CREATE_LOCAL_DRAFT', {draftId: reviewId, userId}),
+    ]),
+  );
+  return {userId, reviewId, sentAt: draftById(getState(), reviewId).updatedAt};
+}
+
+/** The review of a feed that the active user published, and the one that he has begun. */
+const ownReviews = (state: RootState, feedId: string) => ({
+  review: getUserFeedReview(state, feedId, activeUserId(state)),
+  draft: getFeedReviewDraft(state, feedId),
+});
+
+const textLength = (state: RootState, reviewId: string) =>
+  (articleById(state, reviewById(state, reviewId).articleId).content ?? '').length;
+
+async function publish(work: Work<PostParams>, operType: OperType) {
+  const {getState, params, state} = work;
+  const {feedId, content, postType} = params;
+  const articleId = postType === 'fromDraft' ? params.articleId : undefined;
+  const kept = keepReviewText({...work, params: {...params, articleId}}, operType);
+
+  return inTurn(work, reviewTurn(feedId), async () => {
+    const {userId, sentAt} = kept;
+    const reviewId = currentId(kept.reviewId);
+    const draftArticleId = draftById(getState(), reviewId).articleId;
+    const {nickname, avatar} = activeUserInfo(getState());
+    const sender = {userId, nickname, avatar};
+    const answer = await api.postReview({...params, ...sender, reviewId, articleId: draftArticleId, operType});
+
+    const {review, point} = answer;
+    const publishedId = review?.id ?? reviewId;
+    const article = writtenSince(work, userId, reviewId, sentAt);
+    const {creatorId} = reviewById(state, reviewId);
+    const counts =
+      operType === 'create'
+        ? countWriting(state, userId, {words: content.length, reviews: content ? 1 : 0})
+        : countWriting(state, creatorId, {words: content.length - textLength(state, reviewId)});
+    const answered = {...answer, draftArticleId, feedId, userId};
+    const own = [
+      operType === 'create' && review
+        ? action('POST_REVIEW_SUCCESS', {...answered, review, draftReviewId: reviewId})
+        : action('UPDATE_REVIEW_SUCCESS', {...answered, reviewId}),
+      action('DELETE_LOCAL_DRAFT', {draftId: reviewId, userId}),
+      ...(article
+        ? [
+            action('UPDATE_LOCAL_REVIEW', {userId, feedId, reviewId: publishedId, article, operType: 'update'}),
+            action('CREATE_LOCAL_DRAFT', {draftId: publishedId, userId}),
+          ]
+        : []),
+    ];
+    storeAnswer(work, own, [...getUpdateActiveUserIntegralAction(state, point), ...counts]);
+    rename(reviewId, publishedId);
+    return {point};
+  });
+}
+
+export const postReview = asyncAction('postReview', {log: '发布点评失败：'}, (work: Work<PostParams>) =>
+  publish(work, 'create'),
+);
+
+export const updateReview = asyncAction('updateReview', {log: '更新点评失败：'}, (work: Work<PostParams>) =>
+  publish(work, 'update'),
+);
+
+/** Publishes what the active user says of a feed: his first review, or another text of the one that stands there. */
+export const publishReview =
+  (params: ActionParams<ReviewParams>): Thunk<Promise<{point: number} | undefined>> =>
+  (dispatch, getState) => {
+    const {review, draft} = ownReviews(getState(), params.feedId);
+    const {articleId} = draft ?? {};
+    const asked = {...params, articleId, postType: draft ? ('fromDraft' as const) : ('direct' as const)};
+    return dispatch(
+      review ? updateReview({...asked, reviewId: review.id}) : postReview({...asked, reviewId: draft?.draftId}),
+    );
+  };
+
+export const deleteReview = asyncAction(
+  'deleteReview',
+  {log: '删除点评失败：'},
+  async ({dispatch, params, state}: Work<{reviewId: string}>) => {
+    const {reviewId} = params;
+    const {parent: feedId = '', creatorId} = reviewById(state, reviewId);
+    const {score} = await api.deleteReview({...params, feedId});
+    dispatch(
+      changed(
+        action('DELETE_REVIEW_SUCCESS', {reviewId, userId: activeUserId(state)!, score}),
+        ...countWriting(state, creatorId, {words: -textLength(state, reviewId), reviews: -1}),
+      ),
+    );
+  },
+);
+
+type DraftParams = ReviewText & Known & {operType: OperType};
+
+/** Saves a review that isn't published. The backend makes new ids for those of the device. */
+async function saveDraft(work: Work<DraftParams>, type: 'POST' | 'UPDATE') {
+  const {getState, params} = work;
+  const {feedId, content, abstract, reviewScore, atUsers} = params;
+  const kept = keepReviewText(work, params.operType);
+
+  return inTurn(work, reviewTurn(feedId), async isLast => {
+    const {userId, sentAt} = kept;
+    const reviewId = currentId(kept.reviewId);
+    const {articleId, draftId, parentOperType, statusId, syncFlag} = draftById(getState(), reviewId);
+    // what waits behind knows a newer text
+    if (!isLast || !draftId || syncFlag) return {statusId, reviewId, articleId};
+
+    const operType = parentOperType ?? params.operType;
+    const written = {content, abstract, reviewScore, atUsers};
+    const answer = await api.postReviewDraft({...written, feedId, reviewId, articleId, operType});
+    const savedId = answer.review?.id ?? reviewId;
+    const saved = {...answer, feedId, reviewId, userId, operType, sentAt};
+    storeAnswer(work, [
+      type === 'POST'
+        ? action('POST_REVIEW_DRAFT_SUCCESS', {...saved, draftArticleId: articleId})
+        : action('UPDATE_REVIEW_DRAFT_SUCCESS', {...saved, articleId}),
+      ...(savedId === reviewId ? [] : [action('DELETE_LOCAL_DRAFT', {draftId: reviewId, userId})]),
+      action('CREATE_LOCAL_DRAFT', {draftId: savedId, userId}),
+    ]);
+    rename(reviewId, savedId);
+    return {statusId: answer.status?.id, reviewId: savedId, articleId: answer.article?.id};
+  });
+}
+
+export const postReviewDraft = asyncAction('postReviewDraft', {log: '保存点评草稿失败：'}, (work: Work<DraftParams>) =>
+  saveDraft(work, 'POST'),
+);
+
+export const updateReviewDraft = asyncAction(
+  'updateReviewDraft',
+  {log: '更新文章草稿失败：'},
+  async (work: Work<DraftParams>) => {
+    const {reviewId, articleId} = await saveDraft(work, 'UPDATE');
+    return {review: reviewId, articleId};
+  },
+);
+
+export const publishReviewDraft =
+  (params: ActionParams<ReviewText>): Thunk<Promise<unknown>> =>
+  (dispatch, getState) => {
+    const {review, draft} = ownReviews(getState(), params.feedId);
+    if (draft) {
+      const {draftId: reviewId, articleId, parentOperType: operType = 'create'} = draft;
+      return dispatch(updateReviewDraft({...params, reviewId, articleId, operType}));
+    }
+    return dispatch(
+      postReviewDraft(review ? {...params, reviewId: review.id, operType: 'update'} : {...params, operType: 'create'}),
+    );
+  };
+
+/** The review that the active user began, perhaps on another device. */
+export const fetchFeedReviewDraft = asyncAction(
+  'fetchFeedReviewDraft',
+  {log: '拉取文章点评草稿失败：'},
+  async ({dispatch, read, params, state}: Work<{feedId: string}>) => {
+    const {feedId} = params;
+    const userId = activeUserId(state)!;
+    const {review, article} = await read(api.fetchFeedReviewDraft, {...params, userId});
+    if (review && article) dispatch(action('ADD_FEED_REVIEW_DRAFT', {feedId, userId, review, article}));
+  },
+);

@@ -1,0 +1,75 @@
+import type {PlainAction} from '@/packages/common/actions';
+import type {Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
+import {accountOf} from '@/packages/common/slices';
+import type {RootState} from '@/packages/common/state';
+import {draftOf} from '../model/feed/drafts';
+import type {Article} from '../model/records/feed/Article';
+
+type Run = Pick<Work<unknown>, 'getState' | 'state' | 'settle'>;
+
+/** What the backend calls a text that was begun here. The page that writes on it may go on with the first id. */
+const renamed = new Map<string, string>();
+
+/** The last call that was made for each text and hasn't ended. */
+const lastCalls = new Map<string, Promise<unknown>>();
+
+export function currentId<I extends string | undefined>(id: I): I {
+  const next = id && renamed.get(id);
+  return next ? (currentId(next) as I) : id;
+}
+
+/** Whoever waits for the text under its old id comes first. */
+export function rename(id: string, newId: string | undefined) {
+  if (!newId || currentId(newId) === currentId(id)) return;
+  const last = lastCalls.get(id);
+  if (last) lastCalls.set(newId, last);
+  renamed.set(id, newId);
+}
+
+const isHere = ({getState, state}: Run) => accountOf(getState()) === accountOf(state);
+
+/** The backend takes every text as that of whoever is signed in, so nothing goes out once its writer has left. */
+export function requireWriter(run: Run) {
+  if (!isHere(run)) throw new Error('The writer has left');
+}
+
+/**
+ * Calls for one text go out one after the other, so that each knows the ids that the last one brought. `isLast` tells
+ * that none waits behind this one.
+ */
+export function inTurn<R>(run: Run, id: string, call: (isLast: boolean) => Promise<R>): Promise<R> {
+  const before = lastCalls.get(currentId(id)) ?? Promise.resolve();
+  const turn: Promise<R> = before
+    .catch(() => undefined)
+    .then(() => {
+      requireWriter(run);
+      return call(lastCalls.get(currentId(id)) === turn);
+    });
+  lastCalls.set(currentId(id), turn);
+  const end = () => {
+    if (lastCalls.get(currentId(id)) === turn) lastCalls.delete(currentId(id));
+  };
+  turn.then(end, end);
+  return turn;
+}
+
+/** A reader has one review of a feed, so whatever concerns it waits for the same turn. */
+export const reviewTurn = (feedId: string) => `review of ${feedId}`;
+
+/** What an answer says of its sender's own text reaches it also when he has left; everything else only while he is here. */
+export const storeAnswer = (run: Run, own: PlainAction[], others: PlainAction[] = []) =>
+  run.settle(changed(...(isHere(run) ? others : []), ...own));
+
+/** The draft that a writer has, also while somebody else is signed in. */
+export function writersDraft({feed}: RootState, writer: string, draftId: string) {
+  const texts = feed.writer === writer ? feed : feed.unsent.get(writer);
+  const draft = texts && draftOf(texts.draftById, draftId);
+  return draft && {draft, text: texts.articleById.get(draft.articleId ?? '')};
+}
+
+/** What was written since a text was sent to be published: it is the next version now. */
+export function writtenSince(run: Run, writer: string, draftId: string, sentAt?: number): Article | undefined {
+  const held = writersDraft(run.getState(), writer, draftId);
+  return held && held.draft.updatedAt !== sentAt ? held.text : undefined;
+}

@@ -1,0 +1,274 @@
+import {idOf} from '@/backend/ids';
+import {openSession} from '@/backend/people/sessions';
+import {feedId} from '@/backend/situations/articles';
+import {bind} from '@/packages/common/Container';
+import {generateUUID} from '@/packages/common/ids';
+import {outcome} from '@/packages/common/outcome';
+import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
+import {callsOf, settled} from '@/packages/user/actions/testing';
+import {userDetailById} from '@/packages/user/selectors/session';
+import {articleById, feedById, feedDraftDetailInfoById} from '../model/feed/selectors';
+import {getPrivacyFeeds, getUserFeedDrafts} from '../model/lists/feedList/selectors';
+import * as actions from '.';
+import {disturb, TROUBLES} from './cutLine.fixture';
+import {startContent} from './testing';
+
+const ME = idOf('林小满');
+
+/** What the page of a new article sends. */
+const page = (content: string) => ({
+  feedType: 'article' as const,
+  operType: 'create' as 'create' | 'update',
+  category: '' as const,
+  title: '风筝的说明文',
+  abstract: content,
+  content,
+  wordCount: content.length,
+  images: [] as string[],
+  tags: ['说明文'],
+  ctrbTags: [] as string[],
+});
+const posted = (content: string) => ({
+  ...page(content),
+  isGlobal: false,
+  isDraft: true,
+  postType: 'fromDraft' as const,
+});
+
+async function begin(nickname = '林小满') {
+  const {backend, store} = await startContent(nickname);
+  const run = <P>(create: (params: any) => any, params: P) =>
+    outcome(bind(create, store.dispatch) as any, params as any);
+  const state = () => store.getState();
+  const enter = (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))}));
+  const texts = (userId = ME) => getUserFeedDrafts(state(), userId).map(({content}) => content);
+  /** What the backend holds beyond its situation. */
+  const had = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
+  const feeds = () => backend.db.find('Feed').filter(({objectId}) => !had.has(objectId));
+  const contents = () => feeds().map(feed => backend.db.get('Article', feed.article)?.content);
+  return {backend, store, run, state, enter, texts, feeds, contents};
+}
+
+type Saved = {feedId: string; articleId: string; statusId?: string; isLocalFeed: boolean};
+
+test('written offline, saved, changed elsewhere, published: one draft, one article', async () => {
+  const {backend, run, state, texts, feeds, contents} = await begin();
+  disturb(backend, 'wexaPostFeedDraft', 'not sent');
+  const first = await run(actions.postFeedDraft, page('第一稿'));
+  expect(first).toMatchObject({ok: false, error: {isLocalFeed: true}});
+  // the page keeps the ids of the device, whatever it hears later
+  const ids: Saved = (first as any).error;
+  const save = (content: string) => run(actions.updateFeedDraft, {...page(content), ...ids, error: undefined});
+  expect(texts()).toEqual(['第一稿']);
+
+  const saves = await Promise.all([save('第二稿'), save('第三稿'), save('第四稿')]);
+  expect(saves.map(({ok}) => ok)).toEqual([true, true, true]);
+  await save('第五稿');
+  expect([texts(), feeds().length]).toEqual([['第五稿'], 1]);
+
+  const [{objectId, draftId = objectId}] = feeds() as any[];
+  const [text] = backend.db.find('Article', {content: '第五稿'});
+  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  expect((await save('离线写的')).ok).toBe(false);
+  backend.db.update('Article', text.objectId, {content: '另一台设备写的'});
+  await run(actions.fetchUserDrafts, {userId: ME, pagingMode: 'pageLoad'});
+  const row = feedDraftDetailInfoById(state(), draftId);
+  expect(row).toMatchObject({content: '离线写的', hasRemoteDraft: true, remoteDraft: {content: '另一台设备写的'}});
+  await run(actions.resolveConflictDraft, {draftId, isChooseLocal: true});
+
+  const published = await run(actions.postFeed, {...posted('离线写的'), ...ids, error: undefined});
+  expect(published).toMatchObject({ok: true, value: {feedId: objectId, point: 5}});
+  expect([texts(), contents(), backend.db.find('Status', {owner: ME, type: 'postFeedDraft'})]).toEqual([
+    [],
+    ['离线写的'],
+    [],
+  ]);
+  expect(articleById(state(), feedById(state(), objectId).articleId).content).toBe('离线写的');
+});
+
+test.each(TROUBLES)('a text stays whichever call is %s, and can be sent again', async trouble => {
+  const {backend, run, texts, contents} = await begin();
+  disturb(backend, 'wexaPostFeedDraft', trouble);
+  const first: any = await run(actions.postFeedDraft, page('甲'));
+  expect([first.ok, texts()]).toEqual([false, ['甲']]);
+  const ids = {feedId: first.error.feedId, articleId: first.error.articleId, isLocalFeed: true};
+  disturb(backend, 'wexaPostFeedDraft', trouble);
+  expect([(await run(actions.updateFeedDraft, {...page('甲乙'), ...ids})).ok, texts()]).toEqual([false, ['甲乙']]);
+  expect([(await run(actions.updateFeedDraft, {...page('甲乙'), ...ids})).ok, texts()]).toEqual([true, ['甲乙']]);
+  disturb(backend, 'wexaPostFeed', trouble);
+  expect([(await run(actions.postFeed, {...posted('甲乙丙'), ...ids})).ok, texts()]).toEqual([false, ['甲乙丙']]);
+  expect([(await run(actions.postFeed, {...posted('甲乙丙'), ...ids})).ok, texts()]).toEqual([true, []]);
+  expect(contents().filter(Boolean)).toEqual(['甲乙丙']);
+
+  const {value}: any = await run(actions.postFeedDraft, page('作废'));
+  const row = {parentId: value.feedId, parentType: 'feed'};
+  disturb(backend, 'wexaDeleteDraft', trouble);
+  expect([(await run(actions.deleteDraft, row)).ok, texts()]).toEqual([false, ['作废']]);
+  expect([(await run(actions.deleteDraft, row)).ok, texts()]).toEqual([true, []]);
+});
+
+test('a page that names its text itself never makes two of it, however early it goes on', async () => {
+  const {backend, run, texts, contents} = await begin();
+  const named = {feedId: generateUUID()};
+  const all = await Promise.all([
+    run(actions.postFeedDraft, {...page('一'), ...named}),
+    run(actions.postFeedDraft, {...page('一二'), ...named}),
+    run(actions.postFeed, {...posted('一二三'), ...named, isDraft: false, postType: 'direct'}),
+  ]);
+  expect(all.map(({ok}) => ok)).toEqual([true, true, true]);
+  expect([texts(), contents()]).toEqual([[], ['一二三']]);
+  expect(callsOf(backend, 'wexaPostFeedDraft')).toHaveLength(1);
+});
+
+test('what is written while a text is being saved or published is kept', async () => {
+  const {backend, run, state, texts} = await begin();
+  const {value: ids}: any = await run(actions.postFeedDraft, page('一'));
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 20, times: 1});
+  const saving = run(actions.updateFeedDraft, {...page('一二'), ...ids});
+  await settled();
+  disturb(backend, 'wexaPostFeedDraft', 'not sent');
+  await run(actions.updateFeedDraft, {...page('一二三'), ...ids});
+  await saving;
+  expect(getUserFeedDrafts(state(), ME)).toMatchObject([{content: '一二三', syncFlag: false, isLocalFeed: false}]);
+
+  backend.control.answer({func: 'wexaPostFeed', delay: 20, times: 1});
+  const publishing = run(actions.postFeed, {...posted('一二三'), ...ids});
+  await settled();
+  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  expect((await run(actions.updateFeedDraft, {...page('一二三四'), ...ids})).ok).toBe(false);
+  expect((await publishing).ok).toBe(true);
+  expect(texts()).toEqual(['一二三四']);
+  expect(feedDraftDetailInfoById(state(), ids.feedId)).toMatchObject({parentOperType: 'update', syncFlag: false});
+  expect(articleById(state(), feedById(state(), ids.feedId).articleId).content).toBe('一二三');
+});
+
+test('nothing goes out under the name of the next account, and nobody else sees it', async () => {
+  const {backend, store, run, state, enter, texts, feeds} = await begin();
+  const other = idOf('许多多');
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 20, times: 1});
+  const ids = {feedId: generateUUID()};
+  const saving = run(actions.postFeedDraft, {...page('日记'), ...ids});
+  await settled();
+  const publishing = run(actions.postFeed, {...posted('日记，完'), ...ids, privacy: true});
+  await store.dispatch(logOut());
+  await enter('许多多');
+  expect([await saving, await publishing].map(({ok}) => ok)).toEqual([true, false]);
+  expect(feeds().map(({creator}) => creator)).toEqual([ME]);
+  expect(callsOf(backend, 'wexaPostFeed')).toEqual([]);
+  expect([texts(), texts(other), JSON.stringify(state().feed.articleById).includes('日记')]).toEqual([[], [], false]);
+
+  await store.dispatch(logOut());
+  await enter('林小满');
+  expect(getUserFeedDrafts(state(), ME)).toMatchObject([{content: '日记，完', privacy: true}]);
+  const [{draftId, articleId}] = getUserFeedDrafts(state(), ME);
+  backend.control.answer({func: 'wexaPostFeed', delay: 20, times: 1});
+  const late = run(actions.postFeed, {...posted('日记，完'), feedId: draftId, articleId, privacy: true});
+  await settled();
+  await store.dispatch(logOut());
+  await enter('许多多');
+  expect((await late).ok).toBe(true);
+  expect(JSON.stringify(state().feed)).not.toContain('日记');
+  await enter('林小满');
+  expect(texts()).toEqual([]);
+});
+
+test('a private text stays private through every save, and counts for nobody', async () => {
+  const {backend, run, state, feeds} = await begin();
+  const wordCount = () => userDetailById(state(), ME).wordCount;
+  const before = wordCount();
+  disturb(backend, 'wexaPostFeed', 'not sent');
+  await run(actions.postFeed, {...posted('秘密'), isDraft: false, postType: 'direct', privacy: true});
+  const row = () => getUserFeedDrafts(state(), ME)[0];
+  expect(row()).toMatchObject({content: '秘密', privacy: true});
+  const {draftId, articleId, isLocalFeed} = row();
+  await run(actions.updateFeedDraft, {...page('秘密二'), feedId: draftId, articleId, isLocalFeed});
+  await run(actions.fetchUserDrafts, {userId: ME, pagingMode: 'pageLoad'});
+  expect(row()).toMatchObject({content: '秘密二', privacy: true, syncFlag: true});
+
+  const {value}: any = await run(actions.postFeed, {...posted('秘密二'), feedId: row().draftId, privacy: true});
+  expect([feeds()[0].privacy, wordCount()]).toEqual([true, before]);
+  expect(getPrivacyFeeds(state(), ME).map(({feed}) => feed.id)).toEqual([value.feedId]);
+  const open = {feedId: value.feedId, privacy: false, tags: [], ctrbTags: []};
+  disturb(backend, 'wexaUpdateFeed', 'refused');
+  expect((await run(actions.updateFeedPrivacyStatus, open)).ok).toBe(false);
+  expect(feedById(state(), value.feedId).privacy).toBe(true);
+  expect((await run(actions.updateFeedPrivacyStatus, open)).ok).toBe(true);
+  expect([feedById(state(), value.feedId).privacy, getPrivacyFeeds(state(), ME)]).toEqual([false, []]);
+});
+
+test('a published article gets its next version, and its author the difference in words', async () => {
+  const {backend, run, state, texts} = await begin();
+  const id = feedId('外婆的秤');
+  await run(actions.fetchFeedContent, {feedId: id});
+  await settled();
+  const {wordCount: words, articleId, reviews} = feedById(state(), id);
+  const {wordCount, articleCount} = userDetailById(state(), ME);
+  const edit = (content: string) => ({...page(content), operType: 'update' as const, feedId: id});
+  for (const trouble of TROUBLES.slice(0, 2)) {
+    disturb(backend, 'wexaPostFeed', trouble);
+    const {ok} = await run(actions.updateFeed, {...posted('新的'), ...edit('新的'), postType: 'direct'});
+    expect([ok, texts(), feedById(state(), id).articleId]).toEqual([false, ['新的'], articleId]);
+  }
+  const {value: ids}: any = await run(actions.postFeedDraft, edit('新的文字'));
+  expect([ids.feedId, texts()]).toEqual([id, ['新的文字']]);
+  expect(backend.db.need('Feed', id).article).toBe(articleId);
+  const {ok} = await run(actions.updateFeed, {...posted('新的文字'), ...edit('新的文字'), ...ids});
+  expect([ok, texts(), feedById(state(), id).reviews]).toEqual([true, [], reviews]);
+  expect(userDetailById(state(), ME).toObject()).toMatchObject({articleCount, wordCount: wordCount + 4 - words});
+});
+
+test('an answer without its parts is a success all the same', async () => {
+  const {backend, run, texts} = await begin();
+  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  backend.control.answer({func: 'wexaPostFeed', answer: {}, times: 1});
+  expect(await run(actions.postFeed, posted('发出去了'))).toMatchObject({ok: true, value: {feedId: undefined}});
+  expect(texts()).toEqual([]);
+});
+
+test('a line needs no draft', async () => {
+  const {backend, run, texts, contents} = await begin();
+  const line = {...posted('今天有风'), feedType: 'sentence', title: '', isDraft: false, postType: 'direct'};
+  expect((await run(actions.postFeed, line)).ok).toBe(true);
+  expect([texts(), contents(), callsOf(backend, 'wexaPostFeedDraft')]).toEqual([[], ['今天有风'], []]);
+});
+
+test('what was written on an article that is gone meanwhile becomes one of its own', async () => {
+  const {backend, run, state, texts, contents} = await begin();
+  const id = feedId('给妹妹的说明书');
+  await run(actions.fetchFeedContent, {feedId: id});
+  disturb(backend, 'wexaPostFeedDraft', 'not sent');
+  await run(actions.postFeedDraft, {...page('第二版'), operType: 'update', feedId: id});
+  backend.db.update('Feed', id, {active: 0});
+  expect((await run(actions.fetchFeedContent, {feedId: id, noCache: true})).ok).toBe(false);
+  const [{draftId, articleId, isLocalFeed, parentOperType}] = getUserFeedDrafts(state(), ME);
+  expect(parentOperType).toBe('create');
+  expect((await run(actions.postFeed, {...posted('第二版'), feedId: draftId, articleId, isLocalFeed})).ok).toBe(true);
+  expect([texts(), contents()]).toEqual([[], ['第二版']]);
+});
+
+test.each([
+  ['deleted', actions.deleteFeed, 'wexaDeleteFeed', '给妹妹的说明书', {active: 2}],
+  ['destroyed', actions.destroyFeed, 'wexaDestroyFeed', '被窝里的灯', {creatorId: ME}],
+] as const)('an article is gone only when the backend %s it', async (_, remove, func, title, asked) => {
+  const {backend, run, state} = await begin();
+  const id = feedId(title);
+  await run(actions.fetchFeedContent, {feedId: id});
+  const {wordCount} = feedById(state(), id);
+  const before = userDetailById(state(), ME);
+  disturb(backend, func, 'refused');
+  expect([(await run(remove, {feedId: id, ...asked})).ok, feedById(state(), id).active]).toEqual([false, 1]);
+  expect([(await run(remove, {feedId: id, ...asked})).ok, feedById(state(), id).id]).toEqual([true, undefined]);
+  const after = userDetailById(state(), ME);
+  expect([before.articleCount - after.articleCount, before.wordCount - after.wordCount]).toEqual([1, wordCount]);
+});
+
+test('an article that others commented on loses its text and the words of its author', async () => {
+  const {run, state} = await begin();
+  const id = feedId('外婆的秤');
+  await run(actions.fetchFeedContent, {feedId: id});
+  const before = userDetailById(state(), ME);
+  const {ok, value}: any = await run(actions.deleteFeed, {feedId: id, active: 2, deleteTimelineFlag: true});
+  expect([ok, value.isDestroy, feedById(state(), id).active]).toEqual([true, false, 2]);
+  const after = userDetailById(state(), ME);
+  expect([after.articleCount, after.wordCount < before.wordCount]).toEqual([before.articleCount, true]);
+});

@@ -1,0 +1,33 @@
+import type {PlainAction} from '@/packages/common/actions';
+import type {RootState} from '@/packages/common/state';
+import {addUserAchvDatasAction} from '@/packages/user/actions/social';
+import {getAddUserListActions} from '@/packages/user/actions/users';
+import {getUserAchvDatas} from '@/packages/user/selectors/belongings';
+import {userDetailById} from '@/packages/user/selectors/session';
+
+interface Written {
+  words?: number;
+  feeds?: number;
+  reviews?: number;
+}
+
+const sum = (held = 0, more = 0) => Math.max(0, held + more);
+
+/** Adds what somebody wrote, or deleted, to the counts of his that are known here. */
+export function countWriting(state: RootState, userId: string | undefined, written: Written): PlainAction[] {
+  const {words = 0, feeds = 0, reviews = 0} = written;
+  if (!userId || !(words || feeds || reviews)) return [];
+  const {id, wordCount, articleCount} = userDetailById(state, userId);
+  const achvDatas = getUserAchvDatas(state, userId);
+  const detail = {id, userId, wordCount: sum(wordCount, words), articleCount: sum(articleCount, feeds)};
+  const counted = {
+    ...achvDatas,
+    feedCount: sum(achvDatas.feedCount, feeds),
+    reviewCount: sum(achvDatas.reviewCount, reviews),
+    wordCount: sum(achvDatas.wordCount, words),
+  };
+  return [
+    ...(id ? getAddUserListActions({userList: [{detail}]}) : []),
+    ...(Object.keys(achvDatas).length ? [addUserAchvDatasAction({userId, achvDatas: counted})] : []),
+  ];
+}

@@ -1,0 +1,35 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {plain} from '@/packages/common/plain';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {fetchFeedContent} from '../actions/feedReading';
+import {fetchFeedArticleById, fetchFeedHisArticles} from '../actions/feedRecords';
+import {articleById, feedById} from '../model/feed/lookups';
+import {detailOf, infoOf} from '../model/feed/views';
+import type {ArticleFields} from '../model/records/feed/Article';
+import {getPassPropValue} from '../model/utils/contentUtils';
+
+export interface FeedVersionDetailProps {
+  feedId?: string;
+  articleId: string;
+}
+
+const version = {
+  props: (state, own) => {
+    const feedId = getPassPropValue(own, 'feedId');
+    const article = articleById(state, getPassPropValue(own, 'articleId'));
+    const creatorId = feedId ? feedById(state, feedId).creatorId || article.creatorId : activeUserId(state);
+    return {
+      article: plain<ArticleFields>(article),
+      creator: infoOf(state, creatorId),
+      creatorDetail: detailOf(state, creatorId),
+    };
+  },
+  injectedProps: 'none',
+  actions: {fetchFeedHisArticles, fetchFeedArticleById, fetchFeedContent},
+} satisfies ContainerSpec<FeedVersionDetailProps>;
+export type FeedVersionDetailGiven = GivenBy<typeof version>;
+
+/** One version of an article, to be read only. */
+export const FeedVersionDetailContainer = <View,>(own: FeedVersionDetailProps & Shows<View>) => (
+  <Container spec={version} {...own} />
+);

@@ -1,0 +1,27 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {havePostActivityIntoAllPagePerm} from '@/packages/user/selectors/permissions';
+import {activeUserId, getUserPermissions} from '@/packages/user/selectors/session';
+import * as ContentActions from '../actions';
+import {detailOf, infoOf} from '../model/feed/views';
+import {getUserClassGroups} from '../model/group/selectors/groups';
+
+const publishPage = {
+  props: state => {
+    const userId = activeUserId(state);
+    const info = userId ? infoOf(state, userId) : undefined;
+    return {
+      classSites: getUserClassGroups(state, userId),
+      activeUserId: userId,
+      activeUserInfo: info,
+      activeUserDetailInfo: detailOf(state, userId),
+      nickname: info?.nickname ?? '',
+      avatar: info?.avatar ?? '',
+      havePostActivityIntoAllPagePerm: havePostActivityIntoAllPagePerm(getUserPermissions(state, userId)),
+    };
+  },
+  actions: ContentActions,
+} satisfies ContainerSpec;
+export type PublishGiven = GivenBy<typeof publishPage>;
+
+/** The page on which articles are written. */
+export const PublishContainer = <View,>(own: Shows<View>) => <Container spec={publishPage} {...own} />;

@@ -1,0 +1,47 @@
+import {render} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {action} from '@/packages/common/actions';
+import {logOut} from '@/packages/user/actions/session';
+import {fetchFeedContent, fetchUserGroupsByType} from '../actions';
+import {startContent} from '../actions/testing';
+import {feedById} from '../model/feed/lookups';
+import {getGroupIdsByPath} from '../model/group/selectors/groups';
+import {FeedVersionDetailContainer} from './FeedVersionDetailContainer';
+import {PublishContainer} from './PublishContainer';
+
+const given = (store: object, Shown: any, own: object = {}) => {
+  const view = jest.fn(_ => null);
+  const {unmount} = render(
+    <Provider store={store as any}>
+      <Shown component={view} {...own} />
+    </Provider>,
+  );
+  unmount();
+  return view.mock.lastCall![0] as any;
+};
+
+test('the page for writing knows its writer and his classes; without one it stands all the same', async () => {
+  const {store} = await startContent('林小满');
+  const userId = idOf('林小满');
+  await store.dispatch(fetchUserGroupsByType({userId, groupType: 'classSite'}));
+  const groupIds = getGroupIdsByPath(store.getState(), ['userGroupRelation', 'user', userId, 'classSite']) as string[];
+  store.dispatch(action('SET_GROUP_ID_LIST', {listPropName: 'userClassGroups', middlePath: [userId], groupIds}));
+  const shown = given(store, PublishContainer, {injectedProps: {avatar: () => '别的'}});
+  expect(shown).toMatchObject({activeUserId: userId, nickname: '林小满', avatar: '别的'});
+  expect([...shown.classSites].map(({name}) => name)).toEqual(['初中2班']);
+  expect(shown.activeUserInfo.nickname).toBe('林小满');
+  await store.dispatch(logOut());
+  expect(given(store, PublishContainer)).toMatchObject({nickname: '', avatar: '', activeUserInfo: undefined});
+});
+
+test('a version is shown with the author of its article, a text of no article with its reader', async () => {
+  const {store} = await startContent('林小满');
+  const id = feedId('第十七路公交车');
+  await store.dispatch(fetchFeedContent({feedId: id}));
+  const {articleId} = feedById(store.getState(), id);
+  const nameOf = (own: object) => given(store, FeedVersionDetailContainer, {articleId, ...own}).creator.nickname;
+  expect([nameOf({feedId: id}), nameOf({})]).toEqual(['许多多', '林小满']);
+  expect(given(store, FeedVersionDetailContainer, {articleId}).article.content).toContain('十一站');
+});
