@@ -5,11 +5,12 @@ import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {handedIn} from '../groups/homework';
 import {membership, needGroup, requireManager} from '../groups/members';
+import {endIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf, pageOfGroups} from '../paging';
 import {rawUser, userWithDetail} from '../people/answers';
 import {pick} from '../pick';
 import {dayOf} from '../times';
-import {canSee, shownAuthor} from '../writing/access';
+import {canSee, isAuthor, shownAuthor} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus} from '../writing/answers';
 import type {Handlers} from './handlers';
 
@@ -202,5 +203,17 @@ export const corpusFunctions = {
       })),
       totalCnt: rows.length,
     };
+  },
+
+  /** The article stays in the class. */
+  wexaDeleteCorpusContribution({corpusId, feedId}, context) {
+    const {db} = context;
+    const {group, inbox} = needCorpus(db, corpusId);
+    const feed = db.need('Feed', feedId);
+    if (!isAuthor(context, feed)) requireManager(context, group);
+    endIn(db, feedId, group, inbox);
+    const ctrbTags = feed.ctrbTags.filter(tag => !tag.startsWith(`corpus:homework_${corpusId}:`));
+    db.update('Feed', feedId, {ctrbTags});
+    return {corpus: rawCorpus(context, needCorpus(db, corpusId))};
   },
 } satisfies Handlers;

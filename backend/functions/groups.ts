@@ -1,6 +1,7 @@
 import {type Context, requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {rawGroup, rawGroupMember, rawNotice} from '../groups/answers';
+import {requestsTo} from '../groups/applications';
 import {membership, needGroup, requireManager} from '../groups/members';
 import {byHighest, newestFirst, pageOf, pageOfGroups} from '../paging';
 import {rawUser, rawUserDetail} from '../people/answers';
@@ -56,12 +57,6 @@ const OWN: {[type in Group['subType']]?: (member: Member) => boolean} = {
   plate: ({isAdmin}) => isAdmin,
   activity: ({isOwner}) => isOwner,
 };
-
-/** Open requests, which the managers have to decide. */
-const openRequests = (db: Database, {abstUser}: Group) =>
-  db
-    .find('Status', {owner: abstUser, inboxType: 'apply'})
-    .filter(({metadata}) => db.get('StatusMetadata', metadata)?.applyStatus === 'approving').length;
 
 export const groupFunctions = {
   wexaGetGroupInfo_2({groupId, adminOnly}, context) {
@@ -136,7 +131,10 @@ export const groupFunctions = {
     const {db} = context;
     const led = db.find('GroupMember', {user: requireSelf(context, userId).objectId, isAdmin: true});
     const groups = groupsIn(db, led).filter(({subType}) => subType === 'plate' || subType === 'interest');
-    const rows = groups.map(group => ({group, verifingCount: openRequests(db, group)}));
+    const rows = groups.map(group => ({
+      group,
+      verifingCount: requestsTo(db, group, {applyStatus: 'approving'}).length,
+    }));
     return {
       data:
         type === 'onlyTotalNumber'

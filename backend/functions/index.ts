@@ -1,8 +1,10 @@
 import {accountFunctions} from './accounts';
 import {applicationFunctions} from './application';
+import {applyFunctions} from './applies';
 import {campusFunctions} from './campuses';
 import {commentListFunctions} from './commentLists';
 import {commentFunctions} from './comments';
+import {contributionFunctions} from './contributions';
 import {corpusFunctions} from './corpora';
 import {editorRoleFunctions} from './editorRoles';
 import {educationFunctions} from './education';
@@ -16,12 +18,14 @@ import {followFunctions} from './follows';
 import {groupListFunctions} from './groupLists';
 import {groupFunctions} from './groups';
 import type {AllHandlers} from './handlers';
+import {homeworkFunctions} from './homework';
 import {inviteFunctions} from './invites';
 import {markFunctions} from './marks';
 import {messagingFunctions} from './messaging';
 import {pointFunctions} from './points';
 import {profileFunctions} from './profiles';
 import {publishingFunctions} from './publishing';
+import {recommendationFunctions} from './recommendations';
 import {reviewWritingFunctions} from './reviewWriting';
 import {starFunctions} from './stars';
 import {teacherFunctions} from './teachers';
@@ -34,10 +38,12 @@ import {writtenFunctions} from './written';
 export const functions: AllHandlers = {
   ...accountFunctions,
   ...applicationFunctions,
+  ...applyFunctions,
   ...campusFunctions,
   ...commentFunctions,
   ...corpusFunctions,
   ...commentListFunctions,
+  ...contributionFunctions,
   ...editorRoleFunctions,
   ...educationFunctions,
   ...feedCareFunctions,
@@ -49,12 +55,14 @@ export const functions: AllHandlers = {
   ...followFunctions,
   ...groupFunctions,
   ...groupListFunctions,
+  ...homeworkFunctions,
   ...inviteFunctions,
   ...markFunctions,
   ...messagingFunctions,
   ...pointFunctions,
   ...profileFunctions,
   ...publishingFunctions,
+  ...recommendationFunctions,
   ...reviewWritingFunctions,
   ...starFunctions,
   ...teacherFunctions,

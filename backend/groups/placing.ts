@@ -1,10 +1,13 @@
 import type {Database, Row, Stored, Tables} from '../database';
-import {feedLink, notifyOfGroup, userLink} from '../people/notices';
+import {distinct} from '../paging';
 import '../writing/rows';
 import './rows';
 
 type Placement = Row<'Status'>;
 const PLACED = {type: 'postGroupFeed', inboxType: 'default'};
+const RECOMMENDED = {type: 'postIntoGroupRecomendation', inboxType: 'groupRecommendation'};
+const REQUESTED = 'applyContribute';
+const FILED = 'postCorpusFeed';
 
 /** Where a feed stands, newest first. */
 export const placementsOf = (db: Database, feedId: string): Placement[] =>
@@ -39,80 +42,101 @@ const latest = (a: Placement, b: Placement) => b.createdAt.localeCompare(a.creat
 /** Puts a feed into a group; twice changes nothing. */
 export function place(
   db: Database,
-  {objectId: feedId, creator}: Row<'Feed'>,
-  {objectId: group, abstUser}: Row<'Group'>,
+  feed: Row<'Feed'>,
+  group: Row<'Group'>,
   contributor: string,
   stored: Partial<Stored> = {},
 ): Placement {
-  const held = placementsOf(db, feedId).find(status => status.group === group);
-  if (held) return held;
-  const asked = metadataOf(db, feedId, group);
-  const metadata = asked
-    ? db.update('StatusMetadata', asked.objectId, {statusType: PLACED.type, applyStatus: 'approved'})
-    : createMetadata(db, feedId, group, creator, stored);
-  return db.create('Status', {
-    ...PLACED,
-    ...stored,
-    owner: abstUser,
-    source: abstUser,
-    contributor,
-    group,
-    content: feedId,
-    metadata: metadata.objectId,
-  });
+  const held = placementsOf(db, feed.objectId).find(status => status.group === group.objectId);
+  return held ?? createEntry(db, feed, group, {...PLACED, source: group.abstUser, contributor, ...stored});
 }
 
+/** How a feed stands in a group: one for all of its entries there. */
 export const metadataOf = (db: Database, contentId: string, groupId: string) =>
   db.first('StatusMetadata', {contentId, groupId});
 
-const createMetadata = (
-  db: Database,
-  contentId: string,
-  groupId: string,
-  author: string,
-  fields: Partial<Stored & Tables['StatusMetadata']>,
-) =>
-  db.create('StatusMetadata', {
-    contentId,
-    groupId,
-    contentType: 'feed',
-    statusType: PLACED.type,
-    userIds: [author],
-    inboxTypes: [PLACED.inboxType],
-    score: 0,
-    ...fields,
-  });
+type Entry = Pick<Tables['Status'], 'type' | 'inboxType' | 'source' | 'contributor'> & Partial<Stored>;
 
-/** Asks those who run the group to take the feed; one open request at a time. */
-export function apply(db: Database, feed: Row<'Feed'>, group: Row<'Group'>, applicant: string) {
-  const {objectId: feedId, creator} = feed;
-  const {objectId: groupId, abstUser} = group;
-  if (metadataOf(db, feedId, groupId)) return;
-  const type = 'applyContribute';
-  const metadata = createMetadata(db, feedId, groupId, creator, {statusType: type, applyStatus: 'approving'});
-  db.create('Status', {
-    type,
-    inboxType: 'apply',
-    owner: abstUser,
-    source: applicant,
-    contributor: applicant,
-    group: groupId,
-    content: feedId,
-    metadata: metadata.objectId,
-  });
-  const me = db.need('_User', applicant);
-  const author = feed.anonymousFlag ? '匿名用户' : userLink(me);
-  notifyOfGroup({db, me}, group, 'contributionApplication', [author, '投稿了', feedLink(feed)]);
+/** An entry of a feed in a group, and its word in what all entries share. */
+export function createEntry(
+  db: Database,
+  {objectId: content, creator}: Row<'Feed'>,
+  {objectId: group, abstUser}: Row<'Group'>,
+  entry: Entry,
+): Placement {
+  const {type, inboxType, createdAt} = entry;
+  const held = metadataOf(db, content, group);
+  const metadata = held
+    ? db.update('StatusMetadata', held.objectId, {
+        statusType: distinct([...held.statusType.split(','), type]).join(','),
+        inboxTypes: distinct([...held.inboxTypes, inboxType]),
+        ...(held.applyStatus && type === PLACED.type && {applyStatus: 'approved'}),
+      })
+    : db.create('StatusMetadata', {
+        contentId: content,
+        groupId: group,
+        contentType: 'feed',
+        statusType: type,
+        userIds: [creator],
+        inboxTypes: [inboxType],
+        score: 0,
+        ...(createdAt && {createdAt}),
+      });
+  return db.create('Status', {...entry, owner: abstUser, group, content, metadata: metadata.objectId});
 }
 
-/** Takes a feed out of a group, or out of all; answers the entries that are gone. */
-export function withdraw(db: Database, feedId: string, group?: string): string[] {
-  const matches = db
-    .find('Status', {content: feedId})
-    .filter(status => status.group && status.inboxType !== 'timeline' && (!group || status.group === group));
-  for (const {objectId, metadata} of matches) {
+export const isRecommended = (db: Database, content: string, group: string) =>
+  db.count('Status', {content, group, ...RECOMMENDED}) > 0;
+
+/** Puts an article of the group among those that it recommends; nothing when it is there already. */
+export function recommend(
+  db: Database,
+  feed: Row<'Feed'>,
+  group: Row<'Group'>,
+  contributor: string,
+  recommendMsg = '',
+  stored: Partial<Stored> = {},
+): Placement | undefined {
+  if (isRecommended(db, feed.objectId, group.objectId)) return undefined;
+  const status = createEntry(db, feed, group, {...RECOMMENDED, source: group.abstUser, contributor, ...stored});
+  db.update('StatusMetadata', status.metadata!, {recommendMsg});
+  return status;
+}
+
+/** Ends these entries; what they share goes with the last one. */
+function endEntries(db: Database, entries: Placement[]): string[] {
+  for (const {objectId, metadata} of entries) {
     db.remove('Status', objectId);
-    if (metadata) db.remove('StatusMetadata', metadata);
+    if (!metadata) continue;
+    const left = db.find('Status', {metadata});
+    const types = distinct(left.map(({type}) => type));
+    if (!left.length) db.remove('StatusMetadata', metadata);
+    else {
+      db.update('StatusMetadata', metadata, {
+        statusType: types.join(','),
+        inboxTypes: distinct(left.map(({inboxType}) => inboxType)),
+        ...(!types.includes(RECOMMENDED.type) && {recommendMsg: undefined}),
+        ...(!types.includes(PLACED.type) && !types.includes(REQUESTED) && {applyStatus: undefined}),
+      });
+    }
   }
-  return matches.map(({objectId}) => objectId);
+  return entries.map(({objectId}) => objectId);
+}
+
+/** Takes a feed out of one inbox of a group, like that of its recommendations; elsewhere there it stays. */
+export const endIn = (db: Database, content: string, group: string, inboxType: string): string[] =>
+  endEntries(db, db.find('Status', {content, group, inboxType}));
+
+/**
+ * Takes a feed out of a group with its recommendation, its request and its place on top, or out of all groups with
+ * everything; answers the entries that are gone. What was handed in stays in its class.
+ */
+export function withdraw(db: Database, feedId: string, group?: string, {withFiled = false} = {}): string[] {
+  const ending = [PLACED.type, RECOMMENDED.type, REQUESTED, ...(withFiled ? [FILED] : [])];
+  const entries = db
+    .find('Status', {content: feedId})
+    .filter(({group: place, inboxType}) => place && inboxType !== 'timeline')
+    .filter(status => !group || (status.group === group && ending.includes(status.type)));
+  db.removeAll('StickFeed', group ? {feed: feedId, group} : {feed: feedId});
+  return endEntries(db, entries);
 }

@@ -9,9 +9,12 @@ import {ACTIVITIES, CAMPUSES, CLASSES, COLUMNS, type GroupData, PLATES} from './
 export const groupId = (name: string, campus = '') => idOf(`${campus}${name}`);
 
 /** Owner, admins, members and followers are known by name. */
-function group(db: Database, {owner, admins = [], members = [], followers = [], ...fields}: GroupData) {
+export function group(
+  db: Database,
+  {owner, admins = [], members = [], followers = [], ...fields}: GroupData,
+  createdAt = daysAgo(90),
+) {
   const {name, campus, relativePlate, bannerImg} = fields;
-  const createdAt = daysAgo(90);
   const created = createGroup(db, {
     coverImage: coverFor(name, fields.desc),
     ...fields,

@@ -2,6 +2,7 @@ import type {EditorRole} from '@/packages/common/contract/shapes';
 import type {Database} from '../database';
 import {articles} from './articles';
 import {banners} from './banners';
+import {contributions} from './contributions';
 import {discussions} from './discussions';
 import {groups} from './groups';
 import {homework} from './homework';
@@ -118,4 +119,5 @@ export function school(db: Database) {
   honours(db);
   money(db);
   presents(db);
+  contributions(db);
 }

@@ -1,6 +1,8 @@
+import type {Reader} from '../context';
 import type {Database, Row} from '../database';
+import {apply} from '../groups/applications';
 import {isGroupEditor, membership} from '../groups/members';
-import {apply, place, withdraw} from '../groups/placing';
+import {metadataOf, place, withdraw} from '../groups/placing';
 import {isPublic} from './access';
 
 interface Target {
@@ -11,7 +13,7 @@ interface Target {
 }
 
 /** Reads `kind_id_flag_name`; a corpus is named with its group as `corpus:group`. */
-function targetOf(ctrbTag: string): Target {
+export function targetOf(ctrbTag: string): Target {
   const [kind, id = '', flag] = ctrbTag.split('_');
   return {
     kind: kind.replace(':homework', ''),
@@ -32,12 +34,29 @@ export const homeworkOwners = (ctrbTags: string[]) => [
 ];
 
 /** Whether this person's articles stand in the group without anybody's consent. */
-function mayPlace(db: Database, user: Row<'_User'>, group: Row<'Group'>): boolean {
+export function mayPlace(db: Database, user: Row<'_User'>, group: Row<'Group'>): boolean {
   const {objectId, subType, status, takesUnreviewed} = group;
   if (isGroupEditor(db, user, objectId)) return true;
   if (subType === 'classSite') return Boolean(membership(db, user, objectId));
   return (subType === 'activity' && status === 'activated') || (subType === 'plate' && Boolean(takesUnreviewed));
 }
+
+/** Why a group never takes this feed, in a sentence for people. */
+export function refusalOf(feed: Row<'Feed'>, {subType}: Row<'Group'>): string | undefined {
+  if (!isPublic(feed)) return '只能投稿已公开的文章';
+  const isStrict = subType === 'interest' || subType === 'activity';
+  return isStrict && (feed.category === 'activityFeed' || feed.active === 2) ? '这篇文章不能投稿到这里' : undefined;
+}
+
+/** Notes where a feed was contributed, as its next change has to name it. */
+export function addTarget({db}: Reader, feed: Row<'Feed'>, {objectId, subType, name}: Row<'Group'>) {
+  const others = feed.ctrbTags.filter(tag => targetOf(tag).isHomework || targetOf(tag).groupId !== objectId);
+  db.update('Feed', feed.objectId, {ctrbTags: [...others, `${subType}_${objectId}_1_${name}`]});
+}
+
+/** Without it, the next change doesn't bring the feed back. */
+export const removeTarget = ({db}: Reader, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>
+  db.update('Feed', objectId, {ctrbTags: ctrbTags.filter(tag => targetOf(tag).groupId !== groupId)});
 
 /** Brings a public feed to its targets and to the author's school; it leaves those that are no longer named. */
 export function contribute(db: Database, feed: Row<'Feed'>, before: string[]): void {
@@ -50,9 +69,10 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[]): v
   if (!isPublic(feed)) return;
   for (const {groupId, isOpen} of targets) {
     const group = db.get('Group', groupId);
-    if (!group || !isOpen) continue;
+    if (!group || !isOpen || refusalOf(feed, group)) continue;
     if (mayPlace(db, author, group)) place(db, feed, group, author.objectId);
-    else apply(db, feed, group, author.objectId);
+    // what was refused isn't offered again by every change
+    else if (!metadataOf(db, feed.objectId, groupId)?.applyStatus) apply(db, feed, group, author.objectId);
   }
   const campus = db.get('Group', db.get('UserDetail', author.detail)?.campus);
   // Everybody names his school himself, and might name a column.

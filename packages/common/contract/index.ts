@@ -1,7 +1,9 @@
 import type {AccountFunctions} from './accounts';
 import type {ActivityFunctions} from './activities';
 import type {ApplicationFunctions} from './application';
+import type {ApplyFunctions} from './applies';
 import type {CommentFunctions} from './comments';
+import type {ContributionFunctions} from './contributions';
 import type {CorpusFunctions} from './corpora';
 import type {DiscoveryFunctions, FindPageFunctions} from './discovery';
 import type {EducationFunctions} from './education';
@@ -58,6 +60,8 @@ export interface ServedFunctions
     GroupFunctions,
     GroupListFunctions,
     DiscoveryFunctions,
+    ApplyFunctions,
+    ContributionFunctions,
     FeedCareFunctions,
     MarkFunctions,
     PublishingFunctions {}

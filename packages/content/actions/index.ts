@@ -1,6 +1,7 @@
 import './preload';
 
 export * from './activityInfos';
+export * from './applies';
 export * from './commentLists';
 export * from './comments';
 export * from './corpusActions';
@@ -14,6 +15,7 @@ export * from './feedReactions';
 export * from './feedReading';
 export * from './feedRecords';
 export * from './feedRemoval';
+export * from './feedSearches';
 export * from './groupActions';
 export * from './marks';
 export * from './reviews';

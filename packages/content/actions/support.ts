@@ -1,4 +1,6 @@
 import {batchActions, type Dispatch, type PlainAction} from '@/packages/common/actions';
+import type {Work} from '@/packages/common/asyncAction';
+import {invokeFailCallback} from '@/packages/common/callbacks';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId, activeUserInfo, userDetailById} from '@/packages/user/selectors/session';
@@ -34,3 +36,14 @@ export function forNotice(state: RootState, {creatorId: feedCreator, feedType, t
   const shown = feedType === 'article' ? title : abstract;
   return {feedCreator, title: shown, feedType, userId: activeUserId(state), nickname, avatar};
 }
+/** What follows an answer with a code: another than 0 is a refusal, and nothing came of it. */
+export const unlessRefused = ({code}: {code?: number}, ...actions: PlainAction[]) => (code ? [] : actions);
+
+/** For actions whose `onFailed` gets the error in an object with a code. */
+export function failWithCode(error: unknown, {params}: Work<{}>): true {
+  invokeFailCallback(params, {code: 1, error});
+  return true;
+}
+
+/** What a change tells its callers when the backend has nothing to say. */
+export const succeeded = () => ({code: 0, msg: 'success'});

@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
+import {applyToJoin} from '@/backend/groups/applications';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
@@ -18,7 +19,9 @@ import {GroupNotice} from '../model/records/group/GroupNotice';
 import {SchoolInfo} from '../model/records/group/SchoolInfo';
 import {StarSchool} from '../model/records/group/StarSchool';
 import {SysBroad} from '../model/records/sysBroad';
+import * as applies from './applies';
 import * as comments from './comments';
+import * as contributions from './contributions';
 import * as corpora from './corpora';
 import * as care from './feedCare';
 import * as gifts from './feedGifts';
@@ -33,6 +36,8 @@ const feed = {feedId: feedId('外婆的秤')};
 const column = {groupId: groupId('海边来信')};
 const classSite = groupId('初中2班', '纸鹤中学');
 const corpusId = idOf('corpus:声音收集册');
+/** Her own, with requests. */
+const drawer = {groupId: groupId('抽屉里的小诗')};
 const page = {userId, page: 0, limit: 3};
 const onFeed = {parentInfo: {id: feed.feedId, type: 'feed'}} as const;
 const before = {userId, pageSize: 3, maxTime: '2999-01-01'};
@@ -102,6 +107,20 @@ const calls: {[name: string]: () => Promise<unknown>} = {
   fetchGroupHomeworkFeeds: () => corpora.fetchGroupHomeworkFeeds({groupId: classSite, limit: 3}),
   fetchTopicCorpusUserDatas: () => corpora.fetchTopicCorpusUserDatas({corpusId}),
   fetchUserGroupHomeworkFeeds: () => corpora.fetchUserGroupHomeworkFeeds({userId, groupId: classSite, limit: 3}),
+  fetchContributeApplies: () => applies.fetchContributeApplies(drawer),
+  fetchUserProcessList: () => {
+    applyToJoin(backend.db, backend.db.need('Group', drawer.groupId), backend.db.need('_User', idOf('唐果')));
+    return applies.fetchUserProcessList({userId, ...drawer, processType: 'applyJoinGroup'});
+  },
+  fetchGroupProcessCounts: () => applies.fetchGroupProcessCounts(drawer),
+  fetchGroupContributeFeeds: () => contributions.fetchGroupContributeFeeds(drawer),
+  fetchGroupWhichCanManage: () => contributions.fetchGroupWhichCanManage({userId}),
+  fetchRecGroupStatus: async () => {
+    const {abstUser} = backend.db.need('Group', groupId('成长习作'));
+    const asked = {userId: abstUser, inboxType: 'recommendGroups', count: 2};
+    return contributions.parseIncomingRecGroupStatus(await contributions.fetchRecGroupStatus(asked));
+  },
+  checkFeedIsRecommendedIntoGroup: () => contributions.checkFeedIsRecommendedIntoGroup({...feed, ...drawer}),
 
   fetchUserFollowers: () => users.fetchUserFollowers(page),
   fetchUserFolloweeList: () => users.fetchUserFolloweeList({userId}),

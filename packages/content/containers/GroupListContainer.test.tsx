@@ -28,6 +28,7 @@ test.each<[GroupListProps, string]>([
   [{dataType: 'typedUserGroups', groupType: 'classSite', sortedByCreator: true}, '初中2班'],
   [{dataType: 'followedGroups'}, '海边来信'],
   [{dataType: 'taggedPlates', tag: '随笔'}, '成长习作'],
+  [{dataType: 'groupRecGroups', groupId: plate, itemCnt: 20}, '抽屉里的小诗'],
   [{dataType: 'plateRelatedGroups', groupId: plate}, '教室第三排'],
   [{dataType: 'campusList'}, '纸鹤中学'],
 ])('%p', async (own, expected) => {

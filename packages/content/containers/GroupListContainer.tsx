@@ -1,3 +1,4 @@
+import type {Thunk} from '@/packages/common/actions';
 import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {timeOf} from '@/packages/common/dateFormat';
@@ -5,8 +6,9 @@ import {memoized} from '@/packages/common/memoized';
 import type {ActionParams} from '@/packages/common/params';
 import type {RootState} from '@/packages/common/state';
 import {activeUserDetail, activeUserId, isUserLogined} from '@/packages/user/selectors/session';
+import * as ApplyActions from '../actions/applies';
 import * as GroupActions from '../actions/groupActions';
-import * as groups from '../model/group/selectors/groups';
+import * as groups from '../model/group/selectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
 import {injectedPropsOf} from './injected';
 
@@ -22,9 +24,18 @@ export interface GroupListProps {
   itemCnt?: number;
   /** Puts what the user made himself on top. */
   sortedByCreator?: boolean;
+  // Of the groups that a plate recommends; the user is its account.
+  loadedCount?: number;
+  ignoreStatusType?: string;
 }
 
-type PageParams = ActionParams<{groupType?: GroupSubType; tag?: string; userId?: string}>;
+type PageParams = ActionParams<{
+  groupType?: GroupSubType;
+  tag?: string;
+  userId?: string;
+  statusType?: string;
+  ignoreStatusType?: string;
+}>;
 
 interface GroupListKind {
   /** What only this list gives. */
@@ -50,6 +61,35 @@ const userGroups = memoized((state, userId?: string, groupType?: string, isSorte
   const isOwn = ({creatorId}: GroupRow) => Number(creatorId === userId);
   return isSorted ? [...rows].sort((one, other) => isOwn(other) - isOwn(one) || newestFirst(one, other)) : rows;
 });
+
+const RECOMMENDED = 10;
+
+const recommendedGroups = memoized((state, groupType: string, userId: string, most: number) =>
+  groups.getRecGroupStatusByInbox(state, groupType, userId, 'recommendGroups').slice(0, most),
+);
+
+/** The account of a plate, as far as it is known. */
+const plateAccount = (state: RootState, own: GroupListProps): string =>
+  getPassPropValue(own, 'userId') || groups.getGroupById(state, getPassPropValue(own, 'groupId')).abstUser || '';
+
+const fetchRecommended =
+  (own: GroupListProps, params: PageParams): Thunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
+    const {groupType = 'interest'} = own;
+    const ignoreStatusType = params.ignoreStatusType || getPassPropValue(own, 'ignoreStatusType');
+    const statusType = ignoreStatusType ? params.statusType : `recommendGroups_${groupType}`;
+    let failure: unknown = {};
+    const onFailed = (error: unknown) => {
+      failure = error;
+    };
+    if (!plateAccount(getState(), own)) {
+      await dispatch(GroupActions.fetchGroupsByIdList({groupIds: [getPassPropValue(own, 'groupId')], onFailed}));
+    }
+    const userId = plateAccount(getState(), own);
+    if (!userId) throw failure;
+    const asked = {...params, groupType, statusType, ignoreStatusType, inboxType: 'recommendGroups', userId};
+    return dispatch(GroupActions.fetchRecGroupStatus(asked));
+  };
 
 const kindOf = (own: GroupListProps): GroupSubType => getPassPropValue(own, 'groupType') || 'interest';
 const whose = (state: RootState, own: GroupListProps) => own.userId || activeUserId(state);
@@ -107,8 +147,24 @@ const kinds = {
     props: (state, {tag = ''}) => ({groups: groupsAt(state, ['groupList', 'taggedPlates', tag])}),
     fetch: ({tag}, params) => GroupActions.fetchPlateGroupsByTag({...params, tag: params.tag || tag || ''}),
   },
+  groupRecGroups: {
+    props(state, own) {
+      const most = getPassPropValue(own, 'itemCnt') ?? own.itemCnt ?? getPassPropValue(own, 'loadedCount');
+      const account = plateAccount(state, own);
+      return {groups: recommendedGroups(state, own.groupType || 'interest', account, most ?? RECOMMENDED)};
+    },
+    fetch: fetchRecommended,
+  },
   plateRelatedGroups: {
-    props: (state, {groupId}) => ({groups: groupsAt(state, ['groupList', 'plateRelatedGroups', groupId])}),
+    props: (state, own) => ({
+      recGroupIds: groups.getRecGroupIdsByInbox(
+        state,
+        own.groupType || 'interest',
+        plateAccount(state, own),
+        'recommendGroups',
+      ),
+      groups: groupsAt(state, ['groupList', 'plateRelatedGroups', own.groupId]),
+    }),
     fetch: ({groupId = ''}) => GroupActions.fetchRelatedGroupsForPlate({groupId}),
   },
   campusList: {
@@ -133,7 +189,7 @@ const groupList = {
     };
   },
   injectedProps: 'none',
-  actions: GroupActions,
+  actions: {...GroupActions, ...ApplyActions},
   methods: (dispatch, own) => {
     const fetchDatas = (params: PageParams = {}): Promise<any> => {
       const kind = kindAt(own());

@@ -1,0 +1,209 @@
+import type {ApplyFunctions, Decision} from '@/packages/common/contract/applies';
+import type {Context} from '../context';
+import type {Row} from '../database';
+import {fail} from '../errors';
+import {rawGroup} from '../groups/answers';
+import {type Application, apply, applyToJoin, joinRequestOf, OPEN, requestsTo} from '../groups/applications';
+import {join} from '../groups/create';
+import {membership, needGroup, requireManager} from '../groups/members';
+import {isRecommended, place} from '../groups/placing';
+import {isoOf, pageOfGroups} from '../paging';
+import {userWithDetail} from '../people/answers';
+import {feedLink, groupLink, notify, notifyOfGroup} from '../people/notices';
+import {isAllowed, requirePermission} from '../people/roles';
+import {canSee, isAuthor, needFeed} from '../writing/access';
+import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/answers';
+import {addTarget, mayPlace, refusalOf} from '../writing/targets';
+import type {Handlers} from './handlers';
+
+type Group = Row<'Group'>;
+type Filter = ApplyFunctions['wexaFetchContributeApplies']['params']['filterBy'];
+
+const REMARK = 100;
+
+const accepted = (msg: string): Decision => ({code: 0, msg});
+const refused = (msg: string): Decision => ({code: 1, msg});
+
+function joinRequest(context: Context, group: Group): Decision {
+  const me = context.requireMe();
+  if (membership(context.db, me, group.objectId)) return refused('你已经是成员了');
+  applyToJoin(context.db, group, me);
+  return accepted('申请已提交');
+}
+
+function contributionRequest(context: Context, group: Group, feedId: string): Decision {
+  const {db} = context;
+  const me = context.requireMe();
+  const feed = needFeed(context, feedId);
+  if (!isAuthor(context, feed)) requirePermission(context, 'POST_ARTICLE_INTO_GROUP');
+  const refusal = refusalOf(feed, group);
+  if (refusal) return refused(refusal);
+  if (mayPlace(db, me, group)) {
+    place(db, feed, group, me.objectId);
+    addTarget(context, feed, group);
+    return accepted('投稿成功');
+  }
+  if (group.subType === 'interest' && group.status !== 'recognized') return refused('该专栏暂不接受投稿');
+  apply(db, feed, group, me.objectId);
+  return accepted('投稿申请已提交');
+}
+
+function requireRequest({db}: Context, statusId: string): Application & {groupId: string} {
+  const status = db.need('Status', statusId);
+  const metadata = db.get('StatusMetadata', status.metadata);
+  if (status.inboxType !== 'apply' || !status.group || !metadata) fail(101);
+  return {status, metadata, groupId: status.group};
+}
+
+/** Lets somebody in, or takes his article; and tells him, also when not. */
+function decide(
+  context: Context,
+  {status, groupId}: Application & {groupId: string},
+  isApproved: boolean,
+  content = '',
+) {
+  const {db} = context;
+  const group = needGroup(db, groupId);
+  const told = {to: [status.source], ...(content && {content})};
+  if (status.type === 'applyJoinGroup') {
+    if (isApproved) join(db, group, status.source);
+    const words = isApproved ? '通过了你的加入申请' : '没有通过你的加入申请';
+    notifyOfGroup(context, group, isApproved ? 'joinApproved' : 'joinRejected', [groupLink(group), words], told);
+    return;
+  }
+  const feed = db.need('Feed', status.content);
+  if (isApproved) {
+    place(db, feed, group, status.source);
+    addTarget(context, feed, group);
+  }
+  const words = isApproved ? '收录了你的文章' : '没有收录你的文章';
+  const kind = isApproved ? 'contributionApproved' : 'contributionRejected';
+  notifyOfGroup(context, group, kind, [groupLink(group), words, feedLink(feed)], told);
+}
+
+const FILTERS: Record<NonNullable<Filter>, (stars: number) => boolean> = {
+  all: () => true,
+  none: stars => stars === 0,
+  score3: stars => stars > 0 && stars <= 3,
+  score4: stars => stars > 3 && stars <= 4,
+  score5: stars => stars > 4,
+};
+
+export const applyFunctions = {
+  wexaSubmitApply({applyType, groupId, feedId = ''}, context) {
+    context.requireMe();
+    const group = needGroup(context.db, groupId);
+    return applyType === 'joinGroup' ? joinRequest(context, group) : contributionRequest(context, group, feedId);
+  },
+
+  wexaFetchApplyStatus({groupId}, {db, me}) {
+    const request = me && joinRequestOf(db, groupId, me.objectId);
+    return db.get('StatusMetadata', request?.metadata)?.applyStatus ?? '';
+  },
+
+  wexaApproveApply({statusId, operType, remark = ''}, context) {
+    const request = requireRequest(context, statusId);
+    const group = requireManager(context, request.groupId);
+    if (remark.length > REMARK) fail(403, `理由不能超过${REMARK}字`);
+    if (request.metadata.applyStatus !== 'approving') return refused('该申请已经处理过了');
+    const isApproved = operType === 'APPROVE';
+    const feed = context.db.get('Feed', request.status.content);
+    const refusal = isApproved && feed && refusalOf(feed, group);
+    if (refusal) return refused(refusal);
+    context.db.update('StatusMetadata', request.metadata.objectId, {
+      applyStatus: isApproved ? 'approved' : 'rejected',
+      applyRemark: remark,
+      approver: context.requireMe().objectId,
+      approveTime: new Date().toISOString(),
+    });
+    decide(context, request, isApproved, remark);
+    return accepted(isApproved ? '已通过' : '已拒绝');
+  },
+
+  wexaRevokeReject({statusId}, context) {
+    const {metadata, groupId} = requireRequest(context, statusId);
+    requireManager(context, groupId);
+    if (metadata.applyStatus !== 'rejected') fail(403, '该申请没有被拒绝');
+    context.db.update('StatusMetadata', metadata.objectId, OPEN);
+    return {};
+  },
+
+  wexaFetchUserProcessList({groupId, processType: type, applyStatus, category, minTime, ...paging}, context) {
+    const group = requireManager(context, groupId);
+    const requests = requestsTo(context.db, group, {type, applyStatus: applyStatus ?? category});
+    const before = minTime ? isoOf(minTime) : undefined;
+    const rows = before
+      ? pageOfGroups(
+          requests.filter(({status}) => status.createdAt < before),
+          {...paging, page: 0},
+        )
+      : pageOfGroups(requests, paging);
+    return {
+      statuses: rows.map(({status, metadata}) => ({
+        status: rawStatus(context, status),
+        metadata: rawMetadata(context, metadata),
+      })),
+      userList: rawUsers(
+        context,
+        rows.map(({status}) => status.source),
+      ),
+      totalCnt: requests.length,
+    };
+  },
+
+  wexaFetchContributeApplies({groupId, applyStatus, filterBy = 'all', ...paging}, context) {
+    const {db} = context;
+    const group = requireManager(context, groupId);
+    const rows = requestsTo(db, group, {type: 'applyContribute', applyStatus}).flatMap(({status, metadata}) => {
+      const feed = db.get('Feed', status.content);
+      if (!feed || !canSee(context, feed)) return [];
+      const shown = rawFeed(context, feed);
+      return FILTERS[filterBy](shown.score) ? [{status, metadata, feed: shown}] : [];
+    });
+    const statuses = pageOfGroups(rows, paging).map(({status, metadata, feed}) => ({
+      status: rawStatus(context, status),
+      metadata: rawMetadata(context, metadata),
+      feed,
+      isRecommended: isRecommended(db, feed.objectId, groupId),
+    }));
+    const people = statuses.flatMap(({status, metadata, feed}) => [feed.creator, status.source, metadata.approver]);
+    const sources = statuses.map(({metadata}) => metadata.sourceGroup?.objectId);
+    return {
+      statuses,
+      userList: [...new Set(people.flatMap(one => one?.objectId ?? []))].map(id => userWithDetail(context, id)),
+      sourceGroupList: db.getAll('Group', [...new Set(sources)]).map(source => rawGroup(context, source)),
+      totalCnt: rows.length,
+    };
+  },
+
+  wexaGetGroupProcessCounts({groupId}, {db}) {
+    const open = requestsTo(db, needGroup(db, groupId), {applyStatus: 'approving'});
+    const joinGroupCount = open.filter(({status}) => status.type === 'applyJoinGroup').length;
+    return {joinGroupCount, contributeCount: open.length - joinGroupCount};
+  },
+
+  wexaFetchGroupFeedApprovingCount: ({groupId}, {db}) => ({
+    count: requestsTo(db, needGroup(db, groupId), {applyStatus: 'approving'}).length,
+  }),
+
+  wexaSubmitRatoutApply({feedId, type, typeLabel, reason}, context) {
+    const {db} = context;
+    const creator = context.requireMe().objectId;
+    const feed = needFeed(context, feedId);
+    const open = {feed: feedId, type, creator, applyStatus: 'approving'} as const;
+    if (db.first('Ratout', open)) return {};
+    const {objectId: reportId} = db.create('Ratout', {...open, typeLabel, reason});
+    const told = {reportId, feedId, title: feed.title, typeLabel, reason};
+    for (const editor of db.find('_User', user => isAllowed(db, user, 'HANDLE_USER_REPORT'))) {
+      notify(context, editor.objectId, 'RATOUT', ['有人举报了', feedLink(feed)], told);
+    }
+    return {};
+  },
+
+  wexaApproveRatoutApply({statusId, status = 'approved'}, context) {
+    const {objectId: approver, nickname} = requirePermission(context, 'HANDLE_USER_REPORT');
+    context.db.need('Ratout', statusId);
+    context.db.update('Ratout', statusId, {approver, applyStatus: status});
+    return {approverName: nickname};
+  },
+} satisfies Handlers;

@@ -1,0 +1,53 @@
+import type {Context} from '../context';
+import type {Row, Tables} from '../database';
+import {fail} from '../errors';
+import {handIn} from '../groups/homework';
+import {isManager, membership, needGroup} from '../groups/members';
+import {place} from '../groups/placing';
+import {distinct} from '../paging';
+import {isAuthor, isPublic, needFeed} from '../writing/access';
+import {rawStatus} from '../writing/answers';
+import type {Handlers} from './handlers';
+
+const GONE = 10009;
+
+/** A published text of the caller's own, and a class that he belongs to. */
+function handingIn(context: Context, feedId: string, groupId: string): {feed: Row<'Feed'>; group: Row<'Group'>} {
+  const {db} = context;
+  const me = context.requireMe();
+  const feed = needFeed(context, feedId);
+  const group = needGroup(db, groupId);
+  const belongs = membership(db, me, groupId) || isManager(db, me, groupId);
+  return belongs && isAuthor(context, feed) && feed.article ? {feed, group} : fail(403);
+}
+
+/** Notes on a feed where it was handed in: those who run the class may read it from then on. */
+const noted = (feed: Row<'Feed'>, groupId: string, tag: string): Partial<Tables['Feed']> => ({
+  homeworkOwners: distinct([...feed.homeworkOwners, groupId]),
+  ctrbTags: distinct([...feed.ctrbTags, tag]),
+});
+
+export const homeworkFunctions = {
+  wexaSubmitHomeworkToClassSite({feedId, groupId}, context) {
+    const {db} = context;
+    const {feed, group} = handingIn(context, feedId, groupId);
+    if (group.subType !== 'classSite') fail(403);
+    const changed = db.update('Feed', feedId, {
+      ...noted(feed, groupId, `classSite_${groupId}_1_${group.name}`),
+      subCategory: 'homework',
+      ...(feed.privacy && {pubTime: new Date().toISOString()}),
+    });
+    if (isPublic(changed)) place(db, changed, group, feed.creator);
+    return {status: rawStatus(context, handIn(db, changed, group))};
+  },
+
+  wexaSubmitHomeworkToCorpus({feedId, groupId, corpus: {corpusId}}, context) {
+    const {db} = context;
+    const {feed, group} = handingIn(context, feedId, groupId);
+    const corpus = db.get('Corpus', corpusId);
+    if (!corpus?.active || corpus.group !== groupId) return fail(GONE, '该文集不存在或已被删除');
+    const tag = `corpus:homework_${corpusId}:${groupId}_1_${corpus.name}`;
+    const changed = db.update('Feed', feedId, noted(feed, groupId, tag));
+    return {status: rawStatus(context, handIn(db, changed, group, corpus.inbox))};
+  },
+} satisfies Handlers;

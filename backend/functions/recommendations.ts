@@ -1,0 +1,114 @@
+import type {Context} from '../context';
+import type {Row} from '../database';
+import {fail} from '../errors';
+import {rawGroup} from '../groups/answers';
+import {needGroup, requireEditor, requireManager} from '../groups/members';
+import {isRecommended, metadataOf, placementsOf, recommend} from '../groups/placing';
+import {isoOf, newestFirst, pageOf} from '../paging';
+import {rawUser} from '../people/answers';
+import {isPublic, needFeed} from '../writing/access';
+import {rawStatus} from '../writing/answers';
+import {post} from '../writing/timeline';
+import type {Handlers} from './handlers';
+
+const MESSAGE = 70;
+const SHOWN = 30;
+const IN_PLATE = 'recommendGroups';
+
+/** Why a group can't recommend an article, in a sentence for people. */
+function hindrance({db}: Context, feed: Row<'Feed'>, groupId: string): string | undefined {
+  const isHere = isPublic(feed) && placementsOf(db, feed.objectId).some(({group}) => group === groupId);
+  if (!isHere) return '文章还没有收录到这里';
+  return isRecommended(db, feed.objectId, groupId) ? '这篇文章已经推荐过了' : undefined;
+}
+
+const refuseLong = (message: string) => message.length > MESSAGE && fail(403, `推荐语不能超过${MESSAGE}字`);
+
+/** Tells those who follow the group. */
+function tellFollowers({db}: Context, feedId: string, {objectId: group, abstUser}: Row<'Group'>, message: string) {
+  post(db, 'recommendAndRepostFeed', feedId, abstUser, {group, message});
+}
+
+const recommendedGroups = ({db}: Context, {abstUser}: Row<'Group'>) =>
+  newestFirst(db.find('Status', {owner: abstUser, inboxType: IN_PLATE}));
+
+export const recommendationFunctions = {
+  wexaCheckFeedIsRecommendedIntoGroup({feedId, groupId}, context) {
+    needGroup(context.db, groupId);
+    const msg = hindrance(context, needFeed(context, feedId), groupId);
+    return msg ? {code: 1, msg} : {code: 0};
+  },
+
+  wexaContributeIntoRecommendation({feedId, groupId, recommendMsg = '', repostFlag}, context) {
+    const group = requireEditor(context, groupId);
+    const feed = needFeed(context, feedId);
+    refuseLong(recommendMsg);
+    if (isRecommended(context.db, feedId, groupId)) return {code: 1};
+    const msg = hindrance(context, feed, groupId);
+    if (msg) fail(403, msg);
+    const status = recommend(context.db, feed, group, context.requireMe().objectId, recommendMsg);
+    if (repostFlag) tellFollowers(context, feedId, group, recommendMsg);
+    return {code: 0, statusId: status?.objectId, metadataId: status?.metadata};
+  },
+
+  wexaUpdateOrDeleteRecommendMsg({feedId, groupId, recommendMsg, repostFlag}, context) {
+    const {db} = context;
+    const group = requireEditor(context, groupId);
+    needFeed(context, feedId);
+    refuseLong(recommendMsg);
+    if (!isRecommended(db, feedId, groupId)) fail(101);
+    db.update('StatusMetadata', metadataOf(db, feedId, groupId)!.objectId, {recommendMsg});
+    if (repostFlag) tellFollowers(context, feedId, group, recommendMsg);
+    return {code: 0};
+  },
+
+  wexaRecommendGroupIntoThisGroup({groupId, recGroupInfo}, context) {
+    const {db} = context;
+    const plate = requireManager(context, groupId);
+    const {objectId: content, subType} = needGroup(db, recGroupInfo.groupId);
+    const entry = {owner: plate.abstUser, inboxType: IN_PLATE, content};
+    const held = db.first('Status', entry);
+    const status =
+      held ??
+      db.create('Status', {
+        ...entry,
+        type: `${IN_PLATE}_${subType}`,
+        source: plate.abstUser,
+        contributor: context.requireMe().objectId,
+        group: groupId,
+      });
+    return {statusId: status.objectId};
+  },
+
+  wexaUnrecGroupByGroupId({recGroupId, groupId}, context) {
+    const plate = requireManager(context, groupId);
+    const ending = recommendedGroups(context, plate).filter(({content}) => content === recGroupId);
+    for (const {objectId} of ending) context.db.remove('Status', objectId);
+    return {statusIds: ending.map(({objectId}) => objectId)};
+  },
+
+  wexaGetRecGroupStatus({userId, groupType, statusType, ignoreStatusType, count = SHOWN, minTime}, context) {
+    const {db} = context;
+    const plate = db.first('Group', {abstUser: userId});
+    if (!plate) return {results: [], totalCnt: 0};
+    const wanted = statusType ?? (groupType && !ignoreStatusType ? `${IN_PLATE}_${groupType}` : undefined);
+    const rows = recommendedGroups(context, plate).flatMap(status => {
+      const recGroup = db.get('Group', status.content);
+      const isWanted = (!wanted || status.type === wanted) && status.type !== ignoreStatusType;
+      return recGroup && isWanted ? [{status, recGroup}] : [];
+    });
+    const before = minTime ? isoOf(minTime) : undefined;
+    const older = before ? rows.filter(({status}) => status.createdAt < before) : rows;
+    const group = rawGroup(context, plate);
+    return {
+      results: pageOf(older, {count}).map(({status, recGroup}) => ({
+        status: rawStatus(context, status),
+        recGroup: rawGroup(context, recGroup),
+        creator: rawUser(context, recGroup.creator),
+        contributor: rawUser(context, status.contributor!),
+        group,
+      })),
+      totalCnt: rows.length,
+    };
+  },
+} satisfies Handlers;

@@ -1,0 +1,96 @@
+import type {Database, Row} from '../database';
+import {apply, applyToJoin, joinRequestOf} from '../groups/applications';
+import {metadataOf, place, placementsOf, recommend} from '../groups/placing';
+import {idOf} from '../ids';
+import {newestFirst} from '../paging';
+import {daysAgo} from '../times';
+import {isPublicOriginal} from '../writing/access';
+import {addTarget} from '../writing/targets';
+import {COLUMNS, REMARKS} from './contributionData';
+import {group, groupId} from './groups';
+
+type Feed = Row<'Feed'>;
+type Group = Row<'Group'>;
+
+const PLATE = '成长习作';
+const TEACHER = '沈砚秋';
+
+/** How many articles of each kind a group has. */
+interface Stock {
+  placed?: number;
+  stuck?: number;
+  recommended: number;
+  waiting?: number;
+  rejected?: number;
+}
+
+const isIn = (db: Database, feed: Feed, {objectId}: Group) =>
+  placementsOf(db, feed.objectId).some(placed => placed.group === objectId);
+
+function decide(db: Database, feed: Feed, held: Group, applyStatus: 'approved' | 'rejected', applyRemark = '') {
+  const {objectId} = metadataOf(db, feed.objectId, held.objectId)!;
+  db.update('StatusMetadata', objectId, {applyStatus, applyRemark, approver: held.creator, approveTime: daysAgo(1)});
+}
+
+/** Fills a group with what others offered it. */
+function fill(db: Database, held: Group, articles: Feed[], stock: Stock) {
+  const offered = articles.filter(feed => feed.creator !== held.creator && !isIn(db, feed, held));
+  const {placed = 0, stuck = 0, waiting = 0, rejected = 0} = stock;
+  offered.slice(0, placed + waiting + rejected).forEach((feed, index) => {
+    apply(db, feed, held, feed.creator, daysAgo(2 + index / 4));
+    if (index < placed) {
+      decide(db, feed, held, 'approved');
+      place(db, feed, held, feed.creator, {createdAt: daysAgo(1 + index / 4)});
+      addTarget({db}, feed, held);
+    } else if (index < placed + rejected) decide(db, feed, held, 'rejected', REMARKS[index % REMARKS.length]);
+  });
+  const own = articles.filter(feed => isIn(db, feed, held));
+  own.slice(0, stock.recommended).forEach((feed, index) => {
+    recommend(db, feed, held, held.creator, index % 2 ? '' : '值得慢慢读。', {createdAt: daysAgo(0.5 + index / 3)});
+  });
+  for (const {objectId: feed} of own.slice(own.length - stuck)) {
+    db.create('StickFeed', {feed, group: held.objectId, stickUser: held.creator, createdAt: daysAgo(3)});
+  }
+}
+
+/** Everybody wants to join the teacher's class: she holds an open evening there. */
+function joinRequests(db: Database, held: Group) {
+  const strangers = db.find('_User', user => {
+    const isPerson = user.type !== 'abstract' && user.type !== 'system' && user.type !== 'sysAdmin';
+    return isPerson && !db.first('GroupMember', {group: held.objectId, user: user.objectId});
+  });
+  strangers.forEach((user, index) => {
+    applyToJoin(db, held, user, daysAgo(1 + index / 5));
+    const request = joinRequestOf(db, held.objectId, user.objectId);
+    if (index % 7 === 3)
+      db.update('StatusMetadata', request!.metadata!, {applyStatus: 'rejected', approver: held.creator});
+  });
+}
+
+/** Columns, a plate and a class with what stands, waits and is recommended there. */
+export function contributions(db: Database) {
+  COLUMNS.forEach(([name, owner, followers, desc], index) => {
+    const column = {subType: 'interest', status: 'recognized', relativePlate: PLATE} as const;
+    group(db, {...column, tags: [PLATE], name, owner, followers, desc}, daysAgo(100 + index));
+  });
+  const articles = newestFirst(db.find('Feed', feed => isPublicOriginal(feed) && feed.feedType === 'article'));
+  const held = (name: string, campus?: string) => db.need('Group', groupId(name, campus));
+  const ownClass = held('初中2班', '纸鹤中学');
+  for (const {user} of db.find('GroupMember', {group: ownClass.objectId})) {
+    const own = articles.filter(({creator, anonymousFlag}) => creator === user && !anonymousFlag);
+    for (const feed of own) place(db, feed, ownClass, user, {createdAt: feed.createdAt});
+  }
+  fill(db, held('抽屉里的小诗'), articles, {placed: 5, stuck: 1, recommended: 2, waiting: 4, rejected: 1});
+  fill(db, held('批改本的边角'), articles, {placed: 8, stuck: 2, recommended: 3, waiting: 23, rejected: 3});
+  fill(db, ownClass, articles, {stuck: 1, recommended: 3, waiting: 3});
+  fill(db, held(PLATE), articles, {recommended: 5, waiting: 3});
+  joinRequests(db, ownClass);
+  const {objectId: plate, abstUser} = held(PLATE);
+  COLUMNS.forEach(([name], index) => {
+    db.create('Status', {
+      ...{owner: abstUser, source: abstUser, contributor: idOf(TEACHER), group: plate},
+      ...{type: 'recommendGroups_interest', inboxType: 'recommendGroups', content: groupId(name)},
+      createdAt: daysAgo(1 + index),
+    });
+  });
+}

@@ -1,0 +1,20 @@
+import {action, type PlainAction} from '@/packages/common/actions';
+import type {RootState} from '@/packages/common/state';
+import {feedById} from '../model/feed/selectors';
+
+/** Where a feed goes: a kind, its id, the word for public and a name. */
+export const contributionTag = (kind: string, id: string, name = '') => [kind, id, 1, name].join('_');
+
+/** The next change of a feed sends the tags that are held, and takes it out of places that they don't name. */
+function changeTags(state: RootState, feedId: string, change: (tags: string[]) => string[]): PlainAction[] {
+  const {id, ctrbTags} = feedById(state, feedId);
+  return id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {ctrbTags: change([...ctrbTags])}})] : [];
+}
+
+export const addTags = (state: RootState, feedId: string, ...tags: string[]) =>
+  changeTags(state, feedId, held => [...new Set([...held, ...tags])]);
+
+const groupOf = (tag: string) => tag.split('_')[1]?.split(':').at(-1);
+
+export const removeTagsOf = (state: RootState, feedId: string, groupId: string) =>
+  changeTags(state, feedId, held => held.filter(tag => groupOf(tag) !== groupId));

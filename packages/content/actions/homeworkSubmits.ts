@@ -1,0 +1,67 @@
+import {action} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import {activeUserId} from '@/packages/user/selectors/session';
+import * as api from '../api/contributions';
+import {corpusInfoById} from '../model/corpus/selectors';
+import {feedById} from '../model/feed/selectors';
+import {getGroupById} from '../model/group/selectors';
+import {addTags, contributionTag} from './contributionTags';
+import {succeeded} from './support';
+
+/** Hands a text in to a class. */
+export const submitHomeworkToClassSite = asyncAction(
+  'submitHomeworkToClassSite',
+  {},
+  async ({dispatch, getState, params}: Work<ParamsOf<'wexaSubmitHomeworkToClassSite'>>) => {
+    const {feedId, groupId} = params;
+    const {status} = await api.submitHomeworkToClassSite(params);
+    const state = getState();
+    const {privacy, pubTime, homeworkOwners} = feedById(state, feedId);
+    const attrs = {
+      homeworkOwners: [...new Set([...homeworkOwners, groupId])],
+      subCategory: 'homework',
+      pubTime: privacy ? new Date().toISOString() : pubTime,
+    };
+    const place = {userId: activeUserId(state)!, groupId, statusId: status.id!, feedId};
+    dispatch(
+      changed(
+        action('ADD_STATUSLIST_DATAS', {datas: [{status}]}),
+        ...addTags(state, feedId, contributionTag('classSite', groupId, getGroupById(state, groupId).name)),
+        action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs}),
+        ...(privacy ? [action('REMOVE_HOMEWORK_SEARCH_FEED', {feedId, dataType: 'privacyFeed'})] : []),
+        action('ADD_USER_GROUP_HOMEWORK_FEED', {...place, dataType: 'homeworkFeed'}),
+      ),
+    );
+    return succeeded();
+  },
+);
+
+/** Files a text in a corpus of a class; several may be on their way at once, so all is read when the answer is there. */
+export const submitHomeworkToCorpus = asyncAction(
+  'submitHomeworkToCorpus',
+  {},
+  async ({dispatch, getState, params}: Work<ParamsOf<'wexaSubmitHomeworkToCorpus'>>) => {
+    const {feedId, groupId, corpus} = params;
+    const {status} = await api.submitHomeworkToCorpus(params);
+    const state = getState();
+    const userId = activeUserId(state)!;
+    const {id, name, articleCnt, contributors, contributorCnt} = corpusInfoById(state, corpus.corpusId);
+    const isNew = !contributors.some(writer => writer.userId === userId);
+    const counted = {
+      id,
+      articleCnt: articleCnt + 1,
+      contributorCnt: contributorCnt + (isNew ? 1 : 0),
+      contributors: isNew ? [...contributors, {userId}] : contributors,
+    };
+    dispatch(
+      changed(
+        ...(id ? [action('UPDATE_CORPUS_INFO', {corpusInfo: counted})] : []),
+        action('ADD_STATUSLIST_DATAS', {datas: [{status}]}),
+        ...addTags(state, feedId, contributionTag('corpus:homework', `${corpus.corpusId}:${groupId}`, name)),
+      ),
+    );
+    return succeeded();
+  },
+);

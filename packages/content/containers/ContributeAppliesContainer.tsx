@@ -1,0 +1,32 @@
+import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {ActionParams} from '@/packages/common/params';
+import {activeUserId, isUserLogined} from '@/packages/user/selectors/session';
+import * as ContentActions from '../actions';
+import {getGroupContributeApplies} from '../model/group/selectors';
+
+type Queue = Pick<ParamsOf<'wexaFetchContributeApplies'>, 'groupId' | 'applyStatus' | 'filterBy'>;
+
+export interface ContributeAppliesProps extends Queue {}
+
+const queueOf = ({groupId, applyStatus, filterBy}: Queue): Queue => ({groupId, applyStatus, filterBy});
+
+const contributeApplies = {
+  props: (state, own) => ({
+    datas: getGroupContributeApplies(state, queueOf(own)),
+    activeUserId: activeUserId(state),
+    isUserLogined: isUserLogined(state),
+  }),
+  injectedProps: 'none',
+  actions: ContentActions,
+  methods: (dispatch, own) => ({
+    fetchDatas: (params: ActionParams = {}) =>
+      dispatch(ContentActions.fetchContributeApplies({...params, ...queueOf(own())})),
+  }),
+} satisfies ContainerSpec<ContributeAppliesProps & Injecting>;
+export type ContributeAppliesGiven = GivenBy<typeof contributeApplies>;
+
+/** What was contributed to a group and waits there, or was decided. */
+export const ContributeAppliesContainer = <View,>(own: ContributeAppliesProps & Shows<View>) => (
+  <Container spec={contributeApplies} {...own} />
+);

@@ -1,0 +1,45 @@
+import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import type {RootState} from '@/packages/common/state';
+import {activeUserId} from '@/packages/user/selectors/session';
+import * as ApplyActions from '../actions/applies';
+import {contributeArticleIntoGroups, deleteContributionByFeedId} from '../actions/contributions';
+import {fetchUserGroupsByType} from '../actions/groupLists';
+import {getPostedGroupsByFeedId} from '../model/feed/selectors';
+import {getGroupIdsByPath, getGroupsByIdList} from '../model/group/selectors';
+import {getPassPropValue} from '../model/utils/contentUtils';
+import {boundTo} from './injected';
+
+export interface ContributeArticleProps {
+  /** The active user, unless another is named. */
+  userId?: string;
+  feedId: string;
+  groupType?: GroupSubType;
+}
+
+const groupsOf = (state: RootState, userId: string | undefined, groupType: string) =>
+  getGroupsByIdList(state, getGroupIdsByPath(state, ['userGroupRelation', 'user', userId, groupType]));
+
+const contributeArticle = {
+  props(state, own) {
+    const activeUser = activeUserId(state);
+    const userId = own.userId ?? activeUser;
+    return {
+      isCurrentUser: userId === activeUser,
+      userGroups: groupsOf(state, userId, getPassPropValue(own, 'groupType') || 'interest'),
+      activeUser,
+      postedGroups: getPostedGroupsByFeedId(state, own.feedId),
+      userPlateGroups: groupsOf(state, userId, 'plate'),
+    };
+  },
+  injectedProps: 'none',
+  injectedActions: 'last',
+  actions: {fetchUserGroupsByType},
+  methods: dispatch => boundTo({...ApplyActions, contributeArticleIntoGroups, deleteContributionByFeedId}, dispatch),
+} satisfies ContainerSpec<ContributeArticleProps & Injecting>;
+export type ContributeArticleGiven = GivenBy<typeof contributeArticle>;
+
+/** The groups that a feed may be contributed to. */
+export const ContributeArticleContainer = <View,>(own: ContributeArticleProps & Shows<View>) => (
+  <Container spec={contributeArticle} {...own} />
+);

@@ -1,0 +1,68 @@
+import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {FeedType} from '@/packages/common/contract/feedShapes';
+import type {ActionParams} from '@/packages/common/params';
+import {activeUserId, isUserLogined} from '@/packages/user/selectors/session';
+import * as ContentActions from '../actions';
+import {getFilterGroupStatusSortByFeed, getSocialStatusIds, getStatusCreatedAt} from '../model/group/selectors';
+import type {FeedFilter} from '../model/group/selectors/inboxes';
+import {getFeedMarkups} from '../model/utils/configSelectors';
+import {getPassPropValue} from '../model/utils/contentUtils';
+import {type Counting, countingLoad, useLoadedCount} from './useLoadedCount';
+
+export interface FilterGroupFeedProps {
+  /** The group's account. */
+  userId?: string;
+  groupId?: string;
+  searchKey?: string;
+  searchPayload?: FeedFilter;
+  feedType?: FeedType;
+  /** What the account received, instead of what it contributed. */
+  isReceiver?: boolean;
+}
+
+type Inbox = ActionParams<Partial<ParamsOf<'wexaGetUserSocialStatus'>> & {isReceiver?: boolean}>;
+
+const filterGroupFeed = {
+  props: (state, own) => ({
+    datas: getFilterGroupStatusSortByFeed(
+      state,
+      'article',
+      getPassPropValue(own, 'userId'),
+      'default',
+      getPassPropValue(own, 'searchKey'),
+      getPassPropValue(own, 'groupId'),
+      getPassPropValue(own, 'searchPayload'),
+    ),
+    activeUserId: activeUserId(state),
+    isUserLogined: isUserLogined(state),
+    feedMarkups: getFeedMarkups(state),
+  }),
+  injectedProps: 'none',
+  actions: ContentActions,
+  methods(dispatch, own, getState) {
+    /** Goes on before the last that was loaded of the whole inbox. */
+    const loadMoreDatasInternal = ({loadedCount, ...params}: Inbox & {loadedCount: number}) => {
+      const state = getState();
+      const userId: string = getPassPropValue(own(), 'userId') || activeUserId(state);
+      const isReceiver = Boolean(getPassPropValue(own(), 'isReceiver'));
+      const feedType = getPassPropValue(own(), 'feedType');
+      const ids = getSocialStatusIds(state, feedType, userId, isReceiver ? 'default' : 'contributeFeed').toArray();
+      const minTime = getStatusCreatedAt(state, ids[Math.min(ids.length, loadedCount) - 1]);
+      return dispatch(ContentActions.fetchUserSocialStatuses({userId, isReceiver, feedType, ...params, minTime}));
+    };
+    return {
+      async searchFeedFilterGroup(params: ActionParams<ParamsOf<'wexaSearchFeedsWithinGroup'>>): Promise<void> {
+        await dispatch(ContentActions.searchFeedsWithinGroup(params));
+      },
+      loadMoreDatasInternal,
+      loadMoreDatas: countingLoad(own, loadMoreDatasInternal),
+    };
+  },
+} satisfies ContainerSpec<FilterGroupFeedProps & Counting & Injecting>;
+export type FilterGroupFeedGiven = GivenBy<typeof filterGroupFeed> & Counting;
+
+/** Articles of a group by a word or a condition. */
+export const FilterGroupFeedContainer = <View,>(own: FilterGroupFeedProps & Shows<View>) => (
+  <Container spec={filterGroupFeed} {...own} {...useLoadedCount()} />
+);

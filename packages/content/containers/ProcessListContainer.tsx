@@ -1,0 +1,93 @@
+import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
+import {dateFormat, toDate} from '@/packages/common/dateFormat';
+import {memoized} from '@/packages/common/memoized';
+import type {ActionParams} from '@/packages/common/params';
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
+import * as ApplyActions from '../actions/applies';
+import * as GroupActions from '../actions/groupActions';
+import {type GroupInfo, getGroupById, getUserProcesses, isGroupAdmin, isGroupOwner} from '../model/group/selectors';
+import {getPassPropValue} from '../model/utils/contentUtils';
+import {type Counting, countingLoad, useLoadedCount} from './useLoadedCount';
+
+type Asked = ParamsOf<'wexaFetchUserProcessList'>;
+
+export interface ProcessListProps {
+  userId?: string;
+  /** Shows what was asked of the group, in place of a user's own requests. */
+  groupId?: string;
+  category?: ApplyStatus | 'all';
+  processType?: Asked['processType'];
+}
+
+/** The list that is meant, and the state that it is narrowed to. */
+function listOf(state: RootState, own: ProcessListProps) {
+  const groupId: string = getPassPropValue(own, 'groupId') ?? '';
+  const category: ProcessListProps['category'] = getPassPropValue(own, 'category');
+  const processType: Asked['processType'] = getPassPropValue(own, 'processType');
+  const userId: string = (groupId ? getGroupById(state, groupId).abstUser : getPassPropValue(own, 'userId')) ?? '';
+  return {groupId, userId, category, processType, applyStatus: category === 'all' ? undefined : category};
+}
+
+const processesOf = (state: RootState, own: ProcessListProps) => {
+  const {userId, category, processType} = listOf(state, own);
+  return getUserProcesses(state, userId, category, processType);
+};
+
+const groupInfoOf = memoized((state, groupId: string): GroupInfo & {formatCreateTime: string} => {
+  const group = getGroupById(state, groupId);
+  return {...plain<GroupInfo>(group), formatCreateTime: dateFormat(group.createdAt, 'yyyy-MM-dd')};
+});
+
+type PageParams = ActionParams<Partial<Asked>>;
+
+const COUNT = 10;
+
+const processList = {
+  props(state, own) {
+    const {groupId} = listOf(state, own);
+    const activeUser = activeUserId(state);
+    const {processCounts} = getGroupById(state, groupId);
+    return {
+      datas: processesOf(state, own),
+      groupInfo: groupInfoOf(state, groupId),
+      // -1: never fetched
+      joinGroupAPCount: processCounts.get('approving_joinGroup', -1),
+      contributeAPCount: processCounts.get('approving_contribute', -1),
+      activeUserId: activeUser,
+      activeUser: plain<UserInfoFields>(userInfoById(state, activeUser)),
+      isGroupOwner: isGroupOwner(state, groupId, activeUser),
+      isGroupAdmin: isGroupAdmin(state, groupId, activeUser),
+    };
+  },
+  injectedProps: 'none',
+  actions: {...GroupActions, ...ApplyActions},
+  methods(dispatch, own, getState) {
+    const fetchDatas = (params: PageParams = {}) => {
+      const {processType, applyStatus, userId, groupId} = listOf(getState(), own());
+      return dispatch(ApplyActions.fetchUserProcessList({processType, applyStatus, userId, groupId, ...params}));
+    };
+    /** Goes on before the oldest of those that were loaded. */
+    const loadMoreDatasInternal = async ({loadedCount, ...params}: PageParams & {loadedCount: number}) => {
+      const {processType, applyStatus: category, userId, groupId} = listOf(getState(), own());
+      const oldest = processesOf(getState(), own())
+        .slice(0, loadedCount - 1)
+        .at(-1);
+      const minTime = params.minTime ?? (oldest && toDate(oldest.createdAt));
+      const asked = {processType, category, userId, groupId, ...params, minTime};
+      const page = await dispatch(ApplyActions.fetchUserProcessList(asked));
+      return page && {loadedCount: loadedCount + (params.count ?? COUNT), length: page.length};
+    };
+    return {fetchDatas, loadMoreDatasInternal, loadMoreDatas: countingLoad(own, loadMoreDatasInternal)};
+  },
+} satisfies ContainerSpec<ProcessListProps & Counting & Injecting>;
+export type ProcessListGiven = GivenBy<typeof processList> & Counting;
+
+/** Requests to a group, or those of a user. */
+export const ProcessListContainer = <View,>(own: ProcessListProps & Shows<View>) => (
+  <Container spec={processList} {...own} {...useLoadedCount()} />
+);
