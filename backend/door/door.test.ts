@@ -27,12 +27,15 @@ function spoilt(shape: Shape, good: any): unknown[] {
   return [...WRONG, ...parts];
 }
 
+/** A name is given to one group only. */
+const ONCE = ['wexaCreateGroup_2'];
+
 /** What everybody sees: which functions answer somebody who asks as he should. */
 async function answering(backend: Backend) {
   const userId = idOf('林小满');
   const token = openSession(backend.db, userId);
   const found: string[] = [];
-  for (const {func, params} of FUNCTIONS) {
+  for (const {func, params} of FUNCTIONS.filter(({func}) => !ONCE.includes(func))) {
     for (const id of IDS) {
       const {status} = await run(backend, func, sample(params, {userId, id, isShort: true}), token);
       if (status === 200) found.push(`${func} ${id}`);

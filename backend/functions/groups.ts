@@ -3,17 +3,14 @@ import type {Database, Row} from '../database';
 import {rawGroup, rawGroupMember, rawNotice} from '../groups/answers';
 import {requestsTo} from '../groups/applications';
 import {membership, needGroup, requireManager} from '../groups/members';
-import {byHighest, newestFirst, pageOf, pageOfGroups} from '../paging';
+import {leave, ranked} from '../groups/parts';
+import {newestFirst, pageOf, pageOfGroups} from '../paging';
 import {rawUser, rawUserDetail} from '../people/answers';
 import {groupLink, notifyOfGroup, userLink} from '../people/notices';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
 type Member = Row<'GroupMember'>;
-
-/** Owner, admins, then the newest. */
-const ranked = (members: Member[]) =>
-  byHighest(newestFirst(members), ({isOwner, isAdmin}) => (isOwner ? 2 : isAdmin ? 1 : 0));
 
 function follow(context: Context, group: Group, user: Row<'_User'>) {
   const {db} = context;
@@ -24,13 +21,14 @@ function follow(context: Context, group: Group, user: Row<'_User'>) {
 }
 
 /** Ends a follow and a plain membership; answers whether the person has a part in the group and stays. */
-function unfollow(db: Database, {objectId: group}: Group, user: string): boolean {
+function unfollow(db: Database, held: Group, user: string): boolean {
+  const group = held.objectId;
   const followed = db.first('GroupFollow', {user, group});
   if (followed) db.remove('GroupFollow', followed.objectId);
   const member = db.first('GroupMember', {user, group});
   if (!member) return false;
   if (member.isAdmin || member.isEditor) return true;
-  db.remove('GroupMember', member.objectId);
+  leave(db, held, user);
   return false;
 }
 

@@ -16,6 +16,8 @@ import {feedSearchFunctions} from './feedSearches';
 import {findPageFunctions} from './findPage';
 import {followFunctions} from './follows';
 import {groupListFunctions} from './groupLists';
+import {groupMakingFunctions} from './groupMaking';
+import {groupPeopleFunctions} from './groupPeople';
 import {groupFunctions} from './groups';
 import type {AllHandlers} from './handlers';
 import {homeworkFunctions} from './homework';
@@ -27,6 +29,7 @@ import {profileFunctions} from './profiles';
 import {publishingFunctions} from './publishing';
 import {recommendationFunctions} from './recommendations';
 import {reviewWritingFunctions} from './reviewWriting';
+import {schoolFunctions} from './schools';
 import {starFunctions} from './stars';
 import {teacherFunctions} from './teachers';
 import {userSearchFunctions} from './userSearches';
@@ -56,6 +59,8 @@ export const functions: AllHandlers = {
   ...groupFunctions,
   ...groupListFunctions,
   ...homeworkFunctions,
+  ...groupMakingFunctions,
+  ...groupPeopleFunctions,
   ...inviteFunctions,
   ...markFunctions,
   ...messagingFunctions,
@@ -64,6 +69,7 @@ export const functions: AllHandlers = {
   ...publishingFunctions,
   ...recommendationFunctions,
   ...reviewWritingFunctions,
+  ...schoolFunctions,
   ...starFunctions,
   ...teacherFunctions,
   ...userSearchFunctions,

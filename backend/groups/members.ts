@@ -29,6 +29,13 @@ export function requireManager({db, requireMe}: Context, groupId: string): Group
   return isManager(db, me, groupId) ? group : fail(403);
 }
 
+/** The group, when the caller owns it or may do everything. */
+export function requireOwner({db, requireMe}: Context, groupId: string): Group {
+  const me = requireMe();
+  const group = needGroup(db, groupId);
+  return me.editorRole === 'SuperAdmin' || membership(db, me, groupId)?.isOwner ? group : fail(403);
+}
+
 /** The group, when the caller may place and mark articles there. */
 export function requireEditor({db, requireMe}: Context, groupId: string): Group {
   const me = requireMe();

@@ -25,6 +25,7 @@ declare module '../database' {
       isFeedbackColumn?: boolean;
       /** For columns: their plate. */
       relativePlate?: string;
+      preferAuditTime?: string;
       // For classes and schools; `campus` is the school's name.
       campus?: string;
       schoolCode?: string;
@@ -52,6 +53,8 @@ declare module '../database' {
     GroupFollow: {group: string; user: string};
     /** An article stuck to the top of a group, since it was created. */
     StickFeed: {group: string; feed: string; stickUser: string};
+    /** Groups on top of somebody's list. */
+    GroupPin: {group: string; user: string};
     Banner: Banner & {useType: 'plate' | 'schoolSquare' | 'schoolSubsite' | 'home'; group?: string; order: number};
   }
 }

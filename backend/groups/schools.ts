@@ -9,8 +9,10 @@ import {placedIn} from './placing';
 
 declare module '../database' {
   interface Tables {
-    /** Province, city and district are codes of areas. */
-    School: {code: string; name: string; province: string; city: string; district: string};
+    /** Province, city and district are codes of areas; the hottest stand first. */
+    School: {code: string; name: string; province: string; city: string; district: string; hot?: number};
+    /** Kept under its code; provinces have the parent ''. */
+    Area: {code: string; parent: string; name: string};
     /** The star school of a term. */
     SchoolStar: {group: string; termCnt: number; desc: string; curStar: boolean};
   }

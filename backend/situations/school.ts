@@ -1,5 +1,6 @@
 import type {EditorRole} from '@/packages/common/contract/shapes';
 import type {Database} from '../database';
+import {areas} from './areas';
 import {articles} from './articles';
 import {banners} from './banners';
 import {contributions} from './contributions';
@@ -116,6 +117,7 @@ export function school(db: Database) {
   discussions(db);
   banners(db);
   schooling(db);
+  areas(db);
   honours(db);
   money(db);
   presents(db);

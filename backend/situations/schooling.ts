@@ -4,8 +4,8 @@ import {idOf} from '../ids';
 import {daysAgo} from '../times';
 
 const SCHOOLS = [
-  {code: 'S001', name: '纸鹤中学', province: '330000', city: '330100', district: '330106'},
-  {code: 'S002', name: '潮声中学', province: '350000', city: '350200', district: '350203'},
+  {code: 'S001', name: '纸鹤中学', province: '330000', city: '330100', district: '330106', hot: 90},
+  {code: 'S002', name: '潮声中学', province: '350000', city: '350200', district: '350203', hot: 80},
 ];
 
 /** Where some went before. */

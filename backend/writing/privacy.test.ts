@@ -55,9 +55,9 @@ test.each([undefined, '许多多'])('a private article changes nothing that %s r
   });
   let compared = 0;
   for (const {func, params} of FUNCTIONS) {
+    isWriting = false;
     for (const id of [...OPEN, ...HIDDEN]) {
       const sent = sample(params, {userId: AUTHOR, id, isShort: true});
-      isWriting = false;
       await run(tried, func, sent, me);
       if (isWriting) continue;
       const answer = await run(withDiary, func, sent, me);

@@ -67,7 +67,7 @@ function FollowButtonView(props: FollowButtonViewProps) {
   const change = async (button: TouchButtonHandle, isFollow: boolean) => {
     const usual = isFollow ? {color: Colors.mainColor} : undefined;
     button.handleLoading(true, props.getLoadingStyle ? props.getLoadingStyle(isFollow, followStatus) : usual);
-    const result: Outcome<{point?: number} | undefined> = await (type === 'group'
+    const result: Outcome<{point?: number; isAdmin?: boolean} | undefined> = await (type === 'group'
       ? outcome(isFollow ? props.followGroup : props.unfollowGroup, {platform: osName, groupId: followeeId})
       : outcome(isFollow ? props.follow : props.unfollow, {platform: osName, userId: followeeId}));
     if (result.ok) showToast({text: isFollow ? thanks(result.value?.point) : '取消关注成功！', type: 'success'});

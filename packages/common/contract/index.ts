@@ -11,6 +11,7 @@ import type {FeedListFunctions} from './feedLists';
 import type {FeedCareFunctions, FeedReactionFunctions, FeedReadingFunctions} from './feeds';
 import type {FollowFunctions} from './follows';
 import type {GroupListFunctions} from './groupLists';
+import type {GroupPeopleFunctions} from './groupPeople';
 import type {GroupFunctions} from './groups';
 import type {InviteFunctions} from './invites';
 import type {MarkFunctions} from './marks';
@@ -18,6 +19,7 @@ import type {MessagingFunctions} from './messaging';
 import type {PointFunctions} from './points';
 import type {ProfileFunctions} from './profiles';
 import type {PublishingFunctions} from './publishing';
+import type {SchoolFunctions} from './schools';
 import type {UserFunctions} from './users';
 import type {WalletFunctions} from './wallet';
 
@@ -59,6 +61,8 @@ export interface ServedFunctions
     FeedListFunctions,
     GroupFunctions,
     GroupListFunctions,
+    GroupPeopleFunctions,
+    SchoolFunctions,
     DiscoveryFunctions,
     ApplyFunctions,
     ContributionFunctions,

@@ -70,10 +70,11 @@ export const followGroup = asyncAction(
   },
 );
 
+/** `isAdmin`: who followed has a part in the group and stays in it. */
 export const unfollowGroup = asyncAction(
   'unfollowGroup',
   {silent: true},
-  async ({dispatch, state, params}: Work<OneFollower>): Promise<void> => {
+  async ({dispatch, state, params}: Work<OneFollower>): Promise<{isAdmin?: boolean} | undefined> => {
     const {userId, groupId, groupType, detailId, followee} = partiesOf(state, params);
     if (!groupId) return dispatch(unfollowGroupByGroupId({...params, userIds: [userId]}));
     const {isAdmin} = await api.unfollowGroup({
@@ -90,6 +91,7 @@ export const unfollowGroup = asyncAction(
         ...(wasReader ? [action('REMOVE_GROUP_SPECIAL_MEMBERS', {groupId, userIds: [userId]})] : []),
       ),
     );
+    return {isAdmin};
   },
 );
 

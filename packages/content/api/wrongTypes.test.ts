@@ -30,6 +30,8 @@ import * as reactions from './feedReactions';
 import * as reading from './feedReading';
 import * as searches from './feedSearches';
 import * as groups from './groupLists';
+import * as making from './groupMaking';
+import * as people from './groupPeople';
 
 const userId = idOf('林小满');
 const feed = {feedId: feedId('外婆的秤')};
@@ -121,6 +123,14 @@ const calls: {[name: string]: () => Promise<unknown>} = {
     return contributions.parseIncomingRecGroupStatus(await contributions.fetchRecGroupStatus(asked));
   },
   checkFeedIsRecommendedIntoGroup: () => contributions.checkFeedIsRecommendedIntoGroup({...feed, ...drawer}),
+  createGroup: () => making.createGroup({groupInfo: {subType: 'interest', name: '窗台植物'}}),
+  joinGroupViaInviteCode: () => making.joinGroupViaInviteCode({inviteCode: 'CR1H'}),
+  fetchGroupDetail: async () => making.parseIncomingGroupDetail(await making.fetchGroupDetail(column)),
+  fetchGroupMembers: async () => people.parseIncomingGroupMembers(await people.fetchGroupMembers(column)),
+  searchGroupUsers: () => people.searchGroupUsers({...column, searchKey: ''}),
+  fetchGroupSpecialMembers: () => people.fetchGroupSpecialMembers(column),
+  fetchSchoolfellow: () => people.fetchSchoolfellow({groupId: groupId('纸鹤中学')}),
+  fetchGroupPublishUserList: () => people.fetchGroupPublishUserList(column),
 
   fetchUserFollowers: () => users.fetchUserFollowers(page),
   fetchUserFolloweeList: () => users.fetchUserFolloweeList({userId}),

@@ -1,0 +1,144 @@
+import {randomInt} from 'node:crypto';
+import type {GroupSettings} from '@/packages/common/contract/groupPeople';
+import type {Context} from '../context';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {rawGroup, rawGroupMember} from '../groups/answers';
+import {createGroup} from '../groups/create';
+import {membership, needGroup, requireManager, requireOwner} from '../groups/members';
+import {changePart} from '../groups/parts';
+import {feedsIn} from '../groups/placing';
+import {removeGroup} from '../groups/removal';
+import {distinct} from '../paging';
+import {changeDetail} from '../people/details';
+import {pick} from '../pick';
+import {feedCounts} from '../writing/counts';
+import type {Handlers} from './handlers';
+
+const TAKEN = 202;
+const ALREADY_IN = 10013;
+const NO_SUCH_CODE = 10018;
+const JOINED = 10022;
+
+const SETTINGS = [
+  'name',
+  'desc',
+  'coverImage',
+  'tags',
+  'relativePlate',
+  'status',
+  'preferAuditTime',
+  'campus',
+  'schoolCode',
+  'grade',
+  'classNo',
+] as const satisfies (keyof GroupSettings)[];
+
+const SIGNS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_';
+
+function newClassCode(db: Database): string {
+  const inviteCode = Array.from({length: 4}, () => SIGNS[randomInt(SIGNS.length)]).join('');
+  return db.first('Group', {inviteCode}) ? newClassCode(db) : inviteCode;
+}
+
+type Named = Pick<Row<'Group'>, 'subType' | 'name' | 'schoolCode'>;
+
+/** A name stands for one column, and in each school for one class. */
+function refuseTaken(db: Database, {subType, name, schoolCode}: Named, own?: string) {
+  const namesakes = db.find('Group', {subType, name}).filter(({objectId}) => objectId !== own);
+  const isTaken =
+    subType === 'classSite' ? namesakes.some(other => other.schoolCode === schoolCode) : namesakes.length > 0;
+  if (isTaken) fail(TAKEN, '该名称已被使用');
+}
+
+const CHOSEN = ['recognized', 'unrecognized'];
+
+const codeOf = ({db}: Context, inviteCode: string) => (inviteCode ? db.first('Group', {inviteCode}) : undefined);
+
+export const groupMakingFunctions = {
+  wexaCreateGroup_2({groupInfo}, context) {
+    const {db} = context;
+    const me = context.requireMe();
+    const {subType, name, desc = ''} = groupInfo;
+    refuseTaken(db, groupInfo);
+    const isClass = subType === 'classSite';
+    const group = createGroup(db, {
+      ...pick(groupInfo, SETTINGS),
+      subType,
+      name,
+      desc,
+      status: isClass ? 'unrecognized' : 'unallow',
+      ...(isClass && {inviteCode: newClassCode(db)}),
+      creator: me.objectId,
+    });
+    return rawGroup(context, group);
+  },
+
+  wexaUpdateGroupInfos({groupId, groupInfo}, context) {
+    const {db} = context;
+    const group = requireManager(context, groupId);
+    const {status = group.status} = groupInfo;
+    if (status !== group.status && ![status, group.status].every(one => CHOSEN.includes(one ?? ''))) fail(403);
+    refuseTaken(db, {...group, ...pick(groupInfo, SETTINGS)}, groupId);
+    return rawGroup(context, db.update('Group', groupId, pick(groupInfo, SETTINGS)));
+  },
+
+  wexaDeleteGroup_2({groupId}, context) {
+    removeGroup(context.db, requireOwner(context, groupId));
+    return {};
+  },
+
+  wexaFetchUserAndGroupMixedInfo: ({groupId}, {db}) => {
+    needGroup(db, groupId);
+    return {};
+  },
+
+  wexaFetchGroupSpecialNumber({groupId}, {db}) {
+    const feeds = feedsIn(db, needGroup(db, groupId));
+    const socialCnt = feeds.reduce((total, feed) => total + feedCounts(db, feed).totalSocialCount, 0);
+    return {data: {id: groupId, pubCnt: feeds.length, socialCnt}};
+  },
+
+  wexaTopGroup({groupIds}, {db, requireMe}) {
+    const user = requireMe().objectId;
+    for (const group of distinct(groupIds.map(id => needGroup(db, id).objectId))) {
+      if (!db.first('GroupPin', {user, group})) db.create('GroupPin', {user, group});
+    }
+    return {};
+  },
+
+  wexaUnTopGroup({groupIds}, {db, requireMe}) {
+    const user = requireMe().objectId;
+    for (const group of groupIds) db.removeAll('GroupPin', {user, group});
+    return {};
+  },
+
+  wexaVerifyInviteCode({inviteCode, groupType}, context) {
+    const isOfUser = !groupType && Boolean(inviteCode) && context.db.first('UserDetail', {inviteCode}) !== undefined;
+    return {isValid: isOfUser || codeOf(context, inviteCode) !== undefined};
+  },
+
+  wexaJoinGroupViaInviteCode({inviteCode, resetClassNo}, context) {
+    const {db} = context;
+    const me = context.requireMe();
+    const group = codeOf(context, inviteCode);
+    if (!group) return {inviteCodeStatus: NO_SUCH_CODE};
+    const isIn = membership(db, me, group.objectId) !== undefined;
+    const joined = isIn ? [] : [changePart(db, group, me.objectId, {})];
+    if (resetClassNo) enterClass(db, me, group);
+    return {
+      inviteCodeStatus: isIn ? ALREADY_IN : JOINED,
+      group: rawGroup(context, group),
+      members: joined.map(member => rawGroupMember(context, member)),
+    };
+  },
+} satisfies Handlers;
+
+/** Writes a class into somebody's detail; the school only where none stands. */
+function enterClass(db: Database, {detail}: Row<'_User'>, {grade, classNo, campus, schoolCode}: Row<'Group'>) {
+  const {school} = db.need('UserDetail', detail);
+  const ownSchool = school
+    ? {}
+    : {school: campus, schoolCode, campus: db.first('Group', {schoolCode, subType: 'campus'})?.objectId};
+  changeDetail(db, detail, {grade, classNo, ...ownSchool});
+}

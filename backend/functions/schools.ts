@@ -1,0 +1,75 @@
+import type {SchoolRow} from '@/packages/common/contract/schools';
+import type {Database, Row} from '../database';
+import {groupHit} from '../groups/answers';
+import {membership, needGroup} from '../groups/members';
+import {campusOf} from '../groups/schools';
+import {byHighest, pageOf, pageOfGroups} from '../paging';
+import {isPerson} from '../people/accounts';
+import {userWithDetail} from '../people/answers';
+import type {Handlers} from './handlers';
+
+type School = Row<'School'>;
+
+const area = ({code, name}: Row<'Area'>) => ({code, name});
+
+/** Those with a page of their own: it becomes the school of whoever chooses it. */
+const rowsOf = (db: Database, schools: School[]): SchoolRow[] =>
+  schools.flatMap(({name, code}) => {
+    const campus = campusOf(db, code);
+    return campus ? {name, code, campus: campus.objectId} : [];
+  });
+
+const hottest = (schools: School[]) => byHighest(schools, ({hot = 0}) => hot);
+
+const areasOf = ({province, city, district}: School) => [province, city, district];
+
+export const schoolFunctions = {
+  wexaGetSchoolByParentCode({parentCodes: [parent] = []}, {db}) {
+    return db.find('Area', {parent: parent ?? ''}).map(area);
+  },
+
+  wexaGetParentByMyCode: ({code}, {db}) => area(db.need('Area', db.need('Area', code).parent)),
+
+  wexaGetSchoolDetailByCode: ({code}, {db}) => {
+    const [row] = rowsOf(db, db.find('School', {code}));
+    return row ?? db.need('School', undefined);
+  },
+
+  wexaGetHotSchool: ({pageSize, pageIndex}, {db}) =>
+    pageOf(rowsOf(db, hottest(db.find('School'))), {page: pageIndex, pageSize}),
+
+  /** A chosen area counts more than where the device is. */
+  wexaSearchSchoolWithArea({pageSize, pageIndex, searchKey = '', parentCode, province, city, country}, {db}) {
+    const nearby = [province, city, country].filter(Boolean) as string[];
+    const nameOf = (code: string) => db.get('Area', code)?.name ?? '';
+    const found = db.find('School', school => {
+      if (!school.name.includes(searchKey.trim())) return false;
+      if (parentCode) return areasOf(school).includes(parentCode);
+      const names = areasOf(school).map(nameOf);
+      return nearby.every(name => names.includes(name));
+    });
+    return pageOf(rowsOf(db, hottest(found)), {page: pageIndex, pageSize});
+  },
+
+  wexaGetRecommendClassSiteBySchool({schoolCode, classNo, page}, context) {
+    if (!schoolCode && !classNo) return [];
+    const classes = context.db.find('Group', {subType: 'classSite', ...(schoolCode && {schoolCode})});
+    const likely = byHighest(classes, group => Number(group.classNo === classNo));
+    return pageOfGroups(likely, {page}).map(group => groupHit(context, group));
+  },
+
+  wexaFetchRecommendUserForClassSite({groupId, page}, context) {
+    const {db} = context;
+    const {schoolCode, grade, classNo} = needGroup(db, groupId);
+    const details = schoolCode ? db.find('UserDetail', {schoolCode}) : [];
+    const others = details.filter(({userId}) => {
+      const user = db.get('_User', userId);
+      return user && isPerson(user) && !membership(db, user, groupId);
+    });
+    const likely = byHighest(
+      others,
+      detail => Number(detail.grade === grade) * 2 + Number(detail.grade === grade && detail.classNo === classNo),
+    );
+    return pageOfGroups(likely, {page}).map(({userId = ''}) => userWithDetail(context, userId));
+  },
+} satisfies Handlers;

@@ -1,0 +1,146 @@
+import {action, batchActions, type Thunk} from '@/packages/common/actions';
+import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {GroupSettings, NewGroup} from '@/packages/common/contract/groupPeople';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import {uploadFiles} from '@/packages/user/actions/fileMarkers';
+import {getAddUserListActions} from '@/packages/user/actions/users';
+import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
+import * as api from '../api/groupMaking';
+import {getGroupById} from '../model/group/selectors/groups';
+import type {Group} from '../model/records/group/Group';
+import {leaveUserLists} from './groupSupport';
+
+/** Tells whether there is such a code; no action. */
+export const {verifyInviteCode} = api;
+
+/** A picture that isn't uploaded yet stands as {type: 'file', fileUri, fileName}. */
+type WithFiles<T> = Omit<T, 'coverImage'> & {coverImage?: string | object};
+
+async function uploaded<T extends object>(groupInfo: WithFiles<T>, platform?: string): Promise<T> {
+  const [stored] = await uploadFiles([groupInfo], platform);
+  return stored as T;
+}
+
+export const createGroup = asyncAction(
+  'createGroup',
+  {rethrow: true},
+  async ({dispatch, state, params}: Work<{groupInfo: WithFiles<NewGroup>; creatorId?: string}>): Promise<Group> => {
+    const creatorId = params.creatorId || activeUserId(state)!;
+    const {detailId, nickname: creatorName} = userInfoById(state, creatorId);
+    const groupInfo = await uploaded<NewGroup>(params.groupInfo, params.platform);
+    const {groupIds, groupInfos} = await api.createGroup({creatorId, groupInfo, detailId, creatorName});
+    const {subType, tags} = groupInfo;
+    dispatch(
+      changed(
+        action('ADD_INTO_GROUP_ID_LIST', {groupIds, listPropName: 'userGroups', middlePath: [creatorId]}),
+        action('ADD_GROUP_INFOS', {groupInfos}),
+        action('ADD_USER_GROUP_LIST', {userId: creatorId, groupIds, groupType: subType}),
+        action('ADD_GROUP_TAGS', {groupId: groupIds[0], tags}),
+      ),
+    );
+    return groupInfos[0];
+  },
+);
+
+export const updateGroup = asyncAction(
+  'updateGroup',
+  {rethrow: true},
+  async ({dispatch, params}: Work<{groupId: string; groupInfo: WithFiles<GroupSettings>}>): Promise<void> => {
+    const {groupId, platform} = params;
+    const groupInfo = await uploaded<GroupSettings>(params.groupInfo, platform);
+    const answer = await api.updateGroup({groupId, groupInfo: {...groupInfo, id: groupId}});
+    dispatch(changed(action('UPDATE_GROUP_INFO', answer)));
+  },
+);
+
+export const deleteGroup = asyncAction(
+  'deleteGroup',
+  {},
+  async ({dispatch, state, params: {groupId}}: Work<{groupId: string}>): Promise<void> => {
+    const userId = activeUserId(state)!;
+    const {abstUser, memberRole: membRole, adminRole, subType, ...group} = getGroupById(state, groupId).toObject();
+    const creatorId = group.creatorId || userId;
+    const known = {abstUser, membRole, adminRole, subType: subType as GroupSubType};
+    await api.deleteGroup({groupId, ...known, creatorId, userId});
+    dispatch(changed(...leaveUserLists(groupId, creatorId), action('DELETE_GROUP_INFOS', {groupIds: [groupId]})));
+  },
+);
+
+type Detail = ReturnType<typeof api.parseIncomingGroupDetail>;
+
+export const fetchGroupDetail = asyncAction(
+  'fetchGroupDetail',
+  {},
+  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaGetGroupInfo_2'>>) => {
+    const detail = api.parseIncomingGroupDetail(await readCached(api.fetchGroupDetail, params));
+    dispatch(onGroupDetailDatas(detail, params));
+    return detail;
+  },
+);
+
+export const onGroupDetailDatas =
+  ({group, userList, memberList, currUserPerm}: Detail, _params?: object): Thunk<void> =>
+  (dispatch, getState) => {
+    const groupId = group.id!;
+    const userId = activeUserId(getState());
+    dispatch(
+      batchActions([
+        ...getAddUserListActions({userList}),
+        action('ADD_GROUP_INFOS', {groupInfos: [group]}),
+        action('ADD_GROUP_MEMBERS', {groupInfos: [{groupId, members: memberList}], pagingMode: 'pageLoad'}),
+        ...(userId ? [action('ADD_USER_PERM_OF_GROUP', {groupId, userId, userPerm: currUserPerm})] : []),
+      ]),
+    );
+  };
+
+export const localAddGroupInfo = asyncAction(
+  'localAddGroupInfo',
+  {},
+  async ({dispatch, params}: Work<Parameters<typeof api.localAddGroupInfo>[0]>): Promise<void> => {
+    const {group} = await api.localAddGroupInfo(params);
+    dispatch(action('ADD_GROUP_INFOS', {groupInfos: [group]}));
+  },
+);
+
+export const localAddGroupMember = asyncAction(
+  'localAddGroupMember',
+  {},
+  async ({dispatch, params}: Work<Parameters<typeof api.localAddGroupMember>[0]>): Promise<void> => {
+    const groupInfo = await api.localAddGroupMember(params);
+    dispatch(action('ADD_GROUP_MEMBERS', {groupInfos: [groupInfo]}));
+  },
+);
+
+type PinParams = Work<ParamsOf<'wexaTopGroup'>>;
+
+const changePins = (
+  name: string,
+  call: typeof api.topGroup,
+  change: 'ADD_INTO_GROUP_ID_LIST' | 'DELETE_FROM_GROUP_ID_LIST',
+) =>
+  asyncAction(name, {}, async ({dispatch, state, params}: PinParams) => {
+    const {groupIds} = params;
+    await call(params);
+    dispatch(action(change, {groupIds, listPropName: 'toppedGroups', middlePath: [activeUserId(state)]}));
+    return groupIds;
+  });
+
+export const topGroup = changePins('topGroup', api.topGroup, 'ADD_INTO_GROUP_ID_LIST');
+export const unTopGroup = changePins('unTopGroup', api.unTopGroup, 'DELETE_FROM_GROUP_ID_LIST');
+
+export const fetchUserAndGroupMixedInfo = asyncAction(
+  'fetchUserAndGroupMixedInfo',
+  byPromise,
+  ({read, params}: Work<ParamsOf<'wexaFetchUserAndGroupMixedInfo'>>) => read(api.fetchUserAndGroupMixedInfo, params),
+);
+
+export const fetchGroupSpecialNumber = asyncAction(
+  'fetchGroupSpecialNumber',
+  byPromise,
+  async ({dispatch, read, params}: Work<{groupId: string}>): Promise<void> => {
+    const {data} = await read(api.fetchGroupSpecialNumber, params);
+    dispatch(action('FETCH_GROUP_SPECIAL_NUMER', data));
+  },
+);

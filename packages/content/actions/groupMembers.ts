@@ -1,0 +1,90 @@
+import {action} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {Newcomer} from '@/packages/common/contract/groupPeople';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import {getMaleCount} from '@/packages/user/selectors/people';
+import {activeUserId, getUserDetailId} from '@/packages/user/selectors/session';
+import {updateGroupMemberInfos as saveMemberInfos} from '../api/groupMaking';
+import * as api from '../api/groupPeople';
+import {getGroupMemberById} from '../model/group/selectors/memberById';
+import {leaveUserLists, memberAddedActions, needStoredGroup, refreshUser} from './groupSupport';
+
+export const addGroupMembers = asyncAction(
+  'addGroupMembers',
+  {},
+  async ({
+    dispatch,
+    state,
+    params,
+  }: Work<{groupId: string; newMembers: Newcomer[]; addAsAdmin?: boolean}>): Promise<void> => {
+    const {groupId, newMembers, addAsAdmin, platform} = params;
+    const {abstUser, memberRole, adminRole, subType, creatorId} = needStoredGroup(state, groupId);
+    const added = await api.addGroupMembers({
+      ...{groupId, newMembers, addAsAdmin, platform, abstUser, creatorId},
+      memberRoleId: memberRole,
+      subType: subType as GroupSubType,
+      userId: activeUserId(state),
+      ...(addAsAdmin && {adminRoleId: adminRole}),
+    });
+    for (const {userId} of added.newMembers) if (userId) refreshUser(dispatch, userId);
+    dispatch(changed(...memberAddedActions(groupId, added)));
+  },
+);
+
+type Removal = Pick<ParamsOf<'wexaRemoveGroupMembers_2'>, 'groupId' | 'deleteType'> & {removedList: string[]};
+
+export const deleteGroupMembers = asyncAction(
+  'deleteGroupMembers',
+  {},
+  async ({dispatch, state, params}: Work<Removal>) => {
+    const {groupId, removedList, deleteType, platform} = params;
+    const group = needStoredGroup(state, groupId);
+    const {abstUser, adminRole, memberRole, subType, siteStarMem} = group;
+    const userId = activeUserId(state);
+    const removedMembs = removedList.map(removed => {
+      const {id, isAdmin} = getGroupMemberById(state, groupId, removed);
+      return {userId: removed, detail: getUserDetailId(state, removed), memberId: id, isAdmin};
+    });
+    await api.deleteGroupMembers({
+      ...{groupId, removedMembs, deleteType, platform, abstUser, adminRole, memberRole, userId},
+      currentUser: userId,
+      subType: subType as GroupSubType,
+      creatorId: group.creatorId || userId,
+    });
+    const {length} = removedList;
+    const males = getMaleCount(state, removedList);
+    const admins = removedMembs.filter(({isAdmin}) => isAdmin).length;
+    const cntProps = {maleCnt: -males, femaleCnt: males - length, memberCnt: -length, adminCnt: -admins};
+    dispatch(
+      changed(
+        action('DELETE_GROUP_MEMBERS', {groupId, removedMembs}),
+        action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps}),
+        ...removedList.flatMap(removed => [
+          ...leaveUserLists(groupId, removed),
+          ...(removed === siteStarMem ? [action('CANCEL_GROUP_SITE_STAR', {groupId})] : []),
+        ]),
+      ),
+    );
+    return length;
+  },
+);
+
+/** What a member is called in the group. */
+export const updateGroupMemberInfos = asyncAction(
+  'updateGroupMemberInfos',
+  {},
+  async ({
+    dispatch,
+    state,
+    params,
+  }: Work<{groupId: string; userId: string; membInfo: {penName: string}}>): Promise<void> => {
+    const {groupId, userId} = params;
+    const {id} = getGroupMemberById(state, groupId, userId);
+    // without an id the backend would store a new object
+    if (!id) throw 'Invalid group member info';
+    const {membInfo} = await saveMemberInfos({membInfo: {...params.membInfo, id}});
+    dispatch(changed(action('UPDATE_GROUP_MEMB_INFOS', {groupId, userId, membInfo})));
+  },
+);

@@ -1,0 +1,233 @@
+/** @jest-environment node */
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {groupId as groupOf} from '@/backend/situations/groups';
+import type {Thunk} from '@/packages/common/actions';
+import {bind} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {fetchUserInfo} from '@/packages/user/actions/users';
+import {getUserAchvDatas} from '@/packages/user/selectors/belongings';
+import {
+  getGroupById,
+  getGroupMemberById,
+  getGroupMembers,
+  getUserGroupIds,
+  isGroupAdmin,
+} from '../model/group/selectors';
+import * as actions from './groupActions';
+import {startContent} from './testing';
+
+const CLASS = groupOf('初中2班', '纸鹤中学');
+const COLUMN = groupOf('海边来信');
+
+let backend: Backend;
+let store: TestStore;
+
+const signIn = async (nickname: string) => {
+  ({backend, store} = await startContent(nickname));
+};
+
+const groupSlice = () => store.getState().group;
+
+interface Ended {
+  ok: boolean;
+  value?: any;
+}
+
+const run = (operation: (params: any) => Thunk<any>, params: object): Promise<Ended> =>
+  outcome(bind(operation, store.dispatch), params);
+
+/** The same refused, and with the line cut: both tell it, and the groups stay as they were. */
+async function expectNothingDone(func: string, operation: (params: any) => Thunk<any>, params: object) {
+  const before = groupSlice();
+  const stored = JSON.stringify(backend.db.find('GroupMember'));
+  backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});
+  expect(await run(operation, params)).toMatchObject({ok: false, error: {code: 403}});
+  const line = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
+  expect(await run(operation, params)).toMatchObject({ok: false});
+  expect(line).toHaveBeenCalled();
+  line.mockRestore();
+  expect(groupSlice()).toBe(before);
+  expect(JSON.stringify(backend.db.find('GroupMember'))).toBe(stored);
+}
+
+describe('groups are made, changed and given up', () => {
+  const me = idOf('林小满');
+  const coverImage = {type: 'file', fileUri: 'https://pictures.test/cover.png', fileName: 'cover.png'};
+  const column = {subType: 'interest', type: 'public', name: '窗台植物', desc: '浇水记录', tags: ['随笔'], coverImage};
+  const classSite = {subType: 'classSite', name: '初中9班', schoolCode: 'S001', campus: '纸鹤中学', grade: '初中'};
+
+  beforeEach(() => signIn('林小满'));
+
+  test.each([
+    ['a column', column, 'unallow'],
+    ['a class', classSite, 'unrecognized'],
+  ])('%s', async (_, groupInfo, status) => {
+    await expectNothingDone('wexaCreateGroup_2', actions.createGroup, {groupInfo});
+    const {value: group} = await run(actions.createGroup, {groupInfo});
+    expect(group).toMatchObject({name: groupInfo.name, status, creatorId: me, memberCnt: 1});
+    expect(getUserGroupIds(store.getState(), me).toArray()).toEqual([group.id]);
+    expect(await run(actions.createGroup, {groupInfo})).toMatchObject({ok: false, error: {code: 202}});
+
+    const change = {groupId: group.id, groupInfo: {desc: '改过了'}};
+    await expectNothingDone('wexaUpdateGroupInfos', actions.updateGroup, change);
+    expect(await run(actions.updateGroup, change)).toMatchObject({ok: true});
+    const stored = () => getGroupById(store.getState(), group.id);
+    expect(stored()).toMatchObject({name: groupInfo.name, desc: '改过了'});
+
+    await expectNothingDone('wexaDeleteGroup_2', actions.deleteGroup, {groupId: group.id});
+    expect(await run(actions.deleteGroup, {groupId: group.id})).toMatchObject({ok: true});
+    expect([stored().id, getUserGroupIds(store.getState(), me).size]).toEqual([undefined, 0]);
+    expect(backend.db.get('Group', group.id)).toBeUndefined();
+  });
+
+  test('a picture is stored first; when that fails no group is made', async () => {
+    const {value} = await run(actions.createGroup, {groupInfo: column});
+    expect(value.coverImage).toMatch(/^http/);
+    backend.control.answer({func: 'POST /files', error: {code: 403, message: '不行'}});
+    backend.control.answer({func: 'POST /fileTokens', error: {code: 403, message: '不行'}});
+    const another = {...column, name: '另一个'};
+    expect(await run(actions.createGroup, {groupInfo: another})).toMatchObject({ok: false, error: {code: 403}});
+    expect(callsOf(backend, 'wexaCreateGroup_2')).toHaveLength(1);
+  });
+
+  test('a new column stands in the lists that were read before', async () => {
+    const list = () => store.dispatch(actions.fetchUserGroupsByType({groupType: 'interest'}));
+    const before = await list();
+    await run(actions.createGroup, {groupInfo: column});
+    expect((await list())!.length).toBe(before!.length + 1);
+  });
+});
+
+describe('a class', () => {
+  const me = idOf('顾北辰');
+  beforeEach(() => signIn('顾北辰'));
+
+  test('is joined by its code, gives a pen name, and is left', async () => {
+    const join = {inviteCode: 'CR2A', resetClassNo: true};
+    await expectNothingDone('wexaJoinGroupViaInviteCode', actions.viaInviteCode, join);
+    const before = backend.db.count('GroupMember', {group: CLASS});
+    expect(await run(actions.viaInviteCode, join)).toMatchObject({
+      ok: true,
+      value: {type: 'group', inviteCodeStatus: 10022, group: {id: CLASS, memberCnt: before + 1}},
+    });
+    await settled();
+    expect(getGroupMembers(store.getState(), CLASS).map(({userId}) => userId)).toEqual([me]);
+    expect(getUserAchvDatas(store.getState(), me)).toMatchObject({hasSchool: true});
+    expect(getGroupById(store.getState(), CLASS).memberCnt).toBe(before + 1);
+    expect(backend.db.get('UserDetail', idOf('detail:顾北辰'))).toMatchObject({
+      classNo: '2',
+      group: expect.arrayContaining([CLASS]),
+    });
+
+    const name = {groupId: CLASS, userId: me, membInfo: {penName: '北斗'}};
+    const id = getGroupMemberById(store.getState(), CLASS, me).id!;
+    await expectNothingDone(`PUT /classes/GroupMember/${id}`, actions.updateGroupMemberInfos, name);
+    await run(actions.updateGroupMemberInfos, name);
+    expect(getGroupMemberById(store.getState(), CLASS, me)).toMatchObject({id, userId: me, penName: '北斗'});
+    expect(backend.db.get('GroupMember', id)).toMatchObject({user: me, penName: '北斗'});
+
+    const leave = {groupId: CLASS, removedList: [me], deleteType: 'DELETEBYSELF'};
+    await expectNothingDone('wexaRemoveGroupMembers_2', actions.deleteGroupMembers, leave);
+    expect(await run(actions.deleteGroupMembers, leave)).toEqual({ok: true, value: 1});
+    expect(getGroupMembers(store.getState(), CLASS)).toEqual([]);
+    expect(getGroupById(store.getState(), CLASS).memberCnt).toBe(before);
+  });
+
+  test('a code that no class has, and one of a class that one is in already, change nothing', async () => {
+    const before = groupSlice();
+    expect(await run(actions.viaInviteCode, {inviteCode: 'NONE'})).toEqual({
+      ok: true,
+      value: {type: 'group', inviteCodeStatus: 10018, group: undefined},
+    });
+    expect(groupSlice()).toBe(before);
+    await run(actions.viaInviteCode, {inviteCode: 'CR2A'});
+    expect((await run(actions.viaInviteCode, {inviteCode: 'CR2A'})).value.inviteCodeStatus).toBe(10013);
+    expect(getGroupMembers(store.getState(), CLASS)).toHaveLength(1);
+  });
+
+  test('a longer code is one of a person', async () => {
+    const {inviteCode} = backend.db.need('UserDetail', idOf('detail:林小满'));
+    expect((await run(actions.viaInviteCode, {inviteCode, codeUseScene: 'register'})).value).toMatchObject({
+      type: 'user',
+      inviteCodeStatus: expect.any(Number),
+    });
+    expect(await actions.verifyInviteCode({inviteCode: inviteCode!})).toEqual({isValid: true});
+    expect(await actions.verifyInviteCode({inviteCode: inviteCode!, groupType: 'classSite'})).toEqual({isValid: false});
+  });
+});
+
+describe('those who run a column', () => {
+  const userId = idOf('何以舟');
+  const person = {id: userId, nickname: '何以舟', detail: idOf('detail:何以舟')};
+  const change = (params: object) => [actions.operationGroupRelationUsers, {groupId: COLUMN, ...params}] as const;
+  const part = () => backend.db.first('GroupMember', {group: COLUMN, user: userId});
+
+  beforeEach(async () => {
+    await signIn('陆听潮');
+    await store.dispatch(actions.fetchGroupDetail({groupId: COLUMN}));
+    await store.dispatch(fetchUserInfo({userId}));
+  });
+
+  test('bring others in and take them out, by every operation', async () => {
+    const isAdmin = () => isGroupAdmin(store.getState(), COLUMN, userId);
+    const steps: [func: string, params: object, part: object | undefined, isAdmin: boolean][] = [
+      ['wexaAddGroupMembers_2', {operationType: 'addGroupMember', newMembers: [person]}, {isAdmin: false}, false],
+      ['wexaAddGroupEditor', {operationType: 'addGroupEditorPermission', newEditor: person}, {isEditor: true}, false],
+      ['wexaDeleteGroupEditor', {operationType: 'removeEditorPermission', userIds: [userId]}, {isEditor: false}, false],
+      ['wexaAddGroupAdmin', {operationType: 'addGroupAdminPermission', newAdmin: person}, {isAdmin: true}, true],
+      [
+        'wexaDeleteGroupAdmins',
+        {operationType: 'removeAdminPermisson', userIds: [userId]},
+        {isAdmin: false, isEditor: false},
+        false,
+      ],
+      ['wexaRemoveGroupMembers_2', {operationType: 'removeMember', userIds: [userId]}, undefined, false],
+    ];
+    for (const [func, params, expected, admin] of steps) {
+      await expectNothingDone(func, ...change(params));
+      expect({func, ...(await run(...change(params)))}).toMatchObject({func, ok: true});
+      if (expected) expect(part()).toMatchObject(expected);
+      else expect(part()).toBeUndefined();
+      expect(isAdmin()).toBe(admin);
+    }
+  });
+
+  test('end somebody’s follow; who has a part in the column stays, and the answer says so', async () => {
+    const end = change({operationType: 'removeMemberFollow', userIds: [userId]});
+    await expectNothingDone('wexaUnfollowGroup', ...end);
+    expect(await run(...end)).toEqual({ok: true, value: {isAdmin: false}});
+    expect(backend.db.count('GroupFollow', {group: COLUMN, user: userId})).toBe(0);
+    await run(...change({operationType: 'addGroupAdminPermission', newAdmin: person}));
+    expect(await run(...end)).toEqual({ok: true, value: {isAdmin: true}});
+    expect(part()).toBeDefined();
+  });
+
+  test('several at once: the counts follow', async () => {
+    const ids = ['何以舟', '纪晴川'].map(idOf);
+    await store.dispatch(fetchUserInfo({userId: ids[1]}));
+    await run(actions.addGroupAdmins, {groupId: COLUMN, userIds: ids});
+    const counts = () => {
+      const {memberCnt, maleCnt, femaleCnt, adminCnt} = getGroupById(store.getState(), COLUMN);
+      return [memberCnt, maleCnt, femaleCnt, adminCnt];
+    };
+    await store.dispatch(actions.fetchGroupDetail({groupId: COLUMN}));
+    const before = counts();
+    await run(actions.deleteGroupMembers, {groupId: COLUMN, removedList: ids});
+    expect(counts()).toEqual([before[0] - 2, before[1] - 1, before[2] - 1, before[3] - 2]);
+  });
+
+  test.each([
+    [actions.addGroupMembers, {newMembers: [person]}],
+    [actions.deleteGroupMembers, {removedList: [userId]}],
+    [actions.addGroupAdmin, {newAdmin: person}],
+    [actions.addGroupAdmins, {userIds: [userId]}],
+    [actions.deleteGroupAdmins, {userIds: [userId]}],
+    [actions.updateGroupMemberInfos, {userId, membInfo: {penName: '舟'}}],
+  ])('of a group that isn’t stored nothing is changed, and that is no success', async (operation: any, params) => {
+    const before = backend.control.calls().length;
+    expect(await run(operation, {groupId: groupOf('给古人写信'), ...params})).toMatchObject({ok: false});
+    expect(backend.control.calls()).toHaveLength(before);
+  });
+});

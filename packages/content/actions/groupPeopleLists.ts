@@ -1,0 +1,122 @@
+import {action, batchActions, type Thunk} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {invokeSuccessCallback} from '@/packages/common/callbacks';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {RawUserDetail, UserWithDetail} from '@/packages/common/contract/shapes';
+import type {ActionParams} from '@/packages/common/params';
+import {getAddUserListActions} from '@/packages/user/actions/users';
+import * as api from '../api/groupPeople';
+
+type MembersParams = ParamsOf<'wexaGetGroupMembers'>;
+type Members = ReturnType<typeof api.parseIncomingGroupMembers>;
+
+interface UserEntry {
+  user: UserWithDetail;
+  detail: RawUserDetail;
+}
+
+interface MembersPage {
+  length: number;
+  totalCnt?: number;
+  userList?: UserEntry[];
+  membList?: Members['membList'];
+}
+
+export const fetchGroupMembers = asyncAction(
+  'fetchGroupMembers',
+  {fallback: {length: 0}},
+  async ({dispatch, readCached, params}: Work<MembersParams>): Promise<MembersPage> => {
+    const answer = api.parseIncomingGroupMembers(await readCached(api.fetchGroupMembers, params));
+    dispatch(onGroupMembers(answer, params));
+    const {members, totalCnt, userList, membList} = answer;
+    return {length: members.length, totalCnt, userList, membList};
+  },
+);
+
+export function onGroupMembers({userList, membList: _rows, ...answer}: Members, params: ActionParams<MembersParams>) {
+  const {groupId, adminOnly, editorOnly, pagingMode} = params;
+  return batchActions([
+    ...getAddUserListActions({userList}),
+    action('ADD_GROUP_MEMBERS', {groupInfos: [{...answer, groupId}], adminOnly, editorOnly, pagingMode}),
+  ]);
+}
+
+export const searchGroupUsers = asyncAction(
+  'searchGroupUsers',
+  {},
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchGroupUsers'>>) => {
+    const answer = await read(api.searchGroupUsers, params);
+    const groupInfos = [{groupId: params.groupId, members: answer.newMembers}];
+    dispatch(batchActions([action('ADD_GROUP_MEMBERS', {groupInfos})]));
+    return answer;
+  },
+);
+
+type SpecialParams = ParamsOf<'wexaFetchGroupSpecialMember'>;
+
+const entriesOf = (users: (UserWithDetail | undefined)[]): UserEntry[] =>
+  users.flatMap(user => (user ? {user, detail: user.detail} : []));
+
+const fetchColumnPeople = asyncAction(
+  'fetchGroupSpecialMembers',
+  {silent: true},
+  async ({dispatch, read, params}: Work<SpecialParams>) => {
+    const {groupId, pagingMode} = params;
+    const answer = await read(api.fetchGroupSpecialMembers, params);
+    const {userIds, totalCnt, contributeCnts, groupMembers: members} = answer;
+    const datas = entriesOf(answer.users);
+    dispatch(
+      batchActions([
+        ...getAddUserListActions({userList: datas}),
+        action('ADD_GROUP_SPECIAL_USERS', {userIds, pagingMode, totalCnt, groupId, contributeCnts}),
+        action('ADD_GROUP_MEMBERS', {groupInfos: [{groupId, members}]}),
+      ]),
+    );
+    invokeSuccessCallback(params, answer);
+    return {totalCnt, length: datas.length, datas};
+  },
+);
+
+const fetchSchoolfellows = asyncAction(
+  'fetchCampusSpecialMembers',
+  {silent: true},
+  async ({dispatch, read, params}: Work<SpecialParams>) => {
+    const {groupId, pagingMode} = params;
+    const answer = await read(api.fetchSchoolfellow, params);
+    const {userIds, totalCnt, rankValue} = answer;
+    const datas = entriesOf(answer.users);
+    dispatch(
+      batchActions([
+        ...getAddUserListActions({userList: datas}),
+        action('ADD_GROUP_SPECIAL_USERS', {userIds, pagingMode, totalCnt, groupId, rankValue}),
+      ]),
+    );
+    invokeSuccessCallback(params, answer);
+    return {totalCnt, length: datas.length, datas};
+  },
+);
+
+type SpecialPage = {totalCnt: number; length: number; datas: UserEntry[]} | undefined;
+
+/** The readers of a column, or the schoolfellows of a campus; other groups have neither. */
+export function fetchGroupSpecialMembers(params: ActionParams<SpecialParams>): Thunk<Promise<SpecialPage>> {
+  if (params.groupType === 'interest') return fetchColumnPeople(params);
+  return params.groupType === 'campus' ? fetchSchoolfellows(params) : async () => undefined;
+}
+
+export const fetchGroupPublishUserList = asyncAction(
+  'fetchGroupPublishUserList',
+  {},
+  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupPublishUserList'>>) => {
+    const {groupId, period = 'All', pagingMode = 'pullLoad'} = params;
+    const answer = await read(api.fetchGroupPublishUserList, params);
+    const {userIdAndCounts, users, totalCnt} = answer;
+    dispatch(
+      batchActions([
+        ...getAddUserListActions({userList: entriesOf(users)}),
+        action('ADD_GROUP_PUBLISH_COUNT_USERS', {userIdAndCounts, pagingMode, totalCnt, groupId, period}),
+      ]),
+    );
+    return {...answer, length: userIdAndCounts.length};
+  },
+);

@@ -1,0 +1,8 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {createGroup} from '../actions/groupMaking';
+
+const form = {injectedProps: 'none', actions: {createGroup}} satisfies ContainerSpec;
+export type CreateGroupGiven = GivenBy<typeof form>;
+
+/** The forms that make a column or a class. */
+export const CreateGroupContainer = <View,>(own: Shows<View>) => <Container spec={form} {...own} />;

@@ -1,0 +1,130 @@
+import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {memoized} from '@/packages/common/memoized';
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import {getUserEditorRole} from '@/packages/user/selectors/permissions';
+import {
+  activeUserDetail,
+  activeUserId,
+  getUserDetailId,
+  isSuperAdmin,
+  isUserLogined,
+  userInfoById,
+} from '@/packages/user/selectors/session';
+import * as groups from '../model/group/selectors';
+import {getUserFeeds} from '../model/lists/feedList/selectors';
+import {getFeedMarkups} from '../model/utils/configSelectors';
+import {getPassPropValue} from '../model/utils/contentUtils';
+import {groupPageActions, namedActions} from './groupPageActions';
+import {memberRows, type OfGroup, viewerOf} from './groupPeople';
+import {boundTo, injectedPropsOf} from './injected';
+
+export interface GroupProps extends OfGroup {
+  abstUser?: string;
+  feedType?: string;
+  /** What the group received, instead of what it contributed. */
+  isReceiver?: boolean;
+  /** Only so many articles. */
+  itemCnt?: number;
+  getUserFeeds?: boolean;
+  getMembDetailInfo?: boolean;
+  /** Only so many members, and the search looks at these. */
+  shownCount?: number;
+  searchKey?: string;
+}
+
+const statusesOf = memoized((state, feedType: string | undefined, abstUser: string, inboxType: string, most?: number) =>
+  groups.getSocialStatus(state, feedType, abstUser, inboxType).slice(0, most),
+);
+
+const foundMembers = memoized((state, groupId: string, shownCount?: number, searchKey?: string) => {
+  const {subType, memberCnt, adminCnt} = groups.getGroupById(state, groupId);
+  const rows = memberRows(state, groupId, shownCount || (subType === 'interest' ? adminCnt : memberCnt));
+  if (!searchKey) return rows;
+  return rows.filter(({membInfo, userInfo}) =>
+    [userInfo.nickname, membInfo.penName, userInfo.phone].some(word => word?.includes(searchKey)),
+  );
+});
+
+/** How the active user stands to the group. */
+function ownPart(state: RootState, groupId: string) {
+  const activeUser = activeUserId(state);
+  if (!activeUser) return {};
+  return {
+    ...viewerOf(state),
+    userGroupIds: activeUserDetail(state).groups,
+    isGroupMember: groups.isGroupMember(state, groupId, activeUser),
+    verifingCount: groups.getGroupApprovingCount(state, activeUser, groupId),
+    userEditRole: getUserEditorRole(state, activeUser),
+  };
+}
+
+function rolesOf(state: RootState, groupId: string) {
+  const activeUser = activeUserId(state);
+  const isOwner = groups.isGroupOwner(state, groupId, activeUser);
+  const isMaster = !isOwner && isSuperAdmin(state, activeUser);
+  return {
+    isGroupOwner: isMaster || isOwner,
+    isGroupAdmin: isMaster || groups.isGroupAdmin(state, groupId, activeUser),
+    isGroupEditor: isMaster || groups.isGroupEditor(state, groupId, activeUser),
+  };
+}
+
+/** What the pages of columns, plates and classes show. */
+export function mapStateToProps(state: RootState, own: GroupProps & Injecting) {
+  const given = (name: keyof GroupProps) => getPassPropValue(own, name);
+  const groupId: string = given('groupId') ?? '';
+  const activeUser = activeUserId(state);
+  const group = groups.getGroupById(state, groupId);
+  const inboxType = given('isReceiver') ? 'default' : 'contributeFeed';
+  return {
+    statuses: statusesOf(
+      state,
+      given('feedType'),
+      given('abstUser') || group.abstUser || '',
+      inboxType,
+      given('itemCnt'),
+    ),
+    site: plain<groups.GroupInfo>(groups.getGroupInfoById(state, groupId)),
+    userDetailId: getUserDetailId(state, activeUser),
+    isUserLogined: isUserLogined(state),
+    ...rolesOf(state, groupId),
+    tags: plain<string[] | undefined>(groups.getGroupTags(state, groupId)),
+    isSysAdmin: isSuperAdmin(state, activeUser),
+    hasFollowed: groups.hasFollowed(state, activeUser, groupId, group.subType),
+    ...ownPart(state, groupId),
+    penName: groups.getGroupMemberById(state, groupId, activeUser).penName || '',
+    ...(activeUser && given('getUserFeeds') && {userFeeds: getUserFeeds(state, activeUser, 'article')}),
+    specialNumber: groups.getGroupSpecialNumber(state, groupId),
+    ...(given('getMembDetailInfo') && {
+      membDetailInfos: foundMembers(state, groupId, given('shownCount'), given('searchKey')),
+    }),
+    // -1: never fetched
+    joinGroupAPCount: group.processCounts.get('approving_joinGroup', -1),
+    contributeAPCount: group.processCounts.get('approving_contribute', -1),
+    followedGroupIds: groups.getFollowedGroupIdsByType(state, activeUser, 'interest'),
+    siteClassStar: groups.getSiteClassStarInfo(state, groupId),
+    feedMarkups: getFeedMarkups(state),
+    adminCnt: group.adminCnt,
+    creator: plain(userInfoById(state, group.creatorId)),
+    ...(injectedPropsOf(state, own) as {}),
+    ...groups.getUserJoinGroupStatus(state, activeUser, groupId),
+  };
+}
+
+/** What these pages do; injected actions lie between the whole sets and the named ones. */
+export const mapDispatchToProps = {
+  injectedActions: 'last',
+  actions: groupPageActions,
+  methods: dispatch => ({...boundTo(namedActions, dispatch)}),
+} satisfies ContainerSpec<GroupProps>;
+
+const group = {
+  props: mapStateToProps,
+  injectedProps: 'none',
+  ...mapDispatchToProps,
+} satisfies ContainerSpec<GroupProps & Injecting>;
+export type GroupGiven = GivenBy<typeof group>;
+
+/** The pages of columns, plates and classes, the search among members and invitations. */
+export const GroupContainer = <View,>(own: GroupProps & Shows<View>) => <Container spec={group} {...own} />;

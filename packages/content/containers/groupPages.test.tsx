@@ -1,0 +1,103 @@
+import {act, render} from '@testing-library/react-native';
+import type {ComponentType} from 'react';
+import {Provider} from 'react-redux';
+import {idOf} from '@/backend/ids';
+import {groupId} from '@/backend/situations/groups';
+import {action} from '@/packages/common/actions';
+import {outcome} from '@/packages/common/outcome';
+import {startContent} from '../actions/testing';
+import {GroupContainer} from './GroupContainer';
+import {GroupMembersContainer} from './GroupMembersContainer';
+import {GroupSpecialUserListContainer} from './GroupSpecialUserListContainer';
+import {GroupUserPubCountListContainer} from './GroupUserPubCountListContainer';
+import {SimpleGroupContainer} from './SimpleGroupContainer';
+
+const CLASS = groupId('初中2班', '纸鹤中学');
+const COLUMN = groupId('海边来信');
+const SCHOOL = groupId('纸鹤中学');
+
+async function show(nickname: string, Container: ComponentType<any>, own: object) {
+  const {backend, store} = await startContent(nickname);
+  const view = jest.fn((_given: any) => null);
+  const given = () => view.mock.lastCall![0];
+  render(
+    <Provider store={store as any}>
+      <Container component={view} {...own} />
+    </Provider>,
+  );
+  const run = (name: string, params = {}) => act(() => outcome(given()[name], params));
+  return {backend, store, view, given, run};
+}
+
+test('a class page shows who is who, finds members, and is drawn again only for what it shows', async () => {
+  const own = {groupId: CLASS, getMembDetailInfo: true, searchKey: '果'};
+  const {store, view, given, run} = await show('林小满', GroupContainer, own);
+  await run('fetchGroupDetail', {groupId: CLASS});
+  expect(given()).toMatchObject({
+    site: {id: CLASS, name: '初中2班', inviteCode: 'CR2A'},
+    ...{isGroupOwner: false, isGroupAdmin: false, isGroupEditor: false, isGroupMember: true},
+    ...{activeUserId: idOf('林小满'), penName: '', joinGroupAPCount: -1, applyStatus: undefined},
+    creator: {nickname: '沈砚秋'},
+    membDetailInfos: [{userInfo: {nickname: '唐果'}, membInfo: {isOwner: false}, detailInfo: {classNo: '2'}}],
+  });
+  const drawn = view.mock.calls.length;
+  await act(async () => store.dispatch(action('ADD_GROUP_INFOS', {groupInfos: [{id: COLUMN, name: '另一个'}]})));
+  expect(view.mock.calls).toHaveLength(drawn);
+});
+
+test('who may do everything runs every group', async () => {
+  const {store, given, run} = await show('站长老周', GroupContainer, {groupId: COLUMN});
+  await run('fetchGroupDetail', {groupId: COLUMN});
+  const roles = () => [given().isGroupOwner, given().isGroupAdmin, given().isGroupEditor];
+  expect(roles()).toEqual([false, false, false]);
+  const perms = {permissions: {}, editorRole: 'SuperAdmin'};
+  await act(async () =>
+    store.dispatch({type: 'ON_PERMISSION_LOADED', payload: {userId: idOf('站长老周'), perms}} as any),
+  );
+  expect(roles()).toEqual([true, true, true]);
+});
+
+test('injected actions lie between the sets and the named actions', async () => {
+  const injectedActions = {createGroup: () => 'injected', fetchUserInfo: () => 'injected'};
+  const {given} = await show('林小满', GroupContainer, {groupId: COLUMN, injectedActions});
+  expect(given().createGroup()).toBe('injected');
+  expect(given().fetchUserInfo({userId: idOf('唐果')})).toBeInstanceOf(Promise);
+});
+
+test('members are sorted by their part, or by what they wrote', async () => {
+  const {given, run} = await show('林小满', GroupMembersContainer, {groupId: CLASS});
+  expect(await run('fetchDatas', {page: 0, count: 20})).toMatchObject({ok: true, value: {length: 4, totalCnt: 4}});
+  const names = () => given().datas.map(({userInfo}: any) => userInfo.nickname);
+  expect(names()[0]).toBe('沈砚秋');
+
+  const sorted = await show('林小满', GroupMembersContainer, {groupId: CLASS, sortBy: 'wordCnt', sortOrder: 'asc'});
+  await sorted.run('fetchDatas');
+  const counts = sorted.given().datas.map(({detailInfo}: any) => detailInfo.wordCount);
+  expect(counts).toEqual([...counts].sort((one, other) => one - other));
+  expect(new Set(counts).size).toBeGreaterThan(1);
+});
+
+test.each([
+  ['readers of a column', GroupSpecialUserListContainer, {groupId: COLUMN, groupType: 'interest'}, 'member'],
+  ['schoolfellows', GroupSpecialUserListContainer, {groupId: SCHOOL, groupType: 'campus'}, 'rankValue'],
+  ['authors', GroupUserPubCountListContainer, {groupId: SCHOOL}, 'pubCount'],
+])('%s come page by page; a refused page takes none away', async (_, Container, own, field) => {
+  const {backend, given, run} = await show('林小满', Container, own);
+  const page = {page: 0, limit: 10, pagingMode: 'pageLoad'};
+  const {value}: any = await run('fetchDatas', page);
+  expect(given().datas).toHaveLength(value.length);
+  expect(given().datas[0]).toMatchObject({userInfo: {nickname: expect.any(String)}, [field]: expect.anything()});
+  expect(given().totalCnt).toBe(value.totalCnt);
+  for (const func of ['FetchGroupSpecialMember', 'FetchSchoolfellow', 'FetchGroupPublishUserList']) {
+    backend.control.answer({func: `wexa${func}`, error: {code: 1, message: '忙'}});
+  }
+  expect(await run('fetchDatas', {...page, page: 1})).toMatchObject({ok: false});
+  expect(given().datas).toHaveLength(value.length);
+});
+
+test('a simple group page knows its group and the viewer’s part', async () => {
+  const own = {params: {groupId: COLUMN}, injectedProps: {loud: () => '响'}};
+  const {given, run} = await show('陆听潮', SimpleGroupContainer, own);
+  await run('fetchGroupDetail', {groupId: COLUMN});
+  expect(given()).toMatchObject({group: {name: '海边来信'}, isGroupOwner: true, isGroupAdmin: true, loud: '响'});
+});
