@@ -1,4 +1,3 @@
-import type {CommentRecordForm} from '@/packages/common/contract/comments';
 import type {Reader} from '../context';
 import type {Row} from '../database';
 import {rawGroupMember} from '../groups/answers';
@@ -6,6 +5,7 @@ import {distinct, newestFirst, pageOf} from '../paging';
 import {userWithDetail} from '../people/answers';
 import {rawComment, rawUsers} from '../writing/answers';
 import {type CommentParent, needParent} from '../writing/comments';
+import {commentRecord} from '../writing/timelineAnswers';
 import type {Handlers} from './handlers';
 
 type Comment = Row<'Comment'>;
@@ -27,19 +27,6 @@ const namedIn = (comments: Comment[]) =>
 
 const membersAmong = (reader: Reader, group: string, users: string[]) =>
   users.flatMap(user => reader.db.find('GroupMember', {user, group})).map(member => rawGroupMember(reader, member));
-
-function commentRecord(reader: Reader, comment: Comment): CommentRecordForm {
-  const {objectId: id, parent, creator, replyTo, likeUsers, ...fields} = rawComment(reader, comment);
-  return {
-    ...fields,
-    id,
-    parent: parent.objectId,
-    creatorId: creator.objectId,
-    replyTo: replyTo?.objectId,
-    likeUsers: likeUsers.map(({objectId}) => objectId),
-    likeFlag: likeUsers.some(({objectId}) => objectId === reader.me?.objectId),
-  };
-}
 
 export const commentListFunctions = {
   wexaFetchCommentsByParent({parentInfo, ...paging}, context) {

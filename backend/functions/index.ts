@@ -1,9 +1,11 @@
 import {accountFunctions} from './accounts';
 import {applicationFunctions} from './application';
 import {applyFunctions} from './applies';
+import {broadcastFunctions} from './broadcasts';
 import {campusFunctions} from './campuses';
 import {commentListFunctions} from './commentLists';
 import {commentFunctions} from './comments';
+import {contentListFunctions} from './contentLists';
 import {contributionFunctions} from './contributions';
 import {corpusFunctions} from './corpora';
 import {editorRoleFunctions} from './editorRoles';
@@ -32,6 +34,7 @@ import {reviewWritingFunctions} from './reviewWriting';
 import {schoolFunctions} from './schools';
 import {starFunctions} from './stars';
 import {teacherFunctions} from './teachers';
+import {timelineFunctions} from './timelines';
 import {userSearchFunctions} from './userSearches';
 import {userFunctions} from './users';
 import {walletFunctions} from './wallet';
@@ -47,6 +50,10 @@ export const functions: AllHandlers = {
   ...corpusFunctions,
   ...commentListFunctions,
   ...contributionFunctions,
+  ...broadcastFunctions,
+  ...campusFunctions,
+  ...commentFunctions,
+  ...contentListFunctions,
   ...editorRoleFunctions,
   ...educationFunctions,
   ...feedCareFunctions,
@@ -72,6 +79,7 @@ export const functions: AllHandlers = {
   ...schoolFunctions,
   ...starFunctions,
   ...teacherFunctions,
+  ...timelineFunctions,
   ...userSearchFunctions,
   ...userFunctions,
   ...walletFunctions,

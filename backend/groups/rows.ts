@@ -51,8 +51,6 @@ declare module '../database' {
     TeacherRecommendation: {group: string; user: string; intro: string};
     GroupNotice: {group: string; title: string; content: string; creator: string};
     GroupFollow: {group: string; user: string};
-    /** An article stuck to the top of a group, since it was created. */
-    StickFeed: {group: string; feed: string; stickUser: string};
     /** Groups on top of somebody's list. */
     GroupPin: {group: string; user: string};
     Banner: Banner & {useType: 'plate' | 'schoolSquare' | 'schoolSubsite' | 'home'; group?: string; order: number};

@@ -1,7 +1,7 @@
 import type {FollowStatus} from '@/packages/common/contract/follows';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {canSee} from '../writing/access';
+import {followTimeline} from '../writing/followTimeline';
 import './rows';
 
 /** How somebody stands to another person, from his side. */
@@ -28,15 +28,10 @@ export function firstLabel(name: string): string {
 /** Every letter that a list of people can have. */
 export const LABELS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ#'];
 
-/** What those whom he follows published and forwarded since he last looked. */
+/** What came into his follow timeline from others since he last looked. */
 export function unreadEntries(reader: Reader, {objectId, detail}: Row<'_User'>): number {
-  const {db} = reader;
-  const {lastReadTime = ''} = db.need('UserDetail', detail);
-  return db
-    .find('Follow', {follower: objectId})
-    .flatMap(({followee}) => db.find('Status', {owner: followee, inboxType: 'timeline'}))
-    .filter(({createdAt, content}) => {
-      const feed = createdAt > lastReadTime ? db.get('Feed', content) : undefined;
-      return feed && canSee(reader, feed);
-    }).length;
+  const {lastReadTime = ''} = reader.db.need('UserDetail', detail);
+  return followTimeline(reader, objectId).filter(
+    ({createdAt, source}) => createdAt > lastReadTime && source !== objectId,
+  ).length;
 }

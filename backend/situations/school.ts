@@ -13,6 +13,7 @@ import {follow, type Person, person} from './people';
 import {presents} from './presents';
 import {responses} from './responses';
 import {schooling} from './schooling';
+import {timelines} from './timelines';
 
 const CRANE = {school: '纸鹤中学', schoolCode: 'S001'};
 const TIDE = {school: '潮声中学', schoolCode: 'S002'};
@@ -121,5 +122,6 @@ export function school(db: Database) {
   honours(db);
   money(db);
   presents(db);
+  timelines(db);
   contributions(db);
 }

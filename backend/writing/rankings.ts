@@ -31,7 +31,7 @@ export function rankBoard(reader: Reader): Board {
       feed: feedRecord(reader, feed),
       creator: rowCreator(reader, shownAuthor(reader, feed)),
     }));
-  const authors = authorsOf(reader, feeds);
+  const authors = rankedAuthors(reader, feeds);
   const reviews = db.find('Feed', isPublicOriginal).flatMap(({objectId}) => reviewsOf(db, objectId).filter(isNew));
   const comments = db
     .find('Comment', {rootType: 'feed'})
@@ -67,7 +67,7 @@ export function rankBoard(reader: Reader): Board {
 }
 
 /** Those who wrote these feeds under their own names. */
-function authorsOf({db}: Reader, feeds: Feed[]): RankedUser[] {
+export function rankedAuthors({db}: Reader, feeds: Feed[]): RankedUser[] {
   const signed = feeds.filter(({anonymousFlag}) => !anonymousFlag);
   return distinct(signed.map(({creator}) => creator)).map(userId => {
     const own = signed.filter(({creator}) => creator === userId);
@@ -91,7 +91,7 @@ function onFeed(reader: Reader, feedId: string) {
   return {feedId, feedTitle: feed.title, feedCreator, feedCreatorName: nickname};
 }
 
-function rankedReview(reader: Reader, {objectId, parent, creator, article}: Row<'Review'>): RankedReview[] {
+export function rankedReview(reader: Reader, {objectId, parent, creator, article}: Row<'Review'>): RankedReview[] {
   const {db} = reader;
   const feed = onFeed(reader, parent);
   const writer = pick(db.need('_User', creator), ['nickname', 'avatar', 'gender', 'type']);
@@ -111,7 +111,7 @@ function rankedReview(reader: Reader, {objectId, parent, creator, article}: Row<
   ];
 }
 
-function rankedComment(reader: Reader, {objectId, rootId, creator, abstract}: Row<'Comment'>): RankedComment[] {
+export function rankedComment(reader: Reader, {objectId, rootId, creator, abstract}: Row<'Comment'>): RankedComment[] {
   const {db} = reader;
   const feed = onFeed(reader, rootId);
   const writer = pick(db.need('_User', creator), ['nickname', 'avatar', 'gender', 'type']);

@@ -2,7 +2,9 @@ import type {AccountFunctions} from './accounts';
 import type {ActivityFunctions} from './activities';
 import type {ApplicationFunctions} from './application';
 import type {ApplyFunctions} from './applies';
+import type {BroadcastFunctions} from './broadcasts';
 import type {CommentFunctions} from './comments';
+import type {ContentListFunctions} from './contentLists';
 import type {ContributionFunctions} from './contributions';
 import type {CorpusFunctions} from './corpora';
 import type {DiscoveryFunctions, FindPageFunctions} from './discovery';
@@ -20,6 +22,7 @@ import type {PointFunctions} from './points';
 import type {ProfileFunctions} from './profiles';
 import type {PublishingFunctions} from './publishing';
 import type {SchoolFunctions} from './schools';
+import type {TimelineFunctions} from './timelines';
 import type {UserFunctions} from './users';
 import type {WalletFunctions} from './wallet';
 
@@ -66,6 +69,9 @@ export interface ServedFunctions
     DiscoveryFunctions,
     ApplyFunctions,
     ContributionFunctions,
+    ContentListFunctions,
+    TimelineFunctions,
+    BroadcastFunctions,
     FeedCareFunctions,
     MarkFunctions,
     PublishingFunctions {}

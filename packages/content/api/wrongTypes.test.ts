@@ -21,6 +21,7 @@ import {StarSchool} from '../model/records/group/StarSchool';
 import {SysBroad} from '../model/records/sysBroad';
 import * as applies from './applies';
 import * as comments from './comments';
+import * as contents from './contentLists';
 import * as contributions from './contributions';
 import * as corpora from './corpora';
 import * as care from './feedCare';
@@ -32,6 +33,7 @@ import * as searches from './feedSearches';
 import * as groups from './groupLists';
 import * as making from './groupMaking';
 import * as people from './groupPeople';
+import * as broadcasts from './sysBroad';
 
 const userId = idOf('林小满');
 const feed = {feedId: feedId('外婆的秤')};
@@ -91,6 +93,14 @@ const calls: {[name: string]: () => Promise<unknown>} = {
   searchFeedsWithinGroup: () => searches.searchFeedsWithinGroup({...page, searchKey: ''}),
   fetchFeedBankCategories: () => searches.fetchFeedBankCategories({}),
   fetchFeedBankCategoryTags: () => searches.fetchFeedBankCategoryTags({}),
+  fetchRankDatas: async () =>
+    contents.parseListRows((await contents.fetchRankDatas({type: 'RANK_ARTICLE', limit: 3})).datas),
+  'fetchRankDatas of people': async () =>
+    contents.parseListRows((await contents.fetchRankDatas({type: 'RANK_USER', limit: 3})).datas),
+  fetchGroupStickFeeds: async () =>
+    contents.parseListRows((await contents.fetchGroupStickFeeds({groupId: groupId('成长习作')})).data),
+  fetchFolloweeStatus: () => contents.fetchFolloweeStatus({userId}),
+  fetchSysBroadList: () => broadcasts.fetchSysBroadList({}),
 
   fetchTaggedGroups: () => groups.fetchTaggedGroups({}),
   fetchPlateGroupsByTag: () => groups.fetchPlateGroupsByTag({tag: '诗歌'}),

@@ -60,6 +60,12 @@ export const getUserPersonalTimelineDatas = memoized((state, userId: string) =>
   entriesOf(state, state[TIMELINE_REDUCER_KEY]?.personalTimelineDatasByUserId.get(userId)),
 );
 
+/** The oldest stored entry of the follow timeline, whether it is shown or not. */
+export const lastTimelineEntry = (state: RootState, userId: string | undefined): Timeline | undefined => {
+  const ids = userId ? state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.get(userId) : undefined;
+  return ids?.size ? timelineById(state, ids.last()) : undefined;
+};
+
 export const isFetchedTimeLine = (state: RootState, userId: string): boolean =>
   Boolean(state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.has(userId));
 

@@ -1,0 +1,130 @@
+import type {ColumnRow, ContentListFunctions, UserArticleRow} from '@/packages/common/contract/contentLists';
+import {type Context, requireSelf} from '../context';
+import type {Row} from '../database';
+import {needGroup, requireEditor} from '../groups/members';
+import {placedIn} from '../groups/placing';
+import {byHighest, pageOf} from '../paging';
+import {isPublicOriginal, shownAuthor} from '../writing/access';
+import {feedRecord, feedRow} from '../writing/answers';
+import {entriesBy, shownEntries} from '../writing/followTimeline';
+import {isBy, originalsIn, rankPage} from '../writing/rankLists';
+import {stick, stuckRows} from '../writing/stickFeeds';
+import {groupRecord} from '../writing/timelineAnswers';
+import type {Handlers} from './handlers';
+
+type FlowParams = ContentListFunctions['wexaFetchContentFlowDatas']['params'];
+type Placed = {feed: Row<'Feed'>; status?: Row<'Status'>};
+
+/** The articles of a flow, the latest first by the time that it goes by. */
+function flowOf(context: Context, {type, category, groupId, tagName = '', abstUser}: FlowParams): Placed[] {
+  const {db} = context;
+  const repliedAt = ({feed}: Placed) => feedRecord(context, feed).replyTime ?? '';
+  if (type === 'ORIGINAL' || type === 'LAST_UPDATED_FEED' || type === 'TAG_FEED') {
+    const isWanted = type === 'TAG_FEED' ? ({tags}: Row<'Feed'>) => tags.includes(tagName) : () => true;
+    const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isWanted(feed) && isBy(context, feed, category));
+    const latest = byHighest(
+      feeds.map(feed => ({feed})),
+      ({feed}) => feed.pubTime,
+    );
+    return type === 'LAST_UPDATED_FEED' ? byHighest(latest, repliedAt) : latest;
+  }
+  const column = type === 'COLUMN_FEED' ? db.first('Group', {abstUser}) : undefined;
+  const placed = originalsIn(db, column ?? needGroup(db, groupId ?? ''));
+  if (type !== 'GROUP_LAST_UPDATED_FEED') return placed;
+  return byHighest(placed, row => [row.status.createdAt, repliedAt(row)].sort()[1]);
+}
+
+const COUNT = 10;
+
+type FollowParams = ContentListFunctions['wexaFetchUserTimelineWithGroup']['params'];
+
+/** A page of what the people wrote whom somebody follows, and the mark of the next. */
+function followedArticles(context: Context, {userId, maxId, count = COUNT}: FollowParams) {
+  const {db} = context;
+  const follower = requireSelf(context, userId).objectId;
+  const entries = db.find('Follow', {follower}).flatMap(({followee}) => entriesBy(db, followee));
+  const isOlder = ({messageId = 0}: Row<'Status'>) => maxId === undefined || messageId <= maxId;
+  const published = shownEntries(db, entries).filter(entry => entry.type === 'postFeed' && isOlder(entry));
+  const feeds = pageOf(published, {count}).map(
+    ({content, createdAt}): UserArticleRow => ({
+      type: 'USER_ARTICLE',
+      feedId: content,
+      feed: feedRecord(context, db.need('Feed', content)),
+      sortTime: createdAt,
+    }),
+  );
+  return {feeds, nextMaxId: published[feeds.length]?.messageId ?? 0};
+}
+
+/** The columns that somebody follows, each at the time of its latest article. */
+const followedColumns = ({db}: Context, user: string): ColumnRow[] =>
+  db
+    .getAll(
+      'Group',
+      db.find('GroupFollow', {user}).map(({group}) => group),
+    )
+    .filter(({subType}) => subType === 'interest')
+    .flatMap(group => {
+      const [latest] = placedIn(db, group);
+      const row = {groupId: group.objectId, group: groupRecord(group)};
+      return latest ? [{type: 'SPECIAL_COLUMN_ARTICLE', ...row, sortTime: latest.createdAt}] : [];
+    });
+
+export const contentListFunctions = {
+  wexaFetchRankDatas: (params, context) => rankPage(context, params),
+
+  wexaFetchRecommendDatas({groupId, ...paging}, context) {
+    const {db} = context;
+    const {abstUser} = needGroup(db, groupId);
+    const statuses = db.find('Status', {owner: abstUser, inboxType: 'groupRecommendation'}).flatMap(status => {
+      const feed = db.get('Feed', status.content);
+      return feed && isPublicOriginal(feed) ? [{feed, status}] : [];
+    });
+    const latest = byHighest(statuses, ({status}) => status.createdAt);
+    return {
+      datas: pageOf(latest, paging).map(({feed, status}) => {
+        const isAuthor = status.contributor === feed.creator;
+        const {objectId, nickname} = db.need('_User', isAuthor ? shownAuthor(context, feed) : status.contributor);
+        return {...feedRow(context, feed, status), contributorId: objectId, contributorNickname: nickname};
+      }),
+      totalCnt: latest.length,
+    };
+  },
+
+  wexaFetchContentFlowDatas(params, context) {
+    const flow = flowOf(context, params);
+    return {
+      datas: pageOf(flow, params).map(({feed, status}) => feedRow(context, feed, status)),
+      totalCnt: flow.length,
+    };
+  },
+
+  wexaFetchGroupStickFeeds: ({groupId}, context) => ({data: stuckRows(context, needGroup(context.db, groupId))}),
+
+  wexaStickFeed({feedId, groupId}, context) {
+    stick(context, requireEditor(context, groupId), feedId);
+    return {};
+  },
+
+  wexaUnStickFeed({feedId, groupId}, context) {
+    const {objectId: group} = requireEditor(context, groupId);
+    context.db.removeAll('StickFeed', {feed: feedId, group});
+    return {};
+  },
+
+  /** A column comes with the articles of its time; the last page has all that are left. */
+  wexaFetchUserTimelineWithGroup(params, context) {
+    const {feeds, nextMaxId} = followedArticles(context, params);
+    const {userId, maxId, minTime} = params;
+    const end = nextMaxId ? feeds.at(-1)!.sortTime : '';
+    const isHere = ({sortTime}: ColumnRow) => maxId !== 0 && sortTime >= end && (!minTime || sortTime < minTime);
+    const columns = followedColumns(context, userId).filter(isHere);
+    const datas = byHighest([...feeds, ...columns], ({sortTime}) => sortTime);
+    return {datas, nextMaxId, statusCount: datas.length};
+  },
+
+  wexaFetchUserTimeLineStatus(params, context) {
+    const {feeds, nextMaxId} = followedArticles(context, params);
+    return {feeds, nextMaxId, statusCount: feeds.length};
+  },
+} satisfies Handlers;

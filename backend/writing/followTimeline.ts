@@ -1,0 +1,36 @@
+import type {Reader} from '../context';
+import type {Database, Row} from '../database';
+import {isPublic} from './access';
+
+type Entry = Row<'Status'>;
+
+const ON_TIMELINE = {inboxType: 'timeline'};
+
+/** Those whose article everybody may read, newest first. */
+export function shownEntries(db: Database, entries: Entry[]): Entry[] {
+  const shown = entries.filter(({content}) => {
+    const feed = db.get('Feed', content);
+    return feed && isPublic(feed);
+  });
+  return shown.sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
+}
+
+/** What reaches somebody through the groups that he follows. */
+const ofGroups = (db: Database, user: string) =>
+  db.find('GroupFollow', {user}).flatMap(({group}) => db.find('Status', {group, ...ON_TIMELINE}));
+
+/** What reaches somebody through the people whom he follows. */
+const ofPeople = (db: Database, user: string) =>
+  db.find('Follow', {follower: user}).flatMap(({followee}) => db.find('Status', {owner: followee, ...ON_TIMELINE}));
+
+export const entriesBy = (db: Database, user: string): Entry[] => db.find('Status', {owner: user, ...ON_TIMELINE});
+
+/** The follow timeline, with his own entries unless only a part is asked for. */
+export function followTimeline({db}: Reader, user: string, filter: 'all' | 'column' | 'user' = 'all'): Entry[] {
+  const entries = [
+    ...(filter === 'user' ? [] : ofGroups(db, user)),
+    ...(filter === 'column' ? [] : ofPeople(db, user)),
+    ...(filter === 'all' ? entriesBy(db, user) : []),
+  ];
+  return shownEntries(db, [...new Set(entries)]);
+}

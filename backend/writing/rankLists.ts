@@ -1,0 +1,125 @@
+import type {AuthorCategory, ContentListFunctions, RankPeriod, RankRow} from '@/packages/common/contract/contentLists';
+import type {FeedRecordForm, FeedRow} from '@/packages/common/contract/feedShapes';
+import type {Reader} from '../context';
+import type {Database, Row} from '../database';
+import {needGroup} from '../groups/members';
+import {placedIn} from '../groups/placing';
+import {byHighest, pageOf} from '../paging';
+import {pick} from '../pick';
+import {daysAgo} from '../times';
+import {isPublicOriginal, shownAuthor} from './access';
+import {feedRecord, feedRow} from './answers';
+import {reviewsOf} from './counts';
+import {rankedAuthors, rankedComment, rankedReview} from './rankings';
+
+type Feed = Row<'Feed'>;
+type Asked = ContentListFunctions['wexaFetchRankDatas']['params'];
+type Page = ContentListFunctions['wexaFetchRankDatas']['answer'];
+
+const DAYS: {[period in RankPeriod]?: number} = {daily: 1, weekly: 7, monthly: 30};
+
+const beginOf = (period: RankPeriod = 'All') => (DAYS[period] ? daysAgo(DAYS[period]) : '');
+
+/** An anonymous author is in no grade. */
+export function isBy(reader: Reader, feed: Feed, category: AuthorCategory = 'All'): boolean {
+  if (category === 'All') return true;
+  const {type, detail} = reader.db.need('_User', shownAuthor(reader, feed));
+  const {grade} = reader.db.need('UserDetail', detail);
+  if (type === 'teacher') return category === 'Teacher';
+  if (type === 'normal' && grade === '初中') return category === 'JuniorMiddle';
+  if (type === 'normal' && grade === '高中') return category === 'SeniorHigh';
+  return category === 'Other';
+}
+
+const RULES: {[rule: string]: (feed: FeedRecordForm) => number | string} = {
+  rankByStarCount: ({score, totalScore}) => score * 10000 + totalScore,
+  rankByGroupFeedStar: ({score}) => score,
+  rankByCommentCount: ({totalCommentCount, reviewCount}) => totalCommentCount + reviewCount,
+  rankByReadCount: ({readCount}) => readCount,
+  rankByLikeDegree: ({likeDegree}) => likeDegree,
+  rankByLikeCount: ({likeDegree}) => likeDegree,
+  rankByFavCount: ({favCount}) => favCount,
+  rankByReplyTime: ({replyTime = ''}) => replyTime,
+};
+
+/** What has nothing to be ranked by has no place. */
+const ranked = <T>(rows: T[], valueOf: (row: T) => number | string) => byHighest(rows.filter(valueOf), valueOf);
+
+interface Placed {
+  feed: Feed;
+  /** Where it stands in the group that was asked for. */
+  status?: Row<'Status'>;
+}
+
+function articlePage(reader: Reader, found: Placed[], {rule = '', ...paging}: Asked): Page {
+  const valueOf = RULES[rule] ?? (({commentCount}) => commentCount);
+  const rows = found.map(row => ({...row, value: valueOf(feedRecord(reader, row.feed))}));
+  const sorted = ranked(rows, ({value}) => value);
+  const datas: FeedRow[] = pageOf(sorted, paging).map(({feed, status}) => feedRow(reader, feed, status));
+  return {datas, totalCnt: sorted.length};
+}
+
+const page = (rows: RankRow[], paging: Asked): Page => ({datas: pageOf(rows, paging), totalCnt: rows.length});
+
+const publicSince = (db: Database, since: string) =>
+  db.find('Feed', feed => isPublicOriginal(feed) && feed.pubTime > since);
+
+/** Originals in a group, the latest placed first. */
+export const originalsIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Required<Placed>[] =>
+  placedIn(db, group).flatMap(status => {
+    const feed = db.get('Feed', status.content);
+    return feed && isPublicOriginal(feed) ? [{feed, status}] : [];
+  });
+
+const likesOf =
+  ({db}: Reader) =>
+  ({objectId}: {objectId: string}) =>
+    db.count('Like', {parent: objectId});
+
+/** Each kind of ranking; `since` is when its period began. */
+const RANKINGS: {[type in Asked['type']]: (reader: Reader, asked: Asked, since: string) => Page} = {
+  RANK_ARTICLE(reader, asked, since) {
+    const feeds = publicSince(reader.db, since).filter(feed => isBy(reader, feed, asked.category));
+    const found = feeds.map(feed => ({feed}));
+    return articlePage(reader, found, asked);
+  },
+
+  RANK_GROUP_ARTICLE(reader, asked, since) {
+    const placed = originalsIn(reader.db, needGroup(reader.db, asked.groupId ?? ''));
+    const recent = placed.filter(({status}) => status.createdAt > since);
+    return articlePage(reader, recent, asked);
+  },
+
+  RANK_USER(reader, asked, since) {
+    const field = asked.rule === 'rankByArticleCount' ? 'articleCount' : 'likeDegree';
+    const authors = ranked(rankedAuthors(reader, publicSince(reader.db, since)), author => author[field]);
+    return page(authors, asked);
+  },
+
+  RANK_REVIEW(reader, asked, since) {
+    const {db} = reader;
+    const reviews = db.find('Feed', isPublicOriginal).flatMap(({objectId}) => reviewsOf(db, objectId));
+    const recent = reviews.filter(({pubTime}) => pubTime > since);
+    const rows = ranked(recent, likesOf(reader)).flatMap(review => rankedReview(reader, review));
+    return page(rows, asked);
+  },
+
+  RANK_COMMENT(reader, asked, since) {
+    const comments = reader.db.find('Comment', {rootType: 'feed'}).filter(({createdAt}) => createdAt > since);
+    const rows = ranked(comments, likesOf(reader)).flatMap(comment => rankedComment(reader, comment));
+    return page(rows, asked);
+  },
+
+  RANK_GROUP({db}, asked) {
+    const columns = db.find('Group', {subType: 'interest'}).map(group => ({
+      ...pick(group, ['name', 'coverImage']),
+      groupId: group.objectId,
+      articCnt: placedIn(db, group).length,
+    }));
+    const rows = ranked(columns, ({articCnt}) => articCnt);
+    return page(rows, asked);
+  },
+};
+
+export const rankPage = (reader: Reader, asked: Asked): Page =>
+  RANKINGS[asked.type](reader, asked, beginOf(asked.period));

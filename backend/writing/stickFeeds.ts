@@ -1,0 +1,31 @@
+import type {StickRow} from '@/packages/common/contract/contentLists';
+import type {Context, Reader} from '../context';
+import type {Row} from '../database';
+import {fail} from '../errors';
+import {byHighest} from '../paging';
+import {feedRow} from './answers';
+import {originalsIn} from './rankLists';
+
+declare module '../database' {
+  interface Tables {
+    /** An article stuck to the top of a group, since it was created. */
+    StickFeed: {group: string; feed: string; stickUser: string};
+  }
+}
+
+/** Those that still stand in the group, the last stuck first. */
+export function stuckRows(reader: Reader, group: Row<'Group'>): StickRow[] {
+  const {db} = reader;
+  const rows = originalsIn(db, group).flatMap(({feed, status}) => {
+    const stick = db.first('StickFeed', {feed: feed.objectId, group: group.objectId});
+    return stick ? [{...feedRow(reader, feed, status), stickTime: stick.createdAt, stickUserId: stick.stickUser}] : [];
+  });
+  return byHighest(rows, ({stickTime}) => stickTime);
+}
+
+/** An article of the group; twice changes nothing. */
+export function stick({db, requireMe}: Context, group: Row<'Group'>, feed: string) {
+  if (!originalsIn(db, group).some(({status}) => status.content === feed)) fail(101);
+  const row = {group: group.objectId, feed};
+  if (!db.first('StickFeed', row)) db.create('StickFeed', {...row, stickUser: requireMe().objectId});
+}

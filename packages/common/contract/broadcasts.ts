@@ -1,0 +1,13 @@
+import type {RawBroadcast} from './messaging';
+import type {Unread} from './shapes';
+
+/** Messages from the platform to everybody. */
+export interface BroadcastFunctions {
+  /** `data` is JSON text: {"text": "…"}. */
+  wexaQueryBroadData: {params: {}; answer: {body: RawBroadcast[]}};
+  wexaPostSysBroad: {
+    params: {from: string; message: {text: string}};
+    answer: {body: {result: Pick<RawBroadcast, 'msgId' | 'timestamp'>}};
+  };
+  wexaDelSysBroad: {params: {msgId: string}; answer: Unread};
+}

@@ -1,0 +1,99 @@
+import type {RankedComment, RankedReview, RankedUser} from './discovery';
+import type {FeedRecordForm, FeedRow, Paging} from './feedShapes';
+import type {Unread} from './shapes';
+import type {GroupRecordForm} from './timelines';
+
+/** "All" or a missing one is everybody; the others go by the author's grade and type. */
+export type AuthorCategory = 'All' | 'JuniorMiddle' | 'SeniorHigh' | 'Teacher' | 'Other';
+export type RankPeriod = 'daily' | 'weekly' | 'monthly' | 'All';
+
+export interface RankedGroup {
+  groupId: string;
+  name: string;
+  coverImage?: string;
+  articCnt: number;
+}
+
+export type RankRow = FeedRow | RankedUser | RankedReview | RankedComment | RankedGroup;
+
+/** An article that a group recommends, since `contributeTime`. */
+export type RecommendedRow = FeedRow & {contributorId: string; contributorNickname: string};
+
+/** An article stuck to the top of a group. */
+export type StickRow = FeedRow & {stickTime: string; stickUserId: string};
+
+interface ListPage<Row> {
+  datas: Row[];
+  totalCnt: number;
+}
+
+export interface UserArticleRow {
+  type: 'USER_ARTICLE';
+  feedId: string;
+  feed: FeedRecordForm;
+  sortTime: string;
+}
+
+export interface ColumnRow {
+  type: 'SPECIAL_COLUMN_ARTICLE';
+  groupId: string;
+  group: GroupRecordForm;
+  sortTime: string;
+}
+
+/** Both marks come from the pages before: `maxId` is the last `nextMaxId`, `minTime` the oldest article's `sortTime`. */
+type FollowPage = {
+  userId: string;
+  maxId?: number;
+  minTime?: string;
+  count?: number;
+};
+
+/** Rankings, recommendations and flows of articles, and what is stuck to the top of a group. */
+export interface ContentListFunctions {
+  /** The order of the answer is the ranking. */
+  wexaFetchRankDatas: {
+    params: Paging & {
+      type: 'RANK_ARTICLE' | 'RANK_GROUP_ARTICLE' | 'RANK_USER' | 'RANK_REVIEW' | 'RANK_COMMENT' | 'RANK_GROUP';
+      rule?: string;
+      period?: RankPeriod;
+      category?: AuthorCategory;
+      groupId?: string;
+    };
+    answer: ListPage<RankRow>;
+  };
+  wexaFetchRecommendDatas: {
+    params: Paging & {type: 'GROUP_RECOMMENDATION'; groupId: string};
+    answer: ListPage<RecommendedRow>;
+  };
+  wexaFetchContentFlowDatas: {
+    params: Paging & {
+      type:
+        | 'ORIGINAL'
+        | 'LAST_UPDATED_FEED'
+        | 'COLUMN_FEED'
+        | 'TAG_FEED'
+        | 'GROUP_ORIGINAL'
+        | 'GROUP_LAST_UPDATED_FEED'
+        | 'GROUP_LAST_PUBLISHED_FEED';
+      category?: AuthorCategory;
+      groupId?: string;
+      tagName?: string;
+      abstUser?: string;
+    };
+    answer: ListPage<FeedRow>;
+  };
+  /** The last stuck first. */
+  wexaFetchGroupStickFeeds: {params: {groupId: string}; answer: {data: StickRow[]}};
+  wexaStickFeed: {params: {feedId: string; groupId: string; type?: string}; answer: Unread};
+  wexaUnStickFeed: {params: {feedId: string; groupId: string; stickUserId?: string}; answer: Unread};
+  /** `nextMaxId` 0 is the end. */
+  wexaFetchUserTimelineWithGroup: {
+    params: FollowPage;
+    answer: {datas: (UserArticleRow | ColumnRow)[]; nextMaxId: number; statusCount: number};
+  };
+  wexaFetchUserTimeLineStatus: {
+    params: FollowPage;
+    answer: {feeds: UserArticleRow[]; nextMaxId: number; statusCount: number};
+  };
+}

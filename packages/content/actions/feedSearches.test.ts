@@ -1,0 +1,81 @@
+/** @jest-environment node */
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {groupId as groupOf} from '@/backend/situations/groups';
+import {bind} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import type {TestStore} from '@/packages/user/actions/testing';
+import {getGroupIdsByPath} from '../model/group/selectors';
+import * as lists from '../model/lists/feedList/selectors';
+import * as actions from './feedSearches';
+import {startContent} from './testing';
+
+const userId = idOf('林小满');
+const groupId = groupOf('成长习作');
+
+let backend: Backend;
+let store: TestStore;
+
+beforeEach(async () => {
+  ({backend, store} = await startContent('林小满'));
+});
+
+const state = () => store.getState();
+const run = (creator: (params: any) => any, params: object): Promise<any> =>
+  outcome(bind(creator, store.dispatch), params as any);
+
+test('own articles are found with how each stands in the group', async () => {
+  const asked = {userId, groupId, feedType: 'article', searchKey: '秤', pagingMode: 'pageLoad'};
+  expect(await run(actions.searchUserFeedsForContribution, asked)).toMatchObject({value: {length: 1, totalCnt: 1}});
+  const found = () => lists.getUserFeedsForContribution(state(), userId, groupId, 'article');
+  expect(found()).toMatchObject([{feed: {title: '外婆的秤'}, applyStatus: 'approved'}]);
+  backend.control.answer({func: 'wexaSearchUserFeedsForContribution', error: {code: 1, message: '忙'}});
+  expect(await run(actions.searchUserFeedsForContribution, asked)).toMatchObject({ok: false, error: {code: 1}});
+  expect(found()).toHaveLength(1);
+});
+
+test('articles to hand in are found by their kind', async () => {
+  const search = (dataType: string) =>
+    run(actions.searchFeedsForHomeworkSubmit, {userId, dataType, pagingMode: 'pageLoad'});
+  const {value} = await search('publicFeed');
+  await search('privacyFeed');
+  const found = (dataType: string) => lists.getFeedsForHomeworkSubmit(state(), dataType);
+  expect(found('publicFeed')).toHaveLength(value.length);
+  expect(found('privacyFeed').map(({feed}) => feed.title)).toContain('被窝里的灯');
+});
+
+test('a search inside a group is kept under its words', async () => {
+  const {abstUser} = backend.db.need('Group', groupId);
+  const asked = {userId: abstUser, groupId, searchKey: '公交', searchCondition: 'title', pagingMode: 'pageLoad'};
+  expect(await run(actions.searchFeedsWithinGroup, asked)).toMatchObject({value: {length: 1, totalCnt: 1}});
+  await run(actions.searchFeedsWithinGroup, {userId: abstUser, searchKey: ''});
+  const kept = (...parts: string[]) => getGroupIdsByPath(state(), ['socialStatus', parts.join('_')]);
+  expect(kept(abstUser, 'default', 'article', groupId, '公交')).toHaveLength(1);
+  expect(kept(abstUser, 'default', 'article').length).toBeGreaterThan(5);
+});
+
+test('the library shows nothing old while it looks for something new', async () => {
+  const search = (searchKey: string, more = {}) =>
+    run(actions.fetchBankCategoryFeeds, {category: 'all', searchKey, searchType: 'title', ...more});
+  const titles = () => lists.getFeedBankSearchDatas(state()).map(({feed}) => feed.title);
+  await search('秤', {pagingMode: 'pageLoad'});
+  expect(titles()).toEqual(['外婆的秤']);
+  const searching = search('月亮', {pagingMode: 'pageLoad'});
+  expect(titles()).toEqual([]);
+  await searching;
+  const found = titles();
+  expect(found).toContain('修月亮的人');
+  await search('秤', {pagingMode: 'pullLoad'});
+  expect(titles()).toEqual([...found, '外婆的秤']);
+
+  const {value: categories} = await run(actions.fetchFeedBankCategories, {});
+  const {value: tags} = await run(actions.fetchFeedBankCategoryTags, {});
+  expect(categories.map(({type}: any) => type)).toEqual(tags.map(({type}: any) => type));
+});
+
+test('searches for a page of their own answer it alone', async () => {
+  const before = state();
+  expect(await actions.searchWithFeed({searchKey: '秤'})).toMatchObject([{title: '外婆的秤'}]);
+  expect(await actions.searchWithGroup({searchKey: '海边'})).toMatchObject([{name: '海边来信'}]);
+  expect(state()).toBe(before);
+});

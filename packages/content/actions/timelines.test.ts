@@ -1,0 +1,195 @@
+/** @jest-environment node */
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {feedId as feedOf} from '@/backend/situations/articles';
+import {bind} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {callsOf, type TestStore} from '@/packages/user/actions/testing';
+import {feedById} from '../model/feed/selectors';
+import * as timeline from '../model/timeline/selectors';
+import {fetchFeedContent} from './feedReading';
+import {startContent} from './testing';
+import * as actions from './timelines';
+
+const userId = idOf('林小满');
+const feedId = feedOf('外婆的秤');
+
+let backend: Backend;
+let store: TestStore;
+
+beforeEach(async () => {
+  ({backend, store} = await startContent('林小满'));
+});
+
+const state = () => store.getState();
+const rows = () => timeline.getUserTimelineDatas(state(), userId);
+const run = (creator: (params: any) => any, params: object) => outcome(bind(creator, store.dispatch), params as any);
+const refresh = () => run(actions.fetchUserTimelineDatas, {operType: 'pull'});
+const more = () => run(actions.fetchUserTimelineDatas, {});
+
+test.each(['林小满', '沈砚秋'])('the timeline of %s has three pages, with entries of every kind', async nickname => {
+  ({store} = await startContent(nickname));
+  const shown = () => timeline.getUserTimelineDatas(state(), idOf(nickname));
+  const lengths: number[] = [];
+  for (let length = 1; length; lengths.push(length)) {
+    const page = await store.dispatch(actions.fetchUserTimelineDatas(lengths.length ? {} : {operType: 'pull'}));
+    length = page.length;
+  }
+  expect(lengths.length).toBeGreaterThan(3);
+  expect(new Set(shown().map(({status}) => status.type)).size).toBe(6);
+  const numbers = shown().map(({status}) => status.messageId!);
+  expect(numbers).toEqual([...new Set(numbers)].sort((one, other) => other - one));
+  for (const {status, feed, source, feedCreator, group} of shown()) {
+    expect([feed.id, source.nickname, feedCreator.nickname]).toEqual([
+      status.feedId,
+      expect.any(String),
+      expect.any(String),
+    ]);
+    if (status.groupId) expect(group.name).toEqual(expect.any(String));
+  }
+  await store.dispatch(actions.fetchUserTimelineDatas({operType: 'pull'}));
+  expect(shown()).toHaveLength(lengths[0]);
+});
+
+test('entries that aren’t shown are passed by the next page', async () => {
+  await refresh();
+  const last = timeline.lastTimelineEntry(state(), userId)!.messageId!;
+  const entry = (messageId: number) => ({id: `gone${messageId}`, feedId: 'gone', messageId});
+  const page = {datas: [entry(last - 1), entry(last - 2)], feedList: [], userList: [], groupList: []};
+  backend.control.answer({func: 'wexaFetchUserTimelineDatas', answer: page, times: 1});
+  await more();
+  await more();
+  const asked = callsOf(backend, 'wexaFetchUserTimelineDatas').map(({params}) => (params as any).messageId);
+  expect(asked).toEqual([undefined, last - 1, last - 3]);
+});
+
+const ownEntry = () => rows().find(({status}) => status.sourceId === userId && status.type !== 'postFeed')!.status;
+const byOther = () => rows().find(({status}) => status.message?.startsWith('来玩词语接龙'))!.status;
+
+const comment = (text: string) => ({text, abstract: text, parentType: 'status', atUsers: []});
+
+/** What a reader does with an entry, and whether it shows. */
+const deeds: [
+  func: string,
+  act: (params: any) => any,
+  params: (id: string) => object,
+  isDone: (id: string) => boolean,
+][] = [
+  [
+    'wexaLikeTimeline',
+    actions.likeTimeline,
+    statusId => ({statusId, parentId: statusId, parentType: 'status'}),
+    id => timeline.timelineById(state(), id).likeFlag,
+  ],
+  [
+    'wexaPostComment',
+    actions.postTimelineComment,
+    id => ({parentInfo: {id, type: 'status'}, commentInfo: comment('信箱')}),
+    id => timeline.getTimelineComments(state(), id)[0]?.comment.text === '信箱',
+  ],
+  [
+    'wexaDeleteTimeline',
+    actions.deleteTimeline,
+    statusId => ({statusId}),
+    id => !rows().some(({status}) => status.id === id),
+  ],
+];
+
+test.each(deeds)('%s shows once it was done, and never before', async (func, act, paramsOf, isDone) => {
+  await refresh();
+  const id = ownEntry().id!;
+  const before = state().timeline;
+  backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});
+  expect(await run(act, paramsOf(id))).toMatchObject({ok: false, error: {code: 403}});
+  jest.spyOn(backend, 'request').mockRejectedValueOnce(new Error('line cut'));
+  expect(await run(act, paramsOf(id))).toMatchObject({ok: false});
+  expect([state().timeline === before, isDone(id)]).toEqual([true, false]);
+
+  expect(await run(act, paramsOf(id))).toMatchObject({ok: true});
+  expect(isDone(id)).toBe(true);
+  await refresh();
+  expect(isDone(id)).toBe(true);
+});
+
+test('a like is taken back', async () => {
+  await refresh();
+  const {id: statusId = '', likeCount} = byOther();
+  const liked = () => timeline.timelineById(state(), statusId).toObject();
+  await run(actions.likeTimeline, {statusId});
+  expect(liked()).toMatchObject({likeFlag: true, likeCount: likeCount + 1});
+  await run(actions.unlikeTimeline, {statusId});
+  expect(liked()).toMatchObject({likeFlag: false, likeCount});
+  await refresh();
+  expect(liked()).toMatchObject({likeFlag: false, likeCount});
+});
+
+test('a deleted forward is one less, a deletion refused by its code changes nothing', async () => {
+  await refresh();
+  const {id: statusId} = ownEntry();
+  const forwarded = timeline.timelineById(state(), statusId).feedId!;
+  await store.dispatch(fetchFeedContent({feedId: forwarded}));
+  const count = () => feedById(state(), forwarded).repostCount;
+  const before = count();
+
+  backend.control.answer({func: 'wexaDeleteTimeline', answer: {code: 5, message: '稍后再试'}, times: 1});
+  const onSuccess = jest.fn();
+  expect(await run(actions.deleteTimeline, {statusId, onSuccess})).toMatchObject({ok: false, error: {code: 5}});
+  expect(onSuccess).toHaveBeenCalledWith({code: 5, message: '稍后再试'});
+  expect([count(), timeline.timelineById(state(), statusId).id]).toEqual([before, statusId]);
+
+  await run(actions.deleteTimeline, {statusId});
+  expect(count()).toBe(before - 1);
+  await store.dispatch(fetchFeedContent({feedId: forwarded}));
+  expect(count()).toBe(before - 1);
+  expect(await run(actions.fetchTimelineDetail, {statusId})).toMatchObject({ok: false, error: {code: 1}});
+});
+
+test('an entry alone, its comments and the forwards of its article come page by page', async () => {
+  await refresh();
+  const {id: statusId = ''} = byOther();
+  expect(await run(actions.fetchTimelineDetail, {statusId})).toMatchObject({ok: true, value: {code: 0}});
+  const comments = () => timeline.getTimelineComments(state(), statusId);
+  const forwards = () => timeline.getFeedRepostRecords(state(), feedId);
+  for (const [creator, params, shown] of [
+    [actions.fetchTimelineComments, {statusId}, comments],
+    [actions.fetchFeedRepostRecords, {feedId}, forwards],
+  ] as const) {
+    const first: any = await run(creator, {...params, page: 0, pagingMode: 'pageLoad'});
+    expect([first.value.length, shown().length]).toEqual([20, 20]);
+    await run(creator, {...params, page: 1, pagingMode: 'pullLoad'});
+    expect(shown()).toHaveLength(first.value.totalCnt);
+    expect(first.value.totalCnt).toBeGreaterThan(20);
+  }
+  expect(comments()[0]).toMatchObject({
+    comment: {text: '信心', parentType: 'status'},
+    creator: {id: expect.any(String)},
+  });
+});
+
+test('a comment is taken back, but somebody else’s stays in the list', async () => {
+  await refresh();
+  const parentInfo = {id: byOther().id!, type: 'status'} as const;
+  await run(actions.fetchTimelineComments, {statusId: parentInfo.id, pagingMode: 'pageLoad'});
+  const comments = () => timeline.getTimelineComments(state(), parentInfo.id);
+  const count = () => timeline.timelineById(state(), parentInfo.id).totalCommentCount;
+  const [before, {comment: other}] = [count(), comments()[0]];
+  await run(actions.postTimelineComment, {parentInfo, commentInfo: comment('心意')});
+  const [{comment: own}] = comments();
+  expect([own.text, count()]).toEqual(['心意', before + 1]);
+
+  expect((await run(actions.deleteTimelineComment, {commentId: other.id, parentInfo})).ok).toBe(false);
+  backend.control.answer({func: 'wexaDeleteComment', answer: {}, times: 1});
+  await run(actions.deleteTimelineComment, {commentId: other.id, parentInfo});
+  expect(count()).toBe(before + 1);
+  await run(actions.deleteTimelineComment, {commentId: own.id, parentInfo});
+  expect([comments()[0].comment.id, count()]).toEqual([other.id, before]);
+});
+
+test('somebody’s own entries come in pages that don’t overlap', async () => {
+  const page = (number: number) =>
+    run(actions.fetchUserPersonalTimelineDatas, {limit: 4, page: number, pagingMode: number ? 'pullLoad' : 'pageLoad'});
+  const {value}: any = await page(0);
+  for (let number = 1; number * 4 < value.totalCnt; number += 1) await page(number);
+  const ids = timeline.getUserPersonalTimelineDatas(state(), userId).map(({status}) => status.id);
+  expect([ids.length, new Set(ids).size]).toEqual([value.totalCnt, value.totalCnt]);
+});

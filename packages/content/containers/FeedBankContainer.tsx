@@ -1,0 +1,34 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import type {CommonParams, ParamsOf} from '@/packages/common/contract';
+import {plain} from '@/packages/common/plain';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
+import {fetchBankCategoryFeeds, fetchFeedBankCategories, fetchFeedBankCategoryTags} from '../actions/feedSearches';
+import {getFeedBankSearchDatas} from '../model/lists/feedList/selectors';
+
+/** What is looked for. */
+export type FeedBankProps = Pick<
+  ParamsOf<'wexaFetchBankCategoryFeeds'>,
+  'category' | 'sortBy' | 'sortOrder' | 'searchKey' | 'searchType' | 'tagObject'
+>;
+
+const feedBank = {
+  props: state => ({
+    activeUserId: activeUserId(state),
+    activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
+    datas: getFeedBankSearchDatas(state),
+  }),
+  injectedProps: 'none',
+  actions: {fetchFeedBankCategories, fetchFeedBankCategoryTags},
+  methods: (dispatch, own) => ({
+    fetchDatas: (params: Partial<FeedBankProps> & CommonParams = {}) => {
+      const {category, sortBy, sortOrder, searchKey, searchType, tagObject} = own();
+      const wanted = {category, sortBy, sortOrder, searchKey, searchType, tagObject};
+      return dispatch(fetchBankCategoryFeeds({...wanted, ...params}));
+    },
+  }),
+} satisfies ContainerSpec<FeedBankProps>;
+export type FeedBankGiven = GivenBy<typeof feedBank>;
+
+/** The article library. */
+export const FeedBankContainer = <View,>(own: FeedBankProps & Shows<View>) => <Container spec={feedBank} {...own} />;

@@ -1,0 +1,29 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {plain} from '@/packages/common/plain';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import {activeUserId, activeUserInfo, isSuperAdmin} from '@/packages/user/selectors/session';
+import {repostFeed} from '../actions/feedReactions';
+import {deleteTimeline, fetchFeedRepostRecords, likeTimeline, unlikeTimeline} from '../actions/timelines';
+import {getFeedRepostRecords} from '../model/timeline/selectors';
+
+export interface FeedRepostProps {
+  feedId: string;
+}
+
+const feedRepost = {
+  props: (state, {feedId}) => ({
+    datas: getFeedRepostRecords(state, feedId),
+    activeUserId: activeUserId(state),
+    activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
+    isSysAdmin: isSuperAdmin(state, activeUserId(state)),
+  }),
+  injectedProps: 'none',
+  injectedActions: 'last',
+  actions: {likeTimeline, unlikeTimeline, repostFeed, deleteTimeline, fetchDatas: fetchFeedRepostRecords},
+} satisfies ContainerSpec<FeedRepostProps>;
+export type FeedRepostGiven = GivenBy<typeof feedRepost>;
+
+/** Who forwarded an article. */
+export const FeedRepostContainer = <View,>(own: FeedRepostProps & Shows<View>) => (
+  <Container spec={feedRepost} {...own} />
+);

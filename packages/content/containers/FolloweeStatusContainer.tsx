@@ -1,0 +1,33 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import type {CommonParams} from '@/packages/common/contract';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {fetchFolloweeStatus, fetchUserTimeLineStatus} from '../actions/contentLists';
+import {getFolloweeDatas} from '../model/lists/contentList/selectors';
+
+type FetchType = 'mixed' | 'onlyUser';
+
+export interface FolloweeStatusProps {
+  fetchType?: FetchType;
+  skipResort?: boolean;
+}
+
+const followeeStatus = {
+  props: (state, {fetchType = 'mixed', skipResort = false}) => ({
+    datas: getFolloweeDatas(state, activeUserId(state) ?? '', fetchType, skipResort),
+    activeUserId: activeUserId(state),
+  }),
+  injectedProps: 'none',
+  injectedActions: 'none',
+  methods: (dispatch, own) => ({
+    fetchDatas: (params: CommonParams & {fetchType?: FetchType; count?: number} = {}) => {
+      const isOnlyUser = (own().fetchType || params.fetchType) === 'onlyUser';
+      return dispatch((isOnlyUser ? fetchUserTimeLineStatus : fetchFolloweeStatus)(params));
+    },
+  }),
+} satisfies ContainerSpec<FolloweeStatusProps>;
+export type FolloweeStatusGiven = GivenBy<typeof followeeStatus>;
+
+/** What those wrote whom the active user follows, with his columns unless only people are wanted. */
+export const FolloweeStatusContainer = <View,>(own: FolloweeStatusProps & Shows<View>) => (
+  <Container spec={followeeStatus} {...own} />
+);

@@ -1,0 +1,35 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import type {CommonParams} from '@/packages/common/contract';
+import * as ContentActions from '../actions';
+import {getRankDatas} from '../model/lists/contentList/selectors';
+import {getRankParams, type RankListType} from '../model/lists/keys/rankKeys';
+import {type OfGroup, viewerProps} from './ofGroup';
+
+export interface RankListProps extends OfGroup {
+  type: RankListType;
+  rule?: string;
+  period?: string;
+  category?: string;
+  rankIndex?: string;
+  skipResort?: boolean;
+}
+
+type Fetched = Parameters<typeof ContentActions.fetchRankDatas>[0];
+
+const rankList = {
+  props: (state, own) => ({
+    datas: getRankDatas(state, getRankParams(own, {skipResort: own.skipResort ?? false})),
+    ...viewerProps(state, own),
+  }),
+  injectedProps: 'none',
+  injectedActions: 'none',
+  actions: ContentActions,
+  methods: (dispatch, own) => ({
+    fetchDatas: (params: CommonParams = {}) =>
+      dispatch(ContentActions.fetchRankDatas(getRankParams(own(), params) as Fetched)),
+  }),
+} satisfies ContainerSpec<RankListProps>;
+export type RankListGiven = GivenBy<typeof rankList>;
+
+/** A ranking of articles, people, reviews, comments or groups. */
+export const RankListContainer = <View,>(own: RankListProps & Shows<View>) => <Container spec={rankList} {...own} />;

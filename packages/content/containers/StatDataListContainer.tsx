@@ -1,0 +1,49 @@
+import {bind, Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import type {ParamsOf} from '@/packages/common/contract';
+import {memoized} from '@/packages/common/memoized';
+import {endsLike} from '@/packages/common/outcome';
+import {pagingModeFor} from '@/packages/common/paging';
+import type {ActionParams} from '@/packages/common/params';
+import {plain} from '@/packages/common/plain';
+import {fetchStatDataRankList} from '../actions/schoolPages';
+import {type GroupInfo, getGroupById} from '../model/group/selectors/groups';
+import {getStatDataRankList} from '../model/group/selectors/schools';
+
+/** Which ranking. */
+export type StatDataListProps = Pick<
+  ParamsOf<'wexaFetchGroupStatRankList'>,
+  'groupType' | 'statType' | 'period' | 'areaCode'
+>;
+
+const rankingOf = ({groupType, statType, period, areaCode}: StatDataListProps) => ({
+  groupType,
+  statType,
+  period,
+  areaCode,
+});
+
+const rowsOf = memoized((state, ranking: StatDataListProps) =>
+  getStatDataRankList(state, ranking).datas.map(row => ({
+    ...row,
+    group: plain<GroupInfo>(getGroupById(state, row.groupId)),
+  })),
+);
+
+const statDataList = {
+  props: (state, own) => ({
+    totalCnt: getStatDataRankList(state, rankingOf(own)).totalCnt,
+    datas: rowsOf(state, rankingOf(own)),
+  }),
+  injectedActions: 'none',
+  methods: (dispatch, own) => {
+    const fetchPage = (params: ActionParams = {}) =>
+      fetchStatDataRankList({...rankingOf(own()), ...params, pagingMode: pagingModeFor(params)});
+    return {fetchDatas: bind(endsLike(fetchStatDataRankList, fetchPage), dispatch)};
+  },
+} satisfies ContainerSpec<StatDataListProps>;
+export type StatDataListGiven = GivenBy<typeof statDataList>;
+
+/** A ranking of schools or classes. */
+export const StatDataListContainer = <View,>(own: StatDataListProps & Shows<View>) => (
+  <Container spec={statDataList} {...own} />
+);

@@ -1,0 +1,93 @@
+import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import type {CommonParams} from '@/packages/common/contract';
+import {timeOf} from '@/packages/common/dateFormat';
+import {memoized} from '@/packages/common/memoized';
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import {haveDeleteStatusPerm} from '@/packages/user/selectors/permissions';
+import {
+  activeUserId,
+  activeUserInfo,
+  getUserPermissions,
+  isSuperAdmin,
+  userLoginTimeById,
+} from '@/packages/user/selectors/session';
+import {publishComment} from '../actions/comments';
+import * as actions from '../actions/timelines';
+import {
+  getTimelineDetail,
+  getUserPersonalTimelineDatas,
+  getUserTimelineDatas,
+  isFetchedTimeLine,
+  type TimelineRow,
+} from '../model/timeline/selectors';
+
+export interface TimelineProps {
+  /** Without one the follow timeline of the active user. */
+  fetchType?: 'personal' | 'detail';
+  userId?: string;
+  statusId?: string;
+}
+
+/** Tells what came since the last login from what was there before. */
+interface LoginMarker {
+  type: 'userStory';
+  status: {createdAt: string};
+}
+
+const FEW = 21;
+
+/** With the marker in its place; below all entries only where the list has ended. */
+const followDatas = memoized((state, userId?: string): readonly (TimelineRow | LoginMarker)[] => {
+  if (!userId) return [];
+  const entries = getUserTimelineDatas(state, userId);
+  const marker: LoginMarker = {type: 'userStory', status: {createdAt: userLoginTimeById(state, userId)}};
+  const createdAt = ({status}: TimelineRow | LoginMarker) => timeOf(status.createdAt) || 0;
+  const all = [...entries, marker].sort((one, other) => createdAt(other) - createdAt(one));
+  const isWhole = all.length < FEW && isFetchedTimeLine(state, userId);
+  return all.at(-1) !== marker || isWhole ? all : entries;
+});
+
+type Datas = {
+  datas?: readonly (TimelineRow | LoginMarker)[];
+  data?: TimelineRow;
+};
+
+function datasOf(state: RootState, {fetchType, userId = '', statusId = ''}: TimelineProps): Datas {
+  if (fetchType === 'personal') return {datas: getUserPersonalTimelineDatas(state, userId)};
+  if (fetchType === 'detail') return {data: getTimelineDetail(state, statusId)};
+  return {datas: followDatas(state, activeUserId(state))};
+}
+
+const {likeTimeline, unlikeTimeline, deleteTimeline, postTimelineComment} = actions;
+
+type PageParams = CommonParams & {operType?: 'pull'; filterType?: 'all' | 'column' | 'user'};
+
+const timeline = {
+  props: (state, own) => {
+    const viewer = activeUserId(state);
+    return {
+      activeUserId: viewer,
+      activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
+      isSysAdmin: isSuperAdmin(state, viewer),
+      haveDeleteStatusPermission: haveDeleteStatusPerm(getUserPermissions(state, viewer)),
+      ...datasOf(state, own),
+    };
+  },
+  injectedProps: 'none',
+  injectedActions: 'last',
+  actions: {likeTimeline, unlikeTimeline, deleteTimeline, publishComment, postTimelineComment},
+  methods: (dispatch, own) => ({
+    fetchDatas: (params: PageParams = {}): Promise<{length?: number; totalCnt?: number; code?: number}> => {
+      const {fetchType, userId, statusId = ''} = own();
+      if (fetchType === 'personal') return dispatch(actions.fetchUserPersonalTimelineDatas({userId, ...params}));
+      if (fetchType === 'detail') return dispatch(actions.fetchTimelineDetail({statusId, ...params}));
+      return dispatch(actions.fetchUserTimelineDatas(params));
+    },
+  }),
+} satisfies ContainerSpec<TimelineProps & Injecting>;
+export type TimelineGiven = GivenBy<typeof timeline>;
+
+/** What others published and forwarded, what one of them did, or a single entry. */
+export const TimelineContainer = <View,>(own: TimelineProps & Shows<View>) => <Container spec={timeline} {...own} />;
