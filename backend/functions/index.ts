@@ -1,4 +1,5 @@
 import {accountFunctions} from './accounts';
+import {activityFunctions} from './activities';
 import {applicationFunctions} from './application';
 import {applyFunctions} from './applies';
 import {broadcastFunctions} from './broadcasts';
@@ -19,6 +20,7 @@ import {findPageFunctions} from './findPage';
 import {followFunctions} from './follows';
 import {groupListFunctions} from './groupLists';
 import {groupMakingFunctions} from './groupMaking';
+import {groupNoticeFunctions} from './groupNotices';
 import {groupPeopleFunctions} from './groupPeople';
 import {groupFunctions} from './groups';
 import type {AllHandlers} from './handlers';
@@ -31,6 +33,7 @@ import {profileFunctions} from './profiles';
 import {publishingFunctions} from './publishing';
 import {recommendationFunctions} from './recommendations';
 import {reviewWritingFunctions} from './reviewWriting';
+import {schoolPageFunctions} from './schoolPages';
 import {schoolFunctions} from './schools';
 import {starFunctions} from './stars';
 import {teacherFunctions} from './teachers';
@@ -43,6 +46,7 @@ import {writtenFunctions} from './written';
 /** A served function without a handler doesn't compile. */
 export const functions: AllHandlers = {
   ...accountFunctions,
+  ...activityFunctions,
   ...applicationFunctions,
   ...applyFunctions,
   ...campusFunctions,
@@ -68,6 +72,7 @@ export const functions: AllHandlers = {
   ...homeworkFunctions,
   ...groupMakingFunctions,
   ...groupPeopleFunctions,
+  ...groupNoticeFunctions,
   ...inviteFunctions,
   ...markFunctions,
   ...messagingFunctions,
@@ -77,6 +82,7 @@ export const functions: AllHandlers = {
   ...recommendationFunctions,
   ...reviewWritingFunctions,
   ...schoolFunctions,
+  ...schoolPageFunctions,
   ...starFunctions,
   ...teacherFunctions,
   ...timelineFunctions,

@@ -8,8 +8,11 @@ type Group = Row<'Group'>;
 
 const GONE = 2;
 
-export const needGroup = (db: Database, groupId: string): Group =>
-  db.get('Group', groupId) ?? fail(GONE, '该群组不存在或已被删除');
+/** The group; one of another kind than asked for is none. */
+export function needGroup(db: Database, groupId: string, subType?: Group['subType']): Group {
+  const group = db.get('Group', groupId);
+  return group && (!subType || group.subType === subType) ? group : fail(GONE, '该群组不存在或已被删除');
+}
 
 export const membership = (db: Database, user: User, group: string) =>
   user && db.first('GroupMember', {user: user.objectId, group});

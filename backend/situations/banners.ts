@@ -7,6 +7,8 @@ import {groupId} from './groups';
 const HOME = ['征稿： 寄给春天的一封信', '最后一班地铁 开往海底', '怎样写好一个开头： 从删掉第一段开始'];
 const PLATE = '修月亮的人';
 const SQUARE = '校园里的 二十七种叶子';
+/** Of the student's school. */
+const CAMPUS = [SQUARE, HOME[2]];
 export const BANNERS = [...HOME, PLATE, SQUARE];
 
 export function banners(db: Database) {
@@ -21,4 +23,7 @@ export function banners(db: Database) {
   HOME.forEach((lines, order) => void db.create('Banner', {...leadingTo(lines), useType: 'home', order}));
   db.create('Banner', {...leadingTo(PLATE), group: groupId('故事工坊'), order: 0, useType: 'plate'});
   db.create('Banner', {...leadingTo(SQUARE), useType: 'schoolSquare', order: 0});
+  CAMPUS.forEach((lines, order) => {
+    db.create('Banner', {...leadingTo(lines), group: groupId('纸鹤中学'), order, useType: 'schoolSubsite'});
+  });
 }

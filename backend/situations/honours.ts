@@ -7,7 +7,7 @@ import {groupId} from './groups';
 
 /** Of every term, the first one first. */
 const STARS = ['苏木槿', '陆听潮', '许多多', '顾北辰', '祝余', '林小满'];
-const STAR_SCHOOLS = ['潮声中学', '纸鹤中学', '潮声中学', '纸鹤中学'];
+const STAR_SCHOOLS = Array.from({length: 22}, (_, term) => (term % 2 ? '纸鹤中学' : '潮声中学'));
 const TERM_DAYS = 30;
 
 const MEDALS = [

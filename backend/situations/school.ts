@@ -1,8 +1,10 @@
 import type {EditorRole} from '@/packages/common/contract/shapes';
 import type {Database} from '../database';
+import {activities, notices} from './activities';
 import {areas} from './areas';
 import {articles} from './articles';
 import {banners} from './banners';
+import {classes} from './classes';
 import {contributions} from './contributions';
 import {discussions} from './discussions';
 import {groups} from './groups';
@@ -124,4 +126,7 @@ export function school(db: Database) {
   presents(db);
   timelines(db);
   contributions(db);
+  classes(db);
+  activities(db);
+  notices(db);
 }

@@ -2,12 +2,23 @@ import {init} from './client';
 
 export * from './actions';
 export {GroupRelationUserOperations} from './actions/groupRelationUserOperations';
+export {
+  parseIncomingActivityFeeds,
+  parseIncomingActivityInfo,
+  parseIncomingPlates,
+  parseIncomingPlatesOrActivities,
+  parseIncomingUserActivities,
+} from './api/activities';
 export {parseIncomingCommentsByParent} from './api/comments';
 export {parseIncomingUserFeeds} from './api/feedLists';
 export {parseIncomingFeedContent, parseIncomingFeedReviews} from './api/feedReading';
 export {parseIncomingGroupDetail} from './api/groupMaking';
 export {parseIncomingGroupMembers} from './api/groupPeople';
 export * as SchoolApi from './api/SchoolApi';
+export {parseIncomingGroupStatDataRankList, parseIncomingStarInfo} from './api/schoolPages';
+export {ActivityContainer} from './containers/ActivityContainer';
+export {ActivityFeedsContainer} from './containers/ActivityFeedsContainer';
+export {CampusContainer} from './containers/CampusContainer';
 export {CommentDetailContainer} from './containers/CommentDetailContainer';
 export {CommentListContainer} from './containers/CommentListContainer';
 export {ContentFlowContainer} from './containers/ContentFlowContainer';
@@ -27,6 +38,7 @@ export {FolloweeStatusContainer} from './containers/FolloweeStatusContainer';
 export {GroupBaseInfoContainer} from './containers/GroupBaseInfoContainer';
 export {GroupContainer} from './containers/GroupContainer';
 export {GroupMembersContainer} from './containers/GroupMembersContainer';
+export {GroupNoticeContainer} from './containers/GroupNoticeContainer';
 export {GroupSpecialUserListContainer} from './containers/GroupSpecialUserListContainer';
 export {GroupUserPubCountListContainer} from './containers/GroupUserPubCountListContainer';
 export {MemoizeCommentDetailContainer} from './containers/MemoizeCommentDetailContainer';
@@ -36,6 +48,8 @@ export {ProcessListContainer} from './containers/ProcessListContainer';
 export {PublishContainer} from './containers/PublishContainer';
 export {RankListContainer} from './containers/RankListContainer';
 export {RecommendListContainer} from './containers/RecommendListContainer';
+export {RecommendTeachersContainer} from './containers/RecommendTeachersContainer';
+export {SchoolSquareContainer} from './containers/SchoolSquareContainer';
 export {SimpleGroupContainer} from './containers/SimpleGroupContainer';
 export {StatDataListContainer} from './containers/StatDataListContainer';
 export {SysBroadListContainer} from './containers/SysBroadListContainer';
@@ -59,6 +73,7 @@ export {parseIncomingSchoolInfo} from './model/records/group/SchoolInfo';
 export * from './model/reducers';
 export * from './model/sysBroad/selectors';
 export * from './model/timeline/selectors';
+export {BannerType} from './model/utils/bannerType';
 export {getFeedMarkups} from './model/utils/configSelectors';
 
 export default {init};

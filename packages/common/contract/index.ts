@@ -13,6 +13,7 @@ import type {FeedListFunctions} from './feedLists';
 import type {FeedCareFunctions, FeedReactionFunctions, FeedReadingFunctions} from './feeds';
 import type {FollowFunctions} from './follows';
 import type {GroupListFunctions} from './groupLists';
+import type {GroupNoticeFunctions} from './groupNotices';
 import type {GroupPeopleFunctions} from './groupPeople';
 import type {GroupFunctions} from './groups';
 import type {InviteFunctions} from './invites';
@@ -21,6 +22,7 @@ import type {MessagingFunctions} from './messaging';
 import type {PointFunctions} from './points';
 import type {ProfileFunctions} from './profiles';
 import type {PublishingFunctions} from './publishing';
+import type {SchoolPageFunctions} from './schoolPages';
 import type {SchoolFunctions} from './schools';
 import type {TimelineFunctions} from './timelines';
 import type {UserFunctions} from './users';
@@ -72,15 +74,15 @@ export interface ServedFunctions
     ContentListFunctions,
     TimelineFunctions,
     BroadcastFunctions,
+    ActivityFunctions,
+    GroupNoticeFunctions,
+    SchoolPageFunctions,
     FeedCareFunctions,
     MarkFunctions,
     PublishingFunctions {}
 
-/** The local backend has no handlers for these yet; a family with handlers joins those above. */
-export interface UnservedFunctions extends ActivityFunctions {}
-
 /** Every cloud function: what it takes and answers. Each family has a file of its own beside this one. */
-export interface CloudFunctions extends ServedFunctions, UnservedFunctions {}
+export interface CloudFunctions extends ServedFunctions {}
 
 export type FunctionName = keyof CloudFunctions;
 export type ParamsOf<N extends FunctionName> = CloudFunctions[N]['params'];

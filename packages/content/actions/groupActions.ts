@@ -1,4 +1,7 @@
 /** Every action around groups and their people; containers bind them whole. */
+
+export * from './activities';
+export * from './activityFeeds';
 export * from './contributions';
 export * from './groupApprovals';
 export * from './groupFollows';
@@ -6,7 +9,10 @@ export * from './groupInvites';
 export * from './groupLists';
 export * from './groupMaking';
 export * from './groupMembers';
+export * from './groupNotices';
 export * from './groupPeopleLists';
 export * from './groupRoles';
+export * from './groupStars';
 export * from './homeworkSubmits';
 export * from './recommendations';
+export * from './schoolPages';

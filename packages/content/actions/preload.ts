@@ -1,7 +1,8 @@
 import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
-import {array, object, rowsOf, take, texts, words} from '@/packages/common/kinds';
+import {rowsOf, take, texts} from '@/packages/common/kinds';
 import {registerPreload} from '@/packages/user/actions/preload';
+import {plates} from '../api/activities';
 import {Group} from '../model/records/group/Group';
 
 const FOLLOWED_COLUMNS = {groupType: 'interest', count: 1000} as const;
@@ -24,8 +25,6 @@ declare module '@/packages/common/actions' {
     SET_RECOMMEND_PLATES: {plateType: 'activity'; plateList: {groupId: string}[]};
   }
 }
-
-const plates = array(object<{groupId: string}>({groupId: words}));
 
 registerPreload('fetchActivityList', {
   load: () => runCloudFunc('wexaFetchActivityList', {}),

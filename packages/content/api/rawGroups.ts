@@ -8,6 +8,8 @@ const monthly = object<StatData['monthly']>({
   activeMembCnt: count,
 });
 
+export const statData = object<StatData>({monthly});
+
 /** A group that a search found, as its page gets it. */
 export const groupHit = object<GroupHit>({
   objectId: words,
@@ -33,7 +35,7 @@ export const groupHit = object<GroupHit>({
   adminRole: words,
   membRole: words,
   latestFeed: array(object<{objectId: string; id: string}>({objectId: words, id: words})),
-  statData: maybe(object<StatData>({monthly})),
+  statData: maybe(statData),
   articCnt: count,
   articleCnt: count,
   memberCnt: count,

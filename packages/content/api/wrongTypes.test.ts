@@ -19,6 +19,7 @@ import {GroupNotice} from '../model/records/group/GroupNotice';
 import {SchoolInfo} from '../model/records/group/SchoolInfo';
 import {StarSchool} from '../model/records/group/StarSchool';
 import {SysBroad} from '../model/records/sysBroad';
+import * as activities from './activities';
 import * as applies from './applies';
 import * as comments from './comments';
 import * as contents from './contentLists';
@@ -32,7 +33,9 @@ import * as reading from './feedReading';
 import * as searches from './feedSearches';
 import * as groups from './groupLists';
 import * as making from './groupMaking';
+import * as notices from './groupNotices';
 import * as people from './groupPeople';
+import * as schools from './schoolPages';
 import * as broadcasts from './sysBroad';
 
 const userId = idOf('林小满');
@@ -42,6 +45,8 @@ const classSite = groupId('初中2班', '纸鹤中学');
 const corpusId = idOf('corpus:声音收集册');
 /** Her own, with requests. */
 const drawer = {groupId: groupId('抽屉里的小诗')};
+const school = {groupId: groupId('纸鹤中学')};
+const activity = {groupId: groupId('这一年我最喜欢的一篇')};
 const page = {userId, page: 0, limit: 3};
 const onFeed = {parentInfo: {id: feed.feedId, type: 'feed'}} as const;
 const before = {userId, pageSize: 3, maxTime: '2999-01-01'};
@@ -142,6 +147,25 @@ const calls: {[name: string]: () => Promise<unknown>} = {
   fetchSchoolfellow: () => people.fetchSchoolfellow({groupId: groupId('纸鹤中学')}),
   fetchGroupPublishUserList: () => people.fetchGroupPublishUserList(column),
 
+  fetchPlateList: async () => activities.parseIncomingPlates(await activities.fetchPlateList({})),
+  fetchActivityList: async () =>
+    activities.parseIncomingPlatesOrActivities(await activities.fetchActivityList({count: 10})),
+  fetchActivityInfo: async () => activities.parseIncomingActivityInfo(await activities.fetchActivityInfo(activity)),
+  fetchActivityFeeds: async () =>
+    activities.parseIncomingActivityFeeds(await activities.fetchActivityFeeds({...activity, count: 10})),
+  fetchMyContribute: async () => activities.parseMyContributions(await activities.fetchMyContribute(activity)),
+  fetchUserActivities: async () =>
+    activities.parseIncomingUserActivities(await activities.fetchUserActivities({userId})),
+  fetchGroupNotice: () => notices.fetchGroupNotice({groupId: groupId('初中2班', '纸鹤中学')}),
+  fetchGroupNoticeFeeds: () => notices.fetchGroupNoticeFeeds({groupId: groupId('初中2班', '纸鹤中学')}),
+  fetchStarSchoolList: () => schools.fetchStarSchoolList({type: 'starSchool'}),
+  searchSchoolGroup: () => schools.searchSchoolGroup({searchKey: '纸鹤'}),
+  fetchSchoolSquareBanners: () => schools.fetchSchoolSquareBanners({useType: 'schoolSubsite', ...school}),
+  fetchRecommendTeachers: () => schools.fetchRecommendTeachers(school),
+  fetchGroupStatRankList: async () =>
+    schools.parseIncomingGroupStatDataRankList(await schools.fetchStatDataRankList({groupType: 'campus'})),
+  fetchGroupLiveNessInfo: () => schools.fetchGroupLiveNessInfo(school),
+
   fetchUserFollowers: () => users.fetchUserFollowers(page),
   fetchUserFolloweeList: () => users.fetchUserFolloweeList({userId}),
   fetchUserFollowStatus: () => users.fetchUserFollowStatus({targetUserIds: [idOf('唐果')], type: 'user'}),
@@ -207,7 +231,7 @@ const parsers: [name: string, parse: (answer: any) => unknown, answer: object][]
 ];
 
 /** People go on as they came, to the parsers of the user package. */
-const PEOPLE = ['userList', 'users', 'creator', 'creatorDetail'];
+const PEOPLE = ['userList', 'users', 'creator', 'creatorDetail', 'creators', 'groupCreator', 'teacher'];
 
 const plainly = (value: unknown) => JSON.parse(JSON.stringify(value));
 

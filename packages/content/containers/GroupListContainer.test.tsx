@@ -1,5 +1,6 @@
 import {act, render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
+import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
 import {outcome} from '@/packages/common/outcome';
 import {startContent} from '../actions/testing';
@@ -31,6 +32,9 @@ test.each<[GroupListProps, string]>([
   [{dataType: 'groupRecGroups', groupId: plate, itemCnt: 20}, '抽屉里的小诗'],
   [{dataType: 'plateRelatedGroups', groupId: plate}, '教室第三排'],
   [{dataType: 'campusList'}, '纸鹤中学'],
+  [{dataType: 'activityList'}, '厨房里的秘密'],
+  [{dataType: 'activityList', expiredFlag: true}, '三百字小小说'],
+  [{dataType: 'userActivities', userId: idOf('林小满')}, '会说话的旧东西'],
 ])('%p', async (own, expected) => {
   const {load, names} = await show(own);
   const {ok, value}: any = await load({page: 0, pagingMode: 'pageLoad'});

@@ -20,6 +20,8 @@ export interface GroupListProps {
   userId?: string;
   tag?: string;
   dataSource?: 'plate';
+  /** Activities that ended. */
+  expiredFlag?: boolean;
   /** Only so many are shown. */
   itemCnt?: number;
   /** Puts what the user made himself on top. */
@@ -90,6 +92,13 @@ const fetchRecommended =
     const asked = {...params, groupType, statusType, ignoreStatusType, inboxType: 'recommendGroups', userId};
     return dispatch(GroupActions.fetchRecGroupStatus(asked));
   };
+
+const activities = memoized((state, expiredFlag: boolean) =>
+  groups.getGroupsByIdList(
+    state,
+    groups.getActivityList(state, expiredFlag).map(({groupId}) => groupId),
+  ),
+);
 
 const kindOf = (own: GroupListProps): GroupSubType => getPassPropValue(own, 'groupType') || 'interest';
 const whose = (state: RootState, own: GroupListProps) => own.userId || activeUserId(state);
@@ -170,6 +179,17 @@ const kinds = {
   campusList: {
     props: state => ({groups: groupsAt(state, ['groupList', 'campusList'])}),
     fetch: (_own, params) => GroupActions.fetchCampusList({pageIndex: params.page || 0, ...params}),
+  },
+  activityList: {
+    props: (state, {expiredFlag = false}) => ({groups: activities(state, expiredFlag)}),
+    fetch: ({expiredFlag = false}, params) => GroupActions.fetchActivityList({expiredFlag, ...params}),
+  },
+  userActivities: {
+    props: (state, own) => {
+      const taken = groups.fetchUserActivityGroups(state, whose(state, own) ?? '');
+      return {...taken, length: taken.groups.length};
+    },
+    fetch: ({userId}, params) => GroupActions.fetchUserActivities({...params, userId: params.userId || userId || ''}),
   },
 } satisfies Record<string, GroupListKind>;
 

@@ -1,0 +1,122 @@
+import type {PlatesOrActivities} from '@/packages/common/contract/activities';
+import type {Context} from '../context';
+import type {Row} from '../database';
+import {activitiesOf, isRunning, rawActivity, removeActivity} from '../groups/activities';
+import {rawGroup} from '../groups/answers';
+import {needGroup, requireManager, requireOwner} from '../groups/members';
+import {placedIn} from '../groups/placing';
+import {byHighest, newestFirst, pageOfGroups} from '../paging';
+import {userWithDetail} from '../people/answers';
+import {pick} from '../pick';
+import {feedsOf, isAuthor, isPublic, shownAuthor} from '../writing/access';
+import {feedRecord, rawFeed} from '../writing/answers';
+import {feedCounts, reviewsOf} from '../writing/counts';
+import type {Handlers} from './handlers';
+
+type Group = Row<'Group'>;
+
+const listed = (context: Context, groups: Group[]): PlatesOrActivities => ({
+  groupList: groups.map(group => rawGroup(context, group)),
+  plateList: groups.map(({objectId}) => ({groupId: objectId})),
+});
+
+/** Those that run, then the others, the last to end first. */
+function activities({db}: Context, which: 'all' | 'running' | 'ended'): Group[] {
+  const all = newestFirst(db.find('Group', {subType: 'activity'}));
+  const running = which === 'ended' ? [] : all.filter(isRunning);
+  const ended = which === 'running' ? [] : all.filter(group => !isRunning(group));
+  return [...running, ...byHighest(ended, ({endTime = ''}) => endTime)];
+}
+
+/** The feeds of an activity with the time at which they came, the latest first. */
+function contributed({db}: Context, group: Group) {
+  return placedIn(db, group).map(({content, createdAt}) => ({
+    feed: db.need('Feed', content),
+    contributedAt: createdAt,
+  }));
+}
+
+export const activityFunctions = {
+  wexaFetchPlateList_v3_0(_, context) {
+    const plates = context.db.find('Group', {subType: 'plate'});
+    const category = (name: string, isTeacherPlate: boolean) => ({
+      name,
+      datas: plates
+        .filter(plate => Boolean(plate.isTeacherPlate) === isTeacherPlate)
+        .map(({objectId, name: plateName}) => ({groupId: objectId, plateName})),
+    });
+    return {
+      groupList: listed(context, plates).groupList,
+      plateList: {student: category('学生版块', false), teacher: category('教师版块', true)},
+    };
+  },
+
+  wexaGetRecommendPlates: (_, context) => listed(context, context.db.find('Group', {subType: 'plate'})),
+
+  wexaFetchActivityList: (_, context) => listed(context, activities(context, 'running')),
+
+  wexaFetchActivityList_v3_3({expiredFlag, ...paging}, context) {
+    const groups = activities(context, expiredFlag ? 'ended' : 'all');
+    return {...listed(context, pageOfGroups(groups, paging)), totalCnt: groups.length};
+  },
+
+  wexaFetchActivityInfo({groupId}, context) {
+    const group = needGroup(context.db, groupId, 'activity');
+    return {baseInfo: rawGroup(context, group), detailInfo: rawActivity(context, group)};
+  },
+
+  wexaFetchActivityFeeds({groupId, reviewStatus = 'all', sortBy, sortOrder, ...paging}, context) {
+    const {db} = context;
+    const all = contributed(context, needGroup(db, groupId, 'activity'));
+    const isReviewed = (feedId: string) => reviewsOf(db, feedId).length > 0;
+    const chosen = all.filter(
+      ({feed}) => reviewStatus === 'all' || isReviewed(feed.objectId) === (reviewStatus === 'done'),
+    );
+    const ranked =
+      sortBy === 'comprehensiveScore' ? byHighest(chosen, ({feed}) => feedCounts(db, feed).comprehensiveScore) : chosen;
+    return {
+      datas: pageOfGroups(sortOrder === 'asc' ? [...ranked].reverse() : ranked, paging).map(
+        ({feed, contributedAt}) => ({
+          ...rawFeed(context, feed),
+          creator: userWithDetail(context, shownAuthor(context, feed)),
+          contributedAt,
+        }),
+      ),
+      totalCnt: chosen.length,
+      ctrbUserCnt: new Set(all.map(({feed}) => feed.creator)).size,
+    };
+  },
+
+  wexaFetchMyContributeList({groupId, queryType: _, ...paging}, context) {
+    const own = contributed(context, needGroup(context.db, groupId, 'activity')).filter(({feed}) =>
+      isAuthor(context, feed),
+    );
+    return {
+      feedList: pageOfGroups(own, paging).map(({feed, contributedAt}) => ({
+        ...feedRecord(context, feed),
+        contributedAt,
+      })),
+      totalCnt: own.length,
+    };
+  },
+
+  wexaFetchUserActivities({userId, ...paging}, context) {
+    const groups = activitiesOf(context.db, feedsOf(context, userId).filter(isPublic));
+    return {data: pageOfGroups(groups, paging).map(group => rawGroup(context, group)), totalCnt: groups.length};
+  },
+
+  /** The announcement is found by its activity: what the request names may be somebody else's. */
+  wexaDeleteActivity({groupId}, context) {
+    const {db} = context;
+    needGroup(db, groupId, 'activity');
+    removeActivity(db, requireOwner(context, groupId));
+    return {};
+  },
+
+  wexaUpdateGroupActivityInfo({groupId, groupInfo}, context) {
+    needGroup(context.db, groupId, 'activity');
+    requireManager(context, groupId);
+    const changes = pick(groupInfo, ['name', 'desc', 'coverImage', 'endTime']);
+    return rawGroup(context, context.db.update('Group', groupId, changes));
+  },
+} satisfies Handlers;

@@ -1,0 +1,59 @@
+import type {RawGroupMember, RawNotice} from '@/packages/common/contract/groupShapes';
+import type {Context} from '../context';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {rawGroupMember, rawNotice} from '../groups/answers';
+import {membership, needGroup, requireManager} from '../groups/members';
+import {feedsIn} from '../groups/placing';
+import {newestFirst, pageOfGroups} from '../paging';
+import {userWithDetail} from '../people/answers';
+import {shownAuthor} from '../writing/access';
+import {rawFeed} from '../writing/answers';
+import type {Handlers} from './handlers';
+
+const LONGEST = 100;
+
+const noticesOf = (db: Database, group: string): RawNotice[] =>
+  newestFirst(db.find('GroupNotice', {group})).map(notice => rawNotice(db, notice));
+
+function authorIn(context: Context, group: string, {creator, createdAt, updatedAt}: Row<'Feed'>): RawGroupMember {
+  const member = membership(context.db, context.db.get('_User', creator), group);
+  if (member) return rawGroupMember(context, member);
+  const noPart = {isOwner: false, isAdmin: false, isEditor: false};
+  const nothing = {contributeCnt: 0, contributeTopicCnt: 0, contributeArticleCnt: 0};
+  return {objectId: '', user: {objectId: creator}, createdAt, updatedAt, ...noPart, ...nothing};
+}
+
+export const groupNoticeFunctions = {
+  wexaFetchGroupNotice: ({groupId}, {db}) => ({data: noticesOf(db, needGroup(db, groupId).objectId)}),
+
+  wexaAddGroupNotice({groupId, content}, context) {
+    const {db, requireMe} = context;
+    requireManager(context, groupId);
+    const said = content.trim();
+    if (!said || said.length > LONGEST) fail(1, `公告需要1到${LONGEST}个字`);
+    db.create('GroupNotice', {group: groupId, title: '', content: said, creator: requireMe().objectId});
+    return noticesOf(db, groupId);
+  },
+
+  wexaDeleteGroupNotice({groupId, noticeId}, context) {
+    requireManager(context, groupId);
+    if (context.db.need('GroupNotice', noticeId).group !== groupId) fail(101);
+    context.db.remove('GroupNotice', noticeId);
+    return {};
+  },
+
+  wexaFetchGroupNoticeFeeds({groupId, ...paging}, context) {
+    const notices = feedsIn(context.db, needGroup(context.db, groupId)).filter(
+      ({category}) => category === 'noticeFeed',
+    );
+    return {
+      data: pageOfGroups(notices, paging).map(feed => ({
+        feed: rawFeed(context, feed),
+        member: authorIn(context, groupId, feed),
+        creator: userWithDetail(context, shownAuthor(context, feed)),
+      })),
+      totalCnt: notices.length,
+    };
+  },
+} satisfies Handlers;

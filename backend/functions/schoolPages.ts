@@ -1,0 +1,118 @@
+import type {Row} from '../database';
+import {fail} from '../errors';
+import {rawGroup} from '../groups/answers';
+import {activeMembers, liveliest} from '../groups/liveness';
+import {membership, needGroup, requireManager} from '../groups/members';
+import {placedIn} from '../groups/placing';
+import {rawSchoolInfo} from '../groups/schools';
+import {pageOf, pageOfGroups} from '../paging';
+import {userWithDetail} from '../people/answers';
+import {requirePermission} from '../people/roles';
+import {pick} from '../pick';
+import {monthOf} from '../times';
+import {groupFunctions} from './groups';
+import type {Handlers} from './handlers';
+
+const isThisMonth = ({createdAt}: {createdAt: string}) => monthOf(createdAt) === monthOf(Date.now());
+
+export const schoolPageFunctions = {
+  wexaSetClassGroupStar({groupId, userId}, context) {
+    const {db} = context;
+    const {subType} = requireManager(context, groupId);
+    if (subType !== 'classSite' || !membership(db, db.need('_User', userId), groupId)) fail(101);
+    db.update('Group', groupId, {siteStarMem: userId});
+    return {starByGroupId: groupId, starUserId: userId};
+  },
+
+  wexaCancelSiteClassStar({groupId}, context) {
+    requireManager(context, groupId);
+    context.db.update('Group', groupId, {siteStarMem: undefined});
+    return {};
+  },
+
+  wexaFetchSchoolBasicInfos: ({groupId}, context) => ({
+    schoolInfo: rawSchoolInfo(context, needGroup(context.db, groupId, 'campus')),
+  }),
+
+  wexaFetchSchoolFullInfos: ({groupId}, context) => ({
+    schoolInfo: rawSchoolInfo(context, needGroup(context.db, groupId, 'campus')),
+    group: groupFunctions.wexaGetGroupInfo_2({groupId}, context),
+  }),
+
+  wexaSearchSchoolGroup({searchKey, page}, context) {
+    const {db} = context;
+    const found = db.find('Group', {subType: 'campus'}).filter(({name}) => name.includes(searchKey.trim()));
+    return {
+      data: pageOf(found, {page}).map(school => {
+        const terms = db.find('SchoolStar', {group: school.objectId});
+        return {
+          schoolInfo: rawSchoolInfo(context, school),
+          starSchoolDetailInfo: {
+            isCurrentStar: terms.some(({curStar}) => curStar),
+            totalStarCnt: terms.length,
+            starHistory: terms.map(({termCnt}) => termCnt).sort((one, other) => one - other),
+          },
+        };
+      }),
+    };
+  },
+
+  wexaUpdateSchoolBasicInfo({groupId, ...changes}, context) {
+    const {db} = context;
+    needGroup(db, groupId, 'campus');
+    requireManager(context, groupId);
+    db.update('Group', groupId, pick(changes, ['name', 'desc', 'coverImage', 'backgroundCover']));
+    return {};
+  },
+
+  wexaUpdateSchoolStarDesc({starId, desc}, context) {
+    requirePermission(context, 'SET_SUPERSTAR');
+    context.db.update('SchoolStar', context.db.need('SchoolStar', starId).objectId, {desc});
+    return {};
+  },
+
+  wexaFetchRecommendTeachers({groupId, ...paging}, context) {
+    const teachers = context.db.find('TeacherRecommendation', {group: groupId});
+    return {
+      data: pageOfGroups(teachers, paging).map(({user, intro}) => ({
+        teacher: userWithDetail(context, user),
+        intro,
+        userId: user,
+      })),
+      total: teachers.length,
+    };
+  },
+
+  wexaFetchGroupStatRankList({groupType, areaCode, ...paging}, context) {
+    const {db} = context;
+    const liesThere = ({schoolCode}: Row<'Group'>) => {
+      if (groupType === 'classSite') return schoolCode === areaCode;
+      const school = db.first('School', {code: schoolCode});
+      return school !== undefined && [school.province, school.city, school.district].includes(areaCode!);
+    };
+    const groups = db.find('Group', {subType: groupType}).filter(group => !areaCode || liesThere(group));
+    const ranking = liveliest(db, groups);
+    return {
+      rankList: pageOfGroups(ranking, paging).map(({row, rankValue}) => ({
+        groupId: row.objectId,
+        rankValue,
+        group: rawGroup(context, row),
+      })),
+      totalCnt: ranking.length,
+    };
+  },
+
+  wexaFetchStatDataSummary({groupId}, {db}) {
+    const group = needGroup(db, groupId);
+    const ranking = liveliest(db, db.find('Group', {subType: group.subType}));
+    const at = ranking.findIndex(({row}) => row.objectId === groupId);
+    return {
+      monthly: {
+        liveness: ranking[at]?.rankValue ?? 0,
+        livenessRank: at + 1,
+        articCnt: placedIn(db, group).filter(isThisMonth).length,
+        activeMembCnt: activeMembers(db, group).length,
+      },
+    };
+  },
+} satisfies Handlers;

@@ -1,0 +1,74 @@
+import type {RawActivity} from '@/packages/common/contract/groupShapes';
+import type {Reader} from '../context';
+import type {Database, Row} from '../database';
+import {rawUser} from '../people/answers';
+import {canSee} from '../writing/access';
+import {rawArticle, rawFeed} from '../writing/answers';
+import {feedsIn, placementsOf, withdraw} from './placing';
+import {removeGroup} from './removal';
+
+declare module '../database' {
+  interface Tables {
+    /** What an activity has beside its group: who judges, and the article with the results. */
+    ActivityJury: {group: string; judges: {user: string; intro: string}[]; results?: string};
+  }
+}
+
+type Group = Row<'Group'>;
+
+export const isRunning = ({status}: Group) => status === 'activated';
+
+const ACTIVITY_TYPES = {activity_contributions: '长文征稿', leaving_message: '短评留言'} as const;
+
+/** The article that an activity was made with; without its text it goes on. */
+export const announcementOf = (db: Database, group: string) =>
+  db.find('Feed', {relatedActivity: group}).find(({active}) => active !== 0);
+
+export function rawActivity(reader: Reader, group: Group): RawActivity {
+  const {db, me} = reader;
+  const {objectId, status = '', activityType: type = 'activity_contributions'} = group;
+  const feeds = feedsIn(db, group);
+  const shown = (feed?: Row<'Feed'>) => (feed && canSee(reader, feed) ? feed : undefined);
+  const announcement = shown(announcementOf(db, objectId));
+  const article = announcement?.article ? rawArticle(reader, announcement.article, announcement) : undefined;
+  const {judges = [], results} = db.first('ActivityJury', {group: objectId}) ?? {};
+  const published = shown(db.get('Feed', results));
+  return {
+    groupId: objectId,
+    joinCnt: new Set(feeds.map(({creator}) => creator)).size,
+    status,
+    introHtml: article?.content ?? '',
+    isGlobal: Boolean(announcement?.isGlobal),
+    activityType: {type, label: ACTIVITY_TYPES[type]},
+    judges: judges.map(({user, intro}) => ({
+      judgeUser: rawUser(reader, user),
+      judgeUserDetail: {school: db.first('UserDetail', {userId: user})?.school},
+      judgeIntro: intro,
+    })),
+    relatedFeed: announcement && rawFeed(reader, announcement),
+    article,
+    publicFeed: published && rawFeed(reader, published),
+    ...(published && {publicStatus: 'published'}),
+    ...(me && {myContributeCnt: feeds.filter(({creator}) => creator === me.objectId).length}),
+  };
+}
+
+/** The activities that hold articles of these, the latest contribution first. */
+export function activitiesOf(db: Database, feeds: Row<'Feed'>[]): Group[] {
+  const placements = feeds.flatMap(({objectId}) => placementsOf(db, objectId));
+  const latest = placements.sort((one, other) => other.createdAt.localeCompare(one.createdAt));
+  return db.getAll('Group', [...new Set(latest.map(({group}) => group))]).filter(({subType}) => subType === 'activity');
+}
+
+/** With its announcement; what was contributed stays with its authors. */
+export function removeActivity(db: Database, group: Group) {
+  const announcement = announcementOf(db, group.objectId);
+  if (announcement) {
+    const {objectId, creator} = announcement;
+    withdraw(db, objectId);
+    db.removeAll('Status', {content: objectId, type: 'postFeed', source: creator});
+    db.update('Feed', objectId, {active: 0, relatedActivity: undefined});
+  }
+  db.removeAll('ActivityJury', {group: group.objectId});
+  removeGroup(db, group);
+}

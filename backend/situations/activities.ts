@@ -1,0 +1,115 @@
+import type {FeedCategory} from '@/packages/common/contract/feedShapes';
+import type {Database, Row} from '../database';
+import '../groups/activities';
+import {createGroup} from '../groups/create';
+import {place} from '../groups/placing';
+import {idOf} from '../ids';
+import {coverFor} from '../pictures';
+import {daysAgo} from '../times';
+import {isPublicOriginal} from '../writing/access';
+import {BEST, CLASS_NOTICES, ENDED, RUNNING, SHORT_NOTICES} from './activityData';
+import {feedId} from './articles';
+import {groupId} from './groups';
+
+type Group = Row<'Group'>;
+
+const EDITOR = idOf('叶知微');
+const TEACHER = idOf('沈砚秋');
+const LASTS = 20;
+
+interface Told {
+  title: string;
+  text: string;
+  creator: string;
+  category: FeedCategory;
+  days: number;
+  relatedActivity?: string;
+  subCategory?: string;
+  ctrbTags?: string[];
+}
+
+/** An article that calls on people; it earns no points, and no timeline tells of it. */
+function tell(db: Database, {text, days, ...told}: Told): Row<'Feed'> {
+  const {title, creator} = told;
+  const createdAt = daysAgo(days);
+  const shared = {title, abstract: text, cover: coverFor(title, text), tags: [], creator, createdAt};
+  const version = {content: `<p>${text}</p>`, wordCount: text.length, atUsers: [], active: 1 as const};
+  const {objectId: article} = db.create('Article', {...shared, ...version});
+  const isSeen = {active: 1 as const, privacy: false, isGlobal: false, readCount: 30, homeworkOwners: []};
+  return db.create('Feed', {
+    ...{...shared, ...isSeen, ctrbTags: []},
+    ...told,
+    ...{objectId: feedId(title), feedType: 'article', article, articles: [article], pubTime: createdAt},
+  });
+}
+
+const tagOf = ({subType, objectId, name}: Group) => `${subType}_${objectId}_1_${name}`;
+
+function contribute(db: Database, feed: Row<'Feed'>, activity: Group, days: number) {
+  place(db, feed, activity, feed.creator, {createdAt: daysAgo(days)});
+  db.update('Feed', feed.objectId, {ctrbTags: [...feed.ctrbTags, tagOf(activity)]});
+}
+
+/** An activity that ended so many days ago, or ends then when they are below zero. */
+function activity(db: Database, name: string, desc: string, endedFor: number): Group {
+  const began = endedFor + LASTS;
+  const group = createGroup(db, {
+    objectId: groupId(name),
+    subType: 'activity',
+    activityType: 'activity_contributions',
+    status: endedFor > 0 ? 'expired' : 'activated',
+    name,
+    desc,
+    coverImage: coverFor(name, desc),
+    creator: EDITOR,
+    createdAt: daysAgo(began),
+    startTime: daysAgo(began),
+    endTime: daysAgo(endedFor),
+  });
+  const subCategory = 'activity_contributions';
+  const announcement = {category: 'activityFeed', subCategory, relatedActivity: group.objectId} as const;
+  tell(db, {...announcement, title: `征稿：${name}`, text: desc, creator: EDITOR, days: began});
+  return group;
+}
+
+export function activities(db: Database) {
+  const best = db.find('Feed', feed => isPublicOriginal(feed) && feed.feedType === 'article' && !feed.anonymousFlag);
+  const byTitle = (titles: string[]) => titles.map(title => db.need('Feed', feedId(title)));
+  RUNNING.forEach(([name, desc, titles], index) => {
+    const group = activity(db, name, desc, -5 - index * 4);
+    byTitle(titles).forEach((feed, place) => void contribute(db, feed, group, 1 + place));
+  });
+  ENDED.forEach(([name, desc, titles = []], index) => {
+    const endedFor = 6 + index * 15;
+    const group = activity(db, name, desc, endedFor);
+    const feeds = name === BEST ? best : byTitle(titles);
+    feeds.forEach(({objectId}, place) => {
+      contribute(db, db.need('Feed', objectId), group, endedFor + 1 + (place % (LASTS - 2)));
+    });
+  });
+  const results = tell(db, {
+    title: `评选结果：${BEST}`,
+    text: '谢谢每一位舍不得删的作者。入选的文章会印成一本小册子，放在两所学校的图书馆里。',
+    category: 'noticeFeed',
+    creator: EDITOR,
+    days: 4,
+  });
+  const judges = [
+    {user: TEACHER, intro: '读信的人'},
+    {user: idOf('温故'), intro: '历史老师，替古人投一票'},
+  ];
+  db.create('ActivityJury', {group: groupId(BEST), judges, results: results.objectId});
+}
+
+export function notices(db: Database) {
+  const group = db.need('Group', groupId('初中2班', '纸鹤中学'));
+  const notice = {category: 'noticeFeed' as const, creator: TEACHER, ctrbTags: [tagOf(group)]};
+  CLASS_NOTICES.forEach(([title, text], index) => {
+    const days = 2 + index * 6;
+    place(db, tell(db, {...notice, title, text, days}), group, TEACHER, {createdAt: daysAgo(days)});
+  });
+  SHORT_NOTICES.forEach((content, index) => {
+    const createdAt = daysAgo(0.5 + index * 3);
+    db.create('GroupNotice', {group: group.objectId, title: '', content, creator: TEACHER, createdAt});
+  });
+}

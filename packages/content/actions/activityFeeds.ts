@@ -1,0 +1,21 @@
+import {action, type Thunk} from '@/packages/common/actions';
+import {bind} from '@/packages/common/Container';
+import {Cache} from '@/packages/common/cache';
+import {outcome} from '@/packages/common/outcome';
+import type {ActionParams} from '@/packages/common/params';
+import {deleteContributionByFeedId} from './contributions';
+
+type Removal = Omit<Parameters<typeof deleteContributionByFeedId>[0], 'groupId'> & {
+  groupInfo: {groupId: string; userId?: string};
+};
+
+/** Takes an article out of an activity; how that ended, the callbacks tell. */
+export const deleteActivityFeed =
+  (params: ActionParams<Removal>): Thunk<void> =>
+  dispatch => {
+    const {groupId} = params.groupInfo;
+    outcome(bind(deleteContributionByFeedId, dispatch), {...params, groupId}).then(({ok}) => {
+      if (ok) dispatch(action('DELETE_ACTIVITY_FEED', {groupId, feedId: params.feedId}));
+    });
+    dispatch(Cache.clearCache());
+  };

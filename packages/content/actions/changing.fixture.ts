@@ -1,0 +1,28 @@
+import type {Backend} from '@/backend/backend';
+import {bind} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import type {TestStore} from '@/packages/user/actions/testing';
+
+/** What pages of contents are drawn from. */
+const shown = ({feed, group, feedList}: any) => [feed, group, feedList];
+
+/** Refused and with the line cut, a change tells of it and leaves everything; then it goes well. */
+export async function change<P extends object>(
+  {backend, store}: {backend: Backend; store: TestStore},
+  func: string,
+  create: (params: P) => any,
+  params: NoInfer<P>,
+) {
+  const run: (given: any) => any = bind(create, store.dispatch);
+  const before = shown(store.getState());
+  const fail = async () => {
+    expect(await outcome(run, params)).toMatchObject({ok: false});
+    shown(store.getState()).forEach((slice, index) => void expect(slice).toBe(before[index]));
+  };
+  backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});
+  await fail();
+  const line = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
+  await fail();
+  line.mockRestore();
+  expect(await outcome(run, params)).toMatchObject({ok: true});
+}

@@ -1,0 +1,45 @@
+import {bind, Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import type {ParamsOf} from '@/packages/common/contract';
+import {endsLike} from '@/packages/common/outcome';
+import {pagingModeFor} from '@/packages/common/paging';
+import type {ActionParams} from '@/packages/common/params';
+import {activeUserId, isSuperAdmin} from '@/packages/user/selectors/session';
+import {fetchActivityFeeds} from '../actions/activities';
+import {deleteActivityFeed} from '../actions/activityFeeds';
+import {getActivityFeedListById} from '../model/group/selectors/activities';
+import {isGroupOwner} from '../model/group/selectors/members';
+
+type Asked = ParamsOf<'wexaFetchActivityFeeds'>;
+
+export interface ActivityFeedsProps extends Pick<Asked, 'sortBy' | 'sortOrder'> {
+  groupId?: string;
+  /** The same, for a page that asks with ids of its own. */
+  activityId?: string;
+}
+
+const activityFeeds = {
+  props: (state, {groupId, activityId = '', sortBy, sortOrder}) => {
+    const shown = groupId || activityId;
+    const activeUser = activeUserId(state);
+    return {
+      ...getActivityFeedListById(state, shown, sortBy, sortOrder),
+      isGroupOwner: isGroupOwner(state, shown, activeUser),
+      isSysAdmin: isSuperAdmin(state, activeUser),
+    };
+  },
+  injectedProps: 'none',
+  actions: {deleteActivityFeed},
+  methods: (dispatch, own) => {
+    const fetchPage = (params: ActionParams<Partial<Asked>> = {}) => {
+      const {groupId = '', sortBy, sortOrder} = own();
+      return fetchActivityFeeds({groupId, sortBy, sortOrder, ...params, pagingMode: pagingModeFor(params)});
+    };
+    return {fetchDatas: bind(endsLike(fetchActivityFeeds, fetchPage), dispatch)};
+  },
+} satisfies ContainerSpec<ActivityFeedsProps>;
+export type ActivityFeedsGiven = GivenBy<typeof activityFeeds>;
+
+/** The articles of an activity. */
+export const ActivityFeedsContainer = <View,>(own: ActivityFeedsProps & Shows<View>) => (
+  <Container spec={activityFeeds} {...own} />
+);

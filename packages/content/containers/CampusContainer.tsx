@@ -1,0 +1,63 @@
+import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import type {ActionParams} from '@/packages/common/params';
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import {activeUserDetail, isUserLogined} from '@/packages/user/selectors/session';
+import {fetchSchoolBasicInfos, fetchSchoolFullInfos} from '../actions/schoolPages';
+import {getSchoolDomainInfos, schoolInfoById} from '../model/group/selectors/schools';
+import type {SchoolInfoFields} from '../model/records/group/SchoolInfo';
+import * as groupPage from './GroupContainer';
+import {viewerOf} from './groupPeople';
+
+export interface CampusProps extends groupPage.GroupProps {
+  /** Names the school when no id does. */
+  hostname?: string;
+  /** The school's group with its people too. */
+  showFullInfo?: boolean;
+}
+
+const schoolOf = (state: RootState, {groupId, hostname}: CampusProps): string | undefined =>
+  groupId || (hostname && getSchoolDomainInfos(state).find(domain => domain.hostname === hostname)?.schoolId);
+
+const ownSchool = (state: RootState): string | undefined =>
+  isUserLogined(state) ? activeUserDetail(state).campus : undefined;
+
+const schoolInfo = (state: RootState, schoolId?: string) =>
+  plain<Partial<SchoolInfoFields>>(schoolInfoById(state, schoolId));
+
+function basicProps(state: RootState, own: CampusProps) {
+  const named = schoolOf(state, own);
+  const schoolId = named || ownSchool(state);
+  return {
+    ...(!own.groupId && {groupId: named}),
+    isUserLogined: isUserLogined(state),
+    ...viewerOf(state),
+    noCampus: !schoolId,
+    ...(schoolId && {schoolInfo: schoolInfo(state, schoolId)}),
+  };
+}
+
+type GroupMethods = ReturnType<typeof groupPage.mapDispatchToProps.methods>;
+const groupMethods: NonNullable<ContainerSpec<CampusProps>['methods']> = groupPage.mapDispatchToProps.methods;
+
+const campus = {
+  ...groupPage.mapDispatchToProps,
+  props: (state, own) =>
+    own.showFullInfo
+      ? {...groupPage.mapStateToProps(state, own), schoolInfo: schoolInfo(state, schoolOf(state, own))}
+      : basicProps(state, own),
+  injectedProps: 'none',
+  methods: (dispatch, own, getState) => ({
+    ...(groupMethods(dispatch, own, getState) as GroupMethods),
+    fetchDatas: (params: ActionParams<{groupId?: string}> = {}): Promise<any> => {
+      const named = schoolOf(getState(), own());
+      if (own().showFullInfo) return dispatch(fetchSchoolFullInfos({groupId: named ?? '', ...params}));
+      const groupId = named || ownSchool(getState());
+      return groupId ? dispatch(fetchSchoolBasicInfos({...params, groupId})) : Promise.resolve();
+    },
+  }),
+} satisfies ContainerSpec<CampusProps & Injecting>;
+export type CampusGiven = GivenBy<typeof campus>;
+
+/** The page of a school: the one that is named, else the viewer's own. */
+export const CampusContainer = <View,>(own: CampusProps & Shows<View>) => <Container spec={campus} {...own} />;

@@ -1,0 +1,29 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import type {ActionParams} from '@/packages/common/params';
+import {fetchRecommendTeachers} from '../actions/schoolPages';
+import {getGroupRecommendTeacherCount, getGroupRecommendTeachers} from '../model/group/selectors/members';
+import {getPassPropValue} from '../model/utils/contentUtils';
+
+export interface RecommendTeachersProps {
+  groupId?: string;
+}
+
+const groupOf = (own: RecommendTeachersProps): string => getPassPropValue(own, 'groupId') ?? '';
+
+const recommendTeachers = {
+  props: (state, own) => ({
+    totalCnt: getGroupRecommendTeacherCount(state, groupOf(own)),
+    datas: getGroupRecommendTeachers(state, groupOf(own)),
+  }),
+  injectedProps: 'none',
+  injectedActions: 'none',
+  methods: (dispatch, own) => ({
+    fetchDatas: (params?: ActionParams) => dispatch(fetchRecommendTeachers({groupId: groupOf(own()), ...params})),
+  }),
+} satisfies ContainerSpec<RecommendTeachersProps>;
+export type RecommendTeachersGiven = GivenBy<typeof recommendTeachers>;
+
+/** The teachers that a school presents. */
+export const RecommendTeachersContainer = <View,>(own: RecommendTeachersProps & Shows<View>) => (
+  <Container spec={recommendTeachers} {...own} />
+);

@@ -1,0 +1,49 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import type {ActionParams} from '@/packages/common/params';
+import {activeUserId, isSuperAdmin, isUserLogined} from '@/packages/user/selectors/session';
+import * as ContentActions from '../actions';
+import {getGroupBanners} from '../model/group/selectors/groups';
+import * as schools from '../model/group/selectors/schools';
+import {BannerType} from '../model/utils/bannerType';
+import {viewerOf} from './groupPeople';
+
+export interface SchoolSquareProps {
+  /** Which banners are loaded; without it the star schools are. */
+  dataType?: (typeof BannerType)[keyof typeof BannerType];
+  /** A school with banners of its own. */
+  groupId?: string;
+}
+
+const schoolSquare = {
+  props: (state, {groupId}) => {
+    const activeUser = activeUserId(state);
+    return {
+      banners: schools.fetchSchoolSquareBanner(state),
+      currentStarSchool: schools.getCurrentStarSchool(state),
+      starSchoolList: schools.getStarSchoolList(state),
+      schoolSearchList: schools.getSearchList(state),
+      isUserLogined: isUserLogined(state),
+      ...(activeUser && {...viewerOf(state), isSysAdmin: isSuperAdmin(state, activeUser)}),
+      ...(groupId && {groupBanners: getGroupBanners(state, groupId)}),
+    };
+  },
+  injectedProps: 'none',
+  actions: ContentActions,
+  methods: (dispatch, own) => ({
+    fetchDatas: (params: ActionParams = {}): Promise<any> => {
+      const {dataType, groupId = ''} = own();
+      if (dataType === BannerType.SCHOOL_SUBSITE) {
+        return dispatch(ContentActions.fetchGroupBanners({...params, groupId}));
+      }
+      return dataType === BannerType.SCHOOL_SQUARE
+        ? dispatch(ContentActions.fetchSchoolSquareBanners(params))
+        : dispatch(ContentActions.fetchStarSchoolList(params));
+    },
+  }),
+} satisfies ContainerSpec<SchoolSquareProps>;
+export type SchoolSquareGiven = GivenBy<typeof schoolSquare>;
+
+/** The square of the schools: banners, star schools and what a search found. */
+export const SchoolSquareContainer = <View,>(own: SchoolSquareProps & Shows<View>) => (
+  <Container spec={schoolSquare} {...own} />
+);

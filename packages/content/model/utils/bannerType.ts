@@ -1,0 +1,6 @@
+/** Where banners stand. */
+export const BannerType = {
+  HOME: 'home',
+  SCHOOL_SQUARE: 'schoolSquare',
+  SCHOOL_SUBSITE: 'schoolSubsite',
+} as const;
