@@ -1,10 +1,10 @@
-import type {CommonParams, ParamsOf, ServedFunctions} from '@/packages/common/contract';
+import type {CloudFunctions, CommonParams, ParamsOf} from '@/packages/common/contract';
 import type {UserType} from '@/packages/common/contract/shapes';
 
 // What requests may carry. The door reads these types when the backend runs: another type is refused, and what isn't
 // named here reaches no handler. They may use the contract and nothing else.
 
-export type FunctionBodies = {[N in keyof ServedFunctions]: ServedFunctions[N]['params'] & CommonParams};
+export type FunctionBodies = {[N in keyof CloudFunctions]: CloudFunctions[N]['params'] & CommonParams};
 
 interface Phone {
   mobilePhoneNumber: string;

@@ -3,7 +3,7 @@ import type {Backend} from '../backend';
 import {ROOT, readTypes} from './readTypes';
 import type {Shape} from './shapes';
 
-const contract = readTypes(join(ROOT, 'packages/common/contract/index.ts'), 'ServedFunctions');
+const contract = readTypes(join(ROOT, 'packages/common/contract/index.ts'), 'CloudFunctions');
 
 /** Every served function: tests that go through them take in new ones by themselves. */
 export const FUNCTIONS = Object.entries(contract).map(([func, shape]) => {

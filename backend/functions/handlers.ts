@@ -1,12 +1,12 @@
-import type {CommonParams, ServedFunctions} from '@/packages/common/contract';
+import type {CloudFunctions, CommonParams} from '@/packages/common/contract';
 import type {Context} from '../context';
 
-type Params<N extends keyof ServedFunctions> = ServedFunctions[N]['params'] & CommonParams;
-type Answer<N extends keyof ServedFunctions> = ServedFunctions[N]['answer'];
+type Params<N extends keyof CloudFunctions> = CloudFunctions[N]['params'] & CommonParams;
+type Answer<N extends keyof CloudFunctions> = CloudFunctions[N]['answer'];
 
 /** For every served function: its parameters and the context in, the answer out. */
 export type AllHandlers = {
-  [N in keyof ServedFunctions]: (params: Params<N>, context: Context) => Answer<N> | Promise<Answer<N>>;
+  [N in keyof CloudFunctions]: (params: Params<N>, context: Context) => Answer<N> | Promise<Answer<N>>;
 };
 
 /** What each file beside this one gives: `{wexaFollow(params, context) {…}} satisfies Handlers`. */

@@ -47,7 +47,7 @@ export interface DeviceInfo {
 }
 
 /** The families that the local backend serves: each of their functions has a handler there, or it doesn't compile. */
-export interface ServedFunctions
+export interface CloudFunctions
   extends ApplicationFunctions,
     UserFunctions,
     AccountFunctions,
@@ -80,9 +80,6 @@ export interface ServedFunctions
     FeedCareFunctions,
     MarkFunctions,
     PublishingFunctions {}
-
-/** Every cloud function: what it takes and answers. Each family has a file of its own beside this one. */
-export interface CloudFunctions extends ServedFunctions {}
 
 export type FunctionName = keyof CloudFunctions;
 export type ParamsOf<N extends FunctionName> = CloudFunctions[N]['params'];

@@ -27,7 +27,7 @@ export interface FeedListProps {
 
 interface ListKind {
   datas: (state: RootState, own: FeedListProps) => readonly unknown[];
-  fetch?: (params: any) => any;
+  fetch: (params: any) => any;
   /** What names the list, handed to the backend. */
   given: (own: FeedListProps) => object;
 }
@@ -74,10 +74,12 @@ const kinds: Record<DataType, ListKind> = {
   },
   groupHomeworkFeed: {
     datas: (state, {groupId = '', userId = ''}) => getUserGroupHomeworkFeeds(state, groupId, userId),
+    fetch: ContentActions.fetchUserGroupHomeworkFeeds,
     given: ({userId, groupId}) => ({userId, groupId}),
   },
   rankFeed: {
     datas: (state, {rule}) => rankedFeeds(state, rule),
+    fetch: ContentActions.fetchRankDatas,
     // a page without a number is the first: it begins the ranking anew
     given: ({rule}) => ({...rankingBy(rule), pagingMode: 'pageLoad'}),
   },
@@ -97,7 +99,7 @@ const feedList = {
   methods: (dispatch, own) => ({
     fetchDatas: (params: CommonParams) => {
       const kind = kinds[getPassPropValue(own(), 'dataType') as DataType];
-      return kind?.fetch ? dispatch(kind.fetch({...kind.given(own()), ...params})) : Promise.resolve(NOTHING);
+      return kind ? dispatch(kind.fetch({...kind.given(own()), ...params})) : Promise.resolve(NOTHING);
     },
   }),
 } satisfies ContainerSpec<FeedListProps>;

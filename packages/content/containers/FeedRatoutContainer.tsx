@@ -1,6 +1,6 @@
 import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {activeUserInfo} from '@/packages/user/selectors/session';
-import {fetchFeedRatout} from '../actions';
+import {approveRatoutApply, fetchFeedRatout, submitRatoutApply} from '../actions';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
 
 /** Why somebody may report an article, in this order. */
@@ -18,7 +18,7 @@ const ratoutItems = {
 const feedRatout = {
   props: state => ({ratoutItems, ratouts: getFeedRatouts(state), currentUserId: activeUserInfo(state).id}),
   injectedProps: 'none',
-  actions: {fetchFeedRatout},
+  actions: {submitRatoutApply, approveRatoutApply, fetchFeedRatout},
 } satisfies ContainerSpec;
 export type FeedRatoutGiven = GivenBy<typeof feedRatout>;
 

@@ -1,5 +1,7 @@
 import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {memoized} from '@/packages/common/memoized';
+import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {getUserEditorRole} from '@/packages/user/selectors/permissions';
@@ -11,6 +13,9 @@ import {
   isUserLogined,
   userInfoById,
 } from '@/packages/user/selectors/session';
+import {submitApply} from '../actions/applies';
+import {contributeArticleIntoGroups} from '../actions/contributions';
+import {searchFeedsWithinGroup} from '../actions/feedSearches';
 import * as groups from '../model/group/selectors';
 import {getUserFeeds} from '../model/lists/feedList/selectors';
 import {getFeedMarkups} from '../model/utils/configSelectors';
@@ -112,11 +117,42 @@ export function mapStateToProps(state: RootState, own: GroupProps & Injecting) {
   };
 }
 
+type Contributed = ActionParams<{
+  feedId: string;
+  currentUserId?: string;
+  groupType?: GroupSubType;
+  /** The group takes articles unreviewed. */
+  isAutoContribute?: boolean;
+}>;
+
 /** What these pages do; injected actions lie between the whole sets and the named ones. */
 export const mapDispatchToProps = {
   injectedActions: 'last',
   actions: groupPageActions,
-  methods: dispatch => ({...boundTo(namedActions, dispatch)}),
+  methods: (dispatch, own, getState) => ({
+    ...boundTo(namedActions, dispatch),
+
+    searchFeedFilterGroup(params: Parameters<typeof searchFeedsWithinGroup>[0]) {
+      dispatch(searchFeedsWithinGroup(params));
+    },
+
+    /** Contributes at once, or applies for it. */
+    contributeFeed({isAutoContribute, ...params}: Contributed): Promise<{code: number; msg: string} | undefined> {
+      const {groupId = '', groupType, abstUser} = own();
+      const state = getState();
+      const activeUser = activeUserId(state);
+      const held = groups.getGroupById(state, groupId);
+      const mayContribute =
+        isSuperAdmin(state, activeUser) ||
+        groups.isGroupAdmin(state, groupId, activeUser) ||
+        (groupType || held.subType) === 'activity';
+      if (!mayContribute && !isAutoContribute) {
+        return dispatch(submitApply({...params, applyType: 'contribute', groupId}));
+      }
+      const target = {groupId, groupUserId: abstUser || held.abstUser};
+      return dispatch(contributeArticleIntoGroups({...params, feedType: 'article', groups: [target]}));
+    },
+  }),
 } satisfies ContainerSpec<GroupProps>;
 
 const group = {

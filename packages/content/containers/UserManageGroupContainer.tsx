@@ -1,5 +1,8 @@
 import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, isUserLogined} from '@/packages/user/selectors/session';
+import {updateFeedTags} from '../actions/feedAdministration';
+import {fetchGroupWhichCanManage} from '../actions/groupApprovals';
 import {fetchGroupDetail} from '../actions/groupMaking';
 import {fetchUserManageGroups} from '../model/group/selectors/managed';
 import {viewerOf} from './groupPeople';
@@ -16,7 +19,11 @@ const managed = {
   }),
   injectedProps: 'none',
   injectedActions: 'none',
-  actions: {fetchGroupDetail},
+  actions: {fetchGroupDetail, updateFeedTags},
+  methods: (dispatch, own) => ({
+    fetchDatas: (params?: ActionParams<{userId?: string}>) =>
+      dispatch(fetchGroupWhichCanManage(params ? {...params, userId: params.userId || own().userId} : {})),
+  }),
 } satisfies ContainerSpec<UserManageGroupProps>;
 export type UserManageGroupGiven = GivenBy<typeof managed>;
 

@@ -1,11 +1,14 @@
 import {searchUsersAndStore} from '@/packages/user/actions/people';
 import {fetchUserInfo, localAddUserList} from '@/packages/user/actions/users';
+import * as ApplyActions from '../actions/applies';
+import {publishComment} from '../actions/comments';
+import {fetchContentFlowDatas, fetchRankDatas, fetchRecommendDatas} from '../actions/contentLists';
 import {fetchUserFeeds} from '../actions/feedLists';
 import * as GroupActions from '../actions/groupActions';
 import {fetchUserSocialStatuses} from '../actions/socialStatuses';
 
 /** What the pages of groups do. */
-export const groupPageActions = {...GroupActions};
+export const groupPageActions = {...GroupActions, ...ApplyActions};
 
 /** These the pages need as they are: they win over injected ones of the same name. */
 export const namedActions = {
@@ -16,4 +19,9 @@ export const namedActions = {
   fetchUserSocialStatuses,
   topGroup: GroupActions.topGroup,
   unTopGroup: GroupActions.unTopGroup,
+  setSiteClassStar: GroupActions.setSiteClassStar,
+  fetchRankDatas,
+  fetchContentFlowDatas,
+  fetchRecommendDatas,
+  publishComment,
 };

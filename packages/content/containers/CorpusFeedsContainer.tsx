@@ -1,0 +1,68 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import type {ParamsOf} from '@/packages/common/contract';
+import type {ActionParams} from '@/packages/common/params';
+import type {RootState} from '@/packages/common/state';
+import {fetchGroupHomeworkFeeds, fetchTopicCorpusFeedDatas, fetchWeeklyCorpusFeedDatas} from '../actions/corpusActions';
+import * as selectors from '../model/group/selectors/corpora';
+import {getFeedMarkups} from '../model/utils/configSelectors';
+import {corpusPageActions} from './corpusPageActions';
+import {groupRoles} from './groupRoles';
+
+type Order = Pick<ParamsOf<'wexaFetchGroupHomeworkFeeds'>, 'markup' | 'sortBy' | 'sortOrder'>;
+
+export interface CorpusPlaceProps {
+  /** Else all homework of the class. */
+  corpusType?: 'weekly' | 'topic';
+  groupId?: string;
+  year?: number;
+  month?: number;
+  week?: number;
+  corpusId?: string;
+}
+
+export interface CorpusFeedsProps extends CorpusPlaceProps, Order {
+  groupUserId?: string;
+}
+
+export const weekOf = ({groupId = '', year = 0, month = 0, week = 0}: CorpusPlaceProps) => ({
+  groupId,
+  year,
+  month,
+  week,
+});
+const orderOf = ({markup, sortBy, sortOrder}: Order): Order => ({markup, sortBy, sortOrder});
+
+function feedsOf(state: RootState, own: CorpusFeedsProps) {
+  const {corpusType, groupId = '', corpusId = ''} = own;
+  const order = orderOf(own);
+  if (corpusType === 'weekly') return selectors.getWeeklyCorpusFeeds(state, {...weekOf(own), ...order});
+  if (corpusType === 'topic') return selectors.getTopicCorpusFeeds(state, {corpusId, ...order});
+  return selectors.getGroupHomeworkFeeds(state, {groupId, ...order});
+}
+
+const corpusFeeds = {
+  props: (state, own) => ({
+    datas: feedsOf(state, own),
+    feedMarkups: getFeedMarkups(state),
+    ...groupRoles(state, own.groupId),
+  }),
+  injectedProps: 'none',
+  actions: corpusPageActions,
+  methods: (dispatch, own) => ({
+    fetchDatas: (params: ActionParams = {}): Promise<{totalCnt: number; length?: number} | undefined> => {
+      const {corpusType, groupId = '', groupUserId, corpusId = ''} = own();
+      const order = orderOf(own());
+      if (corpusType === 'weekly') {
+        return dispatch(fetchWeeklyCorpusFeedDatas({...params, ...order, ...weekOf(own()), groupUserId}));
+      }
+      if (corpusType === 'topic') return dispatch(fetchTopicCorpusFeedDatas({...params, ...order, corpusId}));
+      return dispatch(fetchGroupHomeworkFeeds({...params, ...order, groupId}));
+    },
+  }),
+} satisfies ContainerSpec<CorpusFeedsProps>;
+export type CorpusFeedsGiven = GivenBy<typeof corpusFeeds>;
+
+/** The articles of a week, of a set, or all homework of a class. */
+export const CorpusFeedsContainer = <View,>(own: CorpusFeedsProps & Shows<View>) => (
+  <Container spec={corpusFeeds} {...own} />
+);

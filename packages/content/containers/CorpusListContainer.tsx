@@ -1,0 +1,54 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {pagingModeFor} from '@/packages/common/paging';
+import type {ActionParams} from '@/packages/common/params';
+import {activeUserId, isUserLogined} from '@/packages/user/selectors/session';
+import * as CorpusActions from '../actions/corpusActions';
+import {submitHomeworkToCorpus} from '../actions/groupActions';
+import {getCorpusListByParentId} from '../model/corpus/selectors';
+import {feedById} from '../model/feed/lookups';
+import {getFeedMarkups} from '../model/utils/configSelectors';
+
+export interface CorpusListProps {
+  /** The class or column. */
+  parentId: string;
+  parentType: 'group';
+  /** An article to hand in. */
+  feedId?: string;
+}
+
+const {createCorpus, deleteCorpus, updateCorpus, fetchCorpusInfo, fetchCorpusesByParentId} = CorpusActions;
+
+const corpusList = {
+  props: (state, {parentId, feedId}) => {
+    const {totalCnt, corpusList: datas} = getCorpusListByParentId(state, parentId);
+    return {
+      totalCnt,
+      datas,
+      isUserLogined: isUserLogined(state),
+      activeUserId: activeUserId(state),
+      feedMarkups: getFeedMarkups(state),
+      ...(feedId && {feed: feedById(state, feedId)}),
+    };
+  },
+  injectedActions: 'none',
+  actions: {
+    createCorpus,
+    deleteCorpus,
+    updateCorpus,
+    fetchCorpusInfo,
+    fetchCorpusesByParentId,
+    submitHomeworkToCorpus,
+  },
+  methods: (dispatch, own) => ({
+    fetchDatas: (params: ActionParams = {}) => {
+      const {parentId, parentType: type} = own();
+      return dispatch(fetchCorpusesByParentId({parentId, type, ...params, pagingMode: pagingModeFor(params)}));
+    },
+  }),
+} satisfies ContainerSpec<CorpusListProps>;
+export type CorpusListGiven = GivenBy<typeof corpusList>;
+
+/** The sets of a class or column. */
+export const CorpusListContainer = <View,>(own: CorpusListProps & Shows<View>) => (
+  <Container spec={corpusList} {...own} />
+);
