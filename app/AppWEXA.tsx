@@ -3,6 +3,7 @@ import {Provider} from 'react-redux';
 import {AppGlobalConfig} from './AppGlobalConfig';
 import {AppFrame} from './components/AppFrame';
 import {OverlayHost} from './components/overlays/OverlayHost';
+import {UnderBoxes} from './components/overlays/UnderBoxes';
 import {startCrashReports} from './platform/crashReports';
 import {firstPaint} from './platform/firstPaint';
 import {SceneRouter} from './router/SceneRouter';
@@ -26,7 +27,9 @@ export function AppWEXA() {
   return (
     <Provider store={store as any}>
       <AppFrame>
-        <SceneRouter table={scenes} />
+        <UnderBoxes>
+          <SceneRouter table={scenes} />
+        </UnderBoxes>
         <OverlayHost />
       </AppFrame>
     </Provider>

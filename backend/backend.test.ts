@@ -79,7 +79,7 @@ test('a new password ends the sessions of the old one', async () => {
 test('shows what is private to its owner only, and lets nobody write for another', async () => {
   const byPhone = new AV.Query('_User').equalTo('mobilePhoneNumber', XIAOMAN);
   const [found] = await byPhone.find();
-  expect(Object.keys(found.toJSON()).sort()).toEqual(['createdAt', 'objectId', 'updatedAt', 'username']);
+  expect(found.toJSON()).toEqual({});
   expect(await refusal(new AV.Query('_User').startsWith('mobilePhoneNumber', '138').find())).toBe(403);
   expect(await refusal(new AV.Query('_User').greaterThan('password', '').find())).toBe(403);
 
@@ -121,6 +121,8 @@ test('no query finds out whose a number is, and none that makes no sense breaks 
     {$not: number},
     {$nor: [number]},
     {objectId: idOf('林小满'), $or: [number]},
+    {...number, nickname: '林小满'},
+    {...number, createdAt: {$lt: '2026-06-01'}},
     {mobilePhoneNumber: {$in: [XIAOMAN]}},
     {mobilePhoneNumber: {$regex: '^138'}},
     {'mobilePhoneNumber.length': 11},

@@ -76,8 +76,12 @@ async function respond(backend: Backend, clientDir: string | undefined, request:
   const page = isPage && clientDir ? clientFile(clientDir, path.split('?')[0]) : undefined;
   // An uploaded page must not run as if it were the client.
   if (!page) out.setHeader('Content-Security-Policy', 'sandbox allow-forms');
+  else if (NAMED_BY_CONTENT.test(path)) out.setHeader('Cache-Control', 'max-age=31536000, immutable');
   send(page ?? answer, headers.range, out);
 }
+
+/** Another content gets another name. */
+const NAMED_BY_CONTENT = /[.-][0-9a-f]{32}[.@]/;
 
 const MB = 1024 * 1024;
 const MOST = {form: 100 * MB, text: 5 * MB};

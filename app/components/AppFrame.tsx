@@ -1,9 +1,8 @@
 import type {ReactNode} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
-import {isBrowser} from '@/app/platform/os';
 import {PressGuard} from '@/app/router/PressGuard';
-import {PAGE_WIDTH} from './pageMetrics';
+import {CLIPPED, PAGE_WIDTH} from './pageMetrics';
 
 /** Holds the whole application: in a wide browser window a column in the middle. */
 export const AppFrame = ({children}: {children: ReactNode}) => (
@@ -13,9 +12,6 @@ export const AppFrame = ({children}: {children: ReactNode}) => (
     </View>
   </View>
 );
-
-// a browser scrolls what is only hidden: to a field, for instance, that has the keyboard before its scene has come in
-const CLIPPED = isBrowser ? ('clip' as 'hidden') : 'hidden';
 
 const styles = StyleSheet.create({
   window: {flex: 1, alignItems: 'center', backgroundColor: Colors.greyEE},

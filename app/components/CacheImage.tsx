@@ -3,6 +3,11 @@ import {useState} from 'react';
 import {type ImageSourcePropType, type LayoutChangeEvent, type StyleProp, StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {DefaultPhoto} from '@/app/img';
+import {firstPaint} from '@/app/platform/firstPaint';
+import {isBrowser} from '@/app/platform/os';
+
+// a browser has it only from the network, which may be what is missing when it is needed
+if (isBrowser) firstPaint.then(() => Image.prefetch((DefaultPhoto as {uri: string}).uri));
 
 export interface CacheImageProps {
   uri?: string;
@@ -15,16 +20,20 @@ export interface CacheImageProps {
 
 /** A picture from the network; it is kept on the device. */
 export function CacheImage({uri, defaultSource, style, maxHeight, onLayout}: CacheImageProps) {
-  const [failedUri, setFailedUri] = useState<string>();
-  if (!uri && !defaultSource) return <View style={[style, {maxHeight}]} onLayout={onLayout} />;
-  const isWanted = Boolean(uri) && uri !== failedUri;
+  const [failed, setFailed] = useState<readonly unknown[]>([]);
+  const hasPicture = uri || defaultSource;
+  const source = hasPicture && [uri, defaultSource ?? DefaultPhoto].find(each => each && !failed.includes(each));
+  if (!source) return <View style={[style, {maxHeight}]} onLayout={onLayout} />;
+  const isWanted = source === uri;
   return (
     <Image
-      source={isWanted ? {uri} : ((defaultSource ?? DefaultPhoto) as number)}
+      // a browser would leave its own sign of a broken picture until the next one has come
+      key={uri && !isWanted ? 'failed' : 'usual'}
+      source={isWanted ? {uri} : (source as number)}
       placeholder={isWanted ? (defaultSource as number) : undefined}
       placeholderContentFit="cover"
       style={[styles.picture, style, {maxHeight}]}
-      onError={() => setFailedUri(uri)}
+      onError={() => setFailed([...failed, source])}
       onLayout={onLayout}
     />
   );

@@ -1,4 +1,4 @@
-import {osName} from '@/app/platform/os';
+import {isBrowser, osName} from '@/app/platform/os';
 import {androidDimensions, screen} from '@/app/platform/screen';
 
 /** Pages lay themselves out by these; they hold for the whole run. */
@@ -19,3 +19,9 @@ export const PAGE_WIDTH = screen.width;
 export const PAGE_HEIGHT = osName === 'android' ? getAndroidRealHeight() - (lowAndroid ? 20 : 0) : screen.height;
 /** Bars at the foot of a page keep this much clear of the system's home line. */
 export const PAGE_PADDING_BOTTOM = screen.insets.bottom;
+
+/**
+ * The `overflow` of a box whose content comes in from outside. A browser scrolls what is only hidden, for instance to a
+ * button that has the keyboard before its page has come in, and the page never finds back.
+ */
+export const CLIPPED = isBrowser ? ('clip' as 'hidden') : 'hidden';

@@ -146,7 +146,7 @@ test('a digit rolls up from 0 after its delay; another target begins again', () 
   expect(timing.mock.lastCall?.[1]).toMatchObject({toValue: -140, duration: 1050});
   expect(screen.getByText('7')).toBeTruthy();
   // a large font makes the rows higher
-  fireEvent(screen.getByText('0'), 'layout', {nativeEvent: {layout: {height: 26}}});
+  fireEvent(screen.getByText('0', {includeHiddenElements: true}), 'layout', {nativeEvent: {layout: {height: 26}}});
   expect(timing.mock.lastCall?.[1]).toMatchObject({toValue: -182});
   rerender(<RollingDigit tarValue={2} delay={150} itemHeight={20} />);
   unmount();

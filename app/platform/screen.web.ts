@@ -1,11 +1,12 @@
 const WIDEST = 480;
 const {innerWidth = 375, innerHeight = 667} = typeof window === 'undefined' ? {} : window;
+const {width: acrossDisplay = innerWidth, height: downDisplay = innerHeight} = globalThis.screen ?? {};
 
 export const areInsetsKnown = true;
 
-/** In a wide browser window the application is a column in the middle. */
+/** In a wide browser window the application is a column in the middle; it still fits when a phone is turned upright. */
 export const screen = {
-  width: Math.min(innerWidth, WIDEST),
+  width: Math.min(innerWidth, WIDEST, acrossDisplay, downDisplay),
   height: innerHeight,
   insets: {top: 0, bottom: 0, left: 0, right: 0},
   isLowAndroid: false,

@@ -1,12 +1,14 @@
 import {createBottomTabNavigator} from '@react-navigation/bottom-tabs';
-import {DefaultTheme, NavigationContainer} from '@react-navigation/native';
+import {DefaultTheme, NavigationContainer, useIsFocused} from '@react-navigation/native';
 import {createStackNavigator} from '@react-navigation/stack';
 import {useContext, useEffect} from 'react';
 import {onBackButton} from '@/app/platform/backButton';
+import {isBrowser} from '@/app/platform/os';
 import {useLoaded} from '@/packages/common/useLoaded';
 import {cardStyle, transitionSpec} from './animationStyle';
 import {goBack} from './index';
 import {navigation} from './navigation';
+import {Reachable} from './Reachable';
 import {SceneGuard} from './SceneGuard';
 import {SceneHost, TableContext} from './SceneHost';
 import {overlayKeys, stackKeys, tabKeys, verticalKeys} from './sceneKeys';
@@ -45,13 +47,20 @@ function BarFailed({reload}: {reload: () => void}) {
   return <LoadFailed isBar reload={reload} />;
 }
 
+// phones take the other tabs away; a browser only lays them under the one that shows, where keys would still find them
+const outOfReach = isBrowser && ({visibility: 'hidden'} as object);
+const tabOptions = ({navigation}: {navigation: {isFocused(): boolean}}) => ({
+  headerShown: false,
+  sceneStyle: !navigation.isFocused() && outOfReach,
+});
+
 function HomeTabs() {
   const {TabBar, LoadFailed} = useContext(TableContext);
   const {value: Bar, retry} = useLoaded(TabBar);
   if (retry) return <LoadFailed reload={retry} />;
   return (
     <Tabs.Navigator
-      screenOptions={{headerShown: false}}
+      screenOptions={tabOptions}
       tabBar={props => <SceneGuard LoadFailed={BarFailed}>{Bar && <Bar.default {...props} />}</SceneGuard>}
     >
       {tabKeys.map(key => (
@@ -76,6 +85,9 @@ function RootStack() {
   );
 }
 
+const rootStack = <RootStack />;
+const UnderOverlays = () => <Reachable isCovered={!useIsFocused()}>{rootStack}</Reachable>;
+
 /** The scenes, and over them the overlays; under an overlay the scene stays visible and alive. */
 export function SceneRouter({table}: {table: SceneTable}) {
   // asked before the container’s own listener, which would go back past our rules
@@ -84,7 +96,7 @@ export function SceneRouter({table}: {table: SceneTable}) {
     <TableContext value={table}>
       <NavigationContainer ref={navigation} theme={theme} documentTitle={{enabled: false}}>
         <Lightbox.Navigator screenOptions={overlayOptions}>
-          <Lightbox.Screen name="root" component={RootStack} options={still} />
+          <Lightbox.Screen name="root" component={UnderOverlays} options={still} />
           {overlayKeys.map(key => (
             <Lightbox.Screen key={key} name={key} component={SceneHost} options={key === 'SHARE_VIEW' ? still : {}} />
           ))}

@@ -1,7 +1,7 @@
 import {systemBar} from '@/app/platform/systemBar';
 import {setActiveTab} from './activeTab';
 import {getRoutes} from './navigation';
-import {setPrevStatusBar, setStatusBar} from './statusBar';
+import {restoreStatusBar, setPrevStatusBar, setStatusBar} from './statusBar';
 
 jest.mock('./navigation', () => ({getRoutes: jest.fn()}));
 jest.mock('@/app/platform/os', () => ({osName: 'android'}));
@@ -15,7 +15,10 @@ jest.mock('@/app/platform/systemBar', () => ({
     isHighSDKLevel: (answer: (value: boolean) => void) => answer(mockHigh()),
   },
 }));
-const onStack = (...names: string[]) => (getRoutes as jest.Mock).mockReturnValue(names.map(routeName => ({routeName})));
+const onStack = (...names: string[]) =>
+  (getRoutes as jest.Mock).mockReturnValue(
+    names.map((routeName, index) => ({routeName, key: `${routeName}-${index}`})),
+  );
 const last = (name: keyof typeof systemBar) => (systemBar[name] as unknown as jest.Mock).mock.lastCall?.[0];
 
 test('each scene’s look comes back when the one above is closed; the home tabs have one each', () => {
@@ -34,6 +37,16 @@ test('each scene’s look comes back when the one above is closed; the home tabs
   setActiveTab(0);
   setPrevStatusBar();
   expect(last('setDarkTextColor')).toBe(true);
+});
+
+test('of two articles on top of each other, each keeps its look', () => {
+  onStack('HOME_TABS', 'FEED_DETAIL');
+  setStatusBar({isHide: true});
+  onStack('HOME_TABS', 'FEED_DETAIL', 'FEED_DETAIL');
+  setStatusBar({isDark: true});
+  onStack('HOME_TABS', 'FEED_DETAIL');
+  restoreStatusBar();
+  expect(last('setHidden')).toBe(true);
 });
 
 test('a system that can’t write dark shows light text on a colour', () => {

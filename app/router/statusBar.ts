@@ -3,7 +3,7 @@ import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {systemBar} from '@/app/platform/systemBar';
 import {getActiveTab} from './activeTab';
-import {getRoutes} from './navigation';
+import {getRoutes, type SceneRoute} from './navigation';
 
 export interface StatusBarStyle {
   isHide?: boolean;
@@ -18,23 +18,26 @@ const remembered = new Map<string, StatusBarStyle>();
 let applied: StatusBarStyle = {};
 
 const HOME = 'HOME_TABS';
-const keyOf = (routeName?: string) => (routeName === HOME ? `${HOME}_${getActiveTab()}` : (routeName ?? ''));
+/** Two articles on top of each other look each as it was left; the home tabs are one route. */
+const keyOf = (route?: SceneRoute) => (route?.routeName === HOME ? `${HOME}_${getActiveTab()}` : (route?.key ?? ''));
 
 /** Each scene says how the system's bar shall look while it shows. */
 export function setStatusBar(style: StatusBarStyle = {}) {
-  remembered.set(style.routeName ?? keyOf(getRoutes().at(-1)?.routeName), style);
+  remembered.set(style.routeName ?? keyOf(getRoutes().at(-1)), style);
   apply(style);
 }
 
 /** Gives back the look of the scene below, which comes back. */
 export function setPrevStatusBar({routeName}: {routeName?: string} = {}) {
-  const [below, top] = getRoutes().slice(-2);
-  const isHome = [below, top].some(route => route?.routeName === HOME);
-  apply(remembered.get(routeName ?? keyOf(isHome ? HOME : top && below?.routeName)) ?? {});
+  const routes = getRoutes();
+  const [below, top] = routes.slice(-2);
+  const home = [below, top].find(route => route?.routeName === HOME);
+  const named = routes.findLast(route => route.routeName === routeName);
+  apply(remembered.get(routeName ? keyOf(named) || routeName : keyOf(home ?? (top && below))) ?? {});
 }
 
 /** Gives the scene that came back the look that it had. */
-export const restoreStatusBar = () => apply(remembered.get(keyOf(getRoutes().at(-1)?.routeName)) ?? {});
+export const restoreStatusBar = () => apply(remembered.get(keyOf(getRoutes().at(-1))) ?? {});
 
 function apply(style: StatusBarStyle) {
   if (shallowEqual(style, applied)) return;

@@ -4,12 +4,19 @@ import {NavBar} from '@/app/components/NavBar';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {useScene} from '@/app/router';
 import {isTab} from '@/app/router/sceneKeys';
+
+/** Home tabs have nothing to go back to. */
+function BackBar() {
+  const {key} = useScene();
+  return <NavBar showLeftImage={Boolean(key) && !isTab(key)} />;
+}
 
 /** Stands where a page will come. */
 export const Missing = ({sceneKey}: {sceneKey: string}) => (
   <View testID={sceneKey} style={styles.page}>
-    <NavBar showLeftImage={!isTab(sceneKey)} />
+    <BackBar />
     <EmptyView desc="敬请期待" />
   </View>
 );
@@ -22,14 +29,13 @@ export const LoadFailed = ({reload, isBar}: {reload: () => void; isBar?: boolean
     </TouchButton>
   ) : (
     <View style={styles.page}>
-      <NavBar showLeftImage />
-      <LoadFailedView reload={reload} containerStyle={styles.failed} />
+      <BackBar />
+      <LoadFailedView reload={reload} />
     </View>
   );
 
 const styles = StyleSheet.create({
-  page: {flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.bgColor},
-  failed: {backgroundColor: Colors.trans},
+  page: {flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.white},
   bar: {alignItems: 'center', paddingTop: 16, paddingBottom: 16 + PAGE_PADDING_BOTTOM, backgroundColor: Colors.white},
   text: {fontSize: Sizes.font14, color: Colors.text96},
 });

@@ -60,9 +60,9 @@ function accessTo({params}: Call): {className: ClassName; access: DirectClass} {
 /** Ranges and orders of a private field would tell its value piece by piece; where all are private, one must be known. */
 function refuseGuesses({asked, exact = []}: DirectClass, where: Fields, order = '') {
   const known = exact.filter(field => typeof where[field] === 'string');
-  const allowed =
-    (asked.length > 0 || known.length > 0) &&
-    fieldsIn(where).every(field => asked.includes(field) || known.includes(field));
+  // beside a known one, another field would tell more of the same row
+  const open = known.length ? known : asked;
+  const allowed = open.length > 0 && fieldsIn(where).every(field => open.includes(field));
   const ordered = order.split(',').every((field: string) => !field || asked.includes(field.replace('-', '')));
   if (!allowed || !ordered) fail(403);
 }

@@ -36,10 +36,10 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
   _User: {
     asked: ['objectId', 'type', 'nickname', 'gender', 'createdAt', 'updatedAt'],
     exact: ['mobilePhoneNumber', 'username', 'email'],
-    /** Who looks for a number learns whether there is an account, and not whose it is. */
+    /** Who looks for a number learns whether there is an account, and not whose it is: dates and ids would lead to him. */
     show: (context, user, where) =>
       where.mobilePhoneNumber || where.username || where.email
-        ? {objectId: user.objectId, username: user.username}
+        ? {createdAt: undefined, updatedAt: undefined}
         : rawUser(context, user.objectId),
     pointers: {detail: 'UserDetail'},
     save(context, user, {mobilePhoneVerified: _, emailVerified: __, ...fields}) {

@@ -144,6 +144,8 @@ export const flows: Flow[] = [
       await tab(page, '推荐').waitFor();
       await again.waitFor();
       await shoot('no-modules');
+      const {x = -1} = (await tab(page, '推荐').boundingBox()) ?? {};
+      assert(x >= 0, 'a press while the page slid in has not moved it');
       backend.answer({func: MODULES});
       await again.click();
       await article(page).waitFor();

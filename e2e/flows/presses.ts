@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Locator, Page} from 'playwright-core';
 import {type Flow, until} from '../flow';
-import {button, dismiss, mineTab, openFind, STUDENT, signIn} from '../steps';
+import {button, dismiss, mineTab, open, openFind, STUDENT, signIn} from '../steps';
 
 const ARTICLE = '在阳台上数流星';
 
@@ -24,6 +24,21 @@ const tapTwice = (page: Page, point: {x: number; y: number}) =>
     }
   }, point);
 
+/** What the tab key comes to, in so many steps; each once. */
+async function reached(page: Page, steps: number): Promise<string[]> {
+  const names = new Set<string>();
+  for (let step = 0; step < steps; step++) {
+    await page.keyboard.press('Tab');
+    names.add(
+      await page.evaluate(() => {
+        const {activeElement, body} = (globalThis as any).document;
+        return activeElement === body ? '' : (activeElement.ariaLabel ?? activeElement.textContent);
+      }),
+    );
+  }
+  return [...names].filter(Boolean).sort();
+}
+
 const scenes = (page: Page): Promise<string[]> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().map(({routeName}: {routeName: string}) => routeName));
 
@@ -44,11 +59,18 @@ export const flows: Flow[] = [
       const article = page.getByText(ARTICLE, {exact: true}).last();
       await article.click();
       await page.getByText('立即体验').click();
-      const author = await middleOf(page.getByText('关注', {exact: true}).last());
+      const follow = page.getByText('关注', {exact: true}).last();
+      const top = async () => (await follow.boundingBox())?.y ?? 0;
+      await until(async () => (await top()) < 0, 'the card has led to the gifts');
+      await page.mouse.move(180, 400);
+      await until(async () => {
+        await page.mouse.wheel(0, -5000);
+        return (await top()) > 300;
+      }, 'the author shows again');
+      const author = await middleOf(follow);
       await page.goBack();
 
       // the finger lies where the author's row will come to stand
-      await page.mouse.move(180, 400);
       await page.mouse.wheel(0, (await middleOf(article)).y - author.y);
       await until(
         async () => Math.abs((await middleOf(article)).y - author.y) < 5,
@@ -83,6 +105,25 @@ export const flows: Flow[] = [
         return {takesFocus, left: top.getBoundingClientRect().x};
       });
       assert.deepEqual(tapped, {takesFocus: false, left: 0});
+    },
+  },
+  {
+    name: 'presses: keys reach only what shows',
+    async run(stage) {
+      const {page} = stage;
+      await openFind(stage);
+      await page.getByLabel('置顶', {exact: true}).first().waitFor();
+      await signIn(stage);
+      const onTab = await reached(page, 40);
+      assert(onTab.includes('公开文章') && !onTab.includes('置顶'), 'the tab that shows, not the one before');
+      await page.getByLabel('设置').click();
+      await page.getByText('退出当前帐号').click();
+      await button(page, '取消').waitFor();
+      assert.deepEqual(await reached(page, 6), ['取消', '确定']);
+      await button(page, '取消').click();
+      await open(page, 'ACTION_SHEET');
+      await button(page, '取消').waitFor();
+      assert(!(await reached(page, 6)).includes('清理缓存'), 'the sheet, not the page under it');
     },
   },
   {

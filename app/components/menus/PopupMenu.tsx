@@ -14,6 +14,7 @@ import {DetailTriangle} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {useHeldPresses} from '@/app/router/PressGuard';
 import {Divider} from '../Divider';
+import {useBackToClose} from '../overlays/useBackToClose';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '../pageMetrics';
 import {type AnalPayload, TouchButton} from '../TouchButton';
 
@@ -35,8 +36,10 @@ interface PopupMenuProps {
 
 /** The small menu under the right button of the bar at the top. */
 export function PopupMenu({isShow, menus, onClose, windowStyle}: PopupMenuProps) {
-  useHeldPresses(Boolean(isShow));
-  if (!isShow || !menus?.length) return null;
+  const isUp = Boolean(isShow && menus?.length);
+  useHeldPresses(isUp);
+  useBackToClose(isUp, onClose);
+  if (!isUp) return null;
   return (
     <View style={styles.layer}>
       <Pressable
@@ -48,7 +51,7 @@ export function PopupMenu({isShow, menus, onClose, windowStyle}: PopupMenuProps)
       <View style={[styles.window, windowStyle]}>
         <Image source={DetailTriangle} style={styles.triangle} />
         <View style={styles.items}>
-          {menus.map((item, index) => (
+          {menus?.map((item, index) => (
             <Fragment key={index}>
               <MenuRow item={item} isFirst={index === 0} onClose={onClose} />
               {!item.isLastIndex && <Divider style={styles.divider} />}

@@ -1,10 +1,11 @@
-import {type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef, useState} from 'react';
+import {type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useState} from 'react';
 import {Animated, PanResponder, Pressable, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import {onBackButton} from '@/app/platform/backButton';
 import {isBrowser} from '@/app/platform/os';
 import {useHeldPresses} from '@/app/router/PressGuard';
+import {useCovering} from './UnderBoxes';
+import {useBackToClose} from './useBackToClose';
 
 export interface ModalBoxHandle {
   animateClose(): void;
@@ -73,6 +74,7 @@ export function ModalBox({
   const mustAnswer = isDisabled || (backdropPressToClose === false && swipeToClose === false);
   useBackToClose(isUp, mustAnswer ? undefined : closeWith(onBack));
   useHeldPresses(isUp);
+  useCovering(isUp);
 
   if (isGone) return null;
   const isPage = StyleSheet.flatten(style)?.height === PAGE_HEIGHT;
@@ -84,6 +86,7 @@ export function ModalBox({
       <Animated.View style={[styles.layer, {opacity: progress}]}>
         <Pressable
           accessible={Boolean(pressBackdrop)}
+          accessibilityRole={pressBackdrop && 'button'}
           accessibilityLabel={pressBackdrop && '关闭'}
           disabled={!pressBackdrop}
           onPress={pressBackdrop}
@@ -118,21 +121,6 @@ function useFade(isUp: boolean, duration: number) {
     fade.start(({finished}) => finished && !isUp && setGone(true));
   }, [isUp, progress, duration]);
   return {progress, isGone};
-}
-
-/** The system's back button closes the box and not the scene under it. */
-function useBackToClose(isUp: boolean, close?: () => void) {
-  const latest = useRef(close);
-  useEffect(() => {
-    latest.current = close;
-  });
-  useEffect(() => {
-    if (!isUp) return;
-    return onBackButton(() => {
-      latest.current?.();
-      return true;
-    });
-  }, [isUp]);
 }
 
 function useSwipeDown(onSwipe: () => void) {

@@ -43,6 +43,8 @@ export function RollingDigit({tarValue, delay = 0, itemHeight = 35, textStyle}: 
         {Array.from({length: target + 1}, (_, digit) => (
           <View
             key={digit}
+            // a screen reader says where it ends, not what passes
+            aria-hidden={digit !== target}
             onLayout={digit ? undefined : ({nativeEvent}) => setHeight(nativeEvent.layout.height)}
             style={[styles.digit, {minHeight: least}]}
           >

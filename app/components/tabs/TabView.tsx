@@ -2,7 +2,7 @@ import {Children, isValidElement, type ReactElement, type ReactNode, useEffect, 
 import {Animated, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
-import {PAGE_WIDTH} from '../pageMetrics';
+import {CLIPPED, PAGE_WIDTH} from '../pageMetrics';
 import type {AnalPayload} from '../TouchButton';
 import {type Tab, TabBar, type TabBarLook, type TabBarProps} from './TabBar';
 import {TabPage} from './TabPage';
@@ -121,7 +121,7 @@ function Bar({
 
 const styles = StyleSheet.create({
   view: {flex: 1, backgroundColor: Colors.white},
-  window: {flex: 1, width: PAGE_WIDTH, overflow: 'hidden'},
+  window: {flex: 1, width: PAGE_WIDTH, overflow: CLIPPED},
   margin: {paddingBottom: 50},
   strip: {flex: 1},
   page: {flex: 1, width: PAGE_WIDTH},

@@ -96,11 +96,15 @@ test('a one-line post can be read, and says so when it is deleted meanwhile', as
 test('an article known from a list says that its text did not come, and tries again', async () => {
   backend.db.create('FeedFav', {feed: feedId(ARTICLE), user: idOf('林小满')});
   await act(async () => void (await store.dispatch(fetchUserFavFeeds({userId: idOf('林小满')} as any))));
-  const refused = {func: 'wexaFetchFeedContentSimple', error: {code: 1, message: 'refused'}, times: 1};
-  backend.control.answer(refused);
+  const loads = ['wexaFetchFeedContentSimple', 'wexaFetchFeedContent'];
+  for (const func of loads) backend.control.answer({func, error: {code: 1, message: 'refused'}});
   await read(ARTICLE);
   expect(screen.getAllByText(ARTICLE).length).toBeGreaterThan(0);
-  fireEvent.press(screen.getByText('点击重新加载'));
+  // the second load may still bring it
+  expect(screen.queryByText('点击重新加载')).toBeNull();
+  const again = await screen.findByText('点击重新加载');
+  for (const func of loads) backend.control.answer({func});
+  fireEvent.press(again);
   await settle();
   expect(screen.queryByText('点击重新加载')).toBeNull();
 });

@@ -45,7 +45,13 @@ function Carousel({banners, style}: {banners: CarouselBanner[]; style?: StylePro
       >
         {rounds.map((page, index) => (
           <View key={index} style={styles.item}>
-            <BannerPicture banner={banners[page]} width={ITEM - 2 * GAP} height={ITEM / 2} size={ITEM} />
+            <BannerPicture
+              banner={banners[page]}
+              width={ITEM - 2 * GAP}
+              height={ITEM / 2}
+              size={ITEM}
+              isCopy={Math.floor(index / banners.length) !== 1}
+            />
           </View>
         ))}
       </ScrollView>
@@ -64,15 +70,19 @@ interface BannerPictureProps {
   height: number;
   /** The width that the picture is asked for in. */
   size: number;
+  /** Keyboards and screen readers meet each picture once. */
+  isCopy?: boolean;
 }
 
-function BannerPicture({banner, width, height, size}: BannerPictureProps) {
+const OUT_OF_REACH = {'aria-hidden': true, focusable: false, tabIndex: -1} as const;
+
+function BannerPicture({banner, width, height, size, isCopy}: BannerPictureProps) {
   const {cover, content} = banner;
   const {url, title, useWebLinking} = content ?? {};
   const openBanner = () =>
     void LinkRouter.openLinkingUrl({url, title, bannerImage: cover, useWebLinking, showInWeb: true});
   return (
-    <TouchButton accessibilityLabel={title} onPress={url ? openBanner : undefined}>
+    <TouchButton {...(isCopy && OUT_OF_REACH)} accessibilityLabel={title} onPress={url ? openBanner : undefined}>
       <CacheImage uri={smallImage(cover, size, size / 2)} style={[styles.picture, {width, height}]} />
     </TouchButton>
   );

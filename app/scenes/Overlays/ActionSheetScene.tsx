@@ -35,7 +35,7 @@ export default function ActionSheetScene({operations = []}: {operations?: SheetO
   };
   return (
     <View style={styles.page}>
-      <Pressable accessibilityLabel="关闭" onPress={choose()} style={styles.rest} />
+      <Pressable accessibilityRole="button" accessibilityLabel="关闭" onPress={choose()} style={styles.rest} />
       <Animated.View style={[styles.panel, {transform: [{translateY: offset}]}]}>
         {operations.map(({text, desc, color, event}, index) => (
           <ActionSheetItem

@@ -38,7 +38,6 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     const {feedId: id, from, noCache, fetchFeedContentSimple} = latest.current;
     try {
       await fetchFeedContentSimple({feedId: id, from, noCache});
-      ifCurrent(id, () => setMissing(undefined));
     } catch (error) {
       ifCurrent(id, () => setMissing(reasonOf(error)));
     }
@@ -86,13 +85,16 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   const reload = useCallback(async () => {
     setMissing(undefined);
     setLoadingContent(true);
+    setLoadingData(true);
     await Promise.all([loadText(), loadAll()]);
   }, [loadText, loadAll]);
 
+  // either load brings the text: that it can't be had is told when both have ended, and doesn't flash up between them
+  const isSettled = missing === 'gone' || !(isLoadingContent || isLoadingData);
   return {
-    isLoadingContent,
+    isLoadingContent: isLoadingContent || (missing === 'failed' && !isSettled),
     isLoadingData,
-    missing,
+    missing: isSettled ? missing : undefined,
     refresh: useCallback(() => loadAll({anew: true}), [loadAll]),
     reload,
   };

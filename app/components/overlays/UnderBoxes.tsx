@@ -1,0 +1,30 @@
+import {type ReactNode, useEffect, useSyncExternalStore} from 'react';
+import {Reachable} from '@/app/router/Reachable';
+
+let boxesUp = 0;
+const listeners = new Set<() => void>();
+
+function count(more: number) {
+  boxesUp += more;
+  for (const listener of [...listeners]) listener();
+}
+
+const subscribe = (listener: () => void) => {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+};
+const isAnyUp = () => boxesUp > 0;
+
+/** A box that is up tells so: what lies under it waits. */
+export function useCovering(isUp: boolean) {
+  useEffect(() => {
+    if (!isUp) return;
+    count(1);
+    return () => count(-1);
+  }, [isUp]);
+}
+
+/** Holds the scenes, which are out of reach while a dialog or a card is up. */
+export const UnderBoxes = ({children}: {children: ReactNode}) => (
+  <Reachable isCovered={useSyncExternalStore(subscribe, isAnyUp, isAnyUp)}>{children}</Reachable>
+);
