@@ -10,8 +10,10 @@ export {
   parseIncomingUserActivities,
 } from './api/activities';
 export {parseIncomingCommentsByParent} from './api/comments';
+export {parseIncomingRecGroupStatus} from './api/contributions';
 export {parseIncomingUserFeeds} from './api/feedLists';
 export {parseIncomingFeedContent, parseIncomingFeedReviews} from './api/feedReading';
+export {parseIncomingHotGroups, parseIncomingRecommendGroups, parseIncomingUserGroupsByType} from './api/groupLists';
 export {parseIncomingGroupDetail} from './api/groupMaking';
 export {parseIncomingGroupMembers} from './api/groupPeople';
 export * as SchoolApi from './api/SchoolApi';
@@ -41,6 +43,7 @@ export {FilterGroupFeedContainer} from './containers/FilterGroupFeedContainer';
 export {FolloweeStatusContainer} from './containers/FolloweeStatusContainer';
 export {GroupBaseInfoContainer} from './containers/GroupBaseInfoContainer';
 export {GroupContainer} from './containers/GroupContainer';
+export {GroupListContainer} from './containers/GroupListContainer';
 export {GroupMembersContainer} from './containers/GroupMembersContainer';
 export {GroupNoticeContainer} from './containers/GroupNoticeContainer';
 export {GroupSpecialUserListContainer} from './containers/GroupSpecialUserListContainer';
