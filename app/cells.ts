@@ -47,5 +47,10 @@ registerCells({
   [places.CAMPUS_LIST]: () => import('./cells/groups/CampusCell'),
   [places.CORPUS_LIST]: () => import('./cells/groups/CorpusCell'),
   [places.CHOOSE_CORPUS_CELL]: () => import('./cells/groups/ChooseCorpusCell'),
+  [places.AUDIT_FEED_LIST]: () => import('./cells/audit/AuditFeedCell'),
+  [places.ACTIVITY_CELL]: () => import('./cells/groups/ActivityListCell'),
+  [places.ACTIVITY_RANKING_LIST]: () => import('./cells/article/ActivityRankingCell'),
+  [places.FEED_LIKE_RECORD]: () => import('./cells/records/FeedLikeRecord'),
+  [places.MILEAGE_CELL]: () => import('./cells/records/MileageCell'),
   [places.CONTRIBUTE_RECORD]: () => import('./cells/records/ContributeRecord'),
 });

@@ -1,6 +1,7 @@
 import {createAppStore} from '@/app/store/createAppStore';
 import {action} from '@/packages/common/actions';
 import {memoizeFeedDetailById} from '@/packages/content/model/memo/views';
+import {Comment} from '@/packages/content/model/records/comment';
 import {Article} from '@/packages/content/model/records/feed/Article';
 import {Feed} from '@/packages/content/model/records/feed/Feed';
 import {mountRows} from './mountedRows';
@@ -18,6 +19,7 @@ function timeOf(work: (round: number) => void, rounds = ROUNDS): number {
   return Math.min(...Array.from({length: 7}, series));
 }
 
+/** With a comment on each article, and a group for every ten. */
 function storeWith(articles: number) {
   const store = createAppStore();
   const feeds = Array.from(
@@ -25,15 +27,23 @@ function storeWith(articles: number) {
     (_, n) => new Feed({id: `f${n}`, articleId: `a${n}`, title: `第 ${n} 篇`, active: 1}),
   );
   store.dispatch(action('ADD_FEEDLIST_DATAS', {feeds}));
+  const ids = Array.from({length: articles}, (_, n) => n);
+  const comments = ids.map(n => new Comment({id: `c${n}`, parent: `f${n}`, parentType: 'feed', text: '写得真好'}));
+  store.dispatch(action('ADD_COMMENTS', {comments}));
+  store.dispatch(action('ADD_GROUP_INFOS', {groupInfos: ids.slice(0, articles / 10).map(n => ({id: `g${n}`}))}));
   const currArticle = new Article({id: 'a1', content: '<p>正文</p>'});
   store.dispatch(action('ADD_FEED_DETAIL', {feedId: 'f1', feedDetail: {feed: feeds[1], currArticle}}));
   return store;
 }
 
-/** What a change of one article costs with so many in the store. */
+/** What a change of one article, of one comment and of one group costs with so many in the store. */
 export function dispatchCost(articles: number): number {
   const store = storeWith(articles);
-  return timeOf(round => store.dispatch(action('INCR_FEED_READ_COUNT', {feedId: 'f1', readCount: round})));
+  return timeOf(round => {
+    store.dispatch(action('INCR_FEED_READ_COUNT', {feedId: 'f1', readCount: round}));
+    store.dispatch(action('ADD_COMMENTS', {comments: [new Comment({id: 'c1', text: `${round}`})]}));
+    store.dispatch(action('ADD_GROUP_INFOS', {groupInfos: [{id: 'g1', articleCnt: round}]}));
+  });
 }
 
 /** What looking at an article's view costs when nothing in it changed. */

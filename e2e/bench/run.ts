@@ -44,7 +44,7 @@ async function store(browser: Browser, url: string): Promise<Result[]> {
   if (!small.isSameView || !large.isSameView) throw new Error('An unrelated change built the article’s view again');
   await page.close();
   return [
-    {what: 'dispatch with 10,000 articles', value: many * 1000, baseline: few * 1000, goal: 1.5, unit: 'µs'},
+    {what: 'dispatches with 10,000 articles', value: many * 1000, baseline: few * 1000, goal: 1.5, unit: 'µs'},
     {
       what: 'view of an article, the same',
       value: large.cost * 1000,

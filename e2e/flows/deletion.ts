@@ -13,13 +13,14 @@ const isWhole = ({page}: Stage) => page.getByText('本文版权归').waitFor();
 
 async function remove({page}: Stage) {
   const more = page.getByLabel('更多').last();
-  // the guide has led down to the gifts; looking back brings the bar
+  // the guide has led down to the gifts, and may still be on its way; looking back brings the bar
   await until(async () => {
-    const isThere = ((await more.boundingBox())?.y ?? -1) >= 0;
-    if (!isThere) await page.mouse.wheel(0, -100);
-    return isThere;
-  }, 'the bar is there');
-  await more.click();
+    if (((await more.boundingBox())?.y ?? -1) < 0) await page.mouse.wheel(0, -100);
+    return more.click({timeout: 500}).then(
+      () => true,
+      () => false,
+    );
+  }, 'the menu is open');
   await page.getByText('删除文章', {exact: true}).click();
   await button(page, '确定').click();
   await button(page, '确定').waitFor({state: 'detached'});

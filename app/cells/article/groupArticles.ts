@@ -78,7 +78,7 @@ export function authorInGroup({creator, penName, config, passedProps}: GroupArti
   return isKnown && penName ? {...author, nickname: penName} : author;
 }
 
-const idsOf = ({feed, feedId, passedProps}: GroupArticle): Place => ({
+export const idsOf = ({feed, feedId, passedProps}: GroupArticle): Place => ({
   feedId: feed?.id ?? feedId ?? '',
   groupId: passedProps?.groupId ?? passedProps?.group?.id ?? '',
 });
@@ -124,14 +124,15 @@ export async function recommendByForm(row: GroupArticle, fields: object = {}) {
 export const editRecommendation = (row: GroupArticle, fields: object = {}) =>
   openRecommendForm(row, {recommendMsg: row.metadata?.recommendMsg, operation: 'update', ...fields});
 
-export const withdrawRecommendation = (row: GroupArticle) =>
+const withdrawn = {success: '成功取消推荐', failure: '删除失败'};
+
+export const withdrawRecommendation = (row: GroupArticle, texts = withdrawn) =>
   showDialog({
     headerText: '提示',
     bodyText: '确定不再推荐该文章吗?',
     onConfirm: () => {
       const {statusId, metadataId, operations} = row;
       const entry = {inboxType: 'groupRecommendation', disableNotification: true, statusId, metadataId} as const;
-      const texts = {success: '成功取消推荐', failure: '删除失败'};
       perform(operations?.deleteContributionByFeedId, {...entry, ...idsOf(row)}, texts);
     },
   });

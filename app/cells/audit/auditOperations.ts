@@ -1,0 +1,173 @@
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {osName} from '@/app/platform/os';
+import {currentScene, open, pop} from '@/app/router';
+import type {ActionParams} from '@/packages/common/params';
+import {plain} from '@/packages/common/plain';
+import {MenuSubmissionManager} from '../article/ArticleMenuItems';
+import {
+  closeRecommendForm,
+  editRecommendation,
+  type GroupArticle,
+  idsOf,
+  recommendByForm,
+  withdrawRecommendation,
+} from '../article/groupArticles';
+import type {Author} from '../parts/AuthorView';
+import {perform} from '../perform';
+import {
+  type AuditAction,
+  AuditCellTypes,
+  approvedActions,
+  approvingActions,
+  recommendActions,
+  rejectedActions,
+} from './auditTypes';
+
+declare module '@/app/components/lists/cell' {
+  interface CellOperations {
+    approveApply?: (
+      params: ActionParams<{operType: 'APPROVE' | 'REJECT'; applyType?: string; statusId: string}>,
+    ) => any;
+    revokeReject?: (params: ActionParams<{statusId: string; groupId: string}>) => unknown;
+    fetchDatas?: (params: ActionParams<{limit: number}>) => unknown;
+  }
+
+  interface PassedProps {
+    /** Which of the audit's lists. */
+    itemType?: string;
+  }
+}
+
+export interface AuditRow extends Omit<GroupArticle, 'metadata'> {
+  status?: {id?: string; type?: string};
+  metadata?: GroupArticle['metadata'] & {
+    createdAt?: string;
+    updatedAt?: string;
+    approveTime?: string;
+    applyRemark?: string;
+  };
+  contributor?: Author;
+  approver?: Author;
+  sourceGroup?: {name?: string; subType?: string};
+  isRecommended?: boolean;
+  contributeTime?: string;
+  contributorNickname?: string;
+}
+
+const applyTypes: Record<string, string | undefined> = {
+  applyContribute: 'contribute',
+  applyGroupRecommendation: 'groupRecommendation',
+};
+
+export const applyTypeOf = ({status}: AuditRow) => applyTypes[status?.type ?? ''];
+
+const askFailed = () => showToast({text: '请求失败'});
+
+const pass = (row: AuditRow) =>
+  Promise.resolve(
+    row.operations?.approveApply?.({
+      platform: osName,
+      operType: 'APPROVE',
+      applyType: applyTypeOf(row),
+      statusId: row.status?.id ?? '',
+      onSuccess: ({code, msg}: {code?: number; msg?: string} = {}) =>
+        code ? showToast({text: msg || '请求失败'}) : showToast({text: '审核成功', type: 'success'}),
+      onFailed: askFailed,
+    }),
+    // the callbacks have told of it
+  ).catch(() => undefined);
+
+const reject = (row: AuditRow) =>
+  open('AUDIT_REJECT', {
+    rejectContributeAction: row.operations?.approveApply,
+    applyType: applyTypeOf(row),
+    statusId: row.status?.id,
+    groupType: row.passedProps?.group?.subType,
+    rejectSuccessCallback: () => {
+      if (currentScene()?.key === 'AUDIT_REJECT') pop();
+    },
+  });
+
+const manageTags = ({feed = {}}: AuditRow) =>
+  open('SUBMISSION_MANAGER', {
+    feedId: feed.id,
+    source: MenuSubmissionManager.type,
+    tags: plain(feed.tags),
+    ctrbTags: plain(feed.ctrbTags),
+    disableCancelCtrbTags: true,
+  });
+
+const reload = ({operations}: AuditRow) =>
+  operations?.fetchDatas?.({page: 0, limit: 10, platform: osName, pagingMode: 'pageLoad'});
+
+const formOf = ({status, statusId, metadata}: AuditRow) => ({
+  statusId: statusId ?? status?.id,
+  metadataId: metadata?.id,
+  fetchRecommendsWhenPostSucceed: closeRecommendForm,
+});
+
+const recommend = (row: AuditRow) => {
+  if (row.passedProps?.group) recommendByForm(row, formOf(row));
+};
+
+const editMessage = (row: AuditRow) => {
+  if (row.passedProps?.group) editRecommendation(row, formOf(row));
+};
+
+const withdraw = (row: AuditRow) =>
+  withdrawRecommendation(
+    {...row, statusId: row.statusId ?? row.status?.id},
+    {success: '取消推荐成功', failure: '取消推荐失败'},
+  );
+
+const remove = (row: AuditRow) =>
+  showDialog({
+    headerText: '提示',
+    bodyText: '确定要移除该文章吗?',
+    onConfirm: async () => {
+      const params = {inboxType: 'default', ...idsOf(row)} as const;
+      const texts = {success: '删除投稿成功', failure: '删除投稿失败'};
+      if (await perform(row.operations?.deleteContributionByFeedId, params, texts)) reload(row);
+    },
+  });
+
+async function revoke(row: AuditRow) {
+  const params = {statusId: row.status?.id ?? '', groupId: idsOf(row).groupId};
+  const texts = {success: '撤销投稿成功', failure: '撤销投稿失败'};
+  if (await perform(row.operations?.revokeReject, params, texts)) reload(row);
+}
+
+const operations: Record<string, (row: AuditRow) => unknown> = {
+  pass,
+  reject,
+  tagPost: manageTags,
+  recommend,
+  remove,
+  revoke,
+  editRecommendMs: editMessage,
+  cancelRecommend: withdraw,
+};
+
+function openSheet(row: AuditRow, actions: AuditAction[]) {
+  if (!actions.length) return;
+  open('ACTION_SHEET', {
+    operations: actions.map(({type, text, color}) => ({text, color, event: () => operations[type](row)})),
+  });
+}
+
+export const openAuditSheet = (row: AuditRow) => openSheet(row, approvingActions);
+
+/** What can be done with a contribution, by how it stands. */
+export function openStateSheet(row: AuditRow) {
+  const [tagPost] = rejectedActions;
+  const [, cancelRecommend] = recommendActions;
+  const first = row.isRecommended ? cancelRecommend : {type: 'recommend', text: '推荐文章'};
+  const actions: Record<string, AuditAction[] | undefined> = {
+    [AuditCellTypes.approving]: [tagPost],
+    [AuditCellTypes.approved]: [first, ...approvedActions],
+    [AuditCellTypes.rejected]: rejectedActions,
+    [AuditCellTypes.recommended]: recommendActions,
+  };
+  openSheet(row, actions[row.passedProps?.itemType ?? ''] ?? []);
+}

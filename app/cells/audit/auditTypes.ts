@@ -1,0 +1,27 @@
+/** How a contribution stands; the pages name their lists so. */
+export const AuditCellTypes = {
+  approving: 'approving',
+  approved: 'approved',
+  rejected: 'rejected',
+  recommended: 'GROUP_RECOMMENDATION',
+} as const;
+
+export interface AuditAction {
+  type: string;
+  text: string;
+  color?: string;
+}
+
+export const approvingActions: AuditAction[] = [
+  {type: 'pass', text: '通过审核'},
+  {type: 'reject', text: '拒绝'},
+];
+export const approvedActions: AuditAction[] = [{type: 'remove', text: '移除该文章'}];
+export const rejectedActions: AuditAction[] = [
+  {type: 'tagPost', text: '投稿管理'},
+  {type: 'revoke', text: '撤销审核', color: '#FD5F5F'},
+];
+export const recommendActions: AuditAction[] = [
+  {type: 'editRecommendMs', text: '修改推荐语'},
+  {type: 'cancelRecommend', text: '取消推荐'},
+];
