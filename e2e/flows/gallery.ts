@@ -88,16 +88,13 @@ export const flows: Flow[] = [
       await page.goto(`${url}?gallery=cells`);
       const rows = page.getByTestId('cells: articles with their status');
       const press = (name: RegExp) => rows.getByRole('button', {name}).first().press('Enter');
-      await rows
-        .getByRole('button', {name: /^雨后的操场/})
-        .first()
-        .waitFor();
       await press(/^林小满/);
       await page.getByTestId('PERSONAL_PROFILE').first().waitFor();
       await page.goBack();
       await page.getByTestId('PERSONAL_PROFILE').first().waitFor({state: 'detached'});
       await press(/^雨后的操场/);
-      await page.getByText('抱歉，此文章已被删除').waitFor();
+      // rows of the gallery below say so too
+      await page.getByText('抱歉，此文章已被删除').last().waitFor();
     },
   },
 ];
