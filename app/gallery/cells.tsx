@@ -271,6 +271,44 @@ function Choice() {
   return articles(places.CHOOSE_CORPUS_CELL, groups, passed)();
 }
 
+const contributed = illustrated.slice(0, 4).map((row, index) => ({
+  ...row,
+  feed: {...row.feed, score: index === 1 ? 87.26 : 0, reviewCount: index, commentCount: 0},
+  status: {id: `s${index}`, type: 'applyContribute'},
+  contributor: index ? {id: 'u9', nickname: '裴远山'} : row.creator,
+  contributorNickname: '裴远山',
+  approver: {nickname: '裴远山'},
+  sourceGroup: index > 1 ? {name: '散文', subType: 'plate'} : undefined,
+  isRecommended: index % 2 === 0,
+  metadata: {
+    createdAt: ago(index),
+    applyRemark: index ? '题目和内容不太相符，改一改再来。' : '',
+    recommendMsg: LONG,
+  },
+}));
+
+const competing = illustrated.map(({feed, creator}, index) => ({
+  ...feed,
+  creator,
+  contributedAt: ago(index),
+  comprehensiveScore: index * 11.5,
+}));
+
+const activities = [
+  {id: 'v1', name: '给未来写一封信', status: 'activated', bannerImg: photo, articleCnt: 128, joinCnt: 45},
+  {id: 'v2', name: LONG, status: 'expired', articleCnt: 0, joinCnt: 0},
+];
+
+const gifts = ['heart', 'flower', 'shit', 'dog'].map((gift, index) => ({
+  id: gift,
+  gift,
+  likeDegree: gift === 'shit' ? -1 : index + 1,
+  amount: -500 * index,
+  createdAt: ago(index * 30),
+  sender: writer,
+}));
+const tips = {type: 'reward', rewardAmount: 3000, creatorId: 'u1', activeUserId: 'u1'};
+
 const RankedInGroup = () => (
   <View style={styles.list}>
     {inGroup.map((row, index) => (
@@ -409,6 +447,19 @@ export const cells: Shelf = {
     'sets of homework': articles(places.CORPUS_LIST, groups),
     'sets of homework to choose': Choice,
     banners: articles(places.ACTIVITY_BANNER, banners, {dividerTop: 15, dividerHeight: 10, dividerBottom: 15}),
+    'contributions that wait': articles(places.AUDIT_FEED_LIST, contributed, {...plate, itemType: 'approving'}),
+    'contributions taken in': articles(places.AUDIT_FEED_LIST, contributed, {...plate, itemType: 'approved'}),
+    'contributions rejected': articles(places.AUDIT_FEED_LIST, contributed, {...plate, itemType: 'rejected'}),
+    'contributions recommended': articles(places.AUDIT_FEED_LIST, contributed, {
+      ...plate,
+      itemType: 'GROUP_RECOMMENDATION',
+    }),
+    'articles of an activity': articles(places.ACTIVITY_RANKING_LIST, competing, {rightType: 'normal'}),
+    'ranking of an activity': articles(places.ACTIVITY_RANKING_LIST, illustrated, {rightType: 'hotView'}),
+    activities: articles(places.ACTIVITY_CELL, activities),
+    'gifts to an article': articles(places.FEED_LIKE_RECORD, gifts, {type: 'like'}),
+    'tips for an article': articles(places.FEED_LIKE_RECORD, gifts, tips),
+    mileage: articles(places.MILEAGE_CELL, gifts.slice(0, 1)),
     'latest articles': articles(places.ARTICLE_NEWEST),
     'recommended articles': articles(places.ARTICLE_RECOMMEND),
     homework: articles(places.CLASS_WORK_ARTICLE_CELL, homework, {showMark: true, authType: 'useCreator'}),

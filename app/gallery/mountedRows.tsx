@@ -51,8 +51,10 @@ export async function mountRows(store: AppStore, rows: number) {
     for (let last = -1; last !== drawn; await frame()) last = drawn;
     return drawn;
   };
-  const mounted = await rowsDrawnBy(() =>
-    AppRegistry.runApplication('mounted', {rootTag: rootTag as any, initialProps: {store, rows}}),
-  );
+  drawn = 0;
+  AppRegistry.runApplication('mounted', {rootTag: rootTag as any, initialProps: {store, rows}});
+  // the lists take a moment to come
+  for (let frames = 0; drawn < 2 * rows && frames < 200; frames += 1) await frame();
+  const mounted = drawn;
   return {mounted, rowsDrawnBy};
 }
