@@ -1,7 +1,7 @@
 import {memo} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Divider, RightDivider} from '@/app/components/Divider';
-import {openActionSheet} from '@/app/components/menus/actionSheet';
+import {openEntries} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {SubCategories} from '@/app/constants/AppConfigTables';
@@ -53,10 +53,7 @@ const publish = ({feed = {}}: Row) =>
 function openSheet(row: Row) {
   const entries: [string, () => unknown][] = [['删除文章', () => remove(row)]];
   if (row.feed?.privacy) entries.unshift(['公开发布', () => publish(row)]);
-  openActionSheet(
-    [...entries.map(([text]) => text), '取消'],
-    entries.map(([, press]) => press),
-  );
+  openEntries(entries);
 }
 
 /** The user's own private articles and homework. */

@@ -1,4 +1,4 @@
-import {openActionSheet} from '@/app/components/menus/actionSheet';
+import {openEntries} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PLATE} from '@/app/constants/GroupTypes';
@@ -171,12 +171,5 @@ export const stickEntry = ({isSticked}: GroupArticle): Entry =>
 export function openManagerSheet(row: GroupArticle, entries: Entry[]) {
   if (!row.passedProps?.isGroupAdmin && !row.passedProps?.isGroupOwner) return;
   reportInPlate(row, '版块-长按文章');
-  openActionSheet(
-    [...entries.map(([text]) => text), '取消'],
-    entries.map(
-      ([, press]) =>
-        () =>
-          press(row),
-    ),
-  );
+  openEntries(entries.map(([text, press]) => [text, () => press(row)] as const));
 }

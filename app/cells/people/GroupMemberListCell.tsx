@@ -1,7 +1,7 @@
 import {memo} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import type {CellProps} from '@/app/components/lists/cell';
-import {openActionSheet} from '@/app/components/menus/actionSheet';
+import {openEntries} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {AnalPayload} from '@/app/components/TouchButton';
@@ -132,14 +132,7 @@ function openMenu(row: Row) {
   if (activeUserId && activeUserId === row.userInfo?.id) return showToast({text: '不能对自己进行操作'});
   if (group?.subType === CAMPUS) return;
   const entries = entriesOf(row);
-  openActionSheet(
-    [...entries.map(([text]) => text), '取消'],
-    entries.map(
-      ([, press]) =>
-        () =>
-          press(row),
-    ),
-  );
+  openEntries(entries.map(([text, press]) => [text, () => press(row)] as const));
 }
 
 /** A member of a column, or an alumnus of a school. */

@@ -2,7 +2,7 @@ import {setStringAsync} from 'expo-clipboard';
 import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import type {CellProps} from '@/app/components/lists/cell';
-import {openActionSheet} from '@/app/components/menus/actionSheet';
+import {openEntries} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -53,10 +53,7 @@ function openMenu({comment = {}, creator, operations, config, passedProps}: Row)
   if (isOwn || passedProps?.haveDeleteCommentPerm) {
     presses.push(['删除', () => operations?.deleteComment?.({platform: osName, commentId, parentInfo})]);
   }
-  openActionSheet(
-    [...presses.map(([text]) => text), '取消'],
-    presses.map(([, press]) => press),
-  );
+  openEntries(presses);
 }
 
 /** A comment on an entry of a timeline. */

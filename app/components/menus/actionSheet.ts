@@ -15,6 +15,13 @@ export function openActionSheet(labels: string[], presses: ((() => unknown) | un
   open('ACTION_SHEET', {operations});
 }
 
+/** The same with each label beside what it does, and the usual row for leaving. */
+export const openEntries = (entries: (readonly [text: string, press: () => unknown])[]) =>
+  openActionSheet(
+    [...entries.map(([text]) => text), '取消'],
+    entries.map(([, press]) => press),
+  );
+
 /** What the owner of a sheet opens it with. */
 export interface ActionSheetHandle {
   actionSheet: {show(): void};
