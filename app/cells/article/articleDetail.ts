@@ -1,15 +1,14 @@
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {open} from '@/app/router';
+import type {Author} from '../parts/AuthorView';
+import {publicInfo} from '../parts/publicInfo';
 import type {ArticleCellProps} from './ArticleFrame';
-
-/** What only the account itself may know. */
-type Private = Partial<Record<'phone' | 'email' | 'username' | 'token', string>>;
 
 /** Opens an article with all that the row knows of it and its author, so that the page has something to show at once. */
 export function openWithDetail({feed, creator, passedProps}: ArticleCellProps) {
   if (!feed?.id) return;
   const {id: feedId, ...article} = feed;
-  const {type, phone, email, username, token, ...author} = (creator ?? {}) as typeof creator & Private;
+  const {type, ...author} = publicInfo<Author>(creator ?? {});
   open('FEED_DETAIL', {
     feedId,
     feedType: 'article',

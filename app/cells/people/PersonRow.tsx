@@ -8,6 +8,7 @@ import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution'
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {Author} from '../parts/AuthorView';
+import {publicInfo} from '../parts/publicInfo';
 
 interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | 'analPayload' | 'customAnalPayload'> {
   user?: Author;
@@ -58,8 +59,17 @@ export function PersonRow({user = {}, size = 40, name, line, lineCount = 1, righ
 }
 
 /** Opens somebody's profile, told what the row knows of him; does nothing for somebody without an id. */
-export const profileOpener = (userId?: string, from?: Attribution, known: object = {}) =>
-  userId ? () => open('PERSONAL_PROFILE', {userId, ...known, from: calcuStatFromParam('user', from)}) : undefined;
+export const profileOpener = (
+  userId?: string,
+  from?: Attribution,
+  known: {userInfo?: object; userDetail?: object} = {},
+) =>
+  userId
+    ? () => {
+        const userInfo = known.userInfo && publicInfo(known.userInfo);
+        open('PERSONAL_PROFILE', {userId, ...known, userInfo, from: calcuStatFromParam('user', from)});
+      }
+    : undefined;
 
 const styles = StyleSheet.create({
   block: {backgroundColor: Colors.white},

@@ -10,6 +10,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {DetailSmallComment} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {timeText} from '@/app/services/times';
+import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import type {CommentFields} from '@/packages/content/model/records/comment';
@@ -51,7 +52,10 @@ function openMenu({comment = {}, creator, operations, config, passedProps}: Row)
     ['复制', () => copy(abstract)],
   ];
   if (isOwn || passedProps?.haveDeleteCommentPerm) {
-    presses.push(['删除', () => operations?.deleteComment?.({platform: osName, commentId, parentInfo})]);
+    // the operation logs a failure itself, and the comment stays
+    const remove = () =>
+      operations?.deleteComment && outcome(operations.deleteComment, {platform: osName, commentId, parentInfo});
+    presses.push(['删除', remove]);
   }
   openEntries(presses);
 }

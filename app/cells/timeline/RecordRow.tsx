@@ -8,9 +8,11 @@ import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution'
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {Author} from '../parts/AuthorView';
+import {publicInfo} from '../parts/publicInfo';
 
 const openUser = (user: Author, from?: Attribution) => {
-  if (user.id) open('PERSONAL_PROFILE', {userId: user.id, userInfo: user, from: calcuStatFromParam('user', from)});
+  if (user.id)
+    open('PERSONAL_PROFILE', {userId: user.id, userInfo: publicInfo(user), from: calcuStatFromParam('user', from)});
 };
 
 /** A name that leads to its user. */

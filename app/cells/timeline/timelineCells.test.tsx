@@ -131,3 +131,20 @@ test('a comment is answered, and deleted by whoever may', async () => {
     parentInfo: {id: 's1', type: 'status'},
   });
 });
+
+// an error that nobody catches fails the test
+test('a comment whose deletion fails says nothing', async () => {
+  const operations = {deleteComment: jest.fn(async () => Promise.reject(new Error('no network')))};
+  const passed = {haveDeleteCommentPerm: true};
+  const config = {
+    location: ListViewLocations.DYNAMIC_COMMENT_LIST,
+    listCellOpers: given(operations),
+    listCellProps: given(passed),
+  };
+  await show([{comment: {id: 'c1', text: '我也记得'}, creator: published.source}], config, {...operations, ...passed});
+  fireEvent.press(screen.getByText('我也记得'));
+  sheet()[2].event();
+  await act(() => new Promise(resolve => setTimeout(resolve, 20)));
+  expect(operations.deleteComment).toHaveBeenCalledTimes(1);
+  expect(told()).toEqual([]);
+});
