@@ -16,5 +16,8 @@ export const addTags = (state: RootState, feedId: string, ...tags: string[]) =>
 
 const groupOf = (tag: string) => tag.split('_')[1]?.split(':').at(-1);
 
+export const removeTagOfCorpus = (state: RootState, feedId: string, corpusId: string) =>
+  changeTags(state, feedId, held => held.filter(tag => !tag.startsWith(`corpus:homework_${corpusId}:`)));
+
 export const removeTagsOf = (state: RootState, feedId: string, groupId: string) =>
   changeTags(state, feedId, held => held.filter(tag => groupOf(tag) !== groupId));

@@ -207,8 +207,17 @@ test('homework goes to a class and several corpora at once', async () => {
     expect(feedById(state(), feed.feedId).ctrbTags.filter(tag => tag.startsWith('corpus'))).toHaveLength(2);
     await expectAgreed(feed, ownClass.groupId);
   }
-  expect(corpusInfoById(state(), corpora[1].objectId)).toMatchObject({articleCnt: 2, contributorCnt: 1});
+  for (const {objectId} of corpora) {
+    expect(corpusInfoById(state(), objectId)).toMatchObject({articleCnt: 2, contributorCnt: 1});
+  }
   expect(await runCloudFunc('wexaFetchFeedContentSimple', diary)).toMatchObject({feed: {privacy: true}});
+
+  const [{objectId: corpusId, inbox: inboxType}] = corpora;
+  const {objectId: statusId} = backend.db.first('Status', {content: article.feedId, inboxType})!;
+  const taken = {...article, corpusId, corpusType: 'topic', statusId};
+  await store.dispatch(ContentActions.deleteContributionFromCorpusByFeedId(taken));
+  expect(corpusInfoById(state(), corpusId)).toMatchObject({articleCnt: 1});
+  await expectAgreed(article, ownClass.groupId);
 });
 
 test('a plate recommends a column, and no longer', async () => {

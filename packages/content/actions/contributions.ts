@@ -9,7 +9,7 @@ import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/contributions';
 import {feedById, statusById} from '../model/feed/selectors';
 import {getGroupById, getGroupMemberById} from '../model/group/selectors';
-import {addTags, contributionTag, removeTagsOf} from './contributionTags';
+import {addTags, contributionTag, removeTagOfCorpus, removeTagsOf} from './contributionTags';
 import {failWithCode, succeeded} from './support';
 
 type Contributed = ParamsOf<'wexaWrapContributeIntoGroups'>;
@@ -175,13 +175,14 @@ function contributionEnded(state: RootState, {groupId, feedId, statusId}: Withdr
 export const deleteContributionFromCorpusByFeedId = asyncAction(
   'deleteContributionFromCorpusByFeedId',
   {silent: true},
-  async ({dispatch, params}: Work<ParamsOf<'wexaDeleteCorpusContribution'>>) => {
+  async ({dispatch, getState, params}: Work<ParamsOf<'wexaDeleteCorpusContribution'>>) => {
     const {corpusInfo} = await api.deleteContributionFromCorpusByFeedId(params);
-    const {corpusId, corpusType, statusId, markup} = params;
+    const {corpusId, corpusType, statusId, markup, feedId} = params;
     dispatch(
       changed(
         action('UPDATE_CORPUS_SOCIAL_DATA', {corpusId, corpusType, statusId, markup}),
         action('UPDATE_CORPUS_INFO', {corpusInfo}),
+        ...removeTagOfCorpus(getState(), feedId, corpusId),
       ),
     );
     invokeSuccessCallback(params, succeeded());

@@ -5,7 +5,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/contributions';
 import {corpusInfoById} from '../model/corpus/selectors';
-import {feedById} from '../model/feed/selectors';
+import {feedById, statusById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
 import {addTags, contributionTag} from './contributionTags';
 import {succeeded} from './support';
@@ -49,9 +49,11 @@ export const submitHomeworkToCorpus = asyncAction(
     const userId = activeUserId(state)!;
     const {id, name, articleCnt, contributors, contributorCnt} = corpusInfoById(state, corpus.corpusId);
     const isNew = !contributors.some(writer => writer.userId === userId);
+    // handing in again brings back the entry that is there
+    const isFiled = Boolean(statusById(state, status.id!).id);
     const counted = {
       id,
-      articleCnt: articleCnt + 1,
+      articleCnt: articleCnt + (isFiled ? 0 : 1),
       contributorCnt: contributorCnt + (isNew ? 1 : 0),
       contributors: isNew ? [...contributors, {userId}] : contributors,
     };

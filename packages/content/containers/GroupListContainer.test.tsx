@@ -35,6 +35,7 @@ test.each<[GroupListProps, string]>([
   [{dataType: 'activityList'}, '厨房里的秘密'],
   [{dataType: 'activityList', expiredFlag: true}, '三百字小小说'],
   [{dataType: 'userActivities', userId: idOf('林小满')}, '会说话的旧东西'],
+  [{dataType: 'userActivities'}, '会说话的旧东西'],
 ])('%p', async (own, expected) => {
   const {load, names} = await show(own);
   const {ok, value}: any = await load({page: 0, pagingMode: 'pageLoad'});

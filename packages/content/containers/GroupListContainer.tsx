@@ -189,7 +189,12 @@ const kinds = {
       const taken = groups.fetchUserActivityGroups(state, whose(state, own) ?? '');
       return {...taken, length: taken.groups.length};
     },
-    fetch: ({userId}, params) => GroupActions.fetchUserActivities({...params, userId: params.userId || userId || ''}),
+    fetch:
+      (own, params): Thunk<Promise<unknown>> =>
+      (dispatch, getState) => {
+        const userId = params.userId || whose(getState(), own) || '';
+        return dispatch(GroupActions.fetchUserActivities({...params, userId}));
+      },
   },
 } satisfies Record<string, GroupListKind>;
 
