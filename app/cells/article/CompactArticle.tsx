@@ -4,7 +4,7 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import type {DateInput} from '@/app/services/times';
-import {AuthorView} from '../parts/AuthorView';
+import {CompactAuthor} from '../parts/AuthorView';
 import {articleCounts, BottomStatusView} from '../parts/BottomStatusView';
 import {FeedTagView, type FeedTagViewProps} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
@@ -24,9 +24,7 @@ export function CompactArticle({pubTime, tags, counts, aside, ...frame}: Compact
   const {feed = {}, creator, activeUserId, passedProps} = frame.cell;
   const texts = (
     <>
-      <AuthorView
-        hideCampus
-        avatarStyle={styles.avatar}
+      <CompactAuthor
         creator={creator}
         anonymousFlag={feed.anonymousFlag}
         activeUserId={activeUserId}
@@ -62,7 +60,6 @@ export function CompactArticle({pubTime, tags, counts, aside, ...frame}: Compact
 const styles = StyleSheet.create({
   sides: {flexDirection: 'row', alignItems: 'center', gap: 15},
   texts: {flex: 1},
-  avatar: {width: 24, height: 24, borderRadius: 12},
   titleLine: {flexDirection: 'row', alignItems: 'center', marginTop: 10, marginBottom: 6},
   title: {flexShrink: 1, flexDirection: 'row', alignItems: 'center', maxWidth: PAGE_WIDTH - 80},
 });

@@ -14,7 +14,7 @@ import {plain} from '@/packages/common/plain';
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {infoOf} from '@/packages/content/model/feed/views';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {type Author, AuthorView} from '../parts/AuthorView';
+import {type Author, CompactAuthor} from '../parts/AuthorView';
 import {articleCounts, BottomStatusView} from '../parts/BottomStatusView';
 import {FeedTagView, type FeedTagViewProps} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
@@ -75,9 +75,7 @@ function StandardArticle(props: StandardArticleViewProps) {
     >
       <View style={[styles.texts, Boolean(cover) && styles.besideCover]}>
         {!props.hideAuthorInfo && (
-          <AuthorView
-            hideCampus
-            avatarStyle={styles.avatar}
+          <CompactAuthor
             creator={creator}
             anonymousFlag={feed.anonymousFlag}
             activeUserId={activeUserId}
@@ -120,7 +118,6 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: 15, paddingVertical: 14},
   texts: {flex: 1},
   besideCover: {paddingRight: 30},
-  avatar: {width: 24, height: 24, borderRadius: 12},
   titleLine: {flexDirection: 'row', alignItems: 'center'},
   apart: {marginTop: 10, marginBottom: 6},
   title: {flexShrink: 1, flexDirection: 'row', alignItems: 'center'},

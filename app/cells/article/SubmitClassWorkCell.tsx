@@ -1,14 +1,13 @@
 import {memo} from 'react';
-import {StyleSheet, Text} from 'react-native';
 import {showToast} from '@/app/components/overlays/Toast';
-import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Categories} from '@/app/constants/AppConfigTables';
-import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
 import {articleCounts} from '../parts/BottomStatusView';
+import {PillButton} from '../parts/PillButton';
 import type {ArticleCellProps} from './ArticleFrame';
 import {CompactArticle} from './CompactArticle';
 
@@ -72,31 +71,8 @@ const SubmitClassWorkCell = memo((row: Row) => {
       pubTime={feed.pubTime}
       counts={{...articleCounts(feed), commentCount: commentCount ?? 0}}
       divider="indented"
-      aside={
-        <TouchButton
-          changeOpacity
-          onPress={isDone ? () => undefined : button => handIn(row, button)}
-          style={[styles.button, isDone && styles.done]}
-        >
-          <Text style={isDone ? styles.doneText : styles.text}>{isDone ? '已提交' : '提交'}</Text>
-        </TouchButton>
-      }
+      aside={<PillButton text={isDone ? '已提交' : '提交'} isDone={isDone} onPress={button => handIn(row, button)} />}
     />
   );
 });
 export default SubmitClassWorkCell;
-
-const styles = StyleSheet.create({
-  button: {
-    minWidth: 58,
-    minHeight: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: 14,
-    borderColor: Colors.mainColor,
-  },
-  done: {borderColor: Colors.bgF2, backgroundColor: Colors.bgF2},
-  text: {fontSize: Sizes.font13, color: Colors.mainColor},
-  doneText: {fontSize: Sizes.font13, color: Colors.text75},
-});

@@ -2,13 +2,13 @@ import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
-import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {SmallTick} from '@/app/img';
 import {open} from '@/app/router';
-import {AuthorView} from '../parts/AuthorView';
+import {CompactAuthor} from '../parts/AuthorView';
+import {PillButton} from '../parts/PillButton';
 import {TitleView} from '../parts/TitleView';
 import {type AuditRow, applyTypeOf, openAuditSheet, openStateSheet} from './auditOperations';
 import {AuditCellTypes} from './auditTypes';
@@ -56,9 +56,7 @@ const AuditFeedCell = memo((row: AuditRow) => {
         onLongPress={() => openStateSheet(row)}
         style={styles.row}
       >
-        <AuthorView
-          hideCampus
-          avatarStyle={styles.avatar}
+        <CompactAuthor
           creator={creator}
           anonymousFlag={feed.anonymousFlag}
           pubTime={timeOf(row)}
@@ -89,19 +87,9 @@ export default AuditFeedCell;
 
 function State({row}: {row: AuditRow}) {
   const type = row.passedProps?.itemType;
-  if (type === approving) {
-    return (
-      <TouchButton changeOpacity onPress={() => openAuditSheet(row)} style={styles.button}>
-        <Text style={styles.buttonText}>审核</Text>
-      </TouchButton>
-    );
-  }
+  if (type === approving) return <PillButton text="审核" onPress={() => openAuditSheet(row)} />;
   if (type !== approved && type !== rejected) return null;
-  return (
-    <View style={[styles.button, styles.done]}>
-      <Text style={styles.small}>{type === approved ? '已通过' : '已拒绝'}</Text>
-    </View>
-  );
+  return <PillButton isDone text={type === approved ? '已通过' : '已拒绝'} />;
 }
 
 /** Why it was rejected, or what it was recommended with. */
@@ -152,21 +140,9 @@ function Labels({creator, contributor, approver, sourceGroup, isRecommended, pas
 const styles = StyleSheet.create({
   block: {backgroundColor: Colors.white},
   row: {gap: 10, paddingHorizontal: 15, paddingVertical: 14},
-  avatar: {width: 24, height: 24, borderRadius: 12},
   middle: {flexDirection: 'row', gap: 10},
   texts: {flex: 1, gap: 8},
   state: {width: 88, alignItems: 'center', gap: 6},
-  button: {
-    minWidth: 64,
-    minHeight: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: 14,
-    borderColor: Colors.mainColor,
-  },
-  done: {borderColor: Colors.bgF2, backgroundColor: Colors.bgF2},
-  buttonText: {fontSize: Sizes.font13, color: Colors.mainColor},
   small: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
   warning: {color: Colors.red},
   accent: {color: Colors.mainColor},

@@ -1,11 +1,9 @@
 import {memo} from 'react';
-import {Image, StyleSheet, Text} from 'react-native';
-import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
-import {Colors, Sizes} from '@/app/constants/Theme';
 import {AddFollow} from '@/app/img';
 import {open} from '@/app/router';
+import {PillButton} from '../parts/PillButton';
 import {countOf, GroupRow, type GroupRowFields} from './GroupRow';
 
 interface GroupCellProps extends GroupRowFields {
@@ -24,14 +22,7 @@ const GroupCell = memo((group: GroupCellProps) => {
     <GroupRow
       group={group}
       counts={`${countOf(articleCnt)}篇作品 • ${people}`}
-      right={
-        group.showRight && (
-          <TouchButton changeOpacity onPress={() => group.btnClickEvent?.()} style={styles.button}>
-            <Image source={AddFollow} />
-            <Text style={styles.text}>关注</Text>
-          </TouchButton>
-        )
-      }
+      right={group.showRight && <PillButton icon={AddFollow} text="关注" onPress={() => group.btnClickEvent?.()} />}
       onPress={() =>
         open('GROUP_DETAIL_VIEW', {
           groupId,
@@ -43,18 +34,3 @@ const GroupCell = memo((group: GroupCellProps) => {
   );
 });
 export default GroupCell;
-
-const styles = StyleSheet.create({
-  button: {
-    minWidth: 73,
-    minHeight: 28,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 4,
-    borderWidth: StyleSheet.hairlineWidth,
-    borderRadius: 14,
-    borderColor: Colors.mainColor,
-  },
-  text: {fontSize: Sizes.font13, color: Colors.mainColor},
-});

@@ -79,6 +79,11 @@ export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from,
   );
 }
 
+/** On one line, with a small picture. */
+export const CompactAuthor = (props: AuthorViewProps) => (
+  <AuthorView hideCampus avatarStyle={styles.small} {...props} />
+);
+
 const Score = ({score}: {score?: number}) => (
   <View style={styles.score}>
     <Text style={styles.figure}>
@@ -90,6 +95,7 @@ const Score = ({score}: {score?: number}) => (
 );
 
 const styles = StyleSheet.create({
+  small: {width: 24, height: 24, borderRadius: 12},
   line: {flexDirection: 'row', alignItems: 'center'},
   rest: {flex: 1},
   person: {flexShrink: 1, marginLeft: 8, marginRight: 6},

@@ -2,7 +2,6 @@ import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
 import {fetchFollowInfo} from '../api/follows';
 import {getUserFollowInfoCount} from '../selectors/people';
 import {activeUserId} from '../selectors/session';
-import {updateUserDetailInfo} from './profile';
 
 const BASE_PERIOD = 2000;
 const LONGEST_PERIOD = 5 * 60_000;
@@ -51,13 +50,4 @@ export const clearFollowTimer = (): Thunk<void> => dispatch => {
   clearInterval(polling.timer);
   polling = undefined;
   dispatch(action('UPDATE_USER_FOLLOW_INFO_COUNT', {type: 'clear'}));
-};
-
-/** The user has read what those he follows did. */
-export const onReadFollowFeed = (): Thunk<void> => (dispatch, getState) => {
-  if (!activeUserId(getState())) return;
-  dispatch(updateUserDetailInfo({detailInfo: {lastReadTime: new Date().toISOString()}})).then(
-    () => dispatch(action('UPDATE_USER_FOLLOW_INFO_COUNT', {type: 'clear'})),
-    () => {},
-  );
 };

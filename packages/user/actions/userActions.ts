@@ -2,6 +2,7 @@
 export * from './accountActions';
 export * from './education';
 export * from './followPolling';
+export * from './followReading';
 export * from './follows';
 export * from './people';
 export * from './points';

@@ -1,0 +1,43 @@
+import {Image, type ImageSourcePropType, StyleSheet, Text} from 'react-native';
+import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+
+interface PillButtonProps {
+  text: string;
+  icon?: ImageSourcePropType;
+  /** It only says how things are. A press on it stays without effect, also on the row around it. */
+  isDone?: boolean;
+  onPress?: (button: TouchButtonHandle) => void;
+}
+
+const nothing = () => undefined;
+
+/** At the end of a row. */
+export const PillButton = ({text, icon, isDone, onPress = nothing}: PillButtonProps) => (
+  <TouchButton
+    changeOpacity={!isDone}
+    onPress={isDone ? nothing : onPress}
+    style={[styles.pill, isDone && styles.done]}
+  >
+    {icon && <Image source={icon} />}
+    <Text style={[styles.text, isDone && styles.doneText]}>{text}</Text>
+  </TouchButton>
+);
+
+const styles = StyleSheet.create({
+  pill: {
+    minWidth: 64,
+    minHeight: 28,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    paddingHorizontal: 8,
+    borderWidth: 1,
+    borderRadius: 14,
+    borderColor: Colors.mainColor,
+  },
+  done: {borderColor: Colors.bgF2, backgroundColor: Colors.bgF2},
+  text: {fontSize: Sizes.font13, color: Colors.mainColor},
+  doneText: {color: Colors.text75},
+});
