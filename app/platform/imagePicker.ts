@@ -1,3 +1,4 @@
+import type {ImageManipulatorContext} from 'expo-image-manipulator';
 import {
   type ImagePickerAsset,
   launchCameraAsync,
@@ -41,8 +42,12 @@ async function pickWith(launch: typeof launchImageLibraryAsync, options: PickOpt
   });
   const asset = assets?.[0];
   if (!asset) return;
-  return cropping && asset.type !== 'video' ? crop(asset, options) : picked(asset);
+  const isRedrawn = cropping || CAMERA_FORMAT.test(asset.mimeType ?? '');
+  return isRedrawn && asset.type !== 'video' ? redraw(asset, options) : picked(asset);
 }
+
+/** Many phones keep their photos so; browsers and older phones can't show them. */
+const CAMERA_FORMAT = /^image\/hei[cf]/;
 
 const picked = ({uri, mimeType, width, height, base64}: ImagePickerAsset): PickedImage => ({
   path: uri,
@@ -53,20 +58,25 @@ const picked = ({uri, mimeType, width, height, base64}: ImagePickerAsset): Picke
 });
 
 /** The middle of the picture. On phones the user has already chosen a part of that shape; the browser can't ask. */
-async function crop(asset: ImagePickerAsset, {width, height, includeBase64}: PickOptions): Promise<PickedImage> {
-  const {ImageManipulator, SaveFormat} = await import('expo-image-manipulator');
+function crop(context: ImageManipulatorContext, asset: ImagePickerAsset, {width, height}: PickOptions) {
   const scale = Math.min(asset.width / width, asset.height / height);
   const part = {width: Math.round(width * scale), height: Math.round(height * scale)};
-  const context = ImageManipulator.manipulate(asset.uri).crop({
+  context.crop({
     ...part,
     originX: Math.floor((asset.width - part.width) / 2),
     originY: Math.floor((asset.height - part.height) / 2),
   });
   if (scale > 1) context.resize({width, height});
+}
+
+async function redraw(asset: ImagePickerAsset, options: PickOptions): Promise<PickedImage> {
+  const {ImageManipulator, SaveFormat} = await import('expo-image-manipulator');
+  const context = ImageManipulator.manipulate(asset.uri);
+  if (options.cropping) crop(context, asset, options);
   const image = await context.renderAsync();
   // only PNG keeps what is transparent
   const format = asset.mimeType === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
-  const saved = await image.saveAsync({format, compress: 0.9, base64: includeBase64});
+  const saved = await image.saveAsync({format, compress: 0.9, base64: options.includeBase64});
   return {
     path: saved.uri,
     mime: `image/${format}`,

@@ -90,6 +90,19 @@ test('only the text "false" leaves a picture as it is', async () => {
   expect(album.mock.calls.map(([{allowsEditing}]) => allowsEditing)).toEqual([false, true]);
 });
 
+test('what only the phone that took it can show is handed over as JPEG, as large as it was', async () => {
+  const callback = jest.fn();
+  const sheet: {current: any} = {current: null};
+  render(<ImageSheet ref={sheet} callback={callback} isCrop="false" />);
+  sheet.current.actionSheet.show();
+  album.mockResolvedValue({canceled: false, assets: [{...photo, uri: 'file:///photo.heic', mimeType: 'image/heic'}]});
+  await choose('从相册选取');
+  expect(callback).toHaveBeenLastCalledWith(
+    expect.objectContaining({path: 'file:///cropped.jpeg', mime: 'image/jpeg'}),
+  );
+  expect(mockSteps).toEqual([]);
+});
+
 test('a pick that is given up or fails, and a camera that isn’t allowed, end in silence', async () => {
   const callback = jest.fn();
   const sheet: {current: any} = {current: null};

@@ -42,7 +42,10 @@ export const httpTransport: Transport = {
           ok: request.status >= 200 && request.status < 300,
           data: parse(request.responseText),
         });
-      request.onerror = () => reject(new Error('network error'));
+      const fail = () => reject(new Error('network error'));
+      request.onerror = fail;
+      // phones give up on a line that went silent, and tell of it by this one alone
+      request.ontimeout = fail;
       request.send(form);
     });
   },
