@@ -1,4 +1,5 @@
 import {getClient} from '@/packages/common/cloud/run';
+import * as user from '.';
 import {init, reducer, serviceProvider, serviceWEXA, userInfoById} from '.';
 import {UserInfo} from './records/UserInfo';
 
@@ -14,4 +15,9 @@ test('another service takes over for the reducer too, until the own one is insta
   expect(serviceProvider.getCurrentService()).toBe(serviceWEXA);
   expect(userInfoById({user: add('u1')} as any, 'u1')).not.toBeInstanceOf(Member);
   expect(getClient()).toMatchObject({version: '1.2.3', platform: 'ios'});
+});
+
+test('each name that the package offers stands for something', () => {
+  // the compiler takes any name from the service
+  expect(Object.entries(user).flatMap(([name, value]) => (value === undefined ? [name] : []))).toEqual([]);
 });

@@ -1,5 +1,6 @@
 /** Actions around accounts, sessions and profiles. */
 export * from './invites';
+export * from './permissions';
 export * from './profile';
 export * from './registration';
 export * from './session';

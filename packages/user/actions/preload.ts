@@ -3,7 +3,7 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import {take, texts} from '@/packages/common/kinds';
 import {parsePlainPair} from '../api/pairs';
 import {fetchUserPermissions} from '../api/profile';
-import {onUserPermissions} from './users';
+import {onUserPermissions} from './permissions';
 
 export interface PreloadLoader<A = any> {
   needsUser?: boolean;

@@ -1,4 +1,3 @@
-import type {ActionPayloads} from '@/packages/common/actions';
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
 import {asyncAction, byPromise, quietly, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
@@ -6,15 +5,9 @@ import type {PlainPair} from '../api/pairs';
 import * as profile from '../api/profile';
 import * as api from '../api/users';
 import {getUserDetailId} from '../selectors/session';
+import {onUserPermissions} from './permissions';
 
 export const {parseIncomingUserInfo} = api;
-
-type Perms = ActionPayloads['ON_PERMISSION_LOADED']['perms'];
-
-export const permissionLoaded = (payload: ActionPayloads['ON_PERMISSION_LOADED']) =>
-  action('ON_PERMISSION_LOADED', payload);
-
-export const onUserPermissions = (perms: Perms, {userId}: {userId: string}) => permissionLoaded({userId, perms});
 
 export const onUserInfoDatas = ({userInfo, userDetail}: PlainPair) =>
   batchActions([action('UPDATE_USER_BASIC_INFO', {userInfo}), action('UPDATE_USER_DETAIL_INFO', {userDetail})]);
