@@ -121,6 +121,7 @@ export const flows: Flow[] = [
       await button(page, '取消').waitFor();
       assert.deepEqual(await reached(page, 6), ['取消', '确定']);
       await button(page, '取消').click();
+      await button(page, '取消').waitFor({state: 'detached'});
       await open(page, 'ACTION_SHEET');
       await button(page, '取消').waitFor();
       assert(!(await reached(page, 6)).includes('清理缓存'), 'the sheet, not the page under it');
