@@ -123,6 +123,9 @@ function Givers({feedId, activeUserId, creatorId, likeUserCount = 0, likeUserLis
         customAnalPayload={{code: 60209, event: '文章详情-查看送礼物记录'}}
         style={styles.avatars}
       >
+        <RowBody label="送礼物记录" style={StyleSheet.absoluteFill}>
+          {null}
+        </RowBody>
         {likeUserList.slice(0, SHOWN).map(({id, avatar, gender}) => (
           <Avatar
             key={id}
@@ -135,7 +138,7 @@ function Givers({feedId, activeUserId, creatorId, likeUserCount = 0, likeUserLis
             onPress={openRecord}
           />
         ))}
-        <RowBody label="送礼物记录">{likeUserList.length > SHOWN && <Image source={MoreUser} />}</RowBody>
+        {likeUserList.length > SHOWN && <Image source={MoreUser} />}
       </TouchRow>
     </View>
   );

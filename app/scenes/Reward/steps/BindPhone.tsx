@@ -1,3 +1,4 @@
+import {StyleSheet} from 'react-native';
 import {hideGuide} from '@/app/components/overlays/DialogManager';
 import {PayPhone} from '@/app/img';
 import {open} from '@/app/router';
@@ -12,8 +13,11 @@ const bind = () => {
 export const BindPhone = () => (
   <StepCard
     picture={PayPhone}
+    pictureStyle={styles.picture}
     title="手机绑定支付"
     text={'当前账户未绑定手机号\n暂时无法进行大额支付验证\n请先绑定手机号再继续'}
     button={<StepButton label="去绑定" onPress={bind} />}
   />
 );
+
+const styles = StyleSheet.create({picture: {width: 105, height: 70}});

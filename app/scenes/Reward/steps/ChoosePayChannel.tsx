@@ -20,7 +20,11 @@ export function ChoosePayChannel() {
   const isEnough = balance >= payInfo.amount;
   const isDisabled = !isEnough && !isLoading;
   return (
-    <StepCard title="选择支付方式" style={styles.sheet}>
+    <StepCard
+      title="选择支付方式"
+      cover={isPaying && <LoadingOverlay indicatorStyle={styles.spinner} />}
+      style={styles.sheet}
+    >
       <View style={styles.channels}>
         <Channel icon={PayWechat} text="微信支付" onPress={() => pay(PAY_TYPE.WX)} />
         <Divider />
@@ -34,7 +38,6 @@ export function ChoosePayChannel() {
           onPress={() => isEnough && !isLoading && showRewardStep('chooseResult')}
         />
       </View>
-      {isPaying && <LoadingOverlay indicatorStyle={styles.spinner} />}
     </StepCard>
   );
 }

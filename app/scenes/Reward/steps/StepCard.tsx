@@ -1,5 +1,14 @@
 import type {ReactNode} from 'react';
-import {Image, type ImageSourcePropType, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
+import {
+  Image,
+  type ImageSourcePropType,
+  type ImageStyle,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import {hideGuide} from '@/app/components/overlays/DialogManager';
 import {CloseControl} from '@/app/components/overlays/guidance/CloseControl';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
@@ -8,22 +17,26 @@ import {RewardCancel} from '@/app/img';
 
 interface StepCardProps {
   picture?: ImageSourcePropType;
+  pictureStyle?: StyleProp<ImageStyle>;
   title?: string;
   text?: string;
   children?: ReactNode;
   /** Stands at the foot. */
   button?: ReactNode;
+  /** Lies over all but the way out. */
+  cover?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
 /** What all steps of tipping have: a title, what there is to know or do, one button, and the way out. */
-export const StepCard = ({picture, title, text, children, button, style}: StepCardProps) => (
+export const StepCard = ({picture, pictureStyle, title, text, children, button, cover, style}: StepCardProps) => (
   <View style={[styles.card, style]}>
-    {picture !== undefined && <Image source={picture} />}
+    {picture !== undefined && <Image source={picture} resizeMode="contain" style={pictureStyle} />}
     {title !== undefined && <Text style={styles.title}>{title}</Text>}
     {text !== undefined && <Text style={[styles.text, title === undefined && styles.alone]}>{text}</Text>}
-    <View style={styles.middle}>{children}</View>
+    {(children || button) && <View style={styles.middle}>{children}</View>}
     {button}
+    {cover}
     <CloseControl picture={RewardCancel} onPress={hideGuide} style={styles.close} />
   </View>
 );
@@ -51,6 +64,7 @@ const styles = StyleSheet.create({
   card: {
     flex: 1,
     alignItems: 'center',
+    justifyContent: 'center',
     paddingTop: 28,
     paddingBottom: 24,
     paddingHorizontal: 20,
