@@ -1,5 +1,6 @@
 import {runCloudFunc} from '@/app/services/cloud';
 import type {AnswerOf, FunctionName, ParamsOf} from '@/packages/common/contract';
+import {count, take, text} from '@/packages/common/kinds';
 import {plain} from '@/packages/common/plain';
 
 /** How a tip is paid. */
@@ -59,7 +60,7 @@ interface Callbacks<Answer> {
   onFailed?: (error: any) => void;
 }
 
-type Asked<N extends FunctionName> = ParamsOf<N> & Callbacks<AnswerOf<N>>;
+type Asked<N extends FunctionName, Answer = AnswerOf<N>> = ParamsOf<N> & Callbacks<Answer>;
 
 async function tell<Answer>(call: Promise<Answer>, {onSuccess, onFailed}: Callbacks<Answer>): Promise<void> {
   let answer: Answer;
@@ -76,16 +77,30 @@ async function tell<Answer>(call: Promise<Answer>, {onSuccess, onFailed}: Callba
   }
 }
 
-type Charge = Asked<'wexaCreatePayChargeInfo'>;
-export const createPayCharge = ({feedId, subject, body, amount, channel, goodsType, ...told}: Charge) =>
-  tell(runCloudFunc('wexaCreatePayChargeInfo', {feedId, subject, body, amount, channel, goodsType}), told);
+/** The sentence for people is shown as it is, so it has to be one. */
+const readMessage = <Answer extends {message?: string}>(answer: Answer): Answer => ({
+  ...answer,
+  message: take(text, answer?.message),
+});
 
-export const fetchWalletInfo = ({userId, ...told}: Asked<'wexaFetchUserWalletInfo'>) =>
-  tell(runCloudFunc('wexaFetchUserWalletInfo', {userId}), told);
+type Charge = Asked<'wexaCreatePayChargeInfo'>;
+export const createPayCharge = ({feedId, subject, body, amount, channel, goodsType, ...told}: Charge) => {
+  const charge = {feedId, subject, body, amount, channel, goodsType};
+  return tell(runCloudFunc('wexaCreatePayChargeInfo', charge).then(readMessage), told);
+};
+
+type Wallet = Asked<'wexaFetchUserWalletInfo', {code: number; wallet: {balance: number}}>;
+export const fetchWalletInfo = ({userId, ...told}: Wallet) => {
+  const answer = runCloudFunc('wexaFetchUserWalletInfo', {userId});
+  return tell(
+    answer.then(({code, wallet}) => ({code, wallet: {balance: take(count, wallet?.balance)}})),
+    told,
+  );
+};
 
 /** Sends a code to the phone of who pays much. */
 export const fetchVerifyCode = ({mobilePhoneNumber, amount, ...told}: Asked<'wexaGetPayCheckSmsCode'>) =>
-  tell(runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber, amount}), told);
+  tell(runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber, amount}).then(readMessage), told);
 
 export const matchVerifyCode = ({mobilePhoneNumber, code, ...told}: Asked<'wexaVerifyPayCheckSmsCode'>) =>
   tell(runCloudFunc('wexaVerifyPayCheckSmsCode', {mobilePhoneNumber, code}), told);
