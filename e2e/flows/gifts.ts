@@ -202,7 +202,10 @@ export const flows: Flow[] = [
       backend.answer({func: CHARGE, answer: {code: 30001, message: '钱包已被冻结'}, times: 1});
       await button(page, '确认支付').click();
       await page.getByText('钱包已被冻结').waitFor();
-      for (const {answer} of TROUBLES) {
+      for (const [{answer}, told] of [
+        [TROUBLES[0], 'refused'],
+        [TROUBLES[1], '网络错误'],
+      ] as const) {
         await stage.context.route(REQUESTS, answer);
         await button(page, '确认支付').click();
         await page.getByText('支付没有成功哦').waitFor();
@@ -210,14 +213,8 @@ export const flows: Flow[] = [
         await button(page, '重新支付').click();
         await page.getByText('余额不足').waitFor();
         await page.getByText('微信支付').click();
-        await until(
-          () =>
-            page
-              .getByRole('progressbar')
-              .count()
-              .then(count => !count),
-          'nothing turns any more',
-        );
+        await page.getByText(told, {exact: true}).waitFor();
+        assert.equal(await page.getByRole('progressbar').count(), 0);
         await stage.context.unroute(REQUESTS);
         await button(page, '关闭').click();
         await page.getByText('选择支付方式').waitFor({state: 'detached'});

@@ -7,9 +7,9 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PayAlipay, PayWechat, WalletNor, WalletNot} from '@/app/img';
 import {PingppModule} from '@/app/platform/nativeModules';
-import {errorText} from '@/packages/common/outcome';
 import {createPayCharge, fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
+import {reasonOf} from './reasonOf';
 import {StepCard} from './StepCard';
 import {useIsShown} from './useIsShown';
 
@@ -85,7 +85,7 @@ function usePaying() {
       onFailed(error) {
         if (!isShown()) return;
         setBusy(false);
-        showToast({text: errorText(error) ?? '创建订单失败'});
+        showToast({text: reasonOf(error, '创建订单失败')});
       },
     });
   };

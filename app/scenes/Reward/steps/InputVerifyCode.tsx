@@ -6,14 +6,15 @@ import {addKeyboardListener, removeKeyboardListener} from '@/app/components/over
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {errorText} from '@/packages/common/outcome';
 import {fetchVerifyCode, getPayInfo, getUserInfo, matchVerifyCode} from '../PayActions';
 import {payFromWallet} from './payFromWallet';
+import {reasonOf} from './reasonOf';
 import {StepButton, StepCard, StepLink} from './StepCard';
 import {useIsShown} from './useIsShown';
 
 const LENGTH = 6;
 const WAIT = 60;
+const NOT_SENT = '获取验证码失败';
 
 const masked = (phone: string) => (phone ? `${phone.slice(0, 3)}****${phone.slice(7)}` : '');
 
@@ -41,7 +42,7 @@ export function InputVerifyCode() {
       onFailed(error) {
         if (!isShown()) return;
         button.handleLoading(false);
-        showToast({text: errorText(error) ?? '验证码错误'});
+        showToast({text: reasonOf(error, '验证码错误')});
       },
     });
   };
@@ -74,7 +75,7 @@ function useSentCode(phone: string, amount: number) {
   const request = () => {
     setSent(false);
     setSecondsLeft(WAIT);
-    const refuse = (text = '获取验证码失败') => {
+    const refuse = (text: string) => {
       showToast({text});
       setSecondsLeft(0);
     };
@@ -83,11 +84,11 @@ function useSentCode(phone: string, amount: number) {
       amount,
       onSuccess({code, message}) {
         if (!isShown()) return;
-        if (code !== 0) return refuse(message);
+        if (code !== 0) return refuse(message || NOT_SENT);
         showToast({text: message, type: 'success'});
         setSent(true);
       },
-      onFailed: error => isShown() && refuse(errorText(error)),
+      onFailed: error => isShown() && refuse(reasonOf(error, NOT_SENT)),
     });
   };
 
