@@ -37,4 +37,34 @@ export const flows: Flow[] = [
       await button(page, '性别 女').waitFor();
     },
   },
+  {
+    name: 'a school is found by area and by name, also on a bad line',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      const find = async (name: string) => {
+        await page.getByPlaceholder('搜索你的学校').fill(name);
+        await page.getByText('搜索', {exact: true}).click();
+      };
+      await start();
+      backend.answer({func: 'wexaGetHotSchool', error: {code: 1, message: 'no'}, times: 1});
+      await open(page, 'SCHOOL_LIST_VIEW');
+      await page.getByText('点击重新加载').click();
+      await page.getByText('纸鹤中学').waitFor();
+
+      await page.getByText('选择学校所在的地区').click();
+      await page.getByText('福建省').click();
+      await page.getByText('全部城市').click();
+      await page.getByText('福建省 全部城市').waitFor();
+      await page.getByText('纸鹤中学').waitFor({state: 'detached'});
+
+      // the answer to an older question comes last
+      backend.answer({func: 'wexaSearchSchoolWithArea', answer: [{name: '旧问题', code: '1'}], delay: 1500, times: 1});
+      await find('不再想找的');
+      await find('没有这样的学校');
+      await page.getByText('立即反馈').waitFor();
+      await page.waitForResponse(async answer => (await answer.text()).includes('旧问题'));
+      await find('');
+      await page.getByText('旧问题').waitFor({state: 'detached'});
+    },
+  },
 ];
