@@ -1,4 +1,5 @@
 import {scene} from '@/app/router/sceneTable';
+import {AboutScenes, AboutTextScenes} from '../About/scenes';
 import {EditProfileScenes} from '../EditProfile/scenes';
 import {PointScenes, WalletScenes} from '../Wallet/scenes';
 
@@ -12,5 +13,7 @@ export const SettingScenes = [
   scene('SETTING_VIEW', () => import('./SettingScene')),
   ...EditProfileScenes,
   ...PointScenes,
+  ...AboutScenes,
+  ...AboutTextScenes,
   ...WalletScenes,
 ];
