@@ -23,8 +23,8 @@ export interface WebViewProps {
   headers?: Record<string, string>;
   /** Runs in each page of another site once it stands; not in browsers. */
   script?: string;
-  /** Texts that the page sends. */
-  onMessage?: (text: string) => void;
+  /** Texts that the page sends, and where it stands. */
+  onMessage?: (text: string, address: string) => void;
   /** A page stands. In browsers only our own pages tell where a link has led to. */
   onLoad?: (address: string) => void;
   /** The page can't be loaded; a press on what shows in its place tries again. */
@@ -141,7 +141,7 @@ export function WebView(props: WebViewProps) {
       onOpenWindow={({nativeEvent: {targetUrl}}) => {
         if (isAllowed(targetUrl)) view.current?.injectJavaScript(`location.href = ${literal(targetUrl)}; true;`);
       }}
-      onMessage={({nativeEvent}) => onMessage?.(nativeEvent.data)}
+      onMessage={({nativeEvent}) => onMessage?.(nativeEvent.data, nativeEvent.url)}
       onLoadStart={() => {
         isLoading.current = true;
       }}

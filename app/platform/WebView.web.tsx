@@ -51,9 +51,9 @@ export function WebView(props: WebViewProps) {
     }),
     [],
   );
-  const hear = useEffectEvent((text: string) => {
+  const hear = useEffectEvent((text: string, origin: string) => {
     const news = newsIn(text);
-    if (!news) return onMessage?.(text);
+    if (!news) return onMessage?.(text, fromFrame(origin));
     if (news.stands) {
       stand.current = fromFrame(news.stands.address);
       onTitle?.(news.stands.title);
@@ -67,8 +67,8 @@ export function WebView(props: WebViewProps) {
   // in time for the first word of a page that is there at once
   useLayoutEffect(() => {
     // only the window tells who speaks: an origin can be "null"
-    const onWord = ({source, data}: MessageEvent) => {
-      if (source && source === frame.current?.contentWindow && typeof data === 'string') hear(data);
+    const onWord = ({source, data, origin}: MessageEvent) => {
+      if (source && source === frame.current?.contentWindow && typeof data === 'string') hear(data, origin);
     };
     addEventListener('message', onWord);
     return () => removeEventListener('message', onWord);
