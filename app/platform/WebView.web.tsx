@@ -30,9 +30,9 @@ function newsIn(text: string): FrameNews | undefined {
   }
 }
 
-function go(frame: HTMLIFrameElement | null, address: string) {
-  if (frame) frame.src = address;
-}
+/** Leaves no trace in the history: the browser's back button closes the page, as on phones. */
+const go = (frame: HTMLIFrameElement | null, address: string) =>
+  frame?.contentWindow?.location.replace(toFrame(address));
 
 /** A frame that reaches neither the application's page nor what we store. */
 export function WebView(props: WebViewProps) {
@@ -47,7 +47,7 @@ export function WebView(props: WebViewProps) {
       // one of our own pages in a frame without an origin: no other name reaches it
       call: (name, ...args) => frame.current?.contentWindow?.postMessage(JSON.stringify({call: name, args}), '*'),
       post: (text, receiver) => frame.current?.contentWindow?.postMessage(text, originOf(toFrame(receiver))),
-      reload: () => go(frame.current, frame.current?.src ?? ''),
+      reload: () => go(frame.current, stand.current),
     }),
     [],
   );
@@ -58,8 +58,8 @@ export function WebView(props: WebViewProps) {
       stand.current = fromFrame(news.stands.address);
       onTitle?.(news.stands.title);
     }
-    if (news.wants && isWebAddress(news.wants) && (mayGo?.(fromFrame(news.wants)) ?? true))
-      go(frame.current, toFrame(news.wants));
+    const next = fromFrame(news.wants ?? '');
+    if (isWebAddress(next) && (mayGo?.(next) ?? true)) go(frame.current, next);
   });
   useLayoutEffect(() => {
     stand.current = uri;

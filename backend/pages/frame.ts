@@ -28,7 +28,9 @@ h1{margin:4px 0 8px;font-size:24px;line-height:1.35}h2{margin:0 0 6px;font-size:
 section{margin:16px 0;padding:14px 16px;border-radius:10px;background:#fff}
 ul{margin:0;padding-left:20px}#told{font-size:13px;color:#777;overflow-wrap:anywhere}#told:empty::before{content:"还没有告诉什么"}
 a{color:#2b95fe}button{display:block;width:100%;margin:12px 0;padding:12px;border:0;border-radius:22px;background:#2b95fe;color:#fff;font-size:16px}
-.head{margin:-20px -16px 16px;padding:28px 16px 22px;background:linear-gradient(135deg,#2b95fe,#7cc4ff);color:#fff}.head p{margin:0;opacity:.9}`;
+.known [data-tell=jump_login]{display:none}
+.head{margin:-20px -16px 16px;padding:28px 16px 22px;background:linear-gradient(135deg,#2b95fe,#7cc4ff);color:#fff}.head p{margin:0;opacity:.9}
+.gold{background:linear-gradient(160deg,#fccf0f,#ffe678);color:#5a4300}`;
 
 const SCRIPT = `
 const app = window.ReactNativeWebView;
@@ -38,6 +40,7 @@ const hear = ({data}) => {
   let message;
   try { message = JSON.parse(data); } catch { return; }
   const {type, token, ...more} = message;
+  if (token) document.body.className = 'known';
   const item = document.createElement('li');
   item.textContent = [type, ...Object.values(more), token && '已登录'].filter(Boolean).join(' · ');
   told.append(item);

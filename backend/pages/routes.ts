@@ -6,9 +6,9 @@ export const webPages: Routes = {
   'GET /:place/vip-detail/vip_detail.html': () =>
     webPage({
       title: '会员中心',
-      body: `<div class="head"><h1>WEXA 会员</h1><p>写得更多，读得更远</p></div>
+      body: `<div class="head gold"><h1>WEXA 会员</h1><p>写得更多，读得更远</p></div>
 <section><h2>会员可以</h2><ul><li>听全部写作课</li><li>每月请老师点评两篇文章</li><li>用会员专属的封面和头像框</li></ul></section>
-<button data-tell="jump_login">登录后开通</button>
+<button data-tell="jump_login">登录后加入</button>
 <p><a href="/story">读一读我们的故事</a></p>`,
     }),
 

@@ -24,7 +24,7 @@ export function banners(db: Database) {
     };
   };
   HOME.forEach((lines, order) => void db.create('Banner', {...leadingTo(lines), useType: 'home', order}));
-  const event = {url: `${HERE}/events/spring`, title: ''};
+  const event = {url: `${HERE}/events/spring`, title: EVENT.replace(' ', '')};
   db.create('Banner', {...leadingTo(EVENT), content: event, useType: 'home', order: HOME.length});
   db.create('Banner', {...leadingTo(PLATE), group: groupId('故事工坊'), order: 0, useType: 'plate'});
   db.create('Banner', {...leadingTo(SQUARE), useType: 'schoolSquare', order: 0});
