@@ -1,4 +1,4 @@
-import {type ReactElement, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState} from 'react';
+import {type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
 import {Pressable, StyleSheet, Text, View} from 'react-native';
 import {WebView as NativeWebView} from 'react-native-webview';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -76,10 +76,10 @@ function useLives(onRestart?: () => void) {
   // on iOS a view tells of an end also when it is taken away: only the one that shows counts
   const begin = (shortLives: number) =>
     setLife(now => (now.number === life.number ? {number: life.number + 1, since: Date.now(), shortLives} : now));
-  const tell = useEffectEvent(() => onRestart?.());
   const isOver = life.shortLives >= MOST_SHORT_LIVES;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each new view
   useEffect(() => {
-    if (life.number > 1 && !isOver) tell();
+    if (life.number > 1 && !isOver) onRestart?.();
   }, [life.number, isOver]);
   return {
     number: life.number,

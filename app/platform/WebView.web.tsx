@@ -1,4 +1,4 @@
-import {useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
+import {useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import type {WebViewProps} from './WebView';
 import {isWebAddress} from './webAddress';
@@ -51,7 +51,7 @@ export function WebView(props: WebViewProps) {
     }),
     [],
   );
-  const hear = useEffectEvent((text: string, origin: string) => {
+  const hear = (text: string, origin: string) => {
     const news = newsIn(text);
     if (!news) return onMessage?.(text, fromFrame(origin));
     if (news.stands) {
@@ -60,7 +60,7 @@ export function WebView(props: WebViewProps) {
     }
     const next = fromFrame(news.wants ?? '');
     if (isWebAddress(next) && (mayGo?.(next) ?? true)) go(frame.current, next);
-  });
+  };
   useLayoutEffect(() => {
     stand.current = uri;
   }, [uri]);
@@ -72,7 +72,7 @@ export function WebView(props: WebViewProps) {
     };
     addEventListener('message', onWord);
     return () => removeEventListener('message', onWord);
-  }, []);
+  });
   // with scripts and the application's origin a page could do whatever the application can
   const hasOrigin = address !== undefined && originOf(address) !== location.origin;
   return (

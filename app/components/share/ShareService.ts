@@ -10,7 +10,7 @@ import {
 import {osName} from '@/app/platform/os';
 import {shareBySystem} from './shareBySystem';
 
-const isIos = osName === 'ios';
+const isIos = () => osName === 'ios';
 
 const platformType = {
   Unknown: 0,
@@ -59,7 +59,7 @@ onShareEvents(report);
 /** Whether WeChat is there; asked each time, since it may have been installed meanwhile. */
 const hasWechat = () =>
   new Promise<boolean>(answer => {
-    if (isIos) ShareSDKManager.isInstallQQOrWeChat((_error, apps) => answer(apps?.isInstallWechat === '1'));
+    if (isIos()) ShareSDKManager.isInstallQQOrWeChat((_error, apps) => answer(apps?.isInstallWechat === '1'));
     else ShareSDKManagerAndroid.isClientValid(platformType.WechatSession, valid => answer(valid === '1'));
   });
 
@@ -77,13 +77,13 @@ export const ShareService = {
   installedType: {isWxAppAlready: 10, isWxApp: 11, isQqAppAlready: 12, isQqApp: 13},
 
   registerApp() {
-    if (isIos) ShareSDKManager.registerApp();
+    if (isIos()) ShareSDKManager.registerApp();
   },
 
   /** Android takes JSON too, and opens a menu of its own unless the parameters name an application. */
   showShareActionSheet(params: ShareParams | string) {
     if (!hasShareModule) return void shareBySystem(params).then(result => result !== undefined && report(result, {}));
-    if (isIos) return ShareSDKManager.shareParams(params as ShareParams);
+    if (isIos()) return ShareSDKManager.shareParams(params as ShareParams);
     if (typeof params === 'string' || !params.customizeShare) return ShareSDKManagerAndroid.onekeyShare(0, params);
     const {customizeShare, shareType, platformType: application, ...rest} = params;
     ShareSDKManagerAndroid.share(application, JSON.stringify(rest));
@@ -93,21 +93,21 @@ export const ShareService = {
   authorize(application: number) {
     const data = {DATA: 'WechatClientNotExistException', platformType: application, action: actionType.login};
     if (!hasShareModule) report(resultType.fail, data);
-    else (isIos ? ShareSDKManager : ShareSDKManagerAndroid).authorize(application);
+    else (isIos() ? ShareSDKManager : ShareSDKManagerAndroid).authorize(application);
   },
 
   hasAuthorized(application: number) {
-    if (isIos) ShareSDKManager.hasAuthorized(application);
+    if (isIos()) ShareSDKManager.hasAuthorized(application);
     else ShareSDKManagerAndroid.isAuthValid(application);
   },
 
   cancelAuthorize(application: number) {
-    if (isIos) ShareSDKManager.cancelAuthorize(application);
+    if (isIos()) ShareSDKManager.cancelAuthorize(application);
     else ShareSDKManagerAndroid.removeAccount(application);
   },
 
   getUserInfo(application: number, done: (info: OutsideAccount) => void) {
-    if (isIos) ShareSDKManager.getUserInfo(application, (error, info) => error || done(info));
+    if (isIos()) ShareSDKManager.getUserInfo(application, (error, info) => error || done(info));
     else ShareSDKManagerAndroid.getAuthInfo(application, info => done(JSON.parse(info)));
   },
 
@@ -126,7 +126,7 @@ export const ShareService = {
 
   async openMiniProgram({userName = '', path = ''}: {userName?: string; path?: string} = {}) {
     if (!(await hasWechat())) return showToast({text: NOT_INSTALLED});
-    (isIos ? ShareSDKManager : ShareSDKManagerAndroid).openMiniProgram(userName, path);
+    (isIos() ? ShareSDKManager : ShareSDKManagerAndroid).openMiniProgram(userName, path);
   },
 };
 

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef} from 'react';
+import {useEffect, useRef} from 'react';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {osName} from '@/app/platform/os';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
@@ -37,9 +37,9 @@ function BridgedPage(props: BridgedWebViewProps & GivenBy<typeof session>) {
     if (!address) return;
     tell({type: 'web_init', token: isLogined && mayKnowSession(address) ? token : undefined}, address);
   };
-  const greetAgain = useEffectEvent(greet);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when somebody signs in
   useEffect(() => {
-    if (isLogined) greetAgain();
+    if (isLogined) greet();
   }, [isLogined]);
 
   return (
