@@ -20,11 +20,10 @@ export async function openArticleMenu(page: Page) {
   const more = page.getByLabel('更多').last();
   // the guide has led down to the gifts, and may still be on its way; looking back brings the bar
   await until(async () => {
+    if (await page.getByLabel('关闭菜单').isVisible()) return true;
     if (((await more.boundingBox())?.y ?? -1) < 0) await page.mouse.wheel(0, -100);
-    return more.click({timeout: 500}).then(
-      () => true,
-      () => false,
-    );
+    await more.click({timeout: 500}).catch(() => undefined);
+    return false;
   }, 'the menu is open');
 }
 

@@ -47,6 +47,26 @@ export const flows: Flow[] = ['', '?os=ios'].map(query => ({
 
 flows.push(
   {
+    name: 'web: a picture is kept, or shared by its address',
+    async run(stage) {
+      const {page, url, shoot} = stage;
+      const openPanel = () => page.getByText('SHARE_VIEW, a picture').click();
+      await page.goto(`${url}?gallery=overlays`);
+      await openPanel();
+      await page.getByText('保存相册').waitFor();
+      await shoot('panel');
+      const [kept] = await Promise.all([page.waitForEvent('download'), page.getByText('保存相册').click()]);
+      assert.equal(kept.suggestedFilename(), 'WEXA.png');
+      await page.getByText('保存成功').waitFor();
+      await page.getByText('保存相册').waitFor({state: 'detached'});
+      await openPanel();
+      const link = await copiedLink(stage, () => page.getByText('微信好友').click());
+      const answer = await page.request.get(link);
+      assert.equal(answer.headers()['content-type'], 'image/png');
+      assert.ok((await answer.body()).length > 5000);
+    },
+  },
+  {
     name: 'web: a banner opens its page inside the application',
     async run(stage) {
       const {page, url, shoot} = stage;

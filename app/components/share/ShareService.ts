@@ -8,7 +8,6 @@ import {
   ShareSDKManagerAndroid,
 } from '@/app/platform/nativeModules';
 import {osName} from '@/app/platform/os';
-import {shareBySystem} from './shareBySystem';
 
 const isIos = () => osName === 'ios';
 
@@ -65,6 +64,12 @@ const hasWechat = () =>
 
 type ShareParams = Record<string, any>;
 
+async function shareWithoutModule(params: ShareParams | string) {
+  const {shareBySystem} = await import('./shareBySystem');
+  const result = await shareBySystem(params);
+  if (result !== undefined) report(result, {});
+}
+
 /** What other applications on the phone do for this one. */
 export const ShareService = {
   authType: {Both: 0, SSO: 1, Web: 2},
@@ -82,7 +87,7 @@ export const ShareService = {
 
   /** Android takes JSON too, and opens a menu of its own unless the parameters name an application. */
   showShareActionSheet(params: ShareParams | string) {
-    if (!hasShareModule) return void shareBySystem(params).then(result => result !== undefined && report(result, {}));
+    if (!hasShareModule) return void shareWithoutModule(params);
     if (isIos()) return ShareSDKManager.shareParams(params as ShareParams);
     if (typeof params === 'string' || !params.customizeShare) return ShareSDKManagerAndroid.onekeyShare(0, params);
     const {customizeShare, shareType, platformType: application, ...rest} = params;
