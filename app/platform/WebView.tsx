@@ -2,7 +2,6 @@ import {type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, use
 import {Pressable, StyleSheet, Text, View} from 'react-native';
 import {WebView as NativeWebView} from 'react-native-webview';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {osName} from './os';
 import {isWebAddress} from './webAddress';
 
 export interface WebViewHandle {
@@ -55,13 +54,13 @@ const literal = (text: string) =>
 
 const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase() ?? '';
 
-// pages listen where the system's own messages arrive
-const hearer = osName === 'ios' ? 'window' : 'document';
-
-/** The page may have changed since: it looks itself whether the text is for it. */
+/**
+ * The page may have changed since: it looks itself whether the text is for it. Some pages listen at the document, others
+ * at the window, which the event reaches next.
+ */
 const delivery = (text: string, address: string) =>
   `if (location.origin === ${literal(originOf(address))})
-    ${hearer}.dispatchEvent(new MessageEvent('message', {data: ${literal(text)}}));
+    document.dispatchEvent(new MessageEvent('message', {bubbles: true, data: ${literal(text)}}));
   true;`;
 
 const SHORT_LIFE = 10_000;
@@ -158,7 +157,7 @@ export function WebView(props: WebViewProps) {
         </View>
       )}
       startInLoadingState={renderLoading !== undefined}
-      renderLoading={renderLoading}
+      renderLoading={() => <View style={[StyleSheet.absoluteFill, styles.cover]}>{renderLoading?.()}</View>}
       scrollEnabled={fills}
       bounces={false}
       overScrollMode="never"
@@ -172,6 +171,7 @@ export function WebView(props: WebViewProps) {
 const styles = StyleSheet.create({
   sized: {flex: 0},
   filling: {flex: 1},
+  cover: {backgroundColor: Colors.white},
   again: {flex: 1, backgroundColor: Colors.white},
   againText: {padding: 40, textAlign: 'center', fontSize: Sizes.font14, color: Colors.text75},
 });

@@ -46,7 +46,6 @@ const hear = ({data}) => {
   told.append(item);
 };
 addEventListener('message', hear);
-document.addEventListener('message', hear);
 addEventListener('click', event => {
   const asks = event.target.closest('[data-tell]');
   if (asks) tell({type: asks.dataset.tell});
