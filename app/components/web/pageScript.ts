@@ -1,16 +1,22 @@
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {osName} from '@/app/platform/os';
 
-/** Our pages speak to the application by `postMessage`, which libraries expect to look like the browser's own. */
+/**
+ * Our pages speak to the application by `postMessage`, which libraries expect to look like the browser's own. Android may
+ * say more than once that a page has loaded.
+ */
 const LISTEN = `
   var post = window.postMessage;
-  window.postMessage = function (text) {
-    if (typeof text === 'string') window.ReactNativeWebView.postMessage(text);
-    return post.apply(window, arguments);
-  };
-  window.postMessage.toString = function () {
-    return String(Object.hasOwnProperty).replace('hasOwnProperty', 'postMessage');
-  };`;
+  if (!post.reachesApp) {
+    window.postMessage = function (text) {
+      if (typeof text === 'string') window.ReactNativeWebView.postMessage(text);
+      return post.apply(window, arguments);
+    };
+    window.postMessage.reachesApp = true;
+    window.postMessage.toString = function () {
+      return String(Object.hasOwnProperty).replace('hasOwnProperty', 'postMessage');
+    };
+  }`;
 
 const FIT = `
   var viewport = document.querySelector('meta[name="viewport"]');
