@@ -19,6 +19,9 @@ const settings = {
   shopPath: process.env.EXPO_PUBLIC_SHOP_PATH,
   mainColumnId: process.env.EXPO_PUBLIC_MAIN_COLUMN_ID,
   mainColumnUser: process.env.EXPO_PUBLIC_MAIN_COLUMN_USER,
+  walletHelpId: process.env.EXPO_PUBLIC_WALLET_HELP_ID,
+  mileageHelpId: process.env.EXPO_PUBLIC_MILEAGE_HELP_ID,
+  pointsHelpId: process.env.EXPO_PUBLIC_POINTS_HELP_ID,
   appStoreHost: process.env.EXPO_PUBLIC_APP_STORE_HOST,
   appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID,
   androidId: process.env.EXPO_PUBLIC_ANDROID_ID,
@@ -82,6 +85,13 @@ export const PRELOAD_PAGE_ID = {
 export const MAIN_COLUMN = {
   groupId: settings.mainColumnId || '000000000000000000000001',
   abstUser: settings.mainColumnUser || '000000000000000000000002',
+};
+
+/** Articles that explain a page; by themselves those of the local backend. */
+export const HELP_ARTICLES = {
+  wallet: settings.walletHelpId || 'b2c96646d03becf4bd7db6b4',
+  mileage: settings.mileageHelpId || 'f25542318ebda8c2d6877ed5',
+  points: settings.pointsHelpId || '8fb364482de6e8a289e9a393',
 };
 
 const REVIEWS = '/WebObjects/MZStore.woa/wa/viewContentsUserReviews';
