@@ -13,6 +13,7 @@ const settings = {
   statApiHost: process.env.EXPO_PUBLIC_STAT_HOST,
   webHost: process.env.EXPO_PUBLIC_WEB_HOST,
   cdnHost: process.env.EXPO_PUBLIC_CDN_HOST,
+  sharePicture: process.env.EXPO_PUBLIC_SHARE_PICTURE,
   shopHost: process.env.EXPO_PUBLIC_SHOP_HOST,
   shopMiniApp: process.env.EXPO_PUBLIC_SHOP_MINI_APP,
   shopPath: process.env.EXPO_PUBLIC_SHOP_PATH,
@@ -66,6 +67,9 @@ export const WEB_WEXA_URL = settings.webHost
   ? `https://${place === 'prod' ? 'www.' : ''}${settings.webHost}/`
   : `${serverURL}/`;
 export const WEB_CDN_URL = `${settings.cdnHost ? `https://${settings.cdnHost}` : serverURL}/${place}/`;
+
+/** Goes with what is shared without a picture of its own. */
+export const SHARE_PICTURE = settings.sharePicture || `${serverURL}/pictures/cover/WEXA.png`;
 
 export const MINI_APP_VOVOD_ID = settings.shopMiniApp || '';
 /** The first part of the path of our shop's pages at the shop service. */
