@@ -12,6 +12,9 @@ import {MineScenes} from './scenes/Mine/scenes';
 import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
+import {RewardStep} from './scenes/Reward/RewardStep';
+import {rewardStepNames} from './scenes/Reward/rewardSteps';
+import {RewardScenes} from './scenes/Reward/scenes';
 import {SettingScenes} from './scenes/Setting/scenes';
 
 /** Each feature's scenes. The router knows the keys; here they get their views. */
@@ -26,6 +29,7 @@ export const scenes: SceneTable = {
     ...CommonScenes,
     ...FeedScenes,
     ...OverlayScenes,
+    ...RewardScenes,
   ],
   TabBar: () => import('./scenes/Home/HomeTabBar'),
   Missing,
@@ -40,3 +44,4 @@ export function loadFirstPage() {
 }
 
 registerGuidance('reward_rewardGuide', RewardGuide);
+for (const step of rewardStepNames) registerGuidance(`reward_${step}`, RewardStep);

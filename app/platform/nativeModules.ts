@@ -5,7 +5,8 @@ interface Payment {
   setDebugModel(on: boolean): void;
   setDebug(on: boolean): void;
   getVersion(callback: (version: string) => void): void;
-  createPayment(charge: string, callback: (result: unknown, error?: unknown) => void): void;
+  /** Takes a charge and answers the result, both written as JSON. */
+  createPayment(charge: string, callback: (result: string) => void): void;
 }
 
 export interface InstalledApps {
@@ -60,8 +61,24 @@ export const PingppModule: Payment = NativeModules.PingppModule ?? {
   setDebugModel: () => undefined,
   setDebug: () => undefined,
   getVersion: () => undefined,
-  createPayment: (_charge, callback) => callback('invalid', {code: 'unavailable'}),
+  createPayment: (charge, callback) =>
+    void payHere(JSON.parse(charge)).then(result => callback(JSON.stringify(result))),
 };
+
+interface Charge {
+  channel?: string;
+  /** Only the local backend's charges have one: whoever posts there has paid. */
+  payUrl?: string;
+}
+
+async function payHere({channel, payUrl}: Charge) {
+  if (!payUrl) return {pay_result: 'invalid', error_msg: channel === 'wx' ? 'wx_app_not_installed' : ''};
+  const isPaid = await fetch(payUrl, {method: 'POST'}).then(
+    ({ok}) => ok,
+    () => false,
+  );
+  return {pay_result: isPaid ? 'success' : 'fail', error_msg: ''};
+}
 
 const nothing = () => undefined;
 
