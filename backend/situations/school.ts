@@ -11,6 +11,7 @@ import {groups} from './groups';
 import {homework} from './homework';
 import {honours} from './honours';
 import {money} from './money';
+import {notebooks} from './notebooks';
 import {follow, type Person, person} from './people';
 import {presents} from './presents';
 import {responses} from './responses';
@@ -129,4 +130,5 @@ export function school(db: Database) {
   classes(db);
   activities(db);
   notices(db);
+  notebooks(db);
 }
