@@ -29,25 +29,66 @@ const from = (source: string, subSource: string, {activeUserId: objectId}: MineP
 
 const operations = (...names: string[]) => Object.fromEntries(names.map(name => [name, name]));
 
-const publicArticles: PageConfig = {
+/** A page of articles: which cell draws them, what it says without any, and what can be done with one. */
+const articles = (
+  location: keyof typeof ListViewLocations,
+  desc: string,
+  names: string[],
+  actionSheetOptions?: string[],
+): PageConfig => ({
   listPropName: 'datas',
-  location: ListViewLocations.MY_PUBLIC_ARTICLE,
+  location: ListViewLocations[location],
   hideSeperator: true,
-  empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还未发布任何作品'},
-  listCellOpers: operations('deleteFeed'),
-  actionSheetOptions: ['删除文章', '取消'],
-};
+  empty: {emptyType: 'EMPTY_CONTRIBUTE', desc},
+  listCellOpers: operations(...names),
+  actionSheetOptions,
+});
 
-export const openPublicArticles = (props: MineProps) =>
-  openList<FeedListProps>('公开文章', FeedListContainer, props, {
-    dataType: 'userFeed',
-    ...from('mine', 'public', props),
-    pageConfig: {...publicArticles, listCellProps: {from: 'from'}},
-  });
+const articleList =
+  (title: string, dataType: FeedListProps['dataType'], subSource: string, pageConfig: PageConfig) =>
+  (props: MineProps) =>
+    openList<FeedListProps>(title, FeedListContainer, props, {
+      dataType,
+      ...from('mine', subSource, props),
+      pageConfig: {...pageConfig, listCellProps: {from: 'from'}},
+    });
+
+const publicArticles = articles('MY_PUBLIC_ARTICLE', '还未发布任何作品', ['deleteFeed'], ['删除文章', '取消']);
+
+export const openPublicArticles = articleList('公开文章', 'userFeed', 'public', publicArticles);
 
 /** From the number of this month's articles; visits from there aren't counted for the mine tab. */
 export const openCountedArticles = (props: MineProps) =>
   openList<FeedListProps>('公开文章', FeedListContainer, props, {dataType: 'userFeed', pageConfig: publicArticles});
+
+const OWN = ['deleteFeed', 'destroyFeed'];
+
+export const openPrivateArticles = articleList(
+  '私密文章',
+  'privacyFeed',
+  'privacy',
+  articles('MY_PRIVACY_ARTICLE', '还没有自己的小秘密', OWN, ['公开发布', '删除文章', '取消']),
+);
+
+export const openHomework = articleList(
+  '我的作业',
+  'homeworkFeed',
+  'homework',
+  articles('MY_PRIVACY_ARTICLE', '快来提交你的作业吧', OWN),
+);
+
+export const openCollection = articleList(
+  '我的收藏',
+  'favFeed',
+  'fav',
+  articles('MY_COLLECTED_ARTICLES', '收藏作品，闲暇时看看', ['deleteFeedFav'], ['取消收藏', '取消']),
+);
+
+export const openDrafts = (props: MineProps) =>
+  openList<FeedListProps>('我的草稿', FeedListContainer, props, {
+    dataType: 'feedDraft',
+    pageConfig: articles('DRAFT_BOX', '空空如也', ['deleteDraft', 'resolveConflictDraft'], ['删除草稿', '取消']),
+  });
 
 export const openMoments = (props: MineProps) =>
   openList<TimelineProps>('我的动态', TimelineContainer, props, {
@@ -63,63 +104,6 @@ export const openMoments = (props: MineProps) =>
       listCellProps: {parent: 'parent', userId: 'userId', hideTimelineGuide: 'hideTimelineGuide', from: 'from'},
       // forwarding and reporting have pages of their own
       listCellOpers: operations('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
-    },
-  });
-
-export const openPrivateArticles = (props: MineProps) =>
-  openList<FeedListProps>('私密文章', FeedListContainer, props, {
-    dataType: 'privacyFeed',
-    ...from('mine', 'privacy', props),
-    pageConfig: {
-      listPropName: 'datas',
-      location: ListViewLocations.MY_PRIVACY_ARTICLE,
-      hideSeperator: true,
-      empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还没有自己的小秘密'},
-      listCellProps: {from: 'from'},
-      listCellOpers: operations('deleteFeed', 'destroyFeed'),
-      actionSheetOptions: ['公开发布', '删除文章', '取消'],
-    },
-  });
-
-export const openHomework = (props: MineProps) =>
-  openList<FeedListProps>('我的作业', FeedListContainer, props, {
-    dataType: 'homeworkFeed',
-    ...from('mine', 'homework', props),
-    pageConfig: {
-      listPropName: 'datas',
-      location: ListViewLocations.MY_PRIVACY_ARTICLE,
-      hideSeperator: true,
-      empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '快来提交你的作业吧'},
-      listCellProps: {from: 'from'},
-      listCellOpers: operations('deleteFeed', 'destroyFeed'),
-    },
-  });
-
-export const openDrafts = (props: MineProps) =>
-  openList<FeedListProps>('我的草稿', FeedListContainer, props, {
-    dataType: 'feedDraft',
-    pageConfig: {
-      listPropName: 'datas',
-      location: ListViewLocations.DRAFT_BOX,
-      hideSeperator: true,
-      empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '空空如也'},
-      listCellOpers: operations('deleteDraft', 'resolveConflictDraft'),
-      actionSheetOptions: ['删除草稿', '取消'],
-    },
-  });
-
-export const openCollection = (props: MineProps) =>
-  openList<FeedListProps>('我的收藏', FeedListContainer, props, {
-    dataType: 'favFeed',
-    ...from('mine', 'fav', props),
-    pageConfig: {
-      listPropName: 'datas',
-      location: ListViewLocations.MY_COLLECTED_ARTICLES,
-      hideSeperator: true,
-      empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '收藏作品，闲暇时看看'},
-      listCellProps: {from: 'from'},
-      listCellOpers: operations('deleteFeedFav'),
-      actionSheetOptions: ['取消收藏', '取消'],
     },
   });
 
