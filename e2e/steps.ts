@@ -16,6 +16,17 @@ export const tab = (page: Page, name: string) => page.getByRole('tab', {name, ex
 /** Bubbles never stand still, which a usual click waits for. */
 export const dismiss = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');
 
+export async function openArticleMenu(page: Page) {
+  const more = page.getByLabel('更多').last();
+  // the guide has led down to the gifts, and may still be on its way; looking back brings the bar
+  await until(async () => {
+    if (await page.getByLabel('关闭菜单').isVisible()) return true;
+    if (((await more.boundingBox())?.y ?? -1) < 0) await page.mouse.wheel(0, -100);
+    await more.click({timeout: 500}).catch(() => undefined);
+    return false;
+  }, 'the menu is open');
+}
+
 export async function openFind({page, start}: Stage) {
   await start();
   await tab(page, '发现').click();
