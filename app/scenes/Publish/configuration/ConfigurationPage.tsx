@@ -178,7 +178,7 @@ const styles = StyleSheet.create({
     color: Colors.mainTextColor,
   },
   loading: {height: 200},
-  section: {gap: 8, paddingHorizontal: 15},
+  section: {gap: 8, paddingHorizontal: 15, paddingBottom: 8},
   heading: {paddingLeft: 0},
   row: {
     minHeight: 44,
