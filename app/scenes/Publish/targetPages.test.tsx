@@ -14,7 +14,7 @@ import {groupId} from '@/backend/situations/groups';
 import {testBackend} from '@/backend/testBackend';
 import {fetchFeedContent} from '@/packages/content/actions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {fetchUserInfo} from '@/packages/user/actions/users';
+import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
 import ActivityConfigurationScene from './configuration/ActivityConfigurationScene';
 import NoticeConfigurationScene from './configuration/NoticeConfigurationScene';
 import ChooseContributeScene from './tags/ChooseContributeScene';
@@ -48,6 +48,7 @@ async function enter(nickname: string) {
   const userId = idOf(nickname);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
   await store.dispatch(fetchUserInfo({userId}));
+  await store.dispatch(fetchUserPermissions({userId}));
   await store.dispatch(fetchConfig());
 }
 
@@ -85,6 +86,8 @@ const ARTICLE = feedId('外婆的秤');
 
 beforeEach(async () => {
   jest.clearAllMocks();
+  // refusals are expected here, and each is logged
+  jest.spyOn(console, 'warn').mockImplementation();
   await enter('林小满');
 });
 
@@ -176,10 +179,10 @@ describe('homework', () => {
     await press('完成');
     expect(told()).toBe('请选择班级或命题作业集哦');
     await choose(CLASS[0]);
-    await choose('小小说开头');
+    await choose('期末的最后一篇');
     fireEvent.press(screen.getByLabelText(`取消 ${CLASS[0]}`));
     await settle();
-    expect([screen.queryByText(/小小说开头/), screen.queryByText('#便条集')]).toEqual([null, null]);
+    expect([screen.queryByText(/期末的最后一篇/), screen.queryByText('#便条集')]).toEqual([null, null]);
     await choose(CLASS[0]);
     await press('完成');
     const sent = handlePublish.mock.lastCall[0];
