@@ -16,6 +16,19 @@ export const tab = (page: Page, name: string) => page.getByRole('tab', {name, ex
 /** Bubbles never stand still, which a usual click waits for. */
 export const dismiss = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');
 
+/** The menu of the article that is open. */
+export async function openArticleMenu(page: Page) {
+  const more = page.getByLabel('更多').last();
+  // the guide has led down to the gifts, and may still be on its way; looking back brings the bar
+  await until(async () => {
+    if (((await more.boundingBox())?.y ?? -1) < 0) await page.mouse.wheel(0, -100);
+    return more.click({timeout: 500}).then(
+      () => true,
+      () => false,
+    );
+  }, 'the menu is open');
+}
+
 export async function openFind({page, start}: Stage) {
   await start();
   await tab(page, '发现').click();
