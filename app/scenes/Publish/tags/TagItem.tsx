@@ -1,4 +1,4 @@
-import {memo, useEffect, useState} from 'react';
+import {type ReactNode, useEffect, useState} from 'react';
 import {Animated, Easing, StyleSheet, Text, View} from 'react-native';
 import {HighlightedText} from '@/app/components/HighlightedText';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -24,7 +24,7 @@ function countLine({subType, classSiteName = '', recommendBy, articCnt = 0}: Tag
 }
 
 /** A group to choose; a press unfolds what it is about. */
-export const TagItem = memo(({data, ...props}: TagItemProps) => data && <Item {...props} data={data} />);
+export const TagItem = ({data, ...props}: TagItemProps) => data && <Item {...props} data={data} />;
 
 function Item({data, type, index, keyword, selectTags = [], ...page}: TagItemProps & {data: Tag}) {
   const {openTagItem, toggleSelectTag, toggleOpenTag} = page;
@@ -80,7 +80,7 @@ function Item({data, type, index, keyword, selectTags = [], ...page}: TagItemPro
 const UNFOLDING = 200;
 
 /** Stands only while it is open, so that nobody reaches a button that can't be seen. */
-function Unfolding({isOpen, children}: {isOpen: boolean; children: React.ReactNode}) {
+function Unfolding({isOpen, children}: {isOpen: boolean; children: ReactNode}) {
   const [isThere, setThere] = useState(isOpen);
   const [height, setHeight] = useState(0);
   const [progress] = useState(() => new Animated.Value(0));
