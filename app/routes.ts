@@ -11,6 +11,7 @@ import {LaunchScenes} from './scenes/Launch/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
 import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
+import {PublishScenes} from './scenes/Publish/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
 import {RewardStep} from './scenes/Reward/RewardStep';
 import {rewardStepNames} from './scenes/Reward/rewardSteps';
@@ -28,6 +29,7 @@ export const scenes: SceneTable = {
     ...SettingScenes,
     ...CommonScenes,
     ...FeedScenes,
+    ...PublishScenes,
     ...OverlayScenes,
     ...RewardScenes,
   ],
