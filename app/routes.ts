@@ -11,6 +11,7 @@ import {LaunchScenes} from './scenes/Launch/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
 import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
+import {ProfileScenes} from './scenes/Profile/scenes';
 import {PublishScenes} from './scenes/Publish/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
 import {RewardStep} from './scenes/Reward/RewardStep';
@@ -26,6 +27,7 @@ export const scenes: SceneTable = {
     ...HomeScenes,
     ...FindScenes,
     ...MineScenes,
+    ...ProfileScenes,
     ...SettingScenes,
     ...CommonScenes,
     ...FeedScenes,

@@ -91,8 +91,13 @@ export const getStatisticConfigs = ({activeUserAchvInfo}: MineProps) => ({
 });
 
 export const handleToMyArticle = lists.openCountedArticles;
-export const handleToMyReview = ({activeUserId}: MineProps) =>
-  open('PERSONAL_PROFILE', {userId: activeUserId, activeTab: 2, defaultPage: 2});
+/** A certified teacher's reviews stand under the first tab of his page. */
+export const handleToMyReview = ({activeUserId, activeUserDetail}: MineProps) =>
+  open('PERSONAL_PROFILE', {
+    userId: activeUserId,
+    activeTab: activeUserDetail?.teacherIdentifiedStatus === 'review_passed' ? 0 : 2,
+    defaultPage: 2,
+  });
 export const handleToIntegralPoint = ({activeUserAchvInfo}: MineProps) =>
   open('SCORE_BOARD', {level: activeUserAchvInfo?.integralRank, score: activeUserAchvInfo?.integralValue});
 

@@ -7,3 +7,12 @@ export function openServiceDesk(_type: 'school') {
   if (!activeUserId(getStore().getState())) return open('LOGIN_VIEW');
   open('CHAT_DETAIL');
 }
+
+interface Partner {
+  userId: string;
+  title?: string;
+  otherInfo: unknown[];
+}
+
+/** Opens the chat of the active user with somebody. */
+export const openChat = ({title, otherInfo}: Partner) => open('CHAT_DETAIL', {title, otherInfo});

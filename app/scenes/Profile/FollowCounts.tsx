@@ -1,0 +1,38 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {handleFollowee, handleFollower} from './openFollows';
+import type {DetailCount, ProfileProps} from './profileProps';
+
+/** Whom somebody follows, and who follows him. */
+export const FollowCounts = ({page, count}: {page: ProfileProps; count: DetailCount}) => (
+  <View style={styles.bar}>
+    <TouchButton
+      changeOpacity
+      analPayload={{code: 70204, event: '用户详情-查看关注列表'}}
+      onPress={() => handleFollowee(page)}
+      buttonStyle={styles.half}
+      style={styles.inHalf}
+    >
+      <Text style={styles.text}>关注 {page.userDetail?.followeeCount || 0}</Text>
+    </TouchButton>
+    <View style={styles.line} />
+    <TouchButton
+      changeOpacity
+      analPayload={{code: 70205, event: '用户详情-查看粉丝列表'}}
+      onPress={() => handleFollower(page)}
+      buttonStyle={styles.half}
+      style={styles.inHalf}
+    >
+      <Text style={styles.text}>粉丝 {count.followerCount}</Text>
+    </TouchButton>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  bar: {flexDirection: 'row', alignItems: 'center', backgroundColor: Colors.white},
+  half: {flex: 1},
+  inHalf: {minHeight: 68, alignItems: 'center', justifyContent: 'center'},
+  line: {width: StyleSheet.hairlineWidth, height: 32, backgroundColor: '#ededed'},
+  text: {fontSize: Sizes.font15, color: Colors.mainTextColor},
+});

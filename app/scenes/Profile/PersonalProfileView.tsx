@@ -1,0 +1,117 @@
+import {useEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {HeadedPage, type HeadedPageHandle} from '@/app/components/HeadedPage';
+import {PopupMenu} from '@/app/components/menus/PopupMenu';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TabView} from '@/app/components/tabs/TabView';
+import {Colors} from '@/app/constants/Theme';
+import {collectStatDatas} from '@/app/services/analytics';
+import {BoutiqueColumns} from './BoutiqueColumns';
+import {dropMenus} from './dropMenus';
+import {FollowCounts} from './FollowCounts';
+import {ProfileBar} from './ProfileBar';
+import {ProfileHead} from './ProfileHead';
+import {ProfileHomeTab, type ProfileHomeTabHandle} from './ProfileHomeTab';
+import {type ProfileLists, renderListView} from './profileLists';
+import type {ProfileProps} from './profileProps';
+import {contentTabs, type ProfileTab, tabData, teacherTabs} from './profileTabs';
+import {TabContent} from './TabContent';
+import {TeacherIntroduction} from './TeacherIntroduction';
+import {useProfileDatas} from './useProfileDatas';
+
+/** Somebody's page: who he is, and what he wrote. */
+export function PersonalProfileView(props: ProfileProps) {
+  const {userId, activeUserId, userDetail, certifiedTeacher, defaultPage = 0, activeTab: givenTab} = props;
+  const isOwn = userId === activeUserId;
+  const tabs = certifiedTeacher ? teacherTabs : tabData;
+  // until somebody has chosen a tab, the one that was asked for shows, also when the page turns out to be a teacher's
+  const [chosen, choose] = useState<string>();
+  const wanted = chosen === undefined ? (givenTab ?? defaultPage) : tabs.findIndex(({type}) => type === chosen);
+  const activeTab = tabs[wanted] ? wanted : 0;
+  const [subTab, setSubTab] = useState(Math.min(defaultPage, contentTabs.length - 1));
+  const [isShowMenu, showMenu] = useState(false);
+  const page = useRef<HeadedPageHandle>(null);
+  const home = useRef<ProfileHomeTabHandle>(null);
+  const [lists] = useState<ProfileLists>(() => new Map());
+  const datas = useProfileDatas(props);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a visit counts once
+  useEffect(() => {
+    collectStatDatas(isOwn ? {} : {code: 50201, event: 'Ta人主页-访问人数'});
+  }, []);
+
+  const show = ({type}: Pick<ProfileTab, 'type'>) => {
+    if (tabs[activeTab].type === type) return;
+    choose(type);
+    page.current?.showTabs();
+  };
+  const loadMore = () => {
+    const {type} = tabs[activeTab];
+    lists.get(type === 'home' ? (home.current?.shownType ?? '') : type)?.onLoadMoreDatas();
+  };
+  const content = (tab: ProfileTab) => {
+    if (tab.type === 'home') {
+      return <ProfileHomeTab ref={home} page={props} lists={lists} activeTab={subTab} onChange={setSubTab} />;
+    }
+    return renderListView(props, lists, tab);
+  };
+
+  return (
+    <View style={styles.page}>
+      <HeadedPage
+        ref={page}
+        headHeight={PAGE_WIDTH}
+        head={<ProfileHead page={props} isOwn={isOwn} datas={datas} />}
+        above={
+          <>
+            {certifiedTeacher ? (
+              <>
+                <TeacherIntroduction text={userDetail?.personalSign} onCollapse={() => page.current?.scrollTo(10)} />
+                <BoutiqueColumns columns={datas.boutiqueColumns} />
+              </>
+            ) : (
+              <FollowCounts page={props} count={datas.userDetailCount} />
+            )}
+            <View style={styles.gap} />
+          </>
+        }
+        onEndReached={loadMore}
+        renderBar={place => (
+          <ProfileBar
+            place={place}
+            title={props.userInfo?.nickname}
+            isBare={props.hideLeftArrow}
+            tabs={tabs}
+            activeTab={activeTab}
+            onTab={show}
+            subTab={tabs[activeTab].type === 'home' ? subTab : undefined}
+            onSubTab={setSubTab}
+            onMenu={() => showMenu(!isShowMenu)}
+          />
+        )}
+      >
+        <TabView
+          key={certifiedTeacher ? 'teacher' : 'other'}
+          tabType="person"
+          defaultPage={activeTab}
+          activeTab={activeTab}
+          underLine={styles.underLine}
+          onTabClicked={tab => show(tab as ProfileTab)}
+        >
+          {tabs.map(tab => (
+            <TabContent key={tab.type} tabLabel={tab.text} listType={tab.type} analPayload={tab.analPayload}>
+              {content(tab)}
+            </TabContent>
+          ))}
+        </TabView>
+      </HeadedPage>
+      <PopupMenu isShow={isShowMenu} menus={dropMenus(props)} onClose={() => showMenu(false)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  gap: {height: 10, backgroundColor: Colors.bgColor},
+  underLine: {width: 40},
+});

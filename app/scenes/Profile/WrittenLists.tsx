@@ -1,0 +1,104 @@
+import {type ReactElement, useEffect, useRef, useState} from 'react';
+import {StyleSheet} from 'react-native';
+import {EmptyView, type EmptyViewProps, LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {RefreshListView, type RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
+import type {Attribution} from '@/app/constants/attribution';
+import {Colors} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import type {UserComment, UserReview} from '@/packages/common/contract/profiles';
+import {outcome} from '@/packages/common/outcome';
+import type {ProfileProps} from './profileProps';
+import {UserCommentRow, UserReviewRow} from './WrittenRows';
+
+type ListProps = Omit<ProfileProps, 'from'> & {
+  from: Attribution;
+  getListRef?: (list: RefreshListViewHandle | null) => void;
+};
+
+export const UserReviewList = ({userId, activeUserId, reviewList, fetchUserReviews, from, getListRef}: ListProps) => (
+  <WrittenList<UserReview>
+    userId={userId ?? activeUserId}
+    rows={reviewList}
+    fetch={fetchUserReviews}
+    getListRef={getListRef}
+    empty={{emptyType: 'EMPTY_LIST', desc: '暂时还没有内容'}}
+    keyOf={({reviewId}) => reviewId}
+    renderRow={(review, isLast) => <UserReviewRow review={review} isLast={isLast} from={from} />}
+  />
+);
+
+export const UserCommentList = ({userId, activeUserId, isSelf, ...props}: ListProps) => (
+  <WrittenList<UserComment>
+    userId={userId ?? activeUserId}
+    rows={props.commentList}
+    fetch={props.fetchUserComments}
+    getListRef={props.getListRef}
+    empty={
+      isSelf
+        ? {emptyType: 'EMPTY_NO_COMMUNICICATE', desc: '去围观美文，与笔友们一起交流吧'}
+        : {emptyType: 'EMPTY_COMMENT', desc: '暂时没有评论'}
+    }
+    keyOf={({commentId}) => commentId}
+    renderRow={(comment, isLast) => <UserCommentRow comment={comment} isLast={isLast} from={props.from} />}
+  />
+);
+
+interface WrittenListProps<Row> {
+  userId?: string;
+  rows: readonly Row[];
+  fetch: ProfileProps['fetchUserReviews'];
+  getListRef?: ListProps['getListRef'];
+  empty: EmptyViewProps;
+  keyOf: (row: Row) => string;
+  renderRow: (row: Row, isLast: boolean) => ReactElement;
+}
+
+/** What a user wrote about others' texts; the rows are in the store. */
+function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, renderRow}: WrittenListProps<Row>) {
+  const list = useRef<RefreshListViewHandle>(null);
+  const [state, setState] = useState({isLoading: true, hasFailed: false, hasMore: false});
+
+  async function load(isNewest?: boolean) {
+    if (isNewest) setState(old => ({...old, isLoading: true}));
+    let isFull = false;
+    const success = (hasMore: boolean) => {
+      isFull = hasMore;
+    };
+    const {ok} = await outcome(fetch, {userId, platform: osName, isNewest, success});
+    list.current?.onLoadingMoreDone();
+    setState(old => ({isLoading: false, hasFailed: !ok, hasMore: ok ? isFull : old.hasMore}));
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each user's list begins once
+  useEffect(() => {
+    load(true);
+  }, [userId]);
+
+  if (!rows.length) {
+    if (state.isLoading) return <LoadingView style={styles.loading} />;
+    return state.hasFailed ? <LoadFailedView reload={() => load(true)} /> : <EmptyView {...empty} />;
+  }
+  return (
+    <RefreshListView<Row>
+      ref={view => {
+        list.current = view;
+        getListRef?.(view);
+      }}
+      data={rows}
+      scrollEnabled={false}
+      manuallyLoadMore
+      disableRefreshControl
+      hideSeperator
+      footerStyle={styles.footer}
+      hasMoreDatas={state.hasMore}
+      loadMoreDatas={() => load()}
+      keyExtractor={keyOf}
+      renderItem={({item, index}) => renderRow(item, index === rows.length - 1)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  loading: {height: 100},
+  footer: {backgroundColor: Colors.white},
+});

@@ -1,0 +1,13 @@
+import {open} from '@/app/router';
+import type {ProfileProps} from './profileProps';
+
+export const handleFollowee = ({userId, activeUserId}: ProfileProps) =>
+  open('MY_TIME_LINE', {title: '关注', userId, activeUserId});
+
+export const handleFollower = ({userId = ''}: ProfileProps) =>
+  open('FOCUS_LIST', {
+    focusType: 'myFollowers',
+    title: '粉丝',
+    userId,
+    from: {source: 'userDetail', subSource: 'follower', objectId: userId},
+  });

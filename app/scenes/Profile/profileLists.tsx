@@ -1,0 +1,94 @@
+import type {ReactNode} from 'react';
+import {StyleSheet} from 'react-native';
+import {byName} from '@/app/components/lists/byName';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors} from '@/app/constants/Theme';
+import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
+import {TimelineContainer} from '@/packages/content/containers/TimelineContainer';
+import type {ProfileProps} from './profileProps';
+import type {ProfileTab} from './profileTabs';
+import {UserCommentList, UserReviewList} from './WrittenLists';
+
+/** The lists that are there, by the type of their tab: the page tells the one that shows to go on. */
+export type ProfileLists = Map<string, RefreshListViewHandle>;
+
+export const getFeedStatFrom = (subSource: string, userId = '') => ({
+  source: 'userDetail',
+  subSource,
+  objectId: userId,
+});
+
+const within = {
+  manuallyLoadMore: true,
+  scrollEnabled: false,
+  footerStyle: {backgroundColor: Colors.white},
+} as const;
+
+/** What somebody did, by the type of the tab; nothing for other types. */
+export function renderListView(props: ProfileProps, lists: ProfileLists, {type}: Pick<ProfileTab, 'type'>): ReactNode {
+  const {userId = ''} = props;
+  const keep = {
+    ...within,
+    getListRef: (list: RefreshListViewHandle | null) => void (list ? lists.set(type, list) : lists.delete(type)),
+  };
+  switch (type) {
+    case 'dongtai':
+      return (
+        <TimelineContainer
+          {...keep}
+          key={userId}
+          component={PageContent}
+          fetchType="personal"
+          userId={userId}
+          hideTimelineGuide
+          parent="personalProfile"
+          from={getFeedStatFrom('status', userId)}
+          pageConfig={{
+            listPropName: 'datas',
+            disableRefreshControl: true,
+            location: ListViewLocations.DYNAMIC_LIST,
+            analPayload: {code: 50101, event: '关注主页-浏览文章'},
+            empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '暂时还没有内容', containerStyle: styles.timelineEmpty},
+            loadingStyle: styles.loading,
+            listCellOpers: byName('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
+            listCellProps: byName('parent', 'userId', 'hideTimelineGuide', 'from'),
+          }}
+        />
+      );
+    case 'article':
+      return (
+        <FeedListContainer
+          {...keep}
+          component={PageContent}
+          dataType="userFeed"
+          feedType="article"
+          userId={userId}
+          from={getFeedStatFrom('article', userId)}
+          pageConfig={{
+            listPropName: 'datas',
+            disableRefreshControl: true,
+            hideSeperator: true,
+            location: ListViewLocations.MY_CENTER_ARTICLES,
+            analPayload: {code: 70207, event: '用户详情-浏览文章'},
+            empty: {emptyType: 'EMPTY_LIST', desc: '暂时还没有内容', containerStyle: styles.articlesEmpty},
+            loadingStyle: styles.loading,
+            listCellProps: byName('from'),
+          }}
+        />
+      );
+    case 'review':
+      return <UserReviewList {...props} {...keep} from={getFeedStatFrom('review', userId)} />;
+    case 'comment':
+      return <UserCommentList {...props} {...keep} from={getFeedStatFrom('comment', userId)} />;
+    default:
+      return null;
+  }
+}
+
+const styles = StyleSheet.create({
+  loading: {height: 200},
+  timelineEmpty: {paddingTop: 65},
+  articlesEmpty: {paddingTop: 45},
+});

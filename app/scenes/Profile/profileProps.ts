@@ -1,0 +1,26 @@
+import type {SceneProps} from '@/app/router';
+import type {Injected} from '@/packages/common/Container';
+import {publishComment} from '@/packages/content/actions/comments';
+import {fetchUserMedal} from '@/packages/user/actions/social';
+import type {UserProfileGiven} from '@/packages/user/containers/UserProfileContainer';
+import {getUserEducationList, getUserMedal} from '@/packages/user/selectors/belongings';
+
+export const injectedProps = {
+  userMedals: (state: Parameters<typeof getUserMedal>[0], own: {userId?: string}) => getUserMedal(state, own.userId),
+  userEducationList: (state: Parameters<typeof getUserEducationList>[0], own: {userId?: string}) =>
+    getUserEducationList(state, own.userId),
+};
+export const injectedActions = {fetchUserMedal, publishComment};
+
+/** What the page knows, and hands to each of its parts. */
+export type ProfileProps = SceneProps['PERSONAL_PROFILE'] &
+  UserProfileGiven &
+  Injected<typeof injectedProps, typeof injectedActions> & {certifiedTeacher: boolean};
+
+export interface DetailCount {
+  articleCount: number;
+  wordCount: number;
+  likeDegree: number;
+  followerCount: number;
+  followeeCount: number;
+}

@@ -1,0 +1,26 @@
+const tab = (text: string, type: string, code: number) => ({
+  text,
+  type,
+  analPayload: {code, event: `用户详情-切换${text}`},
+});
+
+export type ProfileTab = ReturnType<typeof tab>;
+
+/** What somebody did: tabs of his page, or under the first one of a certified teacher's. */
+export const contentTabs = [
+  tab('动态', 'dongtai', 70206),
+  tab('文章', 'article', 70206),
+  tab('点评', 'review', 70208),
+  tab('评论', 'comment', 70210),
+];
+
+const more = tab('更多', 'more', 70212);
+
+export const tabData = [...contentTabs, more];
+
+export const teacherTabs = [
+  tab('主页', 'home', 70206),
+  tab('成就', 'ache', 70206),
+  tab('印象', 'impression', 70208),
+  more,
+];
