@@ -70,11 +70,10 @@ function CommentDetailView(props: DetailViewProps) {
   const above = props.parentInfo ?? {id: parent, type: parentType as CommentParentType};
   const asParent = {id, type: commentType, parentInfo: placeOf(above), replyTo: creatorId};
   return (
-    <View style={styles.page}>
+    <View style={[styles.page, Boolean(activeUserId) && styles.withBar]}>
       <RefreshScrollView
         refreshDatas={() => Promise.all([load(), page.current?.refreshDatas()])}
         onEndReached={() => list.current?.onLoadMoreDatas()}
-        style={styles.scroll}
       >
         {creatorId ? (
           <CommentBody {...props} {...{onOpenComment, onOpenOperation, remove}} />
@@ -180,5 +179,5 @@ function CommentBody({onOpenComment, onOpenOperation, remove, ...props}: BodyPro
 
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
-  scroll: {marginBottom: BOTTOM_VIEW_HEIGHT},
+  withBar: {paddingBottom: BOTTOM_VIEW_HEIGHT},
 });
