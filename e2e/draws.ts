@@ -1,0 +1,45 @@
+import type {Page} from 'playwright-core';
+
+/**
+ * Notes the props of each component that React draws again. React tells its developer tools what it did, also in a
+ * finished build; names are lost there, props aren't.
+ */
+export async function watchDraws(page: Page) {
+  await page.addInitScript(() => {
+    const drawn: object[] = [];
+    // the shape of React's own notes, as far as it matters here
+    interface Fiber {
+      tag: number;
+      flags: number;
+      memoizedProps: object;
+      child: Fiber | null;
+      sibling: Fiber | null;
+      alternate: Fiber | null;
+    }
+    const FUNCTIONS = [0, 11, 15];
+    const PERFORMED_WORK = 1;
+    const walk = (fiber: Fiber) => {
+      if (FUNCTIONS.includes(fiber.tag) && fiber.flags & PERFORMED_WORK) drawn.push(fiber.memoizedProps);
+      if (fiber.child === fiber.alternate?.child) return;
+      for (let child = fiber.child; child; child = child.sibling) walk(child);
+    };
+    Object.assign(globalThis, {
+      drawn,
+      __REACT_DEVTOOLS_GLOBAL_HOOK__: {
+        supportsFiber: true,
+        renderers: new Map(),
+        inject: () => 1,
+        onCommitFiberRoot: (_id: number, root: {current: Fiber}) => walk(root.current),
+        onPostCommitFiberRoot: () => undefined,
+        onCommitFiberUnmount: () => undefined,
+      },
+    });
+  });
+
+  return {
+    forget: () => page.evaluate(() => void ((globalThis as any).drawn.length = 0)),
+    /** How often something with that prop was drawn since. */
+    count: (prop: string) =>
+      page.evaluate(name => (globalThis as any).drawn.filter((props: object) => props && name in props).length, prop),
+  };
+}
