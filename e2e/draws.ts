@@ -18,10 +18,13 @@ export async function watchDraws(page: Page) {
     }
     const FUNCTIONS = [0, 11, 15];
     const PERFORMED_WORK = 1;
-    const walk = (fiber: Fiber) => {
-      if (FUNCTIONS.includes(fiber.tag) && fiber.flags & PERFORMED_WORK) drawn.push(fiber.memoizedProps);
-      if (fiber.child === fiber.alternate?.child) return;
-      for (let child = fiber.child; child; child = child.sibling) walk(child);
+    // a method, since the page doesn't know the helper that our compiler puts around named functions
+    const tree = {
+      walk(fiber: Fiber) {
+        if (FUNCTIONS.includes(fiber.tag) && fiber.flags & PERFORMED_WORK) drawn.push(fiber.memoizedProps);
+        if (fiber.child === fiber.alternate?.child) return;
+        for (let child = fiber.child; child; child = child.sibling) tree.walk(child);
+      },
     };
     Object.assign(globalThis, {
       drawn,
@@ -29,7 +32,7 @@ export async function watchDraws(page: Page) {
         supportsFiber: true,
         renderers: new Map(),
         inject: () => 1,
-        onCommitFiberRoot: (_id: number, root: {current: Fiber}) => walk(root.current),
+        onCommitFiberRoot: (_id: number, root: {current: Fiber}) => tree.walk(root.current),
         onPostCommitFiberRoot: () => undefined,
         onCommitFiberUnmount: () => undefined,
       },
@@ -37,7 +40,7 @@ export async function watchDraws(page: Page) {
   });
 
   return {
-    forget: () => page.evaluate(() => void ((globalThis as any).drawn.length = 0)),
+    forget: () => page.evaluate(() => void (globalThis as any).drawn.splice(0)),
     /** How often something with that prop was drawn since. */
     count: (prop: string) =>
       page.evaluate(name => (globalThis as any).drawn.filter((props: object) => props && name in props).length, prop),
