@@ -18,7 +18,7 @@ export async function watchDraws(page: Page) {
     }
     const FUNCTIONS = [0, 11, 15];
     const PERFORMED_WORK = 1;
-    // a method, since the page doesn't know the helper that our compiler puts around named functions
+    // methods only: the page doesn't know the helper that our compiler puts around other functions
     const tree = {
       walk(fiber: Fiber) {
         if (FUNCTIONS.includes(fiber.tag) && fiber.flags & PERFORMED_WORK) drawn.push(fiber.memoizedProps);
@@ -31,10 +31,14 @@ export async function watchDraws(page: Page) {
       __REACT_DEVTOOLS_GLOBAL_HOOK__: {
         supportsFiber: true,
         renderers: new Map(),
-        inject: () => 1,
-        onCommitFiberRoot: (_id: number, root: {current: Fiber}) => tree.walk(root.current),
-        onPostCommitFiberRoot: () => undefined,
-        onCommitFiberUnmount: () => undefined,
+        inject() {
+          return 1;
+        },
+        onCommitFiberRoot(_id: number, root: {current: Fiber}) {
+          tree.walk(root.current);
+        },
+        onPostCommitFiberRoot() {},
+        onCommitFiberUnmount() {},
       },
     });
   });
