@@ -52,6 +52,7 @@ export const flows: Flow[] = [
       assert.ok((await draws.count('maxLength')) > 0);
       assert.equal(await draws.count('fetchFeedContentSimple'), 0);
       await page.getByLabel('提醒好友').last().click();
+      await page.getByText('搜索更多用户').waitFor();
       await page.getByText('许多多', {exact: true}).last().click();
       await until(async () => (await field(stage).inputValue()) === text, 'the friend is mentioned');
       await page.getByText('同时转发到我的动态').last().click();
