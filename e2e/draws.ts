@@ -45,8 +45,14 @@ export async function watchDraws(page: Page) {
 
   return {
     forget: () => page.evaluate(() => void (globalThis as any).drawn.splice(0)),
-    /** How often something with that prop was drawn since. */
-    count: (prop: string) =>
-      page.evaluate(name => (globalThis as any).drawn.filter((props: object) => props && name in props).length, prop),
+    /** Of each different component with that prop that was drawn since: one of its props. */
+    drawn: (prop: string, key = prop): Promise<unknown[]> =>
+      page.evaluate(
+        ([name, shown]) => {
+          const all: Record<string, unknown>[] = (globalThis as any).drawn;
+          return [...new Set(all.filter(props => props && name in props).map(props => String(props[shown])))];
+        },
+        [prop, key] as const,
+      ),
   };
 }
