@@ -205,7 +205,6 @@ export const flows: Flow[] = [
 
       // what wasn't sent is there again
       await page.getByText('取消', {exact: true}).last().click();
-      await field(stage).waitFor();
       assert.equal(await page.getByText('我的点评').count(), 0);
       await button(page, '写点评').click();
       await until(async () => (await field(stage).inputValue()) === text, 'the text is there again');

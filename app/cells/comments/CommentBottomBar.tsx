@@ -91,5 +91,5 @@ const styles = StyleSheet.create({
   time: {flex: 1},
   button: {minHeight: 32, minWidth: 36, flexDirection: 'row', alignItems: 'center', gap: 4},
   text: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.textB4},
-  liked: {color: Colors.red},
+  liked: {color: Colors.mainColor},
 });
