@@ -155,7 +155,7 @@ const styles = StyleSheet.create({
   person: {flexShrink: 1},
   nameArea: {minHeight: 24, justifyContent: 'center'},
   name: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.textBB9},
-  school: {flexShrink: 1, fontSize: Sizes.font11, lineHeight: 15, color: Colors.text75},
+  school: {flexShrink: 0, maxWidth: 120, fontSize: Sizes.font11, lineHeight: 15, color: Colors.text75},
   stars: {flexDirection: 'row', alignItems: 'center', gap: 6, marginTop: 2},
   word: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
   text: {marginTop: 3, fontSize: Sizes.font15, lineHeight: 23, color: Colors.mainTextColor},

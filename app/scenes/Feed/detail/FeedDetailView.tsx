@@ -110,14 +110,16 @@ export function FeedDetailView(props: FeedDetailProps) {
           />
         )}
         <View ref={sections.markers.comment} />
-        <FeedCommentList
-          {...talk}
-          isLoading={loading.isLoadingData}
-          load={loading.comments}
-          reload={loading.reloadComments}
-          list={commentList}
-          {...pick(props, 'commentCount', 'creatorId', 'nickname', 'anonymousFlag')}
-        />
+        {(props.content || loading.missing !== 'failed') && (
+          <FeedCommentList
+            {...talk}
+            isLoading={loading.isLoadingData}
+            load={loading.comments}
+            reload={loading.reloadComments}
+            list={commentList}
+            {...pick(props, 'commentCount', 'creatorId', 'nickname', 'anonymousFlag')}
+          />
+        )}
         <View style={isShowAudit ? styles.aboveBothBars : styles.aboveToolbar} />
       </RefreshScrollView>
 
