@@ -14,6 +14,7 @@ import {open, pop, useScene} from '@/app/router';
 import {FeedCommentList} from '../../Comment/FeedCommentList';
 import {useCommenting} from '../../Comment/useCommenting';
 import {FeedReviewList} from '../../Review/FeedReviewList';
+import {FeedGiftPanel} from '../gifts/FeedGiftPanel';
 import {createMenus} from './createMenus';
 import {FeedArticleContent} from './FeedArticleContent';
 import {FeedAuthorInfo} from './FeedAuthorInfo';
@@ -25,7 +26,7 @@ import {FeedForwardGuide} from './FeedForwardGuide';
 import {FeedIncludedGroups} from './FeedIncludedGroups';
 import {FeedStarSummary} from './FeedStarSummary';
 import type {FeedDetailProps} from './feedDetailProps';
-import {FeedAuditBar, FeedGifts} from './laterSections';
+import {FeedAuditBar} from './laterSections';
 import {type Missing, useFeedLoading} from './useFeedLoading';
 import {useSections} from './useSections';
 
@@ -93,7 +94,7 @@ export function FeedDetailView(props: FeedDetailProps) {
           {...pick(props, 'articles', 'currArticle', 'nickname', 'anonymousFlag')}
         />
         <View ref={sections.markers.like} />
-        <FeedGifts
+        <FeedGiftPanel
           {...pick(props, 'feedId', 'title', 'abstract', 'creatorId', 'likeDegree', 'likeUserCount', 'likeUserList')}
           {...pick(props, 'activeUserInfo', 'activeUserDetail', 'activeUserId', 'giftCountDetail')}
           {...pick(props, 'postDeluxeLike', 'fetchFeedDeluxeLikeCountDetail')}

@@ -13,22 +13,6 @@ export interface LaterActions {
   approveApply?: Act;
 }
 
-export const FeedGifts = later<{
-  feedId: string;
-  title?: string;
-  abstract?: string;
-  likeDegree?: number;
-  activeUserInfo?: object;
-  activeUserDetail?: object;
-  activeUserId?: string;
-  creatorId?: string;
-  giftCountDetail?: object;
-  likeUserCount?: number;
-  likeUserList?: readonly object[];
-  postDeluxeLike?: Act;
-  fetchFeedDeluxeLikeCountDetail?: Act;
-}>();
-
 export const FeedAuditBar = later<{
   isShow: boolean;
   groupType?: string;

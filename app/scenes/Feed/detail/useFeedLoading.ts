@@ -2,6 +2,7 @@ import {useCallback, useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
+import {handleReceiveGift} from '../gifts/handleReceiveGift';
 import type {FeedDetailProps} from './feedDetailProps';
 
 const FULL_LOAD_AFTER = 500;
@@ -57,7 +58,9 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
       const {feedId: id, fetchCommentsByParent} = latest.current;
       const params = {page: 0, pageSize: 10, parentInfo: {type: 'feed', id}, noCache} as const;
       const {ok} = await outcome(fetchCommentsByParent, params);
-      ifCurrent(id, () => setComments(({count}) => ({state: ok ? 'ready' : 'failed', count: count + 1})));
+      ifCurrent(id, () =>
+        setComments(({count}) => (ok ? {state: 'ready', count: count + 1} : {state: 'failed', count})),
+      );
     },
     [ifCurrent],
   );
@@ -92,6 +95,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     loadText();
     // goes on after the page has closed: the article was opened, and counts as read
     setTimeout(() => {
+      handleReceiveGift(props);
       ifCurrent(feedId, onFullLoad);
       loadAll({tellPoints: true});
     }, FULL_LOAD_AFTER);
