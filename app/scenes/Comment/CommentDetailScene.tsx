@@ -9,7 +9,6 @@ import type {ParentInfo} from '@/app/components/comment/commentParent';
 import type {CellOperations} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
-import {PageContent} from '@/app/components/lists/PageContent';
 import type {PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
@@ -27,6 +26,7 @@ import {
   type MemoizeCommentDetailGiven,
 } from '@/packages/content/containers/MemoizeCommentDetailContainer';
 import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
+import {CommentsInside} from './CommentsInside';
 import {useCommenting} from './useCommenting';
 
 type DetailProps = SceneProps['COMMENT_DETAIL'];
@@ -84,13 +84,12 @@ function CommentDetailView(props: DetailViewProps) {
         )}
         {Boolean(creatorId) && (
           <MemoizeCommentListContainer
-            component={PageContent}
+            component={CommentsInside}
             ref={page}
             isSubCommentList
             parentInfo={asParent}
             notifyPayload={notifyPayload}
             getListRef={getListRef}
-            scrollEnabled={false}
             pageConfig={{...replies, listCellOpers: {deleteComment: 'deleteComment', onOpenOperation}}}
           />
         )}

@@ -1,8 +1,7 @@
-import {memo, type RefObject, useCallback, useState} from 'react';
+import {memo, type RefObject, useCallback} from 'react';
 import {Image, StyleSheet, View} from 'react-native';
 import type {CellOperations} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
-import {PageContent} from '@/app/components/lists/PageContent';
 import type {PageConfig} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -11,10 +10,8 @@ import {Colors} from '@/app/constants/Theme';
 import {ANONYMOUS_NICK_NAME} from '@/app/constants/userTypes';
 import {PlaceholderComment} from '@/app/img';
 import {open} from '@/app/router';
-import {
-  MemoizeCommentListContainer,
-  type MemoizeCommentListGiven,
-} from '@/packages/content/containers/MemoizeCommentListContainer';
+import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
+import {CommentsInside} from './CommentsInside';
 import {NoTalk, TalkHeader} from './TalkSection';
 
 type Operations = Pick<CellOperations, 'like' | 'unlike' | 'onOpenComment' | 'onOpenOperation'>;
@@ -38,7 +35,6 @@ interface FeedCommentListProps extends Operations {
 }
 
 const FROM = {source: 'feedDetail', subSource: 'comment', objectId: ''};
-const FIRST_PAGE = 10;
 
 /** What readers say of an article. */
 export const FeedCommentList = memo((props: FeedCommentListProps) => {
@@ -59,7 +55,8 @@ export const FeedCommentList = memo((props: FeedCommentListProps) => {
       <MemoizeCommentListContainer
         // after a refresh the first page stands alone again
         key={load.count}
-        component={Comments}
+        component={CommentsInside}
+        disableFetchDatas
         parentInfo={{type: 'feed', id: feedId}}
         notifyPayload={{title, feedId, feedType}}
         from={FROM}
@@ -95,29 +92,6 @@ const pageConfig: PageConfig = {
     from: 'from',
   },
 };
-
-interface CommentsProps extends MemoizeCommentListGiven {
-  notifyPayload: object;
-  from: object;
-  getListRef: (attached: RefreshListViewHandle | null) => void;
-  pageConfig: PageConfig;
-}
-
-/** The page has the first comments and scrolls them; further ones come when it, or the reader, asks. */
-function Comments({pageConfig: config, ...props}: CommentsProps) {
-  const [isLong, setLong] = useState(false);
-  if (!isLong && props.datas.length >= FIRST_PAGE) setLong(true);
-  return (
-    <PageContent
-      {...props}
-      disableFetchDatas
-      manuallyLoadMore
-      disableRefreshControl
-      scrollEnabled={false}
-      pageConfig={{...config, hideFooter: !isLong}}
-    />
-  );
-}
 
 function Header({
   commentCount = 0,
