@@ -20,6 +20,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultArticleBg, DefaultNoFollow, MineSchoolPic} from '@/app/img';
 import {open} from '@/app/router';
 import type {Shelf} from './Gallery';
+import {Moments} from './moments';
 
 const LONG = '那年夏天的雨一直下到了傍晚，我们在教学楼的走廊里等着天晴，谁也没有说话。';
 
@@ -132,6 +133,7 @@ export const lists: Shelf = {
         <Page datas={MANY} fetchDatas={full} />
       </Box>
     ),
+    '2000 moments': Moments,
     'page after page': () => (
       <Box height={500}>
         <Paged />

@@ -61,6 +61,7 @@ function activity(db: Database, name: string, desc: string, endedFor: number): G
     name,
     desc,
     coverImage: coverFor(name, desc),
+    bannerImg: coverFor(name, desc),
     creator: EDITOR,
     createdAt: daysAgo(began),
     startTime: daysAgo(began),

@@ -40,7 +40,7 @@ const TEACHERS: [campus: string, teacher: string, intro: string][] = [
 export function groups(db: Database) {
   for (const data of [...PLATES, ...COLUMNS, ...CAMPUSES, ...CLASSES]) group(db, data);
   for (const {announcement: _, ...data} of ACTIVITIES) {
-    group(db, {...data, status: 'activated', startTime: daysAgo(12), endTime: daysAgo(-30)});
+    group(db, {...data, bannerImg: data.name, status: 'activated', startTime: daysAgo(12), endTime: daysAgo(-30)});
   }
   for (const {name, schoolCode} of CAMPUSES) {
     for (const {objectId} of db.find('UserDetail', {schoolCode})) {

@@ -12,6 +12,7 @@ import {help} from './help';
 import {homework} from './homework';
 import {honours} from './honours';
 import {money} from './money';
+import {notebooks} from './notebooks';
 import {follow, type Person, person} from './people';
 import {presents} from './presents';
 import {responses} from './responses';
@@ -131,4 +132,5 @@ export function school(db: Database) {
   classes(db);
   activities(db);
   notices(db);
+  notebooks(db);
 }

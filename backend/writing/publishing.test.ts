@@ -98,6 +98,7 @@ test('a draft stays with its author until it is published', async () => {
 });
 
 test('an editor writes on an article beside its author: each has a draft of his own, private stays private', async () => {
+  backend.db.removeAll('Status', {type: 'postFeedDraft'});
   const id = feedId('外婆的秤');
   const version = {...article, feedId: id, operType: 'update'} as const;
   const draft = {...text, feedId: id, operType: 'update', draftOperType: 'create'} as const;

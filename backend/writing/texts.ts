@@ -1,6 +1,7 @@
 import type {Database, Row, Tables} from '../database';
 
-type Text = Pick<Tables['Article'], 'abstract' | 'content' | 'creator'> & Partial<Tables['Article']>;
+type Text = Pick<Tables['Article'], 'abstract' | 'content' | 'creator'> &
+  Partial<Tables['Article']> & {createdAt?: string};
 
 /** A new version, or a new draft. */
 export const createText = (db: Database, text: Text): Row<'Article'> =>

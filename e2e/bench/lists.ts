@@ -1,13 +1,12 @@
 import type {Page} from 'playwright-core';
 
-const ROW = '[data-testid="lists: 2000 rows"] [data-testid="row"]';
-
 /**
- * Scrolls through the list of 2,000 rows with pictures, on a page opened at `?gallery=lists`. Answers the largest number
- * of rows that were in the page at once, and the JavaScript heap before and after in bytes.
+ * Scrolls through one of the lists with 2,000 rows, on a page opened at `?gallery=lists`. Answers the largest number of
+ * rows that were in the page at once, and the JavaScript heap before and after in bytes.
  */
-export async function benchLists(page: Page) {
-  await page.locator(ROW).first().waitFor();
+export async function benchLists(page: Page, list: 'rows' | 'moments') {
+  const selector = `[data-testid="lists: 2000 ${list}"] [data-testid="row"]`;
+  await page.locator(selector).first().waitFor();
   const session = await page.context().newCDPSession(page);
   const heap = async () => {
     await session.send('HeapProfiler.collectGarbage');
@@ -15,10 +14,10 @@ export async function benchLists(page: Page) {
   };
 
   // the code of scrolling itself is there once the first rows have gone by
-  await page.evaluate(scrollThrough, {selector: ROW, screens: 15});
+  await page.evaluate(scrollThrough, {selector, screens: 15});
   const heapBefore = await heap();
   const begin = Date.now();
-  const {mostRows, lastRow} = await page.evaluate(scrollThrough, {selector: ROW, screens: 1000});
+  const {mostRows, lastRow} = await page.evaluate(scrollThrough, {selector, screens: 1000});
   const time = Date.now() - begin;
   const heapAfter = await heap();
   await session.detach();

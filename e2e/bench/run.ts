@@ -85,11 +85,16 @@ async function mountedRows(browser: Browser, url: string): Promise<Result[]> {
 async function lists(browser: Browser, url: string): Promise<Result[]> {
   const page = await browser.newPage({viewport: SMALL});
   await page.goto(`${url}/?gallery=lists`);
-  const {mostRows, heapBefore, heapAfter} = await benchLists(page);
+  await page.waitForFunction(() => 'measures' in globalThis);
+  const {mostRows, heapBefore, heapAfter} = await benchLists(page, 'rows');
+  const drawnByLike: number = await page.evaluate(() => (globalThis as any).measures.entriesDrawnByLike());
+  const moments = await benchLists(page, 'moments');
   await page.close();
   return [
     {what: 'rows in the page, of 2,000', value: mostRows, baseline: 60, goal: 1, unit: ''},
     {what: 'memory after scrolling them', value: heapAfter / MEGA, baseline: heapBefore / MEGA, goal: 1.2, unit: 'MB'},
+    {what: 'timeline entries in it, of 2,000', value: moments.mostRows, baseline: mostRows, goal: 1, unit: ''},
+    {what: 'entries drawn when one is liked', value: drawnByLike, baseline: 1, goal: 1, unit: ''},
   ];
 }
 

@@ -43,14 +43,7 @@ interface LoadFailedViewProps extends Pick<EmptyViewProps, 'emptyType' | 'contai
 
 /** Stands in for a list that couldn't be loaded, so that it doesn't look like an empty one. */
 export const LoadFailedView = ({reload, ...look}: LoadFailedViewProps) => (
-  <EmptyView
-    {...look}
-    desc="网络错误"
-    showEmptyBtn
-    emptyBtnText="点击重新加载"
-    emptyBtnClick={reload}
-    emptyBtnStyle={styles.wideButton}
-  />
+  <EmptyView {...look} desc="网络错误" showEmptyBtn emptyBtnText="点击重新加载" emptyBtnClick={reload} />
 );
 
 const styles = StyleSheet.create({
@@ -65,14 +58,14 @@ const styles = StyleSheet.create({
   },
   buttonPlace: {marginTop: 12},
   button: {
-    width: 84,
+    minWidth: 84,
     minHeight: 28,
+    paddingHorizontal: 14,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
     borderColor: Colors.mainColor,
     borderRadius: 2,
   },
-  wideButton: {width: 116},
   buttonText: {fontSize: Sizes.font14, color: Colors.mainColor},
 });

@@ -245,3 +245,83 @@ test('counts the rows that a load has just stored', async () => {
   await waitFor(() => expect(told).toHaveBeenCalledWith({length: 2, totalCnt: 2, total: 2}, expect.anything()));
   expect(await screen.findByText('我是有底线的')).toBeTruthy();
 });
+
+/** A backend with nine rows, three to a page, and a store that holds those that were loaded. */
+function startWork() {
+  let stored = rowsOf(...'abcdefghi');
+  const asked: number[] = [];
+  const store = createStore((state: Item[] = [], action: any) => action.rows ?? state);
+  const hold = (rows: Item[]) => act(async () => void store.dispatch({type: 'HOLD', rows}));
+  const load = async ({page, pagingMode}: any) => {
+    asked.push(page);
+    await new Promise(resolve => setTimeout(resolve, 20));
+    const rows = stored.slice(page * 3, page * 3 + 3);
+    const held = pagingMode === 'pageLoad' ? [] : store.getState();
+    store.dispatch({type: 'HOLD', rows: [...new Set([...held, ...rows])]});
+    return {length: rows.length, totalCnt: stored.length};
+  };
+  const spec = {props: (datas: any) => ({datas}), methods: () => ({fetchDatas: load})};
+  render(
+    <Provider store={store}>
+      <Container spec={spec as any} component={PageContent} pageConfig={config} getListRef={getListRef} />
+    </Provider>,
+  );
+  const has = (rows: string) =>
+    waitFor(() =>
+      expect(
+        store
+          .getState()
+          .map(({id}) => id)
+          .join(''),
+      ).toBe(rows),
+    );
+  const remove = async (ids: string) => {
+    for (const id of ids) {
+      stored = stored.filter(row => row.id !== id);
+      await hold(store.getState().filter(row => row.id !== id));
+    }
+  };
+  return {asked, has, remove};
+}
+
+test('what stands behind rows that left is not passed over', async () => {
+  const {asked, has, remove} = startWork();
+  await has('abc');
+  await settle();
+  await loadMore();
+  await has('abcdef');
+  await settle();
+  await remove('be');
+  await loadMore();
+  await has('acdfgh');
+  await settle();
+  await loadMore();
+  await has('acdfghi');
+  expect(asked).toEqual([0, 1, 1, 2]);
+});
+
+test('one that leaves while a page is on its way hides none either', async () => {
+  const {asked, has, remove} = startWork();
+  await has('abc');
+  await settle();
+  await loadMore();
+  await remove('a');
+  await has('bcefg');
+  await settle();
+  await loadMore();
+  await has('bcefgd');
+  await settle();
+  await loadMore();
+  await has('bcefgdhi');
+  expect(asked).toEqual([0, 1, 0, 1, 2]);
+});
+
+test('when all rows have left, those behind them come by themselves', async () => {
+  const {asked, has, remove} = startWork();
+  await has('abc');
+  await settle();
+  await remove('abc');
+  await has('def');
+  expect(asked).toEqual([0, 0]);
+  expect(await screen.findByText(/d born d/)).toBeTruthy();
+});

@@ -96,5 +96,10 @@ function EmptyState({config, refresh}: {config: PageConfig; refresh: () => Promi
 const styles = StyleSheet.create({
   page: {flex: 1},
   rest: {flexGrow: 1},
-  pullable: {width: PAGE_WIDTH, height: PAGE_HEIGHT - 50 - (lowAndroid ? 44 : 64), backgroundColor: Colors.white},
+  pullable: {
+    width: PAGE_WIDTH,
+    height: PAGE_HEIGHT - 50 - (lowAndroid ? 44 : 64),
+    flexGrow: 1,
+    backgroundColor: Colors.white,
+  },
 });

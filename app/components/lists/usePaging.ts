@@ -3,6 +3,7 @@ import {osName} from '@/app/platform/os';
 import {endsLike, outcome} from '@/packages/common/outcome';
 import type {Strip} from './cell';
 import {loadCell} from './cellRegistry';
+import {loadedPages} from './loadedPages';
 import type {FetchPage, PageContentHandle, PageContentProps} from './pageConfig';
 import type {RefreshListViewHandle} from './RefreshListView';
 import {rowCount} from './rows';
@@ -73,10 +74,13 @@ export function usePaging(props: PageContentProps, list: RefObject<RefreshListVi
   });
 
   const page = useMemo(() => {
-    let pageNumber = 0;
-    let refreshes = 0;
+    const pages = loadedPages();
     let refreshing = 0;
     let isNextWaiting = false;
+    // the list view hears of it a moment later
+    let isMore = true;
+
+    const countRows = () => rowCount(latest.current[latest.current.pageConfig.listPropName ?? '']);
 
     const fetcher = (...names: string[]): FetchPage | undefined => {
       const {requestMethod} = latest.current.pageConfig;
@@ -85,13 +89,14 @@ export function usePaging(props: PageContentProps, list: RefObject<RefreshListVi
 
     function finish(result: Result | undefined, isRefresh: boolean) {
       const {pageConfig, onFetchDataDone} = latest.current;
-      const total = rowCount(latest.current[pageConfig.listPropName ?? '']);
+      const total = countRows();
       const isOpen = isRefresh && result && pageConfig.refreshDataParams?.operType === 'pull';
       const hasMore = isMoreExpected(result, total);
+      if (!isOpen) isMore = hasMore;
       setStatus(old => ({
         isLoading: false,
-        hasFailed: isRefresh ? !result : old.hasFailed,
-        hasMore: isOpen ? old.hasMore : hasMore,
+        hasFailed: isRefresh || !total ? !result : old.hasFailed,
+        hasMore: isMore,
       }));
       if (isRefresh) {
         list.current?.onRefreshDataDone();
@@ -119,12 +124,9 @@ export function usePaging(props: PageContentProps, list: RefObject<RefreshListVi
         ask(fetcher('fetchDatas'), {...first, ...fetchDataParams, ...refreshDataParams, ...limit}),
         loadCell(location),
       ]).catch(() => []);
-      if (result) {
-        pageNumber = 0;
-        refreshes += 1;
-      }
       afterDrawing(() => {
         refreshing -= 1;
+        if (result) pages.begin(result.length);
         finish(result, true);
       });
     }
@@ -134,17 +136,35 @@ export function usePaging(props: PageContentProps, list: RefObject<RefreshListVi
         isNextWaiting = true;
         return;
       }
-      const before = refreshes;
-      pageNumber += 1;
-      const next = {platform: osName, page: pageNumber, pagingMode: 'pullLoad'};
+      if (!isMore) {
+        list.current?.onLoadingMoreDone();
+        return;
+      }
+      const number = pages.next();
+      const isKnown = pages.isKnown(number);
+      const held = countRows();
+      const next = {platform: osName, page: number, pagingMode: 'pullLoad'};
       const params = {...next, ...latest.current.pageConfig.fetchDataParams};
       const result = await ask(fetcher('loadMoreDatas', 'fetchDatas'), params);
-      // the page that didn't come is asked for again, unless the list has begun anew meanwhile
-      if ((!result || result === NO_ROWS) && before === refreshes) pageNumber -= 1;
-      afterDrawing(() => finish(result, false));
+      afterDrawing(() => {
+        // the page that didn't come is asked for again
+        if (result && result !== NO_ROWS) pages.add(number);
+        finish(result, false);
+        if (result && isKnown && countRows() <= held) list.current?.onLoadMoreDatas();
+      });
     }
 
-    const handle: PageContentHandle & {loadFirst(): Promise<void>} = {
+    /** The user's own doing took rows out of the list. */
+    function leave(count: number) {
+      const {hideFooter, disableLoadMore} = latest.current.pageConfig;
+      pages.leave(count);
+      // an empty list has no end that could be reached; one that empties at once has something else to show
+      if (countRows() || count > 1 || !isMore || hideFooter || disableLoadMore) return;
+      setStatus(old => ({...old, isLoading: true}));
+      loadMoreDatas();
+    }
+
+    const handle: PageContentHandle & {loadFirst(): Promise<void>; leave(count: number): void} = {
       get props() {
         return latest.current;
       },
@@ -152,9 +172,18 @@ export function usePaging(props: PageContentProps, list: RefObject<RefreshListVi
       // whoever pulls wants what is new, not an answer that was kept
       refreshDatas: () => refresh({noCache: true}),
       loadMoreDatas,
+      leave,
     };
     return handle;
   }, [list, strip, afterDrawing]);
+
+  const held = rowCount(props[props.pageConfig.listPropName ?? '']);
+  const heldBefore = useRef(held);
+  useLayoutEffect(() => {
+    const gone = heldBefore.current - held;
+    heldBefore.current = held;
+    if (gone > 0) page.leave(gone);
+  }, [held, page]);
 
   const reload = () => {
     setStatus(old => ({...old, isLoading: true}));

@@ -18,7 +18,7 @@ export function Statistic(props: MineProps) {
   const {feedCount, reviewCount, integralRank} = getStatisticConfigs(props);
   return (
     <View style={[styles.card, styles.columns]}>
-      <Column label="本月发文" value={feedCount} onPress={() => handleToMyArticle()} />
+      <Column label="本月发文" value={feedCount} onPress={() => handleToMyArticle(props)} />
       <Column label="本月点评" value={reviewCount} onPress={() => handleToMyReview(props)} />
       <Column label="本月积分排名" value={integralRank} onPress={() => handleToIntegralPoint(props)} />
     </View>

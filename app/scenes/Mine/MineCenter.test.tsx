@@ -8,6 +8,7 @@ import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
 import {testBackend} from '@/backend/testBackend';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
+import GeneralListScene from '../Common/GeneralListScene';
 import MineCenter from './MineCenter';
 
 jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
@@ -15,6 +16,7 @@ jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.
 
 const MEMBER = '13800000008';
 const TEACHER = '13800000002';
+const NEWCOMER = '13800000026';
 const opened = open as unknown as jest.Mock;
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
 
@@ -80,4 +82,35 @@ test('a newly certified teacher is congratulated once', async () => {
   showTab();
   await settle();
   expect(cards).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['我的班级', '快找到并加入你的班级'],
+  ['我的专栏', '创建属于你的专栏，整理优秀作品'],
+])('%s: whoever has none is told once what to do', async (list, guidanceText) => {
+  const cards = showGuidance as jest.Mock;
+  const openList = async () => {
+    opened.mockClear();
+    fireEvent.press(screen.getByText(list));
+    const [[, props]] = opened.mock.calls;
+    const refresh = {current: async () => {}};
+    const listConfig = {...props.listConfig, refreshDataFuncCallback: (own: any) => (refresh.current = own)};
+    const page = render(
+      <Provider store={store as any}>
+        <GeneralListScene {...props} listConfig={listConfig} />
+      </Provider>,
+    );
+    await settle();
+    await act(refresh.current);
+    await settle();
+    page.unmount();
+  };
+  await signIn(MEMBER);
+  await openList();
+  expect(cards).not.toHaveBeenCalled();
+
+  showTab();
+  await signIn(NEWCOMER);
+  await openList();
+  expect(cards.mock.calls).toEqual([[expect.objectContaining({guidanceText})]]);
 });

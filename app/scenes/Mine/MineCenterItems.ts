@@ -4,7 +4,7 @@ import {Colors} from '@/app/constants/Theme';
 import {WEB_CDN_URL} from '@/app/environment';
 import * as ImageAssets from '@/app/img';
 import {open} from '@/app/router';
-import {openCollection, openListToCome, openNoSchool} from './mineLists';
+import * as lists from './mineLists';
 import type {MineProps} from './mineProps';
 
 export interface MineItem {
@@ -35,18 +35,20 @@ const countedEntry =
     customAnalPayload: {event: `我的-点击${text}`},
   });
 
-const listToCome = (title: string) => () => openListToCome(title);
-
-export const getPublicArticleItemCfg = countedEntry('公开文章', ImageAssets.MineCenterArticle, listToCome('公开文章'));
-export const getMyMomentsCfg = countedEntry('我的动态', ImageAssets.MineCenterDynamic, listToCome('我的动态'));
-export const getPrivArticleItemCfg = countedEntry('私密文章', ImageAssets.MineCenterPrivate, listToCome('私密文章'));
-export const getMyHomeworkCfg = countedEntry('我的作业', ImageAssets.MineCenterWork, listToCome('我的作业'));
-export const getMyDraftsItemCfg = countedEntry('我的草稿', ImageAssets.MineCenterDraft, listToCome('我的草稿'));
+export const getPublicArticleItemCfg = countedEntry(
+  '公开文章',
+  ImageAssets.MineCenterArticle,
+  lists.openPublicArticles,
+);
+export const getMyMomentsCfg = countedEntry('我的动态', ImageAssets.MineCenterDynamic, lists.openMoments);
+export const getPrivArticleItemCfg = countedEntry('私密文章', ImageAssets.MineCenterPrivate, lists.openPrivateArticles);
+export const getMyHomeworkCfg = countedEntry('我的作业', ImageAssets.MineCenterWork, lists.openHomework);
+export const getMyDraftsItemCfg = countedEntry('我的草稿', ImageAssets.MineCenterDraft, lists.openDrafts);
 export const getMySchoolCfg = countedEntry('我的学校', ImageAssets.MineCenterSchool, openSchool);
-export const getMyClassItemCfg = countedEntry('我的班级', ImageAssets.MineCenterClass, listToCome('我的班级'));
-export const getMySpecColumnItemCfg = countedEntry('我的专栏', ImageAssets.MineCenterColumn, listToCome('我的专栏'));
-export const getMyJoinActivity = countedEntry('活动记录', ImageAssets.MineCenterActivity, listToCome('我参加的活动'));
-export const getMyCollectionItemCfg = countedEntry('收藏作品', ImageAssets.MineCenterCollect, openCollection);
+export const getMyClassItemCfg = countedEntry('我的班级', ImageAssets.MineCenterClass, lists.openClasses);
+export const getMySpecColumnItemCfg = countedEntry('我的专栏', ImageAssets.MineCenterColumn, lists.openColumns);
+export const getMyJoinActivity = countedEntry('活动记录', ImageAssets.MineCenterActivity, lists.openActivities);
+export const getMyCollectionItemCfg = countedEntry('收藏作品', ImageAssets.MineCenterCollect, lists.openCollection);
 
 export const getMyWallet = countedEntry('我的钱包', ImageAssets.MineWallet, () => open('MY_WALLET'));
 export const getWEXA = countedEntry('WEXA里程', ImageAssets.Mileage, () => open('MILEAGE_WEXA'));
@@ -88,7 +90,7 @@ export const getStatisticConfigs = ({activeUserAchvInfo}: MineProps) => ({
   integralRank: activeUserAchvInfo?.integralRank || 0,
 });
 
-export const handleToMyArticle = listToCome('公开文章');
+export const handleToMyArticle = lists.openCountedArticles;
 export const handleToMyReview = ({activeUserId}: MineProps) =>
   open('PERSONAL_PROFILE', {userId: activeUserId, activeTab: 2, defaultPage: 2});
 export const handleToIntegralPoint = ({activeUserAchvInfo}: MineProps) =>
@@ -98,7 +100,7 @@ function openSchool({activeUserDetail, activeUserId}: MineProps) {
   const {campus} = activeUserDetail;
   const from = calcuStatFromParam('school', {source: 'mine', subSource: '', objectId: activeUserId});
   if (campus) open('CAMPUS_DETAIL', {groupId: campus, from});
-  else openNoSchool();
+  else lists.openNoSchool();
 }
 
 function openMembership({activeUserId}: MineProps) {

@@ -1,48 +1,219 @@
-import {StyleSheet} from 'react-native';
-import {EmptyView} from '@/app/components/lists/EmptyView';
+import type {ComponentType} from 'react';
+import type {PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
+import {showGuidance} from '@/app/components/overlays/DialogManager';
+import type {ImageType} from '@/app/components/overlays/guidance/GuidanceImageTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
+import {ColumnAdd, SearchBlack} from '@/app/img';
 import {open} from '@/app/router';
-import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
+import {hideClassGuide, hideColumnGuide} from '@/app/services/guide/guideActions';
+import {isClassGuideShowed, isColumnGuideShowed} from '@/app/services/guide/guideSelectors';
+import {FeedListContainer, type FeedListProps} from '@/packages/content/containers/FeedListContainer';
+import {GroupListContainer, type GroupListProps} from '@/packages/content/containers/GroupListContainer';
+import {TimelineContainer, type TimelineProps} from '@/packages/content/containers/TimelineContainer';
 import type {MineProps} from './mineProps';
 
-export const openCollection = ({activeUserId}: MineProps) =>
-  open('GENERAL_LIST_VIEW', {
-    title: '我的收藏',
-    Container: FeedListContainer,
-    listConfig: {
-      dataType: 'favFeed',
-      userId: activeUserId,
-      from: {source: 'mine', subSource: 'fav', objectId: activeUserId},
-      pageConfig: {
-        listPropName: 'datas',
-        location: ListViewLocations.MY_COLLECTED_ARTICLES,
-        hideSeperator: true,
-        empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '收藏作品，闲暇时看看'},
-        listCellProps: {from: 'from'},
-        listCellOpers: {deleteFeedFav: 'deleteFeedFav'},
-        actionSheetOptions: ['取消收藏', '取消'],
+type Config<Own> = Own & {pageConfig: PageConfig; [name: string]: unknown};
+
+/** Opens a list of the user's own things. */
+const openList = <Own extends object>(
+  title: string,
+  Container: ComponentType<any>,
+  {activeUserId: userId}: MineProps,
+  config: Config<Own>,
+) => open('GENERAL_LIST_VIEW', {title, Container, listConfig: {userId, ...config}});
+
+/** Where the articles and groups that are opened there are said to come from. */
+const from = (source: string, subSource: string, {activeUserId: objectId}: MineProps) => ({
+  from: {source, subSource, objectId},
+});
+
+const operations = (...names: string[]) => Object.fromEntries(names.map(name => [name, name]));
+
+/** A page of articles: which cell draws them, what it says without any, and what can be done with one. */
+const articles = (
+  location: keyof typeof ListViewLocations,
+  desc: string,
+  names: string[],
+  actionSheetOptions?: string[],
+): PageConfig => ({
+  listPropName: 'datas',
+  location: ListViewLocations[location],
+  hideSeperator: true,
+  empty: {emptyType: 'EMPTY_CONTRIBUTE', desc},
+  listCellOpers: operations(...names),
+  actionSheetOptions,
+});
+
+const articleList =
+  (title: string, dataType: FeedListProps['dataType'], subSource: string, pageConfig: PageConfig) =>
+  (props: MineProps) =>
+    openList<FeedListProps>(title, FeedListContainer, props, {
+      dataType,
+      ...from('mine', subSource, props),
+      pageConfig: {...pageConfig, listCellProps: {from: 'from'}},
+    });
+
+const publicArticles = articles('MY_PUBLIC_ARTICLE', '还未发布任何作品', ['deleteFeed'], ['删除文章', '取消']);
+
+export const openPublicArticles = articleList('公开文章', 'userFeed', 'public', publicArticles);
+
+/** From the number of this month's articles; visits from there aren't counted for the mine tab. */
+export const openCountedArticles = (props: MineProps) =>
+  openList<FeedListProps>('公开文章', FeedListContainer, props, {dataType: 'userFeed', pageConfig: publicArticles});
+
+const OWN = ['deleteFeed', 'destroyFeed'];
+
+export const openPrivateArticles = articleList(
+  '私密文章',
+  'privacyFeed',
+  'privacy',
+  articles('MY_PRIVACY_ARTICLE', '还没有自己的小秘密', OWN, ['公开发布', '删除文章', '取消']),
+);
+
+export const openHomework = articleList(
+  '我的作业',
+  'homeworkFeed',
+  'homework',
+  articles('MY_PRIVACY_ARTICLE', '快来提交你的作业吧', OWN),
+);
+
+export const openCollection = articleList(
+  '我的收藏',
+  'favFeed',
+  'fav',
+  articles('MY_COLLECTED_ARTICLES', '收藏作品，闲暇时看看', ['deleteFeedFav'], ['取消收藏', '取消']),
+);
+
+export const openDrafts = (props: MineProps) =>
+  openList<FeedListProps>('我的草稿', FeedListContainer, props, {
+    dataType: 'feedDraft',
+    pageConfig: articles('DRAFT_BOX', '空空如也', ['deleteDraft', 'resolveConflictDraft'], ['删除草稿', '取消']),
+  });
+
+export const openMoments = (props: MineProps) =>
+  openList<TimelineProps>('我的动态', TimelineContainer, props, {
+    fetchType: 'personal',
+    ...from('mine', 'moments', props),
+    pageConfig: {
+      listPropName: 'datas',
+      location: ListViewLocations.DYNAMIC_LIST,
+      isSelf: true,
+      needEmptyRefresh: true,
+      disableRefreshControl: true,
+      empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '快去发布第一条动态吧'},
+      listCellProps: {parent: 'parent', userId: 'userId', hideTimelineGuide: 'hideTimelineGuide', from: 'from'},
+      // forwarding and reporting have pages of their own
+      listCellOpers: operations('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
+    },
+  });
+
+/** Once, and only to those who have none: the flag is that of the moment, which the list gets from its container. */
+const guideWithout = (isShowed: string, hide: string, guidanceText: string, imageType: ImageType) => ({
+  refreshDataDone(result: {length?: number} | undefined, {props}: PageContentHandle) {
+    if (Number(result?.length) > 0 || props[isShowed]) return;
+    props[hide]();
+    showGuidance({guidanceText, nextText: '我知道了', imageType});
+  },
+});
+
+export const openClasses = (props: MineProps) =>
+  openList<GroupListProps>('我的班级', GroupListContainer, props, {
+    dataType: 'typedUserGroups',
+    groupType: 'classSite',
+    ...from('myClass', '', props),
+    injectedProps: {isClassGuideShowed},
+    injectedActions: {hideClassGuide},
+    pageConfig: {
+      listPropName: 'groups',
+      location: ListViewLocations.MY_CLASS_GROUP_LIST,
+      hideSeperator: true,
+      hideFooter: true,
+      disableLoadMore: true,
+      analPayload: {code: 40302, event: '我的班级-浏览班级'},
+      empty: {emptyType: 'EMPTY_NO_CLASS', desc: '这个人看起来还没找到组织', showEmptyBtn: false},
+      listCellProps: {from: 'from'},
+      ...guideWithout('isClassGuideShowed', 'hideClassGuide', '快找到并加入你的班级', 'GUIDANCE_CLASS'),
+    },
+    navConfig: {
+      showRightImage: true,
+      rightImage: SearchBlack,
+      rightLabel: '查找班级',
+      rightAnalPayload: {code: 40303, event: '我的班级-查找班级'},
+      rightClickEvent() {
+        const {classNo, schoolCode} = props.activeUserDetail;
+        open('SEARCH_CLASS', {userId: props.activeUserId, classNo, schoolCode});
       },
+      clickWidth: 80,
+    },
+  });
+
+export const openColumns = (props: MineProps) =>
+  openList<GroupListProps>('我的专栏', GroupListContainer, props, {
+    dataType: 'typedUserGroups',
+    groupType: 'interest',
+    ...from('mineColumn', '', props),
+    injectedProps: {isColumnGuideShowed},
+    injectedActions: {hideColumnGuide},
+    pageConfig: {
+      listPropName: 'groups',
+      location: ListViewLocations.MY_CLASS_GROUP_LIST,
+      hideSeperator: true,
+      hideFooter: true,
+      analPayload: {code: 30402, event: '我的专栏-浏览专栏'},
+      empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还未创建专栏或成为专栏编辑'},
+      listCellProps: {from: 'from'},
+      ...guideWithout(
+        'isColumnGuideShowed',
+        'hideColumnGuide',
+        '创建属于你的专栏，整理优秀作品',
+        'GUIDANCE_COLUMN_ADD',
+      ),
+    },
+    navConfig: {
+      showRightImage: true,
+      rightImage: ColumnAdd,
+      rightLabel: '创建专栏',
+      rightAnalPayload: {code: 30403, event: '我的专栏-创建专栏'},
+      rightClickEvent: () => open('CREATE_GROUP_VIEW', {navTitle: '创建新的专栏', siteType: 'interest'}),
+      clickWidth: 80,
+    },
+  });
+
+export const openActivities = (props: MineProps) =>
+  openList<GroupListProps>('我参加的活动', GroupListContainer, props, {
+    dataType: 'userActivities',
+    ...from('userDetail', '', props),
+    pageConfig: {
+      listPropName: 'groups',
+      location: ListViewLocations.ACTIVITY_CELL,
+      hideSeperator: true,
+      empty: {
+        emptyType: 'DEFAULT_NO_CONTENT',
+        desc: '还未参加任何活动练笔 ',
+        showEmptyBtn: true,
+        emptyBtnText: '去活动广场看看吧',
+        emptyBtnClick: () =>
+          open('ACTIVITY_SPECIAL_BANNER', {title: '活动广场', groupType: 'activity', dataType: 'activityList'}),
+      },
+      listCellProps: {from: 'from'},
     },
   });
 
 /** For those who haven't said where they go to school. */
-export const openNoSchool = () => open('GENERAL_LIST_VIEW', {title: '我的学校', Container: NoSchool, listConfig: {}});
-
-const NoSchool = () => (
-  <EmptyView
-    emptyType="EMPTY_NO_SCHOOL"
-    desc={'你还没有设置当前所在学校哦\n快去完善个人学校信息吧'}
-    showEmptyBtn
-    emptyBtnText="去设置"
-    emptyBtnClick={() => open('EDIT_PROFILE_VIEW')}
-    containerStyle={styles.page}
-  />
-);
-
-/** Stands in for the lists that aren't built yet. */
-export const openListToCome = (title: string) =>
-  open('GENERAL_LIST_VIEW', {title, Container: ListToCome, listConfig: {}});
-
-const ListToCome = () => <EmptyView desc="敬请期待" containerStyle={styles.page} />;
-
-const styles = StyleSheet.create({page: {flexGrow: 1}});
+export const openNoSchool = () =>
+  open('GENERAL_LIST_VIEW', {
+    title: '我的学校',
+    Container: GroupListContainer,
+    listConfig: {
+      disableFetchDatas: true,
+      pageConfig: {
+        empty: {
+          emptyType: 'EMPTY_NO_SCHOOL',
+          desc: '你还没有设置当前所在学校哦\n快去完善个人学校信息吧',
+          showEmptyBtn: true,
+          emptyBtnText: '去设置',
+          emptyBtnClick: () => open('EDIT_PROFILE_VIEW'),
+        },
+      },
+    },
+  });

@@ -37,6 +37,7 @@ const posted = (content: string) => ({
 
 async function begin(nickname = '林小满') {
   const {backend, store} = await startContent(nickname);
+  backend.db.removeAll('Status', {type: 'postFeedDraft'});
   const run = <P>(create: (params: any) => any, params: P) =>
     outcome(bind(create, store.dispatch) as any, params as any);
   const state = () => store.getState();

@@ -44,9 +44,9 @@ export const getTimelineDetail = memoized((state, id: string): TimelineRow => {
   };
 });
 
+/** A page that was loaded twice shows once. */
 const entriesOf = (state: RootState, ids: List<string> = NO_IDS): readonly TimelineRow[] =>
-  ids
-    .toArray()
+  [...new Set(ids)]
     .filter(id => isShown(state, timelineById(state, id).feedId))
     .map(id => getTimelineDetail(state, id));
 

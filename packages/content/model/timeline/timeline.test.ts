@@ -26,7 +26,10 @@ test('entries come, one is forwarded and taken back', () => {
   expect(ids(getUserTimelineDatas(state(), 'u1'))).toEqual(['t1', 't3']);
   expect(getTimelineDetail(state(), 't2')).toMatchObject({status: {id: 't2'}, feed: {id: 'f2'}});
   tell('REPOST_TIMELINE_SUCCESS', {userId: 'u1', status: entry('t4')});
-  tell('ADD_USER_PERSONAL_TIMELINE_DATAS', {userId: 'u1', datas: [entry('t4')]});
+  for (let times = 0; times < 2; times += 1) {
+    tell('ADD_USER_PERSONAL_TIMELINE_DATAS', {userId: 'u1', datas: [entry('t4')]});
+  }
+  expect(ids(getUserPersonalTimelineDatas(state(), 'u1'))).toEqual(['t4']);
   tell('ADD_FEED_REPOST_RECORDS', {feedId: 'f1', datas: [entry('t4'), entry('t1')]});
   expect(ids(getUserTimelineDatas(state(), 'u1'))).toEqual(['t4', 't1', 't3']);
   expect(ids(getFeedRepostRecords(state(), 'f1'))).toEqual(['t4', 't1']);

@@ -1,0 +1,164 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, dismiss, REQUESTS, signIn, slow, TROUBLES} from '../steps';
+
+const LONG_PRESS = 1000;
+
+const back = async (page: Page) => {
+  await page.getByLabel('返回').last().click();
+  await page.getByText('公开文章').first().waitFor();
+};
+const row = (page: Page, text: string) => page.getByText(text, {exact: true}).last();
+
+async function openList(page: Page, entry: string, first: string) {
+  await page.getByText(entry, {exact: true}).click();
+  await row(page, first).waitFor();
+}
+
+/** Holds a row until its menu comes, and confirms what is chosen there. */
+async function choose(page: Page, title: string, entry: string, confirm = '确定') {
+  await row(page, title).click({delay: LONG_PRESS});
+  await page.getByText(entry, {exact: true}).click();
+  await button(page, confirm).click();
+}
+
+/** Each list with one of its rows, how that is deleted, and what the backend is asked then. */
+const OWN = [
+  {list: '公开文章', title: '给妹妹的说明书', entry: '删除文章', func: 'wexaDeleteFeed', done: '删除成功'},
+  {
+    list: '私密文章',
+    title: '被窝里的灯',
+    entry: '删除文章',
+    confirm: '确认删除',
+    func: 'wexaDestroyFeed',
+    done: '彻底删除成功',
+  },
+  {list: '我的草稿', title: '雨停以后的操场', entry: '删除草稿', func: 'wexaDeleteDraft', done: '删除草稿成功'},
+];
+
+const ENTRY = '我也想在珊瑚路站下车。';
+
+async function openMoments(page: Page) {
+  await openList(page, '我的动态', ENTRY);
+  await dismiss(page, '点击这里，也可以转发这篇作品哟');
+}
+
+/** The heart of the entry, which is the second one. */
+const heart = (page: Page) => page.getByRole('button', {name: /^(喜欢|1)$/}).nth(1);
+
+async function deleteEntry(page: Page) {
+  await page.getByLabel('更多').nth(1).click();
+  await page.getByText('删除动态', {exact: true}).click();
+  await button(page, '确定').click();
+}
+
+/** Whatever is changed changes once the backend has done it. */
+async function clearUp({page, backend}: Stage) {
+  const isDone = (func: string) => assert(backend.calls().some(call => call.func === func));
+  for (const {list, title, entry, confirm, func, done} of OWN) {
+    await openList(page, list, title);
+    await choose(page, title, entry, confirm);
+    await row(page, title).waitFor({state: 'detached'});
+    isDone(func);
+    // it covers the bar
+    await page.getByText(done, {exact: true}).click();
+    await back(page);
+  }
+  await openMoments(page);
+  await heart(page).click();
+  await page.getByText('喜欢成功').waitFor();
+  assert.equal(await heart(page).innerText(), '1');
+  await deleteEntry(page);
+  await row(page, ENTRY).waitFor({state: 'detached'});
+  isDone('wexaDeleteTimeline');
+}
+
+const scrolled = (page: Page, title: string) => async () => (await row(page, title).boundingBox())?.y;
+
+export const flows: Flow[] = [
+  {
+    name: 'mine: a student clears up his own lists',
+    async run(stage) {
+      await stage.start();
+      await signIn(stage);
+      await clearUp(stage);
+    },
+  },
+  {
+    name: 'mine: rows wait for a slow backend',
+    size: LARGE,
+    async run(stage) {
+      const {page, start} = stage;
+      await start();
+      await signIn(stage);
+      await page.route(REQUESTS, slow);
+      await clearUp(stage);
+    },
+  },
+  ...TROUBLES.map(({state, answer}) => ({
+    name: `mine: rows stay when the backend ${state}`,
+    async run(stage: Stage) {
+      const {page, start} = stage;
+      await start();
+      await signIn(stage);
+      /** Does something while the backend fails, and waits until what came of it would show. */
+      const inVain = async (func: string, work: () => Promise<void>) => {
+        const address = new RegExp(`/${func}$`);
+        let failed = 0;
+        await page.route(address, route => answer(route).finally(() => (failed += 1)));
+        await work();
+        await until(() => failed, `${func} fails`);
+        await page.waitForTimeout(500);
+        await page.unroute(address);
+      };
+      for (const {list, title, entry, confirm, func} of OWN) {
+        await openList(page, list, title);
+        await inVain(func, () => choose(page, title, entry, confirm));
+        assert(await row(page, title).isVisible());
+        await back(page);
+      }
+      await openMoments(page);
+      await inVain('wexaLikeTimeline', () => heart(page).click());
+      await page.getByText('喜欢失败').waitFor();
+      assert.equal(await heart(page).innerText(), '喜欢');
+      await inVain('wexaDeleteTimeline', () => deleteEntry(page));
+      await page.getByText('删除动态失败').waitFor();
+      assert(await row(page, ENTRY).isVisible());
+      await back(page);
+      await page.route(REQUESTS, answer);
+      await page.getByText('我的作业', {exact: true}).click();
+      await page.getByText('点击重新加载').waitFor();
+    },
+  })),
+  {
+    name: 'mine: a student finds his groups, and comes back to the place where he was',
+    async run(stage) {
+      const {page, start} = stage;
+      await start();
+      await signIn(stage);
+      for (const [list, group] of [
+        ['我的班级', '初中2班'],
+        ['我的专栏', '抽屉里的小诗'],
+        ['活动记录', '厨房里的秘密'],
+      ]) {
+        await openList(page, list, group);
+        await row(page, group).click();
+        await row(page, group).waitFor({state: 'hidden'});
+        await page.getByLabel('返回').last().click();
+        await row(page, group).waitFor();
+        await back(page);
+      }
+      const first = '周记：食堂的窗口（林小满）';
+      const last = '小小说开头：门铃响了（林小满）';
+      await openList(page, '我的作业', first);
+      const place = scrolled(page, last);
+      await row(page, last).scrollIntoViewIfNeeded();
+      const before = await place();
+      await row(page, last).click();
+      await page.getByText('立即体验').click();
+      await page.goBack();
+      await until(async () => (await place()) === before, 'the list stands where it stood');
+    },
+  },
+];
