@@ -200,6 +200,7 @@ export const flows: Flow[] = [
         await page.unroute(REQUESTS);
         await page.getByText('点评失败').waitFor({state: 'detached'});
       }
+      console.log(backend.calls().slice(-12).map(c => c.func), reviews());
       assert.equal(reviews().length, 0);
       await shoot('refused');
 

@@ -1,8 +1,7 @@
-import {type Ref, useRef} from 'react';
+import {type Ref, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {Reachable} from '@/app/router/Reachable';
 import {type AtGuideType, markAtGuideSeen} from '../mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '../mentions/AtMentionInput';
 import {useHandle} from '../useHandle';
@@ -10,9 +9,10 @@ import {CommentInputBar, type CommentInputBarHandle} from './CommentInputBar';
 
 export interface CommentInputBoxHandle {
   readonly input: AtMentionInputHandle | null;
-  readonly bar: CommentInputBarHandle | null;
   /** Whether the comment is forwarded too. */
   readonly isRepost: boolean;
+  /** Shows or hides the check for that; it stays as it is set. */
+  offerRepost(isOffered: boolean): void;
   /** After a comment was published. */
   clear(): void;
 }
@@ -23,6 +23,7 @@ interface CommentInputBoxProps {
   atGuideType?: AtGuideType;
   onCommentSubmit: () => void;
   onFocus: () => void;
+  onBlur: () => void;
   ref?: Ref<CommentInputBoxHandle>;
 }
 
@@ -35,20 +36,23 @@ export function CommentInputBox({
   atGuideType,
   onCommentSubmit,
   onFocus,
+  onBlur,
   ref,
 }: CommentInputBoxProps) {
   const input = useRef<AtMentionInputHandle>(null);
   const bar = useRef<CommentInputBarHandle>(null);
+  const [canRepost, setCanRepost] = useState(false);
   const isRepost = useRef(false);
   useHandle(ref, {
     get input() {
       return input.current;
     },
-    get bar() {
-      return bar.current;
-    },
     get isRepost() {
       return isRepost.current;
+    },
+    offerRepost(isOffered) {
+      setCanRepost(isOffered);
+      bar.current?.handleToggleShowSelect(isOffered);
     },
     clear() {
       input.current?.cleanTextInput();
@@ -76,24 +80,25 @@ export function CommentInputBox({
         maxLength={null}
         placeholder={placeholder}
         onFocus={onFocus}
+        onBlur={onBlur}
         // out of sight it is reached only by what opens it
         tabIndex={isShow ? 0 : -1}
         inputStyle={styles.input}
       />
-      <View style={{height: isShow ? INPUT_BAR_HEIGHT : 0}}>
-        <Reachable isCovered={!isShow}>
-          <CommentInputBar
-            ref={bar}
-            message="同时转发到我的动态"
-            handleChooseAt={chooseAt}
-            handleSubmit={onCommentSubmit}
-            selectCallback={value => {
-              isRepost.current = value;
-            }}
-            containerStyle={styles.bar}
-          />
-        </Reachable>
-      </View>
+      {isShow && (
+        <CommentInputBar
+          ref={bar}
+          showRepost={canRepost}
+          isSelect={isRepost.current}
+          message="同时转发到我的动态"
+          handleChooseAt={chooseAt}
+          handleSubmit={onCommentSubmit}
+          selectCallback={value => {
+            isRepost.current = value;
+          }}
+          containerStyle={styles.bar}
+        />
+      )}
     </View>
   );
 }

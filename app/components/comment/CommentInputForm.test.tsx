@@ -26,7 +26,12 @@ async function setUp() {
       <CommentInputForm ref={ref} publishComment={publish} />
     </Provider>,
   );
-  return (parent?: CommentParent) => act(async () => ref.current!.handleOpenCommentInput(parent));
+  return async (parent?: CommentParent) => {
+    await act(async () => ref.current!.handleOpenCommentInput(parent));
+    // without a keyboard that tells so, the field shows once that is sure
+    await act(async () => void fireEvent(field(), 'focus'));
+    await screen.findByText('发布');
+  };
 }
 
 beforeEach(() => {
@@ -58,6 +63,7 @@ test('what is sent', async () => {
   expect(showToast).not.toHaveBeenCalled();
 
   // the choice was for that one comment
+  await open(STATUS);
   await type('好');
   await press('发布');
   expect(publish.mock.lastCall![0]).toMatchObject({repostFlag: false});

@@ -55,7 +55,7 @@ export function CommentInputForm({
   const parent = useRef<CommentParent>({});
   const openings = useRef(0);
   const [replyToName, setReplyToName] = useState<string>();
-  const {isUp, keyboardHeight, rise, goDown} = useRising(box);
+  const {isUp, keyboardHeight, focus, blur, goDown} = useRising(box);
   const isTipArmed = useArmed(isUp && !hideAtGuide);
   const giveFocus = useGivingFocus(() => box.current?.input?.textInput);
   useBackToClose(isUp, goDown);
@@ -65,7 +65,7 @@ export function CommentInputForm({
       if (given) parent.current = given;
       openings.current += 1;
       setReplyToName(parent.current.replyToName);
-      box.current?.bar?.handleToggleShowSelect(parent.current.showRepost === true);
+      box.current?.offerRepost(parent.current.showRepost === true);
       giveFocus(OPENING);
     },
   });
@@ -96,7 +96,8 @@ export function CommentInputForm({
           placeholder={replyToName ? `回复 ${replyToName}` : placeholder}
           atGuideType={atGuideType}
           onCommentSubmit={publish}
-          onFocus={rise}
+          onFocus={focus}
+          onBlur={blur}
         />
         {Guide && isUp && <Guide isShow={isTipArmed} bottom={INPUT_BAR_HEIGHT} />}
       </View>
@@ -117,39 +118,40 @@ const KEYBOARD_COMES = isBrowser ? 0 : 500;
 function useRising(box: {readonly current: CommentInputBoxHandle | null}) {
   const [isUp, setUp] = useState(false);
   const [keyboardHeight, setKeyboardHeight] = useState(0);
+  const hasFocus = useRef(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const [moves] = useState(() => {
-    const field = () => box.current?.input?.textInput;
-    return {
-      field,
-      rise() {
-        clearTimeout(timer.current);
-        timer.current = setTimeout(() => field()?.isFocused() && setUp(true), KEYBOARD_COMES);
-      },
-      goDown() {
-        clearTimeout(timer.current);
-        setUp(false);
-        field()?.blur();
-      },
-    };
-  });
+  const [moves] = useState(() => ({
+    focus() {
+      hasFocus.current = true;
+      clearTimeout(timer.current);
+      timer.current = setTimeout(() => hasFocus.current && setUp(true), KEYBOARD_COMES);
+    },
+    blur() {
+      hasFocus.current = false;
+    },
+    goDown() {
+      clearTimeout(timer.current);
+      setUp(false);
+      box.current?.input?.textInput?.blur();
+    },
+  }));
   useEffect(() => {
     const listeners = addKeyboardListener(
       ({endCoordinates}) => {
         setKeyboardHeight(endCoordinates.height);
-        setUp(Boolean(moves.field()?.isFocused()));
+        setUp(hasFocus.current);
       },
       () => {
         setKeyboardHeight(0);
         setUp(false);
-        if (osName === 'android') moves.field()?.blur();
+        if (osName === 'android') box.current?.input?.textInput?.blur();
       },
     );
     return () => {
       clearTimeout(timer.current);
       removeKeyboardListener(listeners);
     };
-  }, [moves]);
+  }, [box]);
   return {isUp, keyboardHeight, ...moves};
 }
 
