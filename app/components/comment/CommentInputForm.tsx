@@ -81,14 +81,7 @@ export function CommentInputForm({
     keyboardHeight > 0 ? keyboardHeight + androidDimensions.ANDROID_FULL_SCREEN_OFFSET() : PAGE_PADDING_BOTTOM;
   return (
     <View aria-hidden={!isUp} accessibilityViewIsModal={isUp} style={[styles.layer, isUp ? styles.up : styles.down]}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="关闭"
-        disabled={!isUp}
-        tabIndex={isUp ? 0 : -1}
-        onPress={goDown}
-        style={styles.rest}
-      />
+      {isUp && <Pressable accessibilityRole="button" accessibilityLabel="关闭" onPress={goDown} style={styles.rest} />}
       <View>
         <CommentInputBox
           ref={box}
