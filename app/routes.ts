@@ -12,6 +12,7 @@ import {LaunchScenes} from './scenes/Launch/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
 import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
+import {PublishScenes} from './scenes/Publish/scenes';
 import {ReviewScenes} from './scenes/Review/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
 import {RewardStep} from './scenes/Reward/RewardStep';
@@ -32,6 +33,7 @@ export const scenes: SceneTable = {
     ...FeedScenes,
     ...CommentScenes,
     ...ReviewScenes,
+    ...PublishScenes,
     ...OverlayScenes,
     ...RewardScenes,
   ],

@@ -45,8 +45,8 @@ interface SocialPayloads {
   ADD_USER_ACHV_DATAS: {userId: string; achvDatas: any};
   ADD_USER_MEDAL: {userId: string; data: any[]};
   UPDATE_USER_WALLET: {userId: string; wallet: any};
-  ADD_USER_COMMENT: {userId: string; results: any[]};
-  ADD_USER_REVIEW: {userId: string; results: any[]};
+  ADD_USER_COMMENT: {userId: string; results: any[]; isNewest?: boolean};
+  ADD_USER_REVIEW: {userId: string; results: any[]; isNewest?: boolean};
 }
 
 interface EducationPayloads {

@@ -1,6 +1,7 @@
 import {memo, useEffect} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
+import {byName} from '@/app/components/lists/byName';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {SeeAllSectionHeader} from '@/app/components/SeeAllSectionHeader';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -12,7 +13,7 @@ import {smallImage} from '@/app/services/imageAddresses';
 import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {RecommendLaterColumn} from './HorizontalItems';
-import {byName, columnRows} from './stripLists';
+import {columnRows} from './stripLists';
 
 interface SectionProps {
   itemCnt?: number;

@@ -1,3 +1,4 @@
+import {byName} from '@/app/components/lists/byName';
 import type {PageContentHandle} from '@/app/components/lists/pageConfig';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
@@ -10,9 +11,6 @@ import {getStore} from '@/app/store/current';
 import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import type {HorizontalListProps} from './HorizontalListCell';
-
-/** What a list hands on to its cells under the same name. */
-export const byName = (...names: string[]) => Object.fromEntries(names.map(name => [name, name]));
 
 /** The follow buttons of the rows wait for how the viewer stands to each group. */
 export function askFollowStatus(result: unknown, {props}: PageContentHandle) {

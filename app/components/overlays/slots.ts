@@ -25,8 +25,10 @@ export function fillSlot(slot: Slot, props: object) {
 }
 
 export function emptySlot(slot: Slot) {
-  if (overlays.some(each => each.slot === slot)) change(overlays.filter(each => each.slot !== slot));
+  if (isFilled(slot)) change(overlays.filter(each => each.slot !== slot));
 }
+
+export const isFilled = (slot: Slot) => overlays.some(each => each.slot === slot);
 
 const subscribe = (listener: () => void) => {
   listeners.add(listener);

@@ -1,4 +1,5 @@
 import type {ComponentType} from 'react';
+import {byName} from '@/app/components/lists/byName';
 import type {PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import type {ImageType} from '@/app/components/overlays/guidance/GuidanceImageTypes';
@@ -27,8 +28,6 @@ const from = (source: string, subSource: string, {activeUserId: objectId}: MineP
   from: {source, subSource, objectId},
 });
 
-const operations = (...names: string[]) => Object.fromEntries(names.map(name => [name, name]));
-
 /** A page of articles: which cell draws them, what it says without any, and what can be done with one. */
 const articles = (
   location: keyof typeof ListViewLocations,
@@ -40,7 +39,7 @@ const articles = (
   location: ListViewLocations[location],
   hideSeperator: true,
   empty: {emptyType: 'EMPTY_CONTRIBUTE', desc},
-  listCellOpers: operations(...names),
+  listCellOpers: byName(...names),
   actionSheetOptions,
 });
 
@@ -103,7 +102,7 @@ export const openMoments = (props: MineProps) =>
       empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '快去发布第一条动态吧'},
       listCellProps: {parent: 'parent', userId: 'userId', hideTimelineGuide: 'hideTimelineGuide', from: 'from'},
       // forwarding and reporting have pages of their own
-      listCellOpers: operations('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
+      listCellOpers: byName('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
     },
   });
 

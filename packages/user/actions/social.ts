@@ -66,6 +66,8 @@ const PAGE_SIZE = 10;
 
 interface Written {
   userId: string;
+  /** Begins with the newest entries; else those follow that are older than the ones held. */
+  isNewest?: boolean;
   /** Hears whether more may follow. */
   success?: (hasMore: boolean) => void;
 }
@@ -77,11 +79,11 @@ const fetchWritten = (
   type: 'ADD_USER_COMMENT' | 'ADD_USER_REVIEW',
 ) =>
   asyncAction(name, byPromise, async ({dispatch, read, state, params}: Work<Written>): Promise<void> => {
-    const {userId, platform, success} = params;
-    const maxTime = getUserSocialListMaxTime(state, userId, kind);
+    const {userId, platform, isNewest, success} = params;
+    const maxTime = isNewest ? new Date().toISOString() : getUserSocialListMaxTime(state, userId, kind);
     const results = await read(call, {pageSize: PAGE_SIZE, maxTime, userId, platform});
     success?.(results.length === PAGE_SIZE);
-    dispatch(action(type, {results, userId}));
+    dispatch(action(type, {results, userId, isNewest}));
   });
 
 export const fetchUserComments = fetchWritten(

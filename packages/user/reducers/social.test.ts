@@ -70,6 +70,22 @@ test('older comments are added, newer ones and those already there are not', () 
   expect(list?.map(({createdAt}) => Number(createdAt.slice(9, 10)))).toEqual([8, 6, 5, 4]);
 });
 
+test.each([
+  ['what is new stands before what was held', [9, 8, 7], [8, 7, 6, 5], [9, 8, 7, 6, 5]],
+  ['what was deleted goes', [9, 6], [8, 7, 6, 5], [9, 6, 5]],
+  ['nothing is joined where something may be missing', [9, 8], [6, 5], [9, 8]],
+  ['all are deleted', [], [6, 5], []],
+])('%s', (_name, newest, held, joined) => {
+  const add = (days: number[], isNewest?: boolean) =>
+    action('ADD_USER_REVIEW', {
+      userId: 'u1',
+      isNewest,
+      results: days.map(day => ({createdAt: `2020-01-0${day}T00:00:00.000Z`})),
+    });
+  const list = after(add(held), add(newest, true)).socialInfoList.get('u1')?.reviews;
+  expect(list?.map(({createdAt}) => Number(createdAt.slice(9, 10)))).toEqual(joined);
+});
+
 test('rankings and invitations: a page is added when pulled, else it replaces', () => {
   const ranks = (id: string, pagingMode?: 'pageLoad') =>
     action('ADD_STAT_DATA_RANK_LIST', {path: '', totalCnt: 2, rankList: [{userId: id}], pagingMode});

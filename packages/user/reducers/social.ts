@@ -20,6 +20,18 @@ function addOlder(state: UserState, userId: string, kind: 'comments' | 'reviews'
   });
 }
 
+/** The newest entries, with what was held and is older. Where something may be missing between them, they stand alone. */
+function addNewest(state: UserState, userId: string, kind: 'comments' | 'reviews', results: any[]): UserState {
+  const newest = objectsOf(results);
+  if (!newest) return state;
+  return changeEntry(state, 'socialInfoList', userId, old => {
+    const end = timeOf(newest.at(-1)?.createdAt);
+    const held = old?.[kind] ?? [];
+    const isJoined = held.some(({createdAt}) => timeOf(createdAt) >= end);
+    return {...old, [kind]: [...newest, ...(isJoined ? held.filter(({createdAt}) => timeOf(createdAt) < end) : [])]};
+  });
+}
+
 /** Whose message board a comment stands on, as a comment or as a reply to one. */
 function boardOwner(parent: ParentInfo | undefined): string | undefined {
   const top = parent?.type === 'comment' ? parent.parentInfo : parent;
@@ -62,8 +74,10 @@ const ownHandlers: Handlers<UserState> = {
       ? state.set('activeUserWallet', keep(state.activeUserWallet, wallet))
       : state,
 
-  ADD_USER_COMMENT: (state, {userId, results}) => addOlder(state, userId, 'comments', results),
-  ADD_USER_REVIEW: (state, {userId, results}) => addOlder(state, userId, 'reviews', results),
+  ADD_USER_COMMENT: (state, {userId, results, isNewest}) =>
+    (isNewest ? addNewest : addOlder)(state, userId, 'comments', results),
+  ADD_USER_REVIEW: (state, {userId, results, isNewest}) =>
+    (isNewest ? addNewest : addOlder)(state, userId, 'reviews', results),
 
   ADD_STAT_DATA_RANK_LIST: (state, {path, totalCnt, rankList, pagingMode = 'pullLoad'}) =>
     changeEntry(state, 'statDataRank', path, old => {

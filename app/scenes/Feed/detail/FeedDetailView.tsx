@@ -6,6 +6,7 @@ import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
 import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
+import {isFilled} from '@/app/components/overlays/slots';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
@@ -178,7 +179,8 @@ function useRewardGuide(
   const isSeen = useRef(isRewardShowed);
   // biome-ignore lint/correctness/useExhaustiveDependencies: as the article comes, or goes
   useEffect(() => {
-    if (isSeen.current || !isReadable) return;
+    // another card, as after homework was handed in, is there only once; this one can wait for the next article
+    if (isSeen.current || !isReadable || isFilled('guidance')) return;
     showGuidance({
       guidanceType: 'reward_rewardGuide',
       modelStyle: {height: 383, backgroundColor: Colors.trans},

@@ -36,7 +36,7 @@ export function InputVerifyCode() {
       code: code.slice(0, LENGTH),
       onSuccess(answer) {
         if (!isShown()) return;
-        if (answer.code === 0) payFromWallet(payInfo, button, isShown);
+        if (answer.code === 0) payFromWallet(payInfo, button);
         else button.handleLoading(false);
       },
       onFailed(error) {

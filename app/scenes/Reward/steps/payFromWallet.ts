@@ -6,14 +6,13 @@ import {showRewardStep} from '../rewardSteps';
 /** The answer's message says why, and the step stays. */
 const REFUSED = 30001;
 
-/** The button takes no press until the answer is there. `isWanted` leaves out an answer that nobody waits for. */
-export function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle, isWanted = () => true) {
+/** The button takes no press until the answer is there. Whoever paid is told, also when he has closed the step. */
+export function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle) {
   button.handleLoading(true);
   return createPayCharge({
     ...payInfo,
     channel: PAY_TYPE.BALANCE,
     onSuccess({code, message}) {
-      if (!isWanted()) return;
       button.handleLoading(false);
       if (code === REFUSED) showToast({text: message});
       else if (code === 0) showRewardStep('paySuccess');

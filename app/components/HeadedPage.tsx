@@ -1,0 +1,116 @@
+import {type ReactNode, type Ref, useEffect, useRef, useState} from 'react';
+import {type ScrollView, StyleSheet, View} from 'react-native';
+import {Colors} from '@/app/constants/Theme';
+import {setStatusBar} from '@/app/router';
+import {RefreshScrollView} from './lists/RefreshScrollView';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from './pageMetrics';
+import {useHandle} from './useHandle';
+
+/** Over the picture of the head; past it; or past the row of tabs, which the bar then has to show. */
+export type BarPlace = 'head' | 'past' | 'tabs';
+
+export interface HeadedPageHandle {
+  scrollTo(offset: number): void;
+  /** Back to where the tabs begin, if they were scrolled away. */
+  showTabs(): void;
+}
+
+interface HeadedPageProps {
+  head: ReactNode;
+  headHeight: number;
+  /** Between the head and the tabs. */
+  above?: ReactNode;
+  /** The tabs with their pages, whose lists don't scroll by themselves. */
+  children: ReactNode;
+  /** Stays at the top. */
+  renderBar: (place: BarPlace) => ReactNode;
+  /** The page's end came near. */
+  onEndReached?: () => void;
+  refreshDatas?: () => unknown;
+  ref?: Ref<HeadedPageHandle>;
+}
+
+/**
+ * A page with a picture at its head, and tabs under it. All of it scrolls as one; whatever the bar shows comes and goes
+ * without drawing the page again.
+ */
+export function HeadedPage({
+  head,
+  headHeight,
+  above,
+  children,
+  renderBar,
+  onEndReached,
+  refreshDatas,
+  ref,
+}: HeadedPageProps) {
+  const scroll = useRef<ScrollView>(null);
+  const tabsTop = useRef(Number.POSITIVE_INFINITY);
+  const offset = useRef(0);
+  const [bar] = useState(() => ({tell: (_place: BarPlace) => {}}));
+
+  const watch = (y = offset.current) => {
+    offset.current = y;
+    const top = y + NAV_BAR_HEIGHT;
+    bar.tell(top > tabsTop.current ? 'tabs' : top >= headHeight ? 'past' : 'head');
+  };
+  const scrollTo = (y: number, animated = true) => scroll.current?.scrollTo({y, animated});
+  useHandle(ref, {
+    scrollTo: (y: number) => scrollTo(y),
+    showTabs() {
+      const start = tabsTop.current - NAV_BAR_HEIGHT + 1;
+      if (offset.current > start) scrollTo(start, false);
+    },
+  });
+  return (
+    <View style={styles.page}>
+      <RefreshScrollView
+        refScrollView={view => {
+          scroll.current = view;
+        }}
+        disableRefreshControl={!refreshDatas}
+        refreshDatas={refreshDatas}
+        onScrollY={watch}
+        onEndReached={onEndReached}
+        onEndReachedThreshold={PAGE_HEIGHT / 2}
+        keyboardShouldPersistTaps="handled"
+      >
+        <View style={{height: headHeight}}>{head}</View>
+        {above}
+        <View
+          onLayout={({nativeEvent}) => {
+            tabsTop.current = nativeEvent.layout.y;
+            watch();
+          }}
+          style={styles.tabs}
+        >
+          {children}
+        </View>
+      </RefreshScrollView>
+      <Bar render={renderBar} source={bar} />
+    </View>
+  );
+}
+
+interface BarProps {
+  render: HeadedPageProps['renderBar'];
+  source: {tell: (place: BarPlace) => void};
+}
+
+function Bar({render, source}: BarProps) {
+  const [place, setPlace] = useState<BarPlace>('head');
+  useEffect(() => {
+    source.tell = setPlace;
+  }, [source]);
+  useEffect(() => {
+    setStatusBar({isDark: place !== 'head', bgColor: Colors.trans});
+  }, [place]);
+  return <View style={styles.bar}>{render(place)}</View>;
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  // a short page of a tab must not pull the others down
+  tabs: {minHeight: PAGE_HEIGHT - NAV_BAR_HEIGHT},
+  bar: {position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none'},
+});
