@@ -3,6 +3,7 @@ import './cells';
 import {registerGuidance} from './components/overlays/guidance/registry';
 import type {SceneTable} from './router/sceneTable';
 import {AccountScenes} from './scenes/Account/scenes';
+import {CommentScenes} from './scenes/Comment/scenes';
 import {CommonScenes} from './scenes/Common/scenes';
 import {FeedScenes} from './scenes/Feed/scenes';
 import {FindScenes} from './scenes/Find/scenes';
@@ -13,6 +14,7 @@ import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
 import {ProfileScenes} from './scenes/Profile/scenes';
 import {PublishScenes} from './scenes/Publish/scenes';
+import {ReviewScenes} from './scenes/Review/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
 import {RewardStep} from './scenes/Reward/RewardStep';
 import {rewardStepNames} from './scenes/Reward/rewardSteps';
@@ -31,6 +33,8 @@ export const scenes: SceneTable = {
     ...SettingScenes,
     ...CommonScenes,
     ...FeedScenes,
+    ...CommentScenes,
+    ...ReviewScenes,
     ...PublishScenes,
     ...OverlayScenes,
     ...RewardScenes,

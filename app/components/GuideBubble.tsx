@@ -7,8 +7,10 @@ import {TouchButton} from './TouchButton';
 interface GuideBubbleProps {
   title: string;
   text: string;
-  /** From the right edge of the bubble to the middle of what it points at. */
+  /** From the right edge of the bubble to the middle of what it points at; with `isLeft` from the left one. */
   tip: number;
+  /** Stands at the left edge of the page. */
+  isLeft?: boolean;
   /** Stands below what it points at. */
   pointsUp?: boolean;
   onPress: () => void;
@@ -19,10 +21,11 @@ interface GuideBubbleProps {
 const TRIANGLE = 15;
 
 /** Swings beside a control that people should know of. */
-export function GuideBubble({title, text, tip, pointsUp, onPress, onLayout, style}: GuideBubbleProps) {
-  const place = {marginRight: tip - TRIANGLE / 2};
+export function GuideBubble({title, text, tip, isLeft, pointsUp, onPress, onLayout, style}: GuideBubbleProps) {
+  const toMiddle = tip - TRIANGLE / 2;
+  const place = isLeft ? {marginLeft: toMiddle} : {marginRight: toMiddle};
   return (
-    <Bobbing onLayout={onLayout} style={[styles.guide, style]}>
+    <Bobbing onLayout={onLayout} style={[styles.guide, isLeft ? styles.left : styles.right, style]}>
       {pointsUp && <Image source={DataTriangleYellow} style={[styles.triangle, styles.above, place]} />}
       <TouchButton style={styles.bubble} onPress={() => onPress()}>
         <Image source={LightBlack} />
@@ -37,7 +40,9 @@ export function GuideBubble({title, text, tip, pointsUp, onPress, onLayout, styl
 }
 
 const styles = StyleSheet.create({
-  guide: {position: 'absolute', right: 6, alignItems: 'flex-end'},
+  guide: {position: 'absolute'},
+  right: {right: 6, alignItems: 'flex-end'},
+  left: {left: 6, alignItems: 'flex-start'},
   bubble: {
     flexDirection: 'row',
     alignItems: 'center',

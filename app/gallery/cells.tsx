@@ -207,6 +207,30 @@ const talk = [
   comment: {id: `c${index}`, createdAt: ago(index), ...comment},
 }));
 
+const answers = talk.map(({comment, creator, replyToUser}, index) => ({
+  id: `r${index}`,
+  content: comment.text,
+  atUsers: comment.atUsers,
+  creatorId: writer.id,
+  nickname: creator.nickname,
+  replyTo: 'u2',
+  replyToName: replyToUser?.nickname ?? '许多多',
+  createdAtTimestamp: now,
+}));
+const comments = [
+  {abstract: LONG + LONG, comments: answers, commentCount: 12},
+  {abstract: '写得真好', likeFlag: true, likeCount: 1024},
+  {abstract: LONG, commentType: 'review', score: 4, nickname: '一个名字很长很长的同学，长到这一行怎么也放不下他'},
+].map((row, index) => ({
+  id: `c${index}`,
+  creatorId: writer.id,
+  creator: {...writer, type: 'teacher'},
+  creatorDetail: {school: writer.school},
+  nickname: writer.nickname,
+  createdAt: ago(index * 30),
+  ...row,
+}));
+
 const everybody = [
   {userInfo: writer, member: {}},
   {
@@ -433,6 +457,8 @@ export const cells: Shelf = {
     'a timeline': articles(places.DYNAMIC_LIST, dynamics, {parent: 'timeline', from: {source: 'timeline'}}),
     'the user’s own timeline': articles(places.DYNAMIC_LIST, dynamics, {hideTimelineGuide: true}, true),
     'comments on an entry': articles(places.DYNAMIC_COMMENT_LIST, talk),
+    comments: articles(places.COMMENT_LIST, comments),
+    replies: articles(places.SUB_COMMENT_LIST, answers),
     forwards: articles(places.FORWARD_RECORD_LIST, dynamics.slice(1, 4)),
     'members of a column': articles(places.GROUP_MEMBER_CELL, everybody, {...plate, isGroupOwner: true}),
     'cards of a ranking': Cards,

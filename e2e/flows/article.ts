@@ -7,7 +7,7 @@ const ARTICLE = '第十七路公交车';
 const AUTHOR = '许多多';
 const LATE = ['wexaFetchFeedContent', 'wexaFetchFeedReviews'];
 
-const placeOf = async (shown: Locator) => (await shown.boundingBox())?.y;
+const placeOf = async (shown: Pick<Locator, 'boundingBox'>) => (await shown.boundingBox())?.y;
 
 export const flows: Flow[] = [
   {
@@ -25,7 +25,8 @@ export const flows: Flow[] = [
 
       for (const func of LATE) backend.answer({func, delay: 1000});
       await openRow(ARTICLE);
-      const name = page.getByText(AUTHOR, {exact: true}).last();
+      // as long as no comment names him too
+      const name = (await page.getByText(AUTHOR, {exact: true}).last().elementHandle())!;
       const text = page.locator('iframe').last();
       await text.contentFrame().getByText('十一站').waitFor();
       const places = () => Promise.all([name, text].map(placeOf));

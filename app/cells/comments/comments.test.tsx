@@ -1,0 +1,85 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {given, show} from '@/app/cells/cells.fixture';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {open} from '@/app/router';
+
+jest.mock('@/app/router', () => ({open: jest.fn()}));
+
+const reply = (id: number) => ({
+  id: `r${id}`,
+  content: `答${id}`,
+  creatorId: `u${id}`,
+  nickname: `人${id}`,
+  replyTo: 'u0',
+  replyToName: '楼主',
+  isCreator: id === 1,
+});
+const row = {
+  id: 'c1',
+  parent: 'f1',
+  parentType: 'feed',
+  creatorId: 'u0',
+  activeUserId: 'me',
+  abstract: '好',
+  content: '好',
+  likeCount: 2,
+};
+
+const operations = {like: jest.fn(), deleteComment: jest.fn(async () => undefined), onOpenOperation: jest.fn()};
+const list = (datas: object[]) =>
+  show(datas, {location: ListViewLocations.COMMENT_LIST, listCellOpers: given(operations)}, operations);
+
+beforeEach(() => jest.clearAllMocks());
+
+test.each([
+  [100, 3],
+  [101, 4],
+])('of %i characters and %i replies', async (length, replies) => {
+  const abstract = '字'.repeat(length);
+  const comments = [1, 2, 3].map(reply);
+  await list([{...row, abstract, commentCount: replies, comments}]);
+  expect(screen.getByText('不写名字你要上天吗')).toBeTruthy();
+  expect(screen.getByText('字'.repeat(100) + (length > 100 ? '...' : ''))).toBeTruthy();
+  expect(screen.queryAllByText('查看更多')).toHaveLength(length > 100 ? 1 : 0);
+  expect(screen.queryAllByText('··· 查看更多回复')).toHaveLength(replies > 3 ? 1 : 0);
+});
+
+test('a like is sent once, and goes back when it is refused', async () => {
+  let settle = (_error: object) => {};
+  operations.like.mockReturnValueOnce(new Promise((_, reject) => (settle = reject)));
+  await list([row]);
+  const press = () => act(async () => void fireEvent.press(screen.getByLabelText(/喜欢/)));
+  await press();
+  await press();
+  expect(screen.getByLabelText('取消喜欢 3')).toBeTruthy();
+  expect(operations.like).toHaveBeenCalledTimes(1);
+  await act(async () => settle({code: 1}));
+  expect(screen.getByLabelText('喜欢 2')).toBeTruthy();
+});
+
+test('without an account a like leads to the login', async () => {
+  await list([{...row, activeUserId: undefined}]);
+  await act(async () => void fireEvent.press(screen.getByLabelText('喜欢 2')));
+  expect(open).toHaveBeenCalledWith('LOGIN_VIEW');
+  expect(operations.like).not.toHaveBeenCalled();
+});
+
+test('an answer to a reply goes under the first comment, to whoever wrote the reply', async () => {
+  await list([{...row, comments: [reply(1)], commentCount: 1}]);
+  await act(async () => void fireEvent.press(screen.getByLabelText('答1')));
+  const [item, options] = operations.onOpenOperation.mock.lastCall!;
+  const parentInfo = {id: 'f1', type: 'feed'};
+  expect(item).toMatchObject({
+    id: 'c1',
+    type: 'comment',
+    replyTo: 'u1',
+    replyToName: '人1',
+    content: '答1',
+    parentInfo,
+  });
+  expect(options).toMatchObject({withDelete: true, withModify: false});
+  await options.onDeleteComment();
+  expect(operations.deleteComment).toHaveBeenCalledWith(
+    expect.objectContaining({commentId: 'r1', parentInfo: {id: 'c1', type: 'comment', parentInfo}}),
+  );
+});

@@ -1,0 +1,99 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {createRef} from 'react';
+import {Provider} from 'react-redux';
+import {createAppStore} from '@/app/store/createAppStore';
+import {showToast} from '../overlays/Toast';
+import {CommentInputForm, type CommentInputHandle} from './CommentInputForm';
+import type {CommentParent} from './commentParent';
+
+jest.mock('../overlays/Toast', () => ({showToast: jest.fn()}));
+jest.mock('expo-clipboard', () => ({setStringAsync: jest.fn(async () => true)}));
+
+const FEED = {type: 'feed', id: 'f1', replyTo: 'u1', replyToName: '许多多', showRepost: true} as const;
+const STATUS = {type: 'status', id: 's1', feedId: 'f1', showRepost: true} as const;
+const REPLY = {type: 'comment', id: 'c1', parentInfo: {type: 'feed', id: 'f1'}, replyTo: 'u2'} as const;
+
+const publish = jest.fn();
+const field = () => screen.getByPlaceholderText(/^(回复|输入)/, {includeHiddenElements: true});
+const press = (text: string) =>
+  act(async () => void fireEvent.press(screen.getByText(text, {includeHiddenElements: true})));
+const type = (text: string) => act(async () => void fireEvent.changeText(field(), text));
+
+async function setUp() {
+  const ref = createRef<CommentInputHandle>();
+  render(
+    <Provider store={createAppStore() as any}>
+      <CommentInputForm ref={ref} publishComment={publish} />
+    </Provider>,
+  );
+  return async (parent?: CommentParent) => {
+    await act(async () => ref.current!.handleOpenCommentInput(parent));
+    // without a keyboard that tells so, the field shows once that is sure
+    await act(async () => void fireEvent(field(), 'focus'));
+    await screen.findByText('发布');
+  };
+}
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  publish.mockResolvedValue({point: 0});
+});
+
+test.each([
+  [0, '请输入内容'],
+  [2001, '同学，你话太多了'],
+  [2000, '评论成功'],
+])('a text of %i characters: "%s"', async (length, text) => {
+  const open = await setUp();
+  await open(FEED);
+  await type('字'.repeat(length));
+  await press('发布');
+  expect(showToast).toHaveBeenCalledWith(expect.objectContaining({text}));
+  expect(publish).toHaveBeenCalledTimes(length === 2000 ? 1 : 0);
+});
+
+test('what is sent', async () => {
+  const open = await setUp();
+  await open(STATUS);
+  await press('同时转发到我的动态');
+  await type('字'.repeat(150));
+  await press('发布');
+  const abstract = `${'字'.repeat(100)}...`;
+  expect(publish.mock.lastCall![0]).toMatchObject({commentInfo: {abstract}, repostFlag: true, feedId: 'f1'});
+  expect(showToast).not.toHaveBeenCalled();
+
+  // the choice was for that one comment
+  await open(STATUS);
+  await type('好');
+  await press('发布');
+  expect(publish.mock.lastCall![0]).toMatchObject({repostFlag: false});
+  expect(publish.mock.lastCall![0]).not.toHaveProperty('feedId');
+  await open(REPLY);
+  await type('好');
+  await press('发布');
+  expect(publish.mock.lastCall![0]).toMatchObject({
+    parentInfo: {id: 'c1', type: 'comment', parentInfo: {id: 'f1', type: 'feed'}},
+    commentInfo: {text: '好', replyTo: 'u2', parentType: 'comment', atUsers: []},
+  });
+});
+
+test('the text waits for its success, and for no other', async () => {
+  const open = await setUp();
+  await open(FEED);
+  await type('第一句');
+  publish.mockRejectedValueOnce({code: 1});
+  await press('发布');
+  expect(field().props.value).toBe('第一句');
+
+  let succeed = (_answer: object) => {};
+  publish.mockReturnValueOnce(new Promise(resolve => (succeed = resolve)));
+  await press('发布');
+  await press('发布');
+  expect(publish).toHaveBeenCalledTimes(2);
+  await open(REPLY);
+  await type('第二句');
+  await act(async () => succeed({point: 5}));
+  expect(publish.mock.lastCall![0]).toMatchObject({parentInfo: {id: 'f1'}, commentInfo: {text: '第一句'}});
+  expect(showToast).toHaveBeenLastCalledWith({text: '评论成功，积分+5', type: 'success'});
+  expect(field().props.value).toBe('第二句');
+});

@@ -1,0 +1,239 @@
+import assert from 'node:assert/strict';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {watchDraws} from '../draws';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, dismiss, mineTab, PASSWORD, REQUESTS, STUDENT, signIn, submitLogin, TROUBLES} from '../steps';
+
+const ARTICLE = '批改四十五本作文的晚上';
+const REVIEWED = '第十七路公交车';
+const QUESTION = '老师，第三十一本是不是我的？';
+const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
+
+/** Opens an article and rolls to its reviews or comments. */
+async function openTalk({page}: Stage, title: string, section: RegExp) {
+  await page.evaluate(
+    id => (globalThis as any).router.open('FEED_DETAIL', {feedId: id, feedType: 'article'}),
+    feedId(title),
+  );
+  await page.getByText('立即体验').click();
+  await dismiss(page, '转发文章');
+  await page.getByText(section).click();
+}
+
+/** Presses while no answer comes. Nothing tells when that is over but the spinner, which has to go. */
+async function failFirst({page}: Stage, press: () => Promise<unknown>, isBusy: () => Promise<boolean>) {
+  for (const {answer} of TROUBLES) {
+    await page.route(REQUESTS, answer);
+    await press();
+    await until(async () => !(await isBusy()), 'no spinner stays');
+    await page.unroute(REQUESTS);
+  }
+}
+
+const spinner = ({page}: Stage) => page.getByRole('progressbar');
+const field = ({page}: Stage) => page.locator('textarea').last();
+
+export const flows: Flow[] = [
+  {
+    name: 'comments: a student comments and mentions a friend',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const text = 'xie de hao @许多多 ';
+      const written = () => backend.objects('Comment').filter(comment => comment.text === text);
+      const draws = await watchDraws(page);
+      await start();
+      await signIn(stage);
+      await openTalk(stage, ARTICLE, /^评论 \(/);
+      await button(page, '发评论').click();
+      await dismiss(page, '传说中的@功能');
+
+      await draws.forget();
+      await page.keyboard.type('xie de hao ');
+      assert.ok((await draws.drawn('maxLength')).length);
+      assert.deepEqual(await draws.drawn('fetchFeedContentSimple', 'feedId'), []);
+      await page.getByLabel('提醒好友').last().click();
+      await page.getByText('搜索更多用户').waitFor();
+      await page.getByText('许多多', {exact: true}).last().click();
+      await until(async () => (await field(stage).inputValue()) === text, 'the friend is mentioned');
+      await page.getByText('同时转发到我的动态').last().click();
+      await shoot('written');
+
+      const publish = button(page, '发布').last();
+      await failFirst(
+        stage,
+        () => publish.click(),
+        () => spinner(stage).isVisible(),
+      );
+      assert.equal(await field(stage).inputValue(), text);
+      assert.equal(written().length, 0);
+      assert.equal(await page.getByText('评论成功').count(), 0);
+
+      backend.answer({func: 'wexaPostComment', delay: 2000, times: 1});
+      await publish.click();
+      await publish.dispatchEvent('click');
+      await shoot('publishing');
+      await page.getByText('评论成功').waitFor();
+      await until(async () => (await field(stage).inputValue()) === '', 'the field is empty again');
+      await publish.waitFor({state: 'hidden'});
+      assert.deepEqual(
+        written().map(({atUsers}) => (atUsers as {nickname: string}[]).map(({nickname}) => nickname)),
+        [['许多多']],
+      );
+      await page.getByText('@许多多').waitFor();
+      await shoot('published');
+    },
+  },
+  {
+    name: 'comments: a student likes, answers a reply, copies and deletes',
+    size: LARGE,
+    async run(stage) {
+      const {page, context, backend, start, shoot} = stage;
+      const question = backend.objects('Comment').find(({text}) => text === QUESTION)!;
+      const answers = () => backend.objects('Comment').filter(({text}) => text === 'wo ye cai shi ta');
+      const draws = await watchDraws(page);
+      await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+      await start();
+      await signIn(stage);
+      await openTalk(stage, ARTICLE, /^评论 \(/);
+
+      const like = page.getByLabel('喜欢 0', {exact: true}).first();
+      const liked = page.getByLabel('取消喜欢 1', {exact: true});
+      for (const {answer} of TROUBLES) {
+        await page.route(REQUESTS, answer);
+        await like.click();
+        await liked.waitFor({state: 'detached'});
+        await page.unroute(REQUESTS);
+      }
+      const likes = backend.objects('Like').length;
+      await draws.forget();
+      await like.click();
+      await until(() => backend.objects('Like').length === likes + 1, 'the like has come');
+      await liked.waitFor();
+      assert.deepEqual(await draws.drawn('moreCommentFlag', 'id'), [question.objectId]);
+
+      await page.getByText('我猜是苏木槿，她家有猫。').click();
+      await button(page, '复制').click();
+      await page.getByText('内容已复制到剪贴板').waitFor();
+      assert.equal(await page.evaluate(() => navigator.clipboard.readText()), '我猜是苏木槿，她家有猫。');
+      await page.getByText('我猜是苏木槿，她家有猫。').click();
+      await shoot('sheet');
+      await button(page, '回复').last().click();
+      await page.getByPlaceholder('回复 唐果').click();
+      await page.keyboard.type('wo ye cai shi ta');
+      await button(page, '发布').last().click();
+      await until(() => answers().length === 1, 'the answer has come');
+      assert.equal(answers()[0].parentId, question.objectId);
+      assert.equal(answers()[0].replyTo, idOf('唐果'));
+
+      await page.getByText('查看更多回复').first().click();
+      const own = page.getByText('wo ye cai shi ta').last();
+      const remove = async () => {
+        await own.click();
+        await button(page, '删除').click();
+        await button(page, '确定').click();
+      };
+      backend.answer({func: 'wexaDeleteComment', error: {code: 403, message: 'refused'}, times: 1});
+      await remove();
+      await until(() => backend.calls().some(({func}) => func === 'wexaDeleteComment'), 'it was asked for');
+      await shoot('replies');
+      assert.equal(await own.isVisible(), true);
+      await remove();
+      await own.waitFor({state: 'detached'});
+      assert.equal(answers().length, 0);
+    },
+  },
+  {
+    name: 'comments: the page of a comment closes only when that is deleted',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      await start();
+      await signIn(stage);
+      const mine = backend
+        .objects('Comment')
+        .find(({creator, parentType}) => creator === idOf(STUDENT.nickname) && parentType === 'feed')!;
+      await page.evaluate(id => (globalThis as any).router.open('COMMENT_DETAIL', {id}), mine.objectId);
+      const title = page.getByText('评论详情');
+      const remove = async () => {
+        await page.getByText(String(mine.text)).last().click();
+        await button(page, '删除').click();
+        await button(page, '确定').click();
+      };
+      backend.answer({func: 'wexaDeleteComment', error: {code: 403, message: 'refused'}, times: 1});
+      await remove();
+      await remove();
+      await title.waitFor({state: 'detached'});
+      assert.equal(backend.calls().filter(({func}) => func === 'wexaDeleteComment').length, 2);
+      await page.evaluate(id => (globalThis as any).router.open('COMMENT_DETAIL', {id}), mine.objectId);
+      await page.getByText('该评论已被删除').waitFor();
+      await title.waitFor({state: 'detached'});
+    },
+  },
+  {
+    name: 'comments: a teacher gives stars with a text and changes the text',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const text = 'shi yi zhan, yi zhan yi ge ren';
+      // one that was only begun has no article
+      const reviews = () =>
+        backend
+          .objects('Review')
+          .filter(
+            ({parent, creator, article}) =>
+              parent === feedId(REVIEWED) && creator === idOf(TEACHER.nickname) && article,
+          );
+      const textOf = (article: unknown) =>
+        backend.objects('Article').find(({objectId}) => objectId === article)?.content;
+      await start();
+      await mineTab(page).click();
+      await page.getByText('注册/登录').click();
+      await submitLogin(page, PASSWORD, TEACHER.phone);
+      await page.getByText(TEACHER.nickname, {exact: true}).waitFor();
+      await openTalk(stage, REVIEWED, /^点评 \(/);
+      await button(page, '写点评').click();
+      await dismiss(page, '传说中的@功能');
+      const send = () => button(page, '发布').last().click();
+      await send();
+      await page.getByText('请对文章进行评星').waitFor();
+      await page.getByLabel('4星').click();
+      await field(stage).fill(text);
+      for (const {answer} of TROUBLES) {
+        await page.route(REQUESTS, answer);
+        await send();
+        await page.getByText('点评失败').waitFor();
+        await page.unroute(REQUESTS);
+        await page.getByText('点评失败').waitFor({state: 'detached'});
+      }
+      assert.equal(reviews().length, 0);
+      await shoot('refused');
+
+      // what wasn't sent is there again
+      await page.getByText('取消', {exact: true}).last().click();
+      assert.equal(await page.getByText('我的点评').count(), 0);
+      await button(page, '写点评').click();
+      await until(async () => (await field(stage).inputValue()) === text, 'the text is there again');
+      assert.equal(await page.getByLabel('4星').getAttribute('aria-checked'), 'true');
+      backend.answer({func: 'wexaPostReview', delay: 2000, times: 1});
+      await send();
+      await page.getByText('点评成功！').waitFor();
+      await page.getByText('我的点评').waitFor();
+      assert.deepEqual(
+        reviews().map(({score, article}) => [score, textOf(article)]),
+        [[4, text]],
+      );
+
+      await page.getByText('我的点评').click();
+      await button(page, '修改点评').click();
+      await page.getByLabel('1星').click({force: true});
+      await field(stage).fill(`${text}!`);
+      await send();
+      await page.getByText('修改成功！').waitFor();
+      await page.getByText('我的点评').waitFor();
+      await shoot('changed');
+      assert.deepEqual(
+        reviews().map(({score, article}) => [score, textOf(article)]),
+        [[4, `${text}!`]],
+      );
+    },
+  },
+];
