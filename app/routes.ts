@@ -6,6 +6,7 @@ import {AccountScenes} from './scenes/Account/scenes';
 import {CommonScenes} from './scenes/Common/scenes';
 import {FeedScenes} from './scenes/Feed/scenes';
 import {FindScenes} from './scenes/Find/scenes';
+import {ForwardScenes} from './scenes/Forward/scenes';
 import {HomeScenes} from './scenes/Home/scenes';
 import {LaunchScenes} from './scenes/Launch/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
@@ -25,6 +26,7 @@ export const scenes: SceneTable = {
     ...SettingScenes,
     ...CommonScenes,
     ...FeedScenes,
+    ...ForwardScenes,
     ...OverlayScenes,
   ],
   TabBar: () => import('./scenes/Home/HomeTabBar'),

@@ -18,6 +18,7 @@ const settings = {
   shopPath: process.env.EXPO_PUBLIC_SHOP_PATH,
   mainColumnId: process.env.EXPO_PUBLIC_MAIN_COLUMN_ID,
   mainColumnUser: process.env.EXPO_PUBLIC_MAIN_COLUMN_USER,
+  starArticleId: process.env.EXPO_PUBLIC_STAR_ARTICLE_ID,
   appStoreHost: process.env.EXPO_PUBLIC_APP_STORE_HOST,
   appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID,
   androidId: process.env.EXPO_PUBLIC_ANDROID_ID,
@@ -79,6 +80,9 @@ export const MAIN_COLUMN = {
   groupId: settings.mainColumnId || '000000000000000000000001',
   abstUser: settings.mainColumnUser || '000000000000000000000002',
 };
+
+/** The article that explains the stars; by itself that of the local backend. */
+export const STAR_ARTICLE_ID = settings.starArticleId || 'c9c90d3d8d50f2bd234602dd';
 
 const REVIEWS = '/WebObjects/MZStore.woa/wa/viewContentsUserReviews';
 const REVIEW_QUERY = 'mt=8&onlyLatestVersion=true&pageNumber=0&sortOrdering=1&type=Purple+Software&id=';

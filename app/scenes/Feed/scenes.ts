@@ -1,5 +1,6 @@
 import type {Attribution} from '@/app/constants/attribution';
 import {scene} from '@/app/router/sceneTable';
+import {ReportScenes} from '../Report/scenes';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
@@ -26,7 +27,20 @@ declare module '@/app/router/sceneTable' {
       senderId?: string;
       senderNickname?: string;
     };
+    FEED_PREVIEW: {feedId: string; articleId: string};
+    FEED_EDIT_RECORD: {feedId: string};
+    FEED_CONTRIBUTE_RECORD: {feedId: string};
+    FEED_TAGS_LIST: {tag: string};
+    FEED_STAR_RECORD: {feedId: string};
   }
 }
 
-export const FeedScenes = [scene('FEED_DETAIL', () => import('./FeedDetailScene'))];
+export const FeedScenes = [
+  scene('FEED_DETAIL', () => import('./FeedDetailScene')),
+  scene('FEED_PREVIEW', () => import('./versions/FeedPreviewScene')),
+  scene('FEED_EDIT_RECORD', () => import('./versions/FeedEditRecordScene')),
+  scene('FEED_CONTRIBUTE_RECORD', () => import('./records/ContributeRecordScene')),
+  scene('FEED_TAGS_LIST', () => import('./records/TagFeedsScene')),
+  scene('FEED_STAR_RECORD', () => import('./records/FeedStarRecordScene')),
+  ...ReportScenes,
+];

@@ -11,6 +11,7 @@ import {onBackButton} from '@/app/platform/backButton';
 import {open, pop, useScene} from '@/app/router';
 import {createMenus} from './createMenus';
 import {FeedArticleContent} from './FeedArticleContent';
+import {AUDIT_BAR, FeedAuditBar} from './FeedAuditBar';
 import {FeedAuthorInfo} from './FeedAuthorInfo';
 import {FeedDetailHeader} from './FeedDetailHeader';
 import {FeedDetailMenu} from './FeedDetailMenu';
@@ -24,7 +25,6 @@ import {
   CommentInputForm,
   type CommentInputHandle,
   type CommentListHandle,
-  FeedAuditBar,
   FeedComments,
   FeedGifts,
   FeedReviews,
@@ -125,7 +125,7 @@ export function FeedDetailView(props: FeedDetailProps) {
       <FeedAuditBar
         isShow={isShowAudit}
         hideAudit={() => setShowAudit(false)}
-        {...pick(props, 'groupType', 'groupId', 'groupName', 'approveApply', 'statusId', 'applyType')}
+        {...pick(props, 'groupType', 'groupName', 'approveApply', 'statusId', 'applyType')}
       />
       <FeedDetailToolbar
         scrollToLike={sections.scroll.toLike}
@@ -135,7 +135,7 @@ export function FeedDetailView(props: FeedDetailProps) {
         actualReviewCount={reviewCountOf(props)}
         {...pick(props, 'likeDegree', 'commentCount', 'repostCount')}
       />
-      {!privacy && <FeedForwardGuide isShow={isShowForwardGuide && isReadable} />}
+      {!privacy && <FeedForwardGuide isShow={isShowForwardGuide && isReadable && !isShowAudit} />}
       <CommentInputForm
         ref={commentInput}
         atGuideType="feedDetail"
@@ -253,6 +253,6 @@ const TOOLBAR = 50 + StyleSheet.hairlineWidth + PAGE_PADDING_BOTTOM;
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   aboveToolbar: {height: TOOLBAR},
-  aboveBothBars: {height: TOOLBAR + 49},
+  aboveBothBars: {height: TOOLBAR + AUDIT_BAR},
   missing: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
 });

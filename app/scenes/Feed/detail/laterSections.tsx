@@ -8,11 +8,6 @@ const later =
 
 type Act = (...args: any[]) => unknown;
 
-/** Actions that the container gives once they are there. */
-export interface LaterActions {
-  approveApply?: Act;
-}
-
 interface FeedActs {
   feedId: string;
   title?: string;
@@ -71,17 +66,6 @@ export const FeedComments = later<
     getListRef: (list: CommentListHandle | null) => void;
   }
 >();
-
-export const FeedAuditBar = later<{
-  isShow: boolean;
-  groupType?: string;
-  groupId?: string;
-  groupName?: string;
-  approveApply?: Act;
-  statusId?: string;
-  applyType?: string;
-  hideAudit: () => void;
-}>();
 
 export interface CommentInputHandle {
   handleOpenCommentInput(parent: object): void;
