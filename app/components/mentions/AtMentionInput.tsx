@@ -1,0 +1,193 @@
+import {type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
+import {type StyleProp, StyleSheet, Text, TextInput, type TextInputProps, type TextStyle} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {isBrowser, osName} from '@/app/platform/os';
+import {COMES_IN} from '@/app/router/animationStyle';
+import {
+  changeText,
+  insertMention,
+  isInsideMention,
+  lengthBehindEdit,
+  type MentionText,
+  type MentionUser,
+  mentionText,
+} from './mentionRules';
+
+export interface AtMentionInputHandle {
+  readonly content: string;
+  /** Those whose mention stands in the text. */
+  readonly atUserActiveList: readonly MentionUser[];
+  readonly textInput: TextInput | null;
+  /** Set before the picker opens: then the field takes the focus back. */
+  isChooseAt: boolean;
+  /** For the picker; it gives nobody when it was left without a choice. */
+  handleChooseAtCallback(user?: MentionUser): void;
+  cleanTextInput(): void;
+}
+
+export interface AtMentionInputProps extends Omit<TextInputProps, 'style' | 'value' | 'ref' | 'maxLength'> {
+  /** The text to begin with, and those mentioned in it. */
+  content?: string;
+  atUsers?: readonly MentionUser[];
+  /** With null any length passes. */
+  maxLength?: number | null;
+  inputStyle?: StyleProp<TextStyle>;
+  ref?: Ref<AtMentionInputHandle>;
+}
+
+/** Only there a field can show parts of its text in a colour of their own. */
+const showsColours = osName === 'android' && !isBrowser;
+
+/** A field for several lines that knows who is mentioned in them. */
+export function AtMentionInput({
+  content,
+  atUsers,
+  maxLength = 140,
+  placeholder = '聊聊分享的理由(140字以内)',
+  inputStyle,
+  ref,
+  onBlur,
+  ...rest
+}: AtMentionInputProps) {
+  const textInput = useRef<TextInput>(null);
+  const {text, typed, cursor, isCaretHidden, ...field} = useMentions(content, atUsers);
+  const focusAgain = useFocusAgain(textInput);
+
+  const [handle] = useState<AtMentionInputHandle>(() => ({
+    get content() {
+      return field.read().content;
+    },
+    get atUserActiveList() {
+      return field.read().activeUsers;
+    },
+    get textInput() {
+      return textInput.current;
+    },
+    isChooseAt: false,
+    handleChooseAtCallback(user) {
+      if (handle.isChooseAt) focusAgain();
+      if (user?.id && field.insert(user)) handle.isChooseAt = false;
+    },
+    cleanTextInput: () => field.change(''),
+  }));
+  useImperativeHandle(ref, () => handle, [handle]);
+
+  const isComposing = useRef(false);
+  return (
+    <TextInput
+      ref={textInput}
+      multiline
+      submitBehavior="newline"
+      placeholder={placeholder}
+      placeholderTextColor={Colors.textB4}
+      selectionColor={Colors.mainColor}
+      underlineColorAndroid="transparent"
+      maxLength={maxLength ?? undefined}
+      value={showsColours ? undefined : typed}
+      selection={cursor}
+      caretHidden={isCaretHidden}
+      onChange={({nativeEvent}) => {
+        isComposing.current = (nativeEvent as {isComposing?: boolean}).isComposing === true;
+      }}
+      onChangeText={next => (isComposing.current ? field.compose(next) : field.change(next))}
+      onSelectionChange={({nativeEvent}) => field.select(nativeEvent.selection.start)}
+      onBlur={event => {
+        field.read();
+        onBlur?.(event);
+      }}
+      style={[styles.input, inputStyle]}
+      {...rest}
+    >
+      {showsColours && <ColouredText text={text} />}
+    </TextInput>
+  );
+}
+
+const ColouredText = ({text}: {text: MentionText}) => (
+  <Text>
+    {text.pieces.map((piece, index) => (
+      <Text key={index} style={piece.isMention ? styles.mention : styles.plain}>
+        {piece.text}
+      </Text>
+    ))}
+  </Text>
+);
+
+interface Shown {
+  text: MentionText;
+  /** What stands in the field: while a word is being composed, the rules haven't seen it. */
+  typed: string;
+  /** Where the cursor has to go, until it is there. */
+  cursor?: {start: number; end: number};
+}
+
+/** The text of a field with its mentions. */
+function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
+  const [shown, setShown] = useState<Shown>(() => {
+    const text = mentionText(content, atUsers);
+    return {text, typed: text.content};
+  });
+  const [isCaretHidden, setCaretHidden] = useState(false);
+  const latest = useRef({...shown, insertAt: 0});
+
+  // handlers read what the last event left, drawn or not
+  const [field] = useState(() => {
+    const show = (next: Shown) => {
+      latest.current = {...latest.current, cursor: undefined, ...next};
+      setShown(next);
+    };
+    const put = (text: MentionText, behind: number) => {
+      const start = Math.max(text.content.length - behind, 0);
+      show({text, typed: text.content, cursor: {start, end: start}});
+      latest.current.insertAt = start;
+    };
+    const field = {
+      change(typed: string) {
+        const text = changeText(latest.current.text, typed);
+        // a field puts its cursor to the end when it gets another text than the typed one
+        if (text.content === typed) show({text, typed});
+        else put(text, lengthBehindEdit(latest.current.typed, typed));
+      },
+      compose: (typed: string) => show({text: latest.current.text, typed}),
+      /** The text after the rules, also with a word that nobody finished. */
+      read() {
+        const {text, typed} = latest.current;
+        if (text.content !== typed) field.change(typed);
+        return latest.current.text;
+      },
+      insert(user: MentionUser) {
+        const old = field.read();
+        const at = Math.min(latest.current.insertAt, old.content.length);
+        const text = insertMention(old, user, at);
+        if (text !== old) put(text, old.content.length - at);
+        return text !== old;
+      },
+      select(start: number) {
+        const {text, typed, cursor} = latest.current;
+        latest.current.insertAt = start;
+        setCaretHidden(isInsideMention(text, start));
+        if (cursor) show({text, typed});
+      },
+    };
+    return field;
+  });
+  return {...shown, ...field, isCaretHidden};
+}
+
+/** The picker calls while it still covers the field, which may not take the focus before it shows again. */
+function useFocusAgain(textInput: {readonly current: TextInput | null}) {
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+  return () => {
+    textInput.current?.focus();
+    timer.current = setTimeout(() => {
+      if (!textInput.current?.isFocused()) textInput.current?.focus();
+    }, COMES_IN);
+  };
+}
+
+const styles = StyleSheet.create({
+  input: {padding: 0, fontSize: Sizes.font14, lineHeight: 20, color: Colors.mainTextColor, textAlignVertical: 'top'},
+  mention: {color: Colors.blue7B},
+  plain: {color: Colors.mainTextColor},
+});
