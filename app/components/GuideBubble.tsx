@@ -18,8 +18,10 @@ import {TouchButton} from './TouchButton';
 interface GuideBubbleProps {
   title: string;
   text: string;
-  /** From the right edge of the bubble to the middle of what it points at. */
+  /** From the right edge of the bubble to the middle of what it points at; with `isLeft` from the left one. */
   tip: number;
+  /** Stands at the left edge of the page. */
+  isLeft?: boolean;
   onPress: () => void;
   onLayout?: (event: LayoutChangeEvent) => void;
   style?: StyleProp<ViewStyle>;
@@ -29,7 +31,7 @@ const CYCLE = 1200;
 const TRIANGLE = 15;
 
 /** Swings above a button that people should know of. */
-export function GuideBubble({title, text, tip, onPress, onLayout, style}: GuideBubbleProps) {
+export function GuideBubble({title, text, tip, isLeft, onPress, onLayout, style}: GuideBubbleProps) {
   const [time] = useState(() => new Animated.Value(0));
   useEffect(() => {
     const swing = Animated.loop(
@@ -46,8 +48,12 @@ export function GuideBubble({title, text, tip, onPress, onLayout, style}: GuideB
   }, [time]);
 
   const translateY = time.interpolate({inputRange: [0, 0.5, 1], outputRange: [0, 6, 0]});
+  const toMiddle = tip - TRIANGLE / 2;
   return (
-    <Animated.View onLayout={onLayout} style={[styles.guide, {transform: [{translateY}]}, style]}>
+    <Animated.View
+      onLayout={onLayout}
+      style={[styles.guide, isLeft ? styles.left : styles.right, {transform: [{translateY}]}, style]}
+    >
       <TouchButton style={styles.bubble} onPress={onPress}>
         <Image source={LightBlack} />
         <View>
@@ -55,13 +61,18 @@ export function GuideBubble({title, text, tip, onPress, onLayout, style}: GuideB
           <Text style={styles.text}>{text}</Text>
         </View>
       </TouchButton>
-      <Image source={DataTriangleDown} style={[styles.triangle, {marginRight: tip - TRIANGLE / 2}]} />
+      <Image
+        source={DataTriangleDown}
+        style={[styles.triangle, isLeft ? {marginLeft: toMiddle} : {marginRight: toMiddle}]}
+      />
     </Animated.View>
   );
 }
 
 const styles = StyleSheet.create({
-  guide: {position: 'absolute', right: 6, alignItems: 'flex-end'},
+  guide: {position: 'absolute'},
+  right: {right: 6, alignItems: 'flex-end'},
+  left: {left: 6, alignItems: 'flex-start'},
   bubble: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -38,6 +38,44 @@ async function readAsAdministrator(stage: Stage, props: object) {
 
 export const flows: Flow[] = [
   {
+    name: 'records: a student forwards an article',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const words = 'wo men jia ';
+      const text = `${words}@沈砚秋 `;
+      const forwards = () =>
+        backend.objects('Status').filter(({type, message}) => type === 'repostFeed' && message === text);
+      await start();
+      await signIn(stage);
+      await openArticle(stage);
+      await page.getByText('立即体验').click();
+      await page.getByText(/^转发 \(\d+\)/).click();
+      const field = page.getByPlaceholder('聊聊分享的理由');
+      await dismiss(page, '传说中的@功能');
+      await page.getByText('同时评论给原文作者').click();
+      await button(page, '发布').click();
+      await page.getByText('请输入分享理由').waitFor();
+
+      await field.click();
+      await page.keyboard.type(words);
+      await page.getByLabel('提醒好友').click();
+      await page.getByText('沈砚秋', {exact: true}).last().click();
+      await until(async () => (await field.inputValue()) === text, 'the teacher is mentioned where the cursor was');
+      const send = () => button(page, '发布').click();
+      await failFirst(stage, send, '转发失败');
+      assert.equal(forwards().length, 0);
+      assert.equal(await field.inputValue(), text);
+
+      backend.answer({func: 'wexaRepostFeed', delay: 2000, times: 1});
+      await send();
+      await shoot('sending');
+      await page.getByText('转发成功').waitFor();
+      await field.waitFor({state: 'detached'});
+      assert.equal(forwards().length, 1);
+      assert.equal(backend.objects('Comment').filter(comment => comment.text === text).length, 1);
+    },
+  },
+  {
     name: 'records: a student reports an article',
     async run(stage) {
       const {page, backend, start, shoot} = stage;

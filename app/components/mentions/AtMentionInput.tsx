@@ -1,8 +1,8 @@
-import {type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
+import {type Ref, useImperativeHandle, useRef, useState} from 'react';
 import {type StyleProp, StyleSheet, Text, TextInput, type TextInputProps, type TextStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
-import {COMES_IN} from '@/app/router/animationStyle';
+import {useGivingFocus} from '../form/useGivingFocus';
 import {
   changeText,
   insertMention,
@@ -51,7 +51,7 @@ export function AtMentionInput({
 }: AtMentionInputProps) {
   const textInput = useRef<TextInput>(null);
   const {text, typed, cursor, isCaretHidden, ...field} = useMentions(content, atUsers);
-  const focusAgain = useFocusAgain(textInput);
+  const giveFocus = useGivingFocus(() => textInput.current);
 
   const [handle] = useState<AtMentionInputHandle>(() => ({
     get content() {
@@ -65,7 +65,7 @@ export function AtMentionInput({
     },
     isChooseAt: false,
     handleChooseAtCallback(user) {
-      if (handle.isChooseAt) focusAgain();
+      if (handle.isChooseAt) giveFocus();
       if (user?.id && field.insert(user)) handle.isChooseAt = false;
     },
     cleanTextInput: () => field.change(''),
@@ -172,18 +172,6 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
     return field;
   });
   return {...shown, ...field, isCaretHidden};
-}
-
-/** The picker calls while it still covers the field, which may not take the focus before it shows again. */
-function useFocusAgain(textInput: {readonly current: TextInput | null}) {
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
-  return () => {
-    textInput.current?.focus();
-    timer.current = setTimeout(() => {
-      if (!textInput.current?.isFocused()) textInput.current?.focus();
-    }, COMES_IN);
-  };
 }
 
 const styles = StyleSheet.create({

@@ -221,15 +221,15 @@ function useForward(props: FeedDetailProps) {
     latest.current = props;
   });
   return useCallback(() => {
-    const {activeUserId, privacy, feedId, title, cover, repostCount, creatorId, nickname, ...rest} = latest.current;
+    const {activeUserId, privacy, feedId, title, cover, repostCount, anonymousFlag, ...rest} = latest.current;
     if (!activeUserId) return open('LOGIN_VIEW', {type: 'push'});
     if (privacy) return showToast({text: '私密文章不可转发'});
     if (!rest.isForwardGuideShowed) rest.hideFeedDetailForwardGuide();
     open('FORWARD_EDIT', {
       analyticeFrom: 'feedDetail',
       status: {},
-      feed: {id: feedId, title, cover, repostCount},
-      feedCreator: {id: creatorId, nickname},
+      feed: {id: feedId, title, cover, repostCount, anonymousFlag},
+      feedCreator: {id: rest.creatorId, nickname: rest.nickname},
     });
   }, []);
 }

@@ -1,0 +1,112 @@
+import {type Ref, useState} from 'react';
+import {Image, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {At, DiscoverySelectNor, DiscoverySelectSel} from '@/app/img';
+import {androidDimensions} from '@/app/platform/screen';
+import {Divider} from '../Divider';
+import {PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '../pageMetrics';
+import {TouchButton} from '../TouchButton';
+import {useHandle} from '../useHandle';
+
+export interface CommentInputBarHandle {
+  /** Sets the check. */
+  handleResetSelect(value: boolean): void;
+  /** Shows or hides it. */
+  handleToggleShowSelect(value: boolean): void;
+}
+
+export interface CommentInputBarProps {
+  handleChooseAt: () => void;
+  handleSubmit: () => void;
+  /** Whether the check shows, and is set, to begin with. */
+  showRepost?: boolean;
+  isSelect?: boolean;
+  /** Stands beside the check. */
+  message?: string;
+  selectCallback?: (value: boolean) => void;
+  containerStyle?: StyleProp<ViewStyle>;
+  /** The bar stands over the page, on the keyboard. */
+  isFloating?: boolean;
+  keyboardHeight?: number;
+  showDivider?: boolean;
+  ref?: Ref<CommentInputBarHandle>;
+}
+
+export const BAR_HEIGHT = 44;
+
+/** Under a text: whom it mentions, whether it is forwarded too, and the button that publishes it. */
+export function CommentInputBar({
+  handleChooseAt,
+  handleSubmit,
+  showRepost = false,
+  isSelect = false,
+  message = '同时评论给原文作者',
+  selectCallback,
+  containerStyle,
+  isFloating,
+  keyboardHeight = 0,
+  showDivider,
+  ref,
+}: CommentInputBarProps) {
+  const [isShown, setShown] = useState(showRepost);
+  const [isSet, setSet] = useState(isSelect);
+  useHandle(ref, {handleResetSelect: setSet, handleToggleShowSelect: setShown});
+
+  const toggle = () => {
+    setSet(!isSet);
+    selectCallback?.(!isSet);
+  };
+  return (
+    <View style={[isFloating && [styles.floating, {bottom: bottomOf(keyboardHeight)}], containerStyle]}>
+      {showDivider === true && <Divider />}
+      <View style={styles.bar}>
+        <TouchButton changeOpacity accessibilityLabel="提醒好友" onPress={() => handleChooseAt()} style={styles.at}>
+          <Image source={At} />
+        </TouchButton>
+        <View style={styles.middle}>
+          {isShown && (
+            <TouchButton
+              changeOpacity
+              accessibilityRole="checkbox"
+              accessibilityState={{checked: isSet}}
+              aria-checked={isSet}
+              onPress={toggle}
+              style={styles.check}
+            >
+              <Image source={isSet ? DiscoverySelectSel : DiscoverySelectNor} />
+              <Text numberOfLines={1} style={styles.message}>
+                {message}
+              </Text>
+            </TouchButton>
+          )}
+        </View>
+        <TouchButton changeOpacity onPress={() => handleSubmit()} buttonStyle={styles.touch} style={styles.publish}>
+          <Text style={styles.publishText}>发布</Text>
+        </TouchButton>
+      </View>
+    </View>
+  );
+}
+
+/** Without a keyboard the bar keeps clear of the system's home line. */
+const bottomOf = (keyboardHeight: number) =>
+  keyboardHeight > 0 ? keyboardHeight + androidDimensions.ANDROID_FULL_SCREEN_OFFSET() : PAGE_PADDING_BOTTOM;
+
+const styles = StyleSheet.create({
+  floating: {position: 'absolute', left: 0, right: 0, maxHeight: PAGE_HEIGHT, backgroundColor: Colors.white},
+  bar: {height: BAR_HEIGHT, flexDirection: 'row', alignItems: 'center', paddingRight: 15},
+  at: {height: BAR_HEIGHT, justifyContent: 'center', paddingLeft: 15, paddingRight: 20},
+  middle: {flex: 1, alignItems: 'flex-start'},
+  check: {height: 28, flexDirection: 'row', alignItems: 'center', gap: 6},
+  message: {flexShrink: 1, fontSize: Sizes.font13, color: Colors.text75},
+  touch: {marginLeft: 10},
+  publish: {
+    width: 73,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 14,
+    backgroundColor: Colors.mainColor,
+  },
+  publishText: {fontSize: Sizes.font14, color: Colors.white},
+});

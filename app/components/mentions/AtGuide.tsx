@@ -1,0 +1,82 @@
+import {useEffect, useRef} from 'react';
+import {StyleSheet} from 'react-native';
+import {
+  hideActivityDetailAtGuide,
+  hideFeedDetailAtGuide,
+  hideFeedReviewAtGuide,
+  hideForwardEditAtGuide,
+  hideTimelineDetailAtGuide,
+} from '@/app/services/guide/guideActions';
+import {
+  isActivityDetailAtGuideShowed,
+  isFeedDetailAtGuideShowed,
+  isFeedReviewAtGuideShowed,
+  isForwardEditAtGuideShowed,
+  isTimelineDetailAtGuideShowed,
+} from '@/app/services/guide/guideSelectors';
+import {getStore} from '@/app/store/current';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {GuideBubble} from '../GuideBubble';
+
+const guides = {
+  feedDetail: {isShowed: isFeedDetailAtGuideShowed, hide: hideFeedDetailAtGuide},
+  timelineDetail: {isShowed: isTimelineDetailAtGuideShowed, hide: hideTimelineDetailAtGuide},
+  activityDetail: {isShowed: isActivityDetailAtGuideShowed, hide: hideActivityDetailAtGuide},
+  feedReview: {isShowed: isFeedReviewAtGuideShowed, hide: hideFeedReviewAtGuide},
+  forwardEdit: {isShowed: isForwardEditAtGuideShowed, hide: hideForwardEditAtGuide},
+};
+
+/** The page on which the hint shows once. */
+export type AtGuideType = keyof typeof guides;
+
+/** Whoever uses the button needs no hint any more. */
+export function markAtGuideSeen(type: AtGuideType) {
+  const {dispatch, getState} = getStore();
+  if (!guides[type].isShowed(getState())) dispatch(guides[type].hide());
+}
+
+interface AtGuideProps {
+  isShow: boolean;
+  /** How far its tip stands above the foot of what it lies in. */
+  bottom?: number;
+}
+
+interface OfPage {
+  guideType: AtGuideType;
+}
+
+const guide = {
+  props: (state, {guideType}) => ({isAtGuideShowed: guides[guideType].isShowed(state)}),
+  methods: (dispatch, own) => ({hideAtGuide: () => void dispatch(guides[own().guideType].hide())}),
+} satisfies ContainerSpec<OfPage>;
+
+/** Points once at the button for mentions. A press on it, or leaving while it shows, counts as having seen it. */
+const AtGuide = (own: AtGuideProps & OfPage) => <Container spec={guide} component={AtGuideView} {...own} />;
+
+function AtGuideView({isShow, bottom = 50, isAtGuideShowed, hideAtGuide}: AtGuideProps & GivenBy<typeof guide>) {
+  const isVisible = isShow && !isAtGuideShowed;
+  const leave = useRef<() => void>(undefined);
+  useEffect(() => {
+    leave.current = isVisible ? hideAtGuide : undefined;
+  });
+  useEffect(() => () => leave.current?.(), []);
+  if (!isVisible) return null;
+  return (
+    <GuideBubble
+      isLeft
+      title="传说中的@功能"
+      text="提醒一下你关注的好友"
+      tip={21}
+      onPress={hideAtGuide}
+      style={[styles.place, {bottom}]}
+    />
+  );
+}
+
+export const FeedDetailAtGuide = (props: AtGuideProps) => <AtGuide guideType="feedDetail" {...props} />;
+export const TimelineDetailAtGuide = (props: AtGuideProps) => <AtGuide guideType="timelineDetail" {...props} />;
+export const ActivityDetailAtGuide = (props: AtGuideProps) => <AtGuide guideType="activityDetail" {...props} />;
+export const ForwardEditAtGuide = (props: AtGuideProps) => <AtGuide guideType="forwardEdit" {...props} />;
+export const AtMentionGuide = (props: AtGuideProps) => <AtGuide guideType="feedReview" {...props} />;
+
+const styles = StyleSheet.create({place: {zIndex: 1000}});
