@@ -28,7 +28,7 @@ function ForwardEditView(props: ForwardProps & FeedRepostGiven) {
   const input = useRef<AtMentionInputHandle>(null);
   const records = useRef<RepostRecordListHandle>(null);
   const keyboardHeight = useKeyboardHeight();
-  const isGuideArmed = useFirstFocus(input);
+  const guide = useFirstFocus(input);
   const {isSending, send, setSync} = useReposting(props, input);
 
   function chooseAt() {
@@ -51,7 +51,9 @@ function ForwardEditView(props: ForwardProps & FeedRepostGiven) {
         onEndReached={() => records.current?.loadMore()}
         keyboardShouldPersistTaps="handled"
       >
-        <AtMentionInput ref={input} onFocus={isGuideArmed.arm} inputStyle={styles.input} />
+        <View style={styles.field}>
+          <AtMentionInput ref={input} onFocus={guide.arm} inputStyle={styles.input} />
+        </View>
         <ForwardedArticle feed={feed} feedCreator={feedCreator} />
         <View style={styles.gap} />
         <RepostRecordList ref={records} feedId={feed.id ?? ''} repostCount={feed.repostCount} />
@@ -66,7 +68,7 @@ function ForwardEditView(props: ForwardProps & FeedRepostGiven) {
         handleSubmit={send}
         selectCallback={setSync}
       />
-      <ForwardEditAtGuide isShow={isGuideArmed.isArmed} bottom={BAR_HEIGHT + 6 + foot} />
+      <ForwardEditAtGuide isShow={guide.isArmed} bottom={BAR_HEIGHT + 6 + foot} />
       <NavBar title="转发作品" showLeftImage />
       {isSending && <LoadingOverlay />}
     </View>
@@ -95,13 +97,12 @@ function useFirstFocus(input: {readonly current: AtMentionInputHandle | null}) {
 
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  field: {paddingVertical: 12, backgroundColor: Colors.white},
   input: {
-    height: 120,
-    paddingVertical: 15,
+    height: 110,
     paddingHorizontal: 15,
     fontSize: Sizes.font15,
     lineHeight: 22,
-    backgroundColor: Colors.white,
     // the browser would draw a frame
     ...(isBrowser ? ({outlineStyle: 'none'} as object) : {}),
   },
