@@ -32,6 +32,8 @@ registerCells({
   [places.SUBMIT_CLASS_WORK]: () => import('./cells/article/SubmitClassWorkCell'),
   [places.DYNAMIC_LIST]: () => import('./cells/timeline/DynamicItem'),
   [places.DYNAMIC_COMMENT_LIST]: () => import('./cells/timeline/CommentCell'),
+  [places.COMMENT_LIST]: () => import('./cells/comments/CommentListCell'),
+  [places.SUB_COMMENT_LIST]: () => import('./cells/comments/SubCommentCell'),
   [places.FORWARD_RECORD_LIST]: () => import('./cells/timeline/ForwardRecordCell'),
   [places.GROUP_MEMBER_CELL]: () => import('./cells/people/GroupMemberListCell'),
   [places.USER_RANKING]: () => import('./cells/people/UserRanking'),

@@ -3,6 +3,7 @@ import './cells';
 import {registerGuidance} from './components/overlays/guidance/registry';
 import type {SceneTable} from './router/sceneTable';
 import {AccountScenes} from './scenes/Account/scenes';
+import {CommentScenes} from './scenes/Comment/scenes';
 import {CommonScenes} from './scenes/Common/scenes';
 import {FeedScenes} from './scenes/Feed/scenes';
 import {FindScenes} from './scenes/Find/scenes';
@@ -12,6 +13,7 @@ import {LaunchScenes} from './scenes/Launch/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
 import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
+import {ReviewScenes} from './scenes/Review/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
 import {SettingScenes} from './scenes/Setting/scenes';
 
@@ -27,6 +29,8 @@ export const scenes: SceneTable = {
     ...CommonScenes,
     ...FeedScenes,
     ...ForwardScenes,
+    ...CommentScenes,
+    ...ReviewScenes,
     ...OverlayScenes,
   ],
   TabBar: () => import('./scenes/Home/HomeTabBar'),

@@ -68,6 +68,47 @@ const TEACHER_BOARD: Message[] = [
   ['柳如眉', '家长会上的那段话，我记在冰箱上了。'],
 ];
 
+/** Under the article that moved everybody; see `presents`. */
+const EVENING: Message[] = [
+  [
+    '许多多',
+    '老师，第三十一本是不是我的？',
+    [
+      ['沈砚秋', '铅笔写的，只有写的人知道。'],
+      ['唐果', '我猜是苏木槿，她家有猫。'],
+      ['苏木槿', '我家的猫只有两岁。'],
+      ['许多多', '那就是谁也不说了。'],
+      ['林小满', '猫说：谢谢你们读到这里，可以继续睡觉了。'],
+    ],
+  ],
+  [
+    '江一苇',
+    '孩子回家说，老师在她的本子上写了一行铅笔字。她没有给我看，只是把那一页夹上了书签，又把本子放进了最上面的抽屉。我做饭的时候想了很久：我们大人批改孩子的时候，用的总是红笔，而且写得很用力。从今天开始，我也去买一支铅笔，先学着把话写轻一点，再学着把话说轻一点。谢谢您晚上十一点十分还没有睡。',
+    [['沈砚秋', '铅笔记得选软一点的。']],
+  ],
+  ['裴远山', '评语写累了会说套话，这句我要贴在教研组门口。'],
+  ['孟夏', '作为新老师，我到第十本就开始写“好”了……'],
+  ['唐果', '没有下成的雪是我写的！那颗星我剪下来了。'],
+  ['陆听潮', '茶杯的水印像句号，红笔没水了像省略号。'],
+  ['苏木槿', '原来您也会去阳台站五分钟。'],
+  ['程野', '下次我写短一点，让老师早点睡。'],
+  ['阮知夏', '毕业以后再也没有人给我画星了。'],
+  ['温故', '历史作业也是四十五本，同病相怜。'],
+  ['白鹭洲', '想看第二十本的评语。'],
+  ['顾北辰', '第一本写雪的同学请举手。'],
+  ['方小圆', '我举手。'],
+  ['祝余', '第二本写雪的也举手。'],
+  ['何以舟', '老师的字比作文好看。'],
+  ['纪晴川', '“孩子们看得出来。”是的，我们看得出来。'],
+  ['陶然', '下班路上读的，想给自己的老师打个电话。'],
+  ['柳如眉', '家长会上见过您的茶杯。'],
+  ['秦岭雪', '没见过雪，也想写一本。'],
+  ['乔木木', '高中的老师也这么晚吗？'],
+  ['高小帆', '也，是的。我妈妈就是。'],
+  ['叶知微', '编辑部今晚也亮着灯。'],
+  ['站长老周', '站里收到好几封说这篇好的信，都转给您了。'],
+];
+
 function discuss(db: Database, rootType: CommentParentType, rootId: string, messages: Message[]) {
   const say = ([from, text, replies = []]: Message, days: number, above?: {id: string; writer: string}) => {
     const objectId = idOf(`comment:${text}`);
@@ -80,7 +121,7 @@ function discuss(db: Database, rootType: CommentParentType, rootId: string, mess
       replyTo: above?.writer,
       creator: idOf(from),
       text,
-      abstract: text,
+      abstract: text.length > 100 ? `${text.slice(0, 100)}...` : text,
       atUsers: [],
       createdAt: daysAgo(days),
     });
@@ -96,6 +137,7 @@ function discuss(db: Database, rootType: CommentParentType, rootId: string, mess
 /** Where much is said: enough for several pages of comments, of replies and on the boards. */
 export function discussions(db: Database) {
   discuss(db, 'feed', feedId('最后一班地铁开往海底'), UNDERSEA);
+  discuss(db, 'feed', feedId('批改四十五本作文的晚上'), EVENING);
   discuss(db, 'group', groupId('初中2班', '纸鹤中学'), CLASS_BOARD);
   discuss(db, 'user', idOf('沈砚秋'), TEACHER_BOARD);
 }

@@ -26,7 +26,7 @@ export function responses(db: Database) {
     const creator = idOf(from);
     const {objectId: article} = db.create('Article', {
       title: '',
-      abstract: text.slice(0, 100),
+      abstract: text,
       content: text,
       cover: '',
       wordCount: text.length,

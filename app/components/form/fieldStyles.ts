@@ -2,6 +2,9 @@ import {StyleSheet} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
 
+/** A browser would draw a frame of its own around what has the focus. */
+export const noFrame: object = isBrowser ? {outlineStyle: 'none'} : {};
+
 /** What the fields of a form have in common. */
 export const fieldStyles = StyleSheet.create({
   row: {
@@ -19,7 +22,7 @@ export const fieldStyles = StyleSheet.create({
     paddingHorizontal: 12,
     fontSize: Sizes.font14,
     color: Colors.mainTextColor,
-    // the border tells what has the focus; the browser would draw a frame of its own
-    ...(isBrowser ? ({outlineStyle: 'none'} as object) : {}),
+    // the border tells what has the focus
+    ...noFrame,
   },
 });

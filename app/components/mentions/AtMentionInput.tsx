@@ -2,6 +2,7 @@ import {type Ref, useImperativeHandle, useRef, useState} from 'react';
 import {type StyleProp, StyleSheet, Text, TextInput, type TextInputProps, type TextStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
+import {noFrame} from '../form/fieldStyles';
 import {useGivingFocus} from '../form/useGivingFocus';
 import {
   changeText,
@@ -175,7 +176,14 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
 }
 
 const styles = StyleSheet.create({
-  input: {padding: 0, fontSize: Sizes.font14, lineHeight: 20, color: Colors.mainTextColor, textAlignVertical: 'top'},
+  input: {
+    padding: 0,
+    fontSize: Sizes.font14,
+    lineHeight: 20,
+    color: Colors.mainTextColor,
+    textAlignVertical: 'top',
+    ...noFrame,
+  },
   mention: {color: Colors.blue7B},
   plain: {color: Colors.mainTextColor},
 });

@@ -1,6 +1,8 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
+import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
 import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
@@ -9,6 +11,9 @@ import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics'
 import {Colors} from '@/app/constants/Theme';
 import {onBackButton} from '@/app/platform/backButton';
 import {open, pop, useScene} from '@/app/router';
+import {FeedCommentList} from '../../Comment/FeedCommentList';
+import {useCommenting} from '../../Comment/useCommenting';
+import {FeedReviewList} from '../../Review/FeedReviewList';
 import {createMenus} from './createMenus';
 import {FeedArticleContent} from './FeedArticleContent';
 import {AUDIT_BAR, FeedAuditBar} from './FeedAuditBar';
@@ -21,14 +26,7 @@ import {FeedForwardGuide} from './FeedForwardGuide';
 import {FeedIncludedGroups} from './FeedIncludedGroups';
 import {FeedStarSummary} from './FeedStarSummary';
 import type {FeedDetailProps} from './feedDetailProps';
-import {
-  CommentInputForm,
-  type CommentInputHandle,
-  type CommentListHandle,
-  FeedComments,
-  FeedGifts,
-  FeedReviews,
-} from './laterSections';
+import {FeedGifts} from './laterSections';
 import {type Missing, useFeedLoading} from './useFeedLoading';
 import {useSections} from './useSections';
 
@@ -54,7 +52,8 @@ export function FeedDetailView(props: FeedDetailProps) {
   useRewardGuide(props, isReadable, sections.scroll.toLike);
   const back = useBack(props.popActionName, scene.isShowing);
   const forward = useForward(props);
-  const {commentInput, commentList, getListRef, ...commenting} = useCommenting(activeUserId);
+  const {commentInput, ...commenting} = useCommenting('feedDetail', activeUserId);
+  const commentList = useRef<RefreshListViewHandle>(null);
 
   const isTopic = feedType === 'sentence';
   // a one-line post has no title: its text stands there
@@ -103,7 +102,7 @@ export function FeedDetailView(props: FeedDetailProps) {
         <FeedIncludedGroups {...pick(props, 'feedId', 'contributeRecords')} />
         <View ref={sections.markers.review} />
         {!isTopic && (
-          <FeedReviews
+          <FeedReviewList
             {...talk}
             showReview
             {...pick(props, 'reviews', 'isCreator', 'starDesc', 'publishReview', 'deleteReview', 'deleteComment')}
@@ -112,12 +111,13 @@ export function FeedDetailView(props: FeedDetailProps) {
           />
         )}
         <View ref={sections.markers.comment} />
-        <FeedComments
+        <FeedCommentList
           {...talk}
-          showComment
           isLoading={loading.isLoadingData}
-          getListRef={getListRef}
-          {...pick(props, 'commentCount', 'creatorId', 'nickname')}
+          load={loading.comments}
+          reload={loading.reloadComments}
+          list={commentList}
+          {...pick(props, 'commentCount', 'creatorId', 'nickname', 'anonymousFlag')}
         />
         <View style={isShowAudit ? styles.aboveBothBars : styles.aboveToolbar} />
       </RefreshScrollView>
@@ -165,28 +165,6 @@ function useBack(popActionName: string | undefined, isShowing: () => boolean) {
   const back = useCallback(() => pop({popActionName}), [popActionName]);
   useEffect(() => onBackButton(() => isShowing() && back()), [isShowing, back]);
   return back;
-}
-
-/** The ways into the comment input and the sheet of a comment, which reviews and comments share. */
-function useCommenting(activeUserId?: string) {
-  const commentInput = useRef<CommentInputHandle>(null);
-  const commentList = useRef<CommentListHandle>(null);
-  const getListRef = useCallback((list: CommentListHandle | null) => {
-    commentList.current = list;
-  }, []);
-  const onOpenComment = useCallback(
-    (parent: object) => {
-      if (activeUserId) commentInput.current?.handleOpenCommentInput(parent);
-      else open('LOGIN_VIEW');
-    },
-    [activeUserId],
-  );
-  const onOpenOperation = useCallback(
-    (selectedItem: object, extra?: object) =>
-      open('COMMENT_OPERATION', {from: 'feedDetail', onOpenComment, selectedItem, ...extra}),
-    [onOpenComment],
-  );
-  return {commentInput, commentList, getListRef, onOpenComment, onOpenOperation};
 }
 
 /** Shows once that articles can be rewarded, over one that can be read; its button leads to the gifts. */

@@ -6,6 +6,7 @@ import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
+import {openReviewWriting} from '../../Review/openReviewWriting';
 import {FeedDeleteDialogBody, hasTraces} from './FeedDeleteDialogBody';
 import type {FeedDetailProps} from './feedDetailProps';
 
@@ -17,17 +18,6 @@ const success = (text: string) => showToast({text, type: 'success'});
 const closePage = (sceneId?: string) => {
   if (sceneId === currentScene()?.id) pop({currentScene: 'FEED_DETAIL'});
 };
-
-const review: Act = ({feedId, feedType, title, reviews = [], activeUserId, starDesc, publishReview}) =>
-  open('FEED_REVIEW', {
-    feedId,
-    feedType,
-    title,
-    review: reviews.findLast(({creatorId}: any) => creatorId === activeUserId),
-    starDesc,
-    publishReview,
-    from: {source: 'feedDetail', subSource: 'review', objectId: ''},
-  });
 
 /** Goes on with the unsent version where there is one. */
 const edit: Act = ({draft, ...feed}) => {
@@ -126,7 +116,7 @@ const cancelCollection: Act = ({feedId, activeUserId, deleteFeedFav}) =>
 
 /** What each entry of the menu does, by its type. */
 export const feedMenuActions: Record<string, Act> = {
-  commentArticle: review,
+  commentArticle: openReviewWriting,
   editArticle: edit,
   editNotice: edit,
   deleteArticle: remove,

@@ -1,6 +1,7 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
+import {outcome} from '@/packages/common/outcome';
 import type {FeedDetailProps} from './feedDetailProps';
 
 const FULL_LOAD_AFTER = 500;
@@ -11,12 +12,19 @@ export type Missing = 'gone' | 'failed';
 
 const reasonOf = (error: any): Missing => (GONE.includes(Number(error?.code)) ? 'gone' : 'failed');
 
+/** The first comments; the list begins anew with each load. */
+export interface CommentsLoad {
+  state: 'loading' | 'ready' | 'failed';
+  count: number;
+}
+
 /** Loads an article: its text at once, half a second later all that stands around it. */
 export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   const {feedId} = props;
   const [isLoadingContent, setLoadingContent] = useState(!props.content);
   const [isLoadingData, setLoadingData] = useState(true);
   const [missing, setMissing] = useState<Missing>();
+  const [comments, setComments] = useState<CommentsLoad>({state: 'loading', count: 0});
   const latest = useRef(props);
   const isMounted = useRef(false);
   useEffect(() => {
@@ -44,6 +52,16 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     ifCurrent(id, () => setLoadingContent(false));
   }, [ifCurrent]);
 
+  const loadComments = useCallback(
+    async (noCache?: boolean) => {
+      const {feedId: id, fetchCommentsByParent} = latest.current;
+      const params = {page: 0, pageSize: 10, parentInfo: {type: 'feed', id}, noCache} as const;
+      const {ok} = await outcome(fetchCommentsByParent, params);
+      ifCurrent(id, () => setComments(({count}) => ({state: ok ? 'ready' : 'failed', count: count + 1})));
+    },
+    [ifCurrent],
+  );
+
   const loadAll = useCallback(
     async ({tellPoints = false, anew = false} = {}) => {
       const {feedId: id, from, ...actions} = latest.current;
@@ -53,20 +71,24 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
         const answer = await actions.fetchFeedContent(params);
         ifCurrent(id, () => setMissing(undefined));
         actions.fetchFeedDeluxeLikeCountDetail?.({feedId: id, platform: osName});
-        actions.fetchCommentsByParent({page: 0, pageSize: 10, parentInfo: {type: 'feed', id}, noCache});
+        loadComments(noCache);
         const point = answer?.point ?? 0;
         if (tellPoints && point > 0) ifCurrent(id, () => showToast({text: `浏览文章积分+${point}`, type: 'success'}));
       } catch (error) {
-        ifCurrent(id, () => setMissing(reasonOf(error)));
+        ifCurrent(id, () => {
+          setMissing(reasonOf(error));
+          setComments(old => ({...old, state: 'failed'}));
+        });
       }
       ifCurrent(id, () => setLoadingData(false));
     },
-    [ifCurrent],
+    [ifCurrent, loadComments],
   );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each article is loaded once
   useEffect(() => {
     setMissing(undefined);
+    setComments({state: 'loading', count: 0});
     loadText();
     // goes on after the page has closed: the article was opened, and counts as read
     setTimeout(() => {
@@ -97,5 +119,10 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     missing: isSettled ? missing : undefined,
     refresh: useCallback(() => loadAll({anew: true}), [loadAll]),
     reload,
+    comments,
+    reloadComments: useCallback(() => {
+      setComments(old => ({...old, state: 'loading'}));
+      loadComments(true);
+    }, [loadComments]),
   };
 }

@@ -1,0 +1,184 @@
+import {useCallback, useEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {CommentView} from '@/app/cells/comments/CommentView';
+import type {CommentRow} from '@/app/cells/comments/comment';
+import type {Author} from '@/app/cells/parts/AuthorView';
+import {BOTTOM_VIEW_HEIGHT, CommentBottomView} from '@/app/components/comment/CommentBottomView';
+import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
+import type {ParentInfo} from '@/app/components/comment/commentParent';
+import type {CellOperations} from '@/app/components/lists/cell';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
+import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
+import {NavBar} from '@/app/components/NavBar';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors} from '@/app/constants/Theme';
+import {popIfShowing, useScene} from '@/app/router';
+import type {SceneProps} from '@/app/router/sceneTable';
+import type {CommentParentType} from '@/packages/common/contract/feedShapes';
+import {outcome} from '@/packages/common/outcome';
+import {
+  MemoizeCommentDetailContainer,
+  type MemoizeCommentDetailGiven,
+} from '@/packages/content/containers/MemoizeCommentDetailContainer';
+import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
+import {useCommenting} from './useCommenting';
+
+type DetailProps = SceneProps['COMMENT_DETAIL'];
+
+/** One comment or review with all that was answered. */
+const CommentDetailScene = (props: DetailProps) => (
+  <MemoizeCommentDetailContainer {...props} commentId={props.id} component={CommentDetailView} />
+);
+export default CommentDetailScene;
+
+const replies: PageConfig = {
+  listPropName: 'datas',
+  hideSeperator: true,
+  noEmpty: true,
+  location: ListViewLocations.SUB_COMMENT_LIST,
+  listCellProps: {
+    parentInfo: 'parentInfo',
+    notifyPayload: 'notifyPayload',
+    haveDeleteCommentPerm: 'haveDeleteCommentPerm',
+  },
+};
+
+interface DetailViewProps extends DetailProps, Omit<MemoizeCommentDetailGiven, keyof DetailProps> {
+  commentId: string;
+  /** Of the group on whose board it stands. */
+  name?: string;
+  subType?: string;
+}
+
+function CommentDetailView(props: DetailViewProps) {
+  const {commentId: id, commentType = 'comment', notifyPayload, activeUserId, creatorId} = props;
+  const {commentInput, onOpenComment, onOpenOperation} = useCommenting('commentDetail', activeUserId, false);
+  const {hasFailed, load, remove} = useComment(props);
+  const list = useRef<RefreshListViewHandle>(null);
+  const page = useRef<PageContentHandle>(null);
+  const getListRef = useCallback((attached: RefreshListViewHandle | null) => {
+    list.current = attached;
+  }, []);
+
+  const {parent, parentType = 'feed'} = props;
+  const above = props.parentInfo ?? {id: parent, type: parentType as CommentParentType};
+  const asParent = {id, type: commentType, parentInfo: placeOf(above), replyTo: creatorId};
+  return (
+    <View style={styles.page}>
+      <RefreshScrollView
+        refreshDatas={() => Promise.all([load(), page.current?.refreshDatas()])}
+        onEndReached={() => list.current?.onLoadMoreDatas()}
+        style={styles.scroll}
+      >
+        {creatorId ? (
+          <CommentBody {...props} {...{onOpenComment, onOpenOperation, remove}} />
+        ) : hasFailed ? (
+          <LoadFailedView reload={load} />
+        ) : (
+          <LoadingView />
+        )}
+        {Boolean(creatorId) && (
+          <MemoizeCommentListContainer
+            component={PageContent}
+            ref={page}
+            isSubCommentList
+            parentInfo={asParent}
+            notifyPayload={notifyPayload}
+            getListRef={getListRef}
+            scrollEnabled={false}
+            pageConfig={{...replies, listCellOpers: {deleteComment: 'deleteComment', onOpenOperation}}}
+          />
+        )}
+      </RefreshScrollView>
+      {Boolean(activeUserId) && (
+        <CommentBottomView parentInfo={asParent} notifyPayload={notifyPayload} onOpenCommentInput={onOpenComment} />
+      )}
+      <CommentInputForm ref={commentInput} publishComment={props.publishComment} />
+      <NavBar title={commentType === 'review' ? '点评详情' : '评论详情'} showLeftImage />
+    </View>
+  );
+}
+
+const placeOf = ({id, type}: ParentInfo) => (id && type ? {id, type} : undefined);
+
+/** Loads the comment. A page whose comment is gone closes. */
+function useComment(props: DetailViewProps) {
+  const {
+    commentId: id,
+    commentType = 'comment',
+    parentInfo,
+    fetchCommentOrReviewById,
+    deleteComment,
+    deleteReview,
+  } = props;
+  const scene = useScene();
+  const [hasFailed, setFailed] = useState(false);
+
+  async function load() {
+    setFailed(false);
+    const {id: parentId, type: parentType} = parentInfo ?? {};
+    const params = {type: commentType, id, parentId, parentType, feedId: parentId};
+    const result = await outcome(fetchCommentOrReviewById, params);
+    setFailed(!result.ok);
+    if (!result.ok || result.value?.active !== 0) return;
+    showToast({text: commentType === 'review' ? '该点评已被删除' : '该评论已被删除'});
+    popIfShowing(scene.id);
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  useEffect(() => {
+    load();
+  }, []);
+
+  /** A comment that the backend keeps keeps its page. */
+  const closingAfter =
+    <P extends object>(operation: (params: P) => unknown) =>
+    async (params: P) => {
+      const {ok} = await outcome(operation as (given: object) => unknown, params);
+      if (ok) popIfShowing(scene.id);
+    };
+  return {
+    hasFailed,
+    load,
+    remove: {deleteComment: closingAfter(deleteComment), deleteReview: closingAfter(deleteReview)},
+  };
+}
+
+interface BodyProps
+  extends DetailViewProps,
+    Pick<ReturnType<typeof useComment>, 'remove'>,
+    Pick<ReturnType<typeof useCommenting>, 'onOpenComment' | 'onOpenOperation'> {}
+
+function CommentBody({onOpenComment, onOpenOperation, remove, ...props}: BodyProps) {
+  const {commentId: id, creatorId, avatar, nickname, creator, parent, name, subType, notifyPayload, from} = props;
+  const parentType = (props.parentType ?? 'feed') as CommentParentType;
+  const {like, unlike, haveDeleteReviewPerm, haveDeleteCommentPerm} = props;
+  const row = {...props, id, parentType} as unknown as CommentRow;
+  return (
+    <CommentView
+      {...row}
+      showFullContent
+      creator={{id: creatorId, avatar, nickname, gender: (creator as Author | undefined)?.gender}}
+      operations={{like, unlike, onOpenComment, onOpenOperation, ...remove} as unknown as CellOperations}
+      passedProps={{
+        index: 0,
+        isLastRow: true,
+        parentInfo: {id: parent, type: parentType, ...(parentType === 'group' && {name, subType})},
+        notifyPayload,
+        haveDeleteReviewPerm,
+        haveDeleteCommentPerm,
+        from,
+      }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
+  scroll: {marginBottom: BOTTOM_VIEW_HEIGHT},
+});

@@ -1,0 +1,63 @@
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {RightDivider} from '@/app/components/Divider';
+import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {DefaultCommentFeedDetail} from '@/app/img';
+
+interface TalkHeaderProps {
+  text: string;
+  /** The button for one's own words. */
+  button?: {text: string; analPayload: AnalPayload; onPress: () => void};
+}
+
+/** Over the reviews and over the comments of an article. */
+export const TalkHeader = ({text, button}: TalkHeaderProps) => (
+  <View style={styles.header}>
+    <Text style={styles.title}>{text}</Text>
+    {button && (
+      <TouchButton
+        changeOpacity
+        analPayload={button.analPayload}
+        onPress={() => button.onPress()}
+        hitSlop={8}
+        style={styles.button}
+      >
+        <Text style={styles.buttonText}>{button.text}</Text>
+      </TouchButton>
+    )}
+  </View>
+);
+
+/** In place of reviews or comments that nobody wrote yet. */
+export const NoTalk = ({text}: {text: string}) => (
+  <View>
+    <RightDivider />
+    <View style={styles.empty}>
+      <Image source={DefaultCommentFeedDetail} />
+      <Text style={styles.emptyText}>{text}</Text>
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  header: {
+    minHeight: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 15,
+  },
+  title: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
+  button: {
+    minWidth: 64,
+    minHeight: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 14,
+    borderColor: Colors.mainColor,
+  },
+  buttonText: {fontSize: Sizes.font13, color: Colors.mainColor},
+  empty: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 10, paddingVertical: 30},
+  emptyText: {fontSize: Sizes.font14, color: Colors.text96},
+});

@@ -1,0 +1,52 @@
+import type {CommentTarget, CommentType, OperationOptions} from '@/app/cells/comments/comment';
+import type {CommentParent, ParentInfo} from '@/app/components/comment/commentParent';
+import type {NavBarProps} from '@/app/components/NavBar';
+import type {Attribution} from '@/app/constants/attribution';
+import {scene} from '@/app/router/sceneTable';
+import type {CommentParentType} from '@/packages/common/contract/feedShapes';
+
+interface Place {
+  id: string;
+  type: CommentParentType;
+}
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    COMMENT_LIST: {
+      title?: string;
+      /** What the comments stand under. */
+      parentInfo: Place & {subType?: string; name?: string; parentInfo?: Place};
+      notifyPayload?: object;
+      /** Shows until the parent is known. */
+      commentCount?: number;
+      /** The viewer runs the group, and may delete all comments on its board. */
+      isGroupAdmin?: boolean;
+      placeholder?: string;
+      from?: Attribution;
+      containerStyle?: NavBarProps['containerStyle'];
+    };
+    COMMENT_DETAIL: {
+      id: string;
+      commentType?: CommentType;
+      parentInfo?: ParentInfo;
+      notifyPayload?: object;
+      from?: Attribution;
+      /** The author as the opener knows him. */
+      creator?: object;
+      avatar?: string;
+      nickname?: string;
+    };
+    COMMENT_OPERATION: OperationOptions & {
+      /** The page that opens it. */
+      from?: string;
+      selectedItem?: CommentTarget;
+      onOpenComment?: (parent: CommentParent) => void;
+    };
+  }
+}
+
+export const CommentScenes = [
+  scene('COMMENT_LIST', () => import('./CommentListScene')),
+  scene('COMMENT_DETAIL', () => import('./CommentDetailScene')),
+  scene('COMMENT_OPERATION', () => import('./CommentOperationScene')),
+];

@@ -1,0 +1,23 @@
+import {useCallback, useRef} from 'react';
+import type {CommentTarget, OperationOptions} from '@/app/cells/comments/comment';
+import type {CommentInputHandle} from '@/app/components/comment/CommentInputForm';
+import type {CommentParent} from '@/app/components/comment/commentParent';
+import {open} from '@/app/router';
+
+/** The ways into the comment input of a page, and into the sheet of a comment. */
+export function useCommenting(from: string, activeUserId?: string, withDetail = true) {
+  const commentInput = useRef<CommentInputHandle>(null);
+  const onOpenComment = useCallback(
+    (parent: CommentParent) => {
+      if (activeUserId) commentInput.current?.handleOpenCommentInput(parent);
+      else open('LOGIN_VIEW');
+    },
+    [activeUserId],
+  );
+  const onOpenOperation = useCallback(
+    (selectedItem?: CommentTarget, options?: OperationOptions) =>
+      open('COMMENT_OPERATION', {from, onOpenComment, selectedItem, withDetail, ...options}),
+    [from, onOpenComment, withDetail],
+  );
+  return {commentInput, onOpenComment, onOpenOperation};
+}

@@ -1,0 +1,159 @@
+import {setStringAsync} from 'expo-clipboard';
+import {useEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {useGivingFocus} from '@/app/components/form/useGivingFocus';
+import {AtMentionGuide, markAtGuideSeen} from '@/app/components/mentions/AtGuide';
+import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
+import {NavBar} from '@/app/components/NavBar';
+import {useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {open, popIfShowing, useScene} from '@/app/router';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {getFeedReviewDraft} from '@/packages/content/model/feed/draftViews';
+import {StarRatingInput} from './StarRatingInput';
+
+type ReviewProps = SceneProps['FEED_REVIEW'];
+
+const writing = {
+  props: (state, {feedId}) => ({draft: getFeedReviewDraft(state, feedId)}),
+} satisfies ContainerSpec<ReviewProps>;
+
+/** Stars for an article, and what there is to say. */
+const FeedReviewScene = (props: ReviewProps) => <Container spec={writing} component={FeedReviewView} {...props} />;
+export default FeedReviewScene;
+
+type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
+
+const FOCUS = 500;
+const HINT = 300;
+const CLOSING = 10;
+
+function FeedReviewView(props: ReviewViewProps) {
+  const {review, starDesc = []} = props;
+  // what was written and never sent goes on; stars that were given once stay
+  const [begun] = useState(() => ({
+    score: review?.score ?? props.draft?.reviewScore ?? 0,
+    content: props.draft?.content ?? review?.content ?? '',
+    atUsers: (props.draft?.content === undefined ? undefined : props.draft.atUsers) ?? review?.atUsers ?? [],
+  }));
+  const [score, setScore] = useState(begun.score);
+  const [isHintVisible, setHintVisible] = useState(false);
+  const isRepost = useRef(false);
+  const keyboardHeight = useKeyboardHeight();
+  const input = useRef<AtMentionInputHandle>(null);
+  const giveFocus = useGivingFocus(() => input.current?.textInput);
+  const hintTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  useEffect(() => {
+    giveFocus(FOCUS);
+    return () => clearTimeout(hintTimer.current);
+  }, []);
+  const {isSending, submit} = useSubmit(props);
+
+  function chooseAt() {
+    const field = input.current;
+    if (!field) return;
+    markAtGuideSeen('feedReview');
+    field.textInput?.blur();
+    field.isChooseAt = true;
+    open('CHOOSE_AT_VIEW', {
+      idList: field.atUserActiveList.map(({id}) => id),
+      chooseAtCallback: field.handleChooseAtCallback,
+    });
+  }
+
+  const send = () => input.current && submit(input.current, score, isRepost.current);
+  const foot = (keyboardHeight || PAGE_PADDING_BOTTOM) + BAR_HEIGHT + 10;
+  return (
+    <View style={[styles.page, {paddingBottom: foot}]}>
+      <StarRatingInput
+        disable={Boolean(review)}
+        star={begun.score}
+        label="给文章评星"
+        desc={[...starDesc].findLast(({level}) => level === score)?.desc}
+        callback={setScore}
+      />
+      <AtMentionInput
+        ref={input}
+        maxLength={500}
+        content={begun.content}
+        atUsers={begun.atUsers}
+        placeholder="请输入点评"
+        onFocus={() => {
+          hintTimer.current = setTimeout(() => setHintVisible(true), HINT);
+        }}
+        inputStyle={styles.input}
+      />
+      <CommentInputBar
+        isFloating
+        showDivider
+        showRepost
+        keyboardHeight={keyboardHeight}
+        message="同时转发到我的动态"
+        handleChooseAt={chooseAt}
+        handleSubmit={send}
+        selectCallback={value => {
+          isRepost.current = value;
+        }}
+      />
+      <AtMentionGuide isShow={isHintVisible} bottom={50 + (keyboardHeight || PAGE_PADDING_BOTTOM)} />
+      <NavBar title="写点评" showLeftText />
+      {isSending && <LoadingOverlay />}
+    </View>
+  );
+}
+
+/** Publishes the review. The page closes once it is published, and keeps everything when it isn't. */
+function useSubmit({review, feedId, feedType, title = '', publishReview}: ReviewViewProps) {
+  const scene = useScene();
+  const [isSending, setSending] = useState(false);
+  const isBusy = useRef(false);
+
+  async function submit({content, atUserActiveList}: AtMentionInputHandle, reviewScore: number, repostFlag: boolean) {
+    if (!reviewScore) return showToast({text: '请对文章进行评星'});
+    if (review?.content && !content) return showToast({text: '点评内容不能为空'});
+    if (repostFlag && !content) return showToast({text: '请输入内容'});
+    if (review && reviewScore === review.score && content === (review.content ?? '') && !repostFlag) {
+      hideKeyboard();
+      return popIfShowing(scene.id);
+    }
+    if (isBusy.current || !publishReview) return;
+
+    isBusy.current = true;
+    setSending(true);
+    hideKeyboard();
+    setStringAsync(content).catch(() => undefined);
+    const result = await outcome(publishReview, {
+      feedId,
+      feedType: feedType as 'article',
+      title,
+      atUsers: atUserActiveList.map(({id, nickname = ''}) => ({id, nickname})),
+      content,
+      abstract: content,
+      reviewScore,
+      platform: osName,
+      repostFlag,
+    });
+    isBusy.current = false;
+    setSending(false);
+    if (!result.ok) return showToast({text: review ? '修改失败' : '点评失败'});
+    const {point = 0} = (result.value ?? {}) as {point?: number};
+    const done = review ? '修改成功！' : '点评成功！';
+    showToast({text: point > 0 ? `${done}积分+${point}` : done, type: 'success'});
+    setTimeout(() => popIfShowing(scene.id), CLOSING);
+  }
+  return {isSending, submit};
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
+  input: {flex: 1, padding: 15, fontSize: Sizes.font15, lineHeight: 23},
+});

@@ -1,0 +1,27 @@
+import type {Attribution} from '@/app/constants/attribution';
+import {scene} from '@/app/router/sceneTable';
+import type {publishReview} from '@/packages/content/actions';
+import type {AtUser} from '@/packages/content/model/records/feed/Review';
+
+export interface StarDesc {
+  level: number;
+  desc: string;
+}
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    FEED_REVIEW: {
+      feedId: string;
+      feedType?: string;
+      title?: string;
+      /** The reader's own one, whose text he changes. */
+      review?: {id?: string; score?: number; content?: string; atUsers?: readonly AtUser[]};
+      /** What each number of stars means. */
+      starDesc?: Iterable<StarDesc>;
+      publishReview?: (params: Parameters<typeof publishReview>[0]) => unknown;
+      from?: Attribution;
+    };
+  }
+}
+
+export const ReviewScenes = [scene('FEED_REVIEW', () => import('./FeedReviewScene'))];
