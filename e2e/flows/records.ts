@@ -58,8 +58,8 @@ export const flows: Flow[] = [
 
       await field.click();
       await page.keyboard.type(words);
-      await page.getByLabel('提醒好友').click();
-      await page.getByText('沈砚秋', {exact: true}).last().click();
+      await button(page, '提醒好友').click();
+      await button(page, '头像 沈砚秋').click();
       await until(async () => (await field.inputValue()) === text, 'the teacher is mentioned where the cursor was');
       const send = () => button(page, '发布').click();
       await failFirst(stage, send, '转发失败');
