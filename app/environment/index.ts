@@ -18,7 +18,10 @@ const settings = {
   shopPath: process.env.EXPO_PUBLIC_SHOP_PATH,
   mainColumnId: process.env.EXPO_PUBLIC_MAIN_COLUMN_ID,
   mainColumnUser: process.env.EXPO_PUBLIC_MAIN_COLUMN_USER,
-  starArticleId: process.env.EXPO_PUBLIC_STAR_ARTICLE_ID,
+  walletHelpId: process.env.EXPO_PUBLIC_WALLET_HELP_ID,
+  mileageHelpId: process.env.EXPO_PUBLIC_MILEAGE_HELP_ID,
+  pointsHelpId: process.env.EXPO_PUBLIC_POINTS_HELP_ID,
+  starsHelpId: process.env.EXPO_PUBLIC_STARS_HELP_ID,
   appStoreHost: process.env.EXPO_PUBLIC_APP_STORE_HOST,
   appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID,
   androidId: process.env.EXPO_PUBLIC_ANDROID_ID,
@@ -81,8 +84,13 @@ export const MAIN_COLUMN = {
   abstUser: settings.mainColumnUser || '000000000000000000000002',
 };
 
-/** The article that explains the stars; by itself that of the local backend. */
-export const STAR_ARTICLE_ID = settings.starArticleId || 'c9c90d3d8d50f2bd234602dd';
+/** Articles that explain a page; by themselves those of the local backend. */
+export const HELP_ARTICLES = {
+  wallet: settings.walletHelpId || 'b2c96646d03becf4bd7db6b4',
+  mileage: settings.mileageHelpId || 'f25542318ebda8c2d6877ed5',
+  points: settings.pointsHelpId || '8fb364482de6e8a289e9a393',
+  stars: settings.starsHelpId || 'c9c90d3d8d50f2bd234602dd',
+};
 
 const REVIEWS = '/WebObjects/MZStore.woa/wa/viewContentsUserReviews';
 const REVIEW_QUERY = 'mt=8&onlyLatestVersion=true&pageNumber=0&sortOrdering=1&type=Purple+Software&id=';

@@ -1,7 +1,7 @@
 import {act, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
-import {STAR_ARTICLE_ID} from '@/app/environment';
+import {HELP_ARTICLES} from '@/app/environment';
 import {idOf} from '@/backend/ids';
 import {feedId as idOfFeed} from '@/backend/situations/articles';
 import {fetchFeedContent} from '@/packages/content/actions';
@@ -47,5 +47,5 @@ test.each([
 });
 
 test('the local backend has the article that explains the stars', () => {
-  expect(STAR_ARTICLE_ID).toBe(idOfFeed('评星说明'));
+  expect(HELP_ARTICLES.stars).toBe(idOfFeed('评星说明'));
 });

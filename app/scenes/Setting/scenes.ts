@@ -1,4 +1,6 @@
 import {scene} from '@/app/router/sceneTable';
+import {EditProfileScenes} from '../EditProfile/scenes';
+import {PointScenes, WalletScenes} from '../Wallet/scenes';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
@@ -6,4 +8,9 @@ declare module '@/app/router/sceneTable' {
   }
 }
 
-export const SettingScenes = [scene('SETTING_VIEW', () => import('./SettingScene'))];
+export const SettingScenes = [
+  scene('SETTING_VIEW', () => import('./SettingScene')),
+  ...EditProfileScenes,
+  ...PointScenes,
+  ...WalletScenes,
+];

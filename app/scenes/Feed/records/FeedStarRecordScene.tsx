@@ -5,7 +5,7 @@ import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {STAR_ARTICLE_ID} from '@/app/environment';
+import {HELP_ARTICLES} from '@/app/environment';
 import {RecordStar1, YellowStar} from '@/app/img';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
@@ -30,7 +30,7 @@ function FeedStarRecordView({feedId, score, totalScore, reviews}: FeedStarRecord
   const explain = () =>
     open('FEED_DETAIL', {
       feedType: 'article',
-      feedId: STAR_ARTICLE_ID,
+      feedId: HELP_ARTICLES.stars,
       from: calcuStatFromParam('feed', {source: 'feedDetail', subSource: '', objectId: feedId}),
     });
   return (
