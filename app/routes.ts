@@ -7,6 +7,7 @@ import {CommentScenes} from './scenes/Comment/scenes';
 import {CommonScenes} from './scenes/Common/scenes';
 import {FeedScenes} from './scenes/Feed/scenes';
 import {FindScenes} from './scenes/Find/scenes';
+import {ForwardScenes} from './scenes/Forward/scenes';
 import {HomeScenes} from './scenes/Home/scenes';
 import {LaunchScenes} from './scenes/Launch/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
@@ -33,6 +34,7 @@ export const scenes: SceneTable = {
     ...SettingScenes,
     ...CommonScenes,
     ...FeedScenes,
+    ...ForwardScenes,
     ...CommentScenes,
     ...ReviewScenes,
     ...PublishScenes,

@@ -22,6 +22,7 @@ const settings = {
   walletHelpId: process.env.EXPO_PUBLIC_WALLET_HELP_ID,
   mileageHelpId: process.env.EXPO_PUBLIC_MILEAGE_HELP_ID,
   pointsHelpId: process.env.EXPO_PUBLIC_POINTS_HELP_ID,
+  starsHelpId: process.env.EXPO_PUBLIC_STARS_HELP_ID,
   appStoreHost: process.env.EXPO_PUBLIC_APP_STORE_HOST,
   appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID,
   androidId: process.env.EXPO_PUBLIC_ANDROID_ID,
@@ -92,6 +93,7 @@ export const HELP_ARTICLES = {
   wallet: settings.walletHelpId || 'b2c96646d03becf4bd7db6b4',
   mileage: settings.mileageHelpId || 'f25542318ebda8c2d6877ed5',
   points: settings.pointsHelpId || '8fb364482de6e8a289e9a393',
+  stars: settings.starsHelpId || 'c9c90d3d8d50f2bd234602dd',
 };
 
 const REVIEWS = '/WebObjects/MZStore.woa/wa/viewContentsUserReviews';

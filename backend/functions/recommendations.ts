@@ -2,8 +2,8 @@ import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {rawGroup} from '../groups/answers';
-import {needGroup, requireEditor, requireManager} from '../groups/members';
-import {isRecommended, metadataOf, placementsOf, recommend} from '../groups/placing';
+import {isGroupEditor, needGroup, requireEditor, requireManager} from '../groups/members';
+import {isRecommended, metadataOf, placementsOf, recommend, recommendationOf} from '../groups/placing';
 import {isoOf, newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/answers';
 import {isPublic, needFeed} from '../writing/access';
@@ -33,6 +33,20 @@ const recommendedGroups = ({db}: Context, {abstUser}: Row<'Group'>) =>
   newestFirst(db.find('Status', {owner: abstUser, inboxType: IN_PLATE}));
 
 export const recommendationFunctions = {
+  wexaFetchContributeRecordStatus({feedId, groupId}, context) {
+    const {db, me} = context;
+    needGroup(db, groupId);
+    needFeed(context, feedId);
+    const {objectId, recommendMsg} = metadataOf(db, feedId, groupId) ?? {};
+    const status = recommendationOf(db, feedId, groupId);
+    return {
+      hasPermission: isGroupEditor(db, me, groupId),
+      isRecommended: Boolean(status),
+      ...(objectId && {metadata: {objectId, recommendMsg}}),
+      ...(status && {status: {objectId: status.objectId}}),
+    };
+  },
+
   wexaCheckFeedIsRecommendedIntoGroup({feedId, groupId}, context) {
     needGroup(context.db, groupId);
     const msg = hindrance(context, needFeed(context, feedId), groupId);

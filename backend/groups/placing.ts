@@ -85,8 +85,11 @@ export function createEntry(
   return db.create('Status', {...entry, owner: abstUser, group, content, metadata: metadata.objectId});
 }
 
+export const recommendationOf = (db: Database, content: string, group: string) =>
+  db.first('Status', {content, group, ...RECOMMENDED});
+
 export const isRecommended = (db: Database, content: string, group: string) =>
-  db.count('Status', {content, group, ...RECOMMENDED}) > 0;
+  Boolean(recommendationOf(db, content, group));
 
 /** Puts an article of the group among those that it recommends; nothing when it is there already. */
 export function recommend(

@@ -18,6 +18,7 @@ import {presents} from './presents';
 import {responses} from './responses';
 import {schooling} from './schooling';
 import {timelines} from './timelines';
+import {versions} from './versions';
 
 const CRANE = {school: '纸鹤中学', schoolCode: 'S001'};
 const TIDE = {school: '潮声中学', schoolCode: 'S002'};
@@ -100,7 +101,10 @@ const FOLLOWS: Record<string, string[]> = {
   顾北辰: ['祝余', '方小圆', '林小满', '裴远山'],
   陆听潮: ['何以舟', '纪晴川', '林小满', '温故'],
   苏木槿: ['程野', '阮知夏', '沈砚秋'],
-  沈砚秋: ['林小满', '苏木槿', '裴远山', '温故', '站长老周'],
+  沈砚秋: [
+    ...['林小满', '苏木槿', '裴远山', '温故', '站长老周', '唐果', '顾北辰', '程野', '白鹭洲', '叶知微'],
+    ...['何以舟', '纪晴川', '方小圆', '孟夏', '秦岭雪', '阮知夏', '乔木木', '陆听潮', '江一苇'],
+  ],
   站长老周: ['叶知微', '裴远山', '林小满'],
   叶知微: ['林小满', '裴远山', '站长老周'],
   江一苇: ['林小满', '沈砚秋'],
@@ -117,6 +121,7 @@ export function school(db: Database) {
   for (const [follower, followees] of Object.entries(FOLLOWS)) follow(db, follower, followees);
   groups(db);
   articles(db);
+  versions(db);
   responses(db);
   help(db);
   homework(db);

@@ -83,7 +83,7 @@ function DynamicView(row: DynamicViewProps) {
   };
   const forward = () => {
     if (!row.isForwardGuideShowed) row.hideTimelineForwardGuide();
-    open('FORWARD_EDIT', {status, feed, feedCreator});
+    open('FORWARD_EDIT', {status, feed: feed ?? {}, feedCreator});
   };
   const Content = config?.isSelf
     ? status.type && DynamicContent

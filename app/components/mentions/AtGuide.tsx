@@ -4,12 +4,14 @@ import {
   hideActivityDetailAtGuide,
   hideFeedDetailAtGuide,
   hideFeedReviewAtGuide,
+  hideForwardEditAtGuide,
   hideTimelineDetailAtGuide,
 } from '@/app/services/guide/guideActions';
 import {
   isActivityDetailAtGuideShowed,
   isFeedDetailAtGuideShowed,
   isFeedReviewAtGuideShowed,
+  isForwardEditAtGuideShowed,
   isTimelineDetailAtGuideShowed,
 } from '@/app/services/guide/guideSelectors';
 import {getStore} from '@/app/store/current';
@@ -21,6 +23,7 @@ const guides = {
   timelineDetail: {isShowed: isTimelineDetailAtGuideShowed, hide: hideTimelineDetailAtGuide},
   activityDetail: {isShowed: isActivityDetailAtGuideShowed, hide: hideActivityDetailAtGuide},
   feedReview: {isShowed: isFeedReviewAtGuideShowed, hide: hideFeedReviewAtGuide},
+  forwardEdit: {isShowed: isForwardEditAtGuideShowed, hide: hideForwardEditAtGuide},
 };
 
 /** The page on which the hint shows once. */
@@ -73,6 +76,7 @@ function AtGuideView({isShow, bottom = 50, isAtGuideShowed, hideAtGuide}: AtGuid
 export const FeedDetailAtGuide = (props: AtGuideProps) => <AtGuide guideType="feedDetail" {...props} />;
 export const TimelineDetailAtGuide = (props: AtGuideProps) => <AtGuide guideType="timelineDetail" {...props} />;
 export const ActivityDetailAtGuide = (props: AtGuideProps) => <AtGuide guideType="activityDetail" {...props} />;
+export const ForwardEditAtGuide = (props: AtGuideProps) => <AtGuide guideType="forwardEdit" {...props} />;
 export const AtMentionGuide = (props: AtGuideProps) => <AtGuide guideType="feedReview" {...props} />;
 
 const styles = StyleSheet.create({place: {zIndex: 1000}});

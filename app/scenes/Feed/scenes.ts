@@ -1,6 +1,7 @@
 import type {Attribution} from '@/app/constants/attribution';
 import {scene} from '@/app/router/sceneTable';
 import type {MemoizeFeedGiven} from '@/packages/content/containers/MemoizeFeedContainer';
+import {ReportScenes} from '../Report/scenes';
 import type {ScoreType} from './gifts/ScoreTypes';
 
 declare module '@/app/router/sceneTable' {
@@ -36,6 +37,11 @@ declare module '@/app/router/sceneTable' {
       postDeluxeLike: MemoizeFeedGiven['postDeluxeLike'];
     };
     FEED_RECEIVE_GIFT: {gift: ScoreType; senderId?: string; senderNickname?: string};
+    FEED_PREVIEW: {feedId: string; articleId: string};
+    FEED_EDIT_RECORD: {feedId: string};
+    FEED_CONTRIBUTE_RECORD: {feedId: string};
+    FEED_TAGS_LIST: {tag: string};
+    FEED_STAR_RECORD: {feedId: string};
   }
 }
 
@@ -43,4 +49,10 @@ export const FeedScenes = [
   scene('FEED_DETAIL', () => import('./FeedDetailScene')),
   scene('FEED_SEND_GIFT', () => import('./gifts/FeedSendGiftView')),
   scene('FEED_RECEIVE_GIFT', () => import('./gifts/FeedReceiveGiftView')),
+  scene('FEED_PREVIEW', () => import('./versions/FeedPreviewScene')),
+  scene('FEED_EDIT_RECORD', () => import('./versions/FeedEditRecordScene')),
+  scene('FEED_CONTRIBUTE_RECORD', () => import('./records/ContributeRecordScene')),
+  scene('FEED_TAGS_LIST', () => import('./records/TagFeedsScene')),
+  scene('FEED_STAR_RECORD', () => import('./records/FeedStarRecordScene')),
+  ...ReportScenes,
 ];

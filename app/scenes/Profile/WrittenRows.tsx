@@ -64,7 +64,9 @@ export const UserCommentRow = memo(function UserCommentRow({comment, ...row}: Ro
   const {from} = row;
   const {commentId: id, commentCreator, parentType, feedId, groupId} = comment;
   const isOfFeed = parentType === 'feed';
-  const parentInfo = isOfFeed ? {id: feedId ?? '', type: 'feed'} : {id: groupId ?? '', type: 'group'};
+  const parentInfo = isOfFeed
+    ? ({id: feedId ?? '', type: 'feed'} as const)
+    : ({id: groupId ?? '', type: 'group'} as const);
   return (
     <WrittenRow
       {...row}

@@ -60,6 +60,18 @@ export interface ContributionFunctions {
     answer: Unread;
   };
 
+  /** How an article stands in a group, and whether the caller may change that. */
+  wexaFetchContributeRecordStatus: {
+    params: Place & {userId?: string; isSuperAdmin?: boolean};
+    answer: {
+      hasPermission: boolean;
+      isRecommended: boolean;
+      /** Of the contribution: there also while it isn't recommended. */
+      metadata?: {objectId: string; recommendMsg?: string};
+      /** Of the recommendation. */
+      status?: {objectId: string};
+    };
+  };
   wexaCheckFeedIsRecommendedIntoGroup: {params: Place; answer: {code: number; msg?: string}};
   /** `code` 1 alone: it was recommended already. */
   wexaContributeIntoRecommendation: {

@@ -17,9 +17,11 @@ const version = {
   props: (state, own) => {
     const feedId = getPassPropValue(own, 'feedId');
     const article = articleById(state, getPassPropValue(own, 'articleId'));
-    const creatorId = feedId ? feedById(state, feedId).creatorId || article.creatorId : activeUserId(state);
+    const feed = feedById(state, feedId ?? '');
+    const creatorId = feedId ? feed.creatorId || article.creatorId : activeUserId(state);
     return {
       article: plain<ArticleFields>(article),
+      anonymousFlag: feed.anonymousFlag,
       creator: infoOf(state, creatorId),
       creatorDetail: detailOf(state, creatorId),
     };

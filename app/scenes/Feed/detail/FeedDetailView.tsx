@@ -18,6 +18,7 @@ import {FeedReviewList} from '../../Review/FeedReviewList';
 import {FeedGiftPanel} from '../gifts/FeedGiftPanel';
 import {createMenus} from './createMenus';
 import {FeedArticleContent} from './FeedArticleContent';
+import {AUDIT_BAR, FeedAuditBar} from './FeedAuditBar';
 import {FeedAuthorInfo} from './FeedAuthorInfo';
 import {FeedDetailHeader} from './FeedDetailHeader';
 import {FeedDetailMenu} from './FeedDetailMenu';
@@ -27,7 +28,6 @@ import {FeedForwardGuide} from './FeedForwardGuide';
 import {FeedIncludedGroups} from './FeedIncludedGroups';
 import {FeedStarSummary} from './FeedStarSummary';
 import type {FeedDetailProps} from './feedDetailProps';
-import {FeedAuditBar} from './laterSections';
 import {type Missing, useFeedLoading} from './useFeedLoading';
 import {useSections} from './useSections';
 
@@ -128,7 +128,7 @@ export function FeedDetailView(props: FeedDetailProps) {
       <FeedAuditBar
         isShow={isShowAudit}
         hideAudit={() => setShowAudit(false)}
-        {...pick(props, 'groupType', 'groupId', 'groupName', 'approveApply', 'statusId', 'applyType')}
+        {...pick(props, 'groupType', 'groupName', 'approveApply', 'statusId', 'applyType')}
       />
       <FeedDetailToolbar
         scrollToLike={sections.scroll.toLike}
@@ -138,7 +138,7 @@ export function FeedDetailView(props: FeedDetailProps) {
         actualReviewCount={reviewCountOf(props)}
         {...pick(props, 'likeDegree', 'commentCount', 'repostCount')}
       />
-      {!privacy && <FeedForwardGuide isShow={isShowForwardGuide && isReadable} />}
+      {!privacy && <FeedForwardGuide isShow={isShowForwardGuide && isReadable && !isShowAudit} />}
       <CommentInputForm
         ref={commentInput}
         atGuideType="feedDetail"
@@ -203,15 +203,15 @@ function useForward(props: FeedDetailProps) {
     latest.current = props;
   });
   return useCallback(() => {
-    const {activeUserId, privacy, feedId, title, cover, repostCount, creatorId, nickname, ...rest} = latest.current;
+    const {activeUserId, privacy, feedId, title, cover, repostCount, anonymousFlag, ...rest} = latest.current;
     if (!activeUserId) return open('LOGIN_VIEW', {type: 'push'});
     if (privacy) return showToast({text: '私密文章不可转发'});
     if (!rest.isForwardGuideShowed) rest.hideFeedDetailForwardGuide();
     open('FORWARD_EDIT', {
       analyticeFrom: 'feedDetail',
       status: {},
-      feed: {id: feedId, title, cover, repostCount},
-      feedCreator: {id: creatorId, nickname},
+      feed: {id: feedId, title, cover, repostCount, anonymousFlag},
+      feedCreator: {id: rest.creatorId, nickname: rest.nickname},
     });
   }, []);
 }
@@ -235,6 +235,6 @@ const TOOLBAR = 50 + StyleSheet.hairlineWidth + PAGE_PADDING_BOTTOM;
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   aboveToolbar: {height: TOOLBAR},
-  aboveBothBars: {height: TOOLBAR + 49},
+  aboveBothBars: {height: TOOLBAR + AUDIT_BAR},
   missing: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
 });

@@ -4,7 +4,6 @@ import {hideFeedDetailForwardGuide, hideRewardGuide} from '@/app/services/guide/
 import {isFeedDetailForwardGuideShowed, isRewardGuideShowed} from '@/app/services/guide/guideSelectors';
 import type {Injected} from '@/packages/common/Container';
 import type {MemoizeFeedGiven} from '@/packages/content/containers/MemoizeFeedContainer';
-import type {LaterActions} from './laterSections';
 
 export const injectedProps = {
   starDesc: getStarDescription,
@@ -13,7 +12,7 @@ export const injectedProps = {
 };
 export const injectedActions = {hideRewardGuide, hideFeedDetailForwardGuide};
 
-type Given = MemoizeFeedGiven & LaterActions & Injected<typeof injectedProps, typeof injectedActions>;
+type Given = MemoizeFeedGiven & Injected<typeof injectedProps, typeof injectedActions>;
 
 /** What the opener gave, over it the stored feed, the reader's rights and the actions. */
 export interface FeedDetailProps extends Omit<SceneProps['FEED_DETAIL'], keyof Given>, Given {}

@@ -1,0 +1,51 @@
+import {act, render, screen} from '@testing-library/react-native';
+import type {ReactElement} from 'react';
+import {Provider} from 'react-redux';
+import {HELP_ARTICLES} from '@/app/environment';
+import {idOf} from '@/backend/ids';
+import {feedId as idOfFeed} from '@/backend/situations/articles';
+import {fetchFeedContent} from '@/packages/content/actions';
+import {startContent} from '@/packages/content/actions/testing';
+import {fetchUserPermissions} from '@/packages/user/actions/users';
+import ContributeRecordScene from './records/ContributeRecordScene';
+import FeedEditRecordScene from './versions/FeedEditRecordScene';
+
+jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+
+const feedId = idOfFeed('外婆的秤');
+
+async function show(reader: string, page: ReactElement) {
+  const {store, backend} = await startContent(reader);
+  await store.dispatch(fetchUserPermissions({userId: idOf(reader)}));
+  await store.dispatch(fetchFeedContent({feedId} as any));
+  render(<Provider store={store as any}>{page}</Provider>);
+  await act(() => new Promise(resolve => setTimeout(resolve, 300)));
+  return backend;
+}
+
+const countOf = (text: string) => screen.queryAllByText(text).length;
+
+test.each([
+  ['林小满', 2],
+  ['站长老周', 2],
+  ['许多多', 0],
+])('%s may look at %s of the other versions', async (reader, versions) => {
+  await show(reader, <FeedEditRecordScene feedId={feedId} />);
+  expect([countOf('当前版本'), countOf('查看版本')]).toEqual([1, versions]);
+  expect(screen.getByText('林小满(作者) 发布了文章')).toBeTruthy();
+});
+
+test.each([
+  // classes, schools and activities offer nothing, whoever looks
+  ['站长老周', 3],
+  ['许多多', 1],
+  ['唐果', 0],
+])('%s may take the article out of %s of its groups', async (reader, groups) => {
+  await show(reader, <ContributeRecordScene feedId={feedId} />);
+  expect(screen.getByText('成长习作')).toBeTruthy();
+  expect(countOf('移除投稿')).toBe(groups);
+});
+
+test('the local backend has the article that explains the stars', () => {
+  expect(HELP_ARTICLES.stars).toBe(idOfFeed('评星说明'));
+});

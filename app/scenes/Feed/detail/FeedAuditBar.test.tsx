@@ -1,0 +1,40 @@
+import {fireEvent, render, screen} from '@testing-library/react-native';
+import {showToast} from '@/app/components/overlays/Toast';
+import {open, pop} from '@/app/router';
+import {FeedAuditBar} from './FeedAuditBar';
+
+jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), currentScene: () => ({key: 'AUDIT_REJECT'})}));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+
+const hideAudit = jest.fn();
+const approveApply = jest.fn();
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  const props = {isShow: true, groupType: 'interest', statusId: 's1', applyType: 'contribute', hideAudit, approveApply};
+  render(<FeedAuditBar {...(props as any)} />);
+});
+
+test.each([
+  [{code: 0, msg: 'success'}, '审核成功'],
+  [{code: 3, msg: '这篇文章已经撤回'}, '这篇文章已经撤回'],
+  [{code: 3}, '请求失败'],
+])('after the answer %j it says "%s" and goes', (answer, text) => {
+  expect(screen.getByText('[专栏](待审核)')).toBeTruthy();
+  fireEvent.press(screen.getByText('通过'));
+  expect(approveApply.mock.lastCall[0]).toMatchObject({statusId: 's1', operType: 'APPROVE', applyType: 'contribute'});
+  expect(hideAudit).not.toHaveBeenCalled();
+  approveApply.mock.lastCall[0].onSuccess(answer);
+  expect(showToast).toHaveBeenLastCalledWith(expect.objectContaining({text}));
+  expect(hideAudit).toHaveBeenCalledTimes(1);
+});
+
+test('turning it down asks for the reason; the answer closes form and bar', () => {
+  fireEvent.press(screen.getByText('拒绝'));
+  const [scene, form] = (open as jest.Mock).mock.lastCall;
+  expect([scene, form.rejectContributeAction, form.statusId]).toEqual(['AUDIT_REJECT', approveApply, 's1']);
+  form.rejectSuccessCallback({code: 0, msg: ''});
+  expect(pop).toHaveBeenCalledTimes(1);
+  expect(showToast).toHaveBeenLastCalledWith({text: '审核成功', type: 'success'});
+  expect(hideAudit).toHaveBeenCalledTimes(1);
+});

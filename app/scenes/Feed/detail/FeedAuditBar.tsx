@@ -1,0 +1,99 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {showToast} from '@/app/components/overlays/Toast';
+import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {currentScene, open, pop} from '@/app/router';
+import type {Decision} from '@/packages/common/contract/applies';
+import type {FeedDetailProps} from './feedDetailProps';
+
+interface FeedAuditBarProps
+  extends Pick<FeedDetailProps, 'groupType' | 'groupName' | 'statusId' | 'applyType' | 'approveApply'> {
+  isShow: boolean;
+  hideAudit: () => void;
+}
+
+const KINDS: Record<string, string | undefined> = {[PLATE]: '[版块]', [SPECIAL_COLUMN]: '[专栏]'};
+
+/** Lets the editors of a group take the article in or turn it down; stands on the tool bar. */
+export function FeedAuditBar(props: FeedAuditBarProps) {
+  const {isShow, hideAudit, groupType = '', groupName = '', statusId = '', applyType, approveApply} = props;
+  if (!isShow) return null;
+
+  /** Any answer decides: it tells what became of the contribution. */
+  const finish = ({code, msg}: Partial<Decision> = {}) => {
+    if (code === 0) showToast({text: '审核成功', type: 'success'});
+    else showToast({text: msg || '请求失败'});
+    hideAudit();
+  };
+  const asked = {statusId, groupType, applyType} as Omit<Parameters<typeof approveApply>[0], 'operType'>;
+
+  const pass = (button: TouchButtonHandle) => {
+    button.handleLoading(true, {color: Colors.white});
+    approveApply({
+      ...asked,
+      operType: 'APPROVE',
+      onSuccess: finish,
+      onFailed: () => {
+        button.handleLoading(false);
+        showToast({text: '请求失败'});
+      },
+    });
+  };
+  const reject = () =>
+    open('AUDIT_REJECT', {
+      ...asked,
+      rejectContributeAction: approveApply,
+      rejectSuccessCallback: (answer?: Decision) => {
+        if (currentScene()?.key === 'AUDIT_REJECT') pop();
+        finish(answer);
+      },
+    });
+  return (
+    <View style={styles.bar}>
+      <Text numberOfLines={2} style={styles.name}>
+        {`${KINDS[groupType] ?? ''}${groupName}(待审核)`}
+      </Text>
+      <TouchButton changeOpacity onPress={reject} style={styles.button}>
+        <Text style={styles.text}>拒绝</Text>
+      </TouchButton>
+      <TouchButton changeOpacity onPress={pass} style={[styles.button, styles.filled]}>
+        <Text style={[styles.text, styles.onFilled]}>通过</Text>
+      </TouchButton>
+    </View>
+  );
+}
+
+/** How much of the page it covers. */
+export const AUDIT_BAR = 49;
+
+const styles = StyleSheet.create({
+  bar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 50 + StyleSheet.hairlineWidth + PAGE_PADDING_BOTTOM,
+    height: AUDIT_BAR,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    paddingHorizontal: 15,
+    backgroundColor: Colors.white,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: Colors.BrColor,
+  },
+  name: {flex: 1, fontSize: Sizes.font14, lineHeight: 18, color: Colors.mainTextColor},
+  button: {
+    width: 64,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: Colors.mainColor,
+    borderRadius: 2,
+  },
+  filled: {backgroundColor: Colors.mainColor},
+  text: {fontSize: Sizes.font14, color: Colors.mainColor},
+  onFilled: {color: Colors.white},
+});

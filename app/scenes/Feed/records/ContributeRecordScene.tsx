@@ -1,0 +1,63 @@
+import {ScrollView, StyleSheet, View} from 'react-native';
+import {ContributeRecord} from '@/app/cells/records/ContributeRecord';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {runCloudFunc} from '@/app/services/cloud';
+import type {Injected} from '@/packages/common/Container';
+import type {ParamsOf} from '@/packages/common/contract';
+import {deleteContributionByFeedId} from '@/packages/content/actions/contributions';
+import {contributionIntoRecommendation} from '@/packages/content/actions/recommendations';
+import {FeedContainer, type FeedGiven} from '@/packages/content/containers/FeedContainer';
+
+const injectedActions = {deleteContributionByFeedId, contributionIntoRecommendation};
+
+const ContributeRecordScene = (props: SceneProps['FEED_CONTRIBUTE_RECORD']) => (
+  <FeedContainer {...props} component={ContributeRecordView} injectedActions={injectedActions} />
+);
+export default ContributeRecordScene;
+
+/** How the article stands in a group, and whether the viewer may change that. */
+const fetchContributeRecordStatus = (params: ParamsOf<'wexaFetchContributeRecordStatus'>) =>
+  runCloudFunc('wexaFetchContributeRecordStatus', params);
+
+interface ContributeRecordViewProps extends FeedGiven, Injected<{}, typeof injectedActions> {
+  feedId: string;
+}
+
+/** The groups that took an article in. */
+function ContributeRecordView(props: ContributeRecordViewProps) {
+  const {feedId, activeUser, isSysAdmin, contributeRecords = []} = props;
+  return (
+    <View style={styles.page}>
+      <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+        {contributeRecords.map((data, index) => (
+          <ContributeRecord
+            key={`${data.groupId}${index}`}
+            data={data}
+            showOpers
+            deleteContributionByFeedId={props.deleteContributionByFeedId}
+            contributionIntoRecommendation={props.contributionIntoRecommendation}
+            passedProps={{
+              feedId,
+              index,
+              fetchContributeRecordStatus,
+              activeUser,
+              isSuperAdmin: isSysAdmin,
+              isLastRow: index === contributeRecords.length - 1,
+              containerStyle: styles.card,
+            }}
+          />
+        ))}
+      </ScrollView>
+      <NavBar title="收录记录" showLeftImage />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  content: {gap: 10, paddingTop: 15, paddingBottom: 20 + PAGE_PADDING_BOTTOM},
+  card: {marginHorizontal: 15, borderRadius: 4, overflow: 'hidden'},
+});

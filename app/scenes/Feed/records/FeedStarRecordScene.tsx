@@ -1,0 +1,105 @@
+import {FlatList, Image, StyleSheet, Text, View} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {Divider} from '@/app/components/Divider';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {HELP_ARTICLES} from '@/app/environment';
+import {RecordStar1, YellowStar} from '@/app/img';
+import {open} from '@/app/router';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {timeText} from '@/app/services/times';
+import {FeedContainer, type FeedGiven} from '@/packages/content/containers/FeedContainer';
+
+const FeedStarRecordScene = (props: SceneProps['FEED_STAR_RECORD']) => (
+  <FeedContainer {...props} component={FeedStarRecordView} />
+);
+export default FeedStarRecordScene;
+
+interface FeedStarRecordViewProps extends FeedGiven {
+  feedId: string;
+}
+
+type Review = FeedGiven['reviews'][number];
+
+const FROM = {source: 'feedDetail', subSource: 'review', objectId: ''};
+
+/** The stars of an article, and who gave them. */
+function FeedStarRecordView({feedId, score, totalScore, reviews}: FeedStarRecordViewProps) {
+  const explain = () =>
+    open('FEED_DETAIL', {
+      feedType: 'article',
+      feedId: HELP_ARTICLES.stars,
+      from: calcuStatFromParam('feed', {source: 'feedDetail', subSource: '', objectId: feedId}),
+    });
+  return (
+    <View style={styles.page}>
+      <FlatList
+        data={reviews}
+        keyExtractor={({id}, index) => `${id}${index}`}
+        renderItem={({item, index}) => <Rater review={item} isLast={index === reviews.length - 1} />}
+        ListHeaderComponent={
+          <View style={styles.summary}>
+            <View style={styles.average}>
+              <Image source={RecordStar1} />
+              <Text style={styles.score}>{score ? score.toFixed(1) : '0'}</Text>
+            </View>
+            <Text style={styles.counts}>{`总评星数 ${totalScore}  ·  评星人数 ${reviews.length}`}</Text>
+          </View>
+        }
+        contentContainerStyle={styles.content}
+      />
+      <NavBar title="评星记录" showLeftImage showRightText rightText="说明" rightClickEvent={explain} />
+    </View>
+  );
+}
+
+const Rater = ({review, isLast}: {review: Review; isLast: boolean}) => {
+  const {nickname, creator, score = 0, pubTime} = review;
+  return (
+    <View style={styles.block}>
+      <View style={styles.row}>
+        <Avatar
+          isUser
+          width={36}
+          height={36}
+          radius={18}
+          uri={creator.avatar}
+          gender={creator.gender}
+          viewProfileEnabled
+          userId={creator.id}
+          from={calcuStatFromParam('user', FROM)}
+        />
+        <View style={styles.person}>
+          <Text numberOfLines={1} style={styles.name}>
+            {nickname}
+          </Text>
+          <Text style={styles.time}>{timeText(pubTime)}</Text>
+        </View>
+        <View style={styles.stars} accessible accessibilityLabel={`${score}星`}>
+          {Array.from({length: score}, (_, index) => (
+            <Image key={index} source={YellowStar} />
+          ))}
+        </View>
+      </View>
+      <Divider style={!isLast && styles.divider} />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  content: {paddingBottom: PAGE_PADDING_BOTTOM},
+  summary: {alignItems: 'center', gap: 8, marginVertical: 10, paddingVertical: 24, backgroundColor: Colors.white},
+  average: {flexDirection: 'row', alignItems: 'center', gap: 8},
+  score: {fontSize: Sizes.font30, fontWeight: 'bold', color: Colors.mainTextColor},
+  counts: {fontSize: Sizes.font13, color: Colors.text75},
+  block: {backgroundColor: Colors.white},
+  row: {flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12, paddingHorizontal: 15},
+  person: {flex: 1, gap: 4},
+  name: {fontSize: Sizes.font15, color: Colors.mainTextColor},
+  time: {fontSize: Sizes.font12, color: Colors.text75},
+  stars: {flexDirection: 'row', gap: 3},
+  divider: {marginLeft: 15},
+});

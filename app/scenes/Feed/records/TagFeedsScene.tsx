@@ -1,0 +1,104 @@
+import {useEffect} from 'react';
+import {ScrollView, StyleSheet, Text, View} from 'react-native';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageConfig} from '@/app/components/lists/pageConfig';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
+import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+
+const TagFeedsScene = (props: SceneProps['FEED_TAGS_LIST']) => (
+  <GroupListContainer {...props} dataType="taggedPlates" component={TagFeedsView} />
+);
+export default TagFeedsScene;
+
+interface TagFeedsViewProps extends GroupListGiven {
+  tag: string;
+}
+
+interface Plate {
+  id?: string;
+  name?: string;
+  articleCnt?: number;
+}
+
+const pageConfig: PageConfig = {
+  listPropName: 'datas',
+  location: ListViewLocations.TIMELINE_INDEX,
+  keepEmpty: true,
+  listCellProps: {from: 'from'},
+};
+
+/** The plates and the articles of a tag. */
+function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
+  useEffect(() => {
+    // without them the articles stand alone
+    fetchDatas().catch(() => undefined);
+  }, [fetchDatas]);
+  const from = {source: 'tagDetail', subSource: '', objectId: tag};
+  const plates = [...(groups ?? [])] as Plate[];
+  return (
+    <View style={[styles.page, plates.length > 0 && styles.white]}>
+      <FeedListContainer
+        component={PageContent}
+        dataType="tagFeed"
+        feedType="article"
+        tagName={tag}
+        pageConfig={pageConfig}
+        from={from}
+        renderHeader={() =>
+          plates.length ? <Plates plates={plates} from={calcuStatFromParam('plate', from)} /> : null
+        }
+      />
+      <NavBar title={`#${tag}`} showLeftImage />
+    </View>
+  );
+}
+
+const Plates = ({plates, from}: {plates: Plate[]; from: string}) => (
+  <View style={styles.header}>
+    <Text style={styles.title}>相关版块</Text>
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
+      {plates.map(({id: groupId, name, articleCnt = 0}) => (
+        <TouchButton
+          key={groupId}
+          changeOpacity
+          onPress={() => open('PLATE_HOME_VIEW', {groupId, plateName: name, from})}
+          style={styles.card}
+        >
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          <Text style={styles.count}>{`收录${Math.max(0, articleCnt)}篇作品`}</Text>
+        </TouchButton>
+      ))}
+    </ScrollView>
+    <View style={styles.gap} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  white: {backgroundColor: Colors.white},
+  header: {backgroundColor: Colors.white},
+  title: {margin: 15, fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
+  cards: {gap: 10, paddingHorizontal: 15, paddingBottom: 15},
+  card: {
+    minWidth: 130,
+    maxWidth: 220,
+    gap: 6,
+    paddingVertical: 14,
+    paddingHorizontal: 15,
+    borderRadius: 4,
+    backgroundColor: Colors.blueF8,
+  },
+  name: {fontSize: Sizes.font15, color: Colors.mainTextColor},
+  count: {fontSize: Sizes.font12, color: Colors.text75},
+  gap: {height: 12, backgroundColor: Colors.bgColor},
+});

@@ -1,0 +1,65 @@
+import {useRef, useState} from 'react';
+import type {AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
+import {showToast} from '@/app/components/overlays/Toast';
+import {popIfShowing, useScene} from '@/app/router';
+import {collectStatDatas} from '@/app/services/analytics';
+import type {FeedRepostGiven} from '@/packages/content/containers/FeedRepostContainer';
+import type {ForwardProps} from './scenes';
+
+const CLOSES_AFTER = 10;
+/** The field stops typing there; a name that was chosen can still go beyond. */
+const MOST = 140;
+
+const report = (code: number, event: string) => void collectStatDatas({code, event}).catch(() => undefined);
+
+function reportFromArticle(message: string, isSynced: boolean) {
+  if (message && isSynced) report(60401, '文章详情-转发同时评论给原文提交量');
+  else if (message) report(60303, '文章详情-点击有转发内容提交');
+  report(60302, '文章详情-点击转发提交');
+}
+
+/** Sends the words of the field, one time for each press that finds nothing on its way. They stay until they are out. */
+export function useReposting(
+  {feed, groupId, repostType, forwardCallback, analyticeFrom, repostFeed}: ForwardProps & FeedRepostGiven,
+  input: {readonly current: AtMentionInputHandle | null},
+) {
+  const {id: scene} = useScene();
+  const [isSending, setSending] = useState(false);
+  const isBusy = useRef(false);
+  /** Whether the words become a comment too. */
+  const isSynced = useRef(false);
+
+  async function send() {
+    const field = input.current;
+    if (!field || isBusy.current) return;
+    const {content: message, atUserActiveList} = field;
+    const syncToCommentFlag = isSynced.current;
+    if (syncToCommentFlag && !message) return showToast({text: '请输入分享理由'});
+    if (message.length > MOST) return showToast({text: '同学，你话太多了'});
+    isBusy.current = true;
+    setSending(true);
+    if (analyticeFrom === 'feedDetail') reportFromArticle(message, syncToCommentFlag);
+    field.textInput?.blur();
+    const answer = await repostFeed({
+      feedId: feed.id ?? '',
+      message,
+      syncToCommentFlag,
+      atUsers: atUserActiveList.map(({id, nickname = ''}) => ({id, nickname})),
+      ...(groupId && {groupId}),
+      ...(repostType && {repostType}),
+    }).catch(() => undefined);
+    isBusy.current = false;
+    setSending(false);
+    if (!answer) return showToast({text: '转发失败'});
+    if (answer.code !== 0) return;
+    field.cleanTextInput();
+    showToast({text: answer.message || '转发成功', type: 'success'});
+    forwardCallback?.();
+    setTimeout(() => popIfShowing(scene), CLOSES_AFTER);
+  }
+
+  const setSync = (value: boolean) => {
+    isSynced.current = value;
+  };
+  return {isSending, send, setSync};
+}

@@ -1,0 +1,47 @@
+import {createAppStore} from '@/app/store/createAppStore';
+import {setStore} from '@/app/store/current';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {testBackend} from '@/backend/testBackend';
+import {userInfoById} from '@/packages/user/selectors/session';
+import {searchService, searchTypes} from './searchService';
+
+let backend: Backend;
+let store: ReturnType<typeof createAppStore>;
+
+const {searchArticles, searchUsers, searchColumns, searchCampus, searchClasses} = searchTypes;
+const find = (searchType: number, searchKey: string, more = {}) =>
+  searchService({searchKey, pageIndex: 0, pageSize: 50, searchType, ...more});
+
+beforeEach(async () => {
+  backend = await testBackend();
+  store = createAppStore();
+  setStore(store as any);
+});
+
+test.each([
+  [searchColumns, '教室第三排', ['interest']],
+  [searchClasses, '初中2班', ['classSite']],
+  [searchCampus, '潮声', ['campus', 'classSite']],
+])('a search of kind %s finds "%s" among groups of its kind', async (searchType, key, kinds) => {
+  const found = (await find(searchType, key)) as {subType: string}[];
+  expect([...new Set(found.map(({subType}) => subType))].sort()).toEqual(kinds);
+});
+
+test('an article comes with its author, who is known before the row is drawn', async () => {
+  const [{title, creatorId}] = (await find(searchArticles, '外婆的秤')) as any[];
+  expect([title, creatorId]).toEqual(['外婆的秤', idOf('林小满')]);
+  expect(userInfoById(store.getState(), creatorId).nickname).toBe('林小满');
+});
+
+test('people to be mentioned come in an object; schools that are none make an empty list', async () => {
+  const basic = {pageIndex: 1, fetchType: 'basic'};
+  expect(await find(searchUsers, '林小', basic)).toMatchObject({userList: [{id: idOf('林小满')}]});
+  backend.control.answer({func: 'wexaSearchGroups', answer: {}});
+  expect(await find(searchCampus, '没有')).toEqual([]);
+});
+
+test('a failure reaches the caller as it is', async () => {
+  backend.control.answer({func: 'wexaSearchArticles', error: {code: 7, message: '忙'}});
+  await expect(find(searchArticles, '秤')).rejects.toMatchObject({code: 7});
+});

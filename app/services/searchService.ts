@@ -1,0 +1,77 @@
+import {getStore} from '@/app/store/current';
+import {batchActions} from '@/packages/common/actions';
+import type {AnswerOf} from '@/packages/common/contract';
+import type {FeedHit} from '@/packages/common/contract/feedLists';
+import type {GroupHit} from '@/packages/common/contract/groupShapes';
+import type {FoundUser} from '@/packages/common/contract/profiles';
+import {getAddUserListActions} from '@/packages/user/actions/users';
+import {runCloudFunc} from './cloud';
+
+/** What can be searched. A campus search finds schools and classes. */
+export const searchTypes = {
+  searchArticles: 0,
+  searchUsers: 1,
+  searchColumns: 2,
+  searchCampus: 3,
+  searchClasses: 4,
+} as const;
+
+const subTypes: Record<number, 'interest' | 'campus' | 'classSite' | undefined> = {
+  [searchTypes.searchColumns]: 'interest',
+  [searchTypes.searchCampus]: 'campus',
+  [searchTypes.searchClasses]: 'classSite',
+};
+
+export interface SearchParams {
+  searchKey: string;
+  /** Counts from 0; with "basic" from 1. */
+  pageIndex: number;
+  pageSize: number;
+  searchType: number;
+  /** Users come in an object, as `userList`. */
+  fetchType?: 'basic';
+  /** Set here. */
+  subType?: (typeof subTypes)[number];
+}
+
+type Found<P extends SearchParams> = P['searchType'] extends typeof searchTypes.searchArticles
+  ? FeedHit[]
+  : P['searchType'] extends typeof searchTypes.searchUsers
+    ? P['fetchType'] extends 'basic'
+      ? {userList?: FoundUser[]}
+      : FoundUser[]
+    : GroupHit[];
+
+/** Finds articles, people or groups by a key; rejects with the error of the backend. */
+export async function searchService<const P extends SearchParams>(params: P): Promise<Found<P>> {
+  const subType = subTypes[params.searchType];
+  if (subType) params.subType = subType;
+  return (await search(params)) as Found<P>;
+}
+
+type Query = Pick<SearchParams, 'searchKey' | 'pageIndex' | 'pageSize'>;
+
+async function search(params: SearchParams) {
+  const query: Query = params;
+  const forUsers: Omit<SearchParams, 'subType'> = params;
+  const forGroups: Omit<SearchParams, 'fetchType'> = params;
+  switch (params.searchType) {
+    case searchTypes.searchArticles:
+      return withAuthors(await runCloudFunc('wexaSearchArticles', query));
+    case searchTypes.searchUsers:
+      return runCloudFunc('wexaSearchUsers', forUsers);
+    case searchTypes.searchCampus:
+      return groupsOf(await runCloudFunc('wexaSearchGroups', forGroups));
+    default:
+      return runCloudFunc('wexaSearchGroups', forGroups);
+  }
+}
+
+const groupsOf = (answer?: AnswerOf<'wexaSearchGroups'>) => (answer && 'groups' in answer && answer.groups) || [];
+
+/** The rows of the articles find their authors in the store. */
+function withAuthors(hits: FeedHit[]) {
+  const userList = hits.map(({creator}) => ({user: creator ?? {}}));
+  getStore()?.dispatch(batchActions(getAddUserListActions({userList})));
+  return hits;
+}
