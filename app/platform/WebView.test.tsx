@@ -1,6 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
-import type {ElementType} from 'react';
-import {WebView} from './WebView';
+import {createRef, type ElementType} from 'react';
+import {Commands} from 'react-native-webview/lib/RNCWebViewNativeComponent';
+import {WebView, type WebViewHandle} from './WebView';
 
 jest.mock('react-native-webview/lib/NativeRNCWebViewModule', () => ({__esModule: true, default: {}}));
 
@@ -31,4 +32,57 @@ test('a page that ends at once again and again waits for a press', () => {
   fireEvent.press(again()!);
   expect(again()).toBeNull();
   page();
+});
+
+const ADDRESS = 'https://pages.test/story';
+
+test('a page goes only where it may', () => {
+  const asked: string[] = [];
+  const mayGo = (address: string) => asked.push(address) > 0 && !address.includes('elsewhere');
+  render(<WebView uri={ADDRESS} mayGo={mayGo} />);
+  const {default: module} = jest.requireMock('react-native-webview/lib/NativeRNCWebViewModule');
+  module.shouldStartLoadWithLockIdentifier = jest.fn();
+  const goes = (url: string, isTopFrame = true) => {
+    fireEvent(page(), 'shouldStartLoadWithRequest', {nativeEvent: {url, isTopFrame, lockIdentifier: 7}});
+    return module.shouldStartLoadWithLockIdentifier.mock.lastCall[0];
+  };
+  expect([goes(ADDRESS), goes('https://elsewhere.test/'), goes('file:///etc/hosts')]).toEqual([true, false, false]);
+  expect(asked).toHaveLength(3);
+  // a film inside the page
+  expect(goes('https://elsewhere.test/', false)).toBe(true);
+  expect(asked).toHaveLength(3);
+});
+
+test('a load is told once, moves within the page are not', () => {
+  const onLoad = jest.fn();
+  const onTitle = jest.fn();
+  render(<WebView uri={ADDRESS} onLoad={onLoad} onTitle={onTitle} />);
+  const tell = (event: string, title: string) => fireEvent(page(), event, {nativeEvent: {url: ADDRESS, title}});
+  tell('loadingStart', '');
+  tell('loadingFinish', '故事');
+  tell('loadingFinish', '第二页');
+  expect(onLoad.mock.calls).toEqual([[ADDRESS]]);
+  expect(onTitle.mock.calls).toEqual([['故事'], ['第二页']]);
+});
+
+test.each([
+  ['https://pages.test', ['它说:"好"\u2028']],
+  ['https://pages.test.evil', []],
+  ['null', []],
+])('a text reaches only the place it is meant for (%s)', (origin, expected) => {
+  const ref = createRef<WebViewHandle>();
+  render(<WebView ref={ref} uri={ADDRESS} />);
+  const inject = jest.spyOn(Commands, 'injectJavaScript').mockImplementation(() => undefined);
+  ref.current?.post('它说:"好"\u2028', ADDRESS);
+  const heard: string[] = [];
+  const hearer = {dispatchEvent: ({data}: {data: string}) => heard.push(data)};
+  class Message {
+    data: string;
+    constructor(_type: string, {data}: {data: string}) {
+      this.data = data;
+    }
+  }
+  const script = inject.mock.lastCall?.[1] ?? '';
+  new Function('location', 'window', 'document', 'MessageEvent', script)({origin}, hearer, hearer, Message);
+  expect(heard).toEqual(expected);
 });

@@ -1,12 +1,17 @@
-import {type Ref, useImperativeHandle, useRef, useState} from 'react';
-import {StyleSheet, Text, View} from 'react-native';
+import {type ReactElement, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState} from 'react';
+import {Pressable, StyleSheet, Text, View} from 'react-native';
 import {WebView as NativeWebView} from 'react-native-webview';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {osName} from './os';
 import {isWebAddress} from './webAddress';
 
 export interface WebViewHandle {
-  /** Calls a function that one of our pages offers; nothing happens while it isn't loaded. */
+  /** Calls a function that one of our pages (`html`) offers; nothing happens while it isn't loaded. */
   call(name: string, ...args: string[]): void;
+  /** Sends a text to the page, if it comes from the same place as this address. */
+  post(text: string, address: string): void;
+  /** Loads the page of another site once more. */
+  reload(): void;
 }
 
 export interface WebViewProps {
@@ -14,10 +19,29 @@ export interface WebViewProps {
   html?: string;
   /** The address of another site's page. */
   uri?: string;
+  /** Go with the request for `uri`; browsers send none. */
+  headers?: Record<string, string>;
+  /** Runs in each page of another site once it stands; not in browsers. */
+  script?: string;
   /** Texts that the page sends. */
   onMessage?: (text: string) => void;
-  width: number;
-  height: number;
+  /** A page stands. In browsers only our own pages tell where a link has led to. */
+  onLoad?: (address: string) => void;
+  /** The page can't be loaded; a press on what shows in its place tries again. */
+  onError?: () => void;
+  /** In browsers only our own pages tell their title. */
+  onTitle?: (title: string) => void;
+  /** Whether the page may go where it wants to go, in a new window or in this one. */
+  mayGo?: (address: string) => boolean;
+  /** The system had ended the page, and it loads anew: what it was told is lost. */
+  onRestart?: () => void;
+  /** Covers the page until it has loaded first. */
+  renderLoading?: () => ReactElement;
+  /** The page is written in: it may call the keyboard itself, and the keyboard has no bar for forms. */
+  isEditor?: boolean;
+  /** Without a size the view fills its container, and the page scrolls. */
+  width?: number;
+  height?: number;
   ref?: Ref<WebViewHandle>;
 }
 
@@ -29,6 +53,17 @@ const literal = (text: string) =>
     .replace(/\u2028/g, '\\u2028')
     .replace(/\u2029/g, '\\u2029');
 
+const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase() ?? '';
+
+// pages listen where the system's own messages arrive
+const hearer = osName === 'ios' ? 'window' : 'document';
+
+/** The page may have changed since: it looks itself whether the text is for it. */
+const delivery = (text: string, address: string) =>
+  `if (location.origin === ${literal(originOf(address))})
+    ${hearer}.dispatchEvent(new MessageEvent('message', {data: ${literal(text)}}));
+  true;`;
+
 const SHORT_LIFE = 10_000;
 const MOST_SHORT_LIVES = 3;
 
@@ -36,59 +71,107 @@ const MOST_SHORT_LIVES = 3;
  * The system may end a page's process when memory is short, and the view stays blank from then on: a new one takes its
  * place. One that ends again and again waits for a press.
  */
-function useLives() {
+function useLives(onRestart?: () => void) {
   const [life, setLife] = useState({number: 1, since: Date.now(), shortLives: 0});
   // on iOS a view tells of an end also when it is taken away: only the one that shows counts
   const begin = (shortLives: number) =>
     setLife(now => (now.number === life.number ? {number: life.number + 1, since: Date.now(), shortLives} : now));
+  const tell = useEffectEvent(() => onRestart?.());
+  const isOver = life.shortLives >= MOST_SHORT_LIVES;
+  useEffect(() => {
+    if (life.number > 1 && !isOver) tell();
+  }, [life.number, isOver]);
   return {
     number: life.number,
-    isOver: life.shortLives >= MOST_SHORT_LIVES,
+    isOver,
     restart: () => begin(0),
     onEnd: () => begin(Date.now() - life.since < SHORT_LIFE ? life.shortLives + 1 : 0),
   };
 }
 
-/** Shows a web page as high as it is told; what stands around it scrolls. */
-export function WebView({html, uri = '', onMessage, width, height, ref}: WebViewProps) {
+const TryAgain = ({onPress}: {onPress: () => void}) => (
+  <Pressable accessibilityRole="button" onPress={onPress} style={styles.again}>
+    <Text style={styles.againText}>点击重新加载</Text>
+  </Pressable>
+);
+
+/** Shows a web page. */
+export function WebView(props: WebViewProps) {
+  const {html, uri = '', headers, script, onMessage, onLoad, onError, onTitle, mayGo, onRestart} = props;
+  const {renderLoading, isEditor, width, height, ref} = props;
   const view = useRef<NativeWebView>(null);
+  const isLoading = useRef(false);
   useImperativeHandle(
     ref,
     () => ({
       call: (name, ...args) =>
         view.current?.injectJavaScript(`window.${name} && ${name}(${args.map(literal).join()}); true;`),
+      post: (text, address) => view.current?.injectJavaScript(delivery(text, address)),
+      reload: () => view.current?.reload(),
     }),
     [],
   );
-  const life = useLives();
+  const life = useLives(onRestart);
+  const fills = height === undefined;
+  const size = fills ? styles.filling : [styles.sized, {width, height}];
   if (life.isOver) {
     return (
-      <View style={{width, height}}>
-        <Text accessibilityRole="button" onPress={life.restart} style={styles.restart}>
-          点击重新加载
-        </Text>
+      <View style={size}>
+        <TryAgain onPress={life.restart} />
       </View>
     );
   }
+  const isAllowed = (address: string) =>
+    address === BLANK || (html === undefined && (mayGo?.(address) ?? true) && isWebAddress(address));
   return (
     <NativeWebView
       key={life.number}
       onContentProcessDidTerminate={life.onEnd}
       onRenderProcessGone={life.onEnd}
       ref={view}
-      source={html === undefined ? {uri: isWebAddress(uri) ? uri : BLANK} : {html}}
+      source={html === undefined ? {uri: isWebAddress(uri) ? uri : BLANK, headers} : {html}}
+      injectedJavaScript={script}
       // what this list leaves out would open outside the application, unasked
       originWhitelist={['*']}
-      onShouldStartLoadWithRequest={({url}) => url === BLANK || (html === undefined && isWebAddress(url))}
+      // what a page of another site shows within itself is its own affair
+      onShouldStartLoadWithRequest={({url, isTopFrame}) =>
+        (html === undefined && isTopFrame === false) || isAllowed(url)
+      }
+      // without this, Android opens it outside
+      onOpenWindow={({nativeEvent: {targetUrl}}) => {
+        if (isAllowed(targetUrl)) view.current?.injectJavaScript(`location.href = ${literal(targetUrl)}; true;`);
+      }}
       onMessage={({nativeEvent}) => onMessage?.(nativeEvent.data)}
-      scrollEnabled={false}
+      onLoadStart={() => {
+        isLoading.current = true;
+      }}
+      onLoad={({nativeEvent: {url, title}}) => {
+        if (title) onTitle?.(title);
+        // iOS also tells of moves within a page
+        if (isLoading.current) onLoad?.(url);
+        isLoading.current = false;
+      }}
+      onError={() => onError?.()}
+      renderError={() => (
+        <View style={StyleSheet.absoluteFill}>
+          <TryAgain onPress={() => view.current?.reload()} />
+        </View>
+      )}
+      startInLoadingState={renderLoading !== undefined}
+      renderLoading={renderLoading}
+      scrollEnabled={fills}
       bounces={false}
-      containerStyle={[styles.container, {width, height}]}
+      overScrollMode="never"
+      keyboardDisplayRequiresUserAction={!isEditor}
+      hideKeyboardAccessoryView={isEditor}
+      containerStyle={size}
     />
   );
 }
 
 const styles = StyleSheet.create({
-  container: {flex: 0},
-  restart: {padding: 40, textAlign: 'center', fontSize: Sizes.font14, color: Colors.text75},
+  sized: {flex: 0},
+  filling: {flex: 1},
+  again: {flex: 1, backgroundColor: Colors.white},
+  againText: {padding: 40, textAlign: 'center', fontSize: Sizes.font14, color: Colors.text75},
 });

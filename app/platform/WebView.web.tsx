@@ -1,34 +1,97 @@
-import {useImperativeHandle, useLayoutEffect, useRef} from 'react';
+import {useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
 import type {WebViewProps} from './WebView';
 import {isWebAddress} from './webAddress';
 
-/** A frame of an origin of its own: its page reaches neither ours nor what we store. */
-export function WebView({html, uri = '', onMessage, width, height, ref}: WebViewProps) {
+// the same machine has two names: under the other one its pages have an origin that isn't the application's
+const TWINS: Record<string, string> = {localhost: '127.0.0.1', '127.0.0.1': 'localhost'};
+const twin = location.origin.replace(location.hostname, name => TWINS[name] ?? name);
+
+const moved = (address: string, from: string, to: string) =>
+  address === from || address.startsWith(`${from}/`) ? to + address.slice(from.length) : address;
+const toFrame = (address: string) => moved(address, location.origin, twin);
+const fromFrame = (address: string) => moved(address, twin, location.origin);
+const originOf = (address: string) => (URL.canParse(address) ? new URL(address).origin : location.origin);
+
+/** What our own pages say to the frame around them, as it can't look into it. */
+interface FrameNews {
+  /** Where the page stands, and its title. */
+  stands?: {address: string; title: string};
+  /** Where a link leads that was pressed. */
+  wants?: string;
+}
+
+function newsIn(text: string): FrameNews | undefined {
+  if (!text.startsWith('{"frame":')) return undefined;
+  try {
+    return JSON.parse(text).frame;
+  } catch {
+    return undefined;
+  }
+}
+
+function go(frame: HTMLIFrameElement | null, address: string) {
+  if (frame) frame.src = address;
+}
+
+/** A frame that reaches neither the application's page nor what we store. */
+export function WebView(props: WebViewProps) {
+  const {html, uri = '', onMessage, onLoad, onTitle, mayGo, renderLoading, width, height, ref} = props;
   const frame = useRef<HTMLIFrameElement>(null);
+  const address = html === undefined && isWebAddress(uri) ? toFrame(uri) : undefined;
+  const [isLoading, setIsLoading] = useState(renderLoading !== undefined);
+  const stand = useRef(uri);
   useImperativeHandle(
     ref,
     () => ({
+      // one of our own pages in a frame without an origin: no other name reaches it
       call: (name, ...args) => frame.current?.contentWindow?.postMessage(JSON.stringify({call: name, args}), '*'),
+      post: (text, receiver) => frame.current?.contentWindow?.postMessage(text, originOf(toFrame(receiver))),
+      reload: () => go(frame.current, frame.current?.src ?? ''),
     }),
     [],
   );
+  const hear = useEffectEvent((text: string) => {
+    const news = newsIn(text);
+    if (!news) return onMessage?.(text);
+    if (news.stands) {
+      stand.current = fromFrame(news.stands.address);
+      onTitle?.(news.stands.title);
+    }
+    if (news.wants && isWebAddress(news.wants) && (mayGo?.(fromFrame(news.wants)) ?? true))
+      go(frame.current, toFrame(news.wants));
+  });
+  useLayoutEffect(() => {
+    stand.current = uri;
+  }, [uri]);
   // in time for the first word of a page that is there at once
   useLayoutEffect(() => {
-    // the frame's origin is always "null"; only the window tells who speaks
-    const hear = ({source, data}: MessageEvent) => {
-      if (source && source === frame.current?.contentWindow && typeof data === 'string') onMessage?.(data);
+    // only the window tells who speaks: an origin can be "null"
+    const onWord = ({source, data}: MessageEvent) => {
+      if (source && source === frame.current?.contentWindow && typeof data === 'string') hear(data);
     };
-    addEventListener('message', hear);
-    return () => removeEventListener('message', hear);
-  }, [onMessage]);
+    addEventListener('message', onWord);
+    return () => removeEventListener('message', onWord);
+  }, []);
+  // with scripts and the application's origin a page could do whatever the application can
+  const hasOrigin = address !== undefined && originOf(address) !== location.origin;
   return (
-    <iframe
-      ref={frame}
-      title="网页"
-      sandbox="allow-scripts"
-      srcDoc={html}
-      src={html === undefined && isWebAddress(uri) ? uri : undefined}
-      style={{display: 'block', width, height, border: 0}}
-    />
+    <View style={height === undefined ? styles.filling : {width, height}}>
+      <iframe
+        ref={frame}
+        title="网页"
+        sandbox={hasOrigin ? 'allow-scripts allow-forms allow-same-origin' : 'allow-scripts'}
+        srcDoc={html}
+        src={address}
+        onLoad={() => {
+          setIsLoading(false);
+          onLoad?.(stand.current);
+        }}
+        style={{display: 'block', width: '100%', height: '100%', border: 0}}
+      />
+      {isLoading && <View style={StyleSheet.absoluteFill}>{renderLoading?.()}</View>}
+    </View>
   );
 }
+
+const styles = StyleSheet.create({filling: {flex: 1}});
