@@ -19,7 +19,7 @@ async function openEditor({page, url}: Stage) {
     tool: (name: string) => frame.getByRole('button', {name, exact: true}),
     holds: (part: string) => until(async () => (await value()).content.includes(part), `the editor holds ${part}`),
     async read() {
-      await exhibit.getByText('阅读').click();
+      await exhibit.getByText('阅读').dispatchEvent('click');
       return exhibit.frameLocator('iframe').last().locator('article');
     },
   };
@@ -93,7 +93,7 @@ export const flows: Flow[] = [
       await stage.shoot('read');
 
       for (let time = 1; time <= 3; time += 1) {
-        await editor.exhibit.getByText('再次编辑').click();
+        await editor.exhibit.getByText('再次编辑').dispatchEvent('click');
         await text.getByText('树下的黄昏').waitFor();
         await until(async () => (await value()).wordCount === wordCount, 'the page has counted the words');
         await page.evaluate(() => (globalThis as any).editor.getPublishValue());

@@ -31,6 +31,9 @@ export class Body {
       this.untouched = undefined;
       onEdit();
     });
+    for (const type of ['compositionstart', 'compositionend']) {
+      place.addEventListener(type, () => place.classList.toggle('composing', type === 'compositionstart'));
+    }
     // a link is a part of the text here
     place.addEventListener('click', event => {
       if ((event.target as Element).closest('a')) event.preventDefault();
