@@ -42,8 +42,8 @@ export const readEscaped = (text: string): string =>
 export const formatHtml = (html: Html): string => replaceEscape(html?.replace(IMAGE, linkedImage));
 
 const LINKED_IMAGE =
-  /<a href="javascript:WebViewBridge\.send\('ImageView_[^"]*'\)"><img class="img" src="([^"]*)"\/><\/a>/g;
-const SERVED_SIZE = /\?imageView2\/0\/h\/\d+\/q\/100\/format\/jpeg$/;
+  /<a href="javascript:WebViewBridge\.send\('ImageView_[^"]*'\)"><img (?:class="img" )?src="([^"]*)"\/?><\/a>/g;
+const SERVED_SIZE = /(?:\?imageView2\/0\/h\/\d+\/q\/100\/format\/jpeg)+$/;
 
 const isEscaped = (text: string) => !/[\\'\n]/.test(text.replace(/\\[\\'n]/g, ''));
 

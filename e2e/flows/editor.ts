@@ -89,7 +89,7 @@ export const flows: Flow[] = [
       const article = await editor.read();
       await article.locator('img').waitFor();
       assert.equal(await article.locator('li').count(), 2);
-      await article.scrollIntoViewIfNeeded();
+      await editor.exhibit.locator('iframe').last().scrollIntoViewIfNeeded();
       await stage.shoot('read');
 
       for (let time = 1; time <= 3; time += 1) {
@@ -141,7 +141,7 @@ export const flows: Flow[] = [
       );
       const article = await editor.read();
       await article.getByText('丁').waitFor();
-      await article.scrollIntoViewIfNeeded();
+      await editor.exhibit.locator('iframe').last().scrollIntoViewIfNeeded();
       await stage.shoot('pasted');
     },
   },
