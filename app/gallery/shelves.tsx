@@ -2,6 +2,7 @@ import {Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {cells} from './cells';
+import {editor} from './editor';
 import type {Shelf} from './Gallery';
 import {lists} from './lists';
 import {overlays} from './overlays';
@@ -49,4 +50,4 @@ const buttons: Shelf = {
 };
 
 /** Each folder of widgets adds a shelf. */
-export const shelves: Shelf[] = [buttons, cells, lists, overlays, richText, strips, widgets];
+export const shelves: Shelf[] = [buttons, cells, editor, lists, overlays, richText, strips, widgets];

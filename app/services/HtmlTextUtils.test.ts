@@ -1,5 +1,5 @@
 import {screen} from '@/app/platform/screen';
-import {delHtmlTag, formatHtml, replaceEscape} from './HtmlTextUtils';
+import {delHtmlTag, formatHtml, replaceEscape, unformatHtml} from './HtmlTextUtils';
 
 /** What the page gets: the escaped text as the script reads it. */
 const read = (escaped: string) => new Function(`return '${escaped}'`)();
@@ -54,6 +54,22 @@ test.each([
   ["\\\\');alert(1)//", "\\');alert(1)//"],
 ])('replaceEscape keeps %j one text of the script', (text, result) => {
   expect(read(replaceEscape(text))).toBe(result);
+});
+
+test.each([
+  '<p>　　it\'s "a" \\ b&nbsp; c</p><p><img src="https://a.cn/b.png"></p><p><img src="https://a.cn/c.gif"></p>',
+  '<p>C:\\new &#92;\'</p><img src="https://a.cn/b.png?x=1&amp;y=2"><img src="data:image/png;base64,AA==">',
+  '<p><a href="appwexa://user/42">link</a></p>',
+])('an article that is edited three times stays %s', article => {
+  let edited = article;
+  for (let time = 0; time < 3; time += 1) edited = unformatHtml(formatHtml(edited));
+  expect(edited).toBe(article);
+});
+
+test('an article that was saved as it had been handed over is mended', () => {
+  const wrapped = read(formatHtml(read(formatHtml('<img src="https://a.cn/b.png">'))));
+  expect(unformatHtml(formatHtml(wrapped))).toBe('<img src="https://a.cn/b.png">');
+  expect(unformatHtml("it's not escaped: C:\\x")).toBe("it's not escaped: C:\\x");
 });
 
 test('delHtmlTag leaves the words', () => {

@@ -41,6 +41,24 @@ export const readEscaped = (text: string): string =>
 /** An article for the web view: its pictures fit the page and report a tap. */
 export const formatHtml = (html: Html): string => replaceEscape(html?.replace(IMAGE, linkedImage));
 
+const LINKED_IMAGE =
+  /<a href="javascript:WebViewBridge\.send\('ImageView_[^"]*'\)"><img (?:class="img" )?src="([^"]*)"\/?><\/a>/g;
+const SERVED_SIZE = /(?:\?imageView2\/0\/h\/\d+\/q\/100\/format\/jpeg)+$/;
+
+const isEscaped = (text: string) => !/[\\'\n]/.test(text.replace(/\\[\\'n]/g, ''));
+
+/** The article that `formatHtml` was given: what is edited and saved again must not be wrapped once more each time. */
+export function unformatHtml(formatted: Html): string {
+  if (!formatted || !isEscaped(formatted)) return formatted ?? '';
+  let html = readEscaped(formatted);
+  // earlier versions saved what they had been given
+  for (let before = ''; before !== html; ) {
+    before = html;
+    html = html.replace(LINKED_IMAGE, (_, address) => `<img src="${address.replace(SERVED_SIZE, '')}">`);
+  }
+  return html;
+}
+
 /** The words alone. A "<" without an end is no tag. */
 export const delHtmlTag = (html: Html): string =>
   (html ?? '').replace(/&nbsp;/g, ' ').replace(/<[^>]*>?/g, tag => (tag.endsWith('>') ? '' : tag));

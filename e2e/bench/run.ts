@@ -3,6 +3,7 @@ import {type Browser, chromium} from 'playwright-core';
 import {startServer} from '@/backend/httpServer';
 import {SMALL} from '../flow';
 import {measureArticle} from './article';
+import {measureKeys} from './editor';
 import {benchLists} from './lists';
 import {buildBarePage, measureStartup} from './startup';
 
@@ -115,7 +116,7 @@ async function main() {
     args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'],
   });
   const server = await startServer({clientDir: buildClient('dist/bench', true), quiet: true});
-  for (const measure of [startup, store, mountedRows, lists, measureArticle]) {
+  for (const measure of [startup, store, mountedRows, lists, measureArticle, measureKeys]) {
     for (const result of await measure(browser, server.url)) show(result);
   }
   await browser.close();

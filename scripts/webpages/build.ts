@@ -1,5 +1,5 @@
-// Builds the pages that web views show, each from a folder here, into texts of the client: npm run webpages
-import {readdirSync, readFileSync, writeFileSync} from 'node:fs';
+// Builds the pages that web views show, each from a folder with a page.html, into texts of the client: npm run webpages
+import {existsSync, readdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {build} from 'esbuild';
 import {Colors} from '@/app/constants/Theme';
@@ -13,6 +13,7 @@ const colors = {
   brand: Colors.mainColor,
   ground: Colors.bgColor,
   line: Colors.BrColor,
+  faint: Colors.textB4,
 };
 
 /** A small sign of the icon set as an address. */
@@ -22,9 +23,17 @@ function sign(name: string, size: number, color: string) {
   return `url("data:image/svg+xml,${encodeURIComponent(sized)}")`;
 }
 
-const variables = Object.entries({...colors, missing: sign('image-broken', 28, Colors.textB4)}).map(
-  ([name, value]) => `--${name}:${value}`,
-);
+const signs = {
+  missing: sign('image-broken', 28, Colors.textB4),
+  picture: sign('image', 22, Colors.text96),
+  remove: sign('x', 18, Colors.white),
+};
+
+/** Those that a page's styles use. */
+const variablesOf = (styles: string) =>
+  Object.entries({...colors, ...signs})
+    .filter(([name]) => styles.includes(`var(--${name})`))
+    .map(([name, value]) => `--${name}:${value}`);
 
 /** One page without any other file, since it is loaded from a text. */
 async function page(name: string) {
@@ -35,20 +44,22 @@ async function page(name: string) {
     write: false,
     outdir: TARGET,
     target: ['chrome80', 'safari15'],
+    loader: {'.svg': 'text'},
   });
   const code = (kind: string) => outputFiles.find(({path}) => path.endsWith(kind))?.text.trim() ?? '';
+  const styles = code('.css');
   const body = readFileSync(join(__dirname, name, 'page.html'), 'utf8').trim();
   return [
     '<!doctype html><html lang="zh-CN"><head><meta charset="utf-8">',
-    '<meta name="viewport" content="width=device-width,initial-scale=1,user-scalable=no">',
-    `<style>:root{${variables.join(';')}}${code('.css')}</style></head>`,
+    '<meta name="viewport" content="width=device-width,initial-scale=1,user-scalable=no,viewport-fit=cover">',
+    `<style>:root{${variablesOf(styles).join(';')}}${styles}</style></head>`,
     `<body>${body}<script>${code('.js')}</script></body></html>`,
   ].join('');
 }
 
 async function main() {
-  const names = readdirSync(__dirname, {withFileTypes: true}).filter(entry => entry.isDirectory());
-  for (const {name} of names) {
+  const names = readdirSync(__dirname).filter(name => existsSync(join(__dirname, name, 'page.html')));
+  for (const name of names) {
     const text = (await page(name)).replace(/[\\`]|\$(?=\{)/g, '\\$&');
     writeFileSync(
       join(TARGET, `${name}.ts`),

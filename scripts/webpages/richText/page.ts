@@ -1,48 +1,11 @@
-import DOMPurify from 'dompurify';
 import {offer, tell} from '../bridge';
+import {clean} from '../clean';
 
 const main = document.querySelector('main')!;
 const heading = document.querySelector('h1')!;
 const article = document.querySelector('article')!;
 
 const SMALL_PICTURE = 120;
-
-// the library's own rule for addresses, and our scheme in place of the others
-const ADDRESS = /^(?:(?:https?|appwexa):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i;
-
-const DEEPEST = 100;
-const TAG = /<(\/?)([a-z][^\s/>]*)[^>]*>?/gi;
-const HOLD_NOTHING = ['img', 'br', 'hr', 'wbr', 'col', 'input', 'source'];
-const END_WITH_THE_NEXT = ['p', 'li', 'dt', 'dd', 'tr', 'td', 'th'];
-
-/**
- * Each tag that is never closed makes the browser slower for all that follows: a short text of them holds it for half a
- * minute. So tags are left out where they lie deeper than any editor puts them; words and paragraphs stay.
- */
-function levelled(html: string): string {
-  const open: string[] = [];
-  return html.replace(TAG, (tag, isEnd, given) => {
-    const name = given.toLowerCase();
-    const isInside = open.at(-1) === name;
-    if (isEnd) {
-      if (isInside) open.pop();
-      return tag;
-    }
-    const endsWithNext = END_WITH_THE_NEXT.includes(name);
-    if (HOLD_NOTHING.includes(name) || (isInside && endsWithNext)) return tag;
-    if (open.length >= DEEPEST) return endsWithNext ? tag : '';
-    open.push(name);
-    return tag;
-  });
-}
-
-/** What somebody wrote may hold scripts, and here they could talk to the application: only text and pictures stay. */
-const clean = (html: string) =>
-  DOMPurify.sanitize(levelled(html), {
-    USE_PROFILES: {html: true},
-    FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea'],
-    ALLOWED_URI_REGEXP: ADDRESS,
-  });
 
 let reported = 0;
 function reportHeight() {

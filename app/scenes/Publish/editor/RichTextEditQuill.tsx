@@ -1,0 +1,91 @@
+import {memo, useEffect, useLayoutEffect, useRef, useState} from 'react';
+import {StyleSheet, TextInput, View} from 'react-native';
+import {AboveKeyboard} from '@/app/components/form/AboveKeyboard';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
+import {useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {ImageSheet} from '@/app/components/pictures/ImageSheet';
+import {osName} from '@/app/platform/os';
+import {WebView, type WebViewHandle} from '@/app/platform/WebView';
+import {articleEditorPage} from '@/app/webpages/articleEditor';
+import type {RichTextInputProps} from './editorProps';
+import {QuillEditor} from './QuillEditor';
+
+const isIos = osName === 'ios';
+const FULL_HEIGHT = PAGE_HEIGHT - NAV_BAR_HEIGHT;
+const UNTIL_LAID_OUT = 500;
+
+const Page = memo(WebView);
+const loading = () => <LoadingView style={StyleSheet.absoluteFill} />;
+const onError = () => showToast({text: '加载错误'});
+
+/** The editor on all systems of today. */
+export function RichTextEditQuill(props: RichTextInputProps) {
+  const page = useRef<WebViewHandle>(null);
+  const sheet = useRef<ActionSheetHandle>(null);
+  const hiddenField = useRef<TextInput>(null);
+  const latest = useRef(props);
+  useLayoutEffect(() => {
+    latest.current = props;
+  });
+  const [editor] = useState(
+    () =>
+      new QuillEditor({
+        call: (name, ...args) => page.current?.call(name, ...args),
+        openImageSheet: () => sheet.current?.actionSheet.show(),
+        showKeyboard: () => isIos && hiddenField.current?.focus(),
+        props: () => latest.current,
+      }),
+  );
+  useEffect(() => {
+    latest.current.refCallback?.(editor);
+    return () => latest.current.refCallback?.();
+  }, [editor]);
+
+  const keyboard = useKeyboardHeight();
+  const [loads, setLoads] = useState(0);
+  const height = FULL_HEIGHT - keyboard;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a page that loads anew has to hear it too
+  useEffect(() => {
+    if (!isIos) return;
+    const tellHeight = () => {
+      page.current?.call('setBodyHeight', String(height));
+      page.current?.call('setKeyboardHeight', String(keyboard));
+    };
+    tellHeight();
+    // the page takes a moment to lay itself out
+    const timer = setTimeout(tellHeight, UNTIL_LAID_OUT);
+    return () => clearTimeout(timer);
+  }, [height, keyboard, loads]);
+  const [onLoad] = useState(() => () => {
+    editor.onLoad();
+    setLoads(count => count + 1);
+  });
+
+  return (
+    <AboveKeyboard>
+      <View style={[styles.page, !isIos && !keyboard && styles.aboveHomeLine]}>
+        <Page
+          ref={page}
+          html={articleEditorPage}
+          isEditor
+          onMessage={editor.onMessage}
+          onLoad={onLoad}
+          onError={onError}
+          renderLoading={loading}
+          {...(isIos && {width: PAGE_WIDTH, height})}
+        />
+        {isIos && <TextInput ref={hiddenField} style={styles.hidden} accessible={false} />}
+      </View>
+      <ImageSheet ref={sheet} callback={editor.onPicked} includeBase64 />
+    </AboveKeyboard>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  aboveHomeLine: {paddingBottom: PAGE_PADDING_BOTTOM},
+  hidden: {height: 0, padding: 0},
+});

@@ -1,0 +1,79 @@
+import Delta from 'quill-delta';
+import type {Clipboard} from './Clipboard';
+import {Quill} from './formats';
+import {countWords, savedHtml} from './savedHtml';
+
+const moved = (place: number | undefined, change: Delta) =>
+  place === undefined ? undefined : change.transformPosition(place);
+
+/** The text of an article while it is written. */
+export class Body {
+  readonly quill: Quill;
+  /** What was loaded, until somebody changes it: the editor doesn't know all that a text can hold. */
+  private untouched?: string = '';
+  /** Where somebody wrote last, also while the caret is elsewhere. */
+  private caret?: number;
+  /** Where the next picture goes. */
+  private mark?: number;
+
+  constructor(place: HTMLElement, onEdit: () => void) {
+    this.quill = new Quill(place, {
+      placeholder: '请输入正文',
+      modules: {table: true, history: {userOnly: true}, uploader: {handler: () => undefined}},
+    });
+    this.quill.on('selection-change', range => {
+      if (range) this.caret = range.index + range.length;
+    });
+    this.quill.on('text-change', (change, _before, source) => {
+      this.caret = moved(this.caret, change);
+      this.mark = moved(this.mark, change);
+      if (source !== 'user') return;
+      this.untouched = undefined;
+      onEdit();
+    });
+    for (const type of ['compositionstart', 'compositionend']) {
+      place.addEventListener(type, () => place.classList.toggle('composing', type === 'compositionstart'));
+    }
+    // a link is a part of the text here
+    place.addEventListener('click', event => {
+      if ((event.target as Element).closest('a')) event.preventDefault();
+    });
+  }
+
+  load(html: string) {
+    this.quill.setContents((this.quill.clipboard as Clipboard).read(html), 'silent');
+    this.quill.history.clear();
+    this.untouched = html;
+    this.caret = undefined;
+    this.mark = undefined;
+  }
+
+  get value() {
+    const {root} = this.quill;
+    const wordCount = countWords(root);
+    if (this.untouched !== undefined) return {content: this.untouched, wordCount};
+    return {content: wordCount || root.querySelector('img,video,audio,hr') ? savedHtml(root) : '', wordCount};
+  }
+
+  /** The next picture goes to where the caret stands now, however long it takes. */
+  markPlace() {
+    this.mark = this.caret;
+  }
+
+  /** A picture or a film gets a line of its own. */
+  insert(kind: 'image' | 'video', address: string) {
+    const end = this.quill.getLength() - 1;
+    const place = Math.min(this.mark ?? this.caret ?? end, end);
+    const [line, offset] = this.quill.getLine(place);
+    const formats = line?.formats() ?? {};
+    const change = new Delta().retain(place);
+    if (offset) change.insert('\n', formats);
+    change.insert({[kind]: address});
+    if (kind === 'image') change.insert('\n');
+    // what is written behind it begins plainly
+    if (line && offset >= line.length() - 1) {
+      change.retain(1, Object.fromEntries(Object.keys(formats).map(name => [name, null])));
+    }
+    this.quill.updateContents(change, 'user');
+  }
+}

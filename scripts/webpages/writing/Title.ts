@@ -1,0 +1,34 @@
+/** A title of one line, which the page shows on as many as it needs. */
+export class Title {
+  constructor(
+    private field: HTMLTextAreaElement,
+    private on: {edit(): void; leave(): void},
+  ) {
+    // while a word is composed there are only its letters
+    field.addEventListener('input', event => {
+      this.fit();
+      if (!(event as InputEvent).isComposing) on.edit();
+    });
+    field.addEventListener('compositionend', on.edit);
+    field.addEventListener('keydown', event => {
+      if (event.key !== 'Enter' || event.isComposing) return;
+      event.preventDefault();
+      this.on.leave();
+    });
+    addEventListener('resize', () => this.fit());
+  }
+
+  get value() {
+    return this.field.value.replace(/\s*\n\s*/g, ' ');
+  }
+
+  set value(text: string) {
+    this.field.value = text;
+    this.fit();
+  }
+
+  private fit() {
+    this.field.style.height = 'auto';
+    this.field.style.height = `${this.field.scrollHeight}px`;
+  }
+}
