@@ -11,6 +11,7 @@ import {LaunchScenes} from './scenes/Launch/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
 import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
+import {PublishScenes} from './scenes/Publish/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
 import {SettingScenes} from './scenes/Setting/scenes';
 
@@ -25,6 +26,7 @@ export const scenes: SceneTable = {
     ...SettingScenes,
     ...CommonScenes,
     ...FeedScenes,
+    ...PublishScenes,
     ...OverlayScenes,
   ],
   TabBar: () => import('./scenes/Home/HomeTabBar'),

@@ -5,6 +5,7 @@ import {Divider} from './Divider';
 import {type AnalPayload, TouchButton} from './TouchButton';
 
 interface SectionTitleBarProps {
+  icon?: ImageSourcePropType;
   title?: string;
   /** Only `false` hides the link. */
   showMore?: boolean;
@@ -17,12 +18,22 @@ interface SectionTitleBarProps {
 }
 
 /** The title above a block of content, with a link to more of it. */
-export const SectionTitleBar = ({title, showMore, hideDivider, containerStyle, ...link}: SectionTitleBarProps) => (
+export const SectionTitleBar = ({
+  icon,
+  title,
+  showMore,
+  hideDivider,
+  containerStyle,
+  ...link
+}: SectionTitleBarProps) => (
   <View style={[styles.bar, containerStyle]}>
     <View style={styles.row}>
-      <Text style={styles.title} numberOfLines={1}>
-        {title}
-      </Text>
+      <View style={styles.heading}>
+        {icon && <Image source={icon} />}
+        <Text style={styles.title} numberOfLines={1}>
+          {title}
+        </Text>
+      </View>
       {showMore !== false && <MoreLink {...link} />}
     </View>
     {!hideDivider && <Divider />}
@@ -46,6 +57,7 @@ const HEIGHT = 46;
 const styles = StyleSheet.create({
   bar: {paddingLeft: 15, backgroundColor: Colors.white},
   row: {minHeight: HEIGHT, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  heading: {flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 6},
   title: {flexShrink: 1, fontSize: Sizes.font14, color: Colors.text60},
   link: {paddingHorizontal: 15, gap: 3},
   linkText: {fontSize: Sizes.font13, color: Colors.mainColor},

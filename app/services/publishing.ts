@@ -58,3 +58,6 @@ export const contributionText = ({kind, id, isPublic, name}: Contribution) =>
 
 /** The same group, publicly or not. */
 export const withPublicity = (text: string, isPublic: boolean) => contributionText({...contributionOf(text), isPublic});
+
+/** The same group as another kind, such as homework of a class. */
+export const withKind = (text: string, kind: string) => contributionText({...contributionOf(text), kind});

@@ -31,6 +31,7 @@ import {messagingFunctions} from './messaging';
 import {pointFunctions} from './points';
 import {profileFunctions} from './profiles';
 import {publishingFunctions} from './publishing';
+import {publishTagFunctions} from './publishTags';
 import {recommendationFunctions} from './recommendations';
 import {reviewWritingFunctions} from './reviewWriting';
 import {schoolPageFunctions} from './schoolPages';
@@ -79,6 +80,7 @@ export const functions: AllHandlers = {
   ...pointFunctions,
   ...profileFunctions,
   ...publishingFunctions,
+  ...publishTagFunctions,
   ...recommendationFunctions,
   ...reviewWritingFunctions,
   ...schoolFunctions,

@@ -1,4 +1,11 @@
-import type {ColumnTag, HomePageConfig, HomeTab, PostTag} from '@/packages/common/contract/application';
+import type {
+  ColumnTag,
+  FeedCategory,
+  HomePageConfig,
+  HomeTab,
+  PostPlate,
+  PostTag,
+} from '@/packages/common/contract/application';
 import type {Database, Row} from '../database';
 import {bannersOf} from './banners';
 
@@ -7,8 +14,15 @@ type Plate = Row<'Group'>;
 const STARS = ['还需努力', '有些想法', '写得不错', '非常精彩', '堪称典范'];
 
 export function homePageConfig(db: Database): HomePageConfig {
-  const plates = db.find('Group', {subType: 'plate'});
+  const allPlates = db.find('Group', {subType: 'plate'});
+  const plates = allPlates.filter(({isForReprints}) => !isForReprints);
+  const reprintPlates = allPlates.filter(({isForReprints}) => isForReprints);
+  const teacherPlates = plates.filter(({isTeacherPlate}) => isTeacherPlate);
   const studentPlates = plates.filter(({isTeacherPlate}) => !isTeacherPlate);
+  const kindsOfWriting = [
+    kindOfWriting('原创', 'originalFeed', studentPlates),
+    kindOfWriting('转载', 'reprintFeed', reprintPlates),
+  ].filter(({datas}) => datas.length);
   return {
     mainPage: {
       banners: bannersOf(db, 'home'),
@@ -22,10 +36,13 @@ export function homePageConfig(db: Database): HomePageConfig {
       recommend: [],
       tags: [],
     },
-    postFeedTags: {teacher: plates.map(postTag), 'non-teacher': studentPlates.map(postTag)},
+    postFeedTags: {
+      teacher: [...kindsOfWriting, ...teacherPlates.map(ownEntry)],
+      'non-teacher': kindsOfWriting,
+    },
     createColumnTag: {teacher: plates.map(columnTag), 'non-teacher': studentPlates.map(columnTag)},
     starDesc: STARS.map((desc, index) => ({level: index + 1, desc})),
-    autoContributePlateIds: plates.filter(({takesUnreviewed}) => takesUnreviewed).map(({objectId}) => objectId),
+    autoContributePlateIds: allPlates.filter(({takesUnreviewed}) => takesUnreviewed).map(({objectId}) => objectId),
     feedbackGroupId: db.first('Group', {isFeedbackColumn: true})?.objectId ?? '',
     shareViaWeapp: false,
     categoryTags: [],
@@ -45,14 +62,25 @@ const plateTab = ({objectId, name, abstUser, isTeacherPlate}: Plate): HomeTab =>
   isTeacherPlate: Boolean(isTeacherPlate),
 });
 
-const postTag = ({objectId, name, tags}: Plate): PostTag => ({
-  isPlate: true,
-  feedCategory: 'originalFeed',
+const OCCASIONS = ['课堂', '周末', '假期', '比赛'];
+
+const postPlate = ({objectId, name, tags}: Plate): PostPlate => ({
   plateId: objectId,
   plateName: name,
-  subTagTitle: '选择标签',
-  datas: [{subTagTitle: name, optionalRange: [0, 3], datas: tags}],
+  subTagTitle: '标签',
+  datas: [
+    {subTagTitle: '体裁与题材', optionalRange: [1, 2], datas: tags},
+    {subTagTitle: '写于', optionalRange: [0, 1], datas: OCCASIONS},
+  ],
 });
+
+/** A plate is in one of them only, or the client can't tell what an edited text was. */
+const kindOfWriting = (name: string, feedCategory: FeedCategory, plates: Plate[]) => ({
+  ...{name, feedCategory, subTagTitle: '版块'},
+  datas: plates.map(postPlate),
+});
+
+const ownEntry = (plate: Plate): PostTag => ({isPlate: true, feedCategory: 'originalFeed', ...postPlate(plate)});
 
 const columnTag = ({objectId, name, tags}: Plate): ColumnTag => ({
   plateId: objectId,

@@ -19,6 +19,8 @@ declare module '../database' {
       /** For plates: of teachers, and taking articles unreviewed. */
       isTeacherPlate?: boolean;
       takesUnreviewed?: boolean;
+      /** For plates: holds what was first published elsewhere, and has no page of its own. */
+      isForReprints?: boolean;
       /** For plates: the picture beside its recommendations. */
       iconName?: string;
       /** The column for help and feedback. */

@@ -58,6 +58,9 @@ export const PLATES = [
   plate('教师随笔', '裴远山', 'teacher', ['教学随笔', '写作课', '课堂设计', '家校之间'], '讲台这一边的人，也想说说。', {
     isTeacherPlate: true,
   }),
+  plate('好文转载', '叶知微', 'world', ['散文', '小说', '科普'], '从别处带回来的好文章，请写明出处。', {
+    isForReprints: true,
+  }),
 ];
 
 /** More than a page of them. */

@@ -1,6 +1,7 @@
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {apply} from '../groups/applications';
+import {handIn} from '../groups/homework';
 import {isGroupEditor, membership} from '../groups/members';
 import {metadataOf, place, withdraw} from '../groups/placing';
 import {isPublic} from './access';
@@ -8,6 +9,7 @@ import {isPublic} from './access';
 interface Target {
   kind: string;
   groupId: string;
+  corpusId?: string;
   isOpen: boolean;
   isHomework: boolean;
 }
@@ -15,9 +17,11 @@ interface Target {
 /** Reads `kind_id_flag_name`; a corpus is named with its group as `corpus:group`. */
 export function targetOf(ctrbTag: string): Target {
   const [kind, id = '', flag] = ctrbTag.split('_');
+  const [groupId = '', corpusId] = id.split(':').reverse();
   return {
     kind: kind.replace(':homework', ''),
-    groupId: id.split(':').at(-1) ?? '',
+    groupId,
+    corpusId,
     isOpen: flag === '1',
     isHomework: kind.endsWith(':homework'),
   };
@@ -58,7 +62,16 @@ export function addTarget({db}: Reader, feed: Row<'Feed'>, {objectId, subType, n
 export const removeTarget = ({db}: Reader, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>
   db.update('Feed', objectId, {ctrbTags: ctrbTags.filter(tag => targetOf(tag).groupId !== groupId)});
 
-/** Brings a public feed to its targets and to the author's school; it leaves those that are no longer named. */
+/** Files homework in a class that its author belongs to, or in a corpus of it. */
+function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, {groupId, corpusId}: Target) {
+  const group = db.get('Group', groupId);
+  if (group?.subType !== 'classSite' || !membership(db, author, groupId)) return;
+  if (!corpusId) return void handIn(db, feed, group);
+  const corpus = db.get('Corpus', corpusId);
+  if (corpus?.active && corpus.group === groupId) handIn(db, feed, group, corpus.inbox);
+}
+
+/** Brings homework to its classes, and a public feed to its targets and to the author's school; it leaves those that are no longer named. */
 export function contribute(db: Database, feed: Row<'Feed'>, before: string[]): void {
   const author = db.need('_User', feed.creator);
   const targets = feed.ctrbTags.map(targetOf);
@@ -66,6 +79,7 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[]): v
   for (const {groupId, isHomework} of before.map(targetOf)) {
     if (!isHomework && !named.has(groupId)) withdraw(db, feed.objectId, groupId);
   }
+  for (const target of targets) if (target.isHomework) handInto(db, feed, author, target);
   if (!isPublic(feed)) return;
   for (const {groupId, isOpen} of targets) {
     const group = db.get('Group', groupId);

@@ -93,8 +93,8 @@ const manageTags = ({feed = {}}: AuditRow) =>
   open('SUBMISSION_MANAGER', {
     feedId: feed.id,
     source: MenuSubmissionManager.type,
-    tags: plain(feed.tags),
-    ctrbTags: plain(feed.ctrbTags),
+    tags: plain<string[]>(feed.tags),
+    ctrbTags: plain<string[]>(feed.ctrbTags),
     disableCancelCtrbTags: true,
   });
 

@@ -29,7 +29,7 @@ interface GroupRowProps {
   counts: string;
   hasNoDesc?: boolean;
   right?: ReactNode;
-  onPress: () => void;
+  onPress?: () => void;
   onLongPress?: () => void;
 }
 

@@ -7,20 +7,22 @@ interface PillButtonProps {
   icon?: ImageSourcePropType;
   /** It only says how things are. A press on it stays without effect, also on the row around it. */
   isDone?: boolean;
+  /** Grey, and takes presses all the same. */
+  isQuiet?: boolean;
   onPress?: (button: TouchButtonHandle) => void;
 }
 
 const nothing = () => undefined;
 
 /** At the end of a row. */
-export const PillButton = ({text, icon, isDone, onPress = nothing}: PillButtonProps) => (
+export const PillButton = ({text, icon, isDone, isQuiet, onPress = nothing}: PillButtonProps) => (
   <TouchButton
     changeOpacity={!isDone}
     onPress={isDone ? nothing : onPress}
-    style={[styles.pill, isDone && styles.done]}
+    style={[styles.pill, (isDone || isQuiet) && styles.done]}
   >
     {icon && <Image source={icon} />}
-    <Text style={[styles.text, isDone && styles.doneText]}>{text}</Text>
+    <Text style={[styles.text, (isDone || isQuiet) && styles.doneText]}>{text}</Text>
   </TouchButton>
 );
 

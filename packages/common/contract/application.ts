@@ -65,7 +65,7 @@ export type HomeTab =
   | {type: 'campus' | 'activitySquare'; title: string}
   | {type: 'web'; title: string; url: string};
 
-type FeedCategory = 'originalFeed' | 'reprintFeed';
+export type FeedCategory = 'originalFeed' | 'reprintFeed';
 
 export type PostTag =
   | {name: string; feedCategory: FeedCategory; subTagTitle: string; datas: PostPlate[]}

@@ -22,6 +22,7 @@ import type {MessagingFunctions} from './messaging';
 import type {PointFunctions} from './points';
 import type {ProfileFunctions} from './profiles';
 import type {PublishingFunctions} from './publishing';
+import type {PublishTagFunctions} from './publishTags';
 import type {SchoolPageFunctions} from './schoolPages';
 import type {SchoolFunctions} from './schools';
 import type {TimelineFunctions} from './timelines';
@@ -79,7 +80,8 @@ export interface CloudFunctions
     SchoolPageFunctions,
     FeedCareFunctions,
     MarkFunctions,
-    PublishingFunctions {}
+    PublishingFunctions,
+    PublishTagFunctions {}
 
 export type FunctionName = keyof CloudFunctions;
 export type ParamsOf<N extends FunctionName> = CloudFunctions[N]['params'];

@@ -1,0 +1,198 @@
+import {type ReactNode, useState} from 'react';
+import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {NavBar} from '@/app/components/NavBar';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {SectionTitleBar} from '@/app/components/SectionTitleBar';
+import {TouchButton} from '@/app/components/TouchButton';
+import {ConfigurationConfig} from '@/app/constants/AppConfigTables';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {CheckOff, CheckOn} from '@/app/img';
+import {popIfShowing, useScene} from '@/app/router';
+import type {ManagedTarget, PublishConfiguration} from '@/packages/common/contract/publishTags';
+import {outcome} from '@/packages/common/outcome';
+import {fetchPublishConfiguration} from '../tags/PublishTagService';
+import {useFirstLoad} from '../useFirstLoad';
+import {useSubmit} from '../useSubmit';
+import type {ConfigurationGiven, ConfigurationProps} from './configurationProps';
+
+type Kind = 'activity' | 'notice';
+type Place = 'plate' | 'column' | 'campus' | 'classSite';
+
+const LOOKS = {
+  activity: {
+    title: '活动配置',
+    question: '哪里可以看到这个活动？',
+    everywhere: ConfigurationConfig.globalActivity,
+    places: ['plate', 'column', 'campus', 'classSite'],
+  },
+  notice: {
+    title: '通知配置',
+    question: '哪里可以看到这个通知？',
+    everywhere: ConfigurationConfig.globalNotice,
+    places: ['plate', 'column', 'classSite', 'campus'],
+  },
+} satisfies Record<Kind, {places: Place[]; [name: string]: unknown}>;
+
+interface ConfigurationPageProps extends ConfigurationProps, ConfigurationGiven {
+  kind: Kind;
+  /** What is chosen of `ctrbTags` when the page opens. */
+  presets: string[];
+  header?: ReactNode;
+  onConfiguration?: (configuration: PublishConfiguration) => void;
+  /** Why the rest of the page isn't ready, in a sentence for people. */
+  missing?: string;
+  subCategory?: string;
+}
+
+/** Where something that calls on people will be seen. */
+export function ConfigurationPage(props: ConfigurationPageProps) {
+  const {kind, presets, activeUserId: userId, isGlobal: isGlobalAlready = false, ctrbTags: held = []} = props;
+  const look = LOOKS[kind];
+  const [isGlobal, setGlobal] = useState(isGlobalAlready);
+  const [ctrbTags, setCtrbTags] = useState(presets);
+  const [datas, setDatas] = useState<PublishConfiguration>();
+  const {isLoading, hasFailed, reload} = useFirstLoad<PublishConfiguration>(
+    hearing => fetchPublishConfiguration({type: kind, userId, ...hearing}),
+    answer => {
+      setDatas(answer);
+      props.onConfiguration?.(answer);
+    },
+  );
+  const {isSubmitting, submit} = useConfigurationSubmit(props, isGlobal, ctrbTags);
+
+  const refuse = () => showToast({text: '不可取消已选择范围'});
+  const toggle = (tag: string) => {
+    if (!ctrbTags.includes(tag)) setCtrbTags([...ctrbTags, tag]);
+    else if (held.includes(tag)) refuse();
+    else setCtrbTags(ctrbTags.filter(chosen => chosen !== tag));
+  };
+
+  return (
+    <View style={styles.page}>
+      <View style={styles.spacer} />
+      <ScrollView contentContainerStyle={styles.content}>
+        {props.header}
+        <Text style={styles.question}>{look.question}</Text>
+        <Divider />
+        {isLoading && <LoadingView style={styles.loading} />}
+        {!isLoading && props.havePostActivityIntoAllPagePerm && (
+          <Section {...look.everywhere}>
+            <TargetRow
+              name={look.everywhere.data.name}
+              isChosen={isGlobal}
+              onPress={() => (isGlobalAlready ? refuse() : setGlobal(!isGlobal))}
+            />
+          </Section>
+        )}
+        {!isLoading &&
+          look.places.map(place => {
+            const targets: ManagedTarget[] = datas?.[`${place}List`] ?? [];
+            return (
+              targets.length > 0 && (
+                <Section key={place} {...ConfigurationConfig[place]}>
+                  {targets.map(({name, ctrbTag}) => (
+                    <TargetRow
+                      key={ctrbTag}
+                      name={name}
+                      isChosen={ctrbTags.includes(ctrbTag)}
+                      onPress={() => toggle(ctrbTag)}
+                    />
+                  ))}
+                </Section>
+              )
+            );
+          })}
+        {hasFailed && <LoadFailedView reload={reload} />}
+      </ScrollView>
+      <NavBar title={look.title} showLeftImage showRightText rightText="完成" rightClickEvent={submit} />
+      {isSubmitting && <LoadingOverlay />}
+    </View>
+  );
+}
+
+function useConfigurationSubmit(props: ConfigurationPageProps, isGlobal: boolean, ctrbTags: string[]) {
+  const {source, feedId = '', missing, subCategory, handlePublish, successCallback, failCallback} = props;
+  const scene = useScene();
+  const {isSubmitting, begin, end} = useSubmit();
+
+  const changeScope = async () => {
+    const {ok} = await outcome(props.updateFeedTags, {isGlobal, ctrbTags, feedId});
+    if (!end()) return;
+    if (!ok) return failCallback ? failCallback() : showToast({text: '投稿失败！'});
+    if (successCallback) return successCallback();
+    showToast({text: '投稿成功！', type: 'success'});
+    popIfShowing(scene.id);
+  };
+
+  const submit = () => {
+    if (missing) return showToast({text: missing});
+    if (!isGlobal && !ctrbTags.length) return showToast({text: '必须勾选一项才可以发布哟！'});
+    if (!begin()) return;
+    if (source === 'submissionManager') changeScope();
+    else if (!handlePublish) end();
+    else {
+      const params = {isGlobal, ctrbTags, privacy: false, ...(subCategory && {subCategory})};
+      handlePublish({...params, callback: () => void end()});
+    }
+  };
+  return {isSubmitting, submit};
+}
+
+const Section = ({icon, title, children}: {icon: number | object; title: string; children: ReactNode}) => (
+  <View style={styles.section}>
+    <SectionTitleBar icon={icon} title={title} showMore={false} hideDivider containerStyle={styles.heading} />
+    {children}
+  </View>
+);
+
+const TargetRow = ({name, isChosen, onPress}: {name: string; isChosen: boolean; onPress: () => void}) => (
+  <TouchButton
+    changeOpacity
+    accessibilityRole="checkbox"
+    accessibilityState={{checked: isChosen}}
+    onPress={onPress}
+    style={[styles.row, isChosen && styles.chosen]}
+  >
+    <Text numberOfLines={2} style={styles.name}>
+      {name}
+    </Text>
+    <Image source={isChosen ? CheckOn : CheckOff} />
+  </TouchButton>
+);
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  spacer: {height: NAV_BAR_HEIGHT},
+  content: {paddingBottom: PAGE_PADDING_BOTTOM + 20},
+  question: {
+    paddingHorizontal: 15,
+    paddingTop: 18,
+    paddingBottom: 12,
+    fontSize: Sizes.font16,
+    fontWeight: 'bold',
+    color: Colors.mainTextColor,
+  },
+  loading: {height: 200},
+  section: {gap: 8, paddingHorizontal: 15},
+  heading: {paddingLeft: 0},
+  row: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    borderWidth: 1,
+    borderRadius: 6,
+    borderColor: Colors.trans,
+    backgroundColor: Colors.greyF8,
+  },
+  chosen: {borderColor: Colors.blueCA, backgroundColor: Colors.blueF5},
+  name: {flexShrink: 1, fontSize: Sizes.font15, color: Colors.mainTextColor},
+});

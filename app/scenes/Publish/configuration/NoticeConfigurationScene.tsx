@@ -1,0 +1,15 @@
+import type {SceneProps} from '@/app/router/sceneTable';
+import {ActiveUserContainer} from '@/packages/user/containers/ActiveUserContainer';
+import {ConfigurationPage} from './ConfigurationPage';
+import {type ConfigurationGiven, injectedActions} from './configurationProps';
+
+type Own = SceneProps['NOTICE_CONFIGURATION'];
+
+const NoticeConfiguration = (props: Own & ConfigurationGiven) => (
+  <ConfigurationPage {...props} kind="notice" presets={props.ctrbTags ?? []} />
+);
+
+const NoticeConfigurationScene = (props: Own) => (
+  <ActiveUserContainer {...props} component={NoticeConfiguration} injectedActions={injectedActions} />
+);
+export default NoticeConfigurationScene;

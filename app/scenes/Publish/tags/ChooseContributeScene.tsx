@@ -1,0 +1,116 @@
+import {useEffect, useRef, useState} from 'react';
+import {ScrollView, StyleSheet, View} from 'react-native';
+import {countOf, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
+import {PillButton} from '@/app/cells/parts/PillButton';
+import {perform} from '@/app/cells/perform';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {CONTRUBITE_SPECAIL_GROUP} from '@/app/constants/EmptyStateTypes';
+import {Colors} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {outcome} from '@/packages/common/outcome';
+import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+
+type Props = SceneProps['CHOOSE_CONTRIBUTE'] & GroupListGiven;
+type Column = GroupRowFields & {id: string; abstUser?: string};
+
+/** Puts an article into columns and takes it out again, each at once. */
+function ChooseContributeView(props: Props) {
+  const {feedId, showRightBtn, postedGroups = [], activeUserId = ''} = props;
+  const columns = [...(props.groups ?? [])] as Column[];
+  const [posted, setPosted] = useState(postedGroups);
+  const {state, load} = useColumns(props.fetchDatas);
+
+  const contribute = async ({id: groupId, abstUser: groupUserId = ''}: Column) => {
+    const params = {
+      feedId,
+      feedType: 'article' as const,
+      currentUserId: activeUserId,
+      groups: [{groupId, groupUserId}],
+    };
+    const texts = {success: '投稿成功', failure: '投稿失败'};
+    if (await perform(props.contributeArticleIntoGroups, params, texts)) setPosted(held => [...held, groupId]);
+  };
+  const withdraw = async ({id: groupId}: Column) => {
+    const params = {feedId, inboxType: 'default' as const, groupId};
+    const texts = {success: '删除投稿成功', failure: '删除投稿失败'};
+    if (await perform(props.deleteContributionByFeedId, params, texts)) {
+      setPosted(held => held.filter(id => id !== groupId));
+    }
+  };
+  const change = async (column: Column, button: TouchButtonHandle) => {
+    button.handleLoading(true);
+    await (posted.includes(column.id) ? withdraw(column) : contribute(column));
+    button.handleLoading(false);
+  };
+
+  return (
+    <View style={styles.page}>
+      <View style={styles.spacer} />
+      {columns.length > 0 && (
+        <ScrollView contentContainerStyle={styles.content}>
+          {columns.map(column => (
+            <GroupRow
+              key={column.id}
+              group={column}
+              counts={`${countOf(column.articleCnt)}篇文章  ·  ${countOf(column.memberCnt)}人关注 `}
+              right={
+                <PillButton
+                  text={posted.includes(column.id) ? '已投稿' : '投稿'}
+                  isQuiet={posted.includes(column.id)}
+                  onPress={button => change(column, button)}
+                />
+              }
+            />
+          ))}
+        </ScrollView>
+      )}
+      {!columns.length && <NoColumns state={state} reload={load} />}
+      {showRightBtn ? (
+        <NavBar
+          title="投稿到专栏"
+          disabledBack
+          showRightText
+          rightText="完成"
+          rightClickEvent={() => open('FEED_DETAIL', {type: 'replace', feedType: 'article', feedId})}
+        />
+      ) : (
+        <NavBar title="投稿到专栏" showLeftImage />
+      )}
+    </View>
+  );
+}
+
+type Loading = 'loading' | 'done' | 'failed';
+
+const NoColumns = ({state, reload}: {state: Loading; reload: () => void}) => {
+  if (state === 'loading') return <LoadingView />;
+  if (state === 'failed') return <LoadFailedView reload={reload} />;
+  return <EmptyView emptyType={CONTRUBITE_SPECAIL_GROUP} desc={'创建专栏之后就可以投稿\n快去“我的专栏”看看吧'} />;
+};
+
+function useColumns(fetchDatas: Props['fetchDatas']) {
+  const [state, setState] = useState<Loading>('loading');
+  const load = () => {
+    setState('loading');
+    outcome(fetchDatas, {count: 100} as object).then(({ok}) => setState(ok ? 'done' : 'failed'));
+  };
+  const first = useRef(load);
+  useEffect(() => first.current(), []);
+  return {state, load};
+}
+
+const ChooseContributeScene = (props: SceneProps['CHOOSE_CONTRIBUTE']) => (
+  <GroupListContainer {...props} dataType="typedUserGroups" groupType="interest" component={ChooseContributeView} />
+);
+export default ChooseContributeScene;
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  spacer: {height: NAV_BAR_HEIGHT},
+  content: {paddingBottom: PAGE_PADDING_BOTTOM + 20},
+});

@@ -1,0 +1,58 @@
+import {Image, StyleSheet, Text, TextInput, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {Search} from '@/app/img';
+
+interface TagSearchBarProps {
+  changeKeyword: (text: string) => void;
+  onSubmitEditing: () => void;
+}
+
+export const TagSearchBar = ({changeKeyword, onSubmitEditing}: TagSearchBarProps) => (
+  <View style={styles.bar}>
+    <View style={styles.caption}>
+      <Divider style={styles.line} />
+      <Text style={styles.captionText}>投稿标签 (让更多人看到你的文章)</Text>
+      <Divider style={styles.line} />
+    </View>
+    <View style={searchField.box}>
+      <Image source={Search} />
+      <TextInput
+        autoFocus
+        placeholder="搜索更多标签"
+        placeholderTextColor={Colors.textB4}
+        returnKeyType="search"
+        clearButtonMode="while-editing"
+        underlineColorAndroid="transparent"
+        onChangeText={changeKeyword}
+        onSubmitEditing={() => {
+          hideKeyboard();
+          onSubmitEditing();
+        }}
+        style={styles.input}
+      />
+    </View>
+  </View>
+);
+
+/** A field to search in, or a button that looks like one. */
+export const searchField = StyleSheet.create({
+  box: {
+    minHeight: 38,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 12,
+    borderRadius: 19,
+    backgroundColor: Colors.bgColorF4,
+  },
+});
+
+const styles = StyleSheet.create({
+  bar: {gap: 12, paddingHorizontal: 15, paddingTop: 14, paddingBottom: 8},
+  caption: {flexDirection: 'row', alignItems: 'center', gap: 10},
+  line: {flex: 1},
+  captionText: {fontSize: Sizes.font12, color: Colors.text75},
+  input: {flex: 1, minHeight: 38, padding: 0, fontSize: Sizes.font15, color: Colors.mainTextColor},
+});

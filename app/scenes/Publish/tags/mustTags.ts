@@ -1,0 +1,172 @@
+import {contributionOf, contributionText} from '@/app/services/publishing';
+
+/** Tags of a plate, from which so many are chosen. */
+export interface MustTagGroup {
+  subTagTitle?: string;
+  /** Least and most. */
+  optionalRange?: number[];
+  datas: string[];
+}
+
+export interface ChosenGroup extends MustTagGroup {
+  selectDatas: string[];
+}
+
+/** A kind of writing with its plates, or a plate. */
+export interface MustTagEntry {
+  name?: string;
+  isPlate?: boolean;
+  feedCategory?: string;
+  plateId?: string;
+  plateName?: string;
+  /** Over the next choice. */
+  subTagTitle?: string;
+  datas?: (MustTagEntry | MustTagGroup)[];
+}
+
+interface EmptySlot {
+  isEmpty: true;
+  name: string;
+}
+
+export type Slot = MustTagEntry | ChosenGroup[] | EmptySlot;
+
+/** What was chosen, step by step. */
+export interface Chain {
+  selectTags: Slot[];
+  selectTagTitles: string[];
+}
+
+const EMPTY: EmptySlot = {isEmpty: true, name: '点击选择'};
+const FIRST = '类别';
+
+export const isEmptySlot = (slot?: Slot): slot is EmptySlot => Boolean(slot && 'isEmpty' in slot);
+const isGroups = (slot?: Slot): slot is ChosenGroup[] => Array.isArray(slot);
+const entryAt = ({selectTags}: Chain, index: number): MustTagEntry | undefined => {
+  const slot = selectTags[index];
+  return slot && !isEmptySlot(slot) && !isGroups(slot) ? slot : undefined;
+};
+
+const groupsOf = ({plateId, datas = []}: MustTagEntry) => (plateId ? (datas as MustTagGroup[]) : []);
+const leastOf = ({optionalRange = []}: MustTagGroup) => optionalRange[0] ?? 0;
+export const mostOf = ({optionalRange = []}: MustTagGroup) => optionalRange[1] ?? 0;
+export const isRequired = (group: MustTagGroup) => leastOf(group) > 0;
+
+export const labelOfEntry = ({name, plateName}: MustTagEntry) => name || plateName || '';
+
+export function labelOf(slot: Slot): string {
+  if (!isGroups(slot)) return labelOfEntry(slot);
+  const first = slot.find(({selectDatas}) => selectDatas.length)?.selectDatas;
+  return first ? (first.length > 1 ? '...' : first[0]) : EMPTY.name;
+}
+
+const nothingChosen: Chain = {selectTags: [EMPTY], selectTagTitles: [FIRST]};
+
+/** The article's plates, and its other contributions. */
+export function splitContributions(ctrbTags: string[] = []) {
+  const isPlate = (text: string) => contributionOf(text).kind === 'plate' && Boolean(contributionOf(text).id);
+  return {
+    plateIds: [...new Set(ctrbTags.filter(isPlate).map(text => contributionOf(text).id))],
+    others: ctrbTags.filter(text => !isPlate(text)),
+  };
+}
+
+/** The choices that led to an article's plate and tags. */
+export function restoreChain(tagList: MustTagEntry[], plateIds: string[], tags: string[] = []): Chain {
+  const [plateId] = plateIds;
+  if (plateIds.length !== 1) return nothingChosen;
+  const isIt = (entry: MustTagEntry) => entry.plateId === plateId;
+  const direct = tagList.find(isIt);
+  const category = direct ? undefined : tagList.find(entry => !entry.isPlate);
+  const plate = direct ?? (category?.datas as MustTagEntry[] | undefined)?.find(isIt);
+  if (!plate) return nothingChosen;
+  const path = category ? [category, plate] : [plate];
+  const groups = groupsOf(plate);
+  const chosen = groups.map(group => ({
+    ...group,
+    selectDatas: [...new Set(tags)].filter(tag => group.datas.includes(tag)),
+  }));
+  const last = chosen.some(({selectDatas}) => selectDatas.length) ? chosen : EMPTY;
+  return {
+    selectTags: groups.length && tags.length ? [...path, last] : path,
+    selectTagTitles: [FIRST, ...path.map(({subTagTitle = ''}) => subTagTitle)],
+  };
+}
+
+export interface Options {
+  /** One of these. */
+  entries: MustTagEntry[];
+  /** Or several names from each of these, as they are chosen now. */
+  groups: ChosenGroup[];
+}
+
+/** What can be chosen in a slot. */
+export function optionsAt(tagList: MustTagEntry[], chain: Chain, index: number): Options {
+  if (index === 0) return {entries: tagList, groups: []};
+  const before = entryAt(chain, index - 1);
+  if (!before?.plateId) return {entries: (before?.datas as MustTagEntry[]) ?? [], groups: []};
+  const slot = chain.selectTags[index];
+  const groups = isGroups(slot) ? slot : groupsOf(before).map(group => ({...group, selectDatas: []}));
+  return {entries: [], groups};
+}
+
+export const hasOptions = ({entries, groups}: Options) => entries.length > 0 || groups.length > 0;
+
+export const putInto = (chain: Chain, index: number, slot: Slot): Chain => ({
+  ...chain,
+  selectTags: chain.selectTags.map((held, place) => (place === index ? slot : held)),
+});
+
+/** Adds a name or takes it out, as far as the group's range allows. */
+export function toggleName(groups: ChosenGroup[], index: number, name: string): ChosenGroup[] {
+  const group = groups[index];
+  const {selectDatas} = group;
+  const isChosen = selectDatas.includes(name);
+  const isAllowed = isChosen ? selectDatas.length > leastOf(group) : selectDatas.length < mostOf(group);
+  if (!isAllowed) return groups;
+  const changed = isChosen ? selectDatas.filter(held => held !== name) : [...selectDatas, name];
+  return groups.map((held, place) => (place === index ? {...held, selectDatas: changed} : held));
+}
+
+const isFull = (group: ChosenGroup) =>
+  (group.optionalRange?.length ?? 0) >= 2 && group.selectDatas.length >= mostOf(group);
+
+/** Whether nothing more can be chosen in a slot. */
+export const isSlotFull = (slot?: Slot) => !isGroups(slot) || slot.every(isFull);
+
+/** Ends the choice in a slot: later ones hold no longer, and an entry asks for the next. */
+export function advance({selectTags, selectTagTitles}: Chain, index: number): Chain {
+  const chain = {selectTags: selectTags.slice(0, index + 1), selectTagTitles: selectTagTitles.slice(0, index + 1)};
+  const entry = entryAt(chain, index);
+  if (!entry) return chain;
+  return {
+    selectTags: [...chain.selectTags, EMPTY],
+    selectTagTitles: [...chain.selectTagTitles, entry.subTagTitle ?? ''],
+  };
+}
+
+export const categoryOf = (chain: Chain) => entryAt(chain, 0)?.feedCategory;
+
+/** Whether an article may go on: with a plate, and with the tags that it asks for. */
+export function areMustTagsComplete(chain: Chain): boolean {
+  const place = chain.selectTags.findLastIndex((_, index) => entryAt(chain, index)?.plateId);
+  const plate = entryAt(chain, place);
+  const after = chain.selectTags[place + 1];
+  if (!plate || !after) return false;
+  const groups = isGroups(after) ? after : groupsOf(plate).map(group => ({...group, selectDatas: []}));
+  return groups.every(group => group.selectDatas.length >= leastOf(group));
+}
+
+/** What the chosen tags say of the article. */
+export function mustTagsOf(chain: Chain, isPublic: boolean, others: string[]): {ctrbTags: string[]; tags: string[]} {
+  const entries = chain.selectTags.flatMap((_, index) => entryAt(chain, index) ?? []);
+  const plates = entries.flatMap(({plateId: id, plateName: name = ''}) =>
+    id ? contributionText({kind: 'plate', id, isPublic, name}) : [],
+  );
+  const names = chain.selectTags.flatMap(slot => {
+    if (isEmptySlot(slot)) return [];
+    if (isGroups(slot)) return slot.flatMap(({selectDatas}) => selectDatas);
+    return (slot.plateId ? slot.plateName : slot.name) || [];
+  });
+  return {ctrbTags: [...new Set([...plates, ...others])], tags: [...new Set(names)]};
+}

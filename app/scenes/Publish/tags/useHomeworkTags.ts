@@ -1,0 +1,60 @@
+import {useState} from 'react';
+import {showToast} from '@/app/components/overlays/Toast';
+import {RecommendTagsConfig} from '@/app/constants/AppConfigTables';
+import {contributionOf, withKind} from '@/app/services/publishing';
+import type {PublishTags} from '@/packages/common/contract/publishTags';
+import {contributionsOf, isAmong, MOST_TAGS, presetTag, type Tag, type TagsOfKind} from './tagTypes';
+
+const HOMEWORK = 'classSite:homework';
+
+const isClass = (text: string) => contributionOf(text).kind.startsWith('classSite');
+
+/** Classes count as chosen; the rest of what the article has goes along. */
+function presetsOf(ctrbTags: string[] = []) {
+  const texts = ctrbTags.filter(text => text.includes('_'));
+  return {
+    presets: texts
+      .filter(isClass)
+      .map(text => presetTag(contributionOf(text).kind.includes(':homework') ? text : withKind(text, HOMEWORK))),
+    others: texts.filter(text => !isClass(text)),
+  };
+}
+
+const corporaOf = ({objectId: parentId, name: classSiteName, corpuses = []}: Tag): Tag[] =>
+  corpuses.map(corpus => ({...corpus, parentId, classSiteName}));
+
+/** The classes and corpora that homework is handed in to. */
+export function useHomeworkTags(ctrbTags?: string[]) {
+  const [{presets, others}] = useState(() => presetsOf(ctrbTags));
+  const [selectTags, setSelectTags] = useState(presets);
+  const [classes, setClasses] = useState<TagsOfKind>();
+  const [corpora, setCorpora] = useState<Tag[]>([]);
+
+  const setAnswer = (answer: PublishTags) => {
+    const data = answer.data.map((one: Tag) => ({...one, corpuses: corporaOf(one)}));
+    setClasses({...RecommendTagsConfig.myClassSiteData, ...answer, data});
+    setCorpora(selectTags.flatMap(({ctrbTag}) => data.filter(one => one.ctrbTag === ctrbTag).flatMap(corporaOf)));
+  };
+
+  const toggleSelectTag = (type: string, data: Tag) => {
+    const tag = {...data, type};
+    const isOther = ({objectId, parentId}: Tag) => objectId !== tag.objectId && parentId !== tag.objectId;
+    if (isAmong(selectTags, tag)) {
+      setSelectTags(selectTags.filter(isOther));
+      setCorpora(corpora.filter(({parentId}) => parentId !== tag.objectId));
+    } else if (selectTags.length >= MOST_TAGS) showToast({text: '标签已达上限'});
+    else {
+      setSelectTags([...selectTags, tag]);
+      setCorpora([...(tag.corpuses ?? []), ...corpora]);
+    }
+  };
+
+  return {
+    selectTags,
+    sections: classes ? [classes, {...RecommendTagsConfig.corpus, type: 'corpus', data: corpora}] : [],
+    setAnswer,
+    toggleSelectTag,
+    /** As they are sent. */
+    chosen: () => [...new Set([...contributionsOf(selectTags), ...others])],
+  };
+}

@@ -1,0 +1,67 @@
+import {useEffect, useRef, useState} from 'react';
+import {showToast} from '@/app/components/overlays/Toast';
+import {contributionsOf, isAmong, MOST_TAGS, publicPresets, type Tag, type TagsOfKind} from './tagTypes';
+
+interface Chosen {
+  ctrbTags?: string[];
+  disableCancelCtrbTags?: boolean;
+  searchTag?: {type: string; data: Tag};
+}
+
+/** A searched tag stands first in the sections of its kind, unless one of them had it. */
+function withSearched(sections: TagsOfKind[], tag: Tag): TagsOfKind[] {
+  let isHeld = false;
+  return sections.map(section => {
+    if (section.type !== tag.type) return section;
+    isHeld ||= isAmong(section.data, tag);
+    return isHeld ? section : {...section, data: [tag, ...section.data]};
+  });
+}
+
+const withoutSearched = (sections: TagsOfKind[], {type, objectId}: Tag): TagsOfKind[] =>
+  sections.map(section =>
+    section.type === type
+      ? {...section, data: section.data.filter(tag => tag.objectId !== objectId || tag.from !== 'search')}
+      : section,
+  );
+
+/** The groups that a public article goes to: what it had, and what its author chooses. */
+export function useSubmissionTags({ctrbTags, disableCancelCtrbTags, searchTag}: Chosen) {
+  const [{presets, setAside}] = useState(() => publicPresets(ctrbTags));
+  const defaultTags = disableCancelCtrbTags ? presets : noTags;
+  const [selectTags, setSelectTags] = useState(disableCancelCtrbTags ? noTags : presets);
+  const [recommendTags, setRecommendTags] = useState<TagsOfKind[]>([]);
+  const allTags = [...defaultTags, ...selectTags];
+
+  const toggleSelectTag = (type: string, data: Tag) => {
+    const tag = {...data, type};
+    const isSearched = tag.from === 'search';
+    if (isAmong(defaultTags, tag)) return showToast({text: '标签已投稿不可取消'});
+    if (isAmong(selectTags, tag)) {
+      if (isSearched) setRecommendTags(withoutSearched(recommendTags, tag));
+      return setSelectTags(selectTags.filter(({objectId}) => objectId !== tag.objectId));
+    }
+    if (allTags.length >= MOST_TAGS) return showToast({text: '标签已达上限'});
+    if (isSearched) setRecommendTags(withSearched(recommendTags, tag));
+    setSelectTags([...selectTags, tag]);
+  };
+
+  const handled = useRef<object>(undefined);
+  useEffect(() => {
+    if (!searchTag || searchTag === handled.current) return;
+    handled.current = searchTag;
+    toggleSelectTag(searchTag.type, searchTag.data);
+  });
+
+  return {
+    selectTags,
+    allTags,
+    recommendTags,
+    setRecommendTags,
+    toggleSelectTag,
+    /** As they are sent. */
+    chosen: () => [...contributionsOf(allTags), ...setAside],
+  };
+}
+
+const noTags: Tag[] = [];

@@ -1,0 +1,100 @@
+import {useEffect, useRef, useState} from 'react';
+import {showToast} from '@/app/components/overlays/Toast';
+import {SearchAllTagsConfig, TagTabsConfig} from '@/app/constants/AppConfigTables';
+import {outcome} from '@/packages/common/outcome';
+import {fetchSearchTags, PAGE_SIZE} from './PublishTagService';
+import type {Tag, TagsOfKind} from './tagTypes';
+
+const ALL = 0;
+const TAB_SHOWS = 10;
+
+interface Found {
+  /** Of the tab for everything. */
+  sections: TagsOfKind[];
+  tags: Tag[];
+  /** The page that came last. */
+  page: number;
+  state?: 'searched' | 'failed';
+}
+
+const nothing: Found = {sections: [], tags: [], page: 0};
+
+type Kind = keyof typeof SearchAllTagsConfig;
+type Answer = {data: Tag[]; sections: {[key: string]: TagsOfKind}};
+
+const sectionsOf = ({sections}: Answer): TagsOfKind[] =>
+  Object.values(sections)
+    .filter(({data}) => data.length)
+    .map(section => ({...section, ...SearchAllTagsConfig[section.type as Kind]}));
+
+/** Searches in the tab that shows; each tab keeps what it found. */
+export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
+  const [activeTab, setActiveTab] = useState(ALL);
+  const [found, setFound] = useState<Found[]>(() => TagTabsConfig.map(() => nothing));
+  const [isLoading, setLoading] = useState(false);
+  // what was searched for: the marks in the results
+  const [keyword, setKeyword] = useState('');
+  const own = useRef({
+    typed: '',
+    isBusy: false,
+    isOpen: true,
+    timer: undefined as ReturnType<typeof setTimeout> | undefined,
+  });
+
+  useEffect(() => {
+    const page = own.current;
+    page.isOpen = true;
+    return () => {
+      page.isOpen = false;
+      clearTimeout(page.timer);
+    };
+  }, []);
+
+  const fetch = async (tab: number, page: number) => {
+    const {typed: searchKey, isBusy} = own.current;
+    if (!searchKey) return showToast({text: '请输入关键字'});
+    if (isBusy) return;
+    own.current.isBusy = true;
+    if (page === 0) {
+      setLoading(true);
+      setKeyword(searchKey);
+    }
+    const type = tab === ALL ? undefined : (TagTabsConfig[tab].type as Kind);
+    const result = await outcome(fetchSearchTags, {...params, searchKey, type, page});
+    if (!own.current.isOpen) return;
+    own.current.isBusy = false;
+    setLoading(false);
+    // rows that stay would pass for what was found now
+    if (!result.ok && (found[tab].tags.length || found[tab].sections.length)) showToast({text: '网络错误'});
+    setFound(all =>
+      all.map((held, index) => (index === tab ? after(held, page, result.ok ? result.value : undefined) : held)),
+    );
+  };
+
+  const changeTab = (tab: number) => {
+    setActiveTab(tab);
+    clearTimeout(own.current.timer);
+    own.current.timer = setTimeout(() => fetch(tab, 0), TAB_SHOWS);
+  };
+
+  const shown = found[activeTab];
+  return {
+    activeTab,
+    isLoading,
+    keyword,
+    found: shown,
+    hasMore: shown.tags.length > 0 && shown.tags.length % PAGE_SIZE === 0,
+    changeTab,
+    changeKeyword(text: string) {
+      own.current.typed = text;
+    },
+    search: () => fetch(activeTab, 0),
+    loadMore: () => fetch(activeTab, shown.page + 1),
+  };
+}
+
+function after(held: Found, page: number, answer?: Answer): Found {
+  if (!answer) return {...held, state: 'failed'};
+  const tags = page === 0 ? answer.data : [...held.tags, ...answer.data];
+  return {sections: sectionsOf(answer), tags, page, state: 'searched'};
+}

@@ -1,0 +1,30 @@
+import {useEffect, useRef, useState} from 'react';
+
+/** One submit at a time. What comes of it counts only while the page is open. */
+export function useSubmit() {
+  const [isSubmitting, setSubmitting] = useState(false);
+  const state = useRef({isOpen: true, isBusy: false});
+  useEffect(() => {
+    const current = state.current;
+    current.isOpen = true;
+    return () => {
+      current.isOpen = false;
+    };
+  }, []);
+
+  /** Ends the submit; false when the page has closed. */
+  const end = () => {
+    if (!state.current.isOpen) return false;
+    state.current.isBusy = false;
+    setSubmitting(false);
+    return true;
+  };
+  /** False while one is under way. */
+  const begin = () => {
+    if (state.current.isBusy) return false;
+    state.current.isBusy = true;
+    setSubmitting(true);
+    return true;
+  };
+  return {isSubmitting, begin, end};
+}

@@ -1,0 +1,120 @@
+import type {ManagedTarget, PublishTag, PublishTags} from '@/packages/common/contract/publishTags';
+import type {Context} from '../context';
+import type {Database, Row} from '../database';
+import {isRunning} from '../groups/activities';
+import {handedIn} from '../groups/homework';
+import {isManager, membership} from '../groups/members';
+import {placedIn} from '../groups/placing';
+import {byHighest, newestFirst, pageOf} from '../paging';
+import type {Handlers} from './handlers';
+
+type Group = Row<'Group'>;
+type Kind = Group['subType'];
+
+const FOUND_OF_EACH = 5;
+
+const ACTIVITY_TYPES = [
+  {type: 'activity_contributions', label: '长文征稿'},
+  {type: 'leaving_message', label: '短评留言'},
+];
+
+const contribution = (kind: string, {objectId, name}: Pick<Group, 'objectId' | 'name'>) =>
+  `${kind}_${objectId}_1_${name}`;
+
+const tagOf = (db: Database, group: Group): PublishTag => ({
+  objectId: group.objectId,
+  name: group.name,
+  desc: group.desc,
+  articCnt: placedIn(db, group).length,
+  ctrbTag: contribution(group.subType, group),
+  ...(group.subType === 'activity' && {canPost: isRunning(group)}),
+});
+
+const corpusTags = (db: Database, {objectId: group, name: classSiteName}: Group, kind: string): PublishTag[] =>
+  newestFirst(db.find('Corpus', {group, active: 1})).map(({objectId, name, desc, inbox}) => ({
+    ...{objectId, name, desc, classSiteName},
+    subType: 'corpus',
+    articCnt: handedIn(db, group, inbox).length,
+    ctrbTag: contribution(kind, {objectId: `${objectId}:${group}`, name}),
+  }));
+
+const ownClasses = ({db, requireMe}: Context) => {
+  const me = requireMe();
+  return db.find('Group', {subType: 'classSite'}).filter(({objectId}) => membership(db, me, objectId));
+};
+
+/** Those that the caller runs, as an admin or as one who may do everything. */
+const managed = ({db, requireMe}: Context, subType: Kind) => {
+  const me = requireMe();
+  return newestFirst(db.find('Group', {subType})).filter(({objectId}) => isManager(db, me, objectId));
+};
+
+/** Classes of several schools have the same names. */
+const fullName = ({subType, campus = '', name}: Group) => (subType === 'classSite' ? campus + name : name);
+
+const targetsOf = (context: Context, subType: Kind): ManagedTarget[] =>
+  managed(context, subType).map(group => ({name: fullName(group), ctrbTag: contribution(subType, group)}));
+
+/** Open columns, first those that the article's tags lead to. */
+function columnsFor(db: Database, tags: string[]): PublishTag[] {
+  const columns = newestFirst(db.find('Group', {subType: 'interest', status: 'recognized'})).map(group => {
+    const recommendBy = tags.find(tag => group.tags.includes(tag));
+    return {...tagOf(db, group), ...(recommendBy && {recommendBy})};
+  });
+  return byHighest(columns, ({recommendBy}) => Number(Boolean(recommendBy)));
+}
+
+function search(db: Database, subType: Kind, searchKey: string): PublishTag[] {
+  const wanted = searchKey.trim().toLowerCase();
+  const found = db.find('Group', {subType}).filter(group => fullName(group).toLowerCase().includes(wanted));
+  return newestFirst(found).map(group => tagOf(db, group));
+}
+
+export const publishTagFunctions = {
+  wexaFetchPublishConfigInfo: ({type}, context) => ({
+    ...(type === 'activity' && {activityTypes: ACTIVITY_TYPES}),
+    plateList: targetsOf(context, 'plate'),
+    columnList: targetsOf(context, 'interest'),
+    campusList: targetsOf(context, 'campus'),
+    classSiteList: targetsOf(context, 'classSite'),
+  }),
+
+  wexaGetRecommendTags_v3_3({tags}, context) {
+    const {db} = context;
+    const tagsOf = (groups: Group[]) => groups.map(group => tagOf(db, group));
+    const classes = ownClasses(context);
+    const sections: {[source: string]: PublishTags} = {
+      activityData: {
+        type: 'activity',
+        data: tagsOf(newestFirst(db.find('Group', {subType: 'activity'})).filter(isRunning)),
+      },
+      interestData: {type: 'interest', data: columnsFor(db, tags)},
+      myClassSiteData: {type: 'classSite', data: tagsOf(classes)},
+      myPlateData: {type: 'plate', data: tagsOf(managed(context, 'plate'))},
+      myInterestData: {type: 'interest', data: tagsOf(managed(context, 'interest'))},
+      corpus: {type: 'corpus', data: classes.flatMap(group => corpusTags(db, group, 'corpus'))},
+    };
+    return Object.fromEntries(Object.entries(sections).filter(([, {data}]) => data.length));
+  },
+
+  /** The flag is always 1: clients compare whole contributions. */
+  wexaGetClassSiteTag: (_params, context) => ({
+    type: 'classSite:homework',
+    data: ownClasses(context).map(group => ({
+      ...tagOf(context.db, group),
+      ctrbTag: contribution('classSite:homework', group),
+      corpuses: corpusTags(context.db, group, 'corpus:homework'),
+    })),
+  }),
+
+  wexaFetchIsHaveClassSite: (_params, context) => ({code: 0, isHaveClass: ownClasses(context).length > 0}),
+
+  wexaSearchTags({searchKey, type, ...paging}, {db}) {
+    if (type) return {data: pageOf(search(db, type, searchKey), paging)};
+    const first = <T extends Kind>(kind: T) => ({
+      type: kind,
+      data: search(db, kind, searchKey).slice(0, FOUND_OF_EACH),
+    });
+    return {classSite: first('classSite'), activity: first('activity'), interest: first('interest')};
+  },
+} satisfies Handlers;
