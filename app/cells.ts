@@ -1,9 +1,11 @@
 import {registerCells} from './components/lists/cellRegistry';
-import {ListViewLocations as places} from './constants/listLocations';
+import {ListViewLocations as places, SpecialListCellTypes as types} from './constants/listLocations';
 
 const article = () => import('./cells/article/ArticleCell');
 const titleWithStatus = () => import('./cells/article/TitleWithStatusArticleCell');
 const groupDetail = () => import('./cells/article/GroupDetailArticleCell');
+const sections = () => import('./cells/strips/ColumnSections');
+const section = (name: keyof Awaited<ReturnType<typeof sections>>) => async () => ({default: (await sections())[name]});
 
 /** Which cell draws the rows of which list. Its code comes with the first list that shows it. */
 registerCells({
@@ -52,5 +54,14 @@ registerCells({
   [places.ACTIVITY_RANKING_LIST]: () => import('./cells/article/ActivityRankingCell'),
   [places.FEED_LIKE_RECORD]: () => import('./cells/records/FeedLikeRecord'),
   [places.MILEAGE_CELL]: () => import('./cells/records/MileageCell'),
+  [places.ACTIVE_CAMPUS]: () => import('./cells/groups/ActiveCampus'),
+  [places.ACTIVE_CLASS_SITE]: () => import('./cells/groups/ActiveClassSite'),
+  [places.ACTIVE_CLASS_SITE_HORIZONTAL]: () => import('./cells/groups/ActiveClassSiteHorizontal'),
+  [places.SCHOOL_STAR]: () => import('./cells/groups/SchoolStar'),
   [places.CONTRIBUTE_RECORD]: () => import('./cells/records/ContributeRecord'),
+  [types.ARTICLE_LIST_CELL]: () => import('./cells/strips/ArticleListCell'),
+  [types.HORIZONTAL_LIST_CELL]: () => import('./cells/strips/HorizontalListCell'),
+  [types.HOT_SPECIAL_COLUMN]: section('HotColumnSection'),
+  [types.LATEST_SPECIAL_COLUMN]: section('LatestColumnSection'),
+  [types.RECOMMEND_SPECIAL_COLUMN]: section('RecommendColumnSection'),
 });

@@ -5,7 +5,7 @@ import {Divider} from './Divider';
 import {PAGE_WIDTH} from './pageMetrics';
 import {type AnalPayload, TouchButton} from './TouchButton';
 
-interface SeeAllSectionHeaderProps {
+export interface SeeAllSectionHeaderProps {
   title?: string;
   icon?: ImageSourcePropType;
   showRight?: boolean;

@@ -7,6 +7,7 @@ import type {Shelf} from './Gallery';
 import {lists} from './lists';
 import {overlays} from './overlays';
 import {richText} from './richText';
+import {strips} from './strips';
 import {widgets} from './widgets';
 
 const box = {
@@ -49,4 +50,4 @@ const buttons: Shelf = {
 };
 
 /** Each folder of widgets adds a shelf. */
-export const shelves: Shelf[] = [buttons, cells, editor, lists, overlays, richText, widgets];
+export const shelves: Shelf[] = [buttons, cells, editor, lists, overlays, richText, strips, widgets];

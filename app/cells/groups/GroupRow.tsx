@@ -28,6 +28,7 @@ interface GroupRowProps {
   group: GroupRowFields;
   counts: string;
   hasNoDesc?: boolean;
+  hasNoDivider?: boolean;
   right?: ReactNode;
   onPress?: () => void;
   onLongPress?: () => void;
@@ -36,7 +37,7 @@ interface GroupRowProps {
 export const countOf = (count = 0) => Math.max(0, count);
 
 /** A group in a list: its cover, its name, what it is about and how big it is. */
-export const GroupRow = ({group, counts, hasNoDesc, right, ...press}: GroupRowProps) => (
+export const GroupRow = ({group, counts, hasNoDesc, hasNoDivider, right, ...press}: GroupRowProps) => (
   <View style={styles.block}>
     <TouchRow
       changeUnderlayColor
@@ -64,7 +65,7 @@ export const GroupRow = ({group, counts, hasNoDesc, right, ...press}: GroupRowPr
       </RowBody>
       {right}
     </TouchRow>
-    <RightDivider />
+    {!hasNoDivider && <RightDivider />}
   </View>
 );
 

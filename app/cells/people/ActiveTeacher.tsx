@@ -1,10 +1,7 @@
 import {memo} from 'react';
-import {Image, StyleSheet, Text, View} from 'react-native';
-import {Colors, Sizes} from '@/app/constants/Theme';
 import type {SchoolDetail} from '@/app/constants/userTypes';
-import {SchoolActive} from '@/app/img';
-import {transformBigNum} from '@/app/services/CommonUtils';
 import {plain} from '@/packages/common/plain';
+import {ActivityScore} from '../parts/ActivityScore';
 import type {Author} from '../parts/AuthorView';
 import {PersonRow, profileOpener} from './PersonRow';
 import type {CardPlace} from './UserCard';
@@ -24,12 +21,7 @@ export const ActiveTeacher = memo(({rankValue, passedProps, ...given}: ActiveTea
     <PersonRow
       user={user}
       line={detail?.school}
-      right={
-        <View style={styles.score}>
-          <Image source={SchoolActive} />
-          <Text style={styles.figure}>{transformBigNum(rankValue)}</Text>
-        </View>
-      }
+      right={<ActivityScore value={rankValue} />}
       customAnalPayload={{event: '发现-校园-点击活跃名师'}}
       onPress={profileOpener(user.id, passedProps?.from, {userInfo: user, userDetail: detail})}
       divider={passedProps?.isLastRow ? 'none' : 'indented'}
@@ -37,8 +29,3 @@ export const ActiveTeacher = memo(({rankValue, passedProps, ...given}: ActiveTea
   );
 });
 export default ActiveTeacher;
-
-const styles = StyleSheet.create({
-  score: {flexDirection: 'row', alignItems: 'center', gap: 4},
-  figure: {fontSize: Sizes.font14, color: Colors.text75},
-});

@@ -1,9 +1,10 @@
 import type {ReactNode} from 'react';
-import {StyleSheet, Text, View} from 'react-native';
+import {StyleSheet, Text} from 'react-native';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import type {AnalPayload} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {FollowButton} from '../parts/FollowButton';
+import {CardSpace} from '../strips/CardSpace';
 
 export interface CardPlace {
   index?: number;
@@ -20,12 +21,14 @@ interface UserCardProps {
   lines: string[];
   height: number;
   place?: CardPlace;
+  /** The follow button asks for its own status. */
+  isSingle?: boolean;
   onPress?: () => void;
 }
 
 /** Somebody in a strip of cards. */
-export const UserCard = ({userId, nickname, avatar, lines, height, place = {}, onPress}: UserCardProps) => (
-  <View style={[styles.space, place.index === 0 && styles.first, place.isLastRow && styles.last]}>
+export const UserCard = ({userId, nickname, avatar, lines, height, place = {}, isSingle, onPress}: UserCardProps) => (
+  <CardSpace index={place.index} isLast={place.isLastRow}>
     <TouchRow
       changeUnderlayColor
       underlayColor={Colors.bgColorF5}
@@ -45,15 +48,12 @@ export const UserCard = ({userId, nickname, avatar, lines, height, place = {}, o
           </Text>
         ))}
       </RowBody>
-      <FollowButton followeeId={userId} buttonStyle={styles.follow} />
+      <FollowButton followeeId={userId} isSingle={isSingle} buttonStyle={styles.follow} />
     </TouchRow>
-  </View>
+  </CardSpace>
 );
 
 const styles = StyleSheet.create({
-  space: {marginLeft: 12},
-  first: {marginLeft: 15},
-  last: {marginRight: 15},
   button: {borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.white},
   card: {
     width: 145,

@@ -43,3 +43,6 @@ export const codeNumber = (text: string, limit: number): string => Array.from(te
 
 /** Stores what was typed without its blanks; lines stay lines. */
 export const removeSpace = (text: string): string => text.replace(/[^\S\r\n]/g, '');
+
+/** Whether a name holds signs that the backend refuses in names. */
+export const validateSpecialCharacters = (text: string): boolean => /[^\p{L}\p{N}_-]/u.test(text);

@@ -12,7 +12,10 @@ export interface FieldBinding<T = any> {
 
 interface FormOptions<V> {
   initial?: Partial<V>;
-  /** While its promise runs, the form is submitting and further presses do nothing. */
+  /**
+   * While its promise runs, the form is submitting and further presses do nothing. That stays so when it answers true:
+   * the page is closing.
+   */
   onSubmit?: (values: Partial<V>) => unknown;
 }
 
@@ -53,11 +56,12 @@ export function useForm<V extends object = Record<string, any>>(
       if (run.isBusy) return;
       run.isBusy = true;
       setSubmitting(true);
+      let isLeaving = false;
       try {
-        await onSubmit?.(formFields(store.getState(), name) as Partial<V>);
+        isLeaving = (await onSubmit?.(formFields(store.getState(), name) as Partial<V>)) === true;
       } finally {
-        run.isBusy = false;
-        setSubmitting(false);
+        run.isBusy = isLeaving;
+        setSubmitting(isLeaving);
       }
     },
   };

@@ -2,7 +2,6 @@ import {useCallback, useEffect, useImperativeHandle, useMemo, useRef, useState} 
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {lowAndroid, PAGE_HEIGHT, PAGE_WIDTH} from '../pageMetrics';
-import type {Strip} from './cell';
 import {hasCell, useCell} from './cellRegistry';
 import {EmptyView, LoadFailedView} from './EmptyView';
 import {ListRow} from './ListRow';
@@ -25,12 +24,7 @@ export function PageContent(props: PageContentProps) {
   const {listPropName = '', location, maxDataLength = 0} = pageConfig;
   const {empty, loadingStyle, keepEmpty, notShowEmpty} = pageConfig;
   const list = useRef<RefreshListViewHandle | null>(null);
-  const strip = useRef<Strip | null>(null);
-  const keepStrip = useCallback((attached: Strip | null) => {
-    strip.current = attached;
-  }, []);
-
-  const {isLoading, hasFailed, hasMore, page, reload} = usePaging(props, {list, strip});
+  const {isLoading, hasFailed, hasMore, page, reload, keepStrip} = usePaging(props, list);
   useImperativeHandle(ref, () => page, [page]);
   const rowPage = useRowPage(props, keepStrip);
   const isCellMissing = !useCell(location) && hasCell(location);

@@ -24,6 +24,9 @@ const ListRowTypes: Record<string, string> = {
   HOT_SPECIAL_COLUMN,
   LATEST_SPECIAL_COLUMN,
   RECOMMEND_SPECIAL_COLUMN,
+  // nothing is drawn for these
+  REC_PAGER: 'REC_PAGER',
+  REC_TAG: 'REC_TAG',
   reprint: 'reprint',
   REC_TEACHER_ARTICLE: 'REC_TEACHER_ARTICLE',
 };

@@ -30,11 +30,6 @@ function isMoreExpected(result: Result | undefined, held: number): boolean {
   return result.totalCnt === undefined || result.totalCnt > held;
 }
 
-interface Attached {
-  list: RefObject<RefreshListViewHandle | null>;
-  strip: RefObject<Strip | null>;
-}
-
 /**
  * Does something once the view has got all that was stored so far: the rows that a load brought are counted there. A
  * view that is gone does nothing more.
@@ -53,13 +48,29 @@ function useAfterDrawing() {
 }
 
 /** Asks for the pages of a list, one after the other. */
-export function usePaging(props: PageContentProps, {list, strip}: Attached) {
+export function usePaging(props: PageContentProps, list: RefObject<RefreshListViewHandle | null>) {
   const [status, setStatus] = useState({isLoading: !props.disableFetchDatas, hasFailed: false, hasMore: true});
   const latest = useRef(props);
   useLayoutEffect(() => {
     latest.current = props;
   });
   const afterDrawing = useAfterDrawing();
+
+  const [strip] = useState(() => {
+    let shown: Strip | null = null;
+    let isLate = false;
+    return {
+      keep(attached: Strip | null) {
+        shown = attached;
+        if (attached && isLate) strip.refresh();
+      },
+      /** One whose code is still on the way loads when it comes. */
+      refresh() {
+        isLate = !shown;
+        shown?.fetchDatas();
+      },
+    };
+  });
 
   const page = useMemo(() => {
     let pageNumber = 0;
@@ -89,7 +100,7 @@ export function usePaging(props: PageContentProps, {list, strip}: Attached) {
       pageConfig.refreshDataDone?.(result, handle);
       pageConfig.onReadFollowFeed?.();
       onFetchDataDone?.({...result, total}, handle);
-      if (isRefresh) strip.current?.fetchDatas();
+      if (isRefresh) strip.refresh();
     }
 
     /** The end of the rows was reached during a refresh, and only that told whether there is more. */
@@ -158,5 +169,5 @@ export function usePaging(props: PageContentProps, {list, strip}: Attached) {
     page.loadFirst();
   }, []);
 
-  return {...status, page, reload};
+  return {...status, page, reload, keepStrip: strip.keep};
 }

@@ -1,4 +1,5 @@
 import {scene} from '@/app/router/sceneTable';
+import {AreaScenes, SchoolListScenes} from '../SchoolChoice/scenes';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
@@ -10,4 +11,6 @@ declare module '@/app/router/sceneTable' {
 export const AccountScenes = [
   scene('WELCOME_VIEW', () => import('./WelcomeScene')),
   scene('LOGIN_VIEW', () => import('./LoginEntry')),
+  ...AreaScenes,
+  ...SchoolListScenes,
 ];

@@ -1,4 +1,5 @@
 import {scene} from '@/app/router/sceneTable';
+import {EditProfileScenes} from '../EditProfile/scenes';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
@@ -6,4 +7,4 @@ declare module '@/app/router/sceneTable' {
   }
 }
 
-export const SettingScenes = [scene('SETTING_VIEW', () => import('./SettingScene'))];
+export const SettingScenes = [scene('SETTING_VIEW', () => import('./SettingScene')), ...EditProfileScenes];

@@ -99,7 +99,7 @@ export interface ContributionFunctions {
       inboxType: string;
       groupType?: GroupSubType;
       statusType?: string;
-      ignoreStatusType?: string;
+      ignoreStatusType?: string | boolean;
       count?: number;
       maxTime?: string | number | Date;
       /** In truth the upper bound: those recommended before it. */

@@ -28,7 +28,7 @@ export interface GroupListProps {
   sortedByCreator?: boolean;
   // Of the groups that a plate recommends; the user is its account.
   loadedCount?: number;
-  ignoreStatusType?: string;
+  ignoreStatusType?: string | boolean;
 }
 
 type PageParams = ActionParams<{
@@ -36,7 +36,8 @@ type PageParams = ActionParams<{
   tag?: string;
   userId?: string;
   statusType?: string;
-  ignoreStatusType?: string;
+  ignoreStatusType?: string | boolean;
+  limit?: number;
 }>;
 
 interface GroupListKind {

@@ -1,0 +1,113 @@
+import {memo} from 'react';
+import {Image, ImageBackground, StyleSheet, Text, View} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import type {PassedProps} from '@/app/components/lists/cell';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {IconwexaSchoolstar, IconwexaSchoolstarBg, IconwexaSchoolstarTag, SchoolApproveSmall} from '@/app/img';
+import {open} from '@/app/router';
+import {countOf} from './GroupRow';
+
+interface SchoolStarProps {
+  schoolInfo?: {
+    groupId?: string;
+    name?: string;
+    desc?: string;
+    coverImage?: string;
+    articCnt?: number;
+    memberCnt?: number;
+    status?: string;
+  };
+  starInfo?: {termCnt?: number; desc?: string};
+  passedProps?: Partial<PassedProps>;
+}
+
+/** The star school of a term. */
+export const SchoolStar = memo(function SchoolStar({schoolInfo, starInfo, passedProps = {}}: SchoolStarProps) {
+  const {groupId, name: groupName = '', desc, coverImage, articCnt, memberCnt, status} = schoolInfo ?? {};
+  const press = () => {
+    if (!schoolInfo) return;
+    const from = calcuStatFromParam('school', passedProps.from);
+    open('CAMPUS_DETAIL', {groupId, groupName, comeFrom: 'find', from});
+  };
+  return (
+    <View style={[styles.space, passedProps.index === 0 && {marginTop: passedProps.dividerTop}]}>
+      <TouchRow
+        changeUnderlayColor
+        underlayColor={Colors.bgColorF5}
+        onPress={press}
+        buttonStyle={styles.button}
+        style={styles.card}
+      >
+        <ImageBackground source={IconwexaSchoolstarBg} style={styles.stage}>
+          <View style={styles.ring}>
+            <Avatar uri={coverImage} width={80} height={80} radius={40} onPress={press} />
+          </View>
+          <Image source={IconwexaSchoolstar} style={styles.ribbon} />
+        </ImageBackground>
+        <RowBody style={styles.texts}>
+          <Text style={styles.name}>{groupName}</Text>
+          {status === 'recognized' && (
+            <View style={styles.badge}>
+              <Image source={SchoolApproveSmall} />
+              <Text style={styles.badgeText}>WEXA官方认证学校</Text>
+            </View>
+          )}
+          <Text style={styles.desc}>{starInfo?.desc || desc}</Text>
+          <Text style={styles.counts}>
+            作品{countOf(articCnt)} • 校友{countOf(memberCnt)}
+          </Text>
+        </RowBody>
+      </TouchRow>
+      <ImageBackground source={IconwexaSchoolstarTag} style={styles.tag}>
+        {['第', starInfo?.termCnt || '', '期'].map((text, index) => (
+          <Text key={index} style={styles.tagText}>
+            {text}
+          </Text>
+        ))}
+      </ImageBackground>
+    </View>
+  );
+});
+export default SchoolStar;
+
+const styles = StyleSheet.create({
+  space: {paddingHorizontal: 15, paddingBottom: 12, backgroundColor: Colors.bgColor},
+  button: {
+    width: PAGE_WIDTH - 30,
+    borderRadius: 8,
+    backgroundColor: Colors.white,
+    boxShadow: '0 2px 8px rgba(0, 0, 0, 0.08)',
+  },
+  card: {alignItems: 'center', gap: 8, padding: 18},
+  stage: {width: 256, height: 116, alignItems: 'center', justifyContent: 'center'},
+  ring: {
+    width: 86,
+    height: 86,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderRadius: 43,
+    borderColor: '#f5a623',
+  },
+  ribbon: {position: 'absolute', bottom: 6, width: 132, height: 25},
+  texts: {alignItems: 'center', gap: 8},
+  name: {fontSize: Sizes.font16, lineHeight: 22, fontWeight: 'bold', textAlign: 'center', color: Colors.mainTextColor},
+  badge: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 8,
+    paddingVertical: 2,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderRadius: 10,
+    borderColor: Colors.mainColor,
+  },
+  badgeText: {fontSize: Sizes.font11, lineHeight: 16, color: Colors.mainColor},
+  desc: {fontSize: Sizes.font13, lineHeight: 20, textAlign: 'center', color: Colors.text75},
+  counts: {fontSize: Sizes.font13, lineHeight: 18, color: '#ebac04'},
+  tag: {position: 'absolute', top: 5, left: 27, width: 26, height: 46, alignItems: 'center', paddingTop: 3},
+  tagText: {fontSize: Sizes.font10, lineHeight: 12, color: Colors.white},
+});

@@ -1,0 +1,196 @@
+import {memo} from 'react';
+import {StyleSheet, Text} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {CacheImage} from '@/app/components/CacheImage';
+import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
+import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import {smallImage} from '@/app/services/imageAddresses';
+import {countOf} from '../groups/GroupRow';
+import {UserCard} from '../people/UserCard';
+import {CardSpace} from './CardSpace';
+import {GroupCard} from './GroupCard';
+
+/** What a strip tells each of its cards, beside the fields of its item. */
+export interface StripItem {
+  data?: object;
+  index?: number;
+  isLast?: boolean;
+  from?: Attribution;
+  activeUserId?: string;
+  analPayload?: AnalPayload;
+}
+
+interface GroupItem extends StripItem {
+  id?: string;
+  name?: string;
+  coverImage?: string;
+  bannerImg?: string;
+  campus?: string;
+  status?: string;
+  articleCnt?: number;
+  memberCnt?: number;
+  followerCount?: number;
+}
+
+interface AuthorItemProps extends StripItem {
+  userId?: string;
+  nickname?: string;
+  avatar?: string;
+  gender?: number;
+  articleCount?: number;
+}
+
+const column = ({id: groupId}: GroupItem) => ({groupId, groupType: SPECIAL_COLUMN});
+
+/** One of the week's most active authors. */
+export const AuthorItem = memo(function AuthorItem({userId, nickname, articleCount = 0, ...rest}: AuthorItemProps) {
+  const {avatar, gender, activeUserId, analPayload, index, isLast} = rest;
+  const press = () =>
+    open('PERSONAL_PROFILE', {
+      userId,
+      isSelf: userId === activeUserId,
+      from: calcuStatFromParam('user', {source: 'ranking', subSource: 'activeUser', objectId: userId}),
+    });
+  return (
+    <UserCard
+      userId={userId}
+      nickname={nickname}
+      avatar={<Avatar isUser uri={avatar} gender={gender} width={60} height={60} radius={30} onPress={press} />}
+      lines={[`本周发文${articleCount}篇`]}
+      height={187}
+      place={{index, isLastRow: isLast, analPayload}}
+      isSingle
+      onPress={press}
+    />
+  );
+});
+
+export const SpecialColumnItem = memo(function SpecialColumnItem(group: GroupItem) {
+  const {name, coverImage, bannerImg, analPayload} = group;
+  const picture = coverImage && smallImage(bannerImg || coverImage, WIDE, 100);
+  return (
+    <CardSpace {...group}>
+      <TouchButton
+        changeOpacity
+        accessibilityLabel={name}
+        analPayload={analPayload}
+        onPress={() => open('GROUP_DETAIL_VIEW', column(group))}
+      >
+        <CacheImage uri={picture} style={styles.banner} />
+      </TouchButton>
+    </CardSpace>
+  );
+});
+
+export const ClassSiteItem = memo(function ClassSiteItem(group: GroupItem) {
+  const {id: groupId, name, coverImage, articleCnt} = group;
+  return (
+    <CardSpace {...group}>
+      <TouchButton changeOpacity onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: CLASS_SITE})}>
+        <CacheImage uri={coverImage && smallImage(coverImage, SQUARE, SQUARE)} style={styles.square} />
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Text numberOfLines={1} style={styles.count}>
+          {countOf(articleCnt)}篇作品
+        </Text>
+      </TouchButton>
+    </CardSpace>
+  );
+});
+
+const LONGEST_NAME = 10;
+const shortName = (name = '') => (name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : name);
+
+/** One of the user's classes, on the page of his school. */
+export const CampusClassSiteItem = memo(function CampusClassSiteItem(group: GroupItem) {
+  const {id: groupId, name, coverImage, campus = '', status, articleCnt, memberCnt} = group;
+  return (
+    <GroupCard
+      name={shortName(name)}
+      coverImage={coverImage}
+      isCertified={status === 'recognized'}
+      lines={[campus, `${countOf(articleCnt)}篇作品 · ${countOf(memberCnt)}名成员`]}
+      place={group}
+      onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: CLASS_SITE})}
+    />
+  );
+});
+
+export const GroupRecGroupsItem = memo(function GroupRecGroupsItem(group: GroupItem) {
+  const {name, coverImage, analPayload, articleCnt, followerCount} = group;
+  return (
+    <GroupCard
+      name={name}
+      coverImage={coverImage}
+      lines={[`${countOf(articleCnt)}篇作品  ${countOf(followerCount)}关注`]}
+      analPayload={analPayload}
+      place={group}
+      onPress={() => open('GROUP_DETAIL_VIEW', column(group))}
+    />
+  );
+});
+
+/** A column that a plate recommends. */
+export const PlateRecColumnItem = memo(function PlateRecColumnItem(group: GroupItem) {
+  const {name, coverImage, analPayload, articleCnt = 0, followerCount = 0, from} = group;
+  return (
+    <GroupCard
+      name={name}
+      coverImage={coverImage}
+      lines={[`${articleCnt} 篇作品   ${followerCount} 关注`]}
+      analPayload={analPayload}
+      place={group}
+      onPress={() => open('GROUP_DETAIL_VIEW', {...column(group), from: calcuStatFromParam('column', from)})}
+    />
+  );
+});
+
+interface LaterColumnProps extends GroupItem {
+  creator?: {nickname?: string};
+}
+
+/** One of the latest columns. */
+export const RecommendLaterColumn = memo(function RecommendLaterColumn({creator, ...group}: LaterColumnProps) {
+  const {name, coverImage, analPayload, from} = group;
+  return (
+    <CardSpace {...group}>
+      <TouchButton
+        changeOpacity
+        analPayload={analPayload}
+        onPress={() => open('GROUP_DETAIL_VIEW', {...column(group), from: calcuStatFromParam('column', from)})}
+        style={styles.later}
+      >
+        <CacheImage uri={coverImage && smallImage(coverImage, SQUARE, SQUARE)} style={styles.square} />
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Text numberOfLines={1} style={styles.maker}>
+          {creator?.nickname}
+        </Text>
+      </TouchButton>
+    </CardSpace>
+  );
+});
+
+const WIDE = 218;
+const SQUARE = 120;
+
+const styles = StyleSheet.create({
+  banner: {width: WIDE, height: 100, borderRadius: 4, backgroundColor: Colors.bgF2},
+  square: {width: SQUARE, height: SQUARE, borderRadius: 4, backgroundColor: Colors.bgF2},
+  name: {
+    width: SQUARE,
+    marginTop: 6,
+    fontSize: Sizes.font13,
+    lineHeight: 18,
+    fontWeight: 'bold',
+    color: Colors.mainTextColor,
+  },
+  count: {width: SQUARE, fontSize: Sizes.font11, lineHeight: 16, color: Colors.text75},
+  later: {minHeight: 166},
+  maker: {width: SQUARE, fontSize: Sizes.font11, lineHeight: 16, color: '#b4b4b4'},
+});

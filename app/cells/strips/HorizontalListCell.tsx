@@ -1,0 +1,130 @@
+import {type ComponentProps, type ComponentType, memo} from 'react';
+import type {CellProps} from '@/app/components/lists/cell';
+import type {SeeAllSectionHeaderProps} from '@/app/components/SeeAllSectionHeader';
+import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {userRanks} from '@/app/constants/RankBoardConfig';
+import {ActiveUserIcon, ClassSiteIcon, MyClass, SpecialColumnIcon} from '@/app/img';
+import {open} from '@/app/router';
+import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
+import {RankListContainer} from '@/packages/content/containers/RankListContainer';
+import {AuthorItem, CampusClassSiteItem, ClassSiteItem, PlateRecColumnItem, SpecialColumnItem} from './HorizontalItems';
+import {HorizontalStripView, type StripProps} from './HorizontalStripView';
+import {openClassSites, openPlateColumns} from './stripLists';
+
+declare module '@/app/components/lists/cell' {
+  interface CellOperations {
+    /** Hears where a strip stands in its page. */
+    onScrollEnable?: StripProps['onScrollEnable'];
+  }
+}
+
+export interface HorizontalListProps extends Partial<CellProps>, Omit<StripProps, 'onMorePressed'> {
+  type?: string;
+  titleIcon?: SeeAllSectionHeaderProps['icon'];
+}
+
+interface StripKind {
+  Container: ComponentType<any>;
+  /** What the container selects, and how the strip shows it. */
+  props: (own: HorizontalListProps) => object;
+}
+
+const recommended = {dataType: 'recommendGroups', groupType: SPECIAL_COLUMN} as const;
+const onScroll = (scrollKey: string, {analPayload, operations}: HorizontalListProps) => ({
+  scrollKey,
+  analPayload,
+  onScrollEnable: operations?.onScrollEnable,
+});
+
+const strips: Record<string, StripKind> = {
+  REC_MULTI_ARTICLE: {
+    Container: GroupListContainer,
+    props: own => ({
+      ...recommended,
+      listPropName: 'groups',
+      title: '推荐专栏',
+      titleIcon: SpecialColumnIcon,
+      listCellComponent: SpecialColumnItem,
+      onMorePressed: () => open('RECOMMEND_SPECIAL_COLUMN', {...recommended, title: '推荐专栏'}),
+      moreText: own.moreText || '更多专栏',
+      moreTextAnalPayload: {event: '发现首页-查看更多推荐专栏', code: 20115},
+      ...onScroll('recommendGroups', own),
+    }),
+  },
+  RANK_USER: {
+    Container: RankListContainer,
+    props: own => ({
+      type: 'RANK_USER',
+      rule: 'rankByArticleCount',
+      listPropName: 'datas',
+      title: '活跃作者',
+      titleIcon: ActiveUserIcon,
+      listCellComponent: AuthorItem,
+      onMorePressed: () => open('DATA_LIST', {rankData: userRanks.rankByArticleCount}),
+      moreText: own.moreText || '更多作者',
+      moreTextAnalPayload: {event: '发现首页-查看更多活跃作者', code: 20117},
+      ...onScroll('rankUsers', own),
+    }),
+  },
+  REC_MULTI_TOPIC: {
+    Container: GroupListContainer,
+    props: own => ({
+      dataType: 'recommendGroups',
+      listPropName: 'groups',
+      title: own.title || '我的班级',
+      titleIcon: own.titleIcon || ClassSiteIcon,
+      listCellComponent: ClassSiteItem,
+      moreText: own.moreText || '进入校园',
+    }),
+  },
+  CAMPUS_CLASS_SITE_LIST: {
+    Container: GroupListContainer,
+    props: own => ({
+      type: own.type,
+      dataType: 'typedUserGroups',
+      groupType: 'classSite',
+      listPropName: 'groups',
+      title: own.title || '我的班级',
+      titleIcon: own.titleIcon || MyClass,
+      listCellComponent: CampusClassSiteItem,
+      onMorePressed: () => openClassSites(own),
+      isGroupMember: own.isGroupMember,
+      activeUserDetail: own.activeUserDetail,
+    }),
+  },
+  GROUP_REC_GROUPS: {
+    Container: GroupListContainer,
+    props: own => {
+      const {type, userId, groupId, plateName, isGroupAdmin, from, analPayload, getListRef} = own;
+      return {
+        ...{type, userId, groupId, plateName, isGroupAdmin, from, analPayload, getListRef},
+        dataType: 'groupRecGroups',
+        groupType: SPECIAL_COLUMN,
+        ignoreStatusType: true,
+        listPropName: 'groups',
+        title: '推荐专栏',
+        listCellComponent: PlateRecColumnItem,
+        onMorePressed: () => openPlateColumns(own),
+        moreText: own.moreText || '更多',
+        moreTextAnalPayload: {event: '版块详情-查看更多推荐专栏', code: 30116},
+      };
+    },
+  },
+};
+
+const FEW = 5;
+
+/** A strip of cards among the rows of a list; the row's type says which. */
+export const HorizontalListCell = memo(function HorizontalListCell(own: HorizontalListProps) {
+  const strip = strips[own.type ?? ''];
+  if (!strip) return null;
+  const given = {...own, getListRef: own.getListRef ?? own.config?.getListRef};
+  return (
+    <strip.Container
+      {...strip.props(given)}
+      itemCnt={own.itemCnt || FEW}
+      component={HorizontalStripView as ComponentType<ComponentProps<typeof HorizontalStripView>>}
+    />
+  );
+});
+export default HorizontalListCell;

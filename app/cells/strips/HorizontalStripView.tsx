@@ -1,0 +1,151 @@
+import {type ComponentType, useEffect, useLayoutEffect, useRef, useState} from 'react';
+import {type LayoutRectangle, ScrollView, StyleSheet, View} from 'react-native';
+import {RightDivider} from '@/app/components/Divider';
+import type {Strip} from '@/app/components/lists/cell';
+import {SeeAllSectionHeader, type SeeAllSectionHeaderProps} from '@/app/components/SeeAllSectionHeader';
+import type {AnalPayload} from '@/app/components/TouchButton';
+import type {Attribution} from '@/app/constants/attribution';
+import {Colors} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import {plain} from '@/packages/common/plain';
+import {StripCall} from './StripCall';
+
+export interface ClassSearch {
+  userId?: string;
+  classNo?: string;
+  schoolCode?: string;
+}
+
+export interface StripProps {
+  type?: string;
+  title?: string;
+  titleIcon?: SeeAllSectionHeaderProps['icon'];
+  /** The link of a strip without cards. */
+  moreText?: string;
+  moreTextAnalPayload?: AnalPayload;
+  onMorePressed?: () => void;
+  /** The prop that holds the items. */
+  listPropName?: string;
+  itemCnt?: number;
+  listCellComponent?: ComponentType<any>;
+  fetchDatas?: (params: object) => unknown;
+  getListRef?: (strip: Strip | null) => void;
+  isGroupAdmin?: boolean;
+  isGroupMember?: boolean;
+  userId?: string;
+  groupId?: string;
+  plateName?: string;
+  activeUserDetail?: ClassSearch;
+  activeUserId?: string;
+  analPayload?: AnalPayload;
+  from?: Attribution;
+  /** Hears where the strip stands in its page. */
+  onScrollEnable?: (place: {key?: string; value: LayoutRectangle}) => void;
+  scrollKey?: string;
+  /** The items, and whatever else the container gives. */
+  [name: string]: any;
+}
+
+const FEW = 5;
+
+/** Cards side by side under a title. */
+export function HorizontalStripView(props: StripProps) {
+  const {type, title, titleIcon, onMorePressed, itemCnt, getListRef, listCellComponent: Card} = props;
+  const {isGroupAdmin, isGroupMember, from, activeUserId, analPayload, scrollKey, onScrollEnable} = props;
+  const isLoading = useOwnFetch(props.fetchDatas, getListRef);
+  const items = (plain<any[]>(props[props.listPropName ?? '']) ?? []).slice(0, itemCnt || FEW);
+
+  const isOfCampus = type === 'CAMPUS_CLASS_SITE_LIST';
+  const isOfPlate = type === 'GROUP_REC_GROUPS';
+  if (isOfCampus && !isGroupMember) return null;
+  if (isOfPlate && !isGroupAdmin && !items.length) return null;
+
+  const header = {title, icon: titleIcon, showRight: true, onMoreArrowClicked: onMorePressed};
+  if (!items.length && !isLoading) {
+    const {userId, groupId, plateName, activeUserDetail = {}} = props;
+    const {classNo, schoolCode} = activeUserDetail;
+    return (
+      <View style={styles.block}>
+        {!isOfCampus && (
+          <SeeAllSectionHeader
+            {...header}
+            rightText={props.moreText || '更多排行'}
+            analPayload={props.moreTextAnalPayload}
+          />
+        )}
+        {isOfPlate && (
+          <StripCall
+            text="当前版块还没有专栏，快去挑选优秀的专栏"
+            button="去添加专栏"
+            onPress={() => open('SEARCH_REC_GROUP', {userId, groupId, plateName, isGroupAdmin})}
+          />
+        )}
+        {isOfCampus && (
+          <StripCall
+            title={title}
+            icon={titleIcon}
+            text="这个人看起来还没有找到组织"
+            button="立即加入"
+            onPress={() => open('SEARCH_CLASS', {userId: activeUserDetail.userId, classNo, schoolCode})}
+          />
+        )}
+      </View>
+    );
+  }
+  return (
+    <View
+      onLayout={({nativeEvent}) => onScrollEnable?.({key: scrollKey, value: nativeEvent.layout})}
+      style={styles.block}
+    >
+      <SeeAllSectionHeader {...header} rightText="更多" divider />
+      <ScrollView
+        horizontal
+        bounces={false}
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.cards}
+      >
+        {Card &&
+          items.map((item, index) => (
+            <Card
+              key={item.id ?? item.userId ?? index}
+              {...item}
+              data={item}
+              index={index}
+              isLast={index === items.length - 1}
+              from={from}
+              activeUserId={activeUserId}
+              analPayload={analPayload}
+            />
+          ))}
+      </ScrollView>
+      {!isOfPlate && <RightDivider />}
+    </View>
+  );
+}
+
+/** Loads when the page around it asks; answers whether it does so now. */
+function useOwnFetch(fetchDatas: StripProps['fetchDatas'], getListRef: StripProps['getListRef']): boolean {
+  const [isLoading, setLoading] = useState(false);
+  const latest = useRef(fetchDatas);
+  useLayoutEffect(() => {
+    latest.current = fetchDatas;
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page gets it once
+  useEffect(() => {
+    getListRef?.({
+      async fetchDatas() {
+        if (!latest.current) return;
+        setLoading(true);
+        await Promise.resolve(latest.current({})).catch(() => undefined);
+        setLoading(false);
+      },
+    });
+    return () => getListRef?.(null);
+  }, []);
+  return isLoading;
+}
+
+const styles = StyleSheet.create({
+  block: {backgroundColor: Colors.white},
+  cards: {paddingVertical: 12},
+});

@@ -1,0 +1,44 @@
+import {Image, ImageBackground, StyleSheet, Text, View} from 'react-native';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import type {SeeAllSectionHeaderProps} from '@/app/components/SeeAllSectionHeader';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ColumnBg} from '@/app/img';
+
+interface StripCallProps extends Pick<SeeAllSectionHeaderProps, 'title' | 'icon'> {
+  text: string;
+  button: string;
+  onPress: () => void;
+}
+
+/** What an empty strip asks for. */
+export const StripCall = ({title, icon, text, button, onPress}: StripCallProps) => (
+  <ImageBackground source={ColumnBg} style={styles.card}>
+    {title && (
+      <View style={styles.title}>
+        {icon && <Image source={icon} style={styles.icon} />}
+        <Text style={styles.name}>{title}</Text>
+      </View>
+    )}
+    <Text style={styles.text}>{text}</Text>
+    <TouchButton changeOpacity onPress={onPress} style={styles.button}>
+      <Text style={styles.label}>{button}</Text>
+    </TouchButton>
+  </ImageBackground>
+);
+
+const styles = StyleSheet.create({
+  card: {width: PAGE_WIDTH, minHeight: 144, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 15},
+  title: {position: 'absolute', top: 12, left: 15, flexDirection: 'row', alignItems: 'center', gap: 6},
+  icon: {width: 18, height: 18},
+  name: {fontSize: Sizes.font14, color: Colors.text75},
+  text: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.mainTextColor},
+  button: {
+    minHeight: 32,
+    justifyContent: 'center',
+    paddingHorizontal: 20,
+    borderRadius: 16,
+    backgroundColor: Colors.mainColor,
+  },
+  label: {fontSize: Sizes.font13, color: Colors.white},
+});

@@ -1,0 +1,31 @@
+import type {ReactNode} from 'react';
+import {LoadFailedView} from './EmptyView';
+import {LoadingView} from './LoadingView';
+import {RefreshListView, type RefreshListViewProps} from './RefreshListView';
+import type {Pages} from './usePages';
+
+interface PagedListProps<Row> extends Omit<RefreshListViewProps<Row>, 'data' | 'ref'> {
+  pages: Pages<Row>;
+  /** Stands there without rows. */
+  empty: ReactNode;
+}
+
+/** Shows the rows of `usePages`, and how it stands with them. */
+export function PagedList<Row>({pages, empty, ...props}: PagedListProps<Row>) {
+  const {rows, isLoading, hasFailed, hasMore, list, refresh, restart, loadMore} = pages;
+  if (!rows.length) {
+    if (isLoading) return <LoadingView />;
+    return hasFailed ? <LoadFailedView reload={restart} containerStyle={{flexGrow: 1}} /> : empty;
+  }
+  return (
+    <RefreshListView<Row>
+      hideSeperator
+      {...props}
+      ref={list}
+      data={rows}
+      hasMoreDatas={hasMore}
+      refreshDatas={refresh}
+      loadMoreDatas={loadMore}
+    />
+  );
+}

@@ -1,0 +1,78 @@
+import {useEffect, useMemo, useRef, useState} from 'react';
+import type {RefreshListViewHandle} from './RefreshListView';
+
+interface PagesOptions<Row> {
+  /** Pages count from 0. A rejection is a failure. */
+  fetchPage: (page: number) => Promise<readonly Row[]>;
+  /** Unless said otherwise an empty page is the end. */
+  isLast?: (page: readonly Row[]) => boolean;
+  /** Adds a further page to the rows held. */
+  join?: (held: readonly Row[], page: readonly Row[]) => readonly Row[];
+  /** The owner begins with `restart`. */
+  waits?: boolean;
+}
+
+interface Status<Row> {
+  rows: readonly Row[];
+  isLoading: boolean;
+  /** Of the first page: the rows, if there are any, are older. */
+  hasFailed: boolean;
+  hasMore: boolean;
+}
+
+const NONE = {rows: [], isLoading: true, hasFailed: false, hasMore: false};
+
+/** The rows of a list that keeps them itself, page after page; `PagedList` shows them. */
+export function usePages<Row>(options: PagesOptions<Row>) {
+  const [status, setStatus] = useState<Status<Row>>({...NONE, isLoading: !options.waits});
+  const latest = useRef(options);
+  latest.current = options;
+  const list = useRef<RefreshListViewHandle>(null);
+
+  const pages = useMemo(() => {
+    let next = 0;
+    let question = 0;
+
+    async function ask(page: number) {
+      const asked = question;
+      const result = await latest.current.fetchPage(page).catch(() => undefined);
+      if (asked !== question) return;
+      const {isLast = rows => !rows.length, join = (held, more) => [...held, ...more]} = latest.current;
+      if (result) next = page + 1;
+      if (page) list.current?.onLoadingMoreDone();
+      else list.current?.onRefreshDataDone();
+      setStatus(({rows, hasMore}) => ({
+        rows: result ? (page ? join(rows, result) : result) : rows,
+        isLoading: false,
+        hasFailed: !page && !result,
+        hasMore: result ? !isLast(result) : hasMore,
+      }));
+    }
+
+    return {
+      /** Begins anew; rows that are there stay until the new ones have come. */
+      refresh() {
+        question += 1;
+        return ask(0);
+      },
+      /** Begins with another question, without rows. */
+      restart() {
+        setStatus(NONE);
+        return pages.refresh();
+      },
+      loadMore: () => ask(next),
+      end() {
+        question += 1;
+      },
+    };
+  }, []);
+
+  useEffect(() => {
+    if (!latest.current.waits) pages.refresh();
+    return pages.end;
+  }, [pages]);
+
+  return {...status, ...pages, list};
+}
+
+export type Pages<Row> = ReturnType<typeof usePages<Row>>;

@@ -1,0 +1,162 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {FormScrollView} from '@/app/components/form/AboveKeyboard';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField} from '@/app/components/form/InputField';
+import {removeSpace, validateSpecialCharacters} from '@/app/components/form/inputText';
+import {useForm} from '@/app/components/form/useForm';
+import {NavBar} from '@/app/components/NavBar';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
+import {collectStatDatas} from '@/app/services/analytics';
+import {outcome} from '@/packages/common/outcome';
+import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+
+type EditFormProps = ActiveUserGiven & SceneProps['EDIT_PROFILE_INPUT_VIEW'];
+
+interface Mode {
+  title: string;
+  placeholder: string;
+  initial: string;
+  /** A text of several lines. */
+  isText?: boolean;
+  keepsSpaces?: boolean;
+  /** Each mistake with what is said of it; the first one counts. */
+  mistakes: (text: string) => [boolean, string][];
+  /** Answers true when the page closes. */
+  save: (text: string) => Promise<boolean> | boolean;
+}
+
+const NAME_LENGTH = 8;
+const SIGN_LENGTH = 35;
+const TEACHER_SIGN_LENGTH = 1000;
+
+const report = (event: string) => void collectStatDatas({event: `个人资料修改-${event}`, code: 0});
+
+/** Edits one field of a profile. */
+export function EditForm(props: EditFormProps) {
+  const {types, certifiedTeacher} = props;
+  const {id: sceneId} = useScene();
+
+  async function finish(saving: Promise<{ok: boolean}>): Promise<boolean> {
+    const {ok} = await saving;
+    showToast(ok ? {text: '修改成功', type: 'success'} : {text: '修改失败'});
+    return ok && popIfShowing(sceneId);
+  }
+  const mode = modeOf(props, finish, classNo => popIfShowing(sceneId, {refresh: {chooseType: 'classNumber', classNo}}));
+
+  const {field, values, submit, submitting} = useForm<{keys: string}>('EditForm', {
+    initial: {keys: mode.initial},
+    onSubmit({keys = ''}) {
+      hideKeyboard();
+      report('点击完成');
+      const mistake = mode.mistakes(keys).find(([isMade]) => isMade);
+      if (mistake) return showToast({text: mistake[1]});
+      return mode.save(keys);
+    },
+  });
+  const leave = () => {
+    report('点击返回');
+    pop();
+  };
+  const {keys = ''} = values;
+  const isTeacherSign = types === 'personalSign' && certifiedTeacher;
+  return (
+    <View style={styles.page}>
+      <FormScrollView contentContainerStyle={styles.content}>
+        <View style={styles.box}>
+          <InputField
+            {...field('keys', mode.keepsSpaces ? undefined : removeSpace)}
+            autoFocus
+            placeholder={mode.placeholder}
+            multiline={mode.isText}
+            submitBehavior={isTeacherSign ? 'newline' : 'blurAndSubmit'}
+            showClearImg={!mode.isText}
+            containerStyle={[styles.field, mode.isText && styles.text, isTeacherSign && styles.longText]}
+          />
+          <Text style={styles.count}>{keys.length}</Text>
+        </View>
+      </FormScrollView>
+      <NavBar
+        title={mode.title}
+        showLeftImage
+        leftClickEvent={leave}
+        showRightText
+        rightText="提交"
+        rightClickEvent={submit}
+      />
+      {submitting && <LoadingOverlay />}
+    </View>
+  );
+}
+
+function modeOf(
+  props: EditFormProps,
+  finish: (saving: Promise<{ok: boolean}>) => Promise<boolean>,
+  answer: (classNo: string) => boolean,
+): Mode {
+  const {types, certifiedTeacher, classNo = '', activeUserInfo, activeUserDetail} = props;
+  if (types === 'nickname') {
+    return {
+      title: '昵称',
+      placeholder: '取个超酷的笔名',
+      initial: activeUserInfo.nickname ?? '',
+      mistakes: text => [
+        [!text, '昵称不能为空'],
+        [text.length > NAME_LENGTH, `昵称字数不能超过${NAME_LENGTH}个`],
+        [validateSpecialCharacters(text), '不能输入特殊字符'],
+      ],
+      async save(nickname) {
+        const {code, msg} = await props.checkNickname({nickname});
+        if (code === 0) return finish(outcome(props.updateUserInfo, {nickname}));
+        if (msg) showToast({text: msg});
+        return false;
+      },
+    };
+  }
+  if (types === 'personalSign') {
+    const {personalSign = ''} = activeUserDetail;
+    const most = certifiedTeacher ? TEACHER_SIGN_LENGTH : SIGN_LENGTH;
+    return {
+      title: '简介',
+      placeholder: certifiedTeacher
+        ? '请填写老师简介,字数不能超过1000个字'
+        : '用一句话向世界介绍你自己,字数不能超过35个字',
+      initial: certifiedTeacher ? personalSign : personalSign.slice(0, SIGN_LENGTH),
+      isText: true,
+      keepsSpaces: certifiedTeacher,
+      mistakes: text => [
+        [!text.trim(), '请填写简介'],
+        [text.length > most, `字数不能超过${most}个`],
+      ],
+      save(text) {
+        const detailInfo = {personalSign: text, ...(certifiedTeacher && {teacherInfoFilled: true})};
+        return finish(outcome(props.updateUserDetailInfo, {detailInfo}));
+      },
+    };
+  }
+  return {
+    title: '班级',
+    placeholder: '请填写班级',
+    initial: classNo,
+    mistakes: text => [
+      [!text, '班号不能为空'],
+      [validateSpecialCharacters(text), '不能输入特殊字符'],
+      [text.length < 2, '班级号不能少于2位'],
+      [text.length > 10, '班级号不能大于10位'],
+    ],
+    save: answer,
+  };
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  content: {paddingTop: NAV_BAR_HEIGHT + 12},
+  box: {flexDirection: 'row', alignItems: 'flex-end', paddingRight: 15, backgroundColor: Colors.white},
+  field: {flex: 1, borderWidth: 0, backgroundColor: Colors.white},
+  text: {height: 110},
+  longText: {height: 260},
+  count: {minWidth: 28, paddingBottom: 14, textAlign: 'right', fontSize: Sizes.font13, color: Colors.text96},
+});

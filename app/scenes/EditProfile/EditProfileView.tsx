@@ -1,0 +1,145 @@
+import {useEffect, useRef} from 'react';
+import {ScrollView, StyleSheet, Text, View} from 'react-native';
+import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
+import {openEntries} from '@/app/components/menus/actionSheet';
+import {NavBar} from '@/app/components/NavBar';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {ImageSheet} from '@/app/components/pictures/ImageSheet';
+import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import type {PickedImage} from '@/app/platform/imagePicker';
+import {open} from '@/app/router';
+import {uploadFile} from '@/app/services/upload';
+import type {Injected} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {getUserEducationList} from '@/packages/user/selectors/belongings';
+import {EducationCell} from './EducationCell';
+
+export const injectedProps = {userEducationList: getUserEducationList};
+
+interface EditProfileProps extends ActiveUserGiven, Injected<typeof injectedProps> {}
+
+const identities: Record<string, string | undefined> = {normal: '学生', teacher: '老师', parent: '家长'};
+const identityChoices = [
+  ['normal', '学生-小学/初中/高中生'],
+  ['teacher', '老师-中小学生老师'],
+  ['parent', '家长-学生家长'],
+  ['other', '其他-社会人士/特邀嘉宾/大学生等'],
+] as const;
+
+/** What a member tells of himself; most of it is changed in place. */
+export function EditProfileView(props: EditProfileProps) {
+  const {activeUserInfo, activeUserDetail, userEducationList, fetchUserEducationRecord, fetchUserInfo} = props;
+  const {id: userId, avatar, nickname, gender, type = ''} = activeUserInfo;
+  const {personalSign, teacherIdentifiedStatus} = activeUserDetail;
+  const certifiedTeacher = teacherIdentifiedStatus === 'review_passed';
+  const imageSheet = useRef<ActionSheetHandle>(null);
+
+  useEffect(() => {
+    if (!userId) return;
+    fetchUserEducationRecord({userId});
+    fetchUserInfo({userId});
+  }, [userId, fetchUserEducationRecord, fetchUserInfo]);
+
+  const save = async (fields: {gender: number} | {type: string}, success: string, failure?: string) => {
+    const {ok} = await outcome(props.updateUserInfo, fields);
+    if (ok) showToast({text: success, type: 'success'});
+    else if (failure) showToast({text: failure});
+  };
+
+  async function saveAvatar({mime, path}: PickedImage) {
+    try {
+      const {savedPos} = await uploadFile({mime, fileUri: path});
+      if (!mime.includes('image/')) return;
+      await props.updateUserInfo({avatar: savedPos});
+      showToast({text: '修改头像成功', type: 'success'});
+    } catch {
+      showToast({text: '修改头像失败'});
+    }
+  }
+
+  const chooseGender = () => {
+    const choice = (text: string, value: number) =>
+      [text, () => save({gender: value}, '修改性别成功', '修改性别失败')] as const;
+    openEntries([choice('男', 1), choice('女', 0)]);
+  };
+  const chooseIdentity = () =>
+    openEntries(identityChoices.map(([value, text]) => [text, () => save({type: value}, '修改身份成功')] as const));
+
+  return (
+    <View style={styles.page}>
+      <ScrollView contentContainerStyle={styles.groups}>
+        <SettingRowItem
+          title="头像"
+          isAvatar
+          avatarUri={avatar}
+          action={() => imageSheet.current?.actionSheet.show()}
+        />
+        <View>
+          <SettingRowItem
+            title="昵称"
+            text={nickname}
+            showDivider
+            action={() => open('EDIT_PROFILE_INPUT_VIEW', {types: 'nickname', userId})}
+          />
+          <SettingRowItem
+            title="简介"
+            text={personalSign || '未设置'}
+            showDivider
+            action={() => open('EDIT_PROFILE_INPUT_VIEW', {types: 'personalSign', certifiedTeacher})}
+          />
+          <SettingRowItem title="性别" text={gender === 1 ? '男' : '女'} action={chooseGender} />
+        </View>
+        <SettingRowItem
+          title="身份"
+          text={(identities[type] ?? '嘉宾') + (type === 'teacher' && certifiedTeacher ? '(已认证)' : '')}
+          disabled={certifiedTeacher}
+          action={chooseIdentity}
+        />
+        <View style={styles.schools}>
+          <View style={styles.heading}>
+            <Text style={styles.title}>教育经历</Text>
+            {userEducationList.length > 0 && (
+              <TouchButton changeOpacity onPress={() => open('EDUCATION_EXPERIENCE')} style={styles.link}>
+                <Text style={styles.linkText}>管理</Text>
+              </TouchButton>
+            )}
+          </View>
+          {userEducationList.map(record => (
+            <EducationCell key={record.objectId} record={record} userType={type} />
+          ))}
+          {!userEducationList.length && (
+            <TouchButton changeOpacity onPress={() => open('ADD_SCHOOL_INFO')} style={styles.add}>
+              <Text style={styles.addText}>添加学校信息</Text>
+            </TouchButton>
+          )}
+        </View>
+      </ScrollView>
+      <NavBar title="修改个人资料" showLeftImage />
+      <ImageSheet ref={imageSheet} callback={saveAvatar} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  groups: {paddingTop: NAV_BAR_HEIGHT + 12, paddingBottom: 30, gap: 12},
+  schools: {backgroundColor: Colors.white, paddingHorizontal: 15, paddingBottom: 8},
+  heading: {minHeight: 47, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  title: {fontSize: Sizes.font15, color: Colors.mainTextColor},
+  link: {minHeight: 44, justifyContent: 'center', paddingLeft: 20},
+  linkText: {fontSize: Sizes.font14, color: Colors.mainColor},
+  add: {
+    minHeight: 44,
+    marginBottom: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 22,
+    borderColor: Colors.mainColor,
+  },
+  addText: {fontSize: Sizes.font14, color: Colors.mainColor},
+});

@@ -1,0 +1,139 @@
+import {useEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {EmptyView} from '@/app/components/lists/EmptyView';
+import {PagedList} from '@/app/components/lists/PagedList';
+import {usePages} from '@/app/components/lists/usePages';
+import {SearchBar} from '@/app/components/SearchBar';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {open, popIfShowing, type SceneProps, useScene} from '@/app/router';
+import {getLocationInfo, locationInfo} from '@/app/services/location';
+import {openServiceDesk} from '@/app/services/serviceDesk';
+import type {Injected} from '@/packages/common/Container';
+import type {SchoolRow} from '@/packages/common/contract/schools';
+import * as SchoolApi from '@/packages/content/api/SchoolApi';
+import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {AreaBar} from './AreaBar';
+import {NameRow} from './NameRow';
+import {usePlace} from './usePlace';
+
+export const injectedProps = {activeUserId, locationInfo};
+export const injectedActions = {getLocationInfo};
+
+export type SchoolListProps = ModifyUserProfileGiven &
+  Injected<typeof injectedProps, typeof injectedActions> &
+  SceneProps['SCHOOL_LIST_VIEW'];
+
+/** What the list shows: the hot schools, or those of a place, of an area or of a name. */
+type Question = {searchKey: string; parentCode?: string; province?: string; city?: string; country?: string};
+
+const PAGE = {pageSize: 20};
+
+/** Finds a school and hands it to whoever asked. */
+export function SchoolListView(props: SchoolListProps) {
+  const {item, province, containerStyle, isAutoPosition, from, onChooseSchool} = props;
+  const {id: sceneId} = useScene();
+  const question = useRef<Question>(undefined);
+  const typed = useRef('');
+  const isChosen = useRef(false);
+  const [areaText, setAreaText] = useState(province);
+
+  const pages = usePages<SchoolRow>({
+    waits: true,
+    fetchPage: pageIndex =>
+      question.current
+        ? SchoolApi.searchSchool({...PAGE, pageIndex, ...question.current})
+        : SchoolApi.getHotSchool({...PAGE, pageIndex}),
+  });
+  const ask = (asked?: Question) => {
+    question.current = asked;
+    return pages.restart();
+  };
+  const chosenCode = () => ({parentCode: item?.code === undefined ? '' : String(item.code)});
+
+  const place = usePlace(props, {
+    onFound: names => ask({searchKey: typed.current, ...chosenCode(), ...names}),
+    showHotSchools: () => ask(),
+  });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => {
+    if (isAutoPosition) place.begin();
+    else ask();
+  }, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only an area that was just chosen counts
+  useEffect(() => {
+    if (!item || province === areaText) return;
+    setAreaText(province);
+    place.leave(province);
+    typed.current = '';
+    ask({searchKey: '', ...chosenCode()});
+  }, [item, province]);
+
+  const search = () => ask({searchKey: typed.current, ...chosenCode()});
+
+  function choose(school: SchoolRow) {
+    if (isChosen.current) return;
+    isChosen.current = true;
+    const {name, campus, code} = school;
+    if (from === 'campusSquare') {
+      const statFrom = calcuStatFromParam('school', {source: 'schoolSquare', subSource: 'searchSchool', objectId: ''});
+      open('CAMPUS_DETAIL', {type: 'replace', groupId: campus, groupName: name, from: statFrom});
+      return;
+    }
+    onChooseSchool?.(school);
+    const schoolInfo = {school: name, campus, schoolCode: String(code)};
+    popIfShowing(sceneId, {refresh: {chooseType: 'school', schoolInfo}});
+  }
+
+  const askForSchool = () => openServiceDesk('school');
+  return (
+    <View style={styles.page}>
+      <SearchBar
+        placeholder="搜索你的学校"
+        containerStyle={containerStyle}
+        showBackArrow={osName === 'android'}
+        onTextChange={text => {
+          typed.current = text;
+        }}
+        onSearchBtnClicked={search}
+        onSubmitEditing={search}
+      />
+      <AreaBar
+        text={isAutoPosition ? place.text : areaText || '选择学校所在的地区'}
+        isUnknown={place.isUnknown}
+        button={isAutoPosition ? place.button : ''}
+        onPress={() => open('PROVINCE_VIEW', {containerStyle})}
+        onButton={place.again}
+      />
+      <PagedList
+        pages={pages}
+        empty={
+          <EmptyView
+            emptyType="DEFAULT_NO_CONTENT"
+            desc={'没有找到自己的学校？\n联系WEXA课代表添加学校吧'}
+            showEmptyBtn
+            emptyBtnText="立即反馈"
+            emptyBtnClick={askForSchool}
+            containerStyle={styles.rest}
+          />
+        }
+        keyboardShouldPersistTaps="handled"
+        keyExtractor={({code}) => String(code)}
+        loadType="school"
+        loadMoreOther={askForSchool}
+        renderItem={({item: school, index}) => (
+          <NameRow name={school.name} isLast={index === pages.rows.length - 1} onPress={() => choose(school)} />
+        )}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  rest: {flexGrow: 1},
+});

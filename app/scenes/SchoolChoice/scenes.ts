@@ -1,0 +1,39 @@
+import type {StyleProp, ViewStyle} from 'react-native';
+import {scene} from '@/app/router/sceneTable';
+import type {SchoolRow} from '@/packages/common/contract/schools';
+
+/** A part of the country; without a code the whole of it. */
+export interface AreaItem {
+  name: string;
+  code?: string | number;
+}
+
+export interface AreaChoice {
+  item?: AreaItem;
+  /** The names chosen so far. */
+  province?: string;
+  containerStyle?: StyleProp<ViewStyle>;
+}
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    PROVINCE_VIEW: Pick<AreaChoice, 'containerStyle'>;
+    CITY_VIEW: AreaChoice;
+    AREA_VIEW: AreaChoice;
+    /** Answers {chooseType: "school", schoolInfo}. */
+    SCHOOL_LIST_VIEW: AreaChoice & {
+      /** "campusSquare": a choice opens the school's page. */
+      from?: string;
+      isAutoPosition?: boolean;
+      onChooseSchool?: (school: SchoolRow) => void;
+    };
+  }
+}
+
+export const AreaScenes = [
+  scene('PROVINCE_VIEW', () => import('./ProvinceView')),
+  scene('CITY_VIEW', () => import('./CityView')),
+  scene('AREA_VIEW', () => import('./AreaView')),
+];
+
+export const SchoolListScenes = [scene('SCHOOL_LIST_VIEW', () => import('./SchoolListScene'))];

@@ -1,0 +1,95 @@
+import {useRef, useState} from 'react';
+import {Linking, StyleSheet, Text, View} from 'react-native';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {currentScene, open, useScene} from '@/app/router';
+import type {LocationInfo} from '@/app/services/location';
+import type {SchoolListProps} from './SchoolListView';
+
+interface PlaceWork {
+  onFound: (names: {province: string; city: string; country: string}) => void;
+  showHotSchools: () => void;
+}
+
+const UNKNOWN = '无法获取您当前的位置';
+const FAILED = {text: UNKNOWN, button: '重新定位'};
+
+const Advice = () => (
+  <View style={styles.advice}>
+    <Text style={styles.text}>无法获取你当前的位置</Text>
+    <Text style={styles.small}>请检查网络是否连接正常</Text>
+    <Text style={styles.small}>{'或检查是否已开启定位权限\n前往系统设置开启服务'}</Text>
+  </View>
+);
+
+/** Where the device is, for a list that begins with the schools around it. */
+export function usePlace({locationInfo, getLocationInfo, containerStyle}: SchoolListProps, work: PlaceWork) {
+  const {id: sceneId} = useScene();
+  const [bar, setBar] = useState({text: '获取当前位置中...', button: ''});
+  // an area that was chosen meanwhile counts more than a place that comes late
+  const turn = useRef(0);
+
+  function found(place: Partial<LocationInfo>) {
+    const {province = '', city = '', district = ''} = place;
+    setBar({text: province + city + district, button: '当前位置'});
+    work.onFound({province, city, country: district});
+  }
+
+  function fail() {
+    setBar(FAILED);
+    const chooseByHand = {cancelText: '手动选择', onCancel: () => open('PROVINCE_VIEW', {containerStyle})};
+    if (osName === 'ios') {
+      showDialog({
+        ...chooseByHand,
+        headerText: '小提示',
+        bodyText: '请在设置>隐私>定位服务中\n开启定位服务',
+        confirmText: '去开启',
+        onConfirm: () => void Linking.openSettings().catch(() => undefined),
+      });
+    } else
+      showDialog({
+        ...chooseByHand,
+        headerText: '小提示',
+        bodyView: () => <Advice />,
+        confirmText: '确认',
+        onConfirm: () => undefined,
+      });
+  }
+
+  async function locate() {
+    const asked = ++turn.current;
+    const place = await getLocationInfo().catch(() => undefined);
+    if (asked !== turn.current) return;
+    if (place) found(place);
+    // a dialog belongs to the page that shows
+    else if (currentScene()?.id === sceneId) fail();
+    else setBar(FAILED);
+  }
+
+  return {
+    ...bar,
+    isUnknown: bar.text === UNKNOWN,
+    /** On Android the start of the application has asked for the place already. */
+    begin() {
+      if (locationInfo) return found(locationInfo);
+      work.showHotSchools();
+      if (osName === 'ios') locate();
+      else fail();
+    },
+    again() {
+      if (bar.button === '当前位置' && locationInfo) found(locationInfo);
+      else locate();
+    },
+    leave(text = '') {
+      turn.current += 1;
+      setBar(({button}) => ({text, button}));
+    },
+  };
+}
+
+const styles = StyleSheet.create({
+  advice: {alignItems: 'center', gap: 6},
+  text: {fontSize: Sizes.font15, lineHeight: 21, textAlign: 'center', color: Colors.mainTextColor},
+  small: {fontSize: Sizes.font12, lineHeight: 18, textAlign: 'center', color: Colors.text96},
+});

@@ -1,0 +1,70 @@
+import type {Flow} from '../flow';
+import {button, open, signIn} from '../steps';
+
+export const flows: Flow[] = [
+  {
+    name: 'a member changes what he tells of himself',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      const submit = () => page.getByText('提交', {exact: true}).last().click();
+      await start();
+      await signIn(stage);
+      await open(page, 'EDIT_PROFILE_VIEW');
+
+      await page.getByText('昵称', {exact: true}).click();
+      const field = page.locator('input').last();
+      for (const [name, answer] of [
+        ['一二三四五六七八九', '昵称字数不能超过8个'],
+        ['小满!', '不能输入特殊字符'],
+        ['许多多', '昵称已被使用'],
+      ]) {
+        await field.fill(name);
+        await submit();
+        await page.getByText(answer).waitFor();
+      }
+      backend.answer({func: 'wexaUpdateUserBasicInfo', error: {code: 1, message: 'no'}, times: 1});
+      await field.fill('满 满');
+      await submit();
+      await page.getByText('修改失败').waitFor();
+      await submit();
+      await page.getByText('修改成功').waitFor();
+      await button(page, '昵称 满满').waitFor();
+
+      backend.answer({func: 'wexaUpdateUserBasicInfo', error: {code: 1, message: 'no'}, times: 1});
+      await page.getByText('性别', {exact: true}).click();
+      await page.getByText('男', {exact: true}).click();
+      await page.getByText('修改性别失败').waitFor();
+      await button(page, '性别 女').waitFor();
+    },
+  },
+  {
+    name: 'a school is found by area and by name, also on a bad line',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      const find = async (name: string) => {
+        await page.getByPlaceholder('搜索你的学校').fill(name);
+        await page.getByText('搜索', {exact: true}).click();
+      };
+      await start();
+      backend.answer({func: 'wexaGetHotSchool', error: {code: 1, message: 'no'}, times: 1});
+      await open(page, 'SCHOOL_LIST_VIEW');
+      await page.getByText('点击重新加载').click();
+      await page.getByText('纸鹤中学').waitFor();
+
+      await page.getByText('选择学校所在的地区').click();
+      await page.getByText('福建省').click();
+      await page.getByText('全部城市').click();
+      await page.getByText('福建省 全部城市').waitFor();
+      await page.getByText('纸鹤中学').waitFor({state: 'detached'});
+
+      // the answer to an older question comes last
+      backend.answer({func: 'wexaSearchSchoolWithArea', answer: [{name: '旧问题', code: '1'}], delay: 1500, times: 1});
+      await find('不再想找的');
+      await find('没有这样的学校');
+      await page.getByText('立即反馈').waitFor();
+      await page.waitForResponse(async answer => (await answer.text()).includes('旧问题'));
+      await find('');
+      await page.getByText('旧问题').waitFor({state: 'detached'});
+    },
+  },
+];
