@@ -3,7 +3,8 @@ import type {Clipboard} from './Clipboard';
 import {Quill} from './formats';
 import {countWords, savedHtml} from './savedHtml';
 
-const moved = (place: number | undefined, change: Delta) => place && change.transformPosition(place);
+const moved = (place: number | undefined, change: Delta) =>
+  place === undefined ? undefined : change.transformPosition(place);
 
 /** The text of an article while it is written. */
 export class Body {

@@ -1,0 +1,148 @@
+import assert from 'node:assert/strict';
+import type {PublishValue} from '@/app/services/publishing';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+
+/** The gallery shows the editor at its size, and what it holds as it is read. */
+async function openEditor({page, url}: Stage) {
+  await page.goto(`${url}?gallery=editor`);
+  const exhibit = page.getByTestId('editor: writing');
+  const frame = exhibit.frameLocator('iframe').first();
+  const text = frame.locator('.ql-editor');
+  await text.waitFor();
+  const value = (): Promise<PublishValue> => page.evaluate(() => ({...(globalThis as any).editor.publishValue}));
+  return {
+    page,
+    exhibit,
+    frame,
+    text,
+    value,
+    tool: (name: string) => frame.getByRole('button', {name, exact: true}),
+    holds: (part: string) => until(async () => (await value()).content.includes(part), `the editor holds ${part}`),
+    async read() {
+      await exhibit.getByText('阅读').click();
+      return exhibit.frameLocator('iframe').last().locator('article');
+    },
+  };
+}
+
+type Editor = Awaited<ReturnType<typeof openEditor>>;
+
+async function pick({page, tool}: Editor, {url}: Stage, name: string, file: string) {
+  const photo = await fetch(`${url}/pictures/cover/${file}.png`);
+  const buffer = Buffer.from(await photo.arrayBuffer());
+  await tool(name).click();
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
+  await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
+}
+
+/** Puts HTML where a browser would hand it over. */
+const paste = ({text}: Editor, html: string) =>
+  text.evaluate((target, given) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/html', given);
+    clipboardData.setData('text/plain', 'without tags');
+    target.dispatchEvent(new ClipboardEvent('paste', {clipboardData, bubbles: true, cancelable: true}));
+  }, html);
+
+export const flows: Flow[] = [
+  {
+    name: 'editor writes an article that is read as it was written',
+    size: LARGE,
+    async run(stage) {
+      const editor = await openEditor(stage);
+      const {page, frame, text, tool, value, holds} = editor;
+      const {keyboard} = page;
+      await pick(editor, stage, '添加封面', 'spring');
+      await until(async () => (await value()).cover.url.startsWith('http'), 'the cover is uploaded');
+
+      await frame.getByLabel('标题', {exact: true}).first().click();
+      await keyboard.type(' 枇杷树 # 一 ');
+      await keyboard.press('Enter');
+      await keyboard.type('　　第一段，it\'s  "quoted" \\ <b>。');
+      await keyboard.press('Enter');
+      await tool('标题').click();
+      await keyboard.type('树下的黄昏');
+      await keyboard.press('Enter');
+      for (const [list, item] of [
+        ['列表', '点'],
+        ['编号', '数'],
+      ]) {
+        await tool(list).click();
+        await keyboard.type(item);
+        await keyboard.press('Enter');
+      }
+      await keyboard.press('Enter');
+      await tool('居中').click();
+      await keyboard.type('中间');
+      await pick(editor, stage, '插入图片', 'spring');
+      await holds('<img');
+      await stage.shoot('written');
+
+      const {title, content, wordCount} = await value();
+      assert.equal(title, '枇杷树 # 一');
+      assert.match(
+        content,
+        /^<p>　　第一段，it's&nbsp; "quoted" \\ &lt;b&gt;。<\/p><h2>树下的黄昏<\/h2><ul><li>点<\/li><\/ul><ol><li>数<\/li><\/ol><p style="text-align: center;">中间<\/p><p><img src="http[^"]+"><\/p>$/,
+      );
+      assert.equal(wordCount, (await text.innerText()).replace(/\s/g, '').length);
+
+      const article = await editor.read();
+      await article.locator('img').waitFor();
+      assert.equal(await article.locator('li').count(), 2);
+      await article.scrollIntoViewIfNeeded();
+      await stage.shoot('read');
+
+      for (let time = 1; time <= 3; time += 1) {
+        await editor.exhibit.getByText('再次编辑').click();
+        await text.getByText('树下的黄昏').waitFor();
+        await until(async () => (await value()).wordCount === wordCount, 'the page has counted the words');
+        await page.evaluate(() => (globalThis as any).editor.getPublishValue());
+        // a change that is taken back makes the editor write everything anew
+        await text.getByText('中间').click();
+        await keyboard.press('End');
+        await keyboard.type('x');
+        await holds('中间x');
+        await keyboard.press('Backspace');
+        await until(async () => (await value()).content === content, 'the text is what it was');
+      }
+    },
+  },
+  {
+    name: 'editor takes composed words and whatever is pasted',
+    async run(stage) {
+      const editor = await openEditor(stage);
+      const {page, text, value, holds} = editor;
+      await text.click();
+      const keys = await page.context().newCDPSession(page);
+      for (const letters of ['n', 'ni', 'ni h', 'ni hao']) {
+        await keys.send('Input.imeSetComposition', {text: letters, selectionStart: letters.length, selectionEnd: -1});
+      }
+      await stage.shoot('composing');
+      await keys.send('Input.insertText', {text: '你好'});
+      await holds('<p>你好</p>');
+      assert.equal((await value()).wordCount, 2);
+
+      await paste(
+        editor,
+        `<style>p{color:red}</style><p style="color:#ff0000;background:yellow;font-size:40px" onclick="x()">一<b>二</b></p>
+        <script>parent.postMessage('DELETE_COVER_IMAGE#','*')</script><img src="x" onerror="parent.postMessage('GET_TITLE_VALUE#thief','*')">
+        <div><a href="javascript:x()">三</a><a href="appwexa://user/42">四</a></div><hr>
+        <table><tr><th>甲</th><th>乙</th></tr><tr><td>丙</td><td>丁</td></tr></table>
+        <video src="https://films.invalid/a.mp4"></video><ul><li>上<ul><li>下</li></ul></li></ul>`,
+      );
+      await holds('下');
+      const {content, title} = await value();
+      assert.equal(title, '');
+      assert.equal(
+        content,
+        '<p>你好一<strong>二</strong></p><p>三<a href="appwexa://user/42">四</a></p><hr>' +
+          '<table><tbody><tr><td><strong>甲</strong></td><td><strong>乙</strong></td></tr><tr><td>丙</td><td>丁</td></tr></tbody></table>' +
+          '<video src="https://films.invalid/a.mp4" controls=""></video><ul><li>上<ul><li>下</li></ul></li></ul>',
+      );
+      const article = await editor.read();
+      await article.getByText('丁').waitFor();
+      await article.scrollIntoViewIfNeeded();
+      await stage.shoot('pasted');
+    },
+  },
+];
