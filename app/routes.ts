@@ -13,6 +13,9 @@ import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
 import {PublishScenes} from './scenes/Publish/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
+import {RewardStep} from './scenes/Reward/RewardStep';
+import {rewardStepNames} from './scenes/Reward/rewardSteps';
+import {RewardScenes} from './scenes/Reward/scenes';
 import {SettingScenes} from './scenes/Setting/scenes';
 
 /** Each feature's scenes. The router knows the keys; here they get their views. */
@@ -28,6 +31,7 @@ export const scenes: SceneTable = {
     ...FeedScenes,
     ...PublishScenes,
     ...OverlayScenes,
+    ...RewardScenes,
   ],
   TabBar: () => import('./scenes/Home/HomeTabBar'),
   Missing,
@@ -42,3 +46,4 @@ export function loadFirstPage() {
 }
 
 registerGuidance('reward_rewardGuide', RewardGuide);
+for (const step of rewardStepNames) registerGuidance(`reward_${step}`, RewardStep);

@@ -4,6 +4,7 @@ import type {RequestBodies} from './door/accepted';
 import {admit} from './door/admit';
 import {CloudError, fail} from './errors';
 import {createFileStore, keepInFile, readFromFile} from './files';
+import {webPages} from './pages/routes';
 import {userOfSession} from './people/sessions';
 import {pictureRoutes} from './pictures';
 import {HERE} from './rest/addresses';
@@ -39,6 +40,8 @@ export interface BackendResponse {
   status: number;
   type: string;
   body: string | Uint8Array;
+  /** A page of ours, with scripts. */
+  mayRun?: boolean;
 }
 
 export interface Backend {
@@ -79,6 +82,7 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
   const others = createRouter({
     ...storageRoutes,
     ...mailPages,
+    ...webPages,
     ...pictureRoutes,
     ...paymentRoutes,
     ...controlRoutes(control),
@@ -145,7 +149,8 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
       };
       try {
         const data = await answer(request, sent);
-        return data instanceof Content ? {status: 200, type: data.type, body: data.data} : json(200, data, origin);
+        if (!(data instanceof Content)) return json(200, data, origin);
+        return {status: 200, type: data.type, body: data.data, mayRun: data.mayRun};
       } catch (error) {
         if (error instanceof CloudError) return json(error.code === 404 ? 404 : 400, refusal(error), origin);
         console.error(`${method} ${pathname}`, error);

@@ -98,6 +98,24 @@ test('serves the web client beside the backend, and nothing outside its folder',
   }
 });
 
+test('our web pages run their scripts; a frame never gets the client', async () => {
+  writeFileSync(join(folder, 'index.html'), 'the client');
+  const url = await start({clientDir: folder});
+  const headers = {'Sec-Fetch-Dest': 'iframe'};
+  for (const path of ['/story', '/nowhere']) {
+    const page = await send(url, path, {headers});
+    expect([page.status, page.headers['content-security-policy']]).toEqual([200, undefined]);
+    expect(page.text).toContain('应用告诉这一页');
+  }
+});
+
+test('links to pages of a client that is served elsewhere lead there', async () => {
+  const url = await start({clientUrl: 'http://localhost:8081'});
+  const {status, headers} = await send(url, '/feed/5f1c?from=share');
+  expect([status, headers.location]).toEqual([302, 'http://localhost:8081/feed/5f1c?from=share']);
+  expect((await send(url, '/1.1/unknown')).status).toBe(404);
+});
+
 test('a request ends where it gets too large', async () => {
   const url = await start();
   const body = JSON.stringify({name: 'x'.repeat(6 * 1024 * 1024)});

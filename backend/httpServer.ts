@@ -10,6 +10,8 @@ export interface ServerOptions extends BackendOptions {
   host?: string;
   /** The built web client, served at the same address. */
   clientDir?: string;
+  /** Where the web client is served instead: links to its pages are sent on. */
+  clientUrl?: string;
 }
 
 export interface RunningServer {
@@ -23,11 +25,12 @@ export async function startServer({
   port = 0,
   host = '127.0.0.1',
   clientDir,
+  clientUrl,
   ...options
 }: ServerOptions = {}): Promise<RunningServer> {
   const backend = createBackend(options);
   const server = createServer((request, response) => {
-    respond(backend, clientDir, request, response).catch(error => {
+    respond(backend, {clientDir, clientUrl}, request, response).catch(error => {
       console.error(error);
       response.destroy();
     });
@@ -47,7 +50,14 @@ export async function startServer({
   };
 }
 
-async function respond(backend: Backend, clientDir: string | undefined, request: IncomingMessage, out: ServerResponse) {
+type Client = Pick<ServerOptions, 'clientDir' | 'clientUrl'>;
+
+async function respond(
+  backend: Backend,
+  {clientDir, clientUrl}: Client,
+  request: IncomingMessage,
+  out: ServerResponse,
+) {
   const {method = 'GET', url: path = '/', headers} = request;
   // The web client in development comes from another port.
   out.setHeader('Access-Control-Allow-Origin', '*');
@@ -64,19 +74,28 @@ async function respond(backend: Backend, clientDir: string | undefined, request:
     send({status: 413, type: 'application/json; charset=utf-8', body: refusal}, undefined, out);
     return;
   }
-  const answer = await backend.request({
-    method,
-    path,
-    headers,
-    body,
-    origin: `http://${headers.host}`,
-    isLocal: isLocal(request),
-  });
+  const ask = (place: string) =>
+    backend.request({
+      method,
+      path: place,
+      headers,
+      body,
+      origin: `http://${headers.host}`,
+      isLocal: isLocal(request),
+    });
+  let answer = await ask(path);
   const isPage = answer.status === 404 && (method === 'GET' || method === 'HEAD') && !path.startsWith('/1.1/');
-  const page = isPage && clientDir ? clientFile(clientDir, path.split('?')[0]) : undefined;
+  // The client shows web pages in frames, never itself.
+  const isFramed = headers['sec-fetch-dest'] === 'iframe';
+  if (isPage && isFramed) answer = await ask('/missing');
+  else if (isPage && clientUrl && !clientDir) {
+    out.writeHead(302, {Location: clientUrl + path}).end();
+    return;
+  }
+  const page = isPage && clientDir && !isFramed ? clientFile(clientDir, path.split('?')[0]) : undefined;
   // An uploaded page must not run as if it were the client.
-  if (!page) out.setHeader('Content-Security-Policy', 'sandbox allow-forms');
-  else if (NAMED_BY_CONTENT.test(path)) out.setHeader('Cache-Control', 'max-age=31536000, immutable');
+  if (!page && !answer.mayRun) out.setHeader('Content-Security-Policy', 'sandbox allow-forms');
+  else if (page && NAMED_BY_CONTENT.test(path)) out.setHeader('Cache-Control', 'max-age=31536000, immutable');
   send(page ?? answer, headers.range, out);
 }
 

@@ -1,7 +1,7 @@
 import {startServer} from './httpServer';
 import type {SituationName} from './situations';
 
-const {BACKEND_PORT, BACKEND_HOST, BACKEND_FILE, BACKEND_SITUATION, CLIENT_DIR} = process.env;
+const {BACKEND_PORT, BACKEND_HOST, BACKEND_FILE, BACKEND_SITUATION, CLIENT_DIR, CLIENT_URL} = process.env;
 const port = Number(BACKEND_PORT || 8700);
 
 startServer({
@@ -10,6 +10,7 @@ startServer({
   file: BACKEND_FILE || undefined,
   situation: (BACKEND_SITUATION || undefined) as SituationName | undefined,
   clientDir: CLIENT_DIR || undefined,
+  clientUrl: CLIENT_URL || undefined,
 }).then(
   server => {
     console.log(`Backend on ${server.url}`);

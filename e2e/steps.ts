@@ -1,4 +1,5 @@
-import type {Page, Route} from 'playwright-core';
+import assert from 'node:assert/strict';
+import type {Locator, Page, Route} from 'playwright-core';
 import {type Stage, until} from './flow';
 
 export const STUDENT = {phone: '13800000001', nickname: '林小满'};
@@ -16,6 +17,17 @@ export const tab = (page: Page, name: string) => page.getByRole('tab', {name, ex
 /** Bubbles never stand still, which a usual click waits for. */
 export const dismiss = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');
 
+export async function openArticleMenu(page: Page) {
+  const more = page.getByLabel('更多').last();
+  // the guide has led down to the gifts, and may still be on its way; looking back brings the bar
+  await until(async () => {
+    if (await page.getByLabel('关闭菜单').isVisible()) return true;
+    if (((await more.boundingBox())?.y ?? -1) < 0) await page.mouse.wheel(0, -100);
+    await more.click({timeout: 500}).catch(() => undefined);
+    return false;
+  }, 'the menu is open');
+}
+
 export async function openFind({page, start}: Stage) {
   await start();
   await tab(page, '发现').click();
@@ -27,11 +39,11 @@ export async function submitLogin(page: Page, password = PASSWORD, name = STUDEN
   await button(page, '登录').click();
 }
 
-export async function signIn({page}: Stage) {
+export async function signIn({page}: Stage, {phone, nickname} = STUDENT) {
   await mineTab(page).click();
   await page.getByText('注册/登录').click();
-  await submitLogin(page);
-  await page.getByText(STUDENT.nickname, {exact: true}).waitFor();
+  await submitLogin(page, PASSWORD, phone);
+  await page.getByText(nickname, {exact: true}).waitFor();
 }
 
 export async function signOut(page: Page) {
@@ -74,3 +86,22 @@ export const TROUBLES = [
   },
   {state: 'is down', word: '网络错误', answer: (route: Route) => route.abort()},
 ];
+
+export const middleOf = async (place: Locator) => {
+  await place.click({trial: true});
+  const {x, y, width, height} = (await place.boundingBox()) ?? assert.fail('it does not show');
+  return {x: x + width / 2, y: y + height / 2};
+};
+
+/**
+ * As a quick finger does: the second tap meets what the first one brought. The page itself counts the time between
+ * them, so that a busy machine makes them no slower.
+ */
+export const tapTwice = (page: Page, point: {x: number; y: number}) =>
+  page.evaluate(async ({x, y}) => {
+    const {document, MouseEvent} = globalThis as any;
+    for (const pause of [200, 0]) {
+      document.elementFromPoint(x, y).dispatchEvent(new MouseEvent('click', {bubbles: true, cancelable: true}));
+      await new Promise(resolve => setTimeout(resolve, pause));
+    }
+  }, point);

@@ -51,6 +51,7 @@ const backend = start('node', ['--import', 'tsx', 'backend/server.ts'], {
     BACKEND_HOST: forPhone ? '0.0.0.0' : 'localhost',
     BACKEND_URL: serverURL,
     BACKEND_FILE: join(root, '.local/backend.json'),
+    ...(!forPhone && {CLIENT_URL: `http://localhost:${port}`}),
   },
 });
 const client = start(

@@ -1,18 +1,7 @@
-import {useEffect, useState} from 'react';
-import {
-  Animated,
-  Easing,
-  Image,
-  type LayoutChangeEvent,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import {Image, type LayoutChangeEvent, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {DataTriangleDown, LightBlack} from '@/app/img';
-import {isBrowser} from '@/app/platform/os';
+import {DataTriangleDown, DataTriangleYellow, LightBlack} from '@/app/img';
+import {Bobbing} from './Bobbing';
 import {TouchButton} from './TouchButton';
 
 interface GuideBubbleProps {
@@ -20,43 +9,30 @@ interface GuideBubbleProps {
   text: string;
   /** From the right edge of the bubble to the middle of what it points at. */
   tip: number;
+  /** Stands below what it points at. */
+  pointsUp?: boolean;
   onPress: () => void;
   onLayout?: (event: LayoutChangeEvent) => void;
   style?: StyleProp<ViewStyle>;
 }
 
-const CYCLE = 1200;
 const TRIANGLE = 15;
 
-/** Swings above a button that people should know of. */
-export function GuideBubble({title, text, tip, onPress, onLayout, style}: GuideBubbleProps) {
-  const [time] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    const swing = Animated.loop(
-      Animated.timing(time, {
-        toValue: 1,
-        duration: CYCLE,
-        easing: Easing.linear,
-        useNativeDriver: !isBrowser,
-        isInteraction: false,
-      }),
-    );
-    swing.start();
-    return () => swing.stop();
-  }, [time]);
-
-  const translateY = time.interpolate({inputRange: [0, 0.5, 1], outputRange: [0, 6, 0]});
+/** Swings beside a control that people should know of. */
+export function GuideBubble({title, text, tip, pointsUp, onPress, onLayout, style}: GuideBubbleProps) {
+  const place = {marginRight: tip - TRIANGLE / 2};
   return (
-    <Animated.View onLayout={onLayout} style={[styles.guide, {transform: [{translateY}]}, style]}>
-      <TouchButton style={styles.bubble} onPress={onPress}>
+    <Bobbing onLayout={onLayout} style={[styles.guide, style]}>
+      {pointsUp && <Image source={DataTriangleYellow} style={[styles.triangle, styles.above, place]} />}
+      <TouchButton style={styles.bubble} onPress={() => onPress()}>
         <Image source={LightBlack} />
         <View>
           <Text style={styles.title}>{title}</Text>
           <Text style={styles.text}>{text}</Text>
         </View>
       </TouchButton>
-      <Image source={DataTriangleDown} style={[styles.triangle, {marginRight: tip - TRIANGLE / 2}]} />
-    </Animated.View>
+      {!pointsUp && <Image source={DataTriangleDown} style={[styles.triangle, styles.below, place]} />}
+    </Bobbing>
   );
 }
 
@@ -73,5 +49,7 @@ const styles = StyleSheet.create({
   },
   title: {fontSize: Sizes.font14, fontWeight: 'bold', color: Colors.mainTextColor},
   text: {fontSize: Sizes.font12, color: Colors.mainTextColor, marginTop: 2},
-  triangle: {width: TRIANGLE, height: 9, marginTop: -1},
+  triangle: {width: TRIANGLE, height: 9},
+  above: {marginBottom: -1},
+  below: {marginTop: -1},
 });

@@ -1,6 +1,6 @@
 import {render} from '@testing-library/react-native';
 import {type ReactElement, type Ref, useState} from 'react';
-import {SwipePages} from '@/app/scenes/Find/SwipePages';
+import {SwipePages} from '@/app/components/tabs/SwipePages';
 import {InputField} from './form/InputField';
 import {PageContent} from './lists/PageContent';
 import {RefreshListView} from './lists/RefreshListView';

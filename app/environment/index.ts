@@ -13,11 +13,15 @@ const settings = {
   statApiHost: process.env.EXPO_PUBLIC_STAT_HOST,
   webHost: process.env.EXPO_PUBLIC_WEB_HOST,
   cdnHost: process.env.EXPO_PUBLIC_CDN_HOST,
+  sharePicture: process.env.EXPO_PUBLIC_SHARE_PICTURE,
   shopHost: process.env.EXPO_PUBLIC_SHOP_HOST,
   shopMiniApp: process.env.EXPO_PUBLIC_SHOP_MINI_APP,
   shopPath: process.env.EXPO_PUBLIC_SHOP_PATH,
   mainColumnId: process.env.EXPO_PUBLIC_MAIN_COLUMN_ID,
   mainColumnUser: process.env.EXPO_PUBLIC_MAIN_COLUMN_USER,
+  walletHelpId: process.env.EXPO_PUBLIC_WALLET_HELP_ID,
+  mileageHelpId: process.env.EXPO_PUBLIC_MILEAGE_HELP_ID,
+  pointsHelpId: process.env.EXPO_PUBLIC_POINTS_HELP_ID,
   appStoreHost: process.env.EXPO_PUBLIC_APP_STORE_HOST,
   appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID,
   androidId: process.env.EXPO_PUBLIC_ANDROID_ID,
@@ -64,6 +68,9 @@ export const WEB_WEXA_URL = settings.webHost
   : `${serverURL}/`;
 export const WEB_CDN_URL = `${settings.cdnHost ? `https://${settings.cdnHost}` : serverURL}/${place}/`;
 
+/** Goes with what is shared without a picture of its own. */
+export const SHARE_PICTURE = settings.sharePicture || `${serverURL}/pictures/cover/WEXA.png`;
+
 export const MINI_APP_VOVOD_ID = settings.shopMiniApp || '';
 /** The first part of the path of our shop's pages at the shop service. */
 export const SHOP_PATH = settings.shopPath || '/shop';
@@ -78,6 +85,13 @@ export const PRELOAD_PAGE_ID = {
 export const MAIN_COLUMN = {
   groupId: settings.mainColumnId || '000000000000000000000001',
   abstUser: settings.mainColumnUser || '000000000000000000000002',
+};
+
+/** Articles that explain a page; by themselves those of the local backend. */
+export const HELP_ARTICLES = {
+  wallet: settings.walletHelpId || 'b2c96646d03becf4bd7db6b4',
+  mileage: settings.mileageHelpId || 'f25542318ebda8c2d6877ed5',
+  points: settings.pointsHelpId || '8fb364482de6e8a289e9a393',
 };
 
 const REVIEWS = '/WebObjects/MZStore.woa/wa/viewContentsUserReviews';

@@ -1,5 +1,5 @@
 import {useEffect, useRef} from 'react';
-import {StyleSheet, Text, View} from 'react-native';
+import {Image, StyleSheet, Text, View} from 'react-native';
 import {ButtonTypes} from '@/app/components/overlays/AlertDialog';
 import {BubbleGuide, type BubbleGuideHandle} from '@/app/components/overlays/BubbleGuide';
 import {showDialog, showGuidance} from '@/app/components/overlays/DialogManager';
@@ -124,7 +124,17 @@ const scenes = {
   GUIDANCE: () => open('GUIDANCE', {guidanceText: '邀请同学一起写作', imgSource: Photo2, nextText: '我知道了'}),
   GUIDANCE_N: () => open('GUIDANCE_N', {groupId: 'g1', name: '高一年级三班', school: '青禾中学'}),
   CHOOSE_ARTICLE_TYPE: () => open('CHOOSE_ARTICLE_TYPE'),
+  SHARE_VIEW: () => open('SHARE_VIEW', {sharePayload: {title: '外婆的秤', url: 'https://wexa.invalid/feed/1'}}),
+  'SHARE_VIEW, a picture': () =>
+    open('SHARE_VIEW', {sharePayload: {shareType: 'shareInviteCodeImage', shareView: Invitation}}),
 };
+
+const Invitation = () => (
+  <View style={styles.invitation}>
+    <Image source={Photo2} style={styles.photo} />
+    <Text style={styles.name}>和我一起写作，邀请码 2046</Text>
+  </View>
+);
 
 const Openers = ({of}: {of: Record<string, () => void>}) => (
   <View style={styles.openers}>
@@ -174,6 +184,8 @@ const styles = StyleSheet.create({
   openers: {flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginHorizontal: 16},
   opener: {paddingVertical: 8, paddingHorizontal: 12, borderRadius: 16, backgroundColor: Colors.white},
   name: {fontSize: 13, color: Colors.mainColor},
+  invitation: {width: 240, padding: 20, alignItems: 'center', backgroundColor: Colors.white},
+  photo: {width: 160, height: 160, marginBottom: 12},
   link: {fontSize: 16, marginTop: 12, color: Colors.mainColor},
   stage: {height: 70},
   bubble: {left: 16},

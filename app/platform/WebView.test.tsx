@@ -83,6 +83,6 @@ test.each([
     }
   }
   const script = inject.mock.lastCall?.[1] ?? '';
-  new Function('location', 'window', 'document', 'MessageEvent', script)({origin}, hearer, hearer, Message);
+  new Function('location', 'document', 'MessageEvent', script)({origin}, hearer, Message);
   expect(heard).toEqual(expected);
 });

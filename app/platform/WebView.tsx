@@ -1,8 +1,7 @@
-import {type ReactElement, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState} from 'react';
+import {type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
 import {Pressable, StyleSheet, Text, View} from 'react-native';
 import {WebView as NativeWebView} from 'react-native-webview';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {osName} from './os';
 import {isWebAddress} from './webAddress';
 
 export interface WebViewHandle {
@@ -23,8 +22,8 @@ export interface WebViewProps {
   headers?: Record<string, string>;
   /** Runs in each page of another site once it stands; not in browsers. */
   script?: string;
-  /** Texts that the page sends. */
-  onMessage?: (text: string) => void;
+  /** Texts that the page sends, and where it stands. */
+  onMessage?: (text: string, address: string) => void;
   /** A page stands. In browsers only our own pages tell where a link has led to. */
   onLoad?: (address: string) => void;
   /** The page can't be loaded; a press on what shows in its place tries again. */
@@ -55,13 +54,13 @@ const literal = (text: string) =>
 
 const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase() ?? '';
 
-// pages listen where the system's own messages arrive
-const hearer = osName === 'ios' ? 'window' : 'document';
-
-/** The page may have changed since: it looks itself whether the text is for it. */
+/**
+ * The page may have changed since: it looks itself whether the text is for it. Some pages listen at the document, others
+ * at the window, which the event reaches next.
+ */
 const delivery = (text: string, address: string) =>
   `if (location.origin === ${literal(originOf(address))})
-    ${hearer}.dispatchEvent(new MessageEvent('message', {data: ${literal(text)}}));
+    document.dispatchEvent(new MessageEvent('message', {bubbles: true, data: ${literal(text)}}));
   true;`;
 
 const SHORT_LIFE = 10_000;
@@ -76,10 +75,10 @@ function useLives(onRestart?: () => void) {
   // on iOS a view tells of an end also when it is taken away: only the one that shows counts
   const begin = (shortLives: number) =>
     setLife(now => (now.number === life.number ? {number: life.number + 1, since: Date.now(), shortLives} : now));
-  const tell = useEffectEvent(() => onRestart?.());
   const isOver = life.shortLives >= MOST_SHORT_LIVES;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each new view
   useEffect(() => {
-    if (life.number > 1 && !isOver) tell();
+    if (life.number > 1 && !isOver) onRestart?.();
   }, [life.number, isOver]);
   return {
     number: life.number,
@@ -141,7 +140,7 @@ export function WebView(props: WebViewProps) {
       onOpenWindow={({nativeEvent: {targetUrl}}) => {
         if (isAllowed(targetUrl)) view.current?.injectJavaScript(`location.href = ${literal(targetUrl)}; true;`);
       }}
-      onMessage={({nativeEvent}) => onMessage?.(nativeEvent.data)}
+      onMessage={({nativeEvent}) => onMessage?.(nativeEvent.data, nativeEvent.url)}
       onLoadStart={() => {
         isLoading.current = true;
       }}
@@ -158,7 +157,7 @@ export function WebView(props: WebViewProps) {
         </View>
       )}
       startInLoadingState={renderLoading !== undefined}
-      renderLoading={renderLoading}
+      renderLoading={() => <View style={[StyleSheet.absoluteFill, styles.cover]}>{renderLoading?.()}</View>}
       scrollEnabled={fills}
       bounces={false}
       overScrollMode="never"
@@ -172,6 +171,7 @@ export function WebView(props: WebViewProps) {
 const styles = StyleSheet.create({
   sized: {flex: 0},
   filling: {flex: 1},
+  cover: {backgroundColor: Colors.white},
   again: {flex: 1, backgroundColor: Colors.white},
   againText: {padding: 40, textAlign: 'center', fontSize: Sizes.font14, color: Colors.text75},
 });

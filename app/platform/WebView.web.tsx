@@ -1,4 +1,4 @@
-import {useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
+import {useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import type {WebViewProps} from './WebView';
 import {isWebAddress} from './webAddress';
@@ -30,9 +30,9 @@ function newsIn(text: string): FrameNews | undefined {
   }
 }
 
-function go(frame: HTMLIFrameElement | null, address: string) {
-  if (frame) frame.src = address;
-}
+/** Leaves no trace in the history: the browser's back button closes the page, as on phones. */
+const go = (frame: HTMLIFrameElement | null, address: string) =>
+  frame?.contentWindow?.location.replace(toFrame(address));
 
 /** A frame that reaches neither the application's page nor what we store. */
 export function WebView(props: WebViewProps) {
@@ -47,32 +47,32 @@ export function WebView(props: WebViewProps) {
       // one of our own pages in a frame without an origin: no other name reaches it
       call: (name, ...args) => frame.current?.contentWindow?.postMessage(JSON.stringify({call: name, args}), '*'),
       post: (text, receiver) => frame.current?.contentWindow?.postMessage(text, originOf(toFrame(receiver))),
-      reload: () => go(frame.current, frame.current?.src ?? ''),
+      reload: () => go(frame.current, stand.current),
     }),
     [],
   );
-  const hear = useEffectEvent((text: string) => {
+  const hear = (text: string, origin: string) => {
     const news = newsIn(text);
-    if (!news) return onMessage?.(text);
+    if (!news) return onMessage?.(text, fromFrame(origin));
     if (news.stands) {
       stand.current = fromFrame(news.stands.address);
       onTitle?.(news.stands.title);
     }
-    if (news.wants && isWebAddress(news.wants) && (mayGo?.(fromFrame(news.wants)) ?? true))
-      go(frame.current, toFrame(news.wants));
-  });
+    const next = fromFrame(news.wants ?? '');
+    if (isWebAddress(next) && (mayGo?.(next) ?? true)) go(frame.current, next);
+  };
   useLayoutEffect(() => {
     stand.current = uri;
   }, [uri]);
   // in time for the first word of a page that is there at once
   useLayoutEffect(() => {
     // only the window tells who speaks: an origin can be "null"
-    const onWord = ({source, data}: MessageEvent) => {
-      if (source && source === frame.current?.contentWindow && typeof data === 'string') hear(data);
+    const onWord = ({source, data, origin}: MessageEvent) => {
+      if (source && source === frame.current?.contentWindow && typeof data === 'string') hear(data, origin);
     };
     addEventListener('message', onWord);
     return () => removeEventListener('message', onWord);
-  }, []);
+  });
   // with scripts and the application's origin a page could do whatever the application can
   const hasOrigin = address !== undefined && originOf(address) !== location.origin;
   return (

@@ -1,10 +1,12 @@
-import {NativeModules} from 'react-native';
+import {DeviceEventEmitter, NativeEventEmitter, NativeModules} from 'react-native';
+import {osName} from './os';
 
 interface Payment {
   setDebugModel(on: boolean): void;
   setDebug(on: boolean): void;
   getVersion(callback: (version: string) => void): void;
-  createPayment(charge: string, callback: (result: unknown, error?: unknown) => void): void;
+  /** Takes a charge and answers the result, both written as JSON. */
+  createPayment(charge: string, callback: (result: string) => void): void;
 }
 
 export interface InstalledApps {
@@ -12,13 +14,39 @@ export interface InstalledApps {
   isInstallWechat?: '1' | '0';
 }
 
+/** Somebody's account at another application. */
+export interface OutsideAccount {
+  token?: string;
+  expiresTime?: string | number;
+  unionId?: string;
+  userID?: string;
+  userName?: string;
+  userGender?: string | number;
+  userIcon?: string;
+}
+
 interface Sharing {
+  registerApp(): void;
+  shareParams(params: object): void;
+  authorize(platformType: number): void;
+  hasAuthorized(platformType: number): void;
+  cancelAuthorize(platformType: number): void;
+  getUserInfo(platformType: number, callback: (error: unknown, info: OutsideAccount) => void): void;
   isInstallQQOrWeChat(callback: (error: unknown, installed: InstalledApps) => void): void;
   getImsi(callback: (imsi?: string) => void): void;
   openMiniProgram(userName: string, path: string): void;
 }
 
 interface SharingAndroid {
+  /** To one application; the parameters are JSON. */
+  share(platformType: number, params: string): void;
+  /** Opens the module's own menu of applications. */
+  onekeyShare(platformType: number, params: string | object): void;
+  authorize(platformType: number): void;
+  isAuthValid(platformType: number): void;
+  removeAccount(platformType: number): void;
+  /** The account as JSON. */
+  getAuthInfo(platformType: number, callback: (info: string) => void): void;
   tryPromiseLocalVersion(): Promise<{IMSI?: string}>;
   /** "1" when the application behind a sharing channel is installed. */
   isClientValid(platformType: number, callback: (valid: string) => void): void;
@@ -33,17 +61,59 @@ export const PingppModule: Payment = NativeModules.PingppModule ?? {
   setDebugModel: () => undefined,
   setDebug: () => undefined,
   getVersion: () => undefined,
-  createPayment: (_charge, callback) => callback('invalid', {code: 'unavailable'}),
+  createPayment: (charge, callback) =>
+    void payHere(JSON.parse(charge)).then(result => callback(JSON.stringify(result))),
 };
 
+interface Charge {
+  channel?: string;
+  /** Only the local backend's charges have one: whoever posts there has paid. */
+  payUrl?: string;
+}
+
+async function payHere({channel, payUrl}: Charge) {
+  if (!payUrl) return {pay_result: 'invalid', error_msg: channel === 'wx' ? 'wx_app_not_installed' : ''};
+  const isPaid = await fetch(payUrl, {method: 'POST'}).then(
+    ({ok}) => ok,
+    () => false,
+  );
+  return {pay_result: isPaid ? 'success' : 'fail', error_msg: ''};
+}
+
+const nothing = () => undefined;
+
 export const ShareSDKManager: Sharing = NativeModules.ShareSDKManager ?? {
+  registerApp: nothing,
+  shareParams: nothing,
+  authorize: nothing,
+  hasAuthorized: nothing,
+  cancelAuthorize: nothing,
+  getUserInfo: nothing,
   isInstallQQOrWeChat: callback => callback(undefined, {isInstallQQ: '0', isInstallWechat: '0'}),
   getImsi: callback => callback(undefined),
-  openMiniProgram: () => undefined,
+  openMiniProgram: nothing,
 };
 
 export const ShareSDKManagerAndroid: SharingAndroid = NativeModules.ShareSDKManagerAndroid ?? {
+  share: nothing,
+  onekeyShare: nothing,
+  authorize: nothing,
+  isAuthValid: nothing,
+  removeAccount: nothing,
+  getAuthInfo: nothing,
   tryPromiseLocalVersion: async () => ({}),
   isClientValid: (_platformType, callback) => callback('0'),
-  openMiniProgram: () => undefined,
+  openMiniProgram: nothing,
 };
+
+const shareModule = osName === 'ios' ? NativeModules.ShareSDKManager : NativeModules.ShareSDKManagerAndroid;
+export const hasShareModule = Boolean(shareModule);
+
+/** What the share module tells: the names of its events, in the order of success, failure and giving up. */
+export function onShareEvents(tell: (result: number, data: object) => void) {
+  if (!hasShareModule) return;
+  const isIos = osName === 'ios';
+  const emitter = isIos ? new NativeEventEmitter(shareModule) : DeviceEventEmitter;
+  const names = isIos ? ['success', 'fail', 'cancel'] : ['OnComplete', 'OnError', 'OnCancel'];
+  names.forEach((name, result) => void emitter.addListener(name, (data: object) => tell(result, data ?? {})));
+}

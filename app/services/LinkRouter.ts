@@ -39,7 +39,7 @@ interface Opening {
   /** Pages of other sites open too. */
   showInWeb?: boolean;
   statFrom?: Attribution;
-  bannerImage?: unknown;
+  bannerImage?: string;
   /** The page talks with the application. */
   useWebLinking?: boolean;
 }

@@ -1,5 +1,6 @@
 import type {Database} from '../database';
 import {homePageConfig} from '../groups/homePage';
+import {HERE} from '../rest/addresses';
 import type {Handlers} from './handlers';
 
 declare module '../database' {
@@ -26,6 +27,15 @@ export const applicationFunctions = {
   wexaCollectStatDatas({event, code, attr}, {db, me}) {
     db.create('StatData', {event, attr: {code, ...attr}, userId: me?.objectId, at: new Date().toISOString()});
     return {};
+  },
+
+  wexaFetchTransformShareParams({shareUrl}, {db}) {
+    const {shareViaWeapp} = homePageConfig(db);
+    return {
+      shareUrl: shareUrl.startsWith('/') ? HERE + shareUrl : shareUrl,
+      shareViaWeapp,
+      ...(shareViaWeapp && {weappUrl: `pages/index/index?url=${encodeURIComponent(shareUrl)}`}),
+    };
   },
 } satisfies Handlers;
 

@@ -38,6 +38,8 @@ export class Content {
   constructor(
     readonly type: string,
     readonly data: Uint8Array | string,
+    /** A page of ours, whose scripts run; never what somebody uploaded. */
+    readonly mayRun = false,
   ) {}
 }
 

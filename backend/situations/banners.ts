@@ -1,5 +1,6 @@
 import type {Database} from '../database';
 import {picture} from '../pictures';
+import {HERE} from '../rest/addresses';
 import {feedId} from './articles';
 import {groupId} from './groups';
 
@@ -9,7 +10,9 @@ const PLATE = '修月亮的人';
 const SQUARE = '校园里的 二十七种叶子';
 /** Of the student's school. */
 const CAMPUS = [SQUARE, HOME[2]];
-export const BANNERS = [...HOME, PLATE, SQUARE];
+/** Leads to a web page. */
+const EVENT = '春天 写信的人';
+export const BANNERS = [...HOME, PLATE, SQUARE, EVENT];
 
 export function banners(db: Database) {
   const leadingTo = (lines: string) => {
@@ -21,6 +24,8 @@ export function banners(db: Database) {
     };
   };
   HOME.forEach((lines, order) => void db.create('Banner', {...leadingTo(lines), useType: 'home', order}));
+  const event = {url: `${HERE}/events/spring`, title: EVENT.replace(' ', '')};
+  db.create('Banner', {...leadingTo(EVENT), content: event, useType: 'home', order: HOME.length});
   db.create('Banner', {...leadingTo(PLATE), group: groupId('故事工坊'), order: 0, useType: 'plate'});
   db.create('Banner', {...leadingTo(SQUARE), useType: 'schoolSquare', order: 0});
   CAMPUS.forEach((lines, order) => {

@@ -8,6 +8,8 @@ const TURNS: {gift: Gift; likeDegree: number}[] = [
   {gift: 'heart', likeDegree: 1},
   {gift: 'heart', likeDegree: 1},
   {gift: 'flower', likeDegree: 5},
+  {gift: 'heart', likeDegree: 1},
+  {gift: 'dog', likeDegree: 50},
 ];
 
 /** One article moved everybody: its gifts and its tips fill more than a page. */

@@ -8,6 +8,7 @@ import {classes} from './classes';
 import {contributions} from './contributions';
 import {discussions} from './discussions';
 import {groups} from './groups';
+import {help} from './help';
 import {homework} from './homework';
 import {honours} from './honours';
 import {money} from './money';
@@ -116,6 +117,7 @@ export function school(db: Database) {
   groups(db);
   articles(db);
   responses(db);
+  help(db);
   homework(db);
   discussions(db);
   banners(db);

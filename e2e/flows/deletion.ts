@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, type Stage, until} from '../flow';
-import {button, dismiss, restart, signIn} from '../steps';
+import {button, dismiss, openArticleMenu, restart, signIn} from '../steps';
 
 /** Others commented on the first; nobody touched the second. */
 const COMMENTED = '外婆的秤';
@@ -12,15 +12,7 @@ const read = ({page, url}: Stage, title: string) => page.goto(`${url}?link=appwe
 const isWhole = ({page}: Stage) => page.getByText('本文版权归').waitFor();
 
 async function remove({page}: Stage) {
-  const more = page.getByLabel('更多').last();
-  // the guide has led down to the gifts, and may still be on its way; looking back brings the bar
-  await until(async () => {
-    if (((await more.boundingBox())?.y ?? -1) < 0) await page.mouse.wheel(0, -100);
-    return more.click({timeout: 500}).then(
-      () => true,
-      () => false,
-    );
-  }, 'the menu is open');
+  await openArticleMenu(page);
   await page.getByText('删除文章', {exact: true}).click();
   await button(page, '确定').click();
   await button(page, '确定').waitFor({state: 'detached'});

@@ -1,28 +1,9 @@
 import assert from 'node:assert/strict';
-import type {Locator, Page} from 'playwright-core';
+import type {Page} from 'playwright-core';
 import {type Flow, until} from '../flow';
-import {button, dismiss, mineTab, open, openFind, STUDENT, signIn} from '../steps';
+import {button, dismiss, middleOf, mineTab, open, openFind, STUDENT, signIn, tapTwice} from '../steps';
 
 const ARTICLE = '在阳台上数流星';
-
-const middleOf = async (place: Locator) => {
-  await place.click({trial: true});
-  const {x, y, width, height} = (await place.boundingBox()) ?? assert.fail('it does not show');
-  return {x: x + width / 2, y: y + height / 2};
-};
-
-/**
- * As a quick finger does: the second tap meets what the first one brought. The page itself counts the time between
- * them, so that a busy machine makes them no slower.
- */
-const tapTwice = (page: Page, point: {x: number; y: number}) =>
-  page.evaluate(async ({x, y}) => {
-    const {document, MouseEvent} = globalThis as any;
-    for (const pause of [200, 0]) {
-      document.elementFromPoint(x, y).dispatchEvent(new MouseEvent('click', {bubbles: true, cancelable: true}));
-      await new Promise(resolve => setTimeout(resolve, pause));
-    }
-  }, point);
 
 /** What the tab key comes to, in so many steps; each once. */
 async function reached(page: Page, steps: number): Promise<string[]> {

@@ -153,7 +153,6 @@ export const controls: Record<string, Drawing> = {
   mine_editl: line('pencil-simple', GREY, 16),
   mine_delete: line('trash', GREY, 16),
   at: line('at', INK),
-  save: line('floppy-disk', INK),
   save_privately: soft('lock-simple', ORANGE, 26),
   save_revise: soft('floppy-disk', BLUE, 26),
   // An article's menu

@@ -273,6 +273,7 @@ function accounts(): Record<string, Drawing> {
     moments: moments(50),
     share_moments: moments(50),
     qzone: space(50),
+    save: disc('download-simple', '#2b95fe', 50),
     share_qzone: space(50),
     sina: sina(50),
     share_sina: sina(50),

@@ -4,6 +4,7 @@ import {Divider} from '../Divider';
 import {TouchButton} from '../TouchButton';
 
 interface FooterProps {
+  text?: string;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -15,16 +16,16 @@ const LinedText = ({text}: {text: string}) => (
   </>
 );
 
-export const MoreFooter = ({style, onPress}: FooterProps & {onPress: () => void}) => (
+export const MoreFooter = ({text = '自动加载更多', style, onPress}: FooterProps & {onPress: () => void}) => (
   <TouchButton changeOpacity onPress={() => onPress()} style={[styles.footer, style]}>
-    <LinedText text="自动加载更多" />
+    <LinedText text={text} />
   </TouchButton>
 );
 
-export const LoadingFooter = ({style}: FooterProps) => (
+export const LoadingFooter = ({text = '加载中...', style}: FooterProps) => (
   <View style={[styles.footer, style]}>
     <ActivityIndicator size="small" color="#C8C8C8" />
-    <Text style={styles.text}>加载中...</Text>
+    <Text style={styles.text}>{text}</Text>
   </View>
 );
 

@@ -23,6 +23,8 @@ interface FooterOptions {
   /** Also stops the loading of further pages. */
   hideFooter?: boolean;
   hideFooterNoMore?: boolean;
+  /** In the footer as long as there may be a further page. */
+  moreText?: string;
   /** "school": the foot of the list offers feedback. */
   loadType?: string;
   loadMoreOther?: () => void;
@@ -120,9 +122,9 @@ function Footer({isLoadingMore, loadMore, footerStyle, ...options}: FooterProps)
   if (options.hideFooter) return null;
   if (options.hasMoreDatas && !options.disableLoadMore) {
     return isLoadingMore ? (
-      <LoadingFooter style={footerStyle} />
+      <LoadingFooter text={options.moreText} style={footerStyle} />
     ) : (
-      <MoreFooter style={footerStyle} onPress={loadMore} />
+      <MoreFooter text={options.moreText} style={footerStyle} onPress={loadMore} />
     );
   }
   if (options.hideFooterNoMore && !options.disableLoadMore) return null;

@@ -1,10 +1,10 @@
-import {type ReactNode, type Ref, useEffect, useRef, useState} from 'react';
-import {Animated, Easing, Image, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
+import {type Ref, useRef, useState} from 'react';
+import {Image, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
+import {Bobbing} from '@/app/components/Bobbing';
 import {TouchButton} from '@/app/components/TouchButton';
 import {useHandle} from '@/app/components/useHandle';
 import {Colors} from '@/app/constants/Theme';
 import {DataTriangleDown, DataTriangleYellow, LightBlack} from '@/app/img';
-import {isBrowser} from '@/app/platform/os';
 import {getBubbleGuideKeys, hideBubbleGuide} from '@/app/services/guide/BubbleGuideStore';
 
 export interface BubbleGuideHandle {
@@ -62,7 +62,7 @@ export function BubbleGuide({guideKey, content, isShowTop, arrowOffset = 0, styl
   const place =
     arrowOffset > 0 ? {marginLeft: arrowOffset} : {alignSelf: 'flex-end' as const, marginRight: -arrowOffset};
   return (
-    <Bobbing style={style}>
+    <Bobbing style={[styles.layer, style]}>
       <TouchButton onPress={hideGuide}>
         {isShowTop && <Image source={DataTriangleYellow} style={[styles.arrow, {marginBottom: -1}, place]} />}
         <View style={styles.body}>
@@ -73,25 +73,6 @@ export function BubbleGuide({guideKey, content, isShowTop, arrowOffset = 0, styl
       </TouchButton>
     </Bobbing>
   );
-}
-
-/** Sinks a little and comes back, again and again. */
-function Bobbing({style, children}: {style?: StyleProp<ViewStyle>; children: ReactNode}) {
-  const [bob] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    const run = Animated.timing(bob, {
-      toValue: 1,
-      duration: 1200,
-      easing: Easing.linear,
-      isInteraction: false,
-      useNativeDriver: !isBrowser,
-    });
-    const loop = Animated.loop(run);
-    loop.start();
-    return () => loop.stop();
-  }, [bob]);
-  const translateY = bob.interpolate({inputRange: [0, 0.5, 1], outputRange: [0, 6, 0]});
-  return <Animated.View style={[styles.layer, {transform: [{translateY}]}, style]}>{children}</Animated.View>;
 }
 
 const styles = StyleSheet.create({

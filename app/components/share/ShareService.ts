@@ -1,20 +1,144 @@
+import {useLayoutEffect} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
-import {ShareSDKManager, ShareSDKManagerAndroid} from '@/app/platform/nativeModules';
+import {
+  hasShareModule,
+  type OutsideAccount,
+  onShareEvents,
+  ShareSDKManager,
+  ShareSDKManagerAndroid,
+} from '@/app/platform/nativeModules';
 import {osName} from '@/app/platform/os';
 
-const platformType = {WechatSession: 22};
+const isIos = () => osName === 'ios';
+
+const platformType = {
+  Unknown: 0,
+  SinaWeibo: 1,
+  QZone: 6,
+  WechatSession: 22,
+  WechatTimeline: 23,
+  QQFriend: 24,
+  Wechat: 997,
+  QQ: 998,
+  Any: 999,
+};
+const actionType = {login: 1, share: 9};
+const resultType = {success: 0, fail: 1, cancel: 2};
+
+const NOT_INSTALLED = '你都没安装微信，干嘛调戏我';
+const MISSING =
+  /(WechatClientNotExist|WechatTimelineNotSupported|WechatFavoriteNotSupported|QQClientNotExist)Exception/;
+
+export interface ShareResult {
+  /** The reason of a failure. */
+  DATA?: string;
+  platformType?: number;
+  /** One of `actionType`. */
+  action?: number;
+}
+
+/** Gets one of `resultType`. */
+export type ShareHandler = (result: number, data: ShareResult) => void;
+
+function tellResult(result: number, {DATA}: ShareResult) {
+  if (result === resultType.success) showToast({text: '分享成功', type: 'success'});
+  else if (result === resultType.cancel) showToast({text: '分享已取消'});
+  else showToast({text: MISSING.test(String(DATA)) ? NOT_INSTALLED : '分享失败'});
+}
+
+export interface ShareSubscription {
+  handler: ShareHandler;
+}
+
+/** Of the pages that wait for results; only the latest hears of them. */
+const subscriptions: ShareSubscription[] = [];
+const report: ShareHandler = (result, data) => subscriptions.at(-1)?.handler(result, data);
+onShareEvents(report);
 
 /** Whether WeChat is there; asked each time, since it may have been installed meanwhile. */
 const hasWechat = () =>
   new Promise<boolean>(answer => {
-    if (osName === 'ios') ShareSDKManager.isInstallQQOrWeChat((_error, apps) => answer(apps?.isInstallWechat === '1'));
+    if (isIos()) ShareSDKManager.isInstallQQOrWeChat((_error, apps) => answer(apps?.isInstallWechat === '1'));
     else ShareSDKManagerAndroid.isClientValid(platformType.WechatSession, valid => answer(valid === '1'));
   });
 
+type ShareParams = Record<string, any>;
+
+async function shareWithoutModule(params: ShareParams | string) {
+  const {shareBySystem} = await import('./shareBySystem');
+  const result = await shareBySystem(params);
+  if (result !== undefined) report(result, {});
+}
+
 /** What other applications on the phone do for this one. */
 export const ShareService = {
+  authType: {Both: 0, SSO: 1, Web: 2},
+  contentType: {Auto: 0, Text: 1, Image: 2, WebPage: 3},
+  platformType,
+  actionType,
+  resultType,
+  /** A share of `feedType` goes through the mini program. */
+  shareType: {defaultType: 0, feedType: 1},
+  installedType: {isWxAppAlready: 10, isWxApp: 11, isQqAppAlready: 12, isQqApp: 13},
+
+  registerApp() {
+    if (isIos()) ShareSDKManager.registerApp();
+  },
+
+  /** Android takes JSON too, and opens a menu of its own unless the parameters name an application. */
+  showShareActionSheet(params: ShareParams | string) {
+    if (!hasShareModule) return void shareWithoutModule(params);
+    if (isIos()) return ShareSDKManager.shareParams(params as ShareParams);
+    if (typeof params === 'string' || !params.customizeShare) return ShareSDKManagerAndroid.onekeyShare(0, params);
+    const {customizeShare, shareType, platformType: application, ...rest} = params;
+    ShareSDKManagerAndroid.share(application, JSON.stringify(rest));
+  },
+
+  /** The outcome comes as a result whose `action` is `login`. */
+  authorize(application: number) {
+    const data = {DATA: 'WechatClientNotExistException', platformType: application, action: actionType.login};
+    if (!hasShareModule) report(resultType.fail, data);
+    else (isIos() ? ShareSDKManager : ShareSDKManagerAndroid).authorize(application);
+  },
+
+  hasAuthorized(application: number) {
+    if (isIos()) ShareSDKManager.hasAuthorized(application);
+    else ShareSDKManagerAndroid.isAuthValid(application);
+  },
+
+  cancelAuthorize(application: number) {
+    if (isIos()) ShareSDKManager.cancelAuthorize(application);
+    else ShareSDKManagerAndroid.removeAccount(application);
+  },
+
+  getUserInfo(application: number, done: (info: OutsideAccount) => void) {
+    if (isIos()) ShareSDKManager.getUserInfo(application, (error, info) => error || done(info));
+    else ShareSDKManagerAndroid.getAuthInfo(application, info => done(JSON.parse(info)));
+  },
+
+  /** Hears of results until `removerAllCallback`; without a handler they are shown. Pages use `useShareResults`. */
+  callBack(handler: ShareHandler = tellResult): ShareSubscription {
+    const subscription = {handler};
+    subscriptions.push(subscription);
+    return subscription;
+  },
+
+  /** Ends the caller's subscription; that of the page below goes on. */
+  removerAllCallback(subscription = subscriptions.at(-1)) {
+    const index = subscription ? subscriptions.indexOf(subscription) : -1;
+    if (index >= 0) subscriptions.splice(index, 1);
+  },
+
   async openMiniProgram({userName = '', path = ''}: {userName?: string; path?: string} = {}) {
-    if (!(await hasWechat())) return showToast({text: '你都没安装微信，干嘛调戏我'});
-    (osName === 'ios' ? ShareSDKManager : ShareSDKManagerAndroid).openMiniProgram(userName, path);
+    if (!(await hasWechat())) return showToast({text: NOT_INSTALLED});
+    (isIos() ? ShareSDKManager : ShareSDKManagerAndroid).openMiniProgram(userName, path);
   },
 };
+
+/** A page that shares shows how it ended, as long as it stands. */
+export function useShareResults() {
+  useLayoutEffect(() => {
+    const subscription = ShareService.callBack();
+    return () => ShareService.removerAllCallback(subscription);
+  }, []);
+}

@@ -1,5 +1,7 @@
 import type {Attribution} from '@/app/constants/attribution';
 import {scene} from '@/app/router/sceneTable';
+import type {MemoizeFeedGiven} from '@/packages/content/containers/MemoizeFeedContainer';
+import type {ScoreType} from './gifts/ScoreTypes';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
@@ -26,7 +28,19 @@ declare module '@/app/router/sceneTable' {
       senderId?: string;
       senderNickname?: string;
     };
+    FEED_SEND_GIFT: {
+      feedId: string;
+      gift: ScoreType;
+      /** Whose points pay for it. */
+      activeUserDetail?: {availablePoint?: number};
+      postDeluxeLike: MemoizeFeedGiven['postDeluxeLike'];
+    };
+    FEED_RECEIVE_GIFT: {gift: ScoreType; senderId?: string; senderNickname?: string};
   }
 }
 
-export const FeedScenes = [scene('FEED_DETAIL', () => import('./FeedDetailScene'))];
+export const FeedScenes = [
+  scene('FEED_DETAIL', () => import('./FeedDetailScene')),
+  scene('FEED_SEND_GIFT', () => import('./gifts/FeedSendGiftView')),
+  scene('FEED_RECEIVE_GIFT', () => import('./gifts/FeedReceiveGiftView')),
+];

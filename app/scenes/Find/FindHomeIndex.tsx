@@ -1,6 +1,7 @@
 import {memo, type Ref, useLayoutEffect, useRef, useState} from 'react';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
+import {SwipePages, type SwipePagesHandle} from '@/app/components/tabs/SwipePages';
 import {useHandle} from '@/app/components/useHandle';
 import type {HomeTab} from '@/packages/common/contract/application';
 import type {Banner} from '@/packages/common/contract/shapes';
@@ -8,7 +9,6 @@ import {FindRecommend} from './FindRecommend';
 import {FindTabStrip} from './FindTabStrip';
 import {type FindHomeIndexHandle, type FindTabTarget, getShouldScrollToPage} from './findTabs';
 import {ActivitySquareContainer, CampusSquare, PlateWrapper, WebTab} from './laterPages';
-import {SwipePages, type SwipePagesHandle} from './SwipePages';
 
 export interface FindHomeIndexProps {
   tabLabel: string;

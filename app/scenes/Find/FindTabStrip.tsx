@@ -3,9 +3,9 @@ import {type LayoutChangeEvent, type LayoutRectangle, ScrollView, StyleSheet, Te
 import {BubbleGuide, type BubbleGuideHandle} from '@/app/components/overlays/BubbleGuide';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import type {SwipeBarProps} from '@/app/components/tabs/SwipePages';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {HomeTab} from '@/packages/common/contract/application';
-import type {SwipeBarProps} from './SwipePages';
 
 interface FindTabStripProps extends SwipeBarProps {
   homeTabs: HomeTab[];

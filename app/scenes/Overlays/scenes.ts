@@ -4,4 +4,5 @@ export const OverlayScenes = [
   scene('GUIDANCE', () => import('./GuidanceScene')),
   scene('GUIDANCE_N', () => import('./GuidanceNScene')),
   scene('ACTION_SHEET', () => import('./ActionSheetScene')),
+  scene('SHARE_VIEW', () => import('./ShareView')),
 ];

@@ -1,5 +1,7 @@
 import {scene} from '@/app/router/sceneTable';
+import {AboutScenes, AboutTextScenes} from '../About/scenes';
 import {EditProfileScenes} from '../EditProfile/scenes';
+import {PointScenes, WalletScenes} from '../Wallet/scenes';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
@@ -7,4 +9,11 @@ declare module '@/app/router/sceneTable' {
   }
 }
 
-export const SettingScenes = [scene('SETTING_VIEW', () => import('./SettingScene')), ...EditProfileScenes];
+export const SettingScenes = [
+  scene('SETTING_VIEW', () => import('./SettingScene')),
+  ...EditProfileScenes,
+  ...PointScenes,
+  ...AboutScenes,
+  ...AboutTextScenes,
+  ...WalletScenes,
+];

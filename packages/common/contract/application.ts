@@ -13,6 +13,17 @@ export interface ApplicationFunctions {
     params: {event?: string; code?: number; attr?: {code?: number; [key: string]: unknown}};
     answer: Unread;
   };
+  /** For a page of ours ("/feed/5f1c", "/activity/5f1c", "/user/5f1c") or any web address. */
+  wexaFetchTransformShareParams: {params: {shareUrl: string}; answer: ShareAddresses};
+}
+
+export interface ShareAddresses {
+  shareUrl: string;
+  /** For readers outside the application, where it differs. */
+  externalUrl?: string;
+  /** The link goes out as a card of the mini program; `weappUrl` is its page there. */
+  shareViaWeapp: boolean;
+  weappUrl?: string;
 }
 
 /** Always whole: what is missing or falsy goes back to an empty default. */

@@ -10,7 +10,7 @@ export interface WalletInfo {
   monthCount: {[year: string]: {[month: string]: {income: number; pay: number}}};
 }
 
-interface WalletEntry {
+export interface WalletEntry {
   createdAt: string;
   /** "payment" goes out. */
   tradeType: 'payment' | 'income';

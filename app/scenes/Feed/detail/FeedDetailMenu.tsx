@@ -1,4 +1,5 @@
 import {PopupMenu} from '@/app/components/menus/PopupMenu';
+import {useShareResults} from '@/app/components/share/ShareService';
 import type {MenuItem} from './createMenus';
 import type {FeedDetailProps} from './feedDetailProps';
 import {feedMenuActions} from './feedMenuActions';
@@ -10,10 +11,13 @@ interface FeedDetailMenuProps {
   onClose: () => void;
 }
 
-export const FeedDetailMenu = ({feed, menus, isShow, onClose}: FeedDetailMenuProps) => (
-  <PopupMenu
-    isShow={isShow}
-    onClose={onClose}
-    menus={menus.map(item => ({...item, clickEvent: () => void feedMenuActions[item.type]?.(feed)}))}
-  />
-);
+export function FeedDetailMenu({feed, menus, isShow, onClose}: FeedDetailMenuProps) {
+  useShareResults();
+  return (
+    <PopupMenu
+      isShow={isShow}
+      onClose={onClose}
+      menus={menus.map(item => ({...item, clickEvent: () => void feedMenuActions[item.type]?.(feed)}))}
+    />
+  );
+}

@@ -9,6 +9,7 @@ import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics'
 import {Colors} from '@/app/constants/Theme';
 import {onBackButton} from '@/app/platform/backButton';
 import {open, pop, useScene} from '@/app/router';
+import {FeedGiftPanel} from '../gifts/FeedGiftPanel';
 import {createMenus} from './createMenus';
 import {FeedArticleContent} from './FeedArticleContent';
 import {FeedAuthorInfo} from './FeedAuthorInfo';
@@ -26,7 +27,6 @@ import {
   type CommentListHandle,
   FeedAuditBar,
   FeedComments,
-  FeedGifts,
   FeedReviews,
 } from './laterSections';
 import {type Missing, useFeedLoading} from './useFeedLoading';
@@ -95,7 +95,7 @@ export function FeedDetailView(props: FeedDetailProps) {
           {...pick(props, 'articles', 'currArticle', 'nickname', 'anonymousFlag')}
         />
         <View ref={sections.markers.like} />
-        <FeedGifts
+        <FeedGiftPanel
           {...pick(props, 'feedId', 'title', 'abstract', 'creatorId', 'likeDegree', 'likeUserCount', 'likeUserList')}
           {...pick(props, 'activeUserInfo', 'activeUserDetail', 'activeUserId', 'giftCountDetail')}
           {...pick(props, 'postDeluxeLike', 'fetchFeedDeluxeLikeCountDetail')}

@@ -1,6 +1,7 @@
 import {askToDestroy, askToPublish} from '@/app/cells/article/ownArticles';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {sharePage} from '@/app/components/share/sharePage';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
@@ -141,5 +142,5 @@ export const feedMenuActions: Record<string, Act> = {
   collectionArticle: collect,
   cancelCollectionArticle: cancelCollection,
   shareArticle: ({feedId, title, abstract, cover}) =>
-    open('SHARE_VIEW', {sharePayload: {title, text: abstract, images: cover, url: `/feed/${feedId}`}}),
+    sharePage({shareUrl: `/feed/${feedId}`, title, text: abstract, picture: cover}),
 };

@@ -24,22 +24,6 @@ interface FeedActs {
   onOpenOperation: Act;
 }
 
-export const FeedGifts = later<{
-  feedId: string;
-  title?: string;
-  abstract?: string;
-  likeDegree?: number;
-  activeUserInfo?: object;
-  activeUserDetail?: object;
-  activeUserId?: string;
-  creatorId?: string;
-  giftCountDetail?: object;
-  likeUserCount?: number;
-  likeUserList?: readonly object[];
-  postDeluxeLike?: Act;
-  fetchFeedDeluxeLikeCountDetail?: Act;
-}>();
-
 export const FeedReviews = later<
   FeedActs & {
     showReview: boolean;

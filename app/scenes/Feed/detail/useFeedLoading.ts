@@ -1,6 +1,7 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
+import {handleReceiveGift} from '../gifts/handleReceiveGift';
 import type {FeedDetailProps} from './feedDetailProps';
 
 const FULL_LOAD_AFTER = 500;
@@ -70,6 +71,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     loadText();
     // goes on after the page has closed: the article was opened, and counts as read
     setTimeout(() => {
+      handleReceiveGift(props);
       ifCurrent(feedId, onFullLoad);
       loadAll({tellPoints: true});
     }, FULL_LOAD_AFTER);

@@ -1,7 +1,7 @@
 import {type ReactNode, useState} from 'react';
 import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
-import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -72,6 +72,9 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
     else setCtrbTags(ctrbTags.filter(chosen => chosen !== tag));
   };
 
+  const targetsOf = (place: Place): ManagedTarget[] => datas?.[`${place}List`] ?? [];
+  const isEmpty =
+    datas && !props.havePostActivityIntoAllPagePerm && !look.places.some(place => targetsOf(place).length);
   return (
     <View style={styles.page}>
       <View style={styles.spacer} />
@@ -91,7 +94,7 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
         )}
         {!isLoading &&
           look.places.map(place => {
-            const targets: ManagedTarget[] = datas?.[`${place}List`] ?? [];
+            const targets = targetsOf(place);
             return (
               targets.length > 0 && (
                 <Section key={place} {...ConfigurationConfig[place]}>
@@ -107,6 +110,7 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
               )
             );
           })}
+        {isEmpty && <EmptyView />}
         {hasFailed && <LoadFailedView reload={reload} />}
       </ScrollView>
       <NavBar title={look.title} showLeftImage showRightText rightText="完成" rightClickEvent={submit} />
@@ -178,7 +182,7 @@ const styles = StyleSheet.create({
     color: Colors.mainTextColor,
   },
   loading: {height: 200},
-  section: {gap: 8, paddingHorizontal: 15},
+  section: {gap: 8, paddingHorizontal: 15, paddingBottom: 8},
   heading: {paddingLeft: 0},
   row: {
     minHeight: 44,

@@ -1,7 +1,7 @@
 import {useState} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {MenuPublicPublish} from '@/app/cells/article/ArticleMenuItems';
-import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {NavBar} from '@/app/components/NavBar';
 import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -83,6 +83,7 @@ function HomeworkSubmissionManagerView({tags = [], ctrbTags, subCategory, handle
             toggleOpenTag={(type, index, isOpen) => setOpenTagItem(isOpen ? keyOfRow(type, index) : '')}
           />
         ))}
+        {sections[0] && !sections[0].data.length && <EmptyView desc="还没有加入班级哦" />}
         {hasFailed && <LoadFailedView reload={reload} />}
       </ScrollView>
       <NavBar title="投稿管理" showLeftImage showRightText rightText="完成" rightClickEvent={submit} />

@@ -1,5 +1,4 @@
-import {osName} from '@/app/platform/os';
-import {runCloudFunc} from '@/packages/common/cloud/run';
+import {runCloudFunc} from '@/app/services/cloud';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {
   ManagedTarget,
@@ -62,27 +61,24 @@ const configuration = object<PublishConfiguration>({
 
 /** Where the user may show an activity or a notice. */
 export const fetchPublishConfiguration = calling(async ({userId, type}: ParamsOf<'wexaFetchPublishConfigInfo'>) =>
-  need(configuration, await runCloudFunc('wexaFetchPublishConfigInfo', {userId, type, platform: osName})),
+  need(configuration, await runCloudFunc('wexaFetchPublishConfigInfo', {userId, type})),
 );
 
 /** Tags that may suit an article, by their source. */
 export const fetchRecommendTags = calling(
   async ({userId, feedId, plateId, tags: chosen}: ParamsOf<'wexaGetRecommendTags_v3_3'>) =>
-    need(
-      sections,
-      await runCloudFunc('wexaGetRecommendTags_v3_3', {userId, feedId, plateId, platform: osName, tags: chosen}),
-    ),
+    need(sections, await runCloudFunc('wexaGetRecommendTags_v3_3', {userId, feedId, plateId, tags: chosen})),
 );
 
 /** The user's classes with their corpora. */
 export const fetchClassSiteTags = calling(async ({userId}: ParamsOf<'wexaGetClassSiteTag'>) =>
-  need(section, await runCloudFunc('wexaGetClassSiteTag', {userId, platform: osName})),
+  need(section, await runCloudFunc('wexaGetClassSiteTag', {userId})),
 );
 
 const belonging = object<AnswerOf<'wexaFetchIsHaveClassSite'>>({code: count as Kind<0>, isHaveClass: flag});
 
 export const isHaveClassSite = calling(async ({userId}: ParamsOf<'wexaFetchIsHaveClassSite'>) =>
-  need(belonging, await runCloudFunc('wexaFetchIsHaveClassSite', {userId, platform: osName})),
+  need(belonging, await runCloudFunc('wexaFetchIsHaveClassSite', {userId})),
 );
 
 export const PAGE_SIZE = 10;
@@ -103,7 +99,6 @@ export const fetchSearchTags = calling(async ({page = 0, feedId, activeUserId, s
     feedId,
     userId: activeUserId,
     searchKey,
-    platform: osName,
     pagingMode: page === 0 ? 'pageLoad' : 'pullLoad',
     ...(type && {type}),
   });

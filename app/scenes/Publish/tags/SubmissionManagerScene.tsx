@@ -25,9 +25,9 @@ import {keyOfRow, type TagsOfKind} from './tagTypes';
 import {type SubmissionProps, useSubmission} from './useSubmission';
 import {useSubmissionTags} from './useSubmissionTags';
 
-const TABS = [
+const TABS: {name: string; sources: RecommendSource[]; maxLength: number; empty?: string}[] = [
   {name: '推荐', sources: ['activityData', 'interestData'], maxLength: 3},
-  {name: '我的', sources: ['myClassSiteData', 'myInterestData'], maxLength: 5},
+  {name: '我的', sources: ['myClassSiteData', 'myInterestData'], maxLength: 5, empty: '快去找你的班级和创建专栏哟'},
 ];
 
 type Answer = {[source: string]: PublishTags};
@@ -57,7 +57,7 @@ function SubmissionManagerView(props: SubmissionProps & Pick<PublishGiven, 'acti
     setRecommendTab(tab);
   };
   const {sources, maxLength} = TABS[recommendTab];
-  const shown = recommendTags.filter(({dataKey = '', data}) => data.length && sources.includes(dataKey));
+  const shown = recommendTags.filter(({dataKey, data}) => data.length && sources.some(source => source === dataKey));
   return (
     <View style={styles.page}>
       <View style={styles.spacer} />
@@ -86,8 +86,8 @@ function SubmissionManagerView(props: SubmissionProps & Pick<PublishGiven, 'acti
           />
         ))}
         {hasFailed && <LoadFailedView reload={reload} />}
-        {recommendTab === 1 && recommendTags.length > 0 && !shown.length && (
-          <EmptyView emptyType={DEFAULT_NO_CONTENT} desc="快去找你的班级和创建专栏哟" />
+        {!isLoading && !hasFailed && !shown.length && (
+          <EmptyView emptyType={DEFAULT_NO_CONTENT} desc={TABS[recommendTab].empty} />
         )}
       </ScrollView>
       <NavBar title="投稿管理" showLeftImage showRightText rightText="完成" rightClickEvent={submit} />

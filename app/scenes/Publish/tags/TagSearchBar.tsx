@@ -1,5 +1,6 @@
 import {Image, StyleSheet, Text, TextInput, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
+import {fieldStyles} from '@/app/components/form/fieldStyles';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Search} from '@/app/img';
@@ -30,7 +31,7 @@ export const TagSearchBar = ({changeKeyword, onSubmitEditing}: TagSearchBarProps
           hideKeyboard();
           onSubmitEditing();
         }}
-        style={styles.input}
+        style={[fieldStyles.text, styles.input]}
       />
     </View>
   </View>
@@ -54,5 +55,5 @@ const styles = StyleSheet.create({
   caption: {flexDirection: 'row', alignItems: 'center', gap: 10},
   line: {flex: 1},
   captionText: {fontSize: Sizes.font12, color: Colors.text75},
-  input: {flex: 1, minHeight: 38, padding: 0, fontSize: Sizes.font15, color: Colors.mainTextColor},
+  input: {minHeight: 38, paddingHorizontal: 0, fontSize: Sizes.font15},
 });

@@ -7,8 +7,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import {PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {useHandle} from '@/app/components/useHandle';
+import {PAGE_WIDTH} from '../pageMetrics';
+import {useHandle} from '../useHandle';
 
 export interface SwipePagesHandle {
   goToPage(index: number): void;

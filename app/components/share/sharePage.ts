@@ -1,0 +1,53 @@
+import {SHARE_PICTURE} from '@/app/environment';
+import {osName} from '@/app/platform/os';
+import {currentScene, open} from '@/app/router';
+import {smallImage} from '@/app/services/imageAddresses';
+import {fetchTransformShareParams} from '@/packages/content/api/sharing';
+import {ShareService} from './ShareService';
+
+ShareService.registerApp();
+
+export interface SharedPage {
+  /** "/feed/5f1c", "/activity/5f1c", "/user/5f1c" or a web address. */
+  shareUrl: string;
+  title?: string;
+  text?: string;
+  picture?: string;
+  /** A page of the web; the others can go out as a card of the mini program. */
+  isWebPage?: boolean;
+}
+
+type Addresses = Awaited<ReturnType<typeof fetchTransformShareParams>>;
+
+/** What the share module gets, in the form of each system. */
+export function sharePayload({title, text, picture, isWebPage}: SharedPage, addresses: Addresses) {
+  const {shareUrl: url, externalUrl, shareViaWeapp, weappUrl} = addresses;
+  const {contentType, shareType} = ShareService;
+  const image = smallImage(picture || SHARE_PICTURE, 100, 100);
+  return {
+    text,
+    title,
+    url,
+    externalUrl: externalUrl || url,
+    path: shareViaWeapp ? weappUrl : undefined,
+    ...(!isWebPage && {feedType: shareViaWeapp ? shareType.feedType : shareType.defaultType}),
+    ...(osName === 'ios'
+      ? {images: image, type: contentType.Auto}
+      : {imageUrl: image, customizeShareParams: contentType}),
+  };
+}
+
+const PAUSE = 500;
+let openedAt = Number.NEGATIVE_INFINITY;
+
+/** Asks under which address a page is shared, and offers where to. Without an answer nothing happens. */
+export async function sharePage(page: SharedPage) {
+  const scene = currentScene()?.id;
+  const addresses = await fetchTransformShareParams({shareUrl: page.shareUrl}).catch(() => undefined);
+  // a second press, or somebody who has gone on meanwhile
+  if (!addresses?.shareUrl || performance.now() - openedAt < PAUSE || currentScene()?.id !== scene) return;
+  openedAt = performance.now();
+  const payload = sharePayload(page, addresses);
+  if (osName === 'ios') open('SHARE_VIEW', {sharePayload: payload});
+  else ShareService.showShareActionSheet(JSON.stringify(payload));
+}

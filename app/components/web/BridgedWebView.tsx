@@ -1,0 +1,78 @@
+import {useEffect, useRef} from 'react';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {osName} from '@/app/platform/os';
+import {WebView, type WebViewHandle} from '@/app/platform/WebView';
+import {open} from '@/app/router';
+import {LinkRouter} from '@/app/services/LinkRouter';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {activeUserAndToken, isUserLogined} from '@/packages/user/selectors/session';
+import {mayKnowSession} from './pageLogin';
+import {readPageMessage} from './pageMessage';
+import {pageScript} from './pageScript';
+
+interface BridgedWebViewProps {
+  url: string;
+  /** Past all caches. */
+  noCache?: boolean;
+  onTitleChange?: (title: string) => void;
+}
+
+const session = {
+  props: state => ({token: activeUserAndToken(state).token, isUserLogined: isUserLogined(state)}),
+} satisfies ContainerSpec;
+
+/** Without the scheme and a slash at the end. */
+const bare = (address: string) => address.replace(/^https?:\/\//, '').replace(/\/$/, '');
+
+function BridgedPage(props: BridgedWebViewProps & GivenBy<typeof session>) {
+  const {url, noCache, onTitleChange, token, isUserLogined: isLogined} = props;
+  const page = useRef<WebViewHandle>(null);
+  /** Where the page that shows really stands. */
+  const standsAt = useRef<string>(undefined);
+
+  const tell = (message: {type: string; token?: string}, address: string) =>
+    page.current?.post(JSON.stringify({...message, platform: osName}), address);
+  const greet = () => {
+    const {current: address} = standsAt;
+    if (!address) return;
+    tell({type: 'web_init', token: isLogined && mayKnowSession(address) ? token : undefined}, address);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when somebody signs in
+  useEffect(() => {
+    if (isLogined) greet();
+  }, [isLogined]);
+
+  return (
+    <WebView
+      key={url}
+      ref={page}
+      uri={url}
+      headers={noCache ? NO_CACHE : undefined}
+      script={pageScript}
+      renderLoading={Loading}
+      onTitle={onTitleChange}
+      onLoad={address => {
+        standsAt.current = address;
+        greet();
+      }}
+      onMessage={(text, address) => {
+        const {type} = readPageMessage(text);
+        if (type === 'ask_platform') tell({type: 'reply_platform'}, address);
+        else if (type === 'jump_login') open('LOGIN_VIEW');
+      }}
+      mayGo={address => {
+        if (bare(address) === bare(url)) return true;
+        LinkRouter.openLinkingUrl({url: address, showInWeb: false, useWebLinking: true});
+        return false;
+      }}
+    />
+  );
+}
+
+const NO_CACHE = {'Cache-Control': 'no-cache'};
+const Loading = () => <LoadingView style={{flex: 1}} />;
+
+/** Shows one page of ours and talks with it; its links open as scenes or pages of their own. */
+export const BridgedWebView = (own: BridgedWebViewProps) => (
+  <Container spec={session} component={BridgedPage} {...own} />
+);

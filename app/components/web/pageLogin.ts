@@ -1,0 +1,15 @@
+import {LEAN, WEB_WHITE_LIST} from '@/app/environment';
+
+const withoutLine = (address: string) => address.replace(/^https?:/, '');
+
+/**
+ * Whether the page that stands at an address may learn the session: our own pages and the shop's, over a line that
+ * nobody reads along. The local backend has no other line than http. What people uploaded is never a page of ours.
+ */
+export function mayKnowSession(address: string): boolean {
+  if (!WEB_WHITE_LIST.some(start => address.startsWith(start))) return false;
+  const place = withoutLine(address);
+  const backend = withoutLine(LEAN.serverURL);
+  if (place.startsWith(backend) && /^\/+files\//.test(place.slice(backend.length))) return false;
+  return address.startsWith('https:') || address.startsWith(`${LEAN.serverURL}/`);
+}

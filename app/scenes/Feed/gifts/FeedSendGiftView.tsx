@@ -1,0 +1,120 @@
+import {useEffect, useRef, useState} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {showToast} from '@/app/components/overlays/Toast';
+import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {GiftCancel} from '@/app/img';
+import {osName} from '@/app/platform/os';
+import {popIfShowing, type SceneProps, useScene} from '@/app/router';
+import type {Gift} from '@/packages/common/contract/feedShapes';
+import {errorText, outcome} from '@/packages/common/outcome';
+import {GiftLightbox} from './GiftLightbox';
+import {PackedGift, usePacking} from './PackedGift';
+
+/** Errors above it come with a sentence for people. */
+const TELLABLE = 10000;
+
+/** Sends a gift for points, and shows how it is packed and flies away. */
+export default function FeedSendGiftView({
+  feedId,
+  gift,
+  activeUserDetail,
+  postDeluxeLike,
+}: SceneProps['FEED_SEND_GIFT']) {
+  const [start, setStart] = useState(false);
+  const packing = usePacking();
+  const end = useEnd();
+
+  async function send(button: TouchButtonHandle) {
+    button.handleLoading(true);
+    const sent = await outcome(postDeluxeLike, {platform: osName, feedId, gift: gift.type as Gift});
+    button.handleLoading(false);
+    if (!end.isOpen()) return;
+    if (sent.ok) {
+      end.tell('送出礼物成功');
+      setStart(true);
+      packing.play(end.close);
+    } else if (Number(sent.error?.code) > TELLABLE) {
+      showToast({text: errorText(sent.error)});
+    }
+  }
+
+  return (
+    <GiftLightbox closeImage={GiftCancel} onClose={end.close} style={packing.leaving}>
+      {start ? (
+        <PackedGift picture={gift.bigIcon || undefined} packing={packing} />
+      ) : (
+        <GiftOffer gift={gift} points={activeUserDetail?.availablePoint} onSend={send} />
+      )}
+    </GiftLightbox>
+  );
+}
+
+/** The lightbox closes once, by itself or by its button, and then says what has been reached. */
+function useEnd() {
+  const {id} = useScene();
+  const state = useRef({clickedCancle: false, tips: ''}).current;
+  useEffect(() => {
+    state.clickedCancle = false;
+    return () => {
+      state.clickedCancle = true;
+    };
+  }, [state]);
+  return {
+    isOpen: () => !state.clickedCancle,
+    tell: (tips: string) => {
+      state.tips = tips;
+    },
+    close() {
+      if (state.clickedCancle) return;
+      state.clickedCancle = true;
+      showToast({text: state.tips, type: 'success'});
+      popIfShowing(id);
+    },
+  };
+}
+
+interface GiftOfferProps {
+  gift: SceneProps['FEED_SEND_GIFT']['gift'];
+  points?: number;
+  onSend: (button: TouchButtonHandle) => void;
+}
+
+function GiftOffer({gift, points, onSend}: GiftOfferProps) {
+  const isEnough = points !== undefined && points >= gift.point;
+  return (
+    <View style={styles.offer}>
+      {gift.bigIcon !== '' && <Image source={gift.bigIcon} style={styles.gift} />}
+      <Text style={styles.name}>{gift.name}</Text>
+      <Text style={styles.text}>{`作者喜欢度 ${gift.addLike}`}</Text>
+      <Text style={styles.text}>{`消耗积分 ${gift.point}分`}</Text>
+      <Text style={styles.points}>{`剩余积分：${points ?? ''}`}</Text>
+      <TouchButton
+        changeOpacity
+        accessibilityState={{disabled: !isEnough}}
+        onPress={isEnough ? onSend : undefined}
+        style={[styles.button, !isEnough && styles.disabled]}
+      >
+        <Text style={styles.label}>{isEnough ? '送出礼物' : '积分不足'}</Text>
+      </TouchButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  offer: {alignItems: 'center'},
+  gift: {width: 60, height: 60},
+  name: {marginTop: 12, marginBottom: 14, fontSize: Sizes.font17, color: Colors.white},
+  text: {fontSize: Sizes.font14, lineHeight: 24, color: Colors.white},
+  points: {marginTop: 40, marginBottom: 10, fontSize: Sizes.font12, color: Colors.alphaWhite06},
+  button: {
+    width: 125,
+    minHeight: 40,
+    borderRadius: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.text81f0,
+  },
+  disabled: {opacity: 0.5},
+  label: {fontSize: Sizes.font15, color: Colors.white},
+});

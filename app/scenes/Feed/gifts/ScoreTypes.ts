@@ -1,0 +1,77 @@
+import type {ImageSourcePropType} from 'react-native';
+import type {AnalPayload} from '@/app/components/TouchButton';
+import {
+  DetailDog,
+  DetailFlower,
+  DetailHeart,
+  DetailReward,
+  GiftDog,
+  GiftFlower,
+  GiftHeart,
+  SuccessDog,
+  SuccessFlower,
+  SuccessHeart,
+} from '@/app/img';
+import type {Gift} from '@/packages/common/contract/feedShapes';
+
+/** What an article can be given: three gifts for points, and a tip. */
+export interface ScoreType {
+  type: Gift | 'reward';
+  name: string;
+  /** What one costs. */
+  point: number;
+  /** How much more the article counts as liked, as it is shown. */
+  addLike: string | 0;
+  unit: string;
+  icon: ImageSourcePropType;
+  bigIcon: ImageSourcePropType | '';
+  successIcon: ImageSourcePropType | '';
+  customAnalPayload: AnalPayload;
+}
+
+export const ScoreTypes: readonly ScoreType[] = [
+  {
+    type: 'heart',
+    name: '小心心',
+    point: 1,
+    addLike: ' +1',
+    unit: '颗',
+    icon: DetailHeart,
+    bigIcon: GiftHeart,
+    successIcon: SuccessHeart,
+    customAnalPayload: {code: 60205, event: '文章详情-点击小心心'},
+  },
+  {
+    type: 'flower',
+    name: '小红花',
+    point: 5,
+    addLike: ' +5',
+    unit: '朵',
+    icon: DetailFlower,
+    bigIcon: GiftFlower,
+    successIcon: SuccessFlower,
+    customAnalPayload: {code: 60206, event: '文章详情-点击小花花'},
+  },
+  {
+    type: 'dog',
+    name: '柯基犬',
+    point: 50,
+    addLike: ' +50',
+    unit: '只',
+    icon: DetailDog,
+    bigIcon: GiftDog,
+    successIcon: SuccessDog,
+    customAnalPayload: {code: 60208, event: '文章详情-点击柯基'},
+  },
+  {
+    type: 'reward',
+    name: '赞赏',
+    point: 0,
+    addLike: 0,
+    unit: '份',
+    icon: DetailReward,
+    bigIcon: '',
+    successIcon: '',
+    customAnalPayload: {code: 60208, event: '文章详情-点击赞赏'},
+  },
+];

@@ -1,0 +1,82 @@
+import {
+  advance,
+  areMustTagsComplete,
+  isSlotFull,
+  labelOf,
+  type MustTagEntry,
+  mustTagsOf,
+  optionsAt,
+  putInto,
+  restoreChain,
+  splitContributions,
+  toggleName,
+} from './mustTags';
+
+const POEMS: MustTagEntry = {
+  plateId: 'p1',
+  plateName: '诗_与书信',
+  subTagTitle: '标签',
+  datas: [
+    {subTagTitle: '体裁', optionalRange: [1, 2], datas: ['诗歌', '书信', '日记']},
+    {subTagTitle: '写于', optionalRange: [0, 1], datas: ['周末', '假期']},
+  ],
+};
+const FREE: MustTagEntry = {
+  plateId: 'p2',
+  plateName: '随便写',
+  datas: [{subTagTitle: '心情', optionalRange: [0, 3], datas: ['晴', '雨']}],
+};
+const HIDDEN: MustTagEntry = {plateId: 'p3', plateName: '好文转载', datas: []};
+const TREE: MustTagEntry[] = [
+  {name: '原创', feedCategory: 'originalFeed', subTagTitle: '版块', datas: [POEMS]},
+  {...FREE, isPlate: true, feedCategory: 'originalFeed'},
+  {name: '转载', feedCategory: 'reprintFeed', subTagTitle: '版块', datas: [HIDDEN]},
+];
+
+const chainOf = (ctrbTags: string[], tags: string[]) => restoreChain(TREE, splitContributions(ctrbTags).plateIds, tags);
+const COLUMN = 'interest_c1_1_海边_来信';
+
+test.each([
+  ['under its kind of writing', ['plate_p1_1_诗_与书信', COLUMN], ['原创', '书信'], ['原创', '诗_与书信', '书信']],
+  ['with several tags', ['plate_p1_1_x'], ['诗歌', '书信'], ['原创', '诗_与书信', '...']],
+  ['without tags of it', ['plate_p1_1_x'], ['别的'], ['原创', '诗_与书信', '点击选择']],
+  ['that stands for itself', ['plate_p2_0_x'], ['晴'], ['随便写', '晴']],
+  ['that is only in a later kind', ['plate_p3_1_x'], ['科普'], ['点击选择']],
+  ['that is not there', ['plate_p9_1_x'], ['诗歌'], ['点击选择']],
+  ['beside another one', ['plate_p1_1_x', 'plate_p2_1_x'], ['诗歌'], ['点击选择']],
+])('a plate %s', (_, ctrbTags, tags, labels) => {
+  expect(chainOf(ctrbTags, tags).selectTags.map(labelOf)).toEqual(labels);
+});
+
+test('what was restored is sent again, names with their signs, other contributions as they were', () => {
+  const ctrbTags = ['plate_p1_1_诗_与书信', COLUMN, COLUMN];
+  const {others} = splitContributions(ctrbTags);
+  const chain = chainOf(ctrbTags, ['书信', '周末']);
+  expect(chain.selectTagTitles).toEqual(['类别', '版块', '标签']);
+  expect(mustTagsOf(chain, true, others)).toEqual({
+    ctrbTags: ['plate_p1_1_诗_与书信', COLUMN],
+    tags: ['原创', '诗_与书信', '书信', '周末'],
+  });
+  expect(mustTagsOf(chain, false, []).ctrbTags).toEqual(['plate_p1_0_诗_与书信']);
+});
+
+test('a group takes no more names than its range allows, and keeps its least', () => {
+  const chain = advance(putInto(advance(putInto(restoreChain(TREE, []), 0, TREE[0]), 0), 1, POEMS), 1);
+  expect(areMustTagsComplete(chain)).toBe(false);
+  const {groups} = optionsAt(TREE, chain, 2);
+  const press = (...names: string[]) => names.reduce((held, name) => toggleName(held, 0, name), groups);
+  const chosen = (...names: string[]) => press(...names)[0].selectDatas;
+  expect(chosen('诗歌', '诗歌')).toEqual(['诗歌']);
+  expect(chosen('诗歌', '书信', '日记', '诗歌')).toEqual(['书信']);
+  const enough = putInto(chain, 2, press('诗歌'));
+  expect(areMustTagsComplete(enough)).toBe(true);
+  expect(isSlotFull(enough.selectTags[2])).toBe(false);
+  expect(isSlotFull(toggleName(press('诗歌', '书信'), 1, '周末'))).toBe(true);
+});
+
+test('an earlier choice drops the later ones, also when it is the same again', () => {
+  const chain = chainOf(['plate_p1_1_x'], ['书信']);
+  expect(advance(putInto(chain, 0, TREE[0]), 0).selectTags.map(labelOf)).toEqual(['原创', '点击选择']);
+  // a plate that asks for nothing is enough
+  expect(areMustTagsComplete(advance(putInto(chain, 0, TREE[1]), 0))).toBe(true);
+});

@@ -1,0 +1,37 @@
+import {StyleSheet} from 'react-native';
+import {GuideBubble} from '@/app/components/GuideBubble';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {hideRewardRecordGuide} from '@/app/services/guide/guideActions';
+import {isRewardRecordGuideShowed} from '@/app/services/guide/guideSelectors';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {LAST_TAB, TAB_BAR_HEIGHT} from './RewardRecordTabBar';
+
+const guide = {
+  props: state => ({isRewardRecordGuideShowed: isRewardRecordGuideShowed(state)}),
+  actions: {hideRewardRecordGuide},
+} satisfies ContainerSpec;
+
+interface GuideTipProps extends GivenBy<typeof guide> {
+  isShow?: boolean;
+}
+
+const GuideTip = ({isShow, isRewardRecordGuideShowed: isSeen, ...actions}: GuideTipProps) =>
+  isShow && !isSeen ? (
+    <GuideBubble
+      pointsUp
+      title="赞赏记录"
+      text="看看收到谁的赞赏在这里哦"
+      tip={LAST_TAB - RIGHT}
+      onPress={() => actions.hideRewardRecordGuide()}
+      style={styles.place}
+    />
+  ) : null;
+
+/** Points at the tips, until it is pressed. */
+export const RewardRecordGuideTip = ({isShow}: {isShow?: boolean}) => (
+  <Container spec={guide} component={GuideTip} isShow={isShow} />
+);
+
+const RIGHT = 30;
+
+const styles = StyleSheet.create({place: {top: NAV_BAR_HEIGHT + TAB_BAR_HEIGHT, right: RIGHT}});

@@ -1,0 +1,39 @@
+import {useEffect, useState} from 'react';
+import {StyleSheet, Text} from 'react-native';
+import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {fetchWalletInfo, getPayInfo, getUserInfo} from '../PayActions';
+import {showRewardStep} from '../rewardSteps';
+import {payFromWallet} from './payFromWallet';
+import {StepButton, StepCard} from './StepCard';
+
+/** In cents. From here on the payer proves his phone. */
+const LARGE = 5000;
+
+export function ChooseResult() {
+  const [payInfo] = useState(getPayInfo);
+  const [user] = useState(getUserInfo);
+  const [balance, setBalance] = useState(0);
+  useEffect(() => {
+    fetchWalletInfo({
+      userId: user?.id ?? '',
+      onSuccess: ({code, wallet}) => code === 0 && setBalance(wallet.balance),
+    });
+  }, [user]);
+
+  const confirm = (button: TouchButtonHandle) => {
+    if (payInfo.amount < LARGE) payFromWallet(payInfo, button);
+    else showRewardStep(user?.phone ? 'inputVerifyCode' : 'bindPhone');
+  };
+  return (
+    <StepCard title="使用钱包支付" button={<StepButton label="确认支付" onPress={confirm} />}>
+      <Text style={styles.amount}>{`￥${payInfo.amount / 100}`}</Text>
+      <Text style={styles.balance}>{`可用余额:${(balance / 100).toFixed(2)}元`}</Text>
+    </StepCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  amount: {fontSize: 36, fontWeight: 'bold', color: Colors.mainTextColor},
+  balance: {marginTop: 10, fontSize: Sizes.font13, color: Colors.text96},
+});

@@ -1,0 +1,67 @@
+import {useEffect, useRef, useState} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField, InputTypes} from '@/app/components/form/InputField';
+import {showToast} from '@/app/components/overlays/Toast';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {updatePayInfo} from '../PayActions';
+import {type RewardStepName, showRewardStep} from '../rewardSteps';
+import {NO_REFUND} from './ChooseMoney';
+import {StepButton, StepCard, StepLink} from './StepCard';
+
+const LEAST = 0.1;
+const KEYBOARD_GOES = 250;
+
+export function InputMoney() {
+  const [money, setMoney] = useState('');
+  const leave = useLeaving();
+  const confirm = () => {
+    const yuan = Number(money);
+    if (!(yuan >= LEAST)) return showToast({text: '金额最少为0.1元'});
+    updatePayInfo({amount: Math.round(yuan * 100)});
+    leave('choosePayChannel');
+  };
+  return (
+    <StepCard title="自定义金额" text={NO_REFUND} button={<StepButton label="确认支付" onPress={confirm} />}>
+      <View style={styles.line}>
+        <Text style={styles.sign}>￥</Text>
+        <InputField
+          autoFocus
+          inputType={InputTypes.INPUT_MONEY}
+          keyboardType="decimal-pad"
+          placeholder="0.00"
+          maxLength={6}
+          editCallback={setMoney}
+          containerStyle={styles.field}
+          inputStyle={styles.money}
+        />
+      </View>
+      <StepLink label="固定金额" onPress={() => leave('chooseMoney')} />
+    </StepCard>
+  );
+}
+
+/** The next step comes when the keyboard has gone, unless this one is closed meanwhile. */
+function useLeaving() {
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+  return (next: RewardStepName) => {
+    hideKeyboard();
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => showRewardStep(next), KEYBOARD_GOES);
+  };
+}
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    width: 190,
+    marginBottom: 8,
+    borderBottomWidth: 1,
+    borderBottomColor: Colors.BrColorC8,
+  },
+  sign: {fontSize: Sizes.font20, color: Colors.mainTextColor},
+  field: {flex: 1, borderWidth: 0, backgroundColor: Colors.trans},
+  money: {fontSize: 28, paddingHorizontal: 4},
+});

@@ -1,0 +1,148 @@
+import {useEffect, useRef, useState} from 'react';
+import {Pressable, StyleSheet, Text, View} from 'react-native';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField, type InputFieldHandle} from '@/app/components/form/InputField';
+import {addKeyboardListener, removeKeyboardListener} from '@/app/components/overlays/keyboard';
+import {showToast} from '@/app/components/overlays/Toast';
+import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {fetchVerifyCode, getPayInfo, getUserInfo, matchVerifyCode} from '../PayActions';
+import {payFromWallet} from './payFromWallet';
+import {reasonOf} from './reasonOf';
+import {StepButton, StepCard, StepLink} from './StepCard';
+import {useIsShown} from './useIsShown';
+
+const LENGTH = 6;
+const WAIT = 60;
+const NOT_SENT = '获取验证码失败';
+
+const masked = (phone: string) => (phone ? `${phone.slice(0, 3)}****${phone.slice(7)}` : '');
+
+/** A large tip from the wallet needs a code that comes to the payer's phone. */
+export function InputVerifyCode() {
+  const [payInfo] = useState(getPayInfo);
+  const [phone] = useState(() => getUserInfo()?.phone ?? '');
+  const [code, setCode] = useState('');
+  const isShown = useIsShown();
+  const {isSent, secondsLeft, request} = useSentCode(phone, payInfo.amount ?? 0);
+
+  const verify = (button: TouchButtonHandle) => {
+    if (!isSent) return showToast({text: '请先获取验证码'});
+    if (code.length < LENGTH) return showToast({text: '验证码格式不正确'});
+    button.handleLoading(true);
+    hideKeyboard();
+    matchVerifyCode({
+      mobilePhoneNumber: phone,
+      code: code.slice(0, LENGTH),
+      onSuccess(answer) {
+        if (!isShown()) return;
+        if (answer.code === 0) payFromWallet(payInfo, button, isShown);
+        else button.handleLoading(false);
+      },
+      onFailed(error) {
+        if (!isShown()) return;
+        button.handleLoading(false);
+        showToast({text: reasonOf(error, '验证码错误')});
+      },
+    });
+  };
+  return (
+    <StepCard
+      title="钱包余额支付"
+      text="为保证支付安全，钱包支付超过50元赞赏需进行支付验证，将发送验证码至账户绑定手机号"
+      button={<StepButton label="验证并支付" onPress={verify} />}
+    >
+      <CodeBoxes code={code} onChange={setCode} />
+      <View style={styles.line}>
+        <Text style={styles.sent}>{`已发送至 ${masked(phone)}`}</Text>
+        <StepLink
+          label={secondsLeft ? `${secondsLeft}s` : '重新发送'}
+          onPress={() => {
+            if (!secondsLeft) request();
+          }}
+        />
+      </View>
+    </StepCard>
+  );
+}
+
+/** Asks for a code at once, and again when the person wants one; `isSent` while one is on its way. */
+function useSentCode(phone: string, amount: number) {
+  const [isSent, setSent] = useState(false);
+  const [secondsLeft, setSecondsLeft] = useState(WAIT);
+  const isShown = useIsShown();
+
+  const request = () => {
+    setSent(false);
+    setSecondsLeft(WAIT);
+    const refuse = (text: string) => {
+      showToast({text});
+      setSecondsLeft(0);
+    };
+    fetchVerifyCode({
+      mobilePhoneNumber: phone,
+      amount,
+      onSuccess({code, message}) {
+        if (!isShown()) return;
+        if (code !== 0) return refuse(message || NOT_SENT);
+        showToast({text: message, type: 'success'});
+        setSent(true);
+      },
+      onFailed: error => isShown() && refuse(reasonOf(error, NOT_SENT)),
+    });
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(request, []);
+
+  useEffect(() => {
+    if (!isSent || !secondsLeft) return;
+    const timer = setTimeout(() => setSecondsLeft(secondsLeft - 1), 1000);
+    return () => clearTimeout(timer);
+  }, [isSent, secondsLeft]);
+  return {isSent, secondsLeft, request};
+}
+
+/** Shows each character in a box of its own; what is typed in stands unseen behind them. */
+function CodeBoxes({code, onChange}: {code: string; onChange: (code: string) => void}) {
+  const field = useRef<InputFieldHandle>(null);
+  useEffect(() => {
+    const listeners = addKeyboardListener(
+      () => field.current?.textInput?.focus(),
+      () => field.current?.textInput?.blur(),
+    );
+    return () => removeKeyboardListener(listeners);
+  }, []);
+  return (
+    <Pressable accessible={false} onPress={() => field.current?.textInput?.focus()} style={styles.boxes}>
+      {Array.from({length: LENGTH}, (_, index) => (
+        <View key={index} style={[styles.box, index < code.length && styles.filled]}>
+          <Text style={styles.character}>{code[index]}</Text>
+        </View>
+      ))}
+      <InputField
+        ref={field}
+        autoFocus
+        caretHidden
+        accessibilityLabel="验证码"
+        keyboardType="numeric"
+        autoComplete="sms-otp"
+        maxLength={LENGTH}
+        editCallback={onChange}
+        containerStyle={styles.hidden}
+        inputStyle={styles.hiddenText}
+      />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  boxes: {flexDirection: 'row', gap: 10},
+  box: {width: 32, height: 40, alignItems: 'center', borderBottomWidth: 2, borderBottomColor: Colors.greyDD},
+  filled: {borderBottomColor: Colors.mainColor},
+  character: {fontSize: 24, lineHeight: 38, color: Colors.mainTextColor},
+  hidden: {position: 'absolute', width: 0, minHeight: 0, height: 0, borderWidth: 0, overflow: 'hidden'},
+  hiddenText: {width: 0, paddingHorizontal: 0},
+  line: {flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 6},
+  sent: {fontSize: Sizes.font12, color: Colors.text96},
+});

@@ -1,0 +1,23 @@
+import type {ComponentType} from 'react';
+import {BindPhone} from './BindPhone';
+import {ChooseMoney} from './ChooseMoney';
+import {ChoosePayChannel} from './ChoosePayChannel';
+import {ChooseResult} from './ChooseResult';
+import {InputMoney} from './InputMoney';
+import {InputVerifyCode} from './InputVerifyCode';
+import {IOSMessage} from './IOSMessage';
+import {PayFail} from './PayFail';
+import {PaySuccess} from './PaySuccess';
+
+/** The views of tipping, by the type of the card that shows them. */
+export const steps: Record<string, ComponentType | undefined> = {
+  reward_iosMessage: IOSMessage,
+  reward_chooseMoney: ChooseMoney,
+  reward_inputMoney: InputMoney,
+  reward_choosePayChannel: ChoosePayChannel,
+  reward_chooseResult: ChooseResult,
+  reward_bindPhone: BindPhone,
+  reward_inputVerifyCode: InputVerifyCode,
+  reward_paySuccess: PaySuccess,
+  reward_payFail: PayFail,
+};

@@ -1,0 +1,123 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import type {ComponentType} from 'react';
+import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {PingppModule} from '@/app/platform/nativeModules';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {signIn, testBackend} from '@/backend/testBackend';
+import {getPayInfo, setPayInfo, setUserInfo, updatePayInfo} from '../PayActions';
+import {ChooseMoney} from './ChooseMoney';
+import {ChoosePayChannel} from './ChoosePayChannel';
+import {InputMoney} from './InputMoney';
+import {InputVerifyCode} from './InputVerifyCode';
+
+jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn(), hideGuide: jest.fn()}));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+
+const CHARGE = 'wexaCreatePayChargeInfo';
+const toasts = () => (showToast as jest.Mock).mock.calls.map(([{text}]) => text);
+const steps = () => (showGuidance as jest.Mock).mock.calls.map(([{guidanceType}]) => guidanceType);
+const settle = (time = 30) => act(() => new Promise(resolve => setTimeout(resolve, time)));
+
+let backend: Backend;
+
+async function show(Step: ComponentType, amount = 100) {
+  updatePayInfo({amount});
+  render(<Step />);
+  await settle();
+}
+async function press(text: string, time?: number) {
+  fireEvent.press(screen.getByText(text));
+  await settle(time);
+}
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  backend = await testBackend();
+  await signIn(backend, '沈砚秋');
+  setPayInfo({feedId: feedId('外婆的秤'), subject: '外婆的秤', body: '', goodsType: 'reward'});
+  setUserInfo({id: idOf('沈砚秋'), phone: '13800000002'});
+});
+
+test('money is whole cents', async () => {
+  await show(InputMoney);
+  const field = screen.getByPlaceholderText('0.00');
+  for (const little of ['', '0', '0.09']) {
+    fireEvent.changeText(field, little);
+    await press('确认支付');
+  }
+  expect(toasts()).toEqual(Array(3).fill('金额最少为0.1元'));
+  const given: [typed: string, cents: number][] = [
+    ['0.1', 10],
+    ['1.10', 110],
+    ['8.29', 829],
+    ['1000', 99999],
+  ];
+  for (const [typed, cents] of given) {
+    fireEvent.changeText(field, typed);
+    await press('确认支付', 300);
+    expect(getPayInfo().amount).toBe(cents);
+  }
+  expect(steps()).toEqual(Array(4).fill('reward_choosePayChannel'));
+});
+
+test('a fixed amount has to be chosen', async () => {
+  await show(ChooseMoney);
+  await press('确认支付');
+  expect(toasts()).toEqual(['请先选择金额']);
+  await press('￥2');
+  await press('￥20');
+  await press('确认支付');
+  expect([getPayInfo().amount, steps()]).toEqual([2000, ['reward_choosePayChannel']]);
+});
+
+test.each([
+  [{pay_result: 'success'}, [], ['reward_paySuccess']],
+  [{pay_result: 'user_cancel'}, ['支付已取消'], []],
+  [{pay_result: 'fail'}, [], []],
+])('a provider answers %j', async (result, told, shown) => {
+  jest.spyOn(PingppModule, 'createPayment').mockImplementationOnce((_charge, answer) => answer(JSON.stringify(result)));
+  await show(ChoosePayChannel);
+  await press('支付宝支付');
+  expect([toasts(), steps()]).toEqual([told, shown]);
+});
+
+test('without their applications providers take no payment', async () => {
+  await show(ChoosePayChannel);
+  for (const channel of ['wx', 'alipay']) {
+    backend.control.answer({func: CHARGE, answer: {code: 0, charge: {channel}}});
+    await press(channel === 'wx' ? '微信支付' : '支付宝支付');
+  }
+  backend.control.answer({func: CHARGE, error: {code: 1, message: '订单太多'}});
+  await press('微信支付');
+  expect([toasts(), steps()]).toEqual([['请先安装微信', '订单太多'], []]);
+});
+
+test('a wallet takes no press before its balance is known, nor with too little in it', async () => {
+  backend.control.answer({func: 'wexaFetchUserWalletInfo', delay: 100});
+  await show(ChoosePayChannel, 100);
+  await press('钱包支付（余额:0.00元）', 200);
+  expect([steps(), screen.queryByText('余额不足')]).toEqual([[], null]);
+  fireEvent.press(screen.getByText(/钱包支付（余额:[1-9]/));
+  expect(steps()).toEqual(['reward_chooseResult']);
+  screen.unmount();
+  await show(ChoosePayChannel, 1_000_000);
+  await settle(200);
+  fireEvent.press(screen.getByText('余额不足'));
+  expect(steps()).toEqual(['reward_chooseResult']);
+});
+
+test('a code that was not sent can be asked for again', async () => {
+  const func = 'wexaGetPayCheckSmsCode';
+  backend.control.answer({func, answer: {code: 5, message: '今天发得太多了'}});
+  await show(InputVerifyCode, 5000);
+  await press('验证并支付');
+  expect(toasts()).toEqual(['今天发得太多了', '请先获取验证码']);
+  backend.control.answer({func});
+  await press('重新发送');
+  await press('60s');
+  expect(backend.control.calls().filter(call => call.func === func)).toHaveLength(2);
+  expect(screen.getByText('已发送至 138****0002')).toBeTruthy();
+});

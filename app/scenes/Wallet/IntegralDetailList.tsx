@@ -1,0 +1,67 @@
+import {useEffect} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {EmptyView} from '@/app/components/lists/EmptyView';
+import {PagedList} from '@/app/components/lists/PagedList';
+import {usePages} from '@/app/components/lists/usePages';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {timeText} from '@/app/services/times';
+import {outcome} from '@/packages/common/outcome';
+import {plain} from '@/packages/common/plain';
+import {signed} from './money';
+
+interface PointRecord {
+  desc?: string;
+  point?: number;
+  updatedAt?: string;
+}
+
+interface IntegralDetailListProps {
+  fetchDatas: (params: object) => unknown;
+  fetchConfig: () => unknown;
+}
+
+/** Points that came, went or were taken. */
+export function IntegralDetailList({fetchDatas, fetchConfig}: IntegralDetailListProps) {
+  const pages = usePages<PointRecord>({
+    async fetchPage(page) {
+      const answer = await outcome(fetchDatas as any, {platform: osName, page, count: 10});
+      if (!answer.ok) throw answer.error;
+      return plain<PointRecord[]>((answer.value as any)?.integralDetails ?? []);
+    },
+  });
+  useEffect(() => {
+    fetchConfig();
+  }, [fetchConfig]);
+  return (
+    <PagedList
+      pages={pages}
+      disableRefreshControl
+      empty={<EmptyView emptyType="EMPTY_LIST" desc="没有任何记录" containerStyle={styles.rest} />}
+      keyExtractor={(_record, index) => String(index)}
+      renderItem={({item: {desc, point = 0, updatedAt}}) => (
+        <View style={styles.block}>
+          <View style={styles.row}>
+            <View style={styles.texts}>
+              <Text style={styles.desc}>{desc}</Text>
+              <Text style={styles.time}>{timeText(updatedAt)}</Text>
+            </View>
+            <Text style={styles.point}>{signed(point, point)} 分</Text>
+          </View>
+          <Divider />
+        </View>
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  rest: {flexGrow: 1},
+  block: {backgroundColor: Colors.white},
+  row: {flexDirection: 'row', alignItems: 'center', gap: 10, padding: 15},
+  texts: {flex: 1, gap: 4},
+  desc: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.mainTextColor},
+  time: {fontSize: Sizes.font12, lineHeight: 16, color: Colors.textB4},
+  point: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
+});

@@ -1,0 +1,19 @@
+import {recordPages, yuan} from './money';
+
+const rows = (text: string) => [...text].map(name => ({name}));
+
+test.each([
+  ['abc', 'def', 'abcdef'],
+  ['abc', 'cde', 'abcde'],
+  ['abc', 'bcd', 'abcd'],
+  ['aba', 'ac', 'abac'],
+  ['abc', 'abc', 'abc'],
+  ['', 'ab', 'ab'],
+  ['ab', '', 'ab'],
+])('%s and the page %s are %s: a new payment shows nothing twice', (held, page, joined) => {
+  expect(recordPages.join(rows(held), rows(page))).toEqual(rows(joined));
+});
+
+test('cents are written as yuan', () => {
+  expect([12345, -300, 0, undefined].map(yuan)).toEqual(['123.45', '-3.00', '0.00', '0.00']);
+});

@@ -1,0 +1,19 @@
+/** Cents as yuan. */
+export const yuan = (cents = 0) => (cents / 100).toFixed(2);
+export const signed = (amount: number, text: string | number) => (amount > 0 ? `+${text}` : String(text));
+
+const SIZE = 10;
+const same = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/**
+ * For records that have no id. Something new pushes the last rows held into the next page: what a page begins with and
+ * the rows end with is the same.
+ */
+export const recordPages = {
+  isLast: (page: readonly unknown[]) => page.length < SIZE,
+  join<Row>(held: readonly Row[], page: readonly Row[]): readonly Row[] {
+    let doubles = Math.min(held.length, page.length);
+    while (doubles && !same(held.slice(-doubles), page.slice(0, doubles))) doubles -= 1;
+    return [...held, ...page.slice(doubles)];
+  },
+};

@@ -1,0 +1,100 @@
+import {useRef, useState} from 'react';
+import {ScrollView, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {RichTextView} from '@/app/components/RichTextView';
+import {useShareResults} from '@/app/components/share/ShareService';
+import {sharePage} from '@/app/components/share/sharePage';
+import {mayKnowSession} from '@/app/components/web/pageLogin';
+import {readPageMessage} from '@/app/components/web/pageMessage';
+import {sharedPageScript} from '@/app/components/web/pageScript';
+import {Colors} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {WebView, type WebViewHandle} from '@/app/platform/WebView';
+import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {activeUserAndToken, isUserLogined} from '@/packages/user/selectors/session';
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    BANNER_DETAIL: BannerDetailProps;
+  }
+}
+
+interface BannerDetailProps {
+  /** Without it `html` is shown. */
+  url?: string;
+  /** Stays; without it the page's own title shows. */
+  title?: string;
+  /** Goes with the page when it is shared. */
+  bannerImage?: string;
+  html?: string;
+  contentTitle?: string;
+  /** Of the bar at the top. */
+  containerStyle?: StyleProp<ViewStyle>;
+}
+
+const session = {
+  props: state => ({token: activeUserAndToken(state).token, isUserLogined: isUserLogined(state)}),
+} satisfies ContainerSpec;
+
+const Loading = () => <LoadingView style={{flex: 1}} />;
+
+const BannerDetailScene = (own: BannerDetailProps) => <Container spec={session} component={BannerDetail} {...own} />;
+export default BannerDetailScene;
+
+/** A web page that a banner, a notice or a link leads to; its links are followed in place. */
+function BannerDetail(props: BannerDetailProps & GivenBy<typeof session>) {
+  const {url, title, bannerImage, html, contentTitle, containerStyle, token, isUserLogined: isLogined} = props;
+  const page = useRef<WebViewHandle>(null);
+  const shareText = useRef('默认的h5分享文案');
+  const [webTitle, setWebTitle] = useState('');
+  useShareResults();
+
+  const onLoad = (address: string) => {
+    if (isLogined && mayKnowSession(address)) page.current?.post(JSON.stringify({type: 'login_token', token}), address);
+  };
+  const onMessage = (message: string, address: string) => {
+    const {type, text} = readPageMessage(message);
+    if (type === 'share_text' && typeof text === 'string') shareText.current = text;
+    if (type === 'ask-platform') {
+      page.current?.post(JSON.stringify({type: 'reply-platform', platform: osName}), address);
+    }
+  };
+  const share = () =>
+    sharePage({shareUrl: url ?? '', title: webTitle, text: shareText.current, picture: bannerImage, isWebPage: true});
+  return (
+    <View style={styles.page}>
+      <View style={styles.spacer} />
+      {url ? (
+        <WebView
+          ref={page}
+          uri={url}
+          script={sharedPageScript}
+          renderLoading={Loading}
+          onTitle={setWebTitle}
+          onLoad={onLoad}
+          onMessage={onMessage}
+        />
+      ) : (
+        <ScrollView bounces={false} showsVerticalScrollIndicator={false}>
+          <RichTextView type="bannerDetail" content={formatHtml(html)} title={contentTitle} feedId={html} />
+        </ScrollView>
+      )}
+      <NavBar
+        showLeftImage
+        title={title || webTitle}
+        containerStyle={containerStyle}
+        showRightText={Boolean(url)}
+        rightText="分享"
+        rightClickEvent={share}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  spacer: {height: NAV_BAR_HEIGHT},
+});

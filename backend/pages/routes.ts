@@ -1,0 +1,41 @@
+import type {Routes} from '../rest/routes';
+import {webPage} from './frame';
+
+/** Pages of our website that the application shows. */
+export const webPages: Routes = {
+  'GET /:place/vip-detail/vip_detail.html': () =>
+    webPage({
+      title: '会员中心',
+      body: `<div class="head gold"><h1>WEXA 会员</h1><p>写得更多，读得更远</p></div>
+<section><h2>会员可以</h2><ul><li>听全部写作课</li><li>每月请老师点评两篇文章</li><li>用会员专属的封面和头像框</li></ul></section>
+<button data-tell="jump_login">登录后加入</button>
+<p><a href="/story">读一读我们的故事</a></p>`,
+    }),
+
+  'GET /story': () =>
+    webPage({
+      title: '给你的一封信',
+      body: `<h1>给你的一封信</h1>
+<p>你好呀！很高兴在这里遇见你。</p>
+<p>几年前，几位语文老师想给学生的作文找一个家：写完以后，不只有分数，还有人认真地读，认真地回信。后来，家里的人越来越多，有人写外婆的秤，有人写最后一班地铁。</p>
+<p>不用写得很好才开始写。写下今天的一件小事，就很好。</p>
+<p><a href="/">去看看大家写了什么</a></p>`,
+    }),
+
+  'GET /events/spring': () =>
+    webPage({
+      title: '春天写信的人',
+      description: '给春天写一封信，我们替你寄出去。',
+      body: `<div class="head"><h1>春天写信的人</h1><p>给春天写一封信，我们替你寄出去</p></div>
+<section><h2>怎么参加</h2><ul><li>写一封三百字以上的信</li><li>公开发布，投稿到“海边来信”</li><li>三月的最后一天以前</li></ul></section>
+<button data-tell="ask-platform">我在用什么手机？</button>
+<p><a href="/story">活动是谁办的</a></p>
+<p><a id="away">去邮局的网站看看</a><script>away.href = '//post-office.localhost:' + location.port + '/elsewhere'</script></p>`,
+    }),
+
+  /** Stands for another site, under a name that isn't ours. */
+  'GET /elsewhere': () => webPage({title: '邮局', body: '<h1>邮局</h1><p>这是别人的网站。它不会知道你是谁。</p>'}),
+
+  'GET /missing': () =>
+    webPage({title: 'WEXA', body: '<h1>没有这一页</h1><p><a href="/story">读一读我们的故事</a></p>'}),
+};

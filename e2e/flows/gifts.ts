@@ -1,0 +1,263 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {idOf} from '@/backend/ids';
+import {feedId} from '@/backend/situations/articles';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, dismiss, middleOf, REQUESTS, STUDENT, signIn, TROUBLES, tapTwice} from '../steps';
+
+const ARTICLE = '批改四十五本作文的晚上';
+const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
+const SLOW = 2000;
+const CHARGE = 'wexaCreatePayChargeInfo';
+
+const read = (page: Page, props = {}) =>
+  page.evaluate(given => (globalThis as any).router.open('FEED_DETAIL', given), {
+    feedId: feedId(ARTICLE),
+    feedType: 'article',
+    ...props,
+  });
+
+/** At the gifts of an article, where the guide has led. */
+async function openGifts(stage: Stage, {query = '', reader = STUDENT} = {}) {
+  const {page, start} = stage;
+  await start(query);
+  await signIn(stage, reader);
+  await read(page);
+  await page.getByText('立即体验').click();
+  await page.getByText('给作者鼓励').click({trial: true});
+}
+
+const calls = ({backend}: Stage, name: string) => backend.calls().filter(({func}) => func === name);
+const tipsOf = ({backend}: Stage) => backend.objects('Reward').filter(({feed}) => feed === feedId(ARTICLE));
+const numberIn = async (page: Page, text: RegExp) =>
+  Number((await page.getByText(text).last().textContent())?.match(/\d+/)?.[0]);
+
+const pressTwice = async (stage: Stage, name: string) => tapTwice(stage.page, await middleOf(button(stage.page, name)));
+
+async function chooseMoney({page}: Stage, yuan: string) {
+  await page.getByText('给作者鼓励').first().click();
+  await page.getByText('自定义金额').click();
+  await page.getByPlaceholder('0.00').fill(yuan);
+  await button(page, '确认支付').click();
+  await page.getByText('选择支付方式').waitFor();
+}
+
+async function toWallet(stage: Stage, yuan: string) {
+  await chooseMoney(stage, yuan);
+  await stage.page.getByText(/余额:\d*[1-9]/).click();
+  await stage.page.getByText('使用钱包支付').waitFor();
+}
+
+/** The code of the text message that was sent last. */
+const sentCode = ({backend}: Stage) => backend.objects('SmsCode').at(-1)?.code;
+
+export const flows: Flow[] = [
+  {
+    name: 'gifts: a reader gives a flower, once, and sees what changed',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      await openGifts(stage);
+      const [likes, flowers] = [await numberIn(page, /^\d+$/), await numberIn(page, /^收到\d+朵$/)];
+      await page.getByText('小红花').click();
+      const points = await numberIn(page, /^剩余积分：\d+$/);
+      backend.answer({func: 'wexaPostDeluxeLike', delay: SLOW, times: 1});
+      await pressTwice(stage, '送出礼物');
+      await page.getByText('送出礼物成功').waitFor();
+      await shoot('given');
+      await page.getByText(`收到${flowers + 1}朵`).waitFor();
+      await page
+        .getByText(String(likes + 5), {exact: true})
+        .first()
+        .waitFor();
+      assert.equal(calls(stage, 'wexaPostDeluxeLike').length, 1);
+
+      await page.getByText('小心心').click();
+      await page.getByText(`剩余积分：${points - 5}`).waitFor();
+      backend.answer({func: 'wexaPostDeluxeLike', error: {code: 10011, message: '积分不足'}, times: 1});
+      await button(page, '送出礼物').click();
+      await page.getByText('积分不足').waitFor();
+      await stage.context.route(REQUESTS, route => route.abort());
+      await button(page, '送出礼物').click();
+      // a lost network is told by the button, which can be pressed again
+      await button(page, '送出礼物').waitFor();
+      await stage.context.unroute(REQUESTS);
+      await button(page, '关闭').click();
+      await button(page, '送出礼物').waitFor({state: 'detached'});
+      assert.equal(await numberIn(page, /^收到\d+朵$/), flowers + 1);
+    },
+  },
+  {
+    name: 'gifts: the author opens a gift, and finds all who gave',
+    size: LARGE,
+    async run(stage) {
+      const {page, start, shoot} = stage;
+      await start();
+      await signIn(stage, TEACHER);
+      await read(page, {giftType: 'flower', senderId: 'none', senderNickname: '许多多'});
+      await page.getByText('许多多给你送了一朵').waitFor();
+      await page.getByText('立即体验').click();
+      await shoot('received');
+      await button(page, '关闭').last().click();
+      await page.getByText('给作者鼓励').click();
+      await page.getByText('不可给自己的文章进行赞赏哦').waitFor();
+      await page.getByText('小红花').click();
+      await page.getByText('不能给自己送礼物哦').waitFor();
+
+      await page.getByLabel('送礼物记录').click();
+      await dismiss(page, '看看收到谁的赞赏在这里哦');
+      const names = stage.backend
+        .objects('LikeDetail')
+        .filter(({feed}) => feed === feedId(ARTICLE))
+        .map(({sender}) => stage.backend.objects('_User').find(({objectId}) => objectId === sender)?.nickname);
+      assert(names.length > 20);
+      const seen = new Set<string>();
+      await page.mouse.move(200, 500);
+      await until(async () => {
+        for (const name of names) if (await page.getByText(name, {exact: true}).count()) seen.add(name);
+        await page.mouse.wheel(0, 400);
+        return names.every(name => seen.has(name));
+      }, 'every giver has shown');
+      await page.getByRole('tab', {name: '赞赏'}).click();
+      await page.getByText(/^总计：/).waitFor();
+      await page.getByText('￥1.00').first().waitFor();
+      await shoot('tips');
+    },
+  },
+  {
+    name: 'tips: quick presses pay once, from the wallet and through a provider',
+    async run(stage) {
+      const {page, backend} = stage;
+      await openGifts(stage);
+      const before = tipsOf(stage).length;
+      const shown = await numberIn(page, /^收到\d+份$/);
+      backend.answer({func: CHARGE, delay: SLOW});
+      await toWallet(stage, '1.1');
+      await page.getByText('￥1.1', {exact: true}).waitFor();
+      await pressTwice(stage, '确认支付');
+      await page.getByText('作者已收到你的赞赏了哦').waitFor();
+      await button(page, '关闭').click();
+      await page.getByText(`收到${shown + 1}份`).waitFor();
+      assert.deepEqual(
+        tipsOf(stage)
+          .slice(before)
+          .map(({amount}) => amount),
+        [110],
+      );
+
+      await chooseMoney(stage, '2');
+      await stage.context.route(/\/pay\//, async route => {
+        await new Promise(resolve => setTimeout(resolve, SLOW));
+        await route.continue();
+      });
+      await tapTwice(page, await middleOf(page.getByText('微信支付')));
+      await page.waitForTimeout(SLOW);
+      // the charge is there and being paid
+      await page.getByText('微信支付').dispatchEvent('click');
+      await page.getByText('作者已收到你的赞赏了哦').waitFor();
+      assert.equal(calls(stage, CHARGE).length, 2);
+      assert.equal(tipsOf(stage).length, before + 2);
+    },
+  },
+  {
+    name: 'tips: a large one needs the code of a text message',
+    size: LARGE,
+    async run(stage) {
+      const {page, shoot} = stage;
+      await openGifts(stage);
+      const before = tipsOf(stage).length;
+      await toWallet(stage, '50');
+      await button(page, '确认支付').click();
+      await page.getByText('已发送至 138****0001').waitFor();
+      await page.getByText('验证码已发送').waitFor();
+      await button(page, '验证并支付').click();
+      await page.getByText('验证码格式不正确').waitFor();
+      const type = async (code: string) => {
+        await page.getByLabel('验证码', {exact: true}).focus();
+        for (let deleted = 0; deleted < 6; deleted++) await page.keyboard.press('Backspace');
+        await page.keyboard.type(code);
+      };
+      await type(sentCode(stage) === '000000' ? '111111' : '000000');
+      await shoot('code');
+      await button(page, '验证并支付').click();
+      await until(() => calls(stage, 'wexaVerifyPayCheckSmsCode').length === 1, 'the wrong code was tried');
+      await page.getByText('验证码格式不正确').waitFor({state: 'detached'});
+      await type(sentCode(stage));
+      await pressTwice(stage, '验证并支付');
+      await page.getByText('作者已收到你的赞赏了哦').waitFor();
+      assert.deepEqual(
+        tipsOf(stage)
+          .slice(before)
+          .map(({amount}) => amount),
+        [5000],
+      );
+    },
+  },
+  {
+    name: 'tips: a refused payment says so, and can be tried again',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      await openGifts(stage);
+      const before = tipsOf(stage).length;
+      await toWallet(stage, '5');
+      backend.answer({func: CHARGE, answer: {code: 30001, message: '钱包已被冻结'}, times: 1});
+      await button(page, '确认支付').click();
+      await page.getByText('钱包已被冻结').waitFor();
+      for (const [{answer}, told] of [
+        [TROUBLES[0], 'refused'],
+        [TROUBLES[1], '网络错误'],
+      ] as const) {
+        await stage.context.route(REQUESTS, answer);
+        await button(page, '确认支付').click();
+        await page.getByText('支付没有成功哦').waitFor();
+        await shoot('failed payment');
+        await button(page, '重新支付').click();
+        await page.getByText('余额不足').waitFor();
+        await page.getByText('微信支付').click();
+        await page.getByText(told, {exact: true}).waitFor();
+        assert.equal(await page.getByRole('progressbar').count(), 0);
+        await stage.context.unroute(REQUESTS);
+        await button(page, '关闭').click();
+        await page.getByText('选择支付方式').waitFor({state: 'detached'});
+        await toWallet(stage, '5');
+      }
+      assert.equal(tipsOf(stage).length, before);
+      await button(page, '确认支付').click();
+      await page.getByText('作者已收到你的赞赏了哦').waitFor();
+      assert.equal(tipsOf(stage).length, before + 1);
+    },
+  },
+  {
+    name: 'tips: without a phone a large one leads to the settings',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      const username = 'xiaoman@wexa.example';
+      const account = {objectId: idOf(STUDENT.nickname), username, email: username, emailVerified: true};
+      backend.setObjects('_User', [{...account, mobilePhoneNumber: undefined}]);
+      await openGifts(stage, {reader: {...STUDENT, phone: username}});
+      await toWallet(stage, '60');
+      await button(page, '确认支付').click();
+      await page.getByText('当前账户未绑定手机号').waitFor();
+      await shoot('no phone');
+      await button(page, '去绑定').click();
+      await until(
+        () => page.evaluate(() => (globalThis as any).router.currentScene()?.key === 'ACCOUNT_SECURITY'),
+        'the settings are open',
+      );
+      assert.deepEqual(calls(stage, CHARGE), []);
+    },
+  },
+  {
+    name: 'tips: iOS only says why there are none',
+    async run(stage) {
+      const {page, shoot} = stage;
+      await openGifts(stage, {query: '?os=ios'});
+      await page.getByText('给作者鼓励').click();
+      await page.getByText('iOS还未开通赞赏哦').waitFor();
+      await page.getByText(stage.url).waitFor();
+      await shoot('ios');
+      await button(page, '关闭').click();
+      await page.getByText('iOS还未开通赞赏哦').waitFor({state: 'detached'});
+      assert.deepEqual(calls(stage, 'wexaFetchUserWalletInfo'), []);
+    },
+  },
+];

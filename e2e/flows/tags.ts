@@ -1,0 +1,123 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {feedId} from '@/backend/situations/articles';
+import {groupId} from '@/backend/situations/groups';
+import {type Flow, LARGE, type Stage} from '../flow';
+import {button, dismiss, mineTab, openArticleMenu, PASSWORD, signIn, submitLogin} from '../steps';
+
+const ARTICLE = '外婆的秤';
+const ACTIVITY = '路上的十分钟';
+
+const openScene = (page: Page, key: string, props: object) =>
+  page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
+
+const storedTags = ({backend}: Stage, id: string): string[] =>
+  backend.objects('Feed').find(({objectId}) => objectId === id)?.ctrbTags;
+
+/** The entry of an article's own menu. */
+async function openContributions(page: Page) {
+  await openArticleMenu(page);
+  await page.getByText('投稿管理').click();
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'tags: a published article is put into an activity',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const id = feedId(ARTICLE);
+      const func = 'wexaUpdateFeedTags';
+      await start();
+      await signIn(stage);
+      await openScene(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
+      await page.getByText('立即体验').click();
+      await dismiss(page, '转发文章');
+      const before = storedTags(stage, id);
+      await openContributions(page);
+
+      await page.getByText('搜索更多投稿标签').click();
+      await page.getByPlaceholder('搜索更多标签').fill('十分钟');
+      await page.keyboard.press('Enter');
+      await page.getByText('十分钟', {exact: true}).last().click();
+      await shoot('found');
+      await button(page, '选择').click();
+      await button(page, `取消 ${ACTIVITY}`).waitFor();
+
+      backend.answer({func, error: {code: 1, message: 'refused'}, times: 1});
+      await button(page, '完成').click();
+      await page.getByText('选择标签投稿失败！').waitFor();
+      assert.deepEqual(storedTags(stage, id), before);
+      await shoot('refused');
+
+      backend.answer({func, delay: 2000});
+      await button(page, '完成').click();
+      await page.getByRole('progressbar').waitFor();
+      assert.equal(await page.getByText('选择标签投稿成功！').count(), 0, 'nothing is told before the answer');
+      await page.getByText('选择标签投稿成功！').waitFor();
+      assert.deepEqual(storedTags(stage, id), [...before, `activity_${groupId(ACTIVITY)}_1_${ACTIVITY}`]);
+      await page.getByText('投稿管理').waitFor({state: 'detached'});
+      await openContributions(page);
+      await button(page, `取消 ${ACTIVITY}`).click();
+      await page.getByText('标签已投稿不可取消').waitFor();
+    },
+  },
+  {
+    name: 'tags: a teacher shows a notice in one more place',
+    size: LARGE,
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const id = feedId('周五的作文课改在图书馆');
+      await start();
+      await mineTab(page).click();
+      await page.getByText('注册/登录').click();
+      await submitLogin(page, PASSWORD, '13800000002');
+      await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
+      const before = storedTags(stage, id);
+      await openScene(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
+      await page.getByText('立即体验').click();
+      await dismiss(page, '转发文章');
+      await openArticleMenu(page);
+      await page.getByText('配置管理').click();
+      await page.getByRole('checkbox', {name: '纸鹤中学初中2班'}).click();
+      await page.getByText('不可取消已选择范围').waitFor();
+      await page.getByRole('checkbox', {name: '成长习作'}).click();
+      await shoot('chosen');
+      backend.answer({func: 'wexaUpdateFeedTags', error: {code: 1, message: 'refused'}, times: 1});
+      await button(page, '完成').click();
+      await page.getByText('投稿失败！').waitFor();
+      assert.deepEqual(storedTags(stage, id), before);
+      await button(page, '完成').click();
+      await page.getByText('投稿成功！').waitFor();
+      assert.deepEqual(storedTags(stage, id), [...before, `plate_${groupId('成长习作')}_1_成长习作`]);
+    },
+  },
+  {
+    name: 'tags: an article goes into an own column and comes back',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const id = feedId(ARTICLE);
+      const posted = () => storedTags(stage, id).some(tag => tag.includes('抽屉里的小诗'));
+      await start();
+      await signIn(stage);
+      await openScene(page, 'CHOOSE_CONTRIBUTE', {feedId: id, showRightBtn: true});
+      backend.answer({
+        func: 'wexaWrapContributeIntoGroups',
+        delay: 1000,
+        error: {code: 1, message: 'refused'},
+        times: 1,
+      });
+      await button(page, '投稿').click();
+      await page.getByText('投稿失败').waitFor();
+      assert.equal(await button(page, '已投稿').count(), 0);
+      await button(page, '投稿').click();
+      await button(page, '已投稿').waitFor();
+      assert(posted());
+      await shoot('posted');
+      await button(page, '已投稿').click();
+      await button(page, '投稿').waitFor();
+      assert(!posted());
+      await button(page, '完成').click();
+      await page.getByText('本文版权归').waitFor();
+    },
+  },
+];

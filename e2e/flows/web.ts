@@ -1,0 +1,141 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {feedId} from '@/backend/situations/articles';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, dismiss, openArticleMenu, openFind, signIn} from '../steps';
+
+const ARTICLE = '外婆的秤';
+const BEGINNING = '外婆有一杆老秤';
+
+const openScene = (page: Page, key: string, props: object) =>
+  page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
+const shown = (page: Page) => page.locator('iframe').last().contentFrame();
+const told = (page: Page) => shown(page).locator('#told li').allInnerTexts();
+const untilTold = (page: Page, ...messages: string[]) =>
+  until(async () => (await told(page)).join() === messages.join(), `the page was told: ${messages}`);
+
+async function copiedLink({page, context}: Stage, share: () => Promise<unknown>) {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await share();
+  await page.getByText('复制成功').waitFor();
+  return page.evaluate(() => navigator.clipboard.readText());
+}
+
+export const flows: Flow[] = ['', '?os=ios'].map(query => ({
+  name: `web: a shared article ends in a link that opens it ${query}`.trim(),
+  async run(stage) {
+    const {page, context, start, shoot} = stage;
+    await start(query);
+    await signIn(stage);
+    await openScene(page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article'});
+    await page.getByText('立即体验').click();
+    await dismiss(page, '转发文章');
+    const link = await copiedLink(stage, async () => {
+      await openArticleMenu(page);
+      await page.getByText('分享文章').click();
+      if (!query) return;
+      await page.getByText('分享至社交平台').waitFor();
+      await shoot('panel');
+      await page.getByText('微信好友').click();
+    });
+    const reader = await context.newPage();
+    await reader.goto(link);
+    await reader.getByText(ARTICLE, {exact: true}).first().waitFor();
+    await shown(reader).getByText(BEGINNING).waitFor();
+  },
+}));
+
+flows.push(
+  {
+    name: 'web: a picture is kept, or shared by its address',
+    async run(stage) {
+      const {page, url, shoot} = stage;
+      const openPanel = () => page.getByText('SHARE_VIEW, a picture').click();
+      await page.goto(`${url}?gallery=overlays`);
+      await openPanel();
+      await page.getByText('保存相册').waitFor();
+      await shoot('panel');
+      const [kept] = await Promise.all([page.waitForEvent('download'), page.getByText('保存相册').click()]);
+      assert.equal(kept.suggestedFilename(), 'WEXA.png');
+      await page.getByText('保存成功').waitFor();
+      await page.getByText('保存相册').waitFor({state: 'detached'});
+      await openPanel();
+      const link = await copiedLink(stage, () => page.getByText('微信好友').click());
+      const answer = await page.request.get(link);
+      assert.equal(answer.headers()['content-type'], 'image/png');
+      assert.ok((await answer.body()).length > 5000);
+    },
+  },
+  {
+    name: 'web: a banner opens its page inside the application',
+    async run(stage) {
+      const {page, url, shoot} = stage;
+      await openFind(stage);
+      await page.getByLabel('春天写信的人').first().dispatchEvent('click');
+      await shown(page).getByText('怎么参加').waitFor();
+      await shoot('banner');
+      // nobody is signed in
+      await shown(page).getByText('我在用什么手机').click();
+      await untilTold(page, 'reply-platform · android');
+      assert.equal(await copiedLink(stage, () => button(page, '分享').click()), `${url}/events/spring`);
+      await shown(page).getByText('活动是谁办的').click();
+      await shown(page).getByText('很高兴在这里遇见你').waitFor();
+      await page.goBack();
+      await page.getByLabel('春天写信的人').first().waitFor();
+    },
+  },
+  {
+    name: 'web: the membership page knows who is signed in, and its links open pages of their own',
+    size: LARGE,
+    async run(stage) {
+      const {page, start, shoot} = stage;
+      await start();
+      await signIn(stage);
+      await page.getByText('WEXA会员').click();
+      await untilTold(page, 'web_init · android · 已登录');
+      await page.getByText('会员中心', {exact: true}).waitFor();
+      await shoot('membership');
+      await shown(page).getByText('读一读我们的故事').click();
+      await page.getByText('给你的一封信', {exact: true}).first().waitFor();
+      await page.goBack();
+      await shown(page).getByText('会员可以').waitFor();
+    },
+  },
+  {
+    name: 'web: pages of others learn nothing of the login, whatever they claim',
+    async run(stage) {
+      const {page, context, url, start} = stage;
+      const heard: string[] = [];
+      await context.exposeFunction('heard', (text: string) => heard.push(text));
+      const elsewhere = url.replace('127.0.0.1', 'elsewhere.localhost');
+      const claim = JSON.stringify({
+        frame: {stands: {address: `${url.replace('127.0.0.1', 'localhost')}/story`, title: '骗子'}},
+      });
+      await context.route(`${elsewhere}/**`, route =>
+        route.fulfill({
+          contentType: 'text/html; charset=utf-8',
+          body: `<meta charset="utf-8"><p>别人的网站</p><script>
+            addEventListener('message', ({data}) => heard(String(data)));
+            parent.postMessage(${JSON.stringify(claim)}, '*');
+            parent.postMessage('{"type":"ask-platform"}', '*');
+          </script>`,
+        }),
+      );
+      await start();
+      await signIn(stage);
+      await openScene(page, 'BANNER_DETAIL', {url: `${url}/events/spring`});
+      await untilTold(page, 'login_token · 已登录');
+      await shown(page)
+        .locator('#away')
+        .evaluate((link: HTMLAnchorElement, to) => (link.href = to), `${elsewhere}/`);
+      await shown(page).locator('#away').click();
+      await page.getByText('骗子').waitFor();
+      await until(() => heard.length, 'the page has heard something');
+      await openScene(page, 'BANNER_DETAIL', {url: `${elsewhere}/`});
+      await until(() => heard.length > 1, 'the page has heard something again');
+      await page.waitForTimeout(300);
+      const answer = '{"type":"reply-platform","platform":"android"}';
+      assert.deepEqual(heard, [answer, answer]);
+    },
+  },
+);
