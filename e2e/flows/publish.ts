@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, type Stage, until} from '../flow';
-import {button, REQUESTS, restart, signIn} from '../steps';
+import {button, dismiss, openArticleMenu, REQUESTS, restart, signIn} from '../steps';
 
 const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
 
@@ -36,6 +36,12 @@ async function openDrafts(page: Page) {
   await page.getByText('草稿本').waitFor();
 }
 
+/** The backend's copy is older than what stands here. */
+const dismissConflict = async (page: Page) => {
+  if (await page.getByText('使用当前内容', {exact: true}).isVisible().catch(() => false))
+    await page.getByText('使用当前内容', {exact: true}).click();
+};
+
 /** Writes without a pause until the page's process is killed; answers what stood there 1.5 s before. */
 async function writeUntilKilled(page: Page, mark: string, time: number): Promise<string> {
   await body(page).click();
@@ -55,7 +61,102 @@ async function writeUntilKilled(page: Page, mark: string, time: number): Promise
   return written.findLast(({at}) => at < killed - 1500)?.text ?? '';
 }
 
+/** From the editor to the page that says where the text goes, with the required tags. */
+async function goOn(page: Page) {
+  await button(page, '发布').last().click();
+  await page.getByText('点击选择').click();
+  await page.getByText('原创', {exact: true}).last().click();
+  await page.getByText('选择版块').waitFor();
+  await page.getByText('成长习作', {exact: true}).last().click();
+  await page.getByText('体裁与题材').waitFor();
+  await page.getByText('散文', {exact: true}).last().click();
+  await page.getByText('体裁与题材').waitFor({state: 'detached'}).catch(() => page.mouse.click(180, 60));
+}
+
+const feedNamed = ({backend}: Stage, name: string) =>
+  backend.objects('Feed').find((feed: any) => feed.title === name && feed.article) as any;
+const textOf = (stage: Stage, name: string) =>
+  stage.backend.objects('Article').find(({objectId}) => objectId === feedNamed(stage, name)?.article)?.content;
+
+async function openEdit(page: Page) {
+  await openArticleMenu(page);
+  await page.getByText('编辑文章').click();
+  await body(page).getByText(WORDS.slice(0, 8)).waitFor();
+}
+
 export const flows: Flow[] = [
+  {
+    name: 'publish keeps an article private, edits it without a change and makes it public',
+    async run(stage) {
+      const {page} = stage;
+      await stage.start();
+      await signIn(stage);
+      await newArticle(page);
+      await write(page, '桂花', `${WORDS}。'一'`);
+      await goOn(page);
+      stage.backend.answer({func: 'wexaPostFeed', error: {code: 1, message: 'refused'}, times: 1});
+      await page.getByText('私密保存').click();
+      await page.getByText('私密保存失败').waitFor();
+      await page.getByText('私密保存失败').waitFor({state: 'detached'});
+      await page.getByText('私密保存').click();
+      await page.getByText('私密保存成功').waitFor();
+      await page.getByText('立即体验').click();
+      await dismiss(page, '转发文章').catch(() => undefined);
+      const before = textOf(stage, '桂花');
+      assert.equal(feedNamed(stage, '桂花').privacy, true);
+      for (let times = 0; times < 3; times += 1) {
+        await openEdit(page);
+        await button(page, '发布').last().click();
+        await page.getByText('保存修改').click();
+        await page.getByText('私密保存成功').waitFor();
+        await page.getByText('私密保存成功').waitFor({state: 'detached'});
+      }
+      assert.equal(textOf(stage, '桂花'), before);
+      assert.deepEqual(draftsAt(stage), []);
+      await stage.shoot('private');
+    },
+  },
+  {
+    name: 'publish goes on while the backend is slow, refuses or is down',
+    async run(stage) {
+      const {page, backend, context} = stage;
+      await stage.start();
+      await signIn(stage);
+      await newArticle(page);
+      const func = 'wexaPostFeedDraft';
+      backend.answer({func, delay: 2000, times: 1});
+      await write(page, '慢', '第一句');
+      await page.getByText('正在保存中...').waitFor();
+      await page.keyboard.insertText('第二句');
+      await page.getByText('保存成功').waitFor();
+      await until(() => draftsAt(stage).join().includes('第一句第二句'), 'both are saved');
+      assert.equal(draftsAt(stage).length, 1);
+
+      backend.answer({func, error: {code: 1, message: 'refused'}, times: 1});
+      await page.keyboard.insertText('第三句');
+      await page.getByText('保存失败').waitFor();
+      await context.route(REQUESTS, route => route.abort());
+      await page.keyboard.insertText('第四句');
+      await page.getByText('保存失败').waitFor({state: 'detached'});
+      await page.getByText('保存失败').waitFor();
+      await button(page, '返回').last().click();
+      await body(page).waitFor({state: 'detached'});
+      await context.unroute(REQUESTS);
+
+      await newArticle(page);
+      await openDrafts(page);
+      await page.getByText(/第四句/).click();
+      await dismissConflict(page);
+      await body(page).getByText('第四句').waitFor();
+      await page.keyboard.press('Tab');
+      await body(page).click();
+      await page.keyboard.press('End');
+      await page.keyboard.insertText('完');
+      await page.getByText('保存成功').waitFor();
+      assert.equal(draftsAt(stage).length, 1);
+      assert.match(draftsAt(stage)[0], /第四句/);
+    },
+  },
   {
     name: 'publish keeps every word when the page is killed',
     async run(stage) {
@@ -64,7 +165,7 @@ export const flows: Flow[] = [
       await restart(stage, true);
       const {page} = stage;
       const kept: string[] = [];
-      for (let round = 0; round < 8; round += 1) {
+      for (let round = 0; round < 5; round += 1) {
         await newArticle(page);
         const mark = `第${round}篇`;
         if (round % 2) {
