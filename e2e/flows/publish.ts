@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
+import {feedId} from '@/backend/situations/articles';
 import {type Flow, type Stage, until} from '../flow';
 import {button, dismiss, openArticleMenu, REQUESTS, restart, signIn} from '../steps';
 
@@ -38,7 +39,12 @@ async function openDrafts(page: Page) {
 
 /** The backend's copy is older than what stands here. */
 const dismissConflict = async (page: Page) => {
-  if (await page.getByText('使用当前内容', {exact: true}).isVisible().catch(() => false))
+  if (
+    await page
+      .getByText('使用当前内容', {exact: true})
+      .isVisible()
+      .catch(() => false)
+  )
     await page.getByText('使用当前内容', {exact: true}).click();
 };
 
@@ -69,8 +75,11 @@ async function goOn(page: Page) {
   await page.getByText('选择版块').waitFor();
   await page.getByText('成长习作', {exact: true}).last().click();
   await page.getByText('体裁与题材').waitFor();
-  await page.getByText('散文', {exact: true}).last().click();
-  await page.getByText('体裁与题材').waitFor({state: 'detached'}).catch(() => page.mouse.click(180, 60));
+  await page.getByText('随笔', {exact: true}).last().click();
+  await page
+    .getByText('体裁与题材')
+    .waitFor({state: 'detached'})
+    .catch(() => page.mouse.click(180, 60));
 }
 
 const feedNamed = ({backend}: Stage, name: string) =>
@@ -107,7 +116,7 @@ export const flows: Flow[] = [
       for (let times = 0; times < 3; times += 1) {
         await openEdit(page);
         await button(page, '发布').last().click();
-        await page.getByText('保存修改').click();
+        await page.getByText('保存修改').last().click();
         await page.getByText('私密保存成功').waitFor();
         await page.getByText('私密保存成功').waitFor({state: 'detached'});
       }
@@ -184,8 +193,55 @@ export const flows: Flow[] = [
         throw error;
       });
       for (const [round, text] of kept.entries()) {
-        if (text) assert.equal(draftsAt(stage).filter(draft => draft.includes(`第${round}篇`)).length, 1, `${round} is there once`);
+        if (text)
+          assert.equal(
+            draftsAt(stage).filter(draft => draft.includes(`第${round}篇`)).length,
+            1,
+            `${round} is there once`,
+          );
       }
+    },
+  },
+  {
+    name: 'publish warns of another editor, and lets choose between two devices',
+    async run(stage) {
+      const {page, backend} = stage;
+      await stage.start();
+      await signIn(stage);
+      const id = feedId('外婆的秤');
+      backend.answer({func: 'wexaGetFeedLock', answer: {somebody: 1}, times: 1});
+      await newArticle(page, {operType: 'update', feedId: id, defaultTitle: '外婆的秤', defaultContent: WORDS});
+      await page.getByText(/当前文章正在被他人编辑/).waitFor();
+      await stage.shoot('locked');
+      await button(page, '退出编辑').click();
+      await body(page).waitFor({state: 'detached'});
+      const lockTypes = () =>
+        backend
+          .calls()
+          .filter(({func}) => func === 'wexaHandleFeedLock')
+          .map(({params}) => (params as {lockType: string}).lockType);
+      await until(() => lockTypes().join() === 'lock,unlock', 'the lock is released');
+      assert.deepEqual(draftsAt(stage), []);
+
+      await newArticle(page);
+      await write(page, '两地', '这里写的');
+      await page.getByText('保存成功').waitFor();
+      backend.answer({func: 'wexaPostFeedDraft', error: {code: 1, message: 'refused'}});
+      await page.keyboard.insertText('新句子');
+      await page.getByText('保存失败').waitFor();
+      const {draft} = backend.objects('Status').find(({type}) => type === 'postFeedDraft') as any;
+      const text = backend.objects('Article').find(({objectId}) => objectId === draft) as any;
+      backend.setObjects('Article', [
+        {...text, content: '那里写的', updatedAt: new Date(Date.now() + 1000).toISOString()},
+      ]);
+      await openDrafts(page);
+      await page
+        .getByText(/新句子/)
+        .last()
+        .click();
+      await page.getByText('检测到云端有更新版本的草稿').waitFor();
+      await button(page, '从云端同步').click();
+      await body(page).getByText('那里写的').waitFor();
     },
   },
 ];

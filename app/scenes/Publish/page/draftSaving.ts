@@ -22,7 +22,16 @@ const TITLES: Record<number, string> = {
   [DraftStatus.TYPING]: '输入中...',
 };
 
-const pause = (time: number) => new Promise<void>(resolve => setTimeout(resolve, time));
+/** Answers nothing when that is too long for who waits. */
+async function withPatience<T>(work: Promise<T>): Promise<T | undefined> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const end = new Promise<undefined>(resolve => {
+    timer = setTimeout(() => resolve(undefined), PATIENCE);
+  });
+  const result = await Promise.race([work, end]);
+  clearTimeout(timer);
+  return result;
+}
 
 /** The text as it is saved now. */
 export function openText(page: PublishPage): OpenText {
@@ -164,7 +173,7 @@ export function draftSaving(page: PublishPage) {
       popIfShowing(page.sceneId);
       return;
     }
-    const wasSaved = await Promise.race([saveInTurn(), pause(PATIENCE)]);
+    const wasSaved = await withPatience(saveInTurn());
     page.isLeaving = false;
     if (!page.mounted || page.isSubmitting) return;
     if (wasSaved) showToast({text: '草稿保存成功', type: 'success'});
@@ -173,7 +182,7 @@ export function draftSaving(page: PublishPage) {
 
   /** Before another page shows the drafts. */
   async function saveFirst() {
-    if (page.hasUnsaved) await Promise.race([doSaveDraft(), pause(PATIENCE)]);
+    if (page.hasUnsaved) await withPatience(doSaveDraft());
   }
 
   const getDraftStatusText = () => (page.state.isConnected && TITLES[page.state.draftStatus ?? 0]) || '';
