@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
-import {type Flow, type Stage, until} from '../flow';
-import {button, dismiss, openArticleMenu, REQUESTS, restart, signIn} from '../steps';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, dismiss, mineTab, openArticleMenu, PASSWORD, REQUESTS, restart, signIn, submitLogin} from '../steps';
 
 const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
 
@@ -242,6 +242,89 @@ export const flows: Flow[] = [
       await page.getByText('检测到云端有更新版本的草稿').waitFor();
       await button(page, '从云端同步').click();
       await body(page).getByText('那里写的').waitFor();
+    },
+  },
+  {
+    name: 'publish offline, killed, and with the network back: one draft',
+    async run(stage) {
+      const {page, context} = stage;
+      await stage.start();
+      await signIn(stage);
+      await restart(stage, true);
+      await newArticle(page);
+      await context.route(REQUESTS, route => route.abort());
+      const text = await writeUntilKilled(page, '离线写的', 2500);
+      await stage.start();
+      await newArticle(page);
+      await openDrafts(page);
+      await page.getByText('仅本地保存').waitFor();
+      assert.equal(await page.getByText(/离线写的/).count(), 1);
+      await context.unroute(REQUESTS);
+      await stage.start();
+      await until(() => draftsAt(stage).length, 'the draft is sent');
+      await stage.start();
+      await newArticle(page);
+      await openDrafts(page);
+      await page.getByText('已同步至云端').waitFor();
+      assert.deepEqual([await page.getByText(/离线写的/).count(), draftsAt(stage).length], [1, 1]);
+      assert.ok(draftsAt(stage)[0].includes(text));
+    },
+  },
+  {
+    name: 'publish hands in homework, then shows it to everybody',
+    size: LARGE,
+    async run(stage) {
+      const {page} = stage;
+      await stage.start();
+      await signIn(stage);
+      await newArticle(page);
+      await write(page, '作业', WORDS);
+      await goOn(page);
+      await page.getByText('交作业到班级').click();
+      await page.getByText('#初中2班').click();
+      await button(page, '选择').click();
+      await button(page, '完成').last().click();
+      await until(() => feedNamed(stage, '作业'), 'the homework is handed in');
+      await page.waitForTimeout(1500);
+      await stage.shoot('homework');
+      assert.match(feedNamed(stage, '作业').ctrbTags.join(), /classSite:homework/);
+    },
+  },
+  {
+    name: 'publish starts an activity and a notice',
+    size: LARGE,
+    async run(stage) {
+      const {page, url} = stage;
+      await stage.start();
+      await mineTab(page).click();
+      await page.getByText('注册/登录').click();
+      await submitLogin(page, PASSWORD, '13800000002');
+      await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
+      await newArticle(page, {category: 'noticeFeed'});
+      await write(page, '带伞', WORDS);
+      await button(page, '发布').last().click();
+      await page.getByRole('checkbox', {name: '纸鹤中学初中2班'}).click();
+      await button(page, '完成').click();
+      await page.getByText(/发布成功/).waitFor();
+      assert.equal(feedNamed(stage, '带伞').category, 'noticeFeed');
+
+      await newArticle(page, {category: 'activityFeed'});
+      const photo = await fetch(`${url}/pictures/cover/spring.png`);
+      const buffer = Buffer.from(await photo.arrayBuffer());
+      await editor(page).getByRole('button', {name: '添加封面'}).click();
+      const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
+      await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
+      await write(page, '写一场雨', WORDS);
+      await page.getByText('保存成功').waitFor();
+      await button(page, '发布').last().click();
+      await page.getByText('请先选择').click();
+      await page.getByText('长文征稿').last().click();
+      await page.getByRole('checkbox', {name: '成长习作'}).click();
+      await button(page, '完成').last().click();
+      await until(() => feedNamed(stage, '写一场雨')?.relatedActivity, 'the activity is there');
+      await page.waitForTimeout(1000);
+      await stage.shoot('activity');
+      assert.deepEqual(draftsAt(stage), []);
     },
   },
 ];
