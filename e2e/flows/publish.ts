@@ -95,7 +95,7 @@ async function openEdit(page: Page) {
 
 export const flows: Flow[] = [
   {
-    name: 'publish keeps an article private, edits it without a change and makes it public',
+    name: 'publish keeps an article private and edits it without a change',
     async run(stage) {
       const {page} = stage;
       await stage.start();
@@ -277,6 +277,9 @@ export const flows: Flow[] = [
       const {page} = stage;
       await stage.start();
       await signIn(stage);
+      // the first article that somebody opens comes with a guide
+      await go(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
+      await page.getByText('立即体验').click();
       await newArticle(page);
       await write(page, '作业', WORDS);
       await goOn(page);
@@ -285,9 +288,13 @@ export const flows: Flow[] = [
       await button(page, '选择').click();
       await button(page, '完成').last().click();
       await until(() => feedNamed(stage, '作业'), 'the homework is handed in');
-      await page.waitForTimeout(1500);
+      await page.getByText('交完作业啦').waitFor();
       await stage.shoot('homework');
       assert.match(feedNamed(stage, '作业').ctrbTags.join(), /classSite:homework/);
+      assert.equal(feedNamed(stage, '作业').privacy, true);
+      await page.getByText('去公开发布').click();
+      await button(page, '完成').last().click();
+      await until(() => !feedNamed(stage, '作业').privacy, 'everybody can read it');
     },
   },
   {
@@ -308,10 +315,17 @@ export const flows: Flow[] = [
       await page.getByText(/发布成功/).waitFor();
       assert.equal(feedNamed(stage, '带伞').category, 'noticeFeed');
 
+      // the first article that somebody opens comes with a guide
+      await page.getByText('立即体验').click();
       await newArticle(page, {category: 'activityFeed'});
       const photo = await fetch(`${url}/pictures/cover/spring.png`);
       const buffer = Buffer.from(await photo.arrayBuffer());
-      await editor(page).getByRole('button', {name: '添加封面'}).click();
+      // what has just come in takes no press
+      await until(async () => {
+        await editor(page).getByRole('button', {name: '添加封面'}).click();
+        await page.waitForTimeout(400);
+        return page.getByText('从相册选取').isVisible();
+      }, 'one can choose a cover');
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
       await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
       await write(page, '写一场雨', WORDS);
