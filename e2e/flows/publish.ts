@@ -18,7 +18,11 @@ const title = (page: Page) => editor(page).locator('#title');
 const body = (page: Page) => editor(page).locator('.ql-editor');
 
 async function write(page: Page, heading: string, text: string) {
-  await title(page).click();
+  // what has just come in takes no press
+  await until(async () => {
+    await title(page).click();
+    return title(page).evaluate(field => field.ownerDocument.hasFocus() && field.matches(':focus'));
+  }, 'one can write');
   await page.keyboard.insertText(heading);
   await body(page).click();
   await page.keyboard.insertText(text);
