@@ -132,9 +132,11 @@ export function draftSaving(page: PublishPage) {
         }
         resolve(ok && !wasNew);
       };
-      const running = page.props.saveText(openText(page), {onEnd, isLatest}).catch(() => resolve(false));
+      const running = page.props.saveText(openText(page), {onEnd, isLatest}).catch(() => false);
       saving = running.then(() => {
         saving = undefined;
+        // it may have ended without a save
+        resolve(false);
       });
     });
   }

@@ -131,6 +131,30 @@ test.each(TROUBLES)('what a run left behind becomes one draft of its writer alon
   expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([['一二'], 1, []]);
 });
 
+test('a record of an earlier run is never saved over what was written since', async () => {
+  const {backend, openPage, drafts, recover} = await begin();
+  const {type, keepNow, stopTimers} = openPage();
+  type('旧');
+  keepNow();
+  stopTimers();
+  openNow.clear();
+  backend.control.answer({func: 'wexaGetAllDrafts', error: {code: 1, message: 'down'}, times: 1});
+  await recover();
+  const [left] = await textsLeftBy(ME);
+  expect([drafts(), left.isKept]).toEqual([['旧'], true]);
+  const later = openPage({
+    isDraft: true,
+    isLocalFeed: true,
+    feedId: left.params.feedId,
+    articleId: left.params.articleId,
+  });
+  later.type('旧的和新的');
+  await later.doSaveDraft();
+  await later.close();
+  await recover();
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
+});
+
 test('a publish that stops tells whoever waits; one that succeeds leaves neither draft nor record', async () => {
   const {backend, openPage, feeds, drafts} = await begin();
   const {type, doPublishFeed, doSaveDraft} = openPage({showAlertType: 'activitySite'});

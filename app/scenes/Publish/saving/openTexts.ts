@@ -24,6 +24,7 @@ const keyOf = (id: string) => PREFIX + id;
 
 /** The texts that have a page now; whatever else is found was left behind. */
 export const openNow = new Set<string>();
+export const isOpen = ({id, params}: OpenText) => openNow.has(id) || openNow.has(params.feedId);
 
 function read(record?: string): OpenText | undefined {
   try {
@@ -57,5 +58,5 @@ export const readText = async (id: string) => read(await keyValueStore.get(keyOf
 export async function textsLeftBy(writer: string): Promise<OpenText[]> {
   const keys = (await keyValueStore.keys()).filter(key => key.startsWith(PREFIX));
   const texts = await Promise.all(keys.map(key => readText(key.slice(PREFIX.length))));
-  return texts.filter(text => text !== undefined).filter(text => text.writer === writer && !openNow.has(text.id));
+  return texts.filter(text => text !== undefined).filter(text => text.writer === writer && !isOpen(text));
 }

@@ -8,7 +8,7 @@ import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
 import {remoteCopyOf} from '@/packages/content/model/feed/drafts';
 import {articleById, draftById} from '@/packages/content/model/feed/lookups';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {changeText, dropText, type OpenText, openNow, textsLeftBy} from './openTexts';
+import {changeText, dropText, isOpen, type OpenText, textsLeftBy} from './openTexts';
 import {saveText} from './saveText';
 
 let running: Promise<void> = Promise.resolve();
@@ -24,7 +24,7 @@ const recoverAll = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   if (!writer) return;
   for (const text of await textsLeftBy(writer)) {
     // he may have left meanwhile, or gone on with it
-    if (activeUserId(getState()) === writer && !openNow.has(text.id)) await dispatch(recoverText(text));
+    if (activeUserId(getState()) === writer && !isOpen(text)) await dispatch(recoverText(text));
   }
 };
 
@@ -33,13 +33,14 @@ const recoverText =
   async (dispatch, getState) => {
     const {id, writer, params} = text;
     const heldDraft = (draftId: string) => draftById(getState(), draftId);
-    // deleted or published since
-    if (text.isKept && !heldDraft(params.feedId).draftId) return dropText(id);
+    const {syncFlag, articleId, draftId} = heldDraft(params.feedId);
+    const held = articleById(getState(), articleId);
+    // the draft was deleted, published or written on since
+    if (text.isKept && (!draftId || held.content !== params.content)) return dropText(id);
     if (id !== params.feedId && heldDraft(id).draftId) {
       dispatch(continueFeedDraft({draftId: id, savedId: params.feedId}));
     }
-    const {syncFlag, articleId} = heldDraft(params.feedId);
-    const lastSave = timeOf(text.savedAt ?? (syncFlag && articleById(getState(), articleId).updatedAt));
+    const lastSave = timeOf(text.savedAt ?? (syncFlag && held.updatedAt));
     if (!text.isKept) {
       dispatch(keepFeedDraft(params));
       if (!(await getSaving().flush())) return undefined;
