@@ -187,7 +187,7 @@ export const flows: Flow[] = [
           await page.keyboard.insertText('先');
           await page.waitForTimeout(1500 + round * 60);
         }
-        kept.push(await writeUntilKilled(page, mark, 200 + Math.random() * 3500));
+        kept.push(await writeUntilKilled(page, mark, 1600 + Math.random() * 3000));
         await stage.start();
         await page.waitForTimeout(Math.random() * 600);
       }
@@ -197,12 +197,12 @@ export const flows: Flow[] = [
         throw error;
       });
       for (const [round, text] of kept.entries()) {
-        if (text)
-          assert.equal(
-            draftsAt(stage).filter(draft => draft.includes(`第${round}篇`)).length,
-            1,
-            `${round} is there once`,
-          );
+        assert.ok(text.length > 4, 'the round was long enough to lose something');
+        assert.equal(
+          draftsAt(stage).filter(draft => draft.includes(`第${round}篇`)).length,
+          1,
+          `${round} is there once`,
+        );
       }
     },
   },
