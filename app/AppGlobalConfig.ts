@@ -3,6 +3,7 @@ import type {AppStore} from '@/app/store/current';
 import {DeepLinkRoutes} from './links';
 import {LinkingModel} from './models/LinkingModel';
 import {NotificationModel} from './models/NotificationModel';
+import {OpenTextModel} from './models/OpenTextModel';
 import {registerLinks} from './services/LinkRouter';
 
 registerLinks(DeepLinkRoutes);
@@ -16,7 +17,7 @@ export class AppGlobalConfig {
   private readonly models: Model[];
 
   constructor(store: AppStore) {
-    this.models = [new NotificationModel(store), new LinkingModel(store)];
+    this.models = [new NotificationModel(store), new LinkingModel(store), new OpenTextModel(store)];
     initRouterIntercept(store);
   }
 

@@ -16,7 +16,7 @@ import {osName} from './platform/os';
 import {onUncaughtError} from './platform/uncaughtErrors';
 import {AnalysisSingleton} from './services/analytics';
 import {createAppStore} from './store/createAppStore';
-import {type AppStore, getStore, setStore} from './store/current';
+import {type AppStore, getStore, setSaving, setStore} from './store/current';
 import {AppPersistSetup} from './store/persistSetup';
 
 /** What must stand before the first screen, in this order. */
@@ -36,7 +36,7 @@ export function startApp(): AppStore {
 
   const store = createAppStore();
   setStore(store);
-  AppPersistSetup(store);
+  setSaving(AppPersistSetup(store));
   AnalysisSingleton(store);
   return store;
 }

@@ -13,3 +13,7 @@ export function onReconnected(listener: () => void): () => void {
     if (connected && !before) listener();
   });
 }
+
+/** Tells whether the device is connected, now and after each change; answers how to stop. */
+export const watchConnection = (listener: (isConnected: boolean) => void): (() => void) =>
+  NetInfo.addEventListener(({isConnected}) => listener(isConnected ?? true));

@@ -7,7 +7,16 @@ export interface AppStore {
   subscribe(listener: () => void): () => void;
 }
 
+/** How the store is saved on the device. */
+interface Saving {
+  /** Settles when the saved state is back in the store. */
+  restored: Promise<void>;
+  /** Writes at once what hasn't been written yet; false when that fails. */
+  flush(): Promise<boolean>;
+}
+
 let store: AppStore;
+let saving: Saving = {restored: Promise.resolve(), flush: async () => true};
 
 export const setStore = (created: AppStore) => {
   store = created;
@@ -15,6 +24,12 @@ export const setStore = (created: AppStore) => {
 
 /** The one store, for code that isn't connected to it. */
 export const getStore = () => store;
+
+export const setSaving = (started: Saving) => {
+  saving = started;
+};
+
+export const getSaving = () => saving;
 
 /** Returns the cached content and the session to their beginnings. */
 export const purgeCacheData = () => {

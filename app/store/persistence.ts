@@ -20,8 +20,8 @@ const PAUSE_AFTER_FAILURE = 5000;
 export interface Persistence {
   /** Settles when the saved state is back in the store. */
   restored: Promise<void>;
-  /** Writes at once what hasn't been written yet. */
-  flush(): Promise<void>;
+  /** Writes at once what hasn't been written yet; false when that fails. */
+  flush(): Promise<boolean>;
 }
 
 /**
@@ -31,7 +31,7 @@ export interface Persistence {
 export function startPersistence(store: AppStore, transforms: PersistTransform[]): Persistence {
   let saved = {} as Partial<RootState>;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let writing: Promise<void> = Promise.resolve();
+  let writing = Promise.resolve(true);
   const failing = new Set<SavedKey>();
 
   const changed = () => WHITELIST.filter(key => store.getState()[key] !== saved[key]);
@@ -66,6 +66,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     for (const key of changed()) await saveSlice(key);
     const left = changed();
     if (left.length) schedule(left.every(key => failing.has(key)) ? PAUSE_AFTER_FAILURE : PAUSE);
+    return !failing.size;
   }
 
   function flush() {

@@ -1,7 +1,6 @@
 import {scene} from '@/app/router/sceneTable';
 
 export const OverlayScenes = [
-  scene('CHOOSE_ARTICLE_TYPE', () => import('./ChooseArticleTypeScene')),
   scene('GUIDANCE', () => import('./GuidanceScene')),
   scene('GUIDANCE_N', () => import('./GuidanceNScene')),
   scene('ACTION_SHEET', () => import('./ActionSheetScene')),

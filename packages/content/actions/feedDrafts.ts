@@ -9,9 +9,9 @@ import * as api from '../api/feedPublishing';
 import {draftsIn} from '../model/feed/drafts';
 import {draftById} from '../model/feed/lookups';
 import {type KeptFeed, keepFeedText, sendFeedDraft} from './keptFeeds';
-import {currentId, inTurn, reviewTurn, storeAnswer, writersDraft} from './textTurns';
+import {currentId, inTurn, rename, reviewTurn, storeAnswer, writersDraft} from './textTurns';
 
-type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'>;
+export type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'>;
 
 const saveFeedText = (work: Work<DraftParams>, kept: KeptFeed, draftOperType: 'create' | 'update') =>
   inTurn(work, kept.feedId, async isLast => {
@@ -43,6 +43,20 @@ export const updateFeedDraft = asyncAction(
   {log: '更新文章草稿失败：'},
   async (work: Work<DraftParams>) => saveFeedText(work, keepFeedText(work, work.params.operType), 'update'),
 );
+
+/** Makes a text a draft of this device, without asking the backend; answers the draft's id. */
+export const keepFeedDraft =
+  (params: ActionParams<DraftParams>): Thunk<string> =>
+  (dispatch, getState) =>
+    keepFeedText({dispatch, getState, params} as Work<DraftParams>, params.operType).feedId;
+
+/** A draft that the backend made although its answer never came: the text of this device goes on as that one. */
+export const continueFeedDraft =
+  ({draftId, savedId}: {draftId: string; savedId: string}): Thunk<void> =>
+  (dispatch, getState) => {
+    dispatch(changed(action('DELETE_LOCAL_DRAFT', {draftId, userId: activeUserId(getState())!})));
+    rename(draftId, savedId);
+  };
 
 /** The draft that a row stands for: a review's names the feed that it is about. */
 function draftIdOf({getState, params}: Work<ParamsOf<'wexaDeleteDraft'>>): string {

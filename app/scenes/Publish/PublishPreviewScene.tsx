@@ -1,0 +1,66 @@
+import {useState} from 'react';
+import {ScrollView, StyleSheet, View} from 'react-native';
+import {PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RichTextView} from '@/app/components/RichTextView';
+import {Colors} from '@/app/constants/Theme';
+import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {FeedAuthorInfo} from '../Feed/detail/FeedAuthorInfo';
+import {FeedDetailHeader} from '../Feed/detail/FeedDetailHeader';
+import {FeedDetailNavBar} from '../Feed/detail/FeedDetailNavBar';
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    PUBLISH_PREVIEW: PublishPreviewProps;
+  }
+}
+
+interface PublishPreviewProps {
+  data: {
+    /** An address, or where the picture lies on the device. */
+    cover?: string;
+    title?: string;
+    wordCount?: number;
+    /** HTML. */
+    content?: string;
+    feedCreator?: {id?: string; nickname?: string; avatar?: string};
+    feedCreatorDetail?: object;
+  };
+  handlePublish?: () => void;
+}
+
+/** The article as its readers will see it. */
+export default function PublishPreview({data, handlePublish}: PublishPreviewProps) {
+  const {cover, title, wordCount = 0, content, feedCreator, feedCreatorDetail} = data;
+  const [now] = useState(() => new Date());
+  return (
+    <View style={styles.page}>
+      <ScrollView bounces={false} contentContainerStyle={styles.content}>
+        <FeedDetailHeader
+          isTopic={false}
+          title={title}
+          cover={cover}
+          pubTime={now}
+          readCount={0}
+          wordCount={Math.max(0, wordCount)}
+          showReadCount={false}
+        />
+        <FeedAuthorInfo anonymousFlag={false} creator={feedCreator} creatorDetail={feedCreatorDetail} />
+        <RichTextView content={formatHtml(content)} />
+      </ScrollView>
+      <FeedDetailNavBar
+        title="预览文章"
+        totalHeight={PAGE_WIDTH}
+        showRightMenuFlag={false}
+        showRightImage={false}
+        showRightText
+        rightText="发布"
+        onRightPress={() => handlePublish?.()}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  content: {paddingBottom: PAGE_PADDING_BOTTOM + 20},
+});

@@ -1,0 +1,25 @@
+import {popIfShowing} from '@/app/router';
+import {draftSaving} from './draftSaving';
+import {publishing} from './publishing';
+import type {PublishPage} from './publishPage';
+import {publishSteps} from './publishSteps';
+import {getSubmitValue, isInputEmpty, validateSubmitValues} from './submitValue';
+
+/** Everything that the publish page does. */
+export function PublishOperations(page: PublishPage) {
+  const saving = draftSaving(page);
+  const publish = publishing(page, saving);
+  return {
+    ...saving,
+    ...publish,
+    ...publishSteps(page, saving, publish.handlePublish),
+    getSubmitValue: () => getSubmitValue(page),
+    isInputEmpty: () => isInputEmpty(page),
+    validateSubmitValues: () => validateSubmitValues(page),
+    handleNetInfoChange: (isConnected: boolean) => page.setState({isConnected}),
+    handleClickBack: () => {
+      if (isInputEmpty(page)) popIfShowing(page.sceneId);
+      else saving.doSaveDraft(true);
+    },
+  };
+}

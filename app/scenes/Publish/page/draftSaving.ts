@@ -1,0 +1,241 @@
+import {showToast} from '@/app/components/overlays/Toast';
+import {osName} from '@/app/platform/os';
+import {popIfShowing} from '@/app/router';
+import {unformatHtml} from '@/app/services/HtmlTextUtils';
+import {dropText, keepText, type OpenText, openNow} from '../saving/openTexts';
+import type {TextIds} from '../saving/saveText';
+import {latestValue} from './latestValue';
+import {DraftStatus, type PublishPage} from './publishPage';
+import {getSubmitValue, isInputEmpty} from './submitValue';
+
+/** After the last key. */
+const PAUSE = 1500;
+/** The editor tells of a key a moment later; together less than a second. */
+const UNTIL_KEPT = 600;
+/** The device has the text; who wants to leave doesn't wait longer for the backend. */
+const PATIENCE = 5000;
+
+const TITLES: Record<number, string> = {
+  [DraftStatus.SAVING]: '正在保存中...',
+  [DraftStatus.SAVED]: '保存成功',
+  [DraftStatus.FAILED]: '保存失败',
+  [DraftStatus.TYPING]: '输入中...',
+};
+
+/** Answers nothing when that is too long for who waits. */
+async function withPatience<T>(work: Promise<T>): Promise<T | undefined> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const end = new Promise<undefined>(resolve => {
+    timer = setTimeout(() => resolve(undefined), PATIENCE);
+  });
+  const result = await Promise.race([work, end]);
+  clearTimeout(timer);
+  return result;
+}
+
+/** The text as it is saved now. */
+export function openText(page: PublishPage): OpenText {
+  const {operType, isDraft, feedId = page.textId, articleId, statusId, isLocalFeed, category} = page.state;
+  const {tags = [], ctrbTags = []} = page.props;
+  // an article that is edited has no draft yet, a new text isn't known at all
+  const ids = isDraft ? {articleId, statusId, isLocalFeed} : {};
+  return {
+    id: page.textId,
+    writer: page.writer,
+    isDraft,
+    params: {
+      ...{platform: osName, feedType: 'article', operType, feedId, ...ids, tags, ctrbTags},
+      category: category as OpenText['params']['category'],
+      ...getSubmitValue(page),
+    },
+  };
+}
+
+/** Keeps a draft of the text while somebody writes. */
+export function draftSaving(page: PublishPage) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let keepTimer: ReturnType<typeof setTimeout> | undefined;
+  let saving: Promise<unknown> | undefined;
+  let isWaiting = false;
+  const {defaultCover, defaultTitle = '', defaultContent} = page.props;
+  const cover = defaultCover?.url?.startsWith('http') ? defaultCover.url : '';
+  let seen = [defaultTitle.trim(), unformatHtml(defaultContent), cover];
+
+  function stopTimers() {
+    clearTimeout(timer);
+    clearTimeout(keepTimer);
+    timer = undefined;
+    keepTimer = undefined;
+  }
+
+  /** Writes the open text at once when it waits to be written. */
+  function keepNow() {
+    if (!keepTimer) return;
+    clearTimeout(keepTimer);
+    keepTimer = undefined;
+    keepText(openText(page));
+  }
+
+  function isChanged() {
+    const {title, content, cover} = page.publishEditor?.publishValue ?? {};
+    const now = [title?.trim() ?? '', content ?? '', cover?.url || cover?.localPath || ''];
+    if (now.every((text, index) => text === seen[index])) return false;
+    seen = now;
+    return true;
+  }
+
+  /** Takes what came with an answer and was no typing. */
+  function noteChange() {
+    if (isChanged()) page.edits += 1;
+  }
+
+  function onInputEditing(payload = '') {
+    if (isAnswer(page, payload)) return;
+    if (!isChanged()) return keepNow();
+    page.edits += 1;
+    clearTimeout(timer);
+    timer = undefined;
+    if (isInputEmpty(page)) {
+      page.setState({draftStatus: DraftStatus.IDLE});
+      stopTimers();
+      dropText(page.textId);
+      return;
+    }
+    if (page.state.draftStatus !== DraftStatus.TYPING) page.setState({draftStatus: DraftStatus.TYPING});
+    timer = setTimeout(interval, PAUSE);
+    keepTimer ??= setTimeout(keepNow, UNTIL_KEPT);
+  }
+
+  function interval() {
+    clearTimeout(timer);
+    timer = undefined;
+    if (isInputEmpty(page)) page.setState({draftStatus: DraftStatus.IDLE});
+    else doSaveDraft();
+  }
+
+  /** One save after the other, so that each goes out with the ids that the last one brought. */
+  async function saveInTurn(): Promise<boolean> {
+    while (saving) await saving;
+    if (!mayBeSaved()) return false;
+    const edits = page.edits;
+    const wasNew = !page.state.isDraft;
+    const isLatest = () => page.edits === edits;
+    clearTimeout(keepTimer);
+    keepTimer = undefined;
+    page.setState({draftStatus: DraftStatus.SAVING});
+    return new Promise(resolve => {
+      const onEnd = (ok: boolean, ids: TextIds) => {
+        takeIds(ids, ok);
+        page.savedEdits = edits;
+        if (!page.isSubmitting && isLatest()) {
+          page.setState({draftStatus: ok ? DraftStatus.SAVED : DraftStatus.FAILED});
+        }
+        resolve(ok && !wasNew);
+      };
+      const running = page.props.saveText(openText(page), {onEnd, isLatest}).catch(() => false);
+      saving = running.then(() => {
+        saving = undefined;
+        // it may have ended without a save
+        resolve(false);
+      });
+    });
+  }
+
+  const mayBeSaved = () => page.mounted && !page.isSubmitting && !isInputEmpty(page);
+
+  function takeIds({feedId, articleId, statusId, isLocalFeed = page.state.isLocalFeed}: TextIds, ok: boolean) {
+    const {state} = page;
+    page.setState({
+      isDraft: true,
+      isLocalFeed: ok ? false : isLocalFeed,
+      feedId: feedId ?? state.feedId,
+      articleId: articleId ?? state.articleId,
+      statusId: statusId ?? state.statusId,
+    });
+  }
+
+  async function doSaveDraft(leave = false) {
+    if (leave) return leaveWithDraft();
+    // the one that waits takes these words too
+    if (!mayBeSaved() || isWaiting) return;
+    isWaiting = Boolean(saving);
+    await saving;
+    isWaiting = false;
+    await saveInTurn();
+  }
+
+  async function leaveWithDraft() {
+    if (!mayBeSaved() || page.isLeaving) return;
+    page.isLeaving = true;
+    await latestValue(page);
+    noteChange();
+    stopTimers();
+    // what was only looked at must not replace what another device wrote meanwhile
+    if (!page.edits && page.props.isTextSaved(openText(page))) {
+      popIfShowing(page.sceneId);
+      return;
+    }
+    const wasSaved = await withPatience(saveInTurn());
+    page.isLeaving = false;
+    if (!page.mounted || page.isSubmitting) return;
+    if (wasSaved) showToast({text: '草稿保存成功', type: 'success'});
+    popIfShowing(page.sceneId);
+  }
+
+  /** Before another page shows the drafts. */
+  async function saveFirst() {
+    if (page.hasUnsaved) await withPatience(doSaveDraft());
+  }
+
+  const getDraftStatusText = () => (page.state.isConnected && TITLES[page.state.draftStatus ?? 0]) || '';
+
+  function begin() {
+    openNow.add(page.textId);
+  }
+
+  /** The page closes, maybe in the middle of a word. */
+  async function end() {
+    stopTimers();
+    if (page.hasUnsaved && !isInputEmpty(page)) {
+      keepText(openText(page));
+      await saving;
+      // with the ids that the last save brought
+      await page.props.saveText(openText(page));
+    }
+    await saving;
+    openNow.delete(page.textId);
+  }
+
+  /** An article holds the text now. */
+  function endDraft() {
+    stopTimers();
+    page.savedEdits = page.edits;
+    return dropText(page.textId);
+  }
+
+  /** After a publish that failed. */
+  function resume() {
+    if (page.hasUnsaved) timer ??= setTimeout(interval, PAUSE);
+  }
+
+  const whenSaved = async () => {
+    while (saving) await saving;
+  };
+
+  return {
+    ...{onInputEditing, interval, doSaveDraft, getDraftStatusText},
+    ...{keepNow, noteChange, saveFirst, whenSaved, begin, end, endDraft, resume, stopTimers},
+  };
+}
+
+/** The editor only answered a request for its value. */
+function isAnswer({publishEditor}: PublishPage, payload: string): boolean {
+  if (!payload.startsWith('{')) return false;
+  try {
+    const {title, wordCount} = JSON.parse(payload);
+    const value = publishEditor?.publishValue;
+    return title?.trim() === value?.title.trim() && Number(wordCount) === Number(value?.wordCount);
+  } catch {
+    return false;
+  }
+}

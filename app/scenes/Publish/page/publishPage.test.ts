@@ -1,0 +1,189 @@
+/** @jest-environment node */
+
+import {open, pop, popIfShowing} from '@/app/router';
+import {setStore} from '@/app/store/current';
+import {idOf} from '@/backend/ids';
+import {openSession} from '@/backend/people/sessions';
+import {feedId} from '@/backend/situations/articles';
+import {bind} from '@/packages/common/Container';
+import * as ContentActions from '@/packages/content/actions';
+import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
+import {startContent} from '@/packages/content/actions/testing';
+import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
+import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
+import {callsOf, settled} from '@/packages/user/actions/testing';
+import {openNow, textsLeftBy} from '../saving/openTexts';
+import {recoverTexts} from '../saving/recoverTexts';
+import {PublishOperations} from './PublishOperations';
+import {publishActions} from './publishActions';
+import {type PublishArticleProps, PublishPage} from './publishPage';
+
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  popIfShowing: jest.fn(),
+  getRoutes: () => [{routeName: 'HOME_TABS'}, {routeName: 'ACTIVITY_PRACTICE_DETAILS'}, {routeName: 'PUBLISH_ARTICLE'}],
+}));
+jest.mock('@/app/services/analytics', () => ({sendAnalysisEvent: jest.fn()}));
+
+const ME = idOf('林小满');
+const LONG = '我坐在台阶上写作业，桂花落在本子上。'.repeat(2);
+
+async function begin() {
+  const {backend, store} = await startContent('林小满');
+  setStore(store as any);
+  openNow.clear();
+  const actions = Object.fromEntries(
+    Object.entries({...ContentActions, ...publishActions}).map(([name, create]) => [
+      name,
+      bind(create as any, store.dispatch),
+    ]),
+  );
+  const had = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
+  /** A page with an editor in which somebody writes. */
+  const openPage = (props: PublishArticleProps = {}) => {
+    const page = new PublishPage({...actions, activeUserId: ME, ...props} as any, 'scene', () => undefined);
+    const operations = PublishOperations(page);
+    const publishValue = {cover: {localPath: '', url: ''}, title: '', content: '', wordCount: 0};
+    page.publishEditor = {publishValue, hideKeyboard: () => undefined};
+    page.mounted = true;
+    operations.begin();
+    const type = (content: string, title = '桂花') => {
+      Object.assign(publishValue, {title, content, wordCount: content.length});
+      operations.onInputEditing(content);
+    };
+    const close = () => {
+      page.mounted = false;
+      return operations.end();
+    };
+    return {page, type, close, ...operations};
+  };
+  return {
+    backend,
+    store,
+    openPage,
+    enter: (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))})),
+    feeds: () => backend.db.find('Feed').filter(({objectId}) => !had.has(objectId)),
+    drafts: () => getUserFeedDrafts(store.getState(), ME).map(({content}) => content),
+    recover: () => store.dispatch(recoverTexts()),
+  };
+}
+
+beforeEach(() => jest.clearAllMocks());
+
+test.each(TROUBLES)('a new text whose first save is %s stays one draft', async trouble => {
+  const {backend, openPage, feeds, drafts} = await begin();
+  const {page, type, doSaveDraft, close} = openPage();
+  disturb(backend, 'wexaPostFeedDraft', trouble);
+  type('一');
+  await doSaveDraft();
+  expect(page.state).toMatchObject({isDraft: true, isLocalFeed: true, draftStatus: 3});
+  type('一二');
+  await doSaveDraft();
+  expect(page.state).toMatchObject({isLocalFeed: false, draftStatus: 2});
+  type('一二三');
+  await close();
+  expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([['一二三'], 1, []]);
+});
+
+test('saves wait for each other, and two presses of back leave once', async () => {
+  const {backend, openPage, feeds, drafts} = await begin();
+  const {type, doSaveDraft} = openPage();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 20});
+  type('一');
+  const first = doSaveDraft();
+  type('一二');
+  doSaveDraft();
+  doSaveDraft();
+  type('一二三');
+  await Promise.all([first, doSaveDraft(true), doSaveDraft(true)]);
+  expect([drafts(), feeds().length, (popIfShowing as jest.Mock).mock.calls.length]).toEqual([['一二三'], 1, 1]);
+});
+
+test('what was only looked at is not saved over the copy of another device', async () => {
+  const {backend, openPage} = await begin();
+  const {doSaveDraft, page} = openPage({operType: 'update', feedId: feedId('外婆的秤'), defaultContent: LONG});
+  Object.assign(page.publishEditor!.publishValue, {content: LONG});
+  await doSaveDraft(true);
+  expect([callsOf(backend, 'wexaPostFeedDraft'), (popIfShowing as jest.Mock).mock.calls.length]).toEqual([[], 1]);
+});
+
+test.each(TROUBLES)('what a run left behind becomes one draft of its writer alone; first save %s', async trouble => {
+  const {backend, store, openPage, enter, feeds, drafts, recover} = await begin();
+  const {type, doSaveDraft, keepNow, stopTimers} = openPage();
+  disturb(backend, 'wexaPostFeedDraft', trouble);
+  type('一');
+  await doSaveDraft();
+  type('一二');
+  keepNow();
+  await settled();
+  stopTimers();
+  openNow.clear();
+
+  await store.dispatch(logOut());
+  await enter('许多多');
+  await recover();
+  expect(getUserFeedDrafts(store.getState(), idOf('许多多')).map(({content}) => content)).not.toContain('一二');
+  await store.dispatch(logOut());
+  await enter('林小满');
+  await recover();
+  await recover();
+  expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([['一二'], 1, []]);
+});
+
+test('a record of an earlier run is never saved over what was written since', async () => {
+  const {backend, openPage, drafts, recover} = await begin();
+  const {type, keepNow, stopTimers} = openPage();
+  type('旧');
+  keepNow();
+  stopTimers();
+  openNow.clear();
+  backend.control.answer({func: 'wexaGetAllDrafts', error: {code: 1, message: 'down'}, times: 1});
+  await recover();
+  const [left] = await textsLeftBy(ME);
+  expect([drafts(), left.isKept]).toEqual([['旧'], true]);
+  const later = openPage({
+    isDraft: true,
+    isLocalFeed: true,
+    feedId: left.params.feedId,
+    articleId: left.params.articleId,
+  });
+  later.type('旧的和新的');
+  await later.doSaveDraft();
+  await later.close();
+  await recover();
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
+});
+
+test('a publish that stops tells whoever waits; one that succeeds leaves neither draft nor record', async () => {
+  const {backend, openPage, feeds, drafts} = await begin();
+  const {type, doPublishFeed, doSaveDraft} = openPage({showAlertType: 'activitySite'});
+  const callback = jest.fn();
+  type('太短');
+  await doPublishFeed({callback});
+  expect(callback.mock.calls).toEqual([[]]);
+  type(LONG);
+  disturb(backend, 'wexaPostFeed', 'refused');
+  await doPublishFeed({callback});
+  expect(callback.mock.calls).toEqual([[], []]);
+  const saving = doSaveDraft();
+  await Promise.all([doPublishFeed({callback, tags: ['随笔']}), doPublishFeed({callback}), saving]);
+  await settled();
+  expect(callback.mock.calls.slice(2)).toEqual([[{feedId: feeds()[0].objectId, tags: ['随笔'], ctrbTags: []}]]);
+  expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([[], 1, []]);
+  expect(pop).toHaveBeenCalledWith({popActionName: 'ACTIVITY_PRACTICE_DETAILS'});
+});
+
+test('a private article becomes public with the text that stands on the page', async () => {
+  const {backend, openPage, feeds} = await begin();
+  const first = openPage();
+  first.type(LONG);
+  await first.doPublishFeed({privacy: true});
+  const [{objectId, privacy}] = feeds();
+  expect([privacy, (open as jest.Mock).mock.lastCall[0]]).toEqual([true, 'FEED_DETAIL']);
+  const {type, doPublishFeed} = openPage({operType: 'update', feedId: objectId, privacy: true, defaultContent: LONG});
+  type(`${LONG}完`);
+  await doPublishFeed({tags: [], ctrbTags: []});
+  const {article, privacy: isPrivate} = backend.db.need('Feed', objectId);
+  expect([isPrivate, backend.db.need('Article', article).content]).toEqual([false, `${LONG}完`]);
+});

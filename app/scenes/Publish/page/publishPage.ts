@@ -1,0 +1,124 @@
+import type {PublishEditor} from '@/app/services/publishing';
+import type {Bound} from '@/packages/common/Container';
+import {generateUUID} from '@/packages/common/ids';
+import type {PublishGiven} from '@/packages/content/containers/PublishContainer';
+import type {publishActions} from './publishActions';
+
+type OperType = 'create' | 'update';
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    PUBLISH_ARTICLE: PublishArticleProps;
+  }
+}
+
+export interface PublishArticleProps {
+  category?: string;
+  /** "homework", or the type of an activity. */
+  subCategory?: string;
+  tags?: string[];
+  /** See `contributionOf`. */
+  ctrbTags?: string[];
+  /** "update" edits a published article. */
+  operType?: string;
+  isDraft?: boolean;
+  /** The backend has no draft of it. */
+  isLocalFeed?: boolean;
+  feedId?: string;
+  articleId?: string;
+  statusId?: string;
+  /** The id of the draft that is opened. */
+  parentId?: string;
+  privacy?: boolean;
+  isGlobal?: boolean;
+  activityType?: {type?: string; label?: string};
+  /** "activitySite" when it is written for an activity, from the activity's page. */
+  showAlertType?: string;
+  /** "editActivity" when the menu of an activity edits it. */
+  source?: string;
+  defaultCover?: {url?: string};
+  defaultTitle?: string;
+  /** From `formatHtml`. */
+  defaultContent?: string;
+  defaultWordCount?: number;
+  feedCreator?: {id?: string; [name: string]: any};
+  feedCreatorDetail?: object;
+  // Openers tell these too; nothing depends on them.
+  parentType?: string;
+  groupId?: string;
+  isActivityPublish?: boolean;
+}
+
+type Needed =
+  | 'activeUserId'
+  | 'activeUserInfo'
+  | 'activeUserDetailInfo'
+  | 'fetchUserDrafts'
+  | 'getFeedLock'
+  | 'handleFeedLock'
+  | 'postFeed'
+  | 'updateFeed'
+  | 'updateFeedPrivacyStatus';
+
+export interface PublishPageProps
+  extends PublishArticleProps,
+    Pick<PublishGiven, Needed>,
+    Bound<typeof publishActions> {
+  draftEnable: boolean;
+  onSwitchDraft: (draft: PublishArticleProps) => void;
+}
+
+export const DraftStatus = {IDLE: 0, SAVING: 1, SAVED: 2, FAILED: 3, TYPING: 4} as const;
+
+export interface PublishState {
+  isSubmitting: boolean;
+  isConnected: boolean;
+  isLocalFeed: boolean;
+  draftStatus?: (typeof DraftStatus)[keyof typeof DraftStatus];
+  operType: OperType;
+  isDraft: boolean;
+  feedId?: string;
+  articleId?: string;
+  statusId?: string;
+  category: string;
+}
+
+/** What the operations of the publish page work on. */
+export class PublishPage {
+  state: PublishState;
+  mounted = false;
+  /** A publish is under way. */
+  isSubmitting = false;
+  isLeaving = false;
+  publishEditor?: PublishEditor;
+  /** Names the text in every save, also before the backend has named it. */
+  readonly textId: string;
+  readonly writer: string;
+  /** Counts the changes; up to `savedEdits` a draft or an article holds them. */
+  edits = 0;
+  savedEdits = 0;
+
+  constructor(
+    public props: PublishPageProps,
+    readonly sceneId: string,
+    private readonly draw: (state: PublishState) => void,
+  ) {
+    const {feedId, articleId, statusId, isDraft = false, isLocalFeed = false, category = ''} = props;
+    const operType = props.operType === 'update' ? 'update' : 'create';
+    this.state = {
+      ...{isSubmitting: false, isConnected: true},
+      ...{operType, isDraft, isLocalFeed, feedId, articleId, statusId, category},
+    };
+    this.textId = feedId || generateUUID();
+    this.writer = props.activeUserId ?? '';
+  }
+
+  setState(changes: Partial<PublishState>) {
+    this.state = {...this.state, ...changes};
+    if (this.mounted) this.draw(this.state);
+  }
+
+  get hasUnsaved() {
+    return this.edits !== this.savedEdits;
+  }
+}

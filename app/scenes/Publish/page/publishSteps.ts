@@ -1,0 +1,97 @@
+import type {PageConfig} from '@/app/components/lists/pageConfig';
+import {showToast} from '@/app/components/overlays/Toast';
+import {Categories} from '@/app/constants/AppConfigTables';
+import {EMPTY_LIST} from '@/app/constants/EmptyStateTypes';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {open} from '@/app/router';
+import {sendAnalysisEvent} from '@/app/services/analytics';
+import type {HandlePublish} from '@/app/services/publishing';
+import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
+import type {draftSaving} from './draftSaving';
+import {latestValue} from './latestValue';
+import {DraftStatus, type PublishPage} from './publishPage';
+import {validateSubmitValues} from './submitValue';
+
+/** The pages that the publish page leads to. */
+export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftSaving>, handlePublish: HandlePublish) {
+  const handleChangeCategory = (category = '') => page.setState({category});
+
+  function chooseActivity() {
+    const {activityType, subCategory, isGlobal, ctrbTags} = page.props;
+    const label = subCategory === 'leaving_message' ? '短评留言' : '长文征稿';
+    const known = activityType?.type || !subCategory ? activityType : {...activityType, type: subCategory, label};
+    open('ACTIVITY_CONFIGURATION', {activityType: known ?? {}, isGlobal, ctrbTags, handlePublish});
+  }
+
+  function chooseTags() {
+    const {category, feedId, operType} = page.state;
+    const {feedCreator, privacy, tags, ctrbTags} = page.props;
+    open('TAG_MANAGER', {
+      ...{category, feedId, operType, creator: feedCreator?.id, privacy, tags, ctrbTags},
+      ...{handlePublish, handleChangeCategory},
+    });
+  }
+
+  const chooseNoticeScope = ({isGlobal, ctrbTags} = page.props) =>
+    open('NOTICE_CONFIGURATION', {isGlobal, ctrbTags, handlePublish});
+
+  function handleClickPublish() {
+    if (!validateSubmitValues(page)) return;
+    page.publishEditor?.hideKeyboard();
+    const {category} = page.props;
+    if (category === Categories.NOTICE) chooseNoticeScope();
+    else if (category === Categories.ACTIVITY) chooseActivity();
+    else chooseTags();
+  }
+
+  const handlePreviewPublish = () => (page.props.category === Categories.NOTICE ? chooseNoticeScope() : chooseTags());
+
+  async function handlePreview() {
+    if (await latestValue(page)) handlePreviewValueCallback();
+  }
+
+  function handlePreviewValueCallback() {
+    const {publishEditor, state, props} = page;
+    if (state.draftStatus === DraftStatus.TYPING || state.draftStatus === DraftStatus.SAVING) {
+      return showToast({text: '数据尚未保存，请稍等...'});
+    }
+    if (!publishEditor || !validateSubmitValues(page)) return;
+    sendAnalysisEvent({event: '写作编辑-选择预览文章', attr: {code: 90104}});
+    const {cover, title, wordCount, content} = publishEditor.publishValue;
+    open('PUBLISH_PREVIEW', {
+      data: {
+        ...{cover: cover?.url || cover?.localPath || '', title, wordCount, content},
+        feedCreator: props.feedCreator ?? props.activeUserInfo,
+        feedCreatorDetail: props.feedCreatorDetail ?? props.activeUserDetailInfo,
+      },
+      handlePublish: handlePreviewPublish,
+    });
+  }
+
+  async function enterToDraftListPage() {
+    await saving.saveFirst();
+    if (!page.mounted) return;
+    const {activeUserId: userId, ctrbTags, tags, showAlertType, onSwitchDraft} = page.props;
+    open('GENERAL_LIST_VIEW', {
+      title: '草稿本',
+      Container: FeedListContainer,
+      listConfig: {dataType: 'feedDraft', userId, ctrbTags, tags, showAlertType, pageConfig: draftList, onSwitchDraft},
+    });
+  }
+
+  return {handleClickPublish, handlePreview, handlePreviewPublish, handleChangeCategory, enterToDraftListPage};
+}
+
+const draftList: PageConfig = {
+  listPropName: 'datas',
+  location: ListViewLocations.DRAFT_BOX,
+  hideSeperator: true,
+  empty: {emptyType: EMPTY_LIST, desc: '还未发布任何作品'},
+  listCellProps: {tags: 'tags', ctrbTags: 'ctrbTags', showAlertType: 'showAlertType'},
+  listCellOpers: {
+    deleteDraft: 'deleteDraft',
+    resolveConflictDraft: 'resolveConflictDraft',
+    onSwitchDraft: 'onSwitchDraft',
+  },
+  actionSheetOptions: ['删除草稿', '取消'],
+} as const;

@@ -1,0 +1,170 @@
+import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {Categories, OperTypes} from '@/app/constants/AppConfigTables';
+import {osName} from '@/app/platform/os';
+import {open, pop} from '@/app/router';
+import {sendAnalysisEvent} from '@/app/services/analytics';
+import type {Published, PublishParams} from '@/app/services/publishing';
+import {outcome} from '@/packages/common/outcome';
+import {type draftSaving, openText} from './draftSaving';
+import {getPrevRoute} from './getPrevRoute';
+import {latestValue} from './latestValue';
+import type {PublishPage} from './publishPage';
+import {getSubmitValue, validateSubmitValues} from './submitValue';
+
+type Saving = ReturnType<typeof draftSaving>;
+type Completed = ReturnType<typeof completed>;
+
+interface Answer {
+  feedId?: string;
+  point?: number;
+  toastText?: string;
+  activityId?: string;
+}
+
+const success = (text: string) => showToast({text, type: 'success'});
+const withPoints = (text: string, point = 0) => (point > 0 ? `${text}积分+${point}` : text);
+
+/** What the caller left open, the page knows. */
+function completed({props, state}: PublishPage, params: PublishParams) {
+  return {
+    ...params,
+    tags: params.tags ?? props.tags ?? [],
+    ctrbTags: params.ctrbTags ?? props.ctrbTags ?? [],
+    category: state.category as '',
+    subCategory: params.subCategory ?? props.subCategory,
+    isGlobal: params.isGlobal === true || props.isGlobal === true,
+    isDraft: state.isDraft,
+    operType: state.operType,
+  };
+}
+
+/** Publishes the text with what the pages before it chose. */
+export function publishing(page: PublishPage, saving: Saving) {
+  async function handlePublish(params: PublishParams = {}) {
+    if (await latestValue(page)) return doPublishFeed(params);
+    showToast({text: '发布失败'});
+    params.callback?.();
+  }
+
+  async function doPublishFeed(params: PublishParams = {}) {
+    if (page.isSubmitting) return;
+    if (!validateSubmitValues(page)) return params.callback?.();
+    page.isSubmitting = true;
+    page.setState({isSubmitting: true});
+    const {privacy} = page.props;
+    const isPrivate = privacy || params.privacy;
+    sendAnalysisEvent(
+      isPrivate
+        ? {event: '写作编辑-选择私密保存', attr: {code: 90105}}
+        : {event: '写作编辑-选择公开发布', attr: {code: 90103}},
+    );
+    saving.noteChange();
+    saving.stopTimers();
+    await saving.whenSaved();
+    const request = completed(page, params);
+    const wasPublished = page.state.operType === OperTypes.UPDATE;
+    if (privacy && !params.privacy && wasPublished) await updateFeedPrivacyStatus(request);
+    else await publishFeedByType(request);
+  }
+
+  function end() {
+    page.isSubmitting = false;
+    page.setState({isSubmitting: false});
+  }
+
+  function fail(text: string, {callback}: PublishParams) {
+    showToast({text});
+    end();
+    saving.resume();
+    callback?.();
+  }
+
+  /** Sends the text itself. */
+  async function send(request: Completed) {
+    const {postFeed, updateFeed, beforeFirstSave} = page.props;
+    const text = await beforeFirstSave(openText(page));
+    if (!text) return {ok: false} as const;
+    const {feedId, articleId} = text.params;
+    const {isDraft} = text;
+    const {callback, ...params} = request;
+    return outcome(page.state.operType === OperTypes.UPDATE ? updateFeed : postFeed, {
+      ...params,
+      ...getSubmitValue(page),
+      ...{platform: osName, feedType: 'article', isDraft, postType: isDraft ? 'fromDraft' : 'direct'},
+      ...{isLocalFeed: text.params.isLocalFeed ?? page.state.isLocalFeed, feedId, ...(articleId && {articleId})},
+    });
+  }
+
+  async function publishFeedByType(request: Completed) {
+    const result = await send(request);
+    if (!result.ok) return fail(request.privacy ? '私密保存失败' : '发布失败', request);
+    const answer: Answer = result.value ?? {};
+    const fixed = request.privacy ? '私密保存成功' : withPoints('发布成功！', answer.point);
+    success(answer.toastText || fixed);
+    finish(request, answer);
+  }
+
+  function finish(request: Completed, {feedId = page.state.feedId, activityId}: Answer) {
+    const {tags, ctrbTags, callback} = request;
+    const {articleId, category} = page.state;
+    const {showAlertType, source, updateFeed} = page.props;
+    end();
+    saving.endDraft();
+    // whoever comes back to the page edits the article
+    page.setState({operType: 'update', isDraft: false, feedId, articleId: undefined, statusId: undefined});
+    callback?.({feedId: feedId ?? '', tags, ctrbTags} satisfies Published);
+
+    if (!request.privacy && showAlertType === 'activitySite') {
+      pop({popActionName: getPrevRoute()});
+      showGuidance({
+        title: '投稿成功',
+        guidanceText: '活动结束后将在该页面更新结果公示\n请耐心等待哦',
+        nextText: '确认',
+        imageType: 'GUIDANCE_ACTIVITY',
+        guidanceType: 'showActivity',
+      });
+    } else if (category === Categories.ACTIVITY || source === 'editActivity') {
+      open('ACTIVITY_PRACTICE_DETAILS', {
+        popActionName: getPrevRoute('ACTIVITY_PRACTICE_DETAILS'),
+        groupId: activityId,
+        groupType: 'activity',
+      });
+    } else {
+      open('FEED_DETAIL', {
+        ...request,
+        ...getSubmitValue(page),
+        noCache: true,
+        feedId,
+        feedType: 'article',
+        popActionName: getPrevRoute('FEED_DETAIL'),
+        ...(articleId && {articleId}),
+        updateFeed,
+      } as any);
+    }
+  }
+
+  /** Makes a private article public: its text first, while nobody else sees it. */
+  async function updateFeedPrivacyStatus(request: Completed) {
+    const text = '文章公开发布失败';
+    const {tags, ctrbTags, callback} = request;
+    if (page.edits || page.state.isDraft) {
+      const saved = await send({...request, ctrbTags: page.props.ctrbTags ?? [], privacy: true});
+      if (!saved.ok) return fail(text, request);
+      saving.endDraft();
+      page.setState({isDraft: false, articleId: undefined, statusId: undefined});
+    }
+    const {feedId = ''} = page.state;
+    const params = {platform: osName, privacy: false as const, feedId, tags, ctrbTags};
+    const result = await outcome(page.props.updateFeedPrivacyStatus, params);
+    if (!result.ok) return fail(text, request);
+    const {point, toastText}: Answer = result.value ?? {};
+    success(toastText || withPoints('文章公开发布成功！', point));
+    end();
+    callback?.({feedId, tags, ctrbTags});
+    const popActionName = getPrevRoute('FEED_DETAIL');
+    open('FEED_DETAIL', {noCache: true, feedType: 'article', feedId, tags, ctrbTags, popActionName} as any);
+  }
+
+  return {handlePublish, doPublishFeed, publishFeedByType, updateFeedPrivacyStatus};
+}

@@ -1,0 +1,75 @@
+import {useEffect, useLayoutEffect, useState} from 'react';
+import {AppState} from 'react-native';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {ButtonTypes} from '@/app/components/overlays/AlertDialog';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {OperTypes} from '@/app/constants/AppConfigTables';
+import {onBackButton} from '@/app/platform/backButton';
+import {watchConnection} from '@/app/platform/network';
+import {popIfShowing, useScene} from '@/app/router';
+import type {PublishEditor} from '@/app/services/publishing';
+import {outcome} from '@/packages/common/outcome';
+import {PublishOperations} from './PublishOperations';
+import {PublishPage, type PublishPageProps} from './publishPage';
+
+/** Warns whoever begins to edit what somebody else is editing. */
+async function checkFeedEditStatus(page: PublishPage) {
+  const {feedId = '', activeUserId, getFeedLock} = page.props;
+  const result = await outcome(getFeedLock, {feedId});
+  const holders = Object.keys((result.ok && result.value) || {});
+  if (!page.mounted || !holders.some(id => id !== activeUserId)) return;
+  showDialog({
+    headerText: '提示',
+    bodyText: '当前文章正在被他人编辑，\n多人编辑可能会导致保存无效哦',
+    confirmText: '退出编辑',
+    cancelText: '仍然继续',
+    buttonType: ButtonTypes.PUBLISH_MORE_PEOPLE_EDIT,
+    onConfirm: () => popIfShowing(page.sceneId),
+  });
+}
+
+/** The publish page from its opening to its end. */
+export function usePublishPage(props: PublishPageProps) {
+  const scene = useScene();
+  const [page] = useState(() => new PublishPage(props, scene.id, state => setState(state)));
+  const [state, setState] = useState(page.state);
+  const [operations] = useState(() => PublishOperations(page));
+  useLayoutEffect(() => {
+    page.props = props;
+  });
+
+  useEffect(() => {
+    const {feedId = '', operType, activeUserId: userId = '', fetchUserDrafts, handleFeedLock} = page.props;
+    const isUpdate = operType === OperTypes.UPDATE;
+    page.mounted = true;
+    operations.begin();
+    outcome(fetchUserDrafts, {userId, pagingMode: 'pageLoad'});
+    const stops = [
+      watchConnection(operations.handleNetInfoChange),
+      onBackButton(() => {
+        if (!scene.isShowing()) return false;
+        operations.handleClickBack();
+        return true;
+      }),
+    ];
+    const appState = AppState.addEventListener('change', now => now !== 'active' && operations.keepNow());
+    if (isUpdate) {
+      outcome(handleFeedLock, {feedId, lockType: 'lock'});
+      checkFeedEditStatus(page);
+    }
+    return () => {
+      page.mounted = false;
+      hideKeyboard();
+      for (const stop of stops) stop();
+      appState.remove();
+      operations.end();
+      if (isUpdate) outcome(handleFeedLock, {feedId, lockType: 'unlock'});
+    };
+  }, [page, operations, scene]);
+
+  const [refCallback] = useState(() => (editor?: PublishEditor) => {
+    // its last value is still asked for when it has gone
+    if (editor) page.publishEditor = editor;
+  });
+  return {state, operations, refCallback};
+}

@@ -1,0 +1,56 @@
+import {getSaving} from '@/app/store/current';
+import type {Thunk} from '@/packages/common/actions';
+import {bind} from '@/packages/common/Container';
+import {timeOf} from '@/packages/common/dateFormat';
+import {outcome} from '@/packages/common/outcome';
+import {continueFeedDraft, keepFeedDraft} from '@/packages/content/actions/feedDrafts';
+import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
+import {remoteCopyOf} from '@/packages/content/model/feed/drafts';
+import {articleById, draftById} from '@/packages/content/model/feed/lookups';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {changeText, dropText, isOpen, type OpenText, textsLeftBy} from './openTexts';
+import {saveText} from './saveText';
+
+let running: Promise<void> = Promise.resolve();
+
+/** What was written last in an earlier run, and never saved, becomes a draft of its writer. */
+export const recoverTexts = (): Thunk<Promise<void>> => dispatch => {
+  running = running.then(() => dispatch(recoverAll())).catch(error => console.warn('Texts were left', error?.name));
+  return running;
+};
+
+const recoverAll = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const writer = activeUserId(getState());
+  if (!writer) return;
+  for (const text of await textsLeftBy(writer)) {
+    // he may have left meanwhile, or gone on with it
+    if (activeUserId(getState()) === writer && !isOpen(text)) await dispatch(recoverText(text));
+  }
+};
+
+const recoverText =
+  (text: OpenText): Thunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
+    const {id, writer, params} = text;
+    const heldDraft = (draftId: string) => draftById(getState(), draftId);
+    const {syncFlag, articleId, draftId} = heldDraft(params.feedId);
+    const held = articleById(getState(), articleId);
+    // the draft was deleted, published or written on since
+    if (text.isKept && (!draftId || held.content !== params.content)) return dropText(id);
+    if (id !== params.feedId && heldDraft(id).draftId) {
+      dispatch(continueFeedDraft({draftId: id, savedId: params.feedId}));
+    }
+    const lastSave = timeOf(text.savedAt ?? (syncFlag && held.updatedAt));
+    if (!text.isKept) {
+      dispatch(keepFeedDraft(params));
+      if (!(await getSaving().flush())) return undefined;
+      await changeText(text, () => ({isKept: true}));
+    }
+    const {ok} = await outcome(bind(fetchUserDrafts, dispatch), {userId: writer, pagingMode: 'pageLoad'});
+    if (!ok) return undefined;
+    // written on another device meanwhile: the list of drafts lets the writer choose
+    const copy = remoteCopyOf(getState().feed.draftById, params.feedId);
+    const {content, updatedAt} = copy?.status.article ?? {};
+    if (copy && content !== params.content && !(timeOf(updatedAt) <= lastSave)) return dropText(id);
+    return dispatch(saveText({...text, isDraft: true}));
+  };

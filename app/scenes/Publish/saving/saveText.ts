@@ -1,0 +1,134 @@
+import {getSaving} from '@/app/store/current';
+import type {Thunk} from '@/packages/common/actions';
+import {bind} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import type {RootState} from '@/packages/common/state';
+import {
+  continueFeedDraft,
+  type DraftParams,
+  keepFeedDraft,
+  postFeedDraft,
+  updateFeedDraft,
+} from '@/packages/content/actions/feedDrafts';
+import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
+import {articleById, draftById} from '@/packages/content/model/feed/lookups';
+import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {changeText, dropText, keepText, type OpenText, readText} from './openTexts';
+
+/** What a text is known by from now on. */
+export type TextIds = Partial<Pick<DraftParams, 'feedId' | 'articleId' | 'statusId' | 'isLocalFeed'>>;
+
+interface Hearing {
+  /** Hears at once how the save ended. */
+  onEnd?: (ok: boolean, ids: TextIds) => void;
+  /** Whether nothing was written since. */
+  isLatest?: () => boolean;
+}
+
+/** The backend knows nothing of it yet, or hasn't said so. */
+const isNew = ({params}: OpenText) => params.operType === 'create' && params.isLocalFeed !== false;
+
+const idsIn = ({feedId, articleId, statusId, isLocalFeed}: TextIds): TextIds => ({
+  ...(feedId && {feedId}),
+  ...(articleId && {articleId}),
+  ...(statusId && {statusId}),
+  ...(isLocalFeed !== undefined && {isLocalFeed}),
+});
+
+const withIds = (text: OpenText, ids: TextIds): OpenText => ({
+  ...text,
+  isDraft: true,
+  params: {...text.params, ...idsIn(ids)} as OpenText['params'],
+});
+
+type Sent = NonNullable<OpenText['sent']>;
+
+const isWriterHere = (state: RootState, {writer}: OpenText) => activeUserId(state) === writer;
+
+/** Whether the text is at the backend as it was when its page opened. */
+export const isTextSaved =
+  ({isDraft, params}: OpenText): Thunk<boolean> =>
+  (_dispatch, getState) =>
+    isDraft ? draftById(getState(), params.feedId).syncFlag === true : params.operType === 'update';
+
+/** The draft that the backend made of what was sent, "unknown" when it can't be asked. */
+const draftOfSent =
+  ({writer, params}: OpenText, sent: Sent): Thunk<Promise<TextIds | 'unknown' | undefined>> =>
+  async (dispatch, getState) => {
+    const isSame = (text?: Partial<Sent>) => text?.content === sent.content && (text.title ?? '') === sent.title;
+    const find = () => {
+      const found = getUserFeedDrafts(getState(), writer).find(draft => {
+        const known = 'remoteDraft' in draft && draft.remoteDraft ? draft.remoteDraft : draft.syncFlag && draft;
+        return draft.draftId !== params.feedId && known && isSame(known);
+      });
+      return found && {...idsIn(found), feedId: found.draftId, isLocalFeed: false};
+    };
+    const held = find();
+    if (held) return held;
+    const {ok} = await outcome(bind(fetchUserDrafts, dispatch), {userId: writer, pagingMode: 'pageLoad'});
+    return ok ? find() : 'unknown';
+  };
+
+/**
+ * A new text goes to the backend only once: when an answer was lost, on its way or with the end of the application, the
+ * text goes on as the draft that was made then. Answers nothing when that can't be told now.
+ */
+export const beforeFirstSave =
+  (text: OpenText): Thunk<Promise<OpenText | undefined>> =>
+  async (dispatch, getState) => {
+    if (!isNew(text)) return text;
+    const sent = (await readText(text.id))?.sent;
+    const made = sent && (await dispatch(draftOfSent(text, sent)));
+    if (made === 'unknown' || !isWriterHere(getState(), text)) return undefined;
+    if (made?.feedId) {
+      const known = withIds(text, made);
+      dispatch(continueFeedDraft({draftId: text.params.feedId, savedId: made.feedId}));
+      await changeText(known, held => ({...withIds(held, made), sent: undefined}));
+      return known;
+    }
+    const {title, content} = text.params;
+    await changeText(text, () => ({sent: {title, content}}));
+    return text;
+  };
+
+/** Saves a text as a draft: on the device, then at the backend. */
+export const saveText =
+  (open: OpenText, {onEnd, isLatest = () => true}: Hearing = {}): Thunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    keepText(open);
+    const text = await dispatch(beforeFirstSave(open));
+    // the record waits for him
+    if (!isWriterHere(getState(), open)) return false;
+    if (!text) {
+      const feedId = dispatch(keepFeedDraft(open.params));
+      onEnd?.(false, {feedId, isLocalFeed: true});
+      await dispatch(settleText(open, isLatest));
+      return false;
+    }
+    const result = await outcome(bind(text.isDraft ? updateFeedDraft : postFeedDraft, dispatch), text.params);
+    const {ok} = result;
+    const ids = idsIn({...text.params, ...(ok ? result.value : result.error)});
+    onEnd?.(ok, ids);
+    // a refusal is an answer too
+    const hasAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
+    const savedAt = ok ? articleById(getState(), ids.articleId).updatedAt : undefined;
+    await changeText(text, held => ({
+      ...withIds(held, ids),
+      ...(hasAnswered && {sent: undefined}),
+      ...(savedAt && {savedAt}),
+    }));
+    await dispatch(settleText(text, isLatest));
+    return ok;
+  };
+
+/** Once a draft holds the text for good, the record goes, or stays only for an answer that never came. */
+export const settleText =
+  ({id}: OpenText, isLatest: () => boolean): Thunk<Promise<void>> =>
+  async () => {
+    if (!(await getSaving().flush())) return;
+    const held = await readText(id);
+    if (!held || !isLatest()) return;
+    if (held.sent) await changeText(held, () => ({isKept: true}));
+    else await dropText(id);
+  };

@@ -1,0 +1,348 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {feedId} from '@/backend/situations/articles';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, dismiss, mineTab, openArticleMenu, PASSWORD, REQUESTS, restart, signIn, submitLogin} from '../steps';
+
+const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
+
+const go = (page: Page, key: string, props: object = {}) =>
+  page.evaluate(([key, props]) => (globalThis as any).router.open(key, props), [key, props] as const);
+const newArticle = async (page: Page, props: object = {}) => {
+  await go(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: [], ...props});
+  await body(page).waitFor();
+};
+
+const editor = (page: Page) => page.frameLocator('iframe').last();
+const title = (page: Page) => editor(page).locator('#title');
+const body = (page: Page) => editor(page).locator('.ql-editor');
+
+async function write(page: Page, heading: string, text: string) {
+  // what has just come in takes no press
+  await until(async () => {
+    await title(page).click();
+    return title(page).evaluate(field => field.ownerDocument.hasFocus() && field.matches(':focus'));
+  }, 'one can write');
+  await page.keyboard.insertText(heading);
+  await body(page).click();
+  await page.keyboard.insertText(text);
+}
+
+/** The texts of the drafts that the backend holds. */
+const draftsAt = ({backend}: Stage): string[] =>
+  backend
+    .objects('Status')
+    .filter(({type}) => type === 'postFeedDraft')
+    .map(({draft}) => String(backend.objects('Article').find(({objectId}) => objectId === draft)?.content ?? ''));
+
+async function openDrafts(page: Page) {
+  await page.getByLabel('更多').last().click();
+  await page.getByText('草稿管理').click();
+  await page.getByText('草稿本').waitFor();
+}
+
+/** The backend's copy is older than what stands here. */
+const dismissConflict = async (page: Page) => {
+  if (
+    await page
+      .getByText('使用当前内容', {exact: true})
+      .isVisible()
+      .catch(() => false)
+  )
+    await page.getByText('使用当前内容', {exact: true}).click();
+};
+
+/** Writes without a pause until the page's process is killed; answers what stood there 1.5 s before. */
+async function writeUntilKilled(page: Page, mark: string, time: number): Promise<string> {
+  await body(page).click();
+  await page.keyboard.insertText(mark);
+  const written = [{at: Date.now(), text: mark}];
+  const end = Date.now() + time;
+  while (Date.now() < end) {
+    const {text} = written.at(-1)!;
+    const sign = WORDS[text.length % WORDS.length];
+    await page.keyboard.insertText(sign);
+    written.push({at: Date.now(), text: text + sign});
+    await page.waitForTimeout(25);
+  }
+  const killed = Date.now();
+  // a process that is killed hears nothing of it before
+  await page.evaluate(() => addEventListener('visibilitychange', event => event.stopImmediatePropagation(), true));
+  return written.findLast(({at}) => at < killed - 1500)?.text ?? '';
+}
+
+/** From the editor to the page that says where the text goes, with the required tags. */
+async function goOn(page: Page) {
+  await button(page, '发布').last().click();
+  await page.getByText('点击选择').click();
+  await page.getByText('原创', {exact: true}).last().click();
+  await page.getByText('选择版块').waitFor();
+  await page.getByText('成长习作', {exact: true}).last().click();
+  await page.getByText('体裁与题材').waitFor();
+  await page.getByText('随笔', {exact: true}).last().click();
+  await page
+    .getByText('体裁与题材')
+    .waitFor({state: 'detached'})
+    .catch(() => page.mouse.click(180, 60));
+}
+
+const feedNamed = ({backend}: Stage, name: string) =>
+  backend.objects('Feed').find((feed: any) => feed.title === name && feed.article) as any;
+const textOf = (stage: Stage, name: string) =>
+  stage.backend.objects('Article').find(({objectId}) => objectId === feedNamed(stage, name)?.article)?.content;
+
+async function openEdit(page: Page) {
+  await openArticleMenu(page);
+  await page.getByText('编辑文章').click();
+  await body(page).getByText(WORDS.slice(0, 8)).waitFor();
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'publish keeps an article private and edits it without a change',
+    async run(stage) {
+      const {page} = stage;
+      await stage.start();
+      await signIn(stage);
+      await newArticle(page);
+      await write(page, '桂花', `${WORDS}。'一'`);
+      await goOn(page);
+      stage.backend.answer({func: 'wexaPostFeed', error: {code: 1, message: 'refused'}, times: 1});
+      await page.getByText('私密保存').click();
+      await page.getByText('私密保存失败').waitFor();
+      await page.getByText('私密保存失败').waitFor({state: 'detached'});
+      await page.getByText('私密保存').click();
+      await page.getByText('私密保存成功').waitFor();
+      await page.getByText('立即体验').click();
+      await dismiss(page, '转发文章').catch(() => undefined);
+      const before = textOf(stage, '桂花');
+      assert.equal(feedNamed(stage, '桂花').privacy, true);
+      for (let times = 0; times < 3; times += 1) {
+        await openEdit(page);
+        await button(page, '发布').last().click();
+        await page.getByText('保存修改').last().click();
+        await page.getByText('私密保存成功').waitFor();
+        await page.getByText('私密保存成功').waitFor({state: 'detached'});
+      }
+      assert.equal(textOf(stage, '桂花'), before);
+      assert.deepEqual(draftsAt(stage), []);
+      await stage.shoot('private');
+    },
+  },
+  {
+    name: 'publish goes on while the backend is slow, refuses or is down',
+    async run(stage) {
+      const {page, backend, context} = stage;
+      await stage.start();
+      await signIn(stage);
+      await newArticle(page);
+      const func = 'wexaPostFeedDraft';
+      backend.answer({func, delay: 2000, times: 1});
+      await write(page, '慢', '第一句');
+      await page.getByText('正在保存中...').waitFor();
+      await page.keyboard.insertText('第二句');
+      await page.getByText('保存成功').waitFor();
+      await until(() => draftsAt(stage).join().includes('第一句第二句'), 'both are saved');
+      assert.equal(draftsAt(stage).length, 1);
+
+      backend.answer({func, error: {code: 1, message: 'refused'}, times: 1});
+      await page.keyboard.insertText('第三句');
+      await page.getByText('保存失败').waitFor();
+      await context.route(REQUESTS, route => route.abort());
+      await page.keyboard.insertText('第四句');
+      await page.getByText('保存失败').waitFor({state: 'detached'});
+      await page.getByText('保存失败').waitFor();
+      await button(page, '返回').last().click();
+      await body(page).waitFor({state: 'detached'});
+      await context.unroute(REQUESTS);
+
+      await newArticle(page);
+      await openDrafts(page);
+      await page.getByText(/第四句/).click();
+      await dismissConflict(page);
+      await body(page).getByText('第四句').waitFor();
+      await page.keyboard.press('Tab');
+      await body(page).click();
+      await page.keyboard.press('End');
+      await page.keyboard.insertText('完');
+      await page.getByText('保存成功').waitFor();
+      assert.equal(draftsAt(stage).length, 1);
+      assert.match(draftsAt(stage)[0], /第四句/);
+    },
+  },
+  {
+    name: 'publish keeps every word when the page is killed',
+    async run(stage) {
+      await stage.start();
+      await signIn(stage);
+      await restart(stage, true);
+      const {page} = stage;
+      const kept: string[] = [];
+      for (let round = 0; round < 5; round += 1) {
+        await newArticle(page);
+        const mark = `第${round}篇`;
+        if (round % 2) {
+          // a draft is on its way to the backend, or there, when the writing goes on
+          await body(page).click();
+          await page.keyboard.insertText('先');
+          await page.waitForTimeout(1500 + round * 60);
+        }
+        kept.push(await writeUntilKilled(page, mark, 1600 + Math.random() * 3000));
+        await stage.start();
+        await page.waitForTimeout(Math.random() * 600);
+      }
+      const isThere = (text: string) => draftsAt(stage).some(draft => draft.includes(text));
+      await until(() => kept.every(isThere), 'each text is a draft with all but its last words').catch(error => {
+        console.log(kept, draftsAt(stage));
+        throw error;
+      });
+      for (const [round, text] of kept.entries()) {
+        assert.ok(text.length > 4, 'the round was long enough to lose something');
+        assert.equal(
+          draftsAt(stage).filter(draft => draft.includes(`第${round}篇`)).length,
+          1,
+          `${round} is there once`,
+        );
+      }
+    },
+  },
+  {
+    name: 'publish warns of another editor, and lets choose between two devices',
+    async run(stage) {
+      const {page, backend} = stage;
+      await stage.start();
+      await signIn(stage);
+      const id = feedId('外婆的秤');
+      backend.answer({func: 'wexaGetFeedLock', answer: {somebody: 1}, times: 1});
+      await newArticle(page, {operType: 'update', feedId: id, defaultTitle: '外婆的秤', defaultContent: WORDS});
+      await page.getByText(/当前文章正在被他人编辑/).waitFor();
+      await stage.shoot('locked');
+      await button(page, '退出编辑').click();
+      await body(page).waitFor({state: 'detached'});
+      const lockTypes = () =>
+        backend
+          .calls()
+          .filter(({func}) => func === 'wexaHandleFeedLock')
+          .map(({params}) => (params as {lockType: string}).lockType);
+      await until(() => lockTypes().join() === 'lock,unlock', 'the lock is released');
+      assert.deepEqual(draftsAt(stage), []);
+
+      await newArticle(page);
+      await write(page, '两地', '这里写的');
+      await page.getByText('保存成功').waitFor();
+      backend.answer({func: 'wexaPostFeedDraft', error: {code: 1, message: 'refused'}});
+      await page.keyboard.insertText('新句子');
+      await page.getByText('保存失败').waitFor();
+      const {draft} = backend.objects('Status').find(({type}) => type === 'postFeedDraft') as any;
+      const text = backend.objects('Article').find(({objectId}) => objectId === draft) as any;
+      backend.setObjects('Article', [
+        {...text, content: '那里写的', updatedAt: new Date(Date.now() + 1000).toISOString()},
+      ]);
+      await openDrafts(page);
+      await page
+        .getByText(/新句子/)
+        .last()
+        .click();
+      await page.getByText('检测到云端有更新版本的草稿').waitFor();
+      await button(page, '从云端同步').click();
+      await body(page).getByText('那里写的').waitFor();
+    },
+  },
+  {
+    name: 'publish offline, killed, and with the network back: one draft',
+    async run(stage) {
+      const {page, context} = stage;
+      await stage.start();
+      await signIn(stage);
+      await restart(stage, true);
+      await newArticle(page);
+      await context.route(REQUESTS, route => route.abort());
+      const text = await writeUntilKilled(page, '离线写的', 2500);
+      await stage.start();
+      await newArticle(page);
+      await openDrafts(page);
+      await page.getByText('仅本地保存').waitFor();
+      assert.equal(await page.getByText(/离线写的/).count(), 1);
+      await context.unroute(REQUESTS);
+      await stage.start();
+      await until(() => draftsAt(stage).length, 'the draft is sent');
+      await stage.start();
+      await newArticle(page);
+      await openDrafts(page);
+      await page.getByText('已同步至云端').waitFor();
+      assert.deepEqual([await page.getByText(/离线写的/).count(), draftsAt(stage).length], [1, 1]);
+      assert.ok(draftsAt(stage)[0].includes(text));
+    },
+  },
+  {
+    name: 'publish hands in homework, then shows it to everybody',
+    size: LARGE,
+    async run(stage) {
+      const {page} = stage;
+      await stage.start();
+      await signIn(stage);
+      // the first article that somebody opens comes with a guide
+      await go(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
+      await page.getByText('立即体验').click();
+      await newArticle(page);
+      await write(page, '作业', WORDS);
+      await goOn(page);
+      await page.getByText('交作业到班级').click();
+      await page.getByText('#初中2班').click();
+      await button(page, '选择').click();
+      await button(page, '完成').last().click();
+      await until(() => feedNamed(stage, '作业'), 'the homework is handed in');
+      await page.getByText('交完作业啦').waitFor();
+      await stage.shoot('homework');
+      assert.match(feedNamed(stage, '作业').ctrbTags.join(), /classSite:homework/);
+      assert.equal(feedNamed(stage, '作业').privacy, true);
+      await page.getByText('去公开发布').click();
+      await button(page, '完成').last().click();
+      await until(() => !feedNamed(stage, '作业').privacy, 'everybody can read it');
+    },
+  },
+  {
+    name: 'publish starts an activity and a notice',
+    size: LARGE,
+    async run(stage) {
+      const {page, url} = stage;
+      await stage.start();
+      await mineTab(page).click();
+      await page.getByText('注册/登录').click();
+      await submitLogin(page, PASSWORD, '13800000002');
+      await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
+      await newArticle(page, {category: 'noticeFeed'});
+      await write(page, '带伞', WORDS);
+      await button(page, '发布').last().click();
+      await page.getByRole('checkbox', {name: '纸鹤中学初中2班'}).click();
+      await button(page, '完成').click();
+      await page.getByText(/发布成功/).waitFor();
+      assert.equal(feedNamed(stage, '带伞').category, 'noticeFeed');
+
+      // the first article that somebody opens comes with a guide
+      await page.getByText('立即体验').click();
+      await newArticle(page, {category: 'activityFeed'});
+      const photo = await fetch(`${url}/pictures/cover/spring.png`);
+      const buffer = Buffer.from(await photo.arrayBuffer());
+      // what has just come in takes no press
+      await until(async () => {
+        await editor(page).getByRole('button', {name: '添加封面'}).click();
+        await page.waitForTimeout(400);
+        return page.getByText('从相册选取').isVisible();
+      }, 'one can choose a cover');
+      const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
+      await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
+      await write(page, '写一场雨', WORDS);
+      await page.getByText('保存成功').waitFor();
+      await button(page, '发布').last().click();
+      await page.getByText('请先选择').click();
+      await page.getByText('长文征稿').last().click();
+      await page.getByRole('checkbox', {name: '成长习作'}).click();
+      await button(page, '完成').last().click();
+      await until(() => feedNamed(stage, '写一场雨')?.relatedActivity, 'the activity is there');
+      await page.waitForTimeout(1000);
+      await stage.shoot('activity');
+      assert.deepEqual(draftsAt(stage), []);
+    },
+  },
+];
