@@ -35,6 +35,16 @@ const draftsAt = ({backend}: Stage): string[] =>
     .filter(({type}) => type === 'postFeedDraft')
     .map(({draft}) => String(backend.objects('Article').find(({objectId}) => objectId === draft)?.content ?? ''));
 
+/** Begins without the drafts of the school: only what is written here counts. */
+async function begin({backend, start}: Stage) {
+  const drafts = backend.objects('Status').filter(({type}) => type === 'postFeedDraft');
+  backend.setObjects(
+    'Status',
+    drafts.map(({objectId}) => ({objectId, type: 'none'})),
+  );
+  await start();
+}
+
 async function openDrafts(page: Page) {
   await page.getByLabel('更多').last().click();
   await page.getByText('草稿管理').click();
@@ -102,7 +112,7 @@ export const flows: Flow[] = [
     name: 'publish keeps an article private and edits it without a change',
     async run(stage) {
       const {page} = stage;
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       await newArticle(page);
       await write(page, '桂花', `${WORDS}。'一'`);
@@ -133,7 +143,7 @@ export const flows: Flow[] = [
     name: 'publish goes on while the backend is slow, refuses or is down',
     async run(stage) {
       const {page, backend, context} = stage;
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       await newArticle(page);
       const func = 'wexaPostFeedDraft';
@@ -173,7 +183,7 @@ export const flows: Flow[] = [
   {
     name: 'publish keeps every word when the page is killed',
     async run(stage) {
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       await restart(stage, true);
       const {page} = stage;
@@ -210,7 +220,7 @@ export const flows: Flow[] = [
     name: 'publish warns of another editor, and lets choose between two devices',
     async run(stage) {
       const {page, backend} = stage;
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       const id = feedId('外婆的秤');
       backend.answer({func: 'wexaGetFeedLock', answer: {somebody: 1}, times: 1});
@@ -252,7 +262,7 @@ export const flows: Flow[] = [
     name: 'publish offline, killed, and with the network back: one draft',
     async run(stage) {
       const {page, context} = stage;
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       await restart(stage, true);
       await newArticle(page);
@@ -279,7 +289,7 @@ export const flows: Flow[] = [
     size: LARGE,
     async run(stage) {
       const {page} = stage;
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       // the first article that somebody opens comes with a guide
       await go(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
@@ -306,7 +316,7 @@ export const flows: Flow[] = [
     size: LARGE,
     async run(stage) {
       const {page, url} = stage;
-      await stage.start();
+      await begin(stage);
       await mineTab(page).click();
       await page.getByText('注册/登录').click();
       await submitLogin(page, PASSWORD, '13800000002');
