@@ -73,9 +73,9 @@ const savedUser = (page: Page) =>
       }),
   );
 
-export async function restart({page, start}: Stage, isSignedIn: boolean) {
+export async function restart({page, start}: Stage, isSignedIn: boolean, query = '') {
   await until(async () => Boolean(await savedUser(page)) === isSignedIn, 'the state is saved');
-  await start();
+  await start(query);
 }
 
 export const slow = async (route: Route) => {

@@ -4,6 +4,7 @@ import {fileURLToPath} from 'node:url';
 import {Resvg} from '@resvg/resvg-js';
 import {BANNERS} from '@/backend/situations/banners';
 import {controls} from './controls';
+import {editing} from './editing';
 import {grounds} from './grounds';
 import {illustrations} from './illustrations';
 import {launcher} from './launch';
@@ -18,7 +19,7 @@ import {drawSheets} from './sheet';
 
 const root = fileURLToPath(new URL('../../', import.meta.url));
 const folder = join(root, 'app/img');
-const groups: Record<string, Record<string, Drawing>> = {controls, people, places, illustrations, grounds};
+const groups: Record<string, Record<string, Drawing>> = {controls, editing, people, places, illustrations, grounds};
 
 function render({width, height, content}: Drawing, scale: number): Buffer {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${content}</svg>`;
