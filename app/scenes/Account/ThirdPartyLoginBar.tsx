@@ -50,7 +50,9 @@ export function ThirdPartyLoginBar(props: ThirdPartyLoginBarProps) {
 
 const BarButton = (props: {picture: ImageSourcePropType; text: string; onPress: () => void}) => (
   <TouchButton changeOpacity onPress={props.onPress} style={styles.button}>
-    <Image source={props.picture} />
+    <View style={styles.picture}>
+      <Image source={props.picture} />
+    </View>
     <Text style={styles.text}>{props.text}</Text>
   </TouchButton>
 );
@@ -59,5 +61,6 @@ const styles = StyleSheet.create({
   bar: {flexDirection: 'row', justifyContent: 'space-between', marginHorizontal: 62},
   lone: {justifyContent: 'center'},
   button: {padding: 8, alignItems: 'center', gap: 6},
+  picture: {height: 44, justifyContent: 'center'},
   text: {fontSize: Sizes.font14, color: Colors.text75},
 });
