@@ -80,14 +80,14 @@ async function comeWith(stage: Stage, outsider: Outsider, label = '微信登录'
   const {page, start} = stage;
   await bringModule(page, outsider);
   await start();
-  await open(page, 'ABOUT_US_TEXT');
+  await open(page, 'ABOUT_US');
   await open(page, 'LOGIN_VIEW');
   await button(page, label).click();
 }
 
 async function assertBack({page}: Stage, nickname: string) {
+  await page.getByText('关于我们').waitFor();
   await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-  assert(await page.getByTestId('ABOUT_US_TEXT').first().isVisible(), 'the page that was left is back');
   await page.goBack();
   await mineTab(page).click();
   await page.getByText(nickname, {exact: true}).waitFor();
