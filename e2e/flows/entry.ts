@@ -141,7 +141,7 @@ export const flows: Flow[] = [
 
       await page.route(/wexaRegisterWithVerifyMobile/, lost);
       await register.click();
-      await page.getByText(/未知错误/).waitFor();
+      await page.getByText('网络错误').waitFor();
       await busy(page).waitFor({state: 'detached'});
       await stage.shoot('lost');
       await register.click();

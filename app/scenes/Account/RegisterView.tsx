@@ -15,7 +15,7 @@ import {currentScene, open, popIfShowing, useScene} from '@/app/router';
 import {getConfig} from '@/app/services/config';
 import {setIsJustRegister} from '@/app/services/guide/guideActions';
 import type {Bound, Injected} from '@/packages/common/Container';
-import {errorText, outcome} from '@/packages/common/outcome';
+import {outcome} from '@/packages/common/outcome';
 import {viaInviteCode} from '@/packages/content/actions/groupInvites';
 import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
 import {initMessenger, updateDeviceToken} from '@/packages/messaging';
@@ -23,6 +23,7 @@ import type * as UserActions from '@/packages/user/actions/userActions';
 import {AccountHeader} from './AccountHeader';
 import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';
 import {isTaken, showTakenDialog} from './accountTaken';
+import {refusalWords} from './refusalWords';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
 import {showInviteResult} from './showInviteResult';
@@ -154,7 +155,7 @@ export function RegisterView(props: RegisterProps) {
   );
 }
 
-const tellUnknown = (error: any) => showToast({text: `未知错误${errorText(error) ?? ''}`});
+const tellUnknown = (error: any) => showToast({text: refusalWords(error, '未知错误')});
 
 const NICKNAME_REFUSED = 2;
 const WRONG_CODE = 603;

@@ -18,13 +18,14 @@ import {osName} from '@/app/platform/os';
 import {currentScene, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {setIsJustRegister} from '@/app/services/guide/guideActions';
 import type {Bound} from '@/packages/common/Container';
-import {errorText, outcome} from '@/packages/common/outcome';
+import {outcome} from '@/packages/common/outcome';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
 import {initMessenger, updateDeviceToken} from '@/packages/messaging';
 import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
 import {validatePhone, validateSmsCode} from './AccountValidators';
 import {isTaken, showTakenDialog} from './accountTaken';
+import {refusalWords} from './refusalWords';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
 import {useThirdRegistration} from './useThirdRegistration';
@@ -167,7 +168,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
 const MERGED = '已绑定原手机号，账号已进行合并';
 const BOUND = `已绑定手机号，可用手机号登录${DEFAULT_PASSWORD && `，密码默认${DEFAULT_PASSWORD}(请尽快修改密码)`}`;
 
-const tellFailure = (error: any) => showToast({text: error?.errMsg || errorText(error) || '操作失败'});
+const tellFailure = (error: any) => showToast({text: error?.errMsg || refusalWords(error) || '操作失败'});
 
 function tellRefusal(error: any) {
   if (isTaken(error)) showTakenDialog();

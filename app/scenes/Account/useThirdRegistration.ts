@@ -20,18 +20,18 @@ type Props = Pick<LoginGiven, 'checkUserBindedWithThird' | 'loginThroughThird' |
 /** Makes a member of an outside account, with a number or without, and answers what was bound. */
 export function useThirdRegistration(props: Props) {
   /** What was asked for when no good answer came: it may have been done all the same. */
-  const open = useRef<{binding?: Binding}>(undefined);
+  const unanswered = useRef<{binding?: Binding}>(undefined);
   const {platform: authType, openid: openId, uid: unionId, access_token: accessToken, ...rest} = props.thirdData;
   const {expires_at: expiresAt, nickname = '', gender, avatar = ''} = rest;
   const account = {authType, openId, unionId};
 
   return async (binding?: Binding): Promise<Registered> => {
-    if (open.current) {
+    if (unanswered.current) {
       const checked = await outcome(props.checkUserBindedWithThird, account);
       if (!checked.ok) return checked;
       if (checked.value.isBinded) {
         const entered = await outcome(props.loginThroughThird, {...account, accessToken, expiresAt});
-        return entered.ok ? {ok: true, bound: open.current.binding} : entered;
+        return entered.ok ? {ok: true, bound: unanswered.current.binding} : entered;
       }
     }
     const made = await outcome(props.registerThroughThird, {
@@ -45,7 +45,7 @@ export function useThirdRegistration(props: Props) {
       bindUserFlag: Boolean(binding),
       ...binding,
     });
-    open.current = made.ok ? undefined : {binding};
+    unanswered.current = made.ok ? undefined : {binding};
     return made.ok ? {ok: true, bound: binding} : made;
   };
 }
