@@ -157,12 +157,9 @@ export const flows: Flow[] = [
   {
     name: 'a known account of another application leads back',
     async run(stage) {
-      const [{objectId}] = named(stage, STUDENT.nickname);
-      const account = {openId: 'hers', unionId: 'union-hers', accessToken: 'weixin:hers', expiresAt: 1};
-      stage.backend.setObjects('_User', [{objectId, authData: {weixin: account}}]);
       stage.backend.answer({func: 'wexaLoginThroughThird', error: {code: 1, message: 'no'}, times: 1});
       const {page} = stage;
-      await comeWith(stage, {event: 'OnComplete', openId: 'hers'});
+      await comeWith(stage, {event: 'OnComplete', openId: 'wendi'});
       await until(
         () => stage.backend.calls().some(({func}) => func === 'wexaLoginThroughThird'),
         'the account is signed in with',
@@ -171,7 +168,7 @@ export const flows: Flow[] = [
       stage.backend.answer({func: 'wexaCheckUserBindedWithThird', delay: 2000});
       await button(page, '微信登录').dblclick();
       await busy(page).waitFor();
-      await assertBack(stage, STUDENT.nickname);
+      await assertBack(stage, '闻笛');
     },
   },
   ...(
