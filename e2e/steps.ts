@@ -112,3 +112,12 @@ export const tapTwice = (page: Page, point: {x: number; y: number}) =>
       await new Promise(resolve => setTimeout(resolve, pause));
     }
   }, point);
+
+/** Chooses a photo from the album, where the page offers one. */
+export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offer: Locator) {
+  const photo = await fetch(`${url}/pictures/cover/spring.png`);
+  const buffer = Buffer.from(await photo.arrayBuffer());
+  await offer.click();
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
+  await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
+}

@@ -51,6 +51,7 @@ const teacher = (
   days,
   ...school,
   desc,
+  personalSign: `${desc}课余也写一点短文章，欢迎来我的主页坐坐，在“印象”里给我留言。改作文的时候，我只圈出写得好的句子。`,
   editorRole,
   type: 'teacher',
   teacherIdentifiedStatus,

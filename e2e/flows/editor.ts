@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import type {PublishValue} from '@/app/services/publishing';
 import {type Flow, LARGE, type Stage, until} from '../flow';
+import {choosePhoto} from '../steps';
 
 /** The gallery shows the editor at its size, and what it holds as it is read. */
 async function openEditor({page, url}: Stage) {
@@ -27,14 +28,6 @@ async function openEditor({page, url}: Stage) {
 
 type Editor = Awaited<ReturnType<typeof openEditor>>;
 
-async function pick({page, tool}: Editor, {url}: Stage, name: string, file: string) {
-  const photo = await fetch(`${url}/pictures/cover/${file}.png`);
-  const buffer = Buffer.from(await photo.arrayBuffer());
-  await tool(name).click();
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
-  await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
-}
-
 /** Puts HTML where a browser would hand it over. */
 const paste = ({text}: Editor, html: string) =>
   text.evaluate((target, given) => {
@@ -52,7 +45,7 @@ export const flows: Flow[] = [
       const editor = await openEditor(stage);
       const {page, frame, text, tool, value, holds} = editor;
       const {keyboard} = page;
-      await pick(editor, stage, '添加封面', 'spring');
+      await choosePhoto(stage, tool('添加封面'));
       await until(async () => (await value()).cover.url.startsWith('http'), 'the cover is uploaded');
 
       await frame.getByLabel('标题', {exact: true}).first().click();
@@ -74,7 +67,7 @@ export const flows: Flow[] = [
       await keyboard.press('Enter');
       await tool('居中').click();
       await keyboard.type('中间');
-      await pick(editor, stage, '插入图片', 'spring');
+      await choosePhoto(stage, tool('插入图片'));
       await holds('<img');
       await stage.shoot('written');
 

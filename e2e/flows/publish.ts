@@ -2,7 +2,18 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, dismiss, mineTab, openArticleMenu, PASSWORD, REQUESTS, restart, signIn, submitLogin} from '../steps';
+import {
+  button,
+  choosePhoto,
+  dismiss,
+  mineTab,
+  openArticleMenu,
+  PASSWORD,
+  REQUESTS,
+  restart,
+  signIn,
+  submitLogin,
+} from '../steps';
 
 const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
 
@@ -353,6 +364,49 @@ export const flows: Flow[] = [
       await page.waitForTimeout(1000);
       await stage.shoot('activity');
       assert.deepEqual(draftsAt(stage), []);
+    },
+  },
+  {
+    name: 'publish an article with all that it can hold into a plate and a column',
+    async run(stage) {
+      const {page, backend} = stage;
+      const tool = (name: string) => editor(page).getByRole('button', {name, exact: true});
+      const {keyboard} = page;
+      const lines = async (...texts: string[]) => {
+        for (const text of texts) {
+          await keyboard.type(text);
+          await keyboard.press('Enter');
+        }
+      };
+      await begin(stage);
+      await signIn(stage);
+      await newArticle(page);
+      await choosePhoto(stage, tool('添加封面'));
+      await write(page, '枇杷树下', '树是外公种的，他走以后每年五月还是挂满了果子。');
+      await keyboard.press('Enter');
+      await tool('标题').click();
+      await lines('树下的黄昏');
+      await tool('列表').click();
+      await lines('一把竹椅', '一只黄猫', '');
+      await choosePhoto(stage, tool('插入图片'));
+      await body(page).locator('img[src^="http"]').waitFor();
+      await page.getByText('保存成功').waitFor();
+      await goOn(page);
+      await page.getByText('投稿到社区').click();
+      await page.getByText('#抽屉里的小诗').click();
+      await button(page, '选择').click();
+      await page.getByText('完成', {exact: true}).last().click();
+      await page.getByText(/^发布成功/).waitFor();
+
+      const published = feedNamed(stage, '枇杷树下');
+      const kinds = published.ctrbTags.map((tag: string) => tag.split('_')[0]);
+      assert.deepEqual(kinds.sort(), ['interest', 'plate']);
+      assert.match(published.cover, /^http/);
+      assert.match(textOf(stage, '枇杷树下') ?? '', /<h\d>树下的黄昏<\/h\d>.*<li>一把竹椅<\/li>.*<img /s);
+      assert.deepEqual(draftsAt(stage), []);
+      assert.equal(backend.calls().filter(({func}) => func === 'wexaPostFeed').length, 1);
+      await page.getByText('立即体验').click();
+      await page.locator('iframe').last().contentFrame().getByText('一只黄猫').waitFor();
     },
   },
 ];
