@@ -18,8 +18,8 @@ const lost = async (route: Route) => {
 };
 
 async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
-  await page.getByPlaceholder('请输入手机号', {exact: true}).fill(phone);
-  await page.getByText('获取验证码').click();
+  await page.getByPlaceholder('请输入手机号', {exact: true}).last().fill(phone);
+  await page.getByText('获取验证码').last().click();
   await page.getByText('验证码发送成功').waitFor();
   return backend.objects('SmsCode').find(row => row.phone === phone)!.code;
 }
@@ -76,13 +76,14 @@ async function bringModule(page: Page, outsider: Outsider) {
 }
 
 /** Opens the login over another page, to which it has to lead back. */
-async function comeWith(stage: Stage, outsider: Outsider, label = '微信登录') {
+async function comeWith(stage: Stage, outsider: Outsider, ...presses: string[]) {
   const {page, start} = stage;
   await bringModule(page, outsider);
   await start();
   await open(page, 'ABOUT_US');
   await open(page, 'LOGIN_VIEW');
-  await button(page, label).click();
+  // a page that is replaced goes when the new one has come
+  for (const label of presses.length ? presses : ['微信登录']) await button(page, label).last().click();
 }
 
 async function assertBack({page}: Stage, nickname: string) {
@@ -232,7 +233,8 @@ export const flows: Flow[] = [
     size: LARGE,
     async run(stage) {
       const {page} = stage;
-      await comeWith(stage, stranger, 'QQ登录');
+      await comeWith(stage, stranger, '用户注册', 'QQ登录');
+      await page.getByText('绑定手机', {exact: true}).waitFor();
       await page.getByPlaceholder('请输入验证码').fill(await askForCode(stage, STUDENT.phone));
       await button(page, '完成').click();
       await page.getByText('已绑定原手机号，账号已进行合并').waitFor();
