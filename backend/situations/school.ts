@@ -19,6 +19,7 @@ import {responses} from './responses';
 import {schooling} from './schooling';
 import {timelines} from './timelines';
 import {versions} from './versions';
+import {waysIn} from './waysIn';
 
 const CRANE = {school: '纸鹤中学', schoolCode: 'S001'};
 const TIDE = {school: '潮声中学', schoolCode: 'S002'};
@@ -139,4 +140,5 @@ export function school(db: Database) {
   activities(db);
   notices(db);
   notebooks(db);
+  waysIn(db);
 }
