@@ -3,7 +3,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
-import {open} from '@/app/router';
+import {currentScene, open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
 import {articleCounts} from '../parts/BottomStatusView';
@@ -40,11 +40,13 @@ async function handIn(
   if (!submitHomeworkToClassSite) return;
   const {groupId = '', group, isHaveCorpus} = passedProps ?? {};
   const feedId = feed?.id ?? '';
+  const scene = currentScene()?.id;
   button.handleLoading(true);
   const {ok} = await outcome(submitHomeworkToClassSite, {platform: osName, groupId, feedId});
   button.handleLoading(false);
   if (!ok) return showToast({text: '提交失败'});
-  if (!isHaveCorpus) return showToast({text: '提交成功', type: 'success'});
+  // who has gone on meanwhile isn't asked for a corpus over another page
+  if (!isHaveCorpus || currentScene()?.id !== scene) return showToast({text: '提交成功', type: 'success'});
   open('CHOOSE_CORPUS_VIEW', {
     groupId,
     group,

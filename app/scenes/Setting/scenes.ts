@@ -1,6 +1,7 @@
 import {scene} from '@/app/router/sceneTable';
 import {AboutScenes, AboutTextScenes} from '../About/scenes';
 import {EditProfileScenes} from '../EditProfile/scenes';
+import {EducationScenes} from '../Education/scenes';
 import {PointScenes, WalletScenes} from '../Wallet/scenes';
 
 declare module '@/app/router/sceneTable' {
@@ -15,5 +16,6 @@ export const SettingScenes = [
   ...PointScenes,
   ...AboutScenes,
   ...AboutTextScenes,
+  ...EducationScenes,
   ...WalletScenes,
 ];
