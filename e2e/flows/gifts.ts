@@ -159,6 +159,39 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'tips and gifts: a lost answer makes nobody pay again',
+    async run(stage) {
+      const {page, context} = stage;
+      await openGifts(stage);
+      const tips = tipsOf(stage).length;
+      const shown = await numberIn(page, /^收到\d+份$/);
+      const loseAnswers = async (name: string) =>
+        context.route(new RegExp(name), async route => {
+          await route.fetch();
+          await route.abort();
+        });
+      await loseAnswers(CHARGE);
+      await toWallet(stage, '5');
+      await button(page, '确认支付').click();
+      await page.getByText('作者已收到你的赞赏了哦').waitFor();
+      await button(page, '关闭').click();
+      await page.getByText(`收到${shown + 1}份`).waitFor();
+      assert.equal(tipsOf(stage).length, tips + 1);
+
+      const flowers = await numberIn(page, /^收到\d+朵$/);
+      await loseAnswers('wexaPostDeluxeLike');
+      await until(async () => {
+        // the step that has just closed may still hold the press
+        await page.getByText('小红花').click();
+        return button(page, '送出礼物').isVisible();
+      }, 'the gift is offered');
+      await button(page, '送出礼物').click();
+      await page.getByText('送出礼物成功').waitFor();
+      await page.getByText(`收到${flowers + 1}朵`).waitFor();
+      assert.equal(calls(stage, 'wexaPostDeluxeLike').length, 1);
+    },
+  },
+  {
     name: 'tips: a large one needs the code of a text message',
     size: LARGE,
     async run(stage) {

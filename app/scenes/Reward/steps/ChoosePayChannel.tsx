@@ -7,10 +7,11 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PayAlipay, PayWechat, WalletNor, WalletNot} from '@/app/img';
 import {PingppModule} from '@/app/platform/nativeModules';
-import {createPayCharge, fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions';
+import {fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {reasonOf} from './reasonOf';
 import {StepCard} from './StepCard';
+import {tipOnce} from './tipOnce';
 import {useIsShown} from './useIsShown';
 
 export function ChoosePayChannel() {
@@ -67,27 +68,24 @@ function usePaying() {
     setPaying(on);
   };
 
-  const pay = (channel: Provider) => {
+  const pay = async (channel: Provider) => {
     if (isBusy.current) return;
     setBusy(true);
-    createPayCharge({
-      ...payInfo,
-      channel,
-      onSuccess({code, charge}) {
-        if (!isShown()) return;
-        if (code !== 0) return setBusy(false);
-        // until the provider has answered, a second payment could not be told from the first
-        PingppModule.createPayment(JSON.stringify(charge), result => {
-          setBusy(false);
-          tellResult(result);
-        });
-      },
-      onFailed(error) {
-        if (!isShown()) return;
+    try {
+      const {code, charge, isPaid} = await tipOnce(payInfo, channel);
+      if (isPaid) return showRewardStep('paySuccess');
+      if (!isShown()) return;
+      if (code !== 0) return setBusy(false);
+      // until the provider has answered, a second payment could not be told from the first
+      PingppModule.createPayment(JSON.stringify(charge), result => {
         setBusy(false);
-        showToast({text: reasonOf(error, '创建订单失败')});
-      },
-    });
+        tellResult(result);
+      });
+    } catch (error) {
+      if (!isShown()) return;
+      setBusy(false);
+      showToast({text: reasonOf(error, '创建订单失败')});
+    }
   };
   return {pay, isPaying};
 }

@@ -1,0 +1,48 @@
+interface Payment<Answer, Gift extends {id?: string}> {
+  /** Who gives what to whom. */
+  key: string;
+  pay: () => Promise<Answer>;
+  /** What he has given so far, the latest at least. */
+  fetchGiven: () => Promise<Gift[]>;
+  /** Stands in for an answer that was lost. */
+  answerOf: (gift: Gift) => Answer;
+}
+
+const running = new Map<string, Promise<any>>();
+/** What had been given before a payment whose end nobody knows. */
+const unanswered = new Map<string, (string | undefined)[]>();
+
+/**
+ * A payment can go through although its answer is lost, and whoever then hears of a failure pays again. So what has been
+ * given since decides, at once or with the next press. A press while a payment runs waits for that one.
+ */
+export function payOnce<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
+  const {key} = payment;
+  const current = running.get(key) ?? attempt(payment).finally(() => running.delete(key));
+  running.set(key, current);
+  return current;
+}
+
+async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
+  const {key, pay, fetchGiven, answerOf} = payment;
+  const given = await fetchGiven();
+  const finish = (answer: Answer) => {
+    unanswered.delete(key);
+    return answer;
+  };
+  const earlier = newIn(given, unanswered.get(key));
+  if (earlier) return finish(answerOf(earlier));
+
+  const known = given.map(({id}) => id);
+  unanswered.set(key, known);
+  try {
+    return finish(await pay());
+  } catch (error) {
+    const gift = newIn(await fetchGiven().catch(() => []), known);
+    if (!gift) throw error;
+    return finish(answerOf(gift));
+  }
+}
+
+const newIn = <Gift extends {id?: string}>(given: Gift[], known?: (string | undefined)[]) =>
+  known && given.find(({id}) => !known.includes(id));
