@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import type {Page} from 'playwright-core';
+import type {Locator, Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
@@ -33,6 +33,15 @@ const numberIn = async (page: Page, text: RegExp) =>
   Number((await page.getByText(text).last().textContent())?.match(/\d+/)?.[0]);
 
 const pressTwice = async (stage: Stage, name: string) => tapTwice(stage.page, await middleOf(button(stage.page, name)));
+
+/** What has just closed may still hold the first press. */
+const pressFor = (page: Page, text: string, result: Locator) =>
+  until(async () => {
+    if (await result.isVisible()) return true;
+    const press = page.getByText(text).first().click({timeout: 500});
+    await press.catch(() => undefined);
+    return false;
+  }, `a press on ${text} is answered`);
 
 async function chooseMoney({page}: Stage, yuan: string) {
   await page.getByText('给作者鼓励').first().click();
@@ -98,8 +107,7 @@ export const flows: Flow[] = [
       await page.getByText('立即体验').click();
       await shoot('received');
       await button(page, '关闭').last().click();
-      await page.getByText('给作者鼓励').click();
-      await page.getByText('不可给自己的文章进行赞赏哦').waitFor();
+      await pressFor(page, '给作者鼓励', page.getByText('不可给自己的文章进行赞赏哦'));
       await page.getByText('小红花').click();
       await page.getByText('不能给自己送礼物哦').waitFor();
 
@@ -180,11 +188,7 @@ export const flows: Flow[] = [
 
       const flowers = await numberIn(page, /^收到\d+朵$/);
       await loseAnswers('wexaPostDeluxeLike');
-      await until(async () => {
-        // the step that has just closed may still hold the press
-        await page.getByText('小红花').click();
-        return button(page, '送出礼物').isVisible();
-      }, 'the gift is offered');
+      await pressFor(page, '小红花', button(page, '送出礼物'));
       await button(page, '送出礼物').click();
       await page.getByText('送出礼物成功').waitFor();
       await page.getByText(`收到${flowers + 1}朵`).waitFor();

@@ -1,11 +1,13 @@
 import {payOnce} from './payOnce';
 
 const LOST = {code: -1};
+let payer: string;
 let given: {id: string}[];
 let line: 'works' | 'loses answers' | 'is down' | 'goes down';
 
 const press = (key: string) =>
   payOnce({
+    payer: () => payer,
     key,
     async fetchGiven() {
       if (line === 'is down') throw LOST;
@@ -21,6 +23,7 @@ const press = (key: string) =>
   });
 
 beforeEach(() => {
+  payer = 'u1';
   given = [{id: 'before'}];
   line = 'works';
 });
@@ -45,4 +48,11 @@ test('what nobody could tell at once, the next press finds out before it pays', 
   line = 'works';
   expect([await press('c'), given.length]).toEqual(['c1', 2]);
   expect([await press('c'), given.length]).toEqual(['answered', 3]);
+});
+
+test('who has signed in meanwhile pays nothing', async () => {
+  const pressed = press('d');
+  payer = 'u2';
+  await expect(pressed).rejects.toThrow();
+  expect(given).toHaveLength(1);
 });

@@ -1,5 +1,7 @@
 interface Payment<Answer, Gift extends {id?: string}> {
-  /** Who gives what to whom. */
+  /** Who is signed in. */
+  payer: () => string | undefined;
+  /** What he gives, and to whom. */
   key: string;
   pay: () => Promise<Answer>;
   /** What he has given so far, the latest at least. */
@@ -17,15 +19,17 @@ const unanswered = new Map<string, (string | undefined)[]>();
  * given since decides, at once or with the next press. A press while a payment runs waits for that one.
  */
 export function payOnce<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
-  const {key} = payment;
+  const key = keyOf(payment);
   const current = running.get(key) ?? attempt(payment).finally(() => running.delete(key));
   running.set(key, current);
   return current;
 }
 
 async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
-  const {key, pay, fetchGiven, answerOf} = payment;
+  const {pay, fetchGiven, answerOf} = payment;
+  const key = keyOf(payment);
   const given = await fetchGiven();
+  if (keyOf(payment) !== key) throw new Error('Nobody pays for somebody else');
   const finish = (answer: Answer) => {
     unanswered.delete(key);
     return answer;
@@ -43,6 +47,8 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
     return finish(answerOf(gift));
   }
 }
+
+const keyOf = ({payer, key}: Pick<Payment<unknown, {}>, 'payer' | 'key'>) => `${payer()} ${key}`;
 
 const newIn = <Gift extends {id?: string}>(given: Gift[], known?: (string | undefined)[]) =>
   known && given.find(({id}) => !known.includes(id));

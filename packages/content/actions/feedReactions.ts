@@ -57,7 +57,8 @@ export const postDeluxeLike = asyncAction(
     const userId = activeUserId(state)!;
     const {nickname, avatar} = activeUserInfo(state);
     const {cosumePoint, ...answer} = await payOnce<Gift, LikeDetail>({
-      key: `${gift} ${userId} ${feedId}`,
+      payer: () => activeUserId(getState()),
+      key: `${gift} ${feedId}`,
       pay: () => api.postDeluxeLike({...params, nickname, avatar}),
       fetchGiven: async () =>
         (await fetchFeedDeluxeLikeDetails({feedId, page: 0})).likeDetails.filter(

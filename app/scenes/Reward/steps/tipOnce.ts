@@ -1,5 +1,7 @@
+import {getStore} from '@/app/store/current';
 import type {AnswerOf} from '@/packages/common/contract';
 import {payOnce} from '@/packages/common/payOnce';
+import {accountOf} from '@/packages/common/slices';
 import {fetchFeedRewardRecord} from '@/packages/content/api/feedGifts';
 import {createPayCharge, getUserInfo, PAY_TYPE, type PayInfo} from '../PayActions';
 
@@ -16,7 +18,8 @@ export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
   const {feedId} = payInfo;
   const userId = getUserInfo()?.id ?? '';
   return payOnce<Tip, {id?: string}>({
-    key: `tip ${userId} ${feedId}`,
+    payer: () => accountOf(getStore()?.getState() ?? {}),
+    key: `tip ${feedId}`,
     fetchGiven: async () => (await fetchFeedRewardRecord({feedId, page: 0})).datas.filter(tip => tip.userId === userId),
     answerOf: () => ({code: 0, isPaid: true}),
     pay: () =>
