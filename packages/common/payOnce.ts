@@ -8,6 +8,8 @@ interface Payment<Answer, Gift extends {id?: string}> {
   fetchGiven: () => Promise<Gift[]>;
   /** Stands in for an answer that was lost. */
   answerOf: (gift: Gift) => Answer;
+  /** Once for all presses that one payment serves. */
+  onPaid?: (answer: Answer) => void;
 }
 
 const running = new Map<string, Promise<any>>();
@@ -26,12 +28,13 @@ export function payOnce<Answer, Gift extends {id?: string}>(payment: Payment<Ans
 }
 
 async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
-  const {pay, fetchGiven, answerOf} = payment;
+  const {pay, fetchGiven, answerOf, onPaid} = payment;
   const key = keyOf(payment);
   const given = await fetchGiven();
   if (keyOf(payment) !== key) throw new Error('Nobody pays for somebody else');
   const finish = (answer: Answer) => {
     unanswered.delete(key);
+    onPaid?.(answer);
     return answer;
   };
   const earlier = newIn(given, unanswered.get(key));
@@ -39,13 +42,12 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
 
   const known = given.map(({id}) => id);
   unanswered.set(key, known);
-  try {
-    return finish(await pay());
-  } catch (error) {
+  const answer = await pay().catch(async error => {
     const gift = newIn(await fetchGiven().catch(() => []), known);
     if (!gift) throw error;
-    return finish(answerOf(gift));
-  }
+    return answerOf(gift);
+  });
+  return finish(answer);
 }
 
 const keyOf = ({payer, key}: Pick<Payment<unknown, {}>, 'payer' | 'key'>) => `${payer()} ${key}`;

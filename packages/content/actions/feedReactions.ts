@@ -56,7 +56,7 @@ export const postDeluxeLike = asyncAction(
     const {feedId, gift} = params;
     const userId = activeUserId(state)!;
     const {nickname, avatar} = activeUserInfo(state);
-    const {cosumePoint, ...answer} = await payOnce<Gift, LikeDetail>({
+    await payOnce<Gift, LikeDetail>({
       payer: () => activeUserId(getState()),
       key: `${gift} ${feedId}`,
       pay: () => api.postDeluxeLike({...params, nickname, avatar}),
@@ -66,18 +66,21 @@ export const postDeluxeLike = asyncAction(
         ),
       // a gift costs as much as the article is liked for it
       answerOf: likeDetail => ({likeDetail, cosumePoint: -likeDetail.likeDegree}),
+      onPaid({cosumePoint, ...answer}) {
+        const {likeDetail, userCount, giftCountDetail} = answer;
+        const {id, availablePoint} = userDetailById(getState(), userId);
+        const detail = {id, userId, availablePoint: availablePoint + cosumePoint};
+        const likeDetails = [likeDetail];
+        dispatch(
+          changed(
+            action('POST_DELUXE_LIKE_SUCCESS', {...answer, feedId}),
+            action('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId, likeDetails, userCount, userId, giftCountDetail}),
+            ...(id ? getAddUserListActions({userList: [{detail}]}) : []),
+          ),
+        );
+        if (!giftCountDetail) dispatch(fetchFeedDeluxeLikeCountDetail({feedId, noLocalCache: true}));
+      },
     });
-    const {likeDetail, userCount, giftCountDetail} = answer;
-    const {id, availablePoint} = userDetailById(getState(), userId);
-    const detail = {id, userId, availablePoint: availablePoint + cosumePoint};
-    dispatch(
-      changed(
-        action('POST_DELUXE_LIKE_SUCCESS', {...answer, feedId}),
-        action('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId, likeDetails: [likeDetail], userCount, userId, giftCountDetail}),
-        ...(id ? getAddUserListActions({userList: [{detail}]}) : []),
-      ),
-    );
-    if (!giftCountDetail) dispatch(fetchFeedDeluxeLikeCountDetail({feedId, noLocalCache: true}));
   },
 );
 
