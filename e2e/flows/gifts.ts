@@ -44,7 +44,7 @@ const pressFor = (page: Page, text: string, result: Locator) =>
   }, `a press on ${text} is answered`);
 
 async function chooseMoney({page}: Stage, yuan: string) {
-  await page.getByText('给作者鼓励').first().click();
+  await pressFor(page, '给作者鼓励', page.getByText('自定义金额'));
   await page.getByText('自定义金额').click();
   await page.getByPlaceholder('0.00').fill(yuan);
   await button(page, '确认支付').click();
@@ -185,6 +185,16 @@ export const flows: Flow[] = [
       await button(page, '关闭').click();
       await page.getByText(`收到${shown + 1}份`).waitFor();
       assert.equal(tipsOf(stage).length, tips + 1);
+
+      await context.unroute(new RegExp(CHARGE));
+      await loseAnswers('/pay/');
+      await chooseMoney(stage, '2');
+      await page.getByText('微信支付').click();
+      await until(() => tipsOf(stage).length === tips + 2, 'the provider has taken the money');
+      await pressFor(page, '微信支付', page.getByText('作者已收到你的赞赏了哦'));
+      await button(page, '关闭').click();
+      await page.getByText(`收到${shown + 2}份`).waitFor();
+      assert.equal(tipsOf(stage).length, tips + 2);
 
       const flowers = await numberIn(page, /^收到\d+朵$/);
       await loseAnswers('wexaPostDeluxeLike');

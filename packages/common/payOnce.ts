@@ -1,13 +1,18 @@
-interface Payment<Answer, Gift extends {id?: string}> {
+interface Payer {
   /** Who is signed in. */
   payer: () => string | undefined;
   /** What he gives, and to whom. */
   key: string;
+}
+
+interface Payment<Answer, Gift extends {id?: string}> extends Payer {
   pay: () => Promise<Answer>;
   /** What he has given so far, the latest at least. */
   fetchGiven: () => Promise<Gift[]>;
   /** Stands in for an answer that was lost. */
   answerOf: (gift: Gift) => Answer;
+  /** False where a provider has yet to take the money: `settled` ends the doubt. */
+  isSettled?: (answer: Answer) => boolean;
   /** Once for all presses that one payment serves. */
   onPaid?: (answer: Answer) => void;
 }
@@ -27,13 +32,16 @@ export function payOnce<Answer, Gift extends {id?: string}>(payment: Payment<Ans
   return current;
 }
 
+/** Whoever paid has been told: the next press pays anew. */
+export const settled = (payment: Payer) => void unanswered.delete(keyOf(payment));
+
 async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
-  const {pay, fetchGiven, answerOf, onPaid} = payment;
+  const {pay, fetchGiven, answerOf, isSettled, onPaid} = payment;
   const key = keyOf(payment);
   const given = await fetchGiven();
   if (keyOf(payment) !== key) throw new Error('Nobody pays for somebody else');
   const finish = (answer: Answer) => {
-    unanswered.delete(key);
+    if (isSettled?.(answer) ?? true) unanswered.delete(key);
     onPaid?.(answer);
     return answer;
   };
@@ -50,7 +58,7 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
   return finish(answer);
 }
 
-const keyOf = ({payer, key}: Pick<Payment<unknown, {}>, 'payer' | 'key'>) => `${payer()} ${key}`;
+const keyOf = ({payer, key}: Payer) => `${payer()} ${key}`;
 
 const newIn = <Gift extends {id?: string}>(given: Gift[], known?: (string | undefined)[]) =>
   known && given.find(({id}) => !known.includes(id));

@@ -11,7 +11,7 @@ import {fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions'
 import {showRewardStep} from '../rewardSteps';
 import {reasonOf} from './reasonOf';
 import {StepCard} from './StepCard';
-import {tipOnce} from './tipOnce';
+import {tipIsPaid, tipOnce} from './tipOnce';
 import {useIsShown} from './useIsShown';
 
 export function ChoosePayChannel() {
@@ -79,7 +79,7 @@ function usePaying() {
       // until the provider has answered, a second payment could not be told from the first
       PingppModule.createPayment(JSON.stringify(charge), result => {
         setBusy(false);
-        tellResult(result);
+        if (tellResult(result)) tipIsPaid(payInfo);
       });
     } catch (error) {
       if (!isShown()) return;
@@ -90,11 +90,13 @@ function usePaying() {
   return {pay, isPaying};
 }
 
-function tellResult(text: string) {
+/** Answers whether the money has gone. */
+function tellResult(text: string): boolean {
   const {pay_result: result = '', error_msg: reason}: {pay_result?: string; error_msg?: string} = JSON.parse(text);
   if (result === 'success') showRewardStep('paySuccess');
   else if (result.includes('cancel')) showToast({text: '支付已取消'});
   else if (reason === 'wx_app_not_installed') showToast({text: '请先安装微信'});
+  return result === 'success';
 }
 
 interface ChannelProps {

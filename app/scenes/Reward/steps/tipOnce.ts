@@ -1,6 +1,6 @@
 import {getStore} from '@/app/store/current';
 import type {AnswerOf} from '@/packages/common/contract';
-import {payOnce} from '@/packages/common/payOnce';
+import {payOnce, settled} from '@/packages/common/payOnce';
 import {accountOf} from '@/packages/common/slices';
 import {fetchFeedRewardRecord} from '@/packages/content/api/feedGifts';
 import {createPayCharge, getUserInfo, PAY_TYPE, type PayInfo} from '../PayActions';
@@ -13,13 +13,21 @@ interface Tip extends Partial<AnswerOf<'wexaCreatePayChargeInfo'>> {
 
 type Channel = typeof PAY_TYPE.BALANCE | typeof PAY_TYPE.WX | typeof PAY_TYPE.ALIPAY;
 
+const payerOf = ({feedId}: PayInfo) => ({
+  payer: () => accountOf(getStore()?.getState() ?? {}),
+  key: `tip ${feedId}`,
+});
+
+/** A provider has said that he took the money. */
+export const tipIsPaid = (payInfo: PayInfo) => settled(payerOf(payInfo));
+
 /** Creates the charge of a tip, unless an earlier press has paid it. */
 export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
   const {feedId} = payInfo;
   const userId = getUserInfo()?.id ?? '';
   return payOnce<Tip, {id?: string}>({
-    payer: () => accountOf(getStore()?.getState() ?? {}),
-    key: `tip ${feedId}`,
+    ...payerOf(payInfo),
+    isSettled: ({isPaid}) => isPaid === true,
     fetchGiven: async () => (await fetchFeedRewardRecord({feedId, page: 0})).datas.filter(tip => tip.userId === userId),
     answerOf: () => ({code: 0, isPaid: true}),
     pay: () =>
