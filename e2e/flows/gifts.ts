@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import type {Page} from 'playwright-core';
+import type {Locator, Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
@@ -34,8 +34,17 @@ const numberIn = async (page: Page, text: RegExp) =>
 
 const pressTwice = async (stage: Stage, name: string) => tapTwice(stage.page, await middleOf(button(stage.page, name)));
 
+/** What has just closed may still hold the first press. */
+const pressFor = (page: Page, text: string, result: Locator) =>
+  until(async () => {
+    if (await result.isVisible()) return true;
+    const press = page.getByText(text).first().click({timeout: 500});
+    await press.catch(() => undefined);
+    return false;
+  }, `a press on ${text} is answered`);
+
 async function chooseMoney({page}: Stage, yuan: string) {
-  await page.getByText('给作者鼓励').first().click();
+  await pressFor(page, '给作者鼓励', page.getByText('自定义金额'));
   await page.getByText('自定义金额').click();
   await page.getByPlaceholder('0.00').fill(yuan);
   await button(page, '确认支付').click();
@@ -98,8 +107,7 @@ export const flows: Flow[] = [
       await page.getByText('立即体验').click();
       await shoot('received');
       await button(page, '关闭').last().click();
-      await page.getByText('给作者鼓励').click();
-      await page.getByText('不可给自己的文章进行赞赏哦').waitFor();
+      await pressFor(page, '给作者鼓励', page.getByText('不可给自己的文章进行赞赏哦'));
       await page.getByText('小红花').click();
       await page.getByText('不能给自己送礼物哦').waitFor();
 
@@ -156,6 +164,45 @@ export const flows: Flow[] = [
       await page.getByText('作者已收到你的赞赏了哦').waitFor();
       assert.equal(calls(stage, CHARGE).length, 2);
       assert.equal(tipsOf(stage).length, before + 2);
+    },
+  },
+  {
+    name: 'tips and gifts: a lost answer makes nobody pay again',
+    async run(stage) {
+      const {page, context} = stage;
+      await openGifts(stage);
+      const tips = tipsOf(stage).length;
+      const shown = await numberIn(page, /^收到\d+份$/);
+      const loseAnswers = async (name: string) =>
+        context.route(new RegExp(name), async route => {
+          await route.fetch();
+          await route.abort();
+        });
+      await loseAnswers(CHARGE);
+      await toWallet(stage, '5');
+      await button(page, '确认支付').click();
+      await page.getByText('作者已收到你的赞赏了哦').waitFor();
+      await button(page, '关闭').click();
+      await page.getByText(`收到${shown + 1}份`).waitFor();
+      assert.equal(tipsOf(stage).length, tips + 1);
+
+      await context.unroute(new RegExp(CHARGE));
+      await loseAnswers('/pay/');
+      await chooseMoney(stage, '2');
+      await page.getByText('微信支付').click();
+      await until(() => tipsOf(stage).length === tips + 2, 'the provider has taken the money');
+      await pressFor(page, '微信支付', page.getByText('作者已收到你的赞赏了哦'));
+      await button(page, '关闭').click();
+      await page.getByText(`收到${shown + 2}份`).waitFor();
+      assert.equal(tipsOf(stage).length, tips + 2);
+
+      const flowers = await numberIn(page, /^收到\d+朵$/);
+      await loseAnswers('wexaPostDeluxeLike');
+      await pressFor(page, '小红花', button(page, '送出礼物'));
+      await button(page, '送出礼物').click();
+      await page.getByText('送出礼物成功').waitFor();
+      await page.getByText(`收到${flowers + 1}朵`).waitFor();
+      assert.equal(calls(stage, 'wexaPostDeluxeLike').length, 1);
     },
   },
   {

@@ -100,6 +100,28 @@ test('a gift is named under the article; one that is too dear costs nothing', as
   expect(likes.giftCountDetail.heart).toBe(2);
 });
 
+test('a gift that two presses share counts once, and so does one whose answer was lost', async () => {
+  await open('许多多');
+  const send = bind(ContentActions.postDeluxeLike, store.dispatch);
+  const points = () => activeUserDetail(state()).availablePoint;
+  const before = points();
+  const press = () => outcome(send, {...article, gift: 'flower'});
+  expect(await Promise.all([press(), press()])).toMatchObject([{ok: true}, {ok: true}]);
+  expect(points()).toBe(before - 5);
+  const {request} = backend;
+  let lost = 0;
+  const line = jest.spyOn(backend, 'request').mockImplementation(async (...asked) => {
+    const answer = await request.apply(backend, asked);
+    if (!JSON.stringify(asked).includes('wexaPostDeluxeLike')) return answer;
+    lost += 1;
+    throw new TypeError('Network request failed');
+  });
+  expect([await press(), lost]).toMatchObject([{ok: true}, 1]);
+  line.mockRestore();
+  expect(points()).toBe(before - 10);
+  expect(backend.db.count('LikeDetail', {feed: article.feedId, sender: idOf('许多多'), gift: 'flower'})).toBe(2);
+});
+
 test('reviews and comments are liked with the article that they stand under', async () => {
   await open('顾北辰');
   const review = backend.db.first('Review', {parent: article.feedId})!.objectId;

@@ -3,12 +3,16 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
+import {payOnce} from '@/packages/common/payOnce';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId, activeUserInfo, userDetailById} from '@/packages/user/selectors/session';
+import {fetchFeedDeluxeLikeDetails} from '../api/feedGifts';
 import * as api from '../api/feedReactions';
 import {commentById} from '../model/comment/selectors';
 import {feedById, reviewById} from '../model/feed/lookups';
+import type {LikeDetail} from '../model/records/feed/LikeDetail';
+import {fetchFeedDeluxeLikeCountDetail} from './feedGifts';
 import {forNotice, updateActiveUserIntegral} from './support';
 
 type Liked = ParamsOf<'wexaPostLike'>;
@@ -42,25 +46,41 @@ export const unlike = asyncAction(
   },
 );
 
+type Gift = Partial<Awaited<ReturnType<typeof api.postDeluxeLike>>> & {likeDetail: LikeDetail; cosumePoint: number};
+
 /** Sends a gift, which costs points. */
 export const postDeluxeLike = asyncAction(
   'postDeluxeLike',
   {log: '送出礼物失败：'},
   async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaPostDeluxeLike'>>): Promise<void> => {
-    const {feedId} = params;
+    const {feedId, gift} = params;
     const userId = activeUserId(state)!;
     const {nickname, avatar} = activeUserInfo(state);
-    const {cosumePoint, ...answer} = await api.postDeluxeLike({...params, nickname, avatar});
-    const {likeDetail, userCount, giftCountDetail} = answer;
-    const {id, availablePoint} = userDetailById(getState(), userId);
-    const detail = {id, userId, availablePoint: availablePoint + cosumePoint};
-    dispatch(
-      changed(
-        action('POST_DELUXE_LIKE_SUCCESS', {...answer, feedId}),
-        action('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId, likeDetails: [likeDetail], userCount, userId, giftCountDetail}),
-        ...(id ? getAddUserListActions({userList: [{detail}]}) : []),
-      ),
-    );
+    await payOnce<Gift, LikeDetail>({
+      payer: () => activeUserId(getState()),
+      key: `${gift} ${feedId}`,
+      pay: () => api.postDeluxeLike({...params, nickname, avatar}),
+      fetchGiven: async () =>
+        (await fetchFeedDeluxeLikeDetails({feedId, page: 0})).likeDetails.filter(
+          given => given.senderId === userId && given.gift === gift,
+        ),
+      // a gift costs as much as the article is liked for it
+      answerOf: likeDetail => ({likeDetail, cosumePoint: -likeDetail.likeDegree}),
+      onPaid({cosumePoint, ...answer}) {
+        const {likeDetail, userCount, giftCountDetail} = answer;
+        const {id, availablePoint} = userDetailById(getState(), userId);
+        const detail = {id, userId, availablePoint: availablePoint + cosumePoint};
+        const likeDetails = [likeDetail];
+        dispatch(
+          changed(
+            action('POST_DELUXE_LIKE_SUCCESS', {...answer, feedId}),
+            action('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId, likeDetails, userCount, userId, giftCountDetail}),
+            ...(id ? getAddUserListActions({userList: [{detail}]}) : []),
+          ),
+        );
+        if (!giftCountDetail) dispatch(fetchFeedDeluxeLikeCountDetail({feedId, noLocalCache: true}));
+      },
+    });
   },
 );
 

@@ -7,10 +7,11 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PayAlipay, PayWechat, WalletNor, WalletNot} from '@/app/img';
 import {PingppModule} from '@/app/platform/nativeModules';
-import {createPayCharge, fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions';
+import {fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {reasonOf} from './reasonOf';
 import {StepCard} from './StepCard';
+import {tipIsPaid, tipOnce} from './tipOnce';
 import {useIsShown} from './useIsShown';
 
 export function ChoosePayChannel() {
@@ -67,36 +68,35 @@ function usePaying() {
     setPaying(on);
   };
 
-  const pay = (channel: Provider) => {
+  const pay = async (channel: Provider) => {
     if (isBusy.current) return;
     setBusy(true);
-    createPayCharge({
-      ...payInfo,
-      channel,
-      onSuccess({code, charge}) {
-        if (!isShown()) return;
-        if (code !== 0) return setBusy(false);
-        // until the provider has answered, a second payment could not be told from the first
-        PingppModule.createPayment(JSON.stringify(charge), result => {
-          setBusy(false);
-          tellResult(result);
-        });
-      },
-      onFailed(error) {
-        if (!isShown()) return;
+    try {
+      const {code, charge, isPaid} = await tipOnce(payInfo, channel);
+      if (isPaid) return showRewardStep('paySuccess');
+      if (!isShown()) return;
+      if (code !== 0) return setBusy(false);
+      // until the provider has answered, a second payment could not be told from the first
+      PingppModule.createPayment(JSON.stringify(charge), result => {
         setBusy(false);
-        showToast({text: reasonOf(error, '创建订单失败')});
-      },
-    });
+        if (tellResult(result)) tipIsPaid(payInfo);
+      });
+    } catch (error) {
+      if (!isShown()) return;
+      setBusy(false);
+      showToast({text: reasonOf(error, '创建订单失败')});
+    }
   };
   return {pay, isPaying};
 }
 
-function tellResult(text: string) {
+/** Answers whether the money has gone. */
+function tellResult(text: string): boolean {
   const {pay_result: result = '', error_msg: reason}: {pay_result?: string; error_msg?: string} = JSON.parse(text);
   if (result === 'success') showRewardStep('paySuccess');
   else if (result.includes('cancel')) showToast({text: '支付已取消'});
   else if (reason === 'wx_app_not_installed') showToast({text: '请先安装微信'});
+  return result === 'success';
 }
 
 interface ChannelProps {

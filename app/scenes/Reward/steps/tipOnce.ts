@@ -1,0 +1,43 @@
+import {getStore} from '@/app/store/current';
+import type {AnswerOf} from '@/packages/common/contract';
+import {payOnce, settled} from '@/packages/common/payOnce';
+import {accountOf} from '@/packages/common/slices';
+import {fetchFeedRewardRecord} from '@/packages/content/api/feedGifts';
+import {createPayCharge, getUserInfo, PAY_TYPE, type PayInfo} from '../PayActions';
+
+interface Tip extends Partial<AnswerOf<'wexaCreatePayChargeInfo'>> {
+  code: number;
+  /** The author has the money; otherwise a provider takes it by `charge`. */
+  isPaid?: boolean;
+}
+
+type Channel = typeof PAY_TYPE.BALANCE | typeof PAY_TYPE.WX | typeof PAY_TYPE.ALIPAY;
+
+const payerOf = ({feedId}: PayInfo) => ({
+  payer: () => accountOf(getStore()?.getState() ?? {}),
+  key: `tip ${feedId}`,
+});
+
+/** A provider has said that he took the money. */
+export const tipIsPaid = (payInfo: PayInfo) => settled(payerOf(payInfo));
+
+/** Creates the charge of a tip, unless an earlier press has paid it. */
+export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
+  const {feedId} = payInfo;
+  const userId = getUserInfo()?.id ?? '';
+  return payOnce<Tip, {id?: string}>({
+    ...payerOf(payInfo),
+    isSettled: ({isPaid}) => isPaid === true,
+    fetchGiven: async () => (await fetchFeedRewardRecord({feedId, page: 0})).datas.filter(tip => tip.userId === userId),
+    answerOf: () => ({code: 0, isPaid: true}),
+    pay: () =>
+      new Promise((resolve, reject) => {
+        createPayCharge({
+          ...payInfo,
+          channel,
+          onSuccess: answer => resolve({...answer, isPaid: answer.code === 0 && channel === PAY_TYPE.BALANCE}),
+          onFailed: reject,
+        });
+      }),
+  });
+}
