@@ -46,6 +46,13 @@ type Sent = NonNullable<OpenText['sent']>;
 
 const isWriterHere = (state: RootState, {writer}: OpenText) => activeUserId(state) === writer;
 
+/** Makes the text a draft of this device at once: whoever opens it next finds every word. */
+export const keepDraft =
+  (text: OpenText): Thunk<void> =>
+  (dispatch, getState) => {
+    if (isWriterHere(getState(), text)) dispatch(keepFeedDraft(text.params));
+  };
+
 /** Whether the text is at the backend as it was when its page opened. */
 export const isTextSaved =
   ({isDraft, params}: OpenText): Thunk<boolean> =>
@@ -96,7 +103,7 @@ export const beforeFirstSave =
 export const saveText =
   (open: OpenText, {onEnd, isLatest = () => true}: Hearing = {}): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    keepText(open);
+    if (isLatest()) keepText(open);
     const text = await dispatch(beforeFirstSave(open));
     // the record waits for him
     if (!isWriterHere(getState(), open)) return false;
