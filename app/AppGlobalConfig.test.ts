@@ -62,12 +62,12 @@ beforeEach(() => {
 afterEach(() => config.onAppExit());
 
 test.each([
-  ['android', [1, 0, 1, 1]],
-  ['ios', [0, 1, 1, 1]],
+  ['android', [1, 0, 1, 2]],
+  ['ios', [0, 1, 1, 2]],
 ])('on %s everything that listens is removed with the root', async (osName, all) => {
   system.osName = osName;
   await mount();
-  expect(listening()).toEqual([0, 0, 1, 1]);
+  expect(listening()).toEqual([0, 0, 1, 2]);
   jest.advanceTimersByTime(1000);
   expect(listening()).toEqual(all);
   config.onAppExit();

@@ -8,6 +8,7 @@ import {CommonScenes} from './scenes/Common/scenes';
 import {FeedScenes} from './scenes/Feed/scenes';
 import {FindScenes} from './scenes/Find/scenes';
 import {ForwardScenes} from './scenes/Forward/scenes';
+import {GuideScenes} from './scenes/Guide/scenes';
 import {HomeScenes} from './scenes/Home/scenes';
 import {LaunchScenes} from './scenes/Launch/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
@@ -26,6 +27,7 @@ import {SettingScenes} from './scenes/Setting/scenes';
 export const scenes: SceneTable = {
   scenes: [
     ...LaunchScenes,
+    ...GuideScenes,
     ...AccountScenes,
     ...HomeScenes,
     ...FindScenes,

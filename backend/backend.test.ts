@@ -100,9 +100,9 @@ test('shows what is private to its owner only, and lets nobody write for another
   expect(await refusal(AV.Object.createWithoutData('_User', idOf('林小满')).destroy())).toBe(403);
 
   const people = new AV.Query('_User').notContainedIn('type', ['abstract', 'sysAdmin', 'system']);
-  expect(await people.count()).toBe(25);
+  expect(await people.count()).toBe(29);
   const page = await people.descending('createdAt').limit(2).find();
-  expect(page.map(user => user.get('nickname'))).toEqual(['新来的同学', '乔木木']);
+  expect(page.map(user => user.get('nickname'))).toEqual(['新来的同学', '小树苗']);
 });
 
 test('no query finds out whose a number is, and none that makes no sense breaks anything', async () => {

@@ -8,7 +8,14 @@ export const PASSWORD = 'wexa1234';
 /** What the client asks the backend; its own files come from elsewhere. */
 export const REQUESTS = /\/1\.1\//;
 
-export const open = (page: Page, key: string) => page.evaluate(scene => (globalThis as any).router.open(scene), key);
+export const open = (page: Page, key: string, props: object = {}) =>
+  page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
+
+/** A page that asks the backend for nothing. */
+export const openQuietPage = async (page: Page) => {
+  await open(page, 'ABOUT_US_TEXT', {title: '简介', index: 0});
+  return page.getByText(/^WEXA中学生写作社区/).last();
+};
 export const mineTab = (page: Page) => page.getByLabel('我的', {exact: true});
 export const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true});
 /** The find page's own tabs stand before those at the foot. */
@@ -66,9 +73,9 @@ const savedUser = (page: Page) =>
       }),
   );
 
-export async function restart({page, start}: Stage, isSignedIn: boolean) {
+export async function restart({page, start}: Stage, isSignedIn: boolean, query = '') {
   await until(async () => Boolean(await savedUser(page)) === isSignedIn, 'the state is saved');
-  await start();
+  await start(query);
 }
 
 export const slow = async (route: Route) => {
@@ -105,3 +112,12 @@ export const tapTwice = (page: Page, point: {x: number; y: number}) =>
       await new Promise(resolve => setTimeout(resolve, pause));
     }
   }, point);
+
+/** Chooses a photo from the album, where the page offers one. */
+export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offer: Locator) {
+  const photo = await fetch(`${url}/pictures/cover/spring.png`);
+  const buffer = Buffer.from(await photo.arrayBuffer());
+  await offer.click();
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
+  await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
+}

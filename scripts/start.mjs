@@ -64,6 +64,9 @@ const client = start(
       BROWSER: process.env.BROWSER ?? 'none',
       EXPO_PUBLIC_SERVER_URL: serverURL,
       EXPO_PUBLIC_GALLERY: '1',
+      // the backend sets it, the client tells it
+      EXPO_PUBLIC_DEFAULT_PASSWORD:
+        process.env.EXPO_PUBLIC_DEFAULT_PASSWORD ?? process.env.BACKEND_DEFAULT_PASSWORD ?? '',
     },
     // its own keys would take Ctrl-C from us; the code for phones is printed all the same
     stdio: ['ignore', 'inherit', 'inherit'],

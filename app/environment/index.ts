@@ -27,6 +27,7 @@ const settings = {
   appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID,
   androidId: process.env.EXPO_PUBLIC_ANDROID_ID,
   crashDsn: process.env.EXPO_PUBLIC_CRASH_DSN,
+  defaultPassword: process.env.EXPO_PUBLIC_DEFAULT_PASSWORD,
   geocodingUrl: process.env.EXPO_PUBLIC_GEOCODING_URL,
   geocodingKey: process.env.EXPO_PUBLIC_GEOCODING_KEY,
 };
@@ -106,6 +107,9 @@ export const STORE = {
 };
 
 export const CRASH_DSN = settings.crashDsn || undefined;
+
+/** What the backend gives an account that begins with a number and an outside account; told to its owner. */
+export const DEFAULT_PASSWORD = settings.defaultPassword || '';
 
 export const GEOCODING = {
   url: (settings.geocodingUrl || serverURL).replace(/\/$/, ''),

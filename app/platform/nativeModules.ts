@@ -1,4 +1,4 @@
-import {DeviceEventEmitter, NativeEventEmitter, NativeModules} from 'react-native';
+import {eventsOf, nativeModules} from './nativeBridge';
 import {osName} from './os';
 
 interface Payment {
@@ -57,7 +57,7 @@ interface SharingAndroid {
  * Modules of the native build for payments, sharing and the accounts of other applications. Where the build has none
  * (Expo Go, the browser), each answers as on a phone without those applications.
  */
-export const PingppModule: Payment = NativeModules.PingppModule ?? {
+export const PingppModule: Payment = nativeModules.PingppModule ?? {
   setDebugModel: () => undefined,
   setDebug: () => undefined,
   getVersion: () => undefined,
@@ -82,7 +82,7 @@ async function payHere({channel, payUrl}: Charge) {
 
 const nothing = () => undefined;
 
-export const ShareSDKManager: Sharing = NativeModules.ShareSDKManager ?? {
+export const ShareSDKManager: Sharing = nativeModules.ShareSDKManager ?? {
   registerApp: nothing,
   shareParams: nothing,
   authorize: nothing,
@@ -94,7 +94,7 @@ export const ShareSDKManager: Sharing = NativeModules.ShareSDKManager ?? {
   openMiniProgram: nothing,
 };
 
-export const ShareSDKManagerAndroid: SharingAndroid = NativeModules.ShareSDKManagerAndroid ?? {
+export const ShareSDKManagerAndroid: SharingAndroid = nativeModules.ShareSDKManagerAndroid ?? {
   share: nothing,
   onekeyShare: nothing,
   authorize: nothing,
@@ -106,14 +106,13 @@ export const ShareSDKManagerAndroid: SharingAndroid = NativeModules.ShareSDKMana
   openMiniProgram: nothing,
 };
 
-const shareModule = osName === 'ios' ? NativeModules.ShareSDKManager : NativeModules.ShareSDKManagerAndroid;
+const shareModule = osName === 'ios' ? nativeModules.ShareSDKManager : nativeModules.ShareSDKManagerAndroid;
 export const hasShareModule = Boolean(shareModule);
 
 /** What the share module tells: the names of its events, in the order of success, failure and giving up. */
 export function onShareEvents(tell: (result: number, data: object) => void) {
   if (!hasShareModule) return;
-  const isIos = osName === 'ios';
-  const emitter = isIos ? new NativeEventEmitter(shareModule) : DeviceEventEmitter;
-  const names = isIos ? ['success', 'fail', 'cancel'] : ['OnComplete', 'OnError', 'OnCancel'];
+  const emitter = eventsOf(shareModule);
+  const names = osName === 'ios' ? ['success', 'fail', 'cancel'] : ['OnComplete', 'OnError', 'OnCancel'];
   names.forEach((name, result) => void emitter.addListener(name, (data: object) => tell(result, data ?? {})));
 }

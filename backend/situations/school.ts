@@ -19,6 +19,7 @@ import {responses} from './responses';
 import {schooling} from './schooling';
 import {timelines} from './timelines';
 import {versions} from './versions';
+import {waysIn} from './waysIn';
 
 const CRANE = {school: '纸鹤中学', schoolCode: 'S001'};
 const TIDE = {school: '潮声中学', schoolCode: 'S002'};
@@ -50,6 +51,7 @@ const teacher = (
   days,
   ...school,
   desc,
+  personalSign: `${desc}课余也写一点短文章，欢迎来我的主页坐坐，在“印象”里给我留言。改作文的时候，我只圈出写得好的句子。`,
   editorRole,
   type: 'teacher',
   teacherIdentifiedStatus,
@@ -138,4 +140,5 @@ export function school(db: Database) {
   activities(db);
   notices(db);
   notebooks(db);
+  waysIn(db);
 }

@@ -5,6 +5,7 @@ import {
   button,
   mineTab,
   open,
+  openQuietPage,
   PASSWORD,
   REQUESTS,
   restart,
@@ -73,11 +74,11 @@ export const flows: Flow[] = [
     async run(stage) {
       const {page, start} = stage;
       await start();
-      await open(page, 'ABOUT_US_TEXT');
+      const quiet = await openQuietPage(page);
       await open(page, 'LOGIN_VIEW');
       await submitLogin(page);
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      assert(await page.getByTestId('ABOUT_US_TEXT').first().isVisible(), 'the page that was left is back');
+      assert(await quiet.isVisible(), 'the page that was left is back');
       await page.goBack();
 
       await mineTab(page).click();
@@ -98,7 +99,7 @@ export const flows: Flow[] = [
       const user = {objectId: 'guyu', username: email, email, emailVerified: false, password: PASSWORD};
       backend.setObjects('_User', [{...user, nickname: '谷雨', type: 'normal'}]);
       await start();
-      await open(page, 'ABOUT_US_TEXT');
+      const quiet = await openQuietPage(page);
       await open(page, 'LOGIN_VIEW');
       await submitLogin(page, PASSWORD, email);
       const again = page.getByText('重新发送验证邮箱');
@@ -112,7 +113,7 @@ export const flows: Flow[] = [
       }
       await page.getByText('知道啦').click();
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      assert(await page.getByTestId('ABOUT_US_TEXT').first().isVisible(), 'only the login page was closed');
+      assert(await quiet.isVisible(), 'only the login page was closed');
     },
   },
   {

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import type {PublishValue} from '@/app/services/publishing';
 import {type Flow, LARGE, type Stage, until} from '../flow';
+import {choosePhoto, open, restart, signIn} from '../steps';
 
 /** The gallery shows the editor at its size, and what it holds as it is read. */
 async function openEditor({page, url}: Stage) {
@@ -27,14 +28,6 @@ async function openEditor({page, url}: Stage) {
 
 type Editor = Awaited<ReturnType<typeof openEditor>>;
 
-async function pick({page, tool}: Editor, {url}: Stage, name: string, file: string) {
-  const photo = await fetch(`${url}/pictures/cover/${file}.png`);
-  const buffer = Buffer.from(await photo.arrayBuffer());
-  await tool(name).click();
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
-  await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
-}
-
 /** Puts HTML where a browser would hand it over. */
 const paste = ({text}: Editor, html: string) =>
   text.evaluate((target, given) => {
@@ -52,7 +45,7 @@ export const flows: Flow[] = [
       const editor = await openEditor(stage);
       const {page, frame, text, tool, value, holds} = editor;
       const {keyboard} = page;
-      await pick(editor, stage, '添加封面', 'spring');
+      await choosePhoto(stage, tool('添加封面'));
       await until(async () => (await value()).cover.url.startsWith('http'), 'the cover is uploaded');
 
       await frame.getByLabel('标题', {exact: true}).first().click();
@@ -74,7 +67,7 @@ export const flows: Flow[] = [
       await keyboard.press('Enter');
       await tool('居中').click();
       await keyboard.type('中间');
-      await pick(editor, stage, '插入图片', 'spring');
+      await choosePhoto(stage, tool('插入图片'));
       await holds('<img');
       await stage.shoot('written');
 
@@ -143,6 +136,39 @@ export const flows: Flow[] = [
       await article.getByText('丁').waitFor();
       await editor.exhibit.locator('iframe').last().scrollIntoViewIfNeeded();
       await stage.shoot('pasted');
+    },
+  },
+  {
+    name: 'editor of old systems writes an article as the others do',
+    async run(stage) {
+      const {page, backend} = stage;
+      await stage.start();
+      await signIn(stage);
+      await restart(stage, true, '?version=19');
+      await open(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: []});
+      const frame = page.frameLocator('iframe').last();
+      const text = frame.locator('.ql-editor');
+      await text.waitFor();
+      await page.getByLabel('加载中').last().waitFor({state: 'detached'});
+      await text.click();
+      await page.getByLabel('文字').waitFor();
+      await page.keyboard.insertText('树是外公种的，他走以后每年五月还是挂满了果子。');
+      await page.getByLabel('文字').click();
+      await page.getByLabel('标题', {exact: true}).last().click();
+      await text.locator('h2').waitFor();
+      await choosePhoto(stage, page.getByLabel('插入图片'));
+      await text.locator('img[src^="http"]').waitFor();
+      const title = frame.locator('#title');
+      // what has just come in takes no press
+      await until(async () => {
+        await title.click();
+        return title.evaluate(field => field.matches(':focus'));
+      }, 'the title is written in');
+      await page.keyboard.insertText('枇杷树');
+      await page.getByText('保存成功').waitFor();
+      const saved = () => backend.objects('Article').find(({title}) => title === '枇杷树');
+      await until(() => /^<h2>树是.*<\/h2>.*<img src="http/s.test(String(saved()?.content)), 'the draft holds it all');
+      assert.equal(saved()?.wordCount, 23);
     },
   },
 ];

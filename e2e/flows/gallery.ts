@@ -89,9 +89,10 @@ export const flows: Flow[] = [
       const rows = page.getByTestId('cells: articles with their status');
       const press = (name: RegExp) => rows.getByRole('button', {name}).first().press('Enter');
       await press(/^林小满/);
-      await page.getByTestId('PERSONAL_PROFILE').first().waitFor();
+      const profile = page.getByLabel('私信').last();
+      await profile.waitFor();
       await page.goBack();
-      await page.getByTestId('PERSONAL_PROFILE').first().waitFor({state: 'detached'});
+      await profile.waitFor({state: 'detached'});
       await press(/^雨后的操场/);
       // rows of the gallery below say so too
       await page.getByText('抱歉，此文章已被删除').last().waitFor();

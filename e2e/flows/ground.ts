@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import type {Flow} from '../flow';
 import {until} from '../flow';
-import {dismiss, mineTab, openFind, STUDENT, signIn} from '../steps';
+import {dismiss, mineTab, openFind, openQuietPage, STUDENT, signIn} from '../steps';
 
 const open = (page: Page, key: string, props: object = {}) =>
   page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
@@ -54,8 +54,7 @@ export const flows: Flow[] = [
     name: 'scenes',
     async run({page, start}) {
       await start();
-      await open(page, 'ABOUT_US_TEXT');
-      const scene = page.getByTestId('ABOUT_US_TEXT').last();
+      const scene = await openQuietPage(page);
       await scene.waitFor();
       await scene.evaluate(node => node.setAttribute('data-marked', 'yes'));
 

@@ -2,7 +2,18 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, dismiss, mineTab, openArticleMenu, PASSWORD, REQUESTS, restart, signIn, submitLogin} from '../steps';
+import {
+  button,
+  choosePhoto,
+  dismiss,
+  mineTab,
+  openArticleMenu,
+  PASSWORD,
+  REQUESTS,
+  restart,
+  signIn,
+  submitLogin,
+} from '../steps';
 
 const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
 
@@ -34,6 +45,16 @@ const draftsAt = ({backend}: Stage): string[] =>
     .objects('Status')
     .filter(({type}) => type === 'postFeedDraft')
     .map(({draft}) => String(backend.objects('Article').find(({objectId}) => objectId === draft)?.content ?? ''));
+
+/** Begins without the drafts of the school: only what is written here counts. */
+async function begin({backend, start}: Stage) {
+  const drafts = backend.objects('Status').filter(({type}) => type === 'postFeedDraft');
+  backend.setObjects(
+    'Status',
+    drafts.map(({objectId}) => ({objectId, type: 'none'})),
+  );
+  await start();
+}
 
 async function openDrafts(page: Page) {
   await page.getByLabel('更多').last().click();
@@ -102,7 +123,7 @@ export const flows: Flow[] = [
     name: 'publish keeps an article private and edits it without a change',
     async run(stage) {
       const {page} = stage;
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       await newArticle(page);
       await write(page, '桂花', `${WORDS}。'一'`);
@@ -133,7 +154,7 @@ export const flows: Flow[] = [
     name: 'publish goes on while the backend is slow, refuses or is down',
     async run(stage) {
       const {page, backend, context} = stage;
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       await newArticle(page);
       const func = 'wexaPostFeedDraft';
@@ -173,7 +194,7 @@ export const flows: Flow[] = [
   {
     name: 'publish keeps every word when the page is killed',
     async run(stage) {
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       await restart(stage, true);
       const {page} = stage;
@@ -210,7 +231,7 @@ export const flows: Flow[] = [
     name: 'publish warns of another editor, and lets choose between two devices',
     async run(stage) {
       const {page, backend} = stage;
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       const id = feedId('外婆的秤');
       backend.answer({func: 'wexaGetFeedLock', answer: {somebody: 1}, times: 1});
@@ -252,7 +273,7 @@ export const flows: Flow[] = [
     name: 'publish offline, killed, and with the network back: one draft',
     async run(stage) {
       const {page, context} = stage;
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       await restart(stage, true);
       await newArticle(page);
@@ -279,7 +300,7 @@ export const flows: Flow[] = [
     size: LARGE,
     async run(stage) {
       const {page} = stage;
-      await stage.start();
+      await begin(stage);
       await signIn(stage);
       // the first article that somebody opens comes with a guide
       await go(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
@@ -306,7 +327,7 @@ export const flows: Flow[] = [
     size: LARGE,
     async run(stage) {
       const {page, url} = stage;
-      await stage.start();
+      await begin(stage);
       await mineTab(page).click();
       await page.getByText('注册/登录').click();
       await submitLogin(page, PASSWORD, '13800000002');
@@ -343,6 +364,49 @@ export const flows: Flow[] = [
       await page.waitForTimeout(1000);
       await stage.shoot('activity');
       assert.deepEqual(draftsAt(stage), []);
+    },
+  },
+  {
+    name: 'publish an article with all that it can hold into a plate and a column',
+    async run(stage) {
+      const {page, backend} = stage;
+      const tool = (name: string) => editor(page).getByRole('button', {name, exact: true});
+      const {keyboard} = page;
+      const lines = async (...texts: string[]) => {
+        for (const text of texts) {
+          await keyboard.type(text);
+          await keyboard.press('Enter');
+        }
+      };
+      await begin(stage);
+      await signIn(stage);
+      await newArticle(page);
+      await choosePhoto(stage, tool('添加封面'));
+      await write(page, '枇杷树下', '树是外公种的，他走以后每年五月还是挂满了果子。');
+      await keyboard.press('Enter');
+      await tool('标题').click();
+      await lines('树下的黄昏');
+      await tool('列表').click();
+      await lines('一把竹椅', '一只黄猫', '');
+      await choosePhoto(stage, tool('插入图片'));
+      await body(page).locator('img[src^="http"]').waitFor();
+      await page.getByText('保存成功').waitFor();
+      await goOn(page);
+      await page.getByText('投稿到社区').click();
+      await page.getByText('#抽屉里的小诗').click();
+      await button(page, '选择').click();
+      await page.getByText('完成', {exact: true}).last().click();
+      await page.getByText(/^发布成功/).waitFor();
+
+      const published = feedNamed(stage, '枇杷树下');
+      const kinds = published.ctrbTags.map((tag: string) => tag.split('_')[0]);
+      assert.deepEqual(kinds.sort(), ['interest', 'plate']);
+      assert.match(published.cover, /^http/);
+      assert.match(textOf(stage, '枇杷树下') ?? '', /<h\d>树下的黄昏<\/h\d>.*<li>一把竹椅<\/li>.*<img /s);
+      assert.deepEqual(draftsAt(stage), []);
+      assert.equal(backend.calls().filter(({func}) => func === 'wexaPostFeed').length, 1);
+      await page.getByText('立即体验').click();
+      await page.locator('iframe').last().contentFrame().getByText('一只黄猫').waitFor();
     },
   },
 ];

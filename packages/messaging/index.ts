@@ -24,7 +24,10 @@ messagerReducer.ownership = {shared: {deviceToken: true}};
 export const init = (_options: {leancloud: {appId: string; appKey: string}}) => undefined;
 
 /** Starts the realtime client of the signed-in user. */
-export const initMessenger = (): Thunk<void> => () => undefined;
+export const initMessenger =
+  (_params: {isFromRegister?: boolean} = {}): Thunk<void> =>
+  () =>
+    undefined;
 
 /** Binds this device's push token to the signed-in user. */
 export const updateDeviceToken =

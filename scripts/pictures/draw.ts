@@ -4,6 +4,8 @@ import {fileURLToPath} from 'node:url';
 import {Resvg} from '@resvg/resvg-js';
 import {BANNERS} from '@/backend/situations/banners';
 import {controls} from './controls';
+import {editing} from './editing';
+import {firstRun} from './firstRun';
 import {grounds} from './grounds';
 import {illustrations} from './illustrations';
 import {launcher} from './launch';
@@ -18,7 +20,7 @@ import {drawSheets} from './sheet';
 
 const root = fileURLToPath(new URL('../../', import.meta.url));
 const folder = join(root, 'app/img');
-const groups: Record<string, Record<string, Drawing>> = {controls, people, places, illustrations, grounds};
+const groups: Record<string, Record<string, Drawing>> = {controls, editing, grounds, illustrations, people, places};
 
 function render({width, height, content}: Drawing, scale: number): Buffer {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${content}</svg>`;
@@ -36,17 +38,27 @@ function straight(pixels: Buffer): Buffer {
   return pixels;
 }
 
+/** Both sizes of a picture; answers their names. */
+function write(place: string, file: string, picture: Drawing): string[] {
+  writeFileSync(join(place, `${file}.png`), render(picture, 1));
+  writeFileSync(join(place, `${file}@3x.png`), render(picture, 3));
+  return [`${file}.png`, `${file}@3x.png`];
+}
+
+/** They stand with the only page that shows them. */
+function drawFirstRun() {
+  const place = join(root, 'app/scenes/Guide/img');
+  mkdirSync(place, {recursive: true});
+  for (const [file, picture] of Object.entries(firstRun)) write(place, file, picture);
+}
+
 function drawAll() {
   const pictures = Object.values(groups).flatMap(group => Object.entries(group));
   const files = new Set<string>();
   for (const [file, picture] of pictures) {
-    for (const [name, scale] of [
-      [`${file}.png`, 1],
-      [`${file}@3x.png`, 3],
-    ] as const) {
+    for (const name of write(folder, file, picture)) {
       if (files.has(name)) throw new Error(`Two pictures are called ${name}`);
       files.add(name);
-      writeFileSync(join(folder, name), render(picture, scale));
     }
   }
   for (const name of readdirSync(folder)) {
@@ -73,9 +85,10 @@ function drawLauncher() {
 
 // `npm run pictures -- --sheet FOLDER` draws overviews to look at and leaves app/img alone.
 const sheetAt = process.argv.indexOf('--sheet');
-if (sheetAt > 0) drawSheets(groups, process.argv[sheetAt + 1] ?? '.');
+if (sheetAt > 0) drawSheets({...groups, firstRun}, process.argv[sheetAt + 1] ?? '.');
 else {
   drawAll();
+  drawFirstRun();
   drawLauncher();
   // the local backend writes them without a font
   for (const letter of BANNERS.join('').replaceAll(' ', '')) outline(letter);

@@ -157,7 +157,7 @@ export const grounds: Record<string, Drawing> = {
   mine_default_bg: drawing(
     PAGE,
     PAGE,
-    sky({colours: ['#3f86cf', '#7fb9ef', '#cfe7fb'], ground: '#4d8fce', sun: '#fff1b8'}, PAGE).content,
+    sky({colours: ['#3f86cf', '#7fb9ef', '#cfe7fb'], ground: '#4d8fce', sun: '#fff1b8'}, PAGE, PAGE).content,
   ),
   user_homepage_background: drawing(
     PAGE,

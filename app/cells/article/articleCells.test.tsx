@@ -38,6 +38,19 @@ test('an anonymous author is neither named nor linked', async () => {
   expect(opened.mock.calls.filter(([scene]) => scene !== 'FEED_DETAIL')).toEqual([]);
 });
 
+test('an audit names who handed an article in, unless that is its anonymous author', async () => {
+  const row = {feed: {...feed, anonymousFlag: true}, creator: author, status: {id: 's1'}};
+  const rows = [
+    {...row, contributor: author},
+    {...row, contributor: {id: 'u2', nickname: '陆听潮'}},
+  ];
+  const audit = {location: ListViewLocations.AUDIT_FEED_LIST, listCellProps: {itemType: 'itemType'}};
+  await show(rows, audit, {itemType: 'approving'});
+  expect(screen.queryByText(/林小满/)).toBeNull();
+  expect(screen.getByText('投稿人: 匿名用户(作者)')).toBeTruthy();
+  expect(screen.getByText('投稿人: 陆听潮')).toBeTruthy();
+});
+
 test('a row may be the article itself; a deleted one says so and keeps its counts', async () => {
   await show([{...feed, active: 2, totalCommentCount: '4'}]);
   for (const text of ['雨后的操场', '已删除', '6']) expect(screen.getByText(text)).toBeTruthy();

@@ -7,6 +7,7 @@ import {PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {SmallTick} from '@/app/img';
 import {open} from '@/app/router';
+import {authorName} from '../parts/AuthorLink';
 import {CompactAuthor} from '../parts/AuthorView';
 import {PillButton} from '../parts/PillButton';
 import {TitleView} from '../parts/TitleView';
@@ -112,14 +113,15 @@ function Result({metadata = {}, contributorNickname = '', passedProps}: AuditRow
   );
 }
 
-function Labels({creator, contributor, approver, sourceGroup, isRecommended, passedProps}: AuditRow) {
+function Labels({feed, creator, contributor, approver, sourceGroup, isRecommended, passedProps}: AuditRow) {
   const type = passedProps?.itemType;
   if (type === approving) {
-    const self = contributor?.id && contributor.id === creator?.id ? '(作者)' : '';
+    const isAuthor = Boolean(contributor?.id) && contributor?.id === creator?.id;
+    const name = authorName(contributor, isAuthor && feed?.anonymousFlag);
     const source = sourceGroup
       ? `  ${sourceGroup.subType === PLATE ? '[版块]' : '[专栏]'} ${sourceGroup.name ?? ''}`
       : '';
-    return <Text style={styles.small}>{`投稿人: ${contributor?.nickname ?? ''}${self}${source}`}</Text>;
+    return <Text style={styles.small}>{`投稿人: ${name}${isAuthor ? '(作者)' : ''}${source}`}</Text>;
   }
   const hasTick = type === approved && isRecommended;
   const hasApprover = (type === approved || type === rejected) && approver;

@@ -62,7 +62,7 @@ export function PersonRow({user = {}, size = 40, name, line, lineCount = 1, righ
 export const profileOpener = (
   userId?: string,
   from?: Attribution,
-  known: {userInfo?: object; userDetail?: object} = {},
+  known: {userInfo?: object; userDetail?: object; isSelf?: boolean} = {},
 ) =>
   userId
     ? () => {

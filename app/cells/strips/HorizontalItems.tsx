@@ -85,19 +85,18 @@ export const SpecialColumnItem = memo(function SpecialColumnItem(group: GroupIte
   );
 });
 
+/** Shows a group, and leads nowhere. */
 export const ClassSiteItem = memo(function ClassSiteItem(group: GroupItem) {
-  const {id: groupId, name, coverImage, articleCnt} = group;
+  const {name, coverImage, articleCnt} = group;
   return (
     <CardSpace {...group}>
-      <TouchButton changeOpacity onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: CLASS_SITE})}>
-        <CacheImage uri={coverImage && smallImage(coverImage, SQUARE, SQUARE)} style={styles.square} />
-        <Text numberOfLines={1} style={styles.name}>
-          {name}
-        </Text>
-        <Text numberOfLines={1} style={styles.count}>
-          {countOf(articleCnt)}篇作品
-        </Text>
-      </TouchButton>
+      <CacheImage uri={coverImage && smallImage(coverImage, SQUARE, SQUARE)} style={styles.square} />
+      <Text numberOfLines={1} style={styles.name}>
+        {name}
+      </Text>
+      <Text numberOfLines={1} style={styles.count}>
+        {countOf(articleCnt)}篇作品
+      </Text>
     </CardSpace>
   );
 });

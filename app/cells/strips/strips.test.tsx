@@ -13,7 +13,7 @@ import {testBackend} from '@/backend/testBackend';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {ActiveCampus} from '../groups/ActiveCampus';
 import {SchoolStar} from '../groups/SchoolStar';
-import {CampusClassSiteItem} from './HorizontalItems';
+import {CampusClassSiteItem, ClassSiteItem} from './HorizontalItems';
 import {HorizontalStripView, type StripProps} from './HorizontalStripView';
 import '@/app/cells';
 
@@ -115,6 +115,12 @@ test('the classes of a school: for its members alone, five at most, long names c
   await classes({groups: [], isGroupMember: true});
   fireEvent.press(screen.getByText('立即加入'));
   expect(opened).toHaveBeenCalledWith('SEARCH_CLASS', {userId: 'u', classNo: '3班', schoolCode: 's'});
+});
+
+test('a recommended group of any kind isn’t opened as a class', async () => {
+  await draw(<ClassSiteItem id="g" name="草木小传" articleCnt={3} />);
+  fireEvent.press(screen.getByText('草木小传'));
+  expect(opened).not.toHaveBeenCalled();
 });
 
 test('a school that is missing opens nothing', async () => {

@@ -4,8 +4,8 @@ import type {RefreshListViewHandle} from './RefreshListView';
 interface PagesOptions<Row> {
   /** Pages count from 0. A rejection is a failure. */
   fetchPage: (page: number) => Promise<readonly Row[]>;
-  /** Unless said otherwise an empty page is the end. */
-  isLast?: (page: readonly Row[]) => boolean;
+  /** Unless said otherwise an empty page is the end. `held` counts the rows with those of the page. */
+  isLast?: (page: readonly Row[], held: number) => boolean;
   /** Adds a further page to the rows held. */
   join?: (held: readonly Row[], page: readonly Row[]) => readonly Row[];
   /** The owner begins with `restart`. */
@@ -41,12 +41,11 @@ export function usePages<Row>(options: PagesOptions<Row>) {
       if (result) next = page + 1;
       if (page) list.current?.onLoadingMoreDone();
       else list.current?.onRefreshDataDone();
-      setStatus(({rows, hasMore}) => ({
-        rows: result ? (page ? join(rows, result) : result) : rows,
-        isLoading: false,
-        hasFailed: !page && !result,
-        hasMore: result ? !isLast(result) : hasMore,
-      }));
+      setStatus(old => {
+        const rows = result ? (page ? join(old.rows, result) : result) : old.rows;
+        const hasMore = result ? !isLast(result, rows.length) : old.hasMore;
+        return {rows, isLoading: false, hasFailed: !page && !result, hasMore};
+      });
     }
 
     return {

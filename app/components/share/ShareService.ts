@@ -40,10 +40,17 @@ export interface ShareResult {
 /** Gets one of `resultType`. */
 export type ShareHandler = (result: number, data: ShareResult) => void;
 
-function tellResult(result: number, {DATA}: ShareResult) {
+/** Says so when the other application isn't there; answers whether it did. */
+export function tellMissing({DATA}: ShareResult): boolean {
+  const isMissing = MISSING.test(String(DATA));
+  if (isMissing) showToast({text: NOT_INSTALLED});
+  return isMissing;
+}
+
+function tellResult(result: number, data: ShareResult) {
   if (result === resultType.success) showToast({text: '分享成功', type: 'success'});
   else if (result === resultType.cancel) showToast({text: '分享已取消'});
-  else showToast({text: MISSING.test(String(DATA)) ? NOT_INSTALLED : '分享失败'});
+  else if (!tellMissing(data)) showToast({text: '分享失败'});
 }
 
 export interface ShareSubscription {

@@ -1,5 +1,7 @@
 import {LoginContainer} from '@/packages/user/containers/LoginContainer';
-import {injectedActions, LoginFormView} from './LoginFormView';
+import {injectedActions, injectedProps, LoginFormView} from './LoginFormView';
 
-const LoginEntry = () => <LoginContainer component={LoginFormView} injectedActions={injectedActions} />;
+const LoginEntry = () => (
+  <LoginContainer component={LoginFormView} injectedActions={injectedActions} injectedProps={injectedProps} />
+);
 export default LoginEntry;

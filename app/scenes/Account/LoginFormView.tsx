@@ -1,5 +1,5 @@
 import {useState} from 'react';
-import {Image, StyleSheet, Text, View} from 'react-native';
+import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
@@ -8,23 +8,27 @@ import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {hideToast, showToast} from '@/app/components/overlays/Toast';
-import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {Bg, User} from '@/app/img';
 import {osName} from '@/app/platform/os';
-import {isContainHomeTabs, open, popIfShowing, useScene} from '@/app/router';
-import type {Bound} from '@/packages/common/Container';
+import {open, popIfShowing, useScene} from '@/app/router';
+import {getConfig} from '@/app/services/config';
+import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {initMessenger, updateDeviceToken} from '@/packages/messaging';
 import {preloadData} from '@/packages/user/actions/preload';
 import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
+import {AccountHeader} from './AccountHeader';
 import {validatePassword} from './AccountValidators';
+import {leaveSignedIn} from './leaveSignedIn';
+import {ThirdPartyLoginBar} from './ThirdPartyLoginBar';
 import {showVerifyEmailDialog} from './VerifyEmailBody';
 
 export const injectedActions = {preloadData, initMessenger, updateDeviceToken};
+export const injectedProps = {configs: getConfig};
 
-interface LoginFormProps extends LoginGiven, Bound<typeof injectedActions> {}
+type LoginFormProps = LoginGiven & Injected<typeof injectedProps, typeof injectedActions>;
 
 interface LoginFields {
   phone: string;
@@ -38,6 +42,7 @@ export function LoginFormView(props: LoginFormProps) {
   const {id: sceneId} = useScene();
   const [user, setUser] = useState('');
   const [pass, setPass] = useState('');
+  const [animating, setAnimating] = useState(false);
   const {field, submit, submitting} = useForm<LoginFields>('LoginFrom', {onSubmit: login});
 
   async function login({phone, password}: Partial<LoginFields>) {
@@ -61,18 +66,15 @@ export function LoginFormView(props: LoginFormProps) {
     props.initMessenger();
     props.preloadData({userId, preloadFuncs: ['fetchUserPermissions']});
     props.updateDeviceToken({platform: osName});
-    if (isContainHomeTabs()) popIfShowing(sceneId);
-    else open('HOME_TABS', {type: 'reset'});
+    leaveSignedIn(sceneId);
   }
 
-  const isReady = Boolean(user && pass) && !submitting;
+  const isBusy = submitting || animating;
+  const isReady = Boolean(user && pass) && !isBusy;
   return (
     <View style={styles.page}>
       <FormScrollView bounces={false} contentContainerStyle={styles.content}>
-        <View style={styles.header}>
-          <Image source={Bg} resizeMode="cover" style={styles.ground} />
-          <Text style={styles.title}>登录你的WEXA帐号</Text>
-        </View>
+        <AccountHeader title="登录你的WEXA帐号" height={NAV_BAR_HEIGHT + PAGE_HEIGHT / 8} />
         <View style={styles.form}>
           <InputField
             {...field('phone', removeSpace)}
@@ -105,32 +107,19 @@ export function LoginFormView(props: LoginFormProps) {
             <Text style={styles.link}>忘记密码?</Text>
           </TouchButton>
         </View>
-        <TouchButton
-          changeOpacity
-          onPress={() => open('REGISTER_VIEW', {type: 'replace'})}
-          buttonStyle={styles.register}
-          style={styles.inRegister}
-        >
-          <Image source={User} />
-          <Text style={styles.link}>用户注册</Text>
-        </TouchButton>
+        <ThirdPartyLoginBar {...props} buttonTitle="用户注册" animating={setAnimating} style={styles.others} />
       </FormScrollView>
       <NavBar showLeftImage isHideShadow containerStyle={styles.bar} />
-      {submitting && <LoadingOverlay />}
+      {isBusy && <LoadingOverlay />}
     </View>
   );
 }
-
-const HEADER_HEIGHT = NAV_BAR_HEIGHT + PAGE_HEIGHT / 8;
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
   bar: {backgroundColor: Colors.trans},
   // as high as the page, so that the keyboard pushes nothing together
   content: {minHeight: PAGE_HEIGHT},
-  header: {height: HEADER_HEIGHT, justifyContent: 'flex-end', paddingHorizontal: 30, paddingBottom: 32},
-  ground: {position: 'absolute', top: 0, left: 0, width: PAGE_WIDTH, height: HEADER_HEIGHT},
-  title: {fontSize: Sizes.font20, color: Colors.white},
   form: {paddingHorizontal: 30, paddingTop: 34, gap: 16},
   button: {
     minHeight: 46,
@@ -145,6 +134,5 @@ const styles = StyleSheet.create({
   labelResting: {color: Colors.textWhiteDisable},
   forgotten: {alignSelf: 'flex-end', paddingVertical: 4},
   link: {fontSize: Sizes.font14, color: Colors.text75},
-  register: {marginTop: 'auto', marginBottom: 28 + PAGE_PADDING_BOTTOM, alignSelf: 'center'},
-  inRegister: {padding: 8, alignItems: 'center', gap: 6},
+  others: {marginTop: 'auto', marginBottom: 28 + PAGE_PADDING_BOTTOM},
 });

@@ -4,7 +4,8 @@ import {InputField, type InputFieldProps} from '@/app/components/form/InputField
 import {showToast} from '@/app/components/overlays/Toast';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {errorText, outcome} from '@/packages/common/outcome';
+import {outcome} from '@/packages/common/outcome';
+import {refusalWords} from './refusalWords';
 import {PHONE_REFUSED} from './requestSmsCodeClicked';
 
 interface SmsCodeInputProps extends InputFieldProps {
@@ -78,7 +79,7 @@ const refusals: Record<string, string> = {1: '该号码已注册', 2: PHONE_REFU
 const TOO_MANY = 601;
 
 const refusalText = (error: any) =>
-  refusals[error?.code] ?? `${error?.code === TOO_MANY ? '' : '未知错误'}${errorText(error) ?? ''}`;
+  refusals[error?.code] ?? refusalWords(error, error?.code === TOO_MANY ? '' : '未知错误');
 
 const styles = StyleSheet.create({
   input: {paddingRight: 110},

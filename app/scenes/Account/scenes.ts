@@ -1,16 +1,21 @@
 import {scene} from '@/app/router/sceneTable';
 import {AreaScenes, SchoolListScenes} from '../SchoolChoice/scenes';
+import type {ThirdData} from './useThirdLogin';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     WELCOME_VIEW: {};
     LOGIN_VIEW: {};
+    REGISTER_VIEW: {};
+    THIRD_BIND_PHONE_VIEW: {thirdData: ThirdData};
   }
 }
 
 export const AccountScenes = [
   scene('WELCOME_VIEW', () => import('./WelcomeScene')),
   scene('LOGIN_VIEW', () => import('./LoginEntry')),
+  scene('REGISTER_VIEW', () => import('./RegisterEntry')),
   ...AreaScenes,
   ...SchoolListScenes,
+  scene('THIRD_BIND_PHONE_VIEW', () => import('./ThirdBindPhoneWrapper')),
 ];

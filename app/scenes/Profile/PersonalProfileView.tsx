@@ -1,23 +1,31 @@
 import {useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {CommentBottomView} from '@/app/components/comment/CommentBottomView';
+import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
 import {HeadedPage, type HeadedPageHandle} from '@/app/components/HeadedPage';
 import {PopupMenu} from '@/app/components/menus/PopupMenu';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TabView} from '@/app/components/tabs/TabView';
 import {Colors} from '@/app/constants/Theme';
 import {collectStatDatas} from '@/app/services/analytics';
+import {useCommenting} from '../Comment/useCommenting';
 import {BoutiqueColumns} from './BoutiqueColumns';
 import {dropMenus} from './dropMenus';
 import {FollowCounts} from './FollowCounts';
+import {ProfileAchievementTab} from './ProfileAchievementTab';
 import {ProfileBar} from './ProfileBar';
 import {ProfileHead} from './ProfileHead';
 import {ProfileHomeTab, type ProfileHomeTabHandle} from './ProfileHomeTab';
-import {type ProfileLists, renderListView} from './profileLists';
+import {ProfileMessageBoard} from './ProfileMessageBoard';
+import {ProfileMoreTab} from './ProfileMoreTab';
+import {keepIn, type ProfileLists, renderListView} from './profileLists';
 import type {ProfileProps} from './profileProps';
 import {contentTabs, type ProfileTab, tabData, teacherTabs} from './profileTabs';
 import {TabContent} from './TabContent';
 import {TeacherIntroduction} from './TeacherIntroduction';
 import {useProfileDatas} from './useProfileDatas';
+
+const TO_TEACHER = '输入你想对老师说的话…';
 
 /** Somebody's page: who he is, and what he wrote. */
 export function PersonalProfileView(props: ProfileProps) {
@@ -34,6 +42,7 @@ export function PersonalProfileView(props: ProfileProps) {
   const home = useRef<ProfileHomeTabHandle>(null);
   const [lists] = useState<ProfileLists>(() => new Map());
   const datas = useProfileDatas(props);
+  const {commentInput, onOpenComment, onOpenOperation} = useCommenting('commentList', activeUserId);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a visit counts once
   useEffect(() => {
@@ -53,8 +62,14 @@ export function PersonalProfileView(props: ProfileProps) {
     if (tab.type === 'home') {
       return <ProfileHomeTab ref={home} page={props} lists={lists} activeTab={subTab} onChange={setSubTab} />;
     }
-    return renderListView(props, lists, tab);
+    if (tab.type === 'ache') return <ProfileAchievementTab page={props} userDetailCount={datas.userDetailCount} />;
+    if (tab.type === 'impression') {
+      const getListRef = keepIn(lists, tab.type);
+      return <ProfileMessageBoard page={props} getListRef={getListRef} {...{onOpenComment, onOpenOperation}} />;
+    }
+    return renderListView(props, lists, tab) ?? <ProfileMoreTab {...props} />;
   };
+  const user = {id: userId, type: 'user'} as const;
 
   return (
     <View style={styles.page}>
@@ -105,6 +120,17 @@ export function PersonalProfileView(props: ProfileProps) {
           ))}
         </TabView>
       </HeadedPage>
+      {tabs[activeTab].type === 'impression' && (
+        <CommentBottomView
+          parentInfo={user}
+          notifyPayload={user}
+          placeholder={TO_TEACHER}
+          onOpenCommentInput={onOpenComment}
+        />
+      )}
+      {certifiedTeacher && (
+        <CommentInputForm ref={commentInput} publishComment={props.publishComment} placeholder={TO_TEACHER} />
+      )}
       <PopupMenu isShow={isShowMenu} menus={dropMenus(props)} onClose={() => showMenu(false)} />
     </View>
   );

@@ -1,7 +1,7 @@
 import {Image, type ImageSourcePropType, StyleSheet, View} from 'react-native';
 import type {BarPlace} from '@/app/components/HeadedPage';
 import {NavBar} from '@/app/components/NavBar';
-import {lowAndroid, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {lowAndroid, NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {TabBar} from '@/app/components/tabs/TabBar';
 import {Colors} from '@/app/constants/Theme';
@@ -83,6 +83,6 @@ const styles = StyleSheet.create({
     pointerEvents: 'box-none',
   },
   button: {width: 30, height: 30, alignItems: 'center', justifyContent: 'center'},
-  tabs: {backgroundColor: Colors.white, boxShadow: '0 2px 6px rgba(0, 0, 0, 0.06)'},
+  tabs: {marginTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white, boxShadow: '0 2px 6px rgba(0, 0, 0, 0.06)'},
   line: {width: 40},
 });

@@ -14,6 +14,9 @@ import {UserCommentList, UserReviewList} from './WrittenLists';
 /** The lists that are there, by the type of their tab: the page tells the one that shows to go on. */
 export type ProfileLists = Map<string, RefreshListViewHandle>;
 
+export const keepIn = (lists: ProfileLists, type: string) => (list: RefreshListViewHandle | null) =>
+  void (list ? lists.set(type, list) : lists.delete(type));
+
 export const getFeedStatFrom = (subSource: string, userId = '') => ({
   source: 'userDetail',
   subSource,
@@ -31,7 +34,7 @@ export function renderListView(props: ProfileProps, lists: ProfileLists, {type}:
   const {userId = ''} = props;
   const keep = {
     ...within,
-    getListRef: (list: RefreshListViewHandle | null) => void (list ? lists.set(type, list) : lists.delete(type)),
+    getListRef: keepIn(lists, type),
   };
   switch (type) {
     case 'dongtai':

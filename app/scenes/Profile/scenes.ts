@@ -15,8 +15,15 @@ declare module '@/app/router/sceneTable' {
       userDetail?: any;
       hideLeftArrow?: boolean;
     };
+    /** The viewer's own place and points. */
+    SCORE_BOARD: {activeUserId?: string; avatar?: string; level?: number; score?: number};
     FOCUS_LIST: {focusType: string; title: string; userId?: string; from?: Attribution};
   }
 }
 
-export const ProfileScenes = [scene('PERSONAL_PROFILE', () => import('./PersonalProfileContainer'))];
+export const ProfileScenes = [
+  scene('PERSONAL_PROFILE', () => import('./PersonalProfileContainer')),
+  scene('FOCUS_LIST', () => import('./FollowListView')),
+];
+
+export const ScoreBoardScenes = [scene('SCORE_BOARD', () => import('./ScoreboardPage'))];

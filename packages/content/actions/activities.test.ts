@@ -90,9 +90,9 @@ test('a phone adds page to page; ended activities have a list of their own', asy
   expect(callsOf(backend, 'wexaFetchActivityList')).toEqual([]);
 
   await store.dispatch(actions.fetchPlateList());
-  expect(groups.getPlateList(state(), 'plate', false).map(({datas}) => datas.length)).toEqual([5, 1]);
+  expect(groups.getPlateList(state(), 'plate', false).map(({datas}) => datas.length)).toEqual([6, 1]);
   await store.dispatch(actions.fetchRecommendPlates());
-  expect(groups.getRecommendPlates(state(), 'plate')).toHaveLength(6);
+  expect(groups.getRecommendPlates(state(), 'plate')).toHaveLength(7);
 });
 
 test('the articles of an activity, in pages, sorted and by whether they are reviewed', async () => {

@@ -31,7 +31,7 @@ const fetchPage = (
         listAction(ids, {userId, page, pagingMode, totalCnt}),
       ]),
     );
-    return {length: userInfoList.length, datas: userInfoList, totalCnt};
+    return {length: userInfoList.length, datas: userInfoList, details: userDetailList, totalCnt};
   });
 
 export const fetchUserFollowers = fetchPage('fetchUserFollowers', api.fetchUserFollowers, (followerIds, page) =>

@@ -5,6 +5,7 @@ import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import type {PublishEditor, PublishParams, PublishValue} from '@/app/services/publishing';
 import {uploadFile} from '@/app/services/upload';
 import {emptyValue, isWeb, type RichTextInputProps, readMessage} from './editorProps';
+import {uploadCover} from './uploadCover';
 
 interface Surroundings {
   /** Calls a function of the page, if it is there. */
@@ -122,29 +123,24 @@ export class QuillEditor implements PublishEditor {
     this.around.openImageSheet();
   }
 
-  onPicked = async ({mime, path, data}: PickedImage) => {
+  onPicked = async (image: PickedImage) => {
+    const {mime, path, data} = image;
     if (!mime.includes('image/')) return;
-    const isCover = this.pickerKind === COVER;
-    // another cover may have been chosen since, or none
-    const isWanted = () => !isCover || this.publishValue.cover.localPath === path;
-    const showCover = (address: string, percent: number) => {
-      if (isCover && isWanted()) this.around.call('uploadCoverImage', address, String(percent), WIDTH);
-    };
-    if (isCover) {
-      this.publishValue.cover = {localPath: path, url: ''};
-      this.picture = data === undefined ? undefined : {path, data: `data:${mime};base64,${data}`};
-      this.tellPicture();
-    }
-    this.tell(path);
-    showCover(path, 0);
     try {
-      const onProgress = ({percent}: {percent: number}) => showCover(path, percent);
-      const {savedPos} = await uploadFile({mime, fileUri: path, onProgress});
-      if (!isWanted()) return;
-      if (isCover) this.publishValue.cover = {localPath: path, url: savedPos};
-      this.tell(savedPos);
-      if (isCover) showCover(savedPos, 100);
-      else this.around.call('setContentImage', savedPos);
+      if (this.pickerKind === COVER) {
+        this.picture = data === undefined ? undefined : {path, data: `data:${mime};base64,${data}`};
+        this.tellPicture();
+        await uploadCover(image, {
+          value: () => this.publishValue,
+          tell: address => this.tell(address),
+          show: (address, percent) => this.around.call('uploadCoverImage', address, String(percent), WIDTH),
+        });
+      } else {
+        this.tell(path);
+        const {savedPos} = await uploadFile({mime, fileUri: path});
+        this.tell(savedPos);
+        this.around.call('setContentImage', savedPos);
+      }
     } catch (error) {
       console.warn('A picture could not be uploaded', error);
     }

@@ -1,5 +1,23 @@
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {osName, osVersion} from '@/app/platform/os';
+import {useLoaded} from '@/packages/common/useLoaded';
 import type {RichTextInputProps} from './editorProps';
 import {RichTextEditQuill} from './RichTextEditQuill';
 
+const FIRST_WITH_QUILL = {android: 21, ios: 10};
+
+/** Systems before these get the editor that is spoken with in texts. */
+const isOldSystem = Number.parseInt(osVersion, 10) < FIRST_WITH_QUILL[osName];
+
+const loadOldEditor = () => import('./RichTextEditSimditor').then(({RichTextEditSimditor}) => RichTextEditSimditor);
+
 /** Where an article is written. */
-export const RichTextInput = (props: RichTextInputProps) => <RichTextEditQuill {...props} />;
+export const RichTextInput = (props: RichTextInputProps) =>
+  isOldSystem ? <OldEditor {...props} /> : <RichTextEditQuill {...props} />;
+
+function OldEditor(props: RichTextInputProps) {
+  const {value: Editor, retry} = useLoaded(loadOldEditor);
+  if (Editor) return <Editor {...props} />;
+  return retry ? <LoadFailedView reload={retry} /> : <LoadingView />;
+}

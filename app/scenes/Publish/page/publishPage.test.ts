@@ -31,6 +31,8 @@ const LONG = '我坐在台阶上写作业，桂花落在本子上。'.repeat(2);
 
 async function begin() {
   const {backend, store} = await startContent('林小满');
+  // only what is written here counts
+  backend.db.removeAll('Status', {type: 'postFeedDraft'});
   setStore(store as any);
   openNow.clear();
   const actions = Object.fromEntries(

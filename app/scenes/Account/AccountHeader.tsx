@@ -1,0 +1,18 @@
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {Bg} from '@/app/img';
+
+/** The head of the login and the registration, under their bar. */
+export const AccountHeader = ({title, height}: {title: string; height: number}) => (
+  <View style={[styles.header, {height}]}>
+    <Image source={Bg} resizeMode="cover" style={[styles.ground, {height}]} />
+    <Text style={styles.title}>{title}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  header: {justifyContent: 'flex-end', paddingHorizontal: 30, paddingBottom: 28},
+  ground: {position: 'absolute', top: 0, left: 0, width: PAGE_WIDTH},
+  title: {fontSize: Sizes.font20, color: Colors.white},
+});

@@ -1,0 +1,190 @@
+import {useState} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {FormScrollView} from '@/app/components/form/AboveKeyboard';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField, InputTypes} from '@/app/components/form/InputField';
+import {useForm} from '@/app/components/form/useForm';
+import {NavBar} from '@/app/components/NavBar';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {currentScene, open, popIfShowing, useScene} from '@/app/router';
+import {getConfig} from '@/app/services/config';
+import {setIsJustRegister} from '@/app/services/guide/guideActions';
+import type {Bound, Injected} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {viaInviteCode} from '@/packages/content/actions/groupInvites';
+import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
+import {initMessenger, updateDeviceToken} from '@/packages/messaging';
+import type * as UserActions from '@/packages/user/actions/userActions';
+import {AccountHeader} from './AccountHeader';
+import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';
+import {isTaken, showTakenDialog} from './accountTaken';
+import {refusalWords} from './refusalWords';
+import {requestSmsCodeClicked} from './requestSmsCodeClicked';
+import {SmsCodeInput} from './SmsCodeInput';
+import {showInviteResult} from './showInviteResult';
+import {ThirdPartyLoginBar} from './ThirdPartyLoginBar';
+
+export const injectedActions = {initMessenger, updateDeviceToken, setIsJustRegister, viaInviteCode};
+export const injectedProps = {configs: getConfig};
+
+type RegisterProps = Bound<typeof UserActions> & Injected<typeof injectedProps, typeof injectedActions>;
+
+interface RegisterFields {
+  nickname: string;
+  phone: string;
+  code: string;
+  pass: string;
+  inviteCode: string;
+}
+
+/** How long the good news shows before the page closes. */
+const FAREWELL = 500;
+
+export function RegisterView(props: RegisterProps) {
+  const {id: sceneId} = useScene();
+  const [animating, setAnimating] = useState(false);
+  const {field, values, submit, submitting} = useForm<RegisterFields>('RegisterForm', {onSubmit: register});
+  const isShowing = () => currentScene()?.id === sceneId;
+
+  /** Answers true when the page closes. */
+  async function register({nickname = '', phone = '', code = '', pass = '', inviteCode}: Partial<RegisterFields>) {
+    const mistake =
+      validateNickName(nickname) || validatePhone(phone) || validatePassword(pass) || validateSmsCode(code);
+    if (mistake) return showToast({text: mistake});
+    hideKeyboard();
+    if (inviteCode) {
+      const checked = await outcome(verifyInviteCode, {inviteCode});
+      if (!isShowing()) return;
+      if (!checked.ok) return tellUnknown(checked.error);
+      if (!checked.value.isValid) return showToast({text: '邀请码不存在'});
+    }
+    const person = {nickname, phoneNum: phone, password: pass, randCode: code};
+    const made = await outcome(props.registerWithVerifyMobile, {...person, registerFrom: osName});
+    if (!made.ok) return isShowing() && tellRefusal(made.error);
+    props.initMessenger({isFromRegister: true});
+    if (inviteCode) redeem(made.value.id!, inviteCode);
+    if (!isShowing()) return;
+    showToast({text: '注册成功', type: 'success'});
+    await new Promise(resolve => setTimeout(resolve, FAREWELL));
+    if (!inviteCode) props.setIsJustRegister(true);
+    return popIfShowing(sceneId);
+  }
+
+  /** Runs beside the farewell; the reward or the class stands in the profile even when its news comes too late. */
+  async function redeem(userId: string, inviteCode: string) {
+    const answer = await props.viaInviteCode({userId, inviteCode, codeUseScene: 'register'});
+    if (!isShowing()) return;
+    props.fetchUserAchvDatas({userId});
+    showInviteResult(answer, userId);
+  }
+
+  const {phone = ''} = values;
+  const askForCode = () => {
+    hideKeyboard();
+    return requestSmsCodeClicked(props.requestSmsCode, {smsType: 'register', phoneNum: phone});
+  };
+  return (
+    <View style={styles.page}>
+      <FormScrollView bounces={false} contentContainerStyle={styles.content}>
+        <AccountHeader title="创建你的WEXA帐号" height={NAV_BAR_HEIGHT + 54} />
+        <View style={styles.form}>
+          <InputField
+            {...field('nickname')}
+            inputType={InputTypes.NICKNAME}
+            placeholder="取个超酷的笔名"
+            showClearImg
+          />
+          <InputField
+            {...field('phone')}
+            inputType={InputTypes.PHONE}
+            placeholder="请输入手机号"
+            maxLength={11}
+            keyboardType="numeric"
+            autoComplete="tel"
+            showClearImg
+          />
+          <SmsCodeInput
+            {...field('code')}
+            placeholder="请输入6位验证码"
+            maxLength={6}
+            countDown={60}
+            phone={phone}
+            getSmsAuthCode={askForCode}
+            errCallBack={showTakenDialog}
+          />
+          <InputField
+            {...field('pass')}
+            inputType={InputTypes.PASSWORD}
+            placeholder="请输入6-16位密码"
+            maxLength={16}
+            autoComplete="new-password"
+          />
+          <InputField
+            {...field('inviteCode')}
+            inputType={InputTypes.INVITE_CODE}
+            placeholder="请输入邀请码(选填)"
+            maxLength={6}
+            keyboardType="email-address"
+            autoCapitalize="characters"
+            autoCorrect={false}
+          />
+          <TouchButton changeOpacity onPress={submit} style={styles.button}>
+            <Text style={styles.buttonLabel}>注册</Text>
+          </TouchButton>
+          <View style={styles.terms}>
+            <Text style={styles.termsText}>注册或登录即代表你同意</Text>
+            <TouchButton
+              changeOpacity
+              onPress={() => open('ABOUT_US_TEXT', {index: 2, title: '用户协议'})}
+              style={styles.termsLink}
+            >
+              <Text style={[styles.termsText, styles.blue]}>WEXA用户协议</Text>
+            </TouchButton>
+          </View>
+        </View>
+        <ThirdPartyLoginBar {...props} onLogin buttonTitle="帐号登录" animating={setAnimating} style={styles.others} />
+      </FormScrollView>
+      <NavBar showLeftImage isHideShadow containerStyle={styles.bar} />
+      {(submitting || animating) && <LoadingOverlay />}
+    </View>
+  );
+}
+
+const tellUnknown = (error: any) => showToast({text: refusalWords(error, '未知错误')});
+
+const NICKNAME_REFUSED = 2;
+const WRONG_CODE = 603;
+
+function tellRefusal(error: any) {
+  if (isTaken(error)) showTakenDialog();
+  else if (error?.code === NICKNAME_REFUSED) showToast({text: error.msg});
+  else if (error?.code === WRONG_CODE) showToast({text: '无效短信验证码'});
+  else tellUnknown(error);
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  bar: {backgroundColor: Colors.trans},
+  // as high as the page, so that the keyboard pushes nothing together
+  content: {minHeight: PAGE_HEIGHT},
+  form: {paddingHorizontal: 30, paddingTop: 24, gap: 12},
+  button: {
+    minHeight: 46,
+    marginTop: 8,
+    borderRadius: 23,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.mainColor,
+  },
+  buttonLabel: {fontSize: Sizes.font16, color: Colors.white},
+  terms: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', alignItems: 'center'},
+  termsText: {fontSize: Sizes.font12, color: Colors.text96},
+  termsLink: {paddingVertical: 8, paddingHorizontal: 2},
+  blue: {color: Colors.mainColor},
+  others: {marginTop: 'auto', paddingTop: 24, marginBottom: 28 + PAGE_PADDING_BOTTOM},
+});

@@ -1,0 +1,194 @@
+import {useRef} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {FormScrollView} from '@/app/components/form/AboveKeyboard';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField, InputTypes} from '@/app/components/form/InputField';
+import {removeSpace} from '@/app/components/form/inputText';
+import {useForm} from '@/app/components/form/useForm';
+import {NavBar} from '@/app/components/NavBar';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {DEFAULT_PASSWORD} from '@/app/environment';
+import {GreyBack} from '@/app/img';
+import {osName} from '@/app/platform/os';
+import {currentScene, popIfShowing, type SceneProps, useScene} from '@/app/router';
+import {setIsJustRegister} from '@/app/services/guide/guideActions';
+import type {Bound} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
+import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
+import {initMessenger, updateDeviceToken} from '@/packages/messaging';
+import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
+import {validatePhone, validateSmsCode} from './AccountValidators';
+import {isTaken, showTakenDialog} from './accountTaken';
+import {refusalWords} from './refusalWords';
+import {requestSmsCodeClicked} from './requestSmsCodeClicked';
+import {SmsCodeInput} from './SmsCodeInput';
+import {useThirdRegistration} from './useThirdRegistration';
+
+export const injectedActions = {initMessenger, updateDeviceToken, setIsJustRegister, joinGroupViaInviteCode};
+
+type ThirdBindPhoneProps = LoginGiven & Bound<typeof injectedActions> & SceneProps['THIRD_BIND_PHONE_VIEW'];
+
+interface BindFields {
+  phone: string;
+  registerCode: string;
+  inviteCode: string;
+}
+
+/** How long the good news shows before the page closes. */
+const FAREWELL = 500;
+const WELCOME_DELAY = 200;
+/** With the login or registration below. */
+const BOTH_PAGES = {popNum: 2};
+
+const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
+
+/** Makes a member of somebody who came with an account of another application. */
+export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
+  const {id: sceneId} = useScene();
+  const register = useThirdRegistration(props);
+  const isSkipping = useRef(false);
+  /** The number that had an account when its code was asked for. */
+  const knownPhone = useRef<string>(undefined);
+  const {field, values, submit, submitting} = useForm<BindFields>('ThirdBindPhoneForm', {
+    onSubmit: fields => (isSkipping.current ? skip() : bind(fields)),
+  });
+  const isShowing = () => currentScene()?.id === sceneId;
+
+  async function bind({phone = '', registerCode = '', inviteCode}: Partial<BindFields>) {
+    hideKeyboard();
+    const mistake = validatePhone(phone) || validateSmsCode(registerCode);
+    if (mistake) return showToast({text: mistake});
+    if (inviteCode) {
+      const checked = await outcome(verifyInviteCode, {inviteCode, groupType: 'classSite'});
+      if (!isShowing()) return;
+      if (!checked.ok) return tellFailure(checked.error);
+      if (!checked.value.isValid) return showToast({text: '邀请码不存在'});
+    }
+    const isUserRegistered = knownPhone.current === phone;
+    const made = await register({phone, randCode: registerCode, isUserRegistered});
+    if (!made.ok) return isShowing() && tellRefusal(made.error);
+    props.initMessenger({isFromRegister: true});
+    props.updateDeviceToken({platform: osName});
+    if (inviteCode) await props.joinGroupViaInviteCode({inviteCode, resetClassNo: true});
+    if (!isShowing()) return;
+    if (made.bound) showToast({text: made.bound.isUserRegistered ? MERGED : BOUND, type: 'success'});
+    await wait(FAREWELL);
+    return popIfShowing(sceneId, BOTH_PAGES);
+  }
+
+  async function skip() {
+    const made = await register();
+    if (!made.ok) return isShowing() && tellFailure(made.error);
+    props.initMessenger({isFromRegister: true});
+    setTimeout(() => props.setIsJustRegister(true), WELCOME_DELAY);
+    return popIfShowing(sceneId, BOTH_PAGES);
+  }
+
+  const askToSkip = () =>
+    showDialog({
+      bodyText: '跳过绑定操作后\n将无法再绑定已注册的手机号',
+      cancelText: '再想想',
+      confirmText: '坚决跳过',
+      async onConfirm() {
+        isSkipping.current = true;
+        await submit();
+        isSkipping.current = false;
+      },
+    });
+
+  const {phone = '', registerCode} = values;
+  async function askForCode() {
+    hideKeyboard();
+    const isKnown = await props.isUserRegistered({username: phone, verifyPhoneNum: true});
+    knownPhone.current = isKnown ? phone : undefined;
+    await requestSmsCodeClicked(props.requestSmsCode, {smsType: isKnown ? 'login' : 'register', phoneNum: phone});
+  }
+
+  const isReady = Boolean(phone && registerCode) && !submitting;
+  return (
+    <View style={styles.page}>
+      <FormScrollView bounces={false} contentContainerStyle={styles.content}>
+        <Text style={styles.title}>绑定手机</Text>
+        <Text style={styles.hint}>绑定手机关联WEXA帐户，可通过微信快速登录</Text>
+        <InputField
+          {...field('phone', removeSpace)}
+          inputType={InputTypes.PHONE}
+          placeholder="请输入手机号"
+          maxLength={11}
+          keyboardType="numeric"
+          autoComplete="tel"
+          showClearImg
+        />
+        <SmsCodeInput
+          {...field('registerCode')}
+          placeholder="请输入验证码"
+          maxLength={6}
+          countDown={60}
+          phone={phone}
+          getSmsAuthCode={askForCode}
+          errCallBack={showTakenDialog}
+        />
+        <InputField
+          {...field('inviteCode')}
+          inputType={InputTypes.INVITE_CODE}
+          placeholder="请输入班级邀请码(选填)"
+          maxLength={4}
+          keyboardType="email-address"
+          autoCapitalize="characters"
+          autoCorrect={false}
+        />
+        <TouchButton
+          changeOpacity
+          disabled={!isReady}
+          onPress={submit}
+          style={[styles.button, !isReady && styles.resting]}
+        >
+          <Text style={[styles.buttonLabel, !isReady && styles.labelResting]}>完成</Text>
+        </TouchButton>
+      </FormScrollView>
+      <NavBar
+        showLeftImage
+        leftImage={GreyBack}
+        isHideShadow
+        showRightText
+        rightText="跳过"
+        rightClickEvent={askToSkip}
+      />
+      {submitting && <LoadingOverlay />}
+    </View>
+  );
+}
+
+const MERGED = '已绑定原手机号，账号已进行合并';
+const BOUND = `已绑定手机号，可用手机号登录${DEFAULT_PASSWORD && `，密码默认${DEFAULT_PASSWORD}(请尽快修改密码)`}`;
+
+const tellFailure = (error: any) => showToast({text: error?.errMsg || refusalWords(error) || '操作失败'});
+
+function tellRefusal(error: any) {
+  if (isTaken(error)) showTakenDialog();
+  else tellFailure(error);
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  content: {paddingTop: NAV_BAR_HEIGHT + 24, paddingHorizontal: 30, paddingBottom: 80, gap: 16},
+  title: {fontSize: Sizes.font24, color: Colors.mainTextColor},
+  hint: {marginTop: -6, marginBottom: 16, fontSize: Sizes.font14, lineHeight: 20, color: Colors.text96},
+  button: {
+    minHeight: 46,
+    marginTop: 12,
+    borderRadius: 23,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.mainColor,
+  },
+  resting: {backgroundColor: Colors.disableBtnBg},
+  buttonLabel: {fontSize: Sizes.font16, color: Colors.white},
+  labelResting: {color: Colors.textWhiteDisable},
+});

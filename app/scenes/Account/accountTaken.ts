@@ -1,0 +1,14 @@
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {open} from '@/app/router';
+
+/** Whether a registration was refused because the number has an account. */
+export const isTaken = (error: any) =>
+  error?.code === 202 || error?.errCode === 1 || error?.msg === 'Already Registered';
+
+/** Leads somebody whose number has an account to the login, in place of this page. */
+export const showTakenDialog = () =>
+  showDialog({
+    bodyText: '你的手机号已注册WEXA \n 可通过账户密码进行登录',
+    confirmText: '登录',
+    onConfirm: () => open('LOGIN_VIEW', {type: 'replace'}),
+  });

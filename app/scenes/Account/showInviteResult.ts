@@ -1,0 +1,22 @@
+import {showGuidance} from '@/app/components/overlays/DialogManager';
+import type {InviteCodeParams} from '@/app/components/overlays/guidance/types';
+import {showToast} from '@/app/components/overlays/Toast';
+
+const refusals: Record<number, string> = {
+  0: '请求异常，请重试',
+  10011: '邀请码仅在注册10天用户有效',
+  10015: '已填写过邀请码 完善资料后获得奖励',
+  10018: '邀请码错误',
+  10019: '不能填写自己的邀请码哦',
+};
+const RESULTS = [10012, 10013, 10014, 10016, 10017, 10020, 10021, 10022, 10023];
+
+/** Tells a newcomer what became of the invite code that he registered with. */
+export function showInviteResult(answer: InviteCodeParams, activeUserId: string) {
+  const {inviteCodeStatus: status = 0} = answer;
+  if (refusals[status]) showToast({text: refusals[status]});
+  else if (RESULTS.includes(status)) {
+    const inviteCodeParams = {...answer, activeUserId};
+    showGuidance({guidanceType: 'invite_code', modelStyle: {height: 320}, inviteCodeParams});
+  }
+}

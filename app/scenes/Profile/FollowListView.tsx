@@ -1,0 +1,131 @@
+import {useRef} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {FollowButton} from '@/app/cells/parts/FollowButton';
+import {PersonRow, profileOpener} from '@/app/cells/people/PersonRow';
+import {EmptyView} from '@/app/components/lists/EmptyView';
+import {PagedList} from '@/app/components/lists/PagedList';
+import {usePages} from '@/app/components/lists/usePages';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {UserTypeTag} from '@/app/components/UserTypeTag';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
+import {osName} from '@/app/platform/os';
+import type {SceneProps} from '@/app/router';
+import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {FollowUserContainer, type FollowUserGiven} from '@/packages/user/containers/FollowUserContainer';
+
+type ListProps = SceneProps['FOCUS_LIST'];
+
+/** Whoever signs in meanwhile stands otherwise to everybody in it. */
+const FollowListScene = (props: ListProps) => <ActiveUserContainer component={ForViewer} {...props} />;
+export default FollowListScene;
+
+const ForViewer = ({activeUserId, userId = '', focusType, title, from}: ListProps & ActiveUserGiven) => (
+  <FollowUserContainer
+    key={activeUserId ?? 'nobody'}
+    component={FollowListView}
+    {...{userId, focusType, title, from}}
+  />
+);
+
+interface Person {
+  userInfo: {id?: string; nickname?: string; avatar?: string; gender?: number; type?: string};
+  userDetail?: SchoolDetail;
+}
+
+/** Those whom somebody follows, or who follow him. */
+function FollowListView({userId = '', focusType, title, from, activeUserId, ...actions}: ListProps & FollowUserGiven) {
+  const ofFollowees = focusType === 'myFollowees';
+  const total = useRef(0);
+  const pages = usePages<Person>({
+    async fetchPage(page) {
+      const fetch = ofFollowees ? actions.fetchUserFollowees : actions.fetchUserFollowers;
+      const answer = await fetch({
+        page,
+        limit: 10,
+        pagingMode: page ? 'pullLoad' : 'pageLoad',
+        userId,
+        platform: osName,
+      });
+      total.current = answer.totalCnt;
+      const targetUserIds = answer.datas.flatMap(({id}) => id ?? []);
+      if (targetUserIds.length) actions.fetchUserFollowStatus({targetUserIds, type: 'user'});
+      return answer.datas.map(userInfo => ({
+        userInfo,
+        userDetail: answer.details.find(detail => detail.userId === userInfo.id),
+      }));
+    },
+    isLast: (page, held) => !page.length || held >= total.current,
+    join(held, page) {
+      const known = new Set(held.map(({userInfo}) => userInfo.id));
+      return [...held, ...page.filter(({userInfo}) => !known.has(userInfo.id))];
+    },
+  });
+  return (
+    <View style={styles.page}>
+      <PagedList
+        pages={pages}
+        empty={
+          <EmptyView
+            emptyType="EMPTY_NO_FOLLOW"
+            desc={ofFollowees ? '一看就还没喜欢的人' : '一看就没人喜欢'}
+            containerStyle={styles.empty}
+          />
+        }
+        keyExtractor={({userInfo}, index) => userInfo.id ?? String(index)}
+        renderItem={({item, index}) => (
+          <FollowUserRow
+            data={item}
+            activeUserId={activeUserId}
+            isLastIndex={index === pages.rows.length - 1}
+            from={from}
+          />
+        )}
+      />
+      <NavBar title={title} showLeftImage />
+    </View>
+  );
+}
+
+interface FollowUserRowProps extends Pick<ListProps, 'from'> {
+  data: Person;
+  activeUserId?: string;
+  isLastIndex: boolean;
+}
+
+function FollowUserRow({data: {userInfo, userDetail}, activeUserId, isLastIndex, from}: FollowUserRowProps) {
+  const {id, nickname, type} = userInfo;
+  return (
+    <PersonRow
+      user={userInfo}
+      size={50}
+      name={
+        <View style={styles.line}>
+          <Text numberOfLines={1} style={styles.name}>
+            {nickname}
+          </Text>
+          <UserTypeTag userType={type} />
+        </View>
+      }
+      line={getTypeOrAllInfo(userDetail, type)}
+      right={<FollowButton followeeId={id} />}
+      onPress={profileOpener(id, from, {isSelf: id === activeUserId})}
+      divider={isLastIndex ? 'full' : 'indented'}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  empty: {flexGrow: 1, paddingTop: 150},
+  line: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  name: {
+    maxWidth: 120,
+    flexShrink: 1,
+    fontSize: Sizes.font15,
+    lineHeight: 21,
+    fontWeight: 'bold',
+    color: Colors.mainTextColor,
+  },
+});

@@ -1,0 +1,16 @@
+const named = <T extends string>(...names: T[]) => Object.fromEntries(names.map(name => [name, name])) as {[N in T]: N};
+
+/** What the page of the old editor and the application say to each other, each followed by a sign and a text. */
+export const EditorBridgeMessages = named(
+  ...([
+    'COVER_OPEN_PICKER',
+    'COVER_DELETE',
+    'COVER_START_UPLOAD',
+    'COVER_UPLOAD_PROGRESS',
+    'COVER_END_UPLOAD',
+  ] as const),
+  ...(['TITLE_GET_FOCUS', 'TITLE_START_EDIT', 'CONTENT_GET_FOCUS', 'LOAD_DRAFT', 'LOAD_DRAFT_COVER'] as const),
+  ...(['HIDE_KEYBOARD', 'LOAD_DATA_END', 'COUNTER', 'CONTENTS', 'HEIGHT', 'STATUS'] as const),
+);
+
+export const MSG_SPLIT = '#';

@@ -1,0 +1,125 @@
+import {useEffect, useRef, useState} from 'react';
+import {Image, Pressable, StyleSheet, View} from 'react-native';
+import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
+import {showToast} from '@/app/components/overlays/Toast';
+import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {ImageSheet} from '@/app/components/pictures/ImageSheet';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors} from '@/app/constants/Theme';
+import type {PickedImage} from '@/app/platform/imagePicker';
+import {watchConnection} from '@/app/platform/network';
+import {uploadFile} from '@/app/services/upload';
+import {MSG_SPLIT} from './EditorBridgeMessages';
+import {EditorPopMenu} from './EditorPopMenu';
+import {type MenuType, menusOf, Tools} from './editorTools';
+
+interface EditorToolBarProps {
+  toolState: Partial<Record<MenuType, boolean>>;
+  toolToBridge: (text: string) => void;
+  hideKeyboard: () => void;
+  disableIndexs: number[];
+  hideToolBar: () => void;
+}
+
+const NONE = -1;
+const SHEET_DELAY = 550;
+
+/** Formats what is written above it. */
+export function EditorToolBar({toolState, toolToBridge, hideKeyboard, disableIndexs, hideToolBar}: EditorToolBarProps) {
+  const [selected, setSelected] = useState(NONE);
+  const [isMenuShown, showMenu] = useState(false);
+  const isConnected = useRef(true);
+  const sheet = useRef<ActionSheetHandle>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => {
+    const stop = watchConnection(isOn => {
+      isConnected.current = isOn;
+    });
+    return () => {
+      clearTimeout(timer.current);
+      stop();
+    };
+  }, []);
+
+  const select = (index: number, command: string) => {
+    const hasMenu = Boolean(menusOf[Tools[index]?.toolType]);
+    showMenu(hasMenu && (index !== selected || !isMenuShown));
+    setSelected(index);
+    toolToBridge(command);
+    if (command === 'hide') hideToolBar();
+  };
+  const press = (index: number) => {
+    const {toolType} = Tools[index];
+    select(index, toolType);
+    if (toolType === 'hide') hideKeyboard();
+    if (toolType !== 'image') return;
+    if (!isConnected.current) return showToast({text: '离线写作不支持插图'});
+    timer.current = setTimeout(() => sheet.current?.actionSheet.show(), SHEET_DELAY);
+  };
+  const close = () => {
+    setSelected(NONE);
+    showMenu(false);
+  };
+
+  async function insert({mime, path}: PickedImage) {
+    const kind = mime.startsWith('video/') ? 'Video' : 'Img';
+    toolToBridge(`preInsert${kind}${MSG_SPLIT}`);
+    try {
+      const {savedPos} = await uploadFile({mime, fileUri: path});
+      toolToBridge(`edit${kind}${MSG_SPLIT}${savedPos}`);
+    } catch (error) {
+      console.warn('A picture could not be uploaded', error);
+    }
+  }
+
+  const items = isMenuShown ? menusOf[Tools[selected]?.toolType] : undefined;
+  return (
+    <View style={styles.bar}>
+      {items && <Pressable accessibilityLabel="关闭菜单" onPress={close} style={styles.backdrop} />}
+      {Tools.map(({toolType, label, icon}, index) => {
+        const isDisabled = disableIndexs.includes(index);
+        return (
+          <TouchButton
+            key={toolType}
+            changeOpacity
+            disabled={isDisabled}
+            accessibilityLabel={label}
+            onPress={() => press(index)}
+            buttonStyle={[styles.place, toolType === 'hide' && styles.last]}
+            style={[styles.tool, isDisabled && styles.disabled]}
+          >
+            <Image source={icon} />
+          </TouchButton>
+        );
+      })}
+      {items && (
+        <EditorPopMenu
+          selectedIndex={selected}
+          items={items}
+          toolState={toolState}
+          onSelect={menuType => select(selected, menuType)}
+        />
+      )}
+      <ImageSheet ref={sheet} callback={insert} withVideos />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    left: 0,
+    flexDirection: 'row',
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderColor: Colors.BrColor,
+    backgroundColor: Colors.white,
+  },
+  // whatever is pressed beside an open menu closes it
+  backdrop: {position: 'absolute', bottom: 0, left: 0, width: PAGE_WIDTH, height: PAGE_HEIGHT},
+  place: {width: PAGE_WIDTH / 6},
+  last: {borderLeftWidth: StyleSheet.hairlineWidth, borderColor: Colors.BrColor},
+  tool: {height: 50, alignItems: 'center', justifyContent: 'center'},
+  disabled: {opacity: 0.3},
+});

@@ -1,0 +1,70 @@
+import {uploadFile} from '@/app/services/upload';
+import {menuPlace} from './EditorPopMenu';
+import type {RichTextInputProps} from './editorProps';
+import {SimditorEditor} from './SimditorEditor';
+
+jest.mock('@/app/services/upload', () => ({uploadFile: jest.fn()}));
+
+function begin(initialValue?: RichTextInputProps['initialValue']) {
+  const sent: string[] = [];
+  const told: string[] = [];
+  const editor = new SimditorEditor({
+    call: (name, text) => name === 'receive' && sent.push(text),
+    openImageSheet: () => undefined,
+    props: () => ({initialValue, editCallback: text => told.push(text)}),
+    draw: () => undefined,
+  });
+  return {editor, sent, told, hear: editor.onMessage};
+}
+
+test('a draft is loaded part by part, and anew with what was written since', () => {
+  const {editor, sent, told, hear} = begin({cover: {url: 'file:///a.png'}, title: ' 枇杷 # 树 ', content: ''});
+  hear('LOAD_DRAFT');
+  expect(sent.splice(0)).toEqual(['editTitle#枇杷 # 树']);
+  hear('TITLE_START_EDIT# 一 # 二 ');
+  hear('COUNTER#3');
+  hear('CONTENTS#<p>一#二</p>');
+  expect(editor.publishValue).toEqual({
+    cover: {localPath: '', url: ''},
+    title: '一 # 二',
+    content: '<p>一#二</p>',
+    wordCount: 3,
+  });
+  expect(told).toEqual(['一 # 二', '<p>一#二</p>']);
+  // the system ended the page, and it loads once more
+  hear('LOAD_DRAFT');
+  expect(sent).toEqual(['editTitle#一 # 二', 'editStr#<p>一#二</p>']);
+});
+
+test('the tools follow the field that is written in', () => {
+  const {editor, sent, hear} = begin();
+  hear('TITLE_GET_FOCUS');
+  expect([editor.isBarShown, editor.disableIndexs]).toEqual([true, [0, 1, 2, 3, 4]]);
+  hear('CONTENT_GET_FOCUS');
+  expect(editor.disableIndexs).toEqual([]);
+  for (const command of ['image', 'underline', 'underline', 'bold']) editor.toolToBridge(command);
+  expect(sent).toEqual(['underline', 'underline', 'bold']);
+  expect(editor.toolState).toEqual({underline: false});
+  hear('STATUS#{"type":"bold","value":true}');
+  expect(editor.toolState.bold).toBe(true);
+});
+
+test('a cover that was removed during its upload stays away', async () => {
+  const {editor, sent, hear} = begin();
+  let finish = (_answer: object) => {};
+  jest.mocked(uploadFile).mockReturnValue(new Promise<any>(resolve => (finish = resolve)));
+  const picking = editor.onPicked({mime: 'image/png', path: 'file:///a.png', width: 1, height: 1});
+  hear('COVER_DELETE');
+  finish({savedPos: 'https://wexa.invalid/a.png'});
+  await picking;
+  expect(editor.publishValue.cover).toEqual({localPath: '', url: ''});
+  expect(sent).toEqual(['COVER_START_UPLOAD#file:///a.png']);
+});
+
+test.each([
+  ['fonts', 1, 8, 360, {left: 16, width: 250}],
+  ['alignment', 2, 3, 360, {left: 100, width: 100}],
+  ['fonts on a narrow page', 1, 8, 240, {left: 16, width: 208}],
+])('the menu of %s keeps to the page', (_name, index, count, pageWidth, place) => {
+  expect(menuPlace(index, count, pageWidth)).toEqual(place);
+});

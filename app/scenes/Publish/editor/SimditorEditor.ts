@@ -1,0 +1,140 @@
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import type {PickedImage} from '@/app/platform/imagePicker';
+import {unformatHtml} from '@/app/services/HtmlTextUtils';
+import type {PublishEditor, PublishValue} from '@/app/services/publishing';
+import {EditorBridgeMessages as Messages, MSG_SPLIT} from './EditorBridgeMessages';
+import {emptyValue, isWeb, type RichTextInputProps} from './editorProps';
+import type {MenuType} from './editorTools';
+import {uploadCover} from './uploadCover';
+
+interface Surroundings {
+  call(name: string, ...args: string[]): void;
+  openImageSheet(): void;
+  props(): RichTextInputProps;
+  /** Something changed that the bar or the page's cover shows. */
+  draw(): void;
+}
+
+/** All but the one that hides the keyboard: a title has no formats. */
+const NOT_IN_TITLES = [0, 1, 2, 3, 4];
+
+/** The editor of old systems, whose page is spoken with in texts and tells every change. */
+export class SimditorEditor implements PublishEditor {
+  publishValue: PublishValue = emptyValue();
+  toolState: Partial<Record<MenuType, boolean>> = {};
+  isBarShown = false;
+  disableIndexs: number[] = [];
+  isLoading = true;
+  private hasLoaded = false;
+  private picture?: {path: string; data: string};
+
+  constructor(private readonly around: Surroundings) {}
+
+  private send(text: string) {
+    this.around.call('receive', text);
+  }
+
+  hideKeyboard = () => {
+    this.send(Messages.HIDE_KEYBOARD);
+    hideKeyboard();
+  };
+
+  hideToolBar = () => {
+    this.isBarShown = false;
+    this.around.draw();
+  };
+
+  toolToBridge = (text: string) => {
+    if (text === 'image') return;
+    if (text === 'underline' || text === 'strikethrough') {
+      this.toolState = {...this.toolState, [text]: !this.toolState[text]};
+      this.around.draw();
+    }
+    this.send(text);
+  };
+
+  private showBar(disableIndexs: number[]) {
+    this.isBarShown = true;
+    this.disableIndexs = disableIndexs;
+    this.around.draw();
+  }
+
+  private tell(text: string) {
+    this.around.props().editCallback?.(text);
+  }
+
+  /** The page is ready: it gets the draft, or, if it had been there before, what was written since. */
+  private loadDraft() {
+    const {initialValue} = this.around.props();
+    if (!this.hasLoaded && initialValue) {
+      const {cover, title, content} = initialValue;
+      if (isWeb(cover?.url)) this.publishValue.cover = {localPath: '', url: cover.url};
+      this.publishValue.title = title?.trim() ?? '';
+      this.publishValue.content = unformatHtml(content);
+    }
+    this.hasLoaded = true;
+    const {cover, title, content} = this.publishValue;
+    if (!cover.url && this.picture) this.around.call('knowPicture', this.picture.path, this.picture.data);
+    const address = cover.url || cover.localPath;
+    if (address) this.send(Messages.LOAD_DRAFT_COVER + MSG_SPLIT + address);
+    if (title) this.send(`editTitle${MSG_SPLIT}${title}`);
+    if (content) this.send(`editStr${MSG_SPLIT}${content}`);
+  }
+
+  onMessage = (message: string) => {
+    const end = message.indexOf(MSG_SPLIT);
+    const type = end < 0 ? message : message.slice(0, end);
+    this.answers[type]?.(end < 0 ? '' : message.slice(end + 1));
+  };
+
+  private readonly answers: Record<string, ((payload: string) => void) | undefined> = {
+    [Messages.COVER_OPEN_PICKER]: () => this.around.openImageSheet(),
+    [Messages.COVER_DELETE]: () => {
+      this.publishValue.cover = {localPath: '', url: ''};
+    },
+    [Messages.TITLE_GET_FOCUS]: () => this.showBar(NOT_IN_TITLES),
+    [Messages.TITLE_START_EDIT]: payload => {
+      this.publishValue.title = payload.trim();
+      this.tell(this.publishValue.title);
+    },
+    [Messages.CONTENT_GET_FOCUS]: () => this.showBar([]),
+    [Messages.LOAD_DRAFT]: () => this.loadDraft(),
+    [Messages.COUNTER]: payload => {
+      // others compare it with numbers
+      this.publishValue.wordCount = Number(payload);
+    },
+    [Messages.CONTENTS]: payload => {
+      this.publishValue.content = payload;
+      this.tell(payload);
+    },
+    [Messages.STATUS]: payload => {
+      const {type, value} = JSON.parse(payload);
+      this.toolState = {...this.toolState, [type]: value};
+      this.around.draw();
+    },
+    [Messages.LOAD_DATA_END]: () => {
+      this.isLoading = false;
+      this.around.draw();
+    },
+  };
+
+  onPicked = async (image: PickedImage) => {
+    const {mime, path, data} = image;
+    if (!mime.includes('image/')) return;
+    this.picture = data === undefined ? undefined : {path, data: `data:${mime};base64,${data}`};
+    if (this.picture) this.around.call('knowPicture', path, this.picture.data);
+    try {
+      await uploadCover(image, {
+        value: () => this.publishValue,
+        tell: address => this.tell(address),
+        show: (address, percent) => {
+          if (percent === 0) this.send(Messages.COVER_START_UPLOAD + MSG_SPLIT + address);
+          else if (isWeb(address)) this.send(Messages.COVER_END_UPLOAD + MSG_SPLIT + address);
+          else this.send(Messages.COVER_UPLOAD_PROGRESS + MSG_SPLIT + percent);
+        },
+      });
+    } catch (error) {
+      console.warn('A picture could not be uploaded', error);
+    }
+  };
+}

@@ -1,0 +1,24 @@
+import type {Database} from '../database';
+import {idOf} from '../ids';
+import {daysAgo} from '../times';
+import {person} from './people';
+
+const EMAIL = 'baizhi@example.org';
+
+/** People who come in otherwise than by a phone number and a password, or don't. */
+export function waysIn(db: Database) {
+  const weixin = {openId: 'wendi', unionId: 'union-wendi', accessToken: 'weixin:wendi', expiresAt: 1999999999};
+  const withWechat = person(db, {nickname: '闻笛', gender: 1, days: 40});
+  db.update('_User', withWechat.objectId, {authData: {weixin}});
+
+  const frozen = person(db, {nickname: '齐远', gender: 1, phone: '13900000001', days: 200});
+  db.update('_User', frozen.objectId, {frozen: true});
+
+  const unconfirmed = person(db, {nickname: '白芷', gender: 0, days: 50});
+  db.update('_User', unconfirmed.objectId, {username: EMAIL, email: EMAIL, emailVerified: false});
+
+  const {objectId: invited} = person(db, {nickname: '小树苗', gender: 0, phone: '13900000002', days: 2});
+  const inviter = idOf('顾北辰');
+  const code = db.first('UserDetail', {userId: inviter})?.inviteCode ?? '';
+  db.create('Invite', {inviter, invited, code, status: 'registed', createdAt: daysAgo(2)});
+}

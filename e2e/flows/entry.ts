@@ -1,0 +1,276 @@
+import assert from 'node:assert/strict';
+import type {Page, Route} from 'playwright-core';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
+
+const NEWCOMER = {phone: '13900000077', nickname: '宋晚舟'};
+
+const busy = (page: Page) => page.getByRole('progressbar');
+const named = ({backend}: Stage, nickname: string) =>
+  backend.objects('_User').filter(user => user.nickname === nickname);
+const withPhone = ({backend}: Stage, phone: string) =>
+  backend.objects('_User').filter(({mobilePhoneNumber}) => mobilePhoneNumber === phone);
+
+/** The backend does what it is asked, and nobody hears of it. */
+const lost = async (route: Route) => {
+  await route.fetch();
+  await route.abort();
+};
+
+async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
+  await page.getByPlaceholder('请输入手机号', {exact: true}).last().fill(phone);
+  await page.getByText('获取验证码').last().click();
+  await page.getByText('验证码发送成功').waitFor();
+  return backend.objects('SmsCode').find(row => row.phone === phone)!.code;
+}
+
+async function fillRegistration(stage: Stage, inviteCode = '') {
+  const {page} = stage;
+  await mineTab(page).click();
+  await page.getByText('注册/登录').click();
+  await button(page, '用户注册').click();
+  await page.getByPlaceholder('取个超酷的笔名').fill(NEWCOMER.nickname);
+  const code = await askForCode(stage, NEWCOMER.phone);
+  await page.getByPlaceholder('请输入6位验证码').fill(code);
+  await page.getByPlaceholder('请输入6-16位密码').fill(PASSWORD);
+  await page.getByPlaceholder('请输入邀请码(选填)').fill(inviteCode.toLowerCase());
+}
+
+const friendsCode = (stage: Stage): string => {
+  const [friend] = named(stage, STUDENT.nickname);
+  return stage.backend.objects('UserDetail').find(({userId}) => userId === friend.objectId)!.inviteCode;
+};
+
+interface Outsider {
+  /** What becomes of the authorisation. */
+  event: 'OnComplete' | 'OnError' | 'OnCancel';
+  DATA?: string;
+  openId?: string;
+}
+
+/** Puts a share module into the page, as the native application has one, with somebody's account behind it. */
+async function bringModule(page: Page, outsider: Outsider) {
+  // what the compiler calls around named functions isn't there in the page
+  await page.addInitScript('globalThis.__name = named => named');
+  await page.addInitScript(given => {
+    const listeners: Record<string, (data: object) => void> = {};
+    const scope = globalThis as any;
+    scope.outsider = given;
+    const kinds: Record<number, string> = {22: 'weixin', 24: 'qq'};
+    const ShareSDKManagerAndroid = {
+      addListener: (event: string, listener: (data: object) => void) => (listeners[event] = listener),
+      authorize: (platformType: number) =>
+        setTimeout(() => listeners[scope.outsider.event]({platformType, action: 1, DATA: scope.outsider.DATA}), 50),
+      getAuthInfo(platformType: number, answer: (info: string) => void) {
+        const {openId} = scope.outsider;
+        const unionId = platformType === 22 ? `union-${openId}` : undefined;
+        const profile = {userName: '山那边', userGender: '1', userIcon: ''};
+        const token = `${kinds[platformType]}:${openId}`;
+        answer(JSON.stringify({token, expiresTime: 1999999999, userID: openId, unionId, ...profile}));
+      },
+      isClientValid: (_type: number, answer: (valid: string) => void) => answer('1'),
+      tryPromiseLocalVersion: async () => ({}),
+    };
+    scope.nativeModuleProxy = {ShareSDKManagerAndroid};
+  }, outsider);
+}
+
+/** Opens the login over another page, to which it has to lead back. */
+async function comeWith(stage: Stage, outsider: Outsider, ...presses: string[]) {
+  const {page, start} = stage;
+  await bringModule(page, outsider);
+  await start();
+  await open(page, 'ABOUT_US');
+  await open(page, 'LOGIN_VIEW');
+  // a page that is replaced goes when the new one has come
+  for (const label of presses.length ? presses : ['微信登录']) await button(page, label).last().click();
+}
+
+async function assertBack({page}: Stage, nickname: string) {
+  await page.getByText('关于我们').waitFor();
+  await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
+  await page.goBack();
+  await mineTab(page).click();
+  await page.getByText(nickname, {exact: true}).waitFor();
+}
+
+const stranger = {event: 'OnComplete', openId: 'stranger'} as const;
+
+export const flows: Flow[] = [
+  {
+    name: 'a newcomer registers with the code of a friend',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      await start();
+      await fillRegistration(stage, 'ZZZZZZ');
+      const register = button(page, '注册');
+      await register.click();
+      await page.getByText('邀请码不存在').waitFor();
+      assert.equal(withPhone(stage, NEWCOMER.phone).length, 0);
+
+      await page.getByPlaceholder('请输入邀请码(选填)').fill(friendsCode(stage));
+      backend.answer({func: 'wexaRegisterWithVerifyMobile', delay: 2000});
+      await register.dblclick();
+      await busy(page).waitFor();
+      await page.getByText('注册成功').waitFor();
+      await page.getByText('邀请码验证成功').waitFor();
+      await page.getByPlaceholder('取个超酷的笔名').waitFor({state: 'detached'});
+      await stage.shoot('rewarded');
+      await page.getByText(NEWCOMER.nickname, {exact: true}).waitFor();
+      const [{objectId: invited}, ...others] = withPhone(stage, NEWCOMER.phone);
+      assert.equal(others.length, 0);
+      assert.equal(backend.objects('Invite').filter(invite => invite.invited === invited).length, 1);
+    },
+  },
+  {
+    name: 'a registration is refused, or its answer is lost',
+    size: LARGE,
+    async run(stage) {
+      const {page, backend, start} = stage;
+      await start();
+      await fillRegistration(stage);
+      const register = button(page, '注册');
+      const code = page.getByPlaceholder('请输入6位验证码');
+      const right = await code.inputValue();
+      await code.fill(right === '000000' ? '000001' : '000000');
+      await register.click();
+      await page.getByText('无效短信验证码').waitFor();
+      await code.fill(right);
+      backend.answer({func: 'wexaRegisterWithVerifyMobile', error: {code: 1, message: '系统繁忙'}, times: 1});
+      await register.click();
+      await page.getByText('未知错误系统繁忙').waitFor();
+
+      await page.route(/wexaRegisterWithVerifyMobile/, lost);
+      await register.click();
+      await page.getByText('网络错误').waitFor();
+      await busy(page).waitFor({state: 'detached'});
+      await stage.shoot('lost');
+      await register.click();
+      const taken = page.getByText(/你的手机号已注册WEXA/);
+      await taken.waitFor();
+      assert.equal(withPhone(stage, NEWCOMER.phone).length, 1);
+      await button(page, '登录').last().click();
+      await taken.waitFor({state: 'detached'});
+      await submitLogin(page, PASSWORD, NEWCOMER.phone);
+      await page.getByText(NEWCOMER.nickname, {exact: true}).waitFor();
+    },
+  },
+  {
+    name: 'a known account of another application leads back',
+    async run(stage) {
+      stage.backend.answer({func: 'wexaLoginThroughThird', error: {code: 1, message: 'no'}, times: 1});
+      const {page} = stage;
+      await comeWith(stage, {event: 'OnComplete', openId: 'wendi'});
+      await until(
+        () => stage.backend.calls().some(({func}) => func === 'wexaLoginThroughThird'),
+        'the account is signed in with',
+      );
+      await busy(page).waitFor({state: 'detached'});
+      stage.backend.answer({func: 'wexaCheckUserBindedWithThird', delay: 2000});
+      await button(page, '微信登录').dblclick();
+      await busy(page).waitFor();
+      await assertBack(stage, '闻笛');
+    },
+  },
+  ...(
+    [
+      ['was given up', {event: 'OnCancel'}],
+      ['was refused', {event: 'OnError'}],
+      ['finds no application', {event: 'OnError', DATA: 'cn.sharesdk.wechat.utils.WechatClientNotExistException'}],
+    ] as const
+  ).map(
+    ([end, outsider]): Flow => ({
+      name: `a login with another application ${end}`,
+      async run(stage) {
+        const {page} = stage;
+        await comeWith(stage, outsider);
+        const toast = page.getByText('你都没安装微信，干嘛调戏我');
+        if ('DATA' in outsider) await toast.waitFor();
+        else await page.waitForTimeout(400);
+        assert.equal(await toast.count(), 'DATA' in outsider ? 1 : 0);
+        assert.equal(await busy(page).count(), 0);
+        assert(await button(page, '微信登录').isVisible());
+        assert(!stage.backend.calls().some(({func}) => func === 'wexaCheckUserBindedWithThird'));
+      },
+    }),
+  ),
+  {
+    name: 'an unknown account binds a new number, once',
+    async run(stage) {
+      const {page, backend} = stage;
+      await comeWith(stage, stranger);
+      const code = await askForCode(stage, NEWCOMER.phone);
+      await page.getByPlaceholder('请输入验证码').fill(code);
+      const group = backend.objects('Group').find(({subType, inviteCode}) => subType === 'classSite' && inviteCode)!;
+      const classCode = page.getByPlaceholder('请输入班级邀请码(选填)');
+      await classCode.fill('ZZZZ');
+      await button(page, '完成').click();
+      await page.getByText('邀请码不存在').waitFor();
+      await classCode.fill(group.inviteCode);
+
+      await page.route(/wexaRegisterThroughThird/, lost);
+      await button(page, '完成').click();
+      await busy(page).waitFor();
+      await busy(page).waitFor({state: 'detached'});
+      await stage.shoot('lost');
+      backend.answer({func: 'wexaJoinGroupViaInviteCode', delay: 2000});
+      await button(page, '完成').dblclick();
+      await page.getByText(/已绑定手机号，可用手机号登录/).waitFor();
+      await stage.shoot('bound');
+      await assertBack(stage, '山那边');
+
+      const [{objectId, authData}, ...others] = withPhone(stage, NEWCOMER.phone);
+      assert.equal(others.length, 0);
+      assert.equal(authData.weixin.openId, stranger.openId);
+      const memberships = backend
+        .objects('GroupMember')
+        .filter(({user, group: id}) => user === objectId && id === group.objectId);
+      assert.equal(memberships.length, 1);
+    },
+  },
+  {
+    name: 'an unknown account joins the one of its number',
+    size: LARGE,
+    async run(stage) {
+      const {page} = stage;
+      await comeWith(stage, stranger, '用户注册', 'QQ登录');
+      await page.getByText('绑定手机', {exact: true}).waitFor();
+      await page.getByPlaceholder('请输入验证码').fill(await askForCode(stage, STUDENT.phone));
+      await button(page, '完成').click();
+      await page.getByText('已绑定原手机号，账号已进行合并').waitFor();
+      await assertBack(stage, STUDENT.nickname);
+      assert.equal(withPhone(stage, STUDENT.phone)[0].authData.qq.openId, stranger.openId);
+    },
+  },
+  {
+    name: 'an unknown account binds no number',
+    async run(stage) {
+      const {page, backend} = stage;
+      await comeWith(stage, stranger);
+      const skip = async () => {
+        await page.getByText('跳过', {exact: true}).click();
+        await button(page, '坚决跳过').click();
+      };
+      backend.answer({func: 'wexaRegisterThroughThird', error: {code: 1, message: '系统繁忙'}, times: 1});
+      await skip();
+      await page.getByText('系统繁忙').waitFor();
+      backend.answer({func: 'wexaRegisterThroughThird', delay: 2000});
+      await skip();
+      await busy(page).waitFor();
+      await assertBack(stage, '山那边');
+      assert.equal(named(stage, '山那边').length, 1);
+    },
+  },
+  {
+    name: 'the guide for newcomers leads to the home tabs',
+    async run({page, start}) {
+      await start();
+      await open(page, 'GUIDE_VIEW');
+      const enter = button(page, '立即体验WEXA');
+      await enter.waitFor();
+      await enter.click();
+      await enter.waitFor({state: 'detached'});
+      await tab(page, '发现').waitFor();
+    },
+  },
+];

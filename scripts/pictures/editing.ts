@@ -1,0 +1,35 @@
+import {BLUE, INK, WHITE} from './palette';
+import {type Drawing, line} from './shapes';
+
+const tools = {
+  image: 'image',
+  font: 'text-aa',
+  align: 'text-align-left',
+  undo: 'arrow-u-up-left',
+  redo: 'arrow-u-up-right',
+  hide: 'caret-down',
+};
+
+/** What can be done to words and lines; lit while it holds for where the caret stands. */
+const formats = {
+  bold: 'text-b',
+  italic: 'text-italic',
+  underline: 'text-underline',
+  strikethrough: 'text-strikethrough',
+  blockquote: 'quotes',
+  h2: 'text-h-one',
+  h3: 'text-h-two',
+  p: 'text-h-three',
+  left: 'text-align-left',
+  center: 'text-align-center',
+  right: 'text-align-right',
+};
+
+/** The bar of the editor that has none of its own. */
+export const editing: Record<string, Drawing> = Object.fromEntries([
+  ...Object.entries(tools).map(([name, icon]) => [`editor_${name}`, line(icon, INK, 22)]),
+  ...Object.entries(formats).flatMap(([name, icon]) => [
+    [`editor_menu_${name}`, line(icon, WHITE, 22)],
+    [`editor_menu_${name}_selected`, line(icon, BLUE, 22)],
+  ]),
+]);

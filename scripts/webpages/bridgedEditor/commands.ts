@@ -1,0 +1,47 @@
+import type {Body} from '../writing/Body';
+
+/** Each entry of the application's menus, with the format that it gives, or takes away again. */
+const FORMATS: Record<string, [name: string, value: unknown]> = {
+  bold: ['bold', true],
+  italic: ['italic', true],
+  underline: ['underline', true],
+  strikethrough: ['strike', true],
+  blockquote: ['blockquote', true],
+  h2: ['header', 2],
+  h3: ['header', 3],
+  p: ['header', undefined],
+  left: ['align', undefined],
+  center: ['align', 'center'],
+  right: ['align', 'right'],
+};
+
+/** The other tools only open something in the application. */
+export function applyCommand({quill}: Body, command: string) {
+  if (command === 'undo' || command === 'redo') return quill.history[command]();
+  const format = FORMATS[command];
+  if (!format) return;
+  quill.focus({preventScroll: true});
+  const [name, value] = format;
+  quill.format(name, value === undefined || quill.getFormat()[name] === value ? false : value, 'user');
+}
+
+const LATER = 120;
+
+/** Tells which formats hold for where the caret stands, each when that changes. */
+export function watchFormats({quill}: Body, tell: (status: {type: string; value: boolean}) => void) {
+  const told: Record<string, boolean> = {};
+  // not between a key and its letter
+  let timer: ReturnType<typeof setTimeout>;
+  quill.on('editor-change', () => {
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      if (!quill.hasFocus()) return;
+      const held = quill.getFormat();
+      for (const [type, [name, wanted]] of Object.entries(FORMATS)) {
+        const value = held[name] === wanted;
+        if (value !== (told[type] ?? false)) tell({type, value});
+        told[type] = value;
+      }
+    }, LATER);
+  });
+}

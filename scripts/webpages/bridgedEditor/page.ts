@@ -1,0 +1,80 @@
+import {offer, tell} from '../bridge';
+import {Body} from '../writing/Body';
+import {Cover} from '../writing/Cover';
+import {seldom} from '../writing/seldom';
+import {Title} from '../writing/Title';
+import {applyCommand, watchFormats} from './commands';
+
+const byId = (id: string) => document.getElementById(id) as HTMLElement;
+const send = (type: string, payload?: string | number) => tell(payload === undefined ? type : `${type}#${payload}`);
+
+const PAUSE = 300;
+const UNTIL_LAID_OUT = 300;
+
+const titleField = byId('title') as HTMLTextAreaElement;
+const waiting = byId('waiting');
+
+const body: Body = new Body(
+  byId('text'),
+  seldom(() => {
+    const {content, wordCount} = body.value;
+    send('COUNTER', wordCount);
+    send('CONTENTS', content);
+  }, PAUSE),
+);
+const title = new Title(titleField, {
+  edit: seldom(() => send('TITLE_START_EDIT', title.value), PAUSE),
+  leave: () => body.quill.focus(),
+});
+const cover = new Cover({
+  choose: () => send('COVER_OPEN_PICKER'),
+  remove: () => send('COVER_DELETE'),
+});
+titleField.addEventListener('focus', () => send('TITLE_GET_FOCUS'));
+body.quill.root.addEventListener('focus', () => send('CONTENT_GET_FOCUS'));
+watchFormats(body, status => send('STATUS', JSON.stringify(status)));
+
+function preInsert() {
+  body.markPlace();
+  waiting.hidden = false;
+}
+function insert(kind: 'image' | 'video', address: string) {
+  waiting.hidden = true;
+  body.insert(kind, address);
+}
+
+const lose_focus = () => (document.activeElement as HTMLElement | null)?.blur();
+
+/** What the application says begins with one of these; what follows is the function's argument. */
+const functions: Record<string, (text: string) => void> = {
+  'COVER_START_UPLOAD#': path => cover.show(path, 0),
+  'COVER_UPLOAD_PROGRESS#': percent => cover.show(cover.address, Number(percent)),
+  'COVER_END_UPLOAD#': url => cover.show(url),
+  'LOAD_DRAFT_COVER#': url => cover.show(url),
+  'editTitle#': text => {
+    title.value = text;
+  },
+  'editStr#': html => {
+    body.load(html);
+    send('COUNTER', body.value.wordCount);
+  },
+  'preInsertImg#': preInsert,
+  'preInsertVideo#': preInsert,
+  'editImg#': url => insert('image', url),
+  'editVideo#': url => insert('video', url),
+};
+
+offer({
+  receive(text: string) {
+    if (text === 'HIDE_KEYBOARD') return lose_focus();
+    const prefix = Object.keys(functions).find(known => text.startsWith(known));
+    if (prefix) functions[prefix](text.slice(prefix.length));
+    else applyCommand(body, text);
+  },
+  knowPicture: (path: string, data: string) => cover.know(path, data),
+});
+
+setTimeout(() => {
+  send('LOAD_DRAFT');
+  send('LOAD_DATA_END');
+}, UNTIL_LAID_OUT);
