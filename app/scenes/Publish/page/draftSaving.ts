@@ -189,6 +189,8 @@ export function draftSaving(page: PublishPage) {
 
   /** Before another page shows the drafts. */
   async function saveFirst() {
+    await latestValue(page);
+    noteChange();
     if (page.hasUnsaved) await withPatience(doSaveDraft());
     if (page.hasUnsaved && mayBeSaved()) page.props.keepDraft(openText(page));
   }

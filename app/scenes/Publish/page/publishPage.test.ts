@@ -215,6 +215,27 @@ test('a draft that is opened again while its last words are on their way keeps a
   expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([['一二三'], 1, []]);
 });
 
+test('whoever is signed out while his text is saved finds its last words at the backend when he is back', async () => {
+  const {backend, store, openPage, enter, feeds, drafts, recover} = await begin();
+  const {type, doSaveDraft, close} = openPage();
+  type('一');
+  await doSaveDraft();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  type('一二');
+  const saving = doSaveDraft();
+  await settled();
+  type('一二三');
+  await store.dispatch(logOut());
+  await Promise.all([close(), saving]);
+  await enter('许多多');
+  await recover();
+  await store.dispatch(logOut());
+  await enter('林小满');
+  await recover();
+  const text = backend.db.find('Article').find(({content}) => content === '一二三');
+  expect([drafts(), feeds().length, Boolean(text), await textsLeftBy(ME)]).toEqual([['一二三'], 1, true, []]);
+});
+
 test('in the list of drafts the open text stays as it is, but gives way to the copy of another device', async () => {
   const {store, openPage} = await begin();
   const onSwitchDraft = jest.fn();

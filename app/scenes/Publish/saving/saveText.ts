@@ -11,7 +11,7 @@ import {
   updateFeedDraft,
 } from '@/packages/content/actions/feedDrafts';
 import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
-import {articleById, draftById} from '@/packages/content/model/feed/lookups';
+import {draftById} from '@/packages/content/model/feed/lookups';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {changeText, dropText, keepText, type OpenText, readText} from './openTexts';
@@ -119,7 +119,8 @@ export const saveText =
     onEnd?.(ok, ids);
     // a refusal is an answer too
     const hasAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
-    const savedAt = ok ? articleById(getState(), ids.articleId).updatedAt : undefined;
+    // told by the answer: the writer, and his texts with him, may have left
+    const savedAt = ok ? result.value?.savedAt : undefined;
     await changeText(text, held => ({
       ...withIds(held, ids),
       ...(hasAnswered && {sent: undefined}),
