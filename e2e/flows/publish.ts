@@ -8,6 +8,7 @@ import {
   dismiss,
   mineTab,
   openArticleMenu,
+  openFind,
   PASSWORD,
   REQUESTS,
   restart,
@@ -407,6 +408,9 @@ export const flows: Flow[] = [
       assert.equal(backend.calls().filter(({func}) => func === 'wexaPostFeed').length, 1);
       await page.getByText('立即体验').click();
       await page.locator('iframe').last().contentFrame().getByText('一只黄猫').waitFor();
+      await openFind(stage);
+      await page.getByText('枇杷树下').first().waitFor();
+      await stage.shoot('found');
     },
   },
 ];

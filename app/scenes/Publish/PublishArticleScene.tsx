@@ -13,13 +13,13 @@ const injectedProps = {
 
 const newKey = () => String(Math.random());
 
-/** Another draft gets a page of its own; the one that is open already keeps its page. */
+/** Another draft gets a page of its own. */
 export default function PublishArticleContainer(props: PublishArticleProps) {
   const [{publishFormKey, ...chosen}, setChosen] = useState<PublishArticleProps & {publishFormKey: string}>(() => ({
     publishFormKey: newKey(),
   }));
   const [onSwitchDraft] = useState(
-    () => (draft: PublishArticleProps) => setChosen({...draft, publishFormKey: draft.parentId ?? newKey()}),
+    () => (draft: PublishArticleProps) => setChosen({...draft, publishFormKey: newKey()}),
   );
   return (
     <PublishContainer

@@ -358,7 +358,9 @@ describe('the search for tags', () => {
     await press('全部');
     await press('活动');
     await press('班级');
+    fireEvent.changeText(screen.getByPlaceholderText('搜索更多标签'), '还没有搜索');
     await press('自动加载更多');
+    expect(searches().at(-1).searchKey).toBe('初中');
     const asked = searches().map(({type: kind, page, pagingMode}) => [kind, page, pagingMode]);
     expect(asked).toEqual([
       ['classSite', 0, 'pageLoad'],

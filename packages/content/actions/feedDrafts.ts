@@ -18,7 +18,7 @@ const saveFeedText = (work: Work<DraftParams>, kept: KeptFeed, draftOperType: 'c
     const feedId = currentId(kept.feedId);
     const {draftId, statusId, articleId, isLocalFeed, syncFlag} = draftById(work.getState(), feedId);
     // what waits behind knows a newer text; and the writer may have taken the backend's copy meanwhile
-    if (!isLast || !draftId || syncFlag) return {statusId, feedId, articleId, isLocalFeed};
+    if (!isLast || !draftId || syncFlag) return {statusId, feedId, articleId, isLocalFeed, savedAt: undefined};
     return sendFeedDraft(work, kept, draftOperType);
   });
 

@@ -84,5 +84,6 @@ export async function sendFeedDraft(work: Work<DraftParams>, kept: KeptFeed, dra
     action('CREATE_LOCAL_DRAFT', {draftId: savedId, userId}),
   ]);
   rename(feedId, savedId);
-  return {statusId: status?.id ?? statusId, feedId: savedId, articleId: article?.id ?? articleId, isLocalFeed: false};
+  const ids = {statusId: status?.id ?? statusId, feedId: savedId, articleId: article?.id ?? articleId};
+  return {...ids, isLocalFeed: false, savedAt: article?.updatedAt};
 }

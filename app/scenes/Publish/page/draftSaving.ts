@@ -2,6 +2,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {popIfShowing} from '@/app/router';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
+import {currentId} from '@/packages/content/actions/textTurns';
 import {dropText, keepText, type OpenText, openNow} from '../saving/openTexts';
 import type {TextIds} from '../saving/saveText';
 import {latestValue} from './latestValue';
@@ -21,6 +22,9 @@ const TITLES: Record<number, string> = {
   [DraftStatus.FAILED]: '保存失败',
   [DraftStatus.TYPING]: '输入中...',
 };
+
+/** The last saves of pages that have closed, by their texts. */
+const lastSaves = new Map<string, Promise<void>>();
 
 /** Answers nothing when that is too long for who waits. */
 async function withPatience<T>(work: Promise<T>): Promise<T | undefined> {
@@ -172,6 +176,7 @@ export function draftSaving(page: PublishPage) {
     stopTimers();
     // what was only looked at must not replace what another device wrote meanwhile
     if (!page.edits && page.props.isTextSaved(openText(page))) {
+      page.isLeaving = false;
       popIfShowing(page.sceneId);
       return;
     }
@@ -184,26 +189,44 @@ export function draftSaving(page: PublishPage) {
 
   /** Before another page shows the drafts. */
   async function saveFirst() {
+    await latestValue(page);
+    noteChange();
     if (page.hasUnsaved) await withPatience(doSaveDraft());
+    if (page.hasUnsaved && mayBeSaved()) page.props.keepDraft(openText(page));
   }
 
   const getDraftStatusText = () => (page.state.isConnected && TITLES[page.state.draftStatus ?? 0]) || '';
 
   function begin() {
-    openNow.add(page.textId);
+    openNow.set(page.textId, page);
+    // an earlier page of this text may still be saving; it must not come last
+    const before = [...lastSaves].find(([id]) => currentId(id) === currentId(page.textId))?.[1];
+    saving = before?.then(() => {
+      saving = undefined;
+    });
   }
 
   /** The page closes, maybe in the middle of a word. */
-  async function end() {
+  function end(): Promise<void> {
     stopTimers();
+    const last = saveLast().finally(() => {
+      if (lastSaves.get(page.textId) === last) lastSaves.delete(page.textId);
+    });
+    lastSaves.set(page.textId, last);
+    return last;
+  }
+
+  async function saveLast() {
+    const isLatest = () => openNow.get(page.textId) === page;
     if (page.hasUnsaved && !isInputEmpty(page)) {
       keepText(openText(page));
+      page.props.keepDraft(openText(page));
       await saving;
       // with the ids that the last save brought
-      await page.props.saveText(openText(page));
+      await page.props.saveText(openText(page), {isLatest});
     }
     await saving;
-    openNow.delete(page.textId);
+    if (isLatest()) openNow.delete(page.textId);
   }
 
   /** An article holds the text now. */

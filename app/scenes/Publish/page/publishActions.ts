@@ -1,4 +1,4 @@
-import {beforeFirstSave, isTextSaved, saveText} from '../saving/saveText';
+import {beforeFirstSave, isTextSaved, keepDraft, saveText} from '../saving/saveText';
 
 /** What the publish page needs beside the actions for content. */
-export const publishActions = {beforeFirstSave, isTextSaved, saveText};
+export const publishActions = {beforeFirstSave, isTextSaved, keepDraft, saveText};

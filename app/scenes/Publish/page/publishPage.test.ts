@@ -189,3 +189,64 @@ test('a private article becomes public with the text that stands on the page', a
   const {article, privacy: isPrivate} = backend.db.need('Feed', objectId);
   expect([isPrivate, backend.db.need('Article', article).content]).toEqual([false, `${LONG}完`]);
 });
+
+test('a draft that is opened again while its last words are on their way keeps all of them', async () => {
+  const {backend, store, openPage, feeds, drafts} = await begin();
+  const first = openPage();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 50});
+  first.type('一');
+  first.doSaveDraft();
+  await settled();
+  first.type('一二');
+  const closing = first.close();
+  const [draft] = getUserFeedDrafts(store.getState(), ME) as any[];
+  const {feedId, articleId, isLocalFeed, title, content} = draft;
+  const second = openPage({
+    isDraft: true,
+    isLocalFeed,
+    feedId,
+    articleId,
+    defaultTitle: title,
+    defaultContent: content,
+  });
+  second.type(`${content}三`);
+  await Promise.all([closing, second.doSaveDraft()]);
+  await second.close();
+  expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([['一二三'], 1, []]);
+});
+
+test('whoever is signed out while his text is saved finds its last words at the backend when he is back', async () => {
+  const {backend, store, openPage, enter, feeds, drafts, recover} = await begin();
+  const {type, doSaveDraft, close} = openPage();
+  type('一');
+  await doSaveDraft();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  type('一二');
+  const saving = doSaveDraft();
+  await settled();
+  type('一二三');
+  await store.dispatch(logOut());
+  await Promise.all([close(), saving]);
+  await enter('许多多');
+  await recover();
+  await store.dispatch(logOut());
+  await enter('林小满');
+  await recover();
+  const text = backend.db.find('Article').find(({content}) => content === '一二三');
+  expect([drafts(), feeds().length, Boolean(text), await textsLeftBy(ME)]).toEqual([['一二三'], 1, true, []]);
+});
+
+test('in the list of drafts the open text stays as it is, but gives way to the copy of another device', async () => {
+  const {store, openPage} = await begin();
+  const onSwitchDraft = jest.fn();
+  const {type, enterToDraftListPage, page} = openPage({onSwitchDraft} as object);
+  type('一');
+  await enterToDraftListPage();
+  const {listConfig} = (open as jest.Mock).mock.lastCall[1];
+  const [{feedId, title, content}] = getUserFeedDrafts(store.getState(), ME) as any[];
+  listConfig.onSwitchDraft({feedId, defaultTitle: title, defaultContent: content});
+  expect(onSwitchDraft).not.toHaveBeenCalled();
+  type('一二');
+  listConfig.onSwitchDraft({feedId, defaultTitle: title, defaultContent: '那里写的'});
+  expect([onSwitchDraft.mock.calls.length, page.hasUnsaved]).toEqual([1, false]);
+});

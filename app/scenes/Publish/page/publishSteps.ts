@@ -5,12 +5,14 @@ import {EMPTY_LIST} from '@/app/constants/EmptyStateTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {open} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
+import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import type {HandlePublish} from '@/app/services/publishing';
+import {currentId} from '@/packages/content/actions/textTurns';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import type {draftSaving} from './draftSaving';
 import {latestValue} from './latestValue';
-import {DraftStatus, type PublishPage} from './publishPage';
-import {validateSubmitValues} from './submitValue';
+import {DraftStatus, type PublishArticleProps, type PublishPage} from './publishPage';
+import {getSubmitValue, validateSubmitValues} from './submitValue';
 
 /** The pages that the publish page leads to. */
 export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftSaving>, handlePublish: HandlePublish) {
@@ -68,10 +70,21 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     });
   }
 
+  /** The text that is open stays as it is, unless its writer took what another device wrote. */
+  function onSwitchDraft(draft: PublishArticleProps) {
+    if (currentId(draft.feedId) === currentId(page.state.feedId ?? page.textId)) {
+      const {title, content} = getSubmitValue(page);
+      const isSame = unformatHtml(draft.defaultContent) === content && (draft.defaultTitle ?? '').trim() === title;
+      if (isSame) return;
+      saving.endDraft();
+    }
+    page.props.onSwitchDraft(draft);
+  }
+
   async function enterToDraftListPage() {
     await saving.saveFirst();
     if (!page.mounted) return;
-    const {activeUserId: userId, ctrbTags, tags, showAlertType, onSwitchDraft} = page.props;
+    const {activeUserId: userId, ctrbTags, tags, showAlertType} = page.props;
     open('GENERAL_LIST_VIEW', {
       title: '草稿本',
       Container: FeedListContainer,

@@ -11,7 +11,7 @@ import {
   updateFeedDraft,
 } from '@/packages/content/actions/feedDrafts';
 import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
-import {articleById, draftById} from '@/packages/content/model/feed/lookups';
+import {draftById} from '@/packages/content/model/feed/lookups';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {changeText, dropText, keepText, type OpenText, readText} from './openTexts';
@@ -45,6 +45,13 @@ const withIds = (text: OpenText, ids: TextIds): OpenText => ({
 type Sent = NonNullable<OpenText['sent']>;
 
 const isWriterHere = (state: RootState, {writer}: OpenText) => activeUserId(state) === writer;
+
+/** Makes the text a draft of this device at once: whoever opens it next finds every word. */
+export const keepDraft =
+  (text: OpenText): Thunk<void> =>
+  (dispatch, getState) => {
+    if (isWriterHere(getState(), text)) dispatch(keepFeedDraft(text.params));
+  };
 
 /** Whether the text is at the backend as it was when its page opened. */
 export const isTextSaved =
@@ -96,7 +103,7 @@ export const beforeFirstSave =
 export const saveText =
   (open: OpenText, {onEnd, isLatest = () => true}: Hearing = {}): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    keepText(open);
+    if (isLatest()) keepText(open);
     const text = await dispatch(beforeFirstSave(open));
     // the record waits for him
     if (!isWriterHere(getState(), open)) return false;
@@ -112,7 +119,8 @@ export const saveText =
     onEnd?.(ok, ids);
     // a refusal is an answer too
     const hasAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
-    const savedAt = ok ? articleById(getState(), ids.articleId).updatedAt : undefined;
+    // told by the answer: the writer, and his texts with him, may have left
+    const savedAt = ok ? result.value?.savedAt : undefined;
     await changeText(text, held => ({
       ...withIds(held, ids),
       ...(hasAnswered && {sent: undefined}),

@@ -50,8 +50,8 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
     };
   }, []);
 
-  const fetch = async (tab: number, page: number) => {
-    const {typed: searchKey, isBusy} = own.current;
+  const fetch = async (tab: number, page: number, searchKey = own.current.typed) => {
+    const {isBusy} = own.current;
     if (!searchKey) return showToast({text: '请输入关键字'});
     if (isBusy) return;
     own.current.isBusy = true;
@@ -89,7 +89,8 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
       own.current.typed = text;
     },
     search: () => fetch(activeTab, 0),
-    loadMore: () => fetch(activeTab, shown.page + 1),
+    // of what was found, whatever stands in the field now
+    loadMore: () => fetch(activeTab, shown.page + 1, keyword),
   };
 }
 

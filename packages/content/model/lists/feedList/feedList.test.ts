@@ -34,10 +34,10 @@ test('drafts that were never sent are still there after the list was refreshed',
     tell('ADD_USER_DRAFTS', {userId: 'u1', drafts: drafts.slice(0, count), pagingMode: 'pageLoad'});
     return getUserFeedDrafts(state(), 'u1').map(draft => draft.draftId);
   };
-  expect(refresh(1)).toEqual(['s1', 'local']);
+  expect(refresh(1)).toEqual(['local', 's1']);
   // now the backend has another copy of it: in conflict, and listed once
   expect(refresh(2)).toEqual(['s1', 'local']);
-  expect(refresh(1)).toEqual(['s1', 'local']);
+  expect(refresh(1)).toEqual(['local', 's1']);
   expect(getUserFeedDrafts(state(), 'u2')).toEqual([]);
 
   const listed = getUserFeedDrafts(state(), 'u1');

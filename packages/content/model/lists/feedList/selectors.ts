@@ -6,7 +6,6 @@ import {activeUserId} from '@/packages/user/selectors/session';
 import {draftsIn} from '../../feed/drafts';
 import {feedBaseInfoById, feedDisplayInfoById, feedDraftDetailInfoById} from '../../feed/selectors';
 import {getGroupFeedApplyStatus} from '../../group/selectors/managed';
-import {mergeListAndArray} from '../../utils/listHelpers';
 import {userFeedsKey} from '../keys/joinKey';
 import {isShown} from '../keys/rows';
 
@@ -38,18 +37,17 @@ export const getUserHomeworkFeeds = (state: RootState, userId: string) => displa
 
 /**
  * A user's drafts, for himself alone. The backend's list replaces the stored one and knows nothing of what only this
- * device holds, so drafts that weren't sent yet are listed from where they are kept.
+ * device holds, so drafts that weren't sent yet are listed from where they are kept: first, where their writer looks.
  */
 export const getUserFeedDrafts = memoized((state, userId: string): readonly DraftDetail[] => {
   if (userId !== activeUserId(state)) return [];
+  const listed = state[FEEDLIST_REDUCER_KEY]?.drafts.get(userId) ?? NO_IDS;
   const unsent = draftsIn(state.feed.draftById)
-    .filter(draft => !draft.syncFlag && draft.userId === userId)
-    .sortBy(draft => draft.updatedAt ?? 0)
+    .filter((draft, id) => !draft.syncFlag && draft.userId === userId && !listed.includes(id))
+    .sortBy(draft => -(draft.updatedAt ?? 0))
     .keySeq()
     .toArray();
-  return mergeListAndArray(state[FEEDLIST_REDUCER_KEY]?.drafts.get(userId), unsent)
-    .toArray()
-    .map(id => feedDraftDetailInfoById(state, id));
+  return [...unsent, ...listed].map(id => feedDraftDetailInfoById(state, id));
 });
 
 /** The feeds that have a title and aren't deleted; with a search text those whose title or abstract holds it. */
