@@ -14,10 +14,10 @@ function sizeOf(file: string): number[] {
   return [data.readUInt32BE(16), data.readUInt32BE(20)];
 }
 
-it('gives each of the 564 pictures one name', () => {
-  expect(Object.keys(ImageAssets)).toHaveLength(564);
+it('gives each of the 592 pictures one name', () => {
+  expect(Object.keys(ImageAssets)).toHaveLength(592);
   expect(Object.keys(ImageAssets).filter(name => !files.has(name))).toEqual([]);
-  expect(new Set(files.values()).size).toBe(564);
+  expect(new Set(files.values()).size).toBe(592);
 });
 
 it('has every picture in both sizes', () => {

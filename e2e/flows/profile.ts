@@ -38,6 +38,34 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'a member adds a school of his past and makes it his current one',
+    async run(stage) {
+      const {page, start} = stage;
+      const row = (name: string) => page.getByText(name, {exact: true}).last().click();
+      await start();
+      await signIn(stage);
+      await open(page, 'EDIT_PROFILE_VIEW');
+      await page.getByText('添加学校信息').click();
+      await row('提交');
+      await page.getByText('请选择开始时和结束时间').waitFor();
+
+      await row('学校');
+      await button(page, '确认').click();
+      await row('潮声中学');
+      await row('学段');
+      await row('高中');
+      await row('开始时间');
+      await row('2023年');
+      await row('9月');
+      await row('确定');
+      await row('结束时间');
+      await row('确定');
+      await row('提交');
+      await page.getByText('教育经历管理').or(page.getByText('管理')).first().click();
+      await page.getByText('2023.9 - 至今').last().waitFor();
+    },
+  },
+  {
     name: 'a school is found by area and by name, also on a bad line',
     async run(stage) {
       const {page, backend, start} = stage;

@@ -1,3 +1,4 @@
+import type {ReactNode} from 'react';
 import type {AlertDialogProps} from './AlertDialog';
 import {canShow} from './guidance/registry';
 import type {GuidanceParams} from './guidance/types';
@@ -17,3 +18,8 @@ export const showGuidance = (params: GuidanceParams = {}) => {
 
 /** Closes the guide card. */
 export const hideGuide = () => emptySlot('guidance');
+
+/** Shows a modal box that a page brings itself: within the page it would lie under the presses that it holds off. */
+export const showSheet = (children: ReactNode) => fillSlot('sheet', {children});
+
+export const hideSheet = () => emptySlot('sheet');

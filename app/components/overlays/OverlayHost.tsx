@@ -1,3 +1,4 @@
+import type {ReactNode} from 'react';
 import {SceneGuard} from '@/app/router/SceneGuard';
 import {useLoaded} from '@/packages/common/useLoaded';
 import {AlertDialog} from './AlertDialog';
@@ -12,7 +13,9 @@ function GuidanceView(props: object) {
   return GuidanceModal && <GuidanceModal {...props} />;
 }
 
-const views = {toast: ToastView, dialog: AlertDialog, guidance: GuidanceView};
+const SheetView = ({children}: {children?: ReactNode}) => children;
+
+const views = {toast: ToastView, dialog: AlertDialog, guidance: GuidanceView, sheet: SheetView};
 
 /**
  * Stands above the scenes and shows what `showToast`, `showDialog` and `showGuidance` ask for. It has no view of its own:

@@ -1,6 +1,6 @@
 import {useSyncExternalStore} from 'react';
 
-export type Slot = 'toast' | 'dialog' | 'guidance';
+export type Slot = 'toast' | 'dialog' | 'guidance' | 'sheet';
 
 export interface Overlay {
   slot: Slot;

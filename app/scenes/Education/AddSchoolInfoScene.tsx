@@ -2,6 +2,7 @@ import {useEffect, useRef, useState} from 'react';
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
+import {hideSheet, showSheet} from '@/app/components/overlays/DialogManager';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
@@ -29,7 +30,6 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
   const [school, setSchool] = useState({name: props.schoolName, code: props.schoolCode});
   const [period, setPeriod] = useState(props.period);
   const [dates, setDates] = useState({[BEGIN]: props.beginTime, [END]: props.endTime});
-  const [picking, pick] = useState<typeof BEGIN | typeof END>();
   const [animating, setAnimating] = useState(false);
   const isBusy = useRef(false);
 
@@ -38,10 +38,13 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
     if (schoolInfo) setSchool({name: schoolInfo.school, code: schoolInfo.schoolCode});
   }, [schoolInfo]);
 
-  const takeDate = (date: PickedMonth) => {
-    pick(undefined);
-    // nobody begins "until now"
-    if (picking === END || (picking && isMonth(date[1]))) setDates(old => ({...old, [picking]: date}));
+  const pick = (name: typeof BEGIN | typeof END) => {
+    const take = (date: PickedMonth) => {
+      hideSheet();
+      // nobody begins "until now"
+      if (name === END || isMonth(date[1])) setDates(old => ({...old, [name]: date}));
+    };
+    showSheet(<MonthPicker title={name} value={pickedOf(dates[name])} onConfirm={take} onClose={hideSheet} />);
   };
 
   async function submit() {
@@ -87,14 +90,6 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
         <Text style={styles.note}>教育经历仅相互关注好友可见</Text>
       </ScrollView>
       <NavBar title={navTitle} showLeftImage showRightText rightText="提交" rightClickEvent={submit} />
-      {picking && (
-        <MonthPicker
-          title={picking}
-          value={pickedOf(dates[picking])}
-          onConfirm={takeDate}
-          onClose={() => pick(undefined)}
-        />
-      )}
       {animating && <LoadingOverlay />}
     </View>
   );
