@@ -45,7 +45,8 @@ export const flows: Flow[] = [
       await start();
       await signIn(stage);
       await open(page, 'EDIT_PROFILE_VIEW');
-      await page.getByText('添加学校信息').click();
+      await button(page, '管理').click();
+      await page.getByText('添加新的教育经历').click();
       await row('提交');
       await page.getByText('请选择开始时和结束时间').waitFor();
 
@@ -61,8 +62,12 @@ export const flows: Flow[] = [
       await row('结束时间');
       await row('确定');
       await row('提交');
-      await page.getByText('教育经历管理').or(page.getByText('管理')).first().click();
-      await page.getByText('2023.9 - 至今').last().waitFor();
+      await button(page, '管理').click();
+      await page.getByText('潮声中学').last().waitFor();
+      await page
+        .getByText(/2023\.9 - 至今/)
+        .last()
+        .waitFor();
     },
   },
   {

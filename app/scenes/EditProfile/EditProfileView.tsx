@@ -15,10 +15,10 @@ import {uploadFile} from '@/app/services/upload';
 import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
-import {getUserEducationList} from '@/packages/user/selectors/belongings';
+import {getOwnEducationList} from '@/packages/user/selectors/belongings';
 import {EducationCell} from './EducationCell';
 
-export const injectedProps = {userEducationList: getUserEducationList};
+export const injectedProps = {userEducationList: getOwnEducationList};
 
 interface EditProfileProps extends ActiveUserGiven, Injected<typeof injectedProps> {}
 

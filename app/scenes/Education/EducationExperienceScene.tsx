@@ -15,9 +15,9 @@ import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import type {EducationRecord} from '@/packages/user/records/UserState';
-import {getUserEducationList} from '@/packages/user/selectors/belongings';
+import {getOwnEducationList} from '@/packages/user/selectors/belongings';
 
-const injectedProps = {userEducationList: getUserEducationList};
+const injectedProps = {userEducationList: getOwnEducationList};
 
 const EducationExperienceScene = () => (
   <ActiveUserContainer component={EducationExperience} injectedProps={injectedProps} />

@@ -72,3 +72,6 @@ const byTimeAtSchool = (first: EducationRecord, second: EducationRecord) =>
 export const getUserEducationList = memoized((state, userId?: string): EducationRecord[] =>
   [...(state.user.educationInfo.get(userId ?? activeUserId(state) ?? '') ?? [])].sort(byTimeAtSchool),
 );
+
+/** The schools of whoever is signed in; a container hands its own props on, which are no user's id. */
+export const getOwnEducationList = (state: Parameters<typeof getUserEducationList>[0]) => getUserEducationList(state);
