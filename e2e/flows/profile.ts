@@ -62,7 +62,6 @@ export const flows: Flow[] = [
       await row('结束时间');
       await row('确定');
       await row('提交');
-      await button(page, '管理').click();
       await page.getByText('潮声中学').last().waitFor();
       await page
         .getByText(/2023\.9 - 至今/)
