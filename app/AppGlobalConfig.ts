@@ -2,6 +2,7 @@ import {initRouterIntercept} from '@/app/router/intercept';
 import type {AppStore} from '@/app/store/current';
 import {DeepLinkRoutes} from './links';
 import {LinkingModel} from './models/LinkingModel';
+import {MessagingModel} from './models/MessagingModel';
 import {NotificationModel} from './models/NotificationModel';
 import {OpenTextModel} from './models/OpenTextModel';
 import {registerLinks} from './services/LinkRouter';
@@ -17,7 +18,12 @@ export class AppGlobalConfig {
   private readonly models: Model[];
 
   constructor(store: AppStore) {
-    this.models = [new NotificationModel(store), new LinkingModel(store), new OpenTextModel(store)];
+    this.models = [
+      new NotificationModel(store),
+      new LinkingModel(store),
+      new OpenTextModel(store),
+      new MessagingModel(store),
+    ];
     initRouterIntercept(store);
   }
 

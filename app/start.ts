@@ -3,7 +3,7 @@ import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {initLibrary} from '@/packages/common/cloud/library';
 import {setClient} from '@/packages/common/cloud/run';
 import {fatal} from '@/packages/common/log';
-import {init as initMessaging} from '@/packages/messaging';
+import {init as initMessaging} from '@/packages/messaging/init';
 import {coreService} from '@/packages/user/coreService';
 import {init as initUser} from '@/packages/user/init';
 import {APPVERSION, LEAN} from './environment';

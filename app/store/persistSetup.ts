@@ -6,9 +6,9 @@ import {onReceiveAndroidNotify} from '@/app/services/appState';
 import {fetchConfig} from '@/app/services/config';
 import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
 import {changed} from '@/packages/common/callbacks';
-import type {PersistTransform} from '@/packages/common/persist';
 import {feedTransformer, groupTransformer} from '@/packages/content/model/persistTransforms';
-import {clearUserBindedToken, closeRealtimeClient, initMessenger, type MessagerState} from '@/packages/messaging';
+import {clearUserBindedToken, closeRealtimeClient, initMessenger} from '@/packages/messaging/actions/MessengerActions';
+import {messagingTransformer} from '@/packages/messaging/persistTransform';
 import {preloadData} from '@/packages/user/actions/preload';
 import {become, logOut} from '@/packages/user/actions/session';
 import {resume} from '@/packages/user/api/session';
@@ -20,12 +20,6 @@ import {type Persistence, startPersistence} from './persistence';
 const INVALID_SESSION = 211;
 const READ_AGAIN_AFTER = 3000;
 
-const realtimeFilter: PersistTransform<MessagerState> = {
-  key: 'REALTIME',
-  save: ({deviceToken, messageByUserId}) => ({deviceToken, messageByUserId}),
-  restore: ({deviceToken, messageByUserId}) => ({deviceToken, messageByUserId}),
-};
-
 /** Starts what comes first of all: the listener for pushes, the configuration, the restore and the saving. */
 export function AppPersistSetup(store: AppStore): Persistence {
   onReceiveNotify(({dataJSON}) => {
@@ -35,7 +29,7 @@ export function AppPersistSetup(store: AppStore): Persistence {
   store.dispatch(fetchConfig({}));
   const persistence = startPersistence(store, [
     persistTransformer({secureStore}),
-    realtimeFilter,
+    messagingTransformer(),
     feedTransformer({}),
     groupTransformer({}),
   ]);

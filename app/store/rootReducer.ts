@@ -11,7 +11,7 @@ import {logReducer, logReducerKey} from '@/packages/common/log';
 import {combineSlices} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {contentReducers} from '@/packages/content/model/reducers';
-import {messagerReducer} from '@/packages/messaging';
+import {messagerReducer} from '@/packages/messaging/MessengerReducers';
 import {reducer as user} from '@/packages/user/reducer';
 
 const {feed, contentList, feedList, comment, corpus, timeline, group, sysBroad} = contentReducers;

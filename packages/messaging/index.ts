@@ -1,43 +1,15 @@
-import {Map, Record} from 'immutable';
-import {createReducer, type Thunk} from '@/packages/common/actions';
-import type {RootState} from '@/packages/common/state';
+import './MessengerActionTypes';
 
-const MessagerStateProps = {
-  deviceToken: undefined as string | undefined,
-  messageByUserId: Map<string, any>(),
-};
-
-export class MessagerState extends Record(MessagerStateProps, 'MessagerState') {}
-
-declare module '@/packages/common/state' {
-  interface RootState {
-    REALTIME: MessagerState;
-  }
-}
-
-export const messagerReducer = createReducer<MessagerState>(() => new MessagerState(), {
-  WEXA_APP_RESET: state => new MessagerState({deviceToken: state.deviceToken}),
-});
-messagerReducer.ownership = {shared: {deviceToken: true}};
-
-/** Prepares realtime messaging for a backend application. */
-export const init = (_options: {leancloud: {appId: string; appKey: string}}) => undefined;
-
-/** Starts the realtime client of the signed-in user. */
-export const initMessenger =
-  (_params: {isFromRegister?: boolean} = {}): Thunk<void> =>
-  () =>
-    undefined;
-
-/** Binds this device's push token to the signed-in user. */
-export const updateDeviceToken =
-  (_params: {deviceToken?: string; platform: string}): Thunk<void> =>
-  () =>
-    undefined;
-
-export const closeRealtimeClient = (): Thunk<void> => () => undefined;
-export const clearUserBindedToken =
-  (_params: {platform: string}): Thunk<void> =>
-  () =>
-    undefined;
-export const totalUnreadCount = (_state: RootState, _userId?: string) => 0;
+export * from './api/sending';
+export * from './containers/messageContainers';
+export * from './containers/notificationContainers';
+export {init} from './init';
+export * from './MessengerActionsIndex';
+export * from './MessengerConstants';
+export * from './MessengerReducers';
+export * from './records/Conversation';
+export * from './records/Message';
+export * from './records/Messenger';
+export * from './records/NotifyMsg';
+export * from './selectors/conversations';
+export * from './selectors/notices';

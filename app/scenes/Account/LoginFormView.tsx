@@ -16,7 +16,7 @@ import {open, popIfShowing, useScene} from '@/app/router';
 import {getConfig} from '@/app/services/config';
 import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {initMessenger, updateDeviceToken} from '@/packages/messaging';
+import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 import {preloadData} from '@/packages/user/actions/preload';
 import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
 import {AccountHeader} from './AccountHeader';

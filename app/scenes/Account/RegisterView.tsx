@@ -18,7 +18,7 @@ import type {Bound, Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {viaInviteCode} from '@/packages/content/actions/groupInvites';
 import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
-import {initMessenger, updateDeviceToken} from '@/packages/messaging';
+import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 import type * as UserActions from '@/packages/user/actions/userActions';
 import {AccountHeader} from './AccountHeader';
 import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';

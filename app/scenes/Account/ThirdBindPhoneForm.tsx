@@ -21,7 +21,7 @@ import type {Bound} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
-import {initMessenger, updateDeviceToken} from '@/packages/messaging';
+import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
 import {validatePhone, validateSmsCode} from './AccountValidators';
 import {isTaken, showTakenDialog} from './accountTaken';

@@ -6,7 +6,7 @@ import {currentScene, open, useScene} from '@/app/router';
 import type {Bound} from '@/packages/common/Container';
 import type {AuthType} from '@/packages/common/contract/accounts';
 import {outcome} from '@/packages/common/outcome';
-import type {initMessenger, updateDeviceToken} from '@/packages/messaging';
+import type {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 import type {checkUserBindedWithThird, loginThroughThird} from '@/packages/user/actions/session';
 import type {fetchUserPermissions} from '@/packages/user/actions/users';
 import {leaveSignedIn} from './leaveSignedIn';

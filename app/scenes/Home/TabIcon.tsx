@@ -8,7 +8,7 @@ import {tabKeys} from '@/app/router/sceneKeys';
 import {hideAppScore} from '@/app/services/guide/guideActions';
 import {getAppScore} from '@/app/services/guide/guideSelectors';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
-import {totalUnreadCount} from '@/packages/messaging';
+import {totalUnreadCount} from '@/packages/messaging/selectors/conversations';
 import {clearFollowTimer, initialFollowInfoTimer} from '@/packages/user/actions/followPolling';
 import {fetchUserDetailInfo} from '@/packages/user/actions/users';
 import {

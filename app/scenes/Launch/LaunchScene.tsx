@@ -12,7 +12,7 @@ import {collectStatDatas} from '@/app/services/analytics';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {getLocationInfo, locationInfo} from '@/app/services/location';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
-import {updateDeviceToken} from '@/packages/messaging';
+import {updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 
 const launch = {
   props: state => ({locationInfo: locationInfo(state)}),

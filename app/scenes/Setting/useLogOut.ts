@@ -5,7 +5,7 @@ import {open} from '@/app/router';
 import type {Bound} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {onUpdateActivityInfo} from '@/packages/content/actions/activityInfos';
-import {clearUserBindedToken, closeRealtimeClient} from '@/packages/messaging';
+import {clearUserBindedToken, closeRealtimeClient} from '@/packages/messaging/actions/MessengerActions';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 
 /** What a page that signs out injects. */

@@ -1,0 +1,2 @@
+export * from './actions/MessengerActions';
+export * from './actions/NotifyActions';

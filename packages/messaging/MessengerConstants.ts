@@ -1,0 +1,141 @@
+/** What a message is, by the number it travels with. */
+export const msgTypes = {
+  MSG_TEXT: -1,
+  MSG_SYSTEM: 1,
+  MSG_IMAGE: 2,
+  MSG_AUDIO: 3,
+  MSG_VIDEO: 4,
+  MSG_COMMENT: 5,
+  MSG_LIKE: 6,
+  MSG_HEARSAY: 7,
+  MSG_FAV: 8,
+  MSG_REVIEW: 9,
+  MSG_NOTE_WB: 10,
+  MSG_LIVE_SESSION: 11,
+  MSG_SITE: 12,
+  MSG_RATOUT: 13,
+  MSG_FOLLOW: 14,
+} as const;
+
+/** Whose talk a conversation is. */
+export const conversationTypes = {
+  CONV_NORMAL: 1,
+  CONV_STATIC: 2,
+  CONV_GROUP_TO_PEER: 3,
+  CONV_GROUP_TO_SUBSCRIBERS: 4,
+} as const;
+
+/** How far a message has come. */
+export const msgStatus = {
+  MSG_CREATED: 0,
+  MSG_SENDING: 1,
+  MSG_SEND_SUCCESSED: 2,
+  MSG_SEND_FAILED: 3,
+  MSG_UPLOADING: 4,
+  MSG_UPLOAD_SUCCESSED: 5,
+  MSG_UPLOAD_FAILED: 6,
+} as const;
+
+/** What happened in a group. */
+export const groupNotificationTypes = {
+  MEMBER_APPLICATION: 1,
+  MEMBER_APPLICATION_REPLY: 2,
+  MEMBER_APPLICATION_APPROVED: 3,
+  MEMBER_APPLICATION_REJECTED: 4,
+  CONTRIBUTION_APPLICATION: 5,
+  CONTRIBUTION_APPLICATION_REPLY: 6,
+  CONTRIBUTION_APPLICATION_APPROVED: 7,
+  CONTRIBUTION_APPLICATION_REJECTED: 8,
+  GROUP_BROADCAST: 9,
+  CONTRIBUTION_FEED_SCORED: 10,
+  CONTRIBUTION_FEED_MARKED: 11,
+  GROUP_BROADCAST_SPECIAL: 12,
+  GROUP_FOLLOWED: 13,
+} as const;
+
+export const sessionMessageStatus = {
+  SESSION_CREATED: 1,
+  SESSION_ING: 2,
+  SESSION_PAUSED: 3,
+  SESSION_END_WAITING: 4,
+  SESSION_REJECTED: 101,
+  SESSION_CANCELED: 102,
+  SESSION_ENDED: 103,
+} as const;
+
+export const sessionOperationCode = {
+  SESSION_CREATE_REQUEST: 1,
+  SESSION_NOTICE: 2,
+  SESSION_CREATE_ACCEPT: 3,
+  SESSION_PAUSE: 4,
+  SESSION_CREATE_REJECT: 5,
+  SESSION_CREATE_CANCEL: 6,
+  SESSION_END_REQUEST: 7,
+  SESSION_END_CANCEL: 8,
+  SESSION_END_REJECT: 9,
+  SESSION_END_ACCEPT: 10,
+} as const;
+
+/** How the line to the realtime service stands. */
+export const IMClientStatus = {
+  INITIAL: 0,
+  OFFLINE: 1,
+  DISCONNECT: 2,
+  CREATED: 3,
+  ONLINE: 4,
+  RECONNECT: 5,
+} as const;
+
+export const NOTIFY_TYPE_REVIEW = 'NOTIFY_TYPE_REVIEW';
+export const NOTIFY_TYPE_COMMENT = 'NOTIFY_TYPE_COMMENT';
+export const NOTIFY_TYPE_LIKE = 'NOTIFY_TYPE_LIKE';
+export const NOTIFY_TYPE_FAV = 'NOTIFY_TYPE_FAV';
+export const NOTIFY_TYPE_HEARSAY = 'NOTIFY_TYPE_HEARSAY';
+export const NOTIFY_TYPE_SITE = 'NOTIFY_TYPE_SITE';
+export const NOTIFY_TYPE_SYSTEM = 'NOTIFY_TYPE_SYSTEM';
+export const NOTIFY_TYPE_ANNOUNCEMENT = 'NOTIFY_TYPE_ANNOUNCEMENT';
+export const NOTIFY_TYPE_RATOUT = 'NOTIFY_TYPE_RATOUT';
+export const NOTIFY_TYPE_FOLLOW = 'NOTIFY_TYPE_FOLLOW';
+export const NOTIFY_TYPE_STATUS = 'NOTIFY_TYPE_STATUS';
+
+export const notifyStaticLikeType = {NORMAL_LIKE: 0, DELUXE_LIKE: 1} as const;
+
+const isOneOf =
+  (...known: number[]) =>
+  (value: number | undefined) =>
+    known.includes(value as number);
+
+const {MSG_TEXT, MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB, MSG_LIVE_SESSION} = msgTypes;
+const {MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE, MSG_SYSTEM} = msgTypes;
+
+/** What people say to each other. */
+export const isNormalMsg = isOneOf(MSG_TEXT, MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB, MSG_LIVE_SESSION);
+/** What brings a file. */
+export const isMediaMsg = isOneOf(MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB);
+export const isNotification = isOneOf(MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE, MSG_SYSTEM);
+export const isSessionMessage = isOneOf(MSG_LIVE_SESSION);
+export const isSessionEnded = isOneOf(
+  sessionMessageStatus.SESSION_REJECTED,
+  sessionMessageStatus.SESSION_CANCELED,
+  sessionMessageStatus.SESSION_ENDED,
+);
+/** What somebody who runs the group has to look at. */
+export const isGroupReviewNotification = isOneOf(
+  groupNotificationTypes.MEMBER_APPLICATION,
+  groupNotificationTypes.CONTRIBUTION_APPLICATION,
+  groupNotificationTypes.GROUP_BROADCAST,
+);
+
+const notificationTypes: Record<number, string> = {
+  [MSG_REVIEW]: NOTIFY_TYPE_REVIEW,
+  [MSG_COMMENT]: NOTIFY_TYPE_COMMENT,
+  [MSG_LIKE]: NOTIFY_TYPE_LIKE,
+  [MSG_FAV]: NOTIFY_TYPE_FAV,
+  [MSG_SITE]: NOTIFY_TYPE_SITE,
+  [MSG_SYSTEM]: NOTIFY_TYPE_SYSTEM,
+};
+
+export function fromMsgTypeToNotificationType(type: number): string | undefined {
+  if (!(type in notificationTypes)) console.debug('unknown notify type:', type);
+  return notificationTypes[type];
+}

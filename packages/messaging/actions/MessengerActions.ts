@@ -1,0 +1,269 @@
+import {action, type Thunk} from '@/packages/common/actions';
+import {asyncAction, quietly} from '@/packages/common/asyncAction';
+import type {DateInput} from '@/packages/common/dateFormat';
+import {endsWith} from '@/packages/common/outcome';
+import {accountOf} from '@/packages/common/slices';
+import * as api from '../api/cloudFunctions';
+import {createLcConversation, onReadConversation, synchronizeConvMsgs as synchronize} from '../api/RealtimeClientApi';
+import type {Message} from '../records/Message';
+import {
+  allConvList,
+  getDeviceToken,
+  getLoadMoreMaxTime,
+  getOldestSent,
+  hasMoreLocalMsg,
+  totalUnreadCount,
+} from '../selectors/conversations';
+import {clientOfUser, clientOnLine, heldClient} from './line';
+import {type Load, loadChats, loadMessages, loadNotices, loadSystemNotices, type PageAsked} from './loading';
+
+export {closeRealtimeClient, initMessenger} from './line';
+export {sendMessage} from './sendMessage';
+
+const WINDOW = 10;
+
+/** The line and whose it is; a line that is coming is waited for. */
+const lineOf = (): Thunk<Promise<Load>> => async (dispatch, getState) => {
+  const client = await dispatch(clientOnLine());
+  const activeUser = accountOf(getState());
+  if (!client || client.id !== activeUser) throw {info: 'no client'};
+  return {client, activeUser};
+};
+
+export const fetchChatConversations = asyncAction('fetchChatConversations', quietly, async ({dispatch, params}) => {
+  const {limit, page, pageMode, shouldFetchMsgs, msgLimit} = params as PageAsked;
+  return dispatch(loadChats(await dispatch(lineOf()), {limit, page, pageMode, shouldFetchMsgs, msgLimit}));
+});
+
+export interface MessagesAsked {
+  conversationId: string;
+  limit?: number;
+  messageId?: string;
+  beforeTime?: DateInput;
+}
+
+/** The newest messages of a chat, or the page before one. */
+export const fetchChatConversationMessages = asyncAction<MessagesAsked, Message[]>(
+  'fetchChatConversationMessages',
+  quietly,
+  async ({dispatch, params}) => dispatch(messagesOf(params)),
+);
+
+const messagesOf =
+  ({conversationId, limit, messageId, beforeTime}: MessagesAsked): Thunk<Promise<Message[]>> =>
+  async dispatch =>
+    dispatch(loadMessages(await dispatch(lineOf()), {conversationId, limit, messageId, beforeTime}));
+
+/** Shows older messages: those held already, else those that the service has. */
+export const loadConversationMsgsFromLocal =
+  ({
+    convId,
+    conversationId = convId,
+    limit = WINDOW,
+  }: {
+    convId?: string;
+    conversationId?: string;
+    limit?: number;
+    [further: string]: unknown;
+  }): Thunk<Promise<{length: number} | undefined>> =>
+  async (dispatch, getState) => {
+    const activeUser = accountOf(getState());
+    if (!activeUser || !conversationId) return undefined;
+    const shown = getLoadMoreMaxTime(getState(), conversationId, activeUser);
+    if (hasMoreLocalMsg(getState(), conversationId, shown, limit, activeUser)) {
+      dispatch(action('ON_UPDATE_LOADMORE_TIME', {activeUser, limit, convId: conversationId}));
+      return {length: limit};
+    }
+    const oldest = getOldestSent(getState(), conversationId, activeUser);
+    return dispatch(
+      fetchChatConversationMessages({conversationId, limit, messageId: oldest?.id, beforeTime: oldest?.time}),
+    );
+  };
+
+export const synchronizeConvMsgs = asyncAction<
+  {convId: string; beforeTime: DateInput; afterTime: DateInput},
+  {length: number}
+>('synchronizeConvMsgs', quietly, async ({dispatch, params: {convId, beforeTime, afterTime}}) => {
+  const {client, activeUser} = await dispatch(lineOf());
+  const messages = await synchronize({client, conversationId: convId, beforeTime, afterTime});
+  dispatch(action('ON_FETCH_CONV_MSGS', {messages, conversation: convId, activeUser}));
+  return messages;
+});
+
+/** Somebody looks at these conversations: what is and comes in there is read. */
+export const enterConversation =
+  ({convIds, success}: {convIds: readonly string[]; success?: (unread: number) => void}): Thunk<void> =>
+  (dispatch, getState) => {
+    const activeUser = accountOf(getState());
+    if (!activeUser) return;
+    dispatch(action('ON_CONVERSATION_ENTERED', {convIds, activeUser}));
+    dispatch(markRead(convIds));
+    success?.(totalUnreadCount(getState(), activeUser));
+  };
+
+/** Tells the service, as soon as there is a line. */
+export const markRead =
+  (convIds: readonly string[]): Thunk<Promise<void>> =>
+  async dispatch => {
+    const client = await dispatch(clientOfUser());
+    for (const conversationId of convIds) onReadConversation({client, conversationId});
+  };
+
+type Left = {conversationId?: string; conversation?: string; convId?: string};
+
+export const leaveConversation =
+  (left: Left): Thunk<void> =>
+  (dispatch, getState) => {
+    const activeUser = accountOf(getState());
+    if (activeUser) dispatch(action('ON_CONVERSATION_LEFT', {...left, activeUser}));
+  };
+
+export const undefineAllActive = (): Thunk<void> => (dispatch, getState) => {
+  const activeUser = accountOf(getState());
+  if (activeUser) dispatch(action('ON_UNDEFINE_ALL_ACTIVE', {activeUser}));
+};
+
+export const clearAllUnread = (): Thunk<void> => (dispatch, getState) => {
+  const activeUser = accountOf(getState());
+  if (!activeUser) return;
+  const convIds = allConvList(getState(), activeUser);
+  dispatch(action('ON_CLEAR_RED_POINT', {activeUser, convIds}));
+  const client = heldClient();
+  if (client) for (const conversationId of convIds) onReadConversation({client, conversationId});
+};
+
+/** The chat of these people, stored and ready to be opened; nothing comes back when it couldn't be made. */
+export const createChatConversation = endsWith(
+  {emptyIsFailure: true},
+  (
+    {memberIds}: {memberIds: string[]},
+    callback?: (made: {convId: string}) => void,
+  ): Thunk<Promise<{convId: string} | undefined>> =>
+    async dispatch => {
+      try {
+        const {client, activeUser} = await dispatch(lineOf());
+        const conversation = await createLcConversation({client, memberIds});
+        if (!conversation) return undefined;
+        dispatch(action('ON_CONVERSATION_CREATED', {conversation, activeUser}));
+        callback?.({convId: conversation.id});
+        return {convId: conversation.id};
+      } catch (error) {
+        console.debug('error is ', (error as Error)?.message);
+        return undefined;
+      }
+    },
+);
+
+export const deleteLocalConversation =
+  ({convId}: {convId: string}): Thunk<void> =>
+  (dispatch, getState) => {
+    const activeUser = accountOf(getState());
+    if (activeUser) dispatch(action('DELETE_LOCAL_CONVERSATION', {convId, activeUser}));
+  };
+
+export const deleteLeanMessage =
+  ({msgIds, convId}: {msgIds: readonly string[]; convId: string}): Thunk<void> =>
+  (dispatch, getState) => {
+    const activeUser = accountOf(getState());
+    if (activeUser) dispatch(action('DELETE_LOCAL_MESSAGES', {msgIds, convId, activeUser}));
+  };
+
+/** A sound has been fetched, and is kept on the device. */
+export const onMediaSaved =
+  ({messageId, localUri}: {messageId: string; localUri: string}): Thunk<void> =>
+  (dispatch, getState) => {
+    const activeUser = accountOf(getState());
+    if (activeUser) dispatch(action('ON_MEDIA_SAVED', {messageId, localUri, activeUser}));
+  };
+
+export const updateActiveVideoMsg =
+  ({videoMsgId}: {videoMsgId?: string}): Thunk<void> =>
+  (dispatch, getState) => {
+    const activeUser = accountOf(getState());
+    if (activeUser) dispatch(action('UPDATE_ACTIVE_VIDEO_MSG', {videoMsgId, activeUser}));
+  };
+
+const WITH_MESSAGES = {shouldFetchMsgs: true, msgLimit: WINDOW};
+
+export const initialNormalConversation = asyncAction('initialNormalConversation', quietly, async ({dispatch}) => {
+  if (heldClient()) await dispatch(loadChats(await dispatch(lineOf()), WITH_MESSAGES));
+});
+
+export const initialSpecialConversation = asyncAction('initialSpecialConversation', quietly, async ({dispatch}) => {
+  if (!heldClient()) return;
+  const load = await dispatch(lineOf());
+  await Promise.all([
+    dispatch(loadSystemNotices(load, {...WITH_MESSAGES, clientId: load.activeUser})),
+    dispatch(loadNotices(load, WITH_MESSAGES)),
+  ]);
+});
+
+type ParamsOf<F extends (...given: any[]) => unknown> = Parameters<F>[0];
+
+/** Lets a service desk greet the user in his new chat with it. */
+export const conversationWithCustomService =
+  (params: ParamsOf<typeof api.conversationWithCustomService>): Thunk<Promise<void>> =>
+  async () => {
+    await api.conversationWithCustomService(params);
+  };
+
+/** Who answers at a service desk. */
+export const getMessageServerUserId = endsWith(
+  {emptyIsFailure: true},
+  ({type}: ParamsOf<typeof api.getMessageServerUserId>): Thunk<ReturnType<typeof api.getMessageServerUserId>> =>
+    () =>
+      api.getMessageServerUserId({type}),
+);
+
+type Mute = ParamsOf<typeof api.setMuteNotifyType>;
+
+const switching = (
+  call: (params: Mute) => Promise<unknown>,
+  type: 'SET_MUTE_NOTIFYTYPES' | 'REMOVE_MUTE_NOTIFYTYPES',
+) =>
+  endsWith(
+    {emptyIsFailure: true},
+    ({notifyTypes}: Mute): Thunk<Promise<unknown>> =>
+      async (dispatch, getState) => {
+        const userId = accountOf(getState());
+        const answer = await call({notifyTypes});
+        if (answer !== undefined && userId) dispatch(action(type, {notifyTypes, userId}));
+        return answer;
+      },
+  );
+
+/** Switches only what the backend has switched. */
+export const setMuteNotifyType = switching(api.setMuteNotifyType, 'SET_MUTE_NOTIFYTYPES');
+export const removeNotifyTypes = switching(api.removeNotifyTypes, 'REMOVE_MUTE_NOTIFYTYPES');
+
+export const fetchMuteNotifyTypes = (): Thunk<Promise<unknown>> => async (dispatch, getState) => {
+  const userId = accountOf(getState());
+  const answer = await api.fetchMuteNotifyTypes({});
+  if (answer && userId) dispatch(action('SET_MUTE_NOTIFYTYPES', {notifyTypes: answer.data, userId}));
+  return answer;
+};
+
+/** Binds this device's push token to the signed-in user; without one it is kept for whoever signs in. */
+export const updateDeviceToken =
+  ({platform, deviceToken}: {deviceToken?: string; platform?: string}): Thunk<Promise<unknown> | undefined> =>
+  (dispatch, getState) => {
+    const activeUser = getState().user.activeUser;
+    const token = deviceToken || getDeviceToken(getState());
+    if (!token) return undefined;
+    // also of one that is bound: signing out has to know which it was
+    dispatch(action('ON_UPDATE_DEVICETOKEN', {deviceToken: token}));
+    if (!activeUser || !platform) return undefined;
+    const device = platform === 'ios' ? {deviceToken: token} : {installationId: token};
+    return api.onUpdateUserDeviceToken({activeUser, platform, ...device});
+  };
+
+/** Pushes for who was signed in don't come here any more. */
+export const clearUserBindedToken =
+  ({platform}: {platform: string}): Thunk<Promise<void>> =>
+  async (_dispatch, getState) => {
+    const deviceToken = getDeviceToken(getState());
+    if (!deviceToken) return;
+    await api
+      .clearUserBindedToken({platform, deviceToken})
+      .catch(error => console.debug((error as {code?: number})?.code));
+  };

@@ -1,0 +1,56 @@
+import {action, type Thunk} from '@/packages/common/actions';
+import {accountOf} from '@/packages/common/slices';
+import {fetchLcConversationMessages} from '../api/RealtimeClientApi';
+import type {Message} from '../records/Message';
+import {messengerClient, totalUnreadCount} from '../selectors/conversations';
+import {getConvIdByType} from '../selectors/notices';
+import {clientOnLine} from './line';
+import {type MessagesAsked, markRead} from './MessengerActions';
+
+/** Somebody looks at the notices of these types. */
+export const enterNotifyConversation =
+  ({notifyTypes, success}: {notifyTypes: readonly string[]; success?: (unread: number) => void}): Thunk<void> =>
+  (dispatch, getState) => {
+    const activeUser = accountOf(getState());
+    if (!activeUser) return;
+    dispatch(action('ON_NOTIFY_CONVERSATION_ENTERED', {notifyTypes, activeUser}));
+    dispatch(markRead(notifyTypes.flatMap(type => getConvIdByType(getState(), type, activeUser) ?? [])));
+    success?.(totalUnreadCount(getState(), activeUser));
+  };
+
+interface Fetched {
+  messages: readonly Message[];
+  conversation: string;
+  limit?: number;
+  isNewest?: boolean;
+}
+
+export const onLoadMoreNotiMessages =
+  ({messages, conversation, limit, isNewest}: Fetched): Thunk<void> =>
+  (dispatch, getState) => {
+    const activeUser = accountOf(getState());
+    if (activeUser) dispatch(action('ON_FETCH_CONV_MSGS', {messages, conversation, activeUser, limit, isNewest}));
+  };
+
+/** The newest notices of a conversation, or the page before one. Without a line it fails at once. */
+export const fetchNotificationConversationMessages =
+  ({conversationId, limit = 10, messageId, beforeTime}: MessagesAsked): Thunk<Promise<Message[] | undefined>> =>
+  async (dispatch, getState) => {
+    const client = await dispatch(clientOnLine());
+    if (!client) throw {info: 'no client'};
+    try {
+      const messages = await fetchLcConversationMessages({client, conversationId, limit, messageId, beforeTime});
+      if (messages.length && messengerClient(getState()) === client) {
+        dispatch(onLoadMoreNotiMessages({messages, conversation: conversationId, limit, isNewest: !messageId}));
+      }
+      return messages;
+    } catch (error) {
+      console.debug('error is ', (error as Error)?.message);
+      return undefined;
+    }
+  };
+
+export const leaveNotifyConversation = (): Thunk<void> => (dispatch, getState) => {
+  const activeUser = accountOf(getState());
+  if (activeUser) dispatch(action('ON_NOTIFY_CONVERSATION_LEFT', {activeUser}));
+};

@@ -1,0 +1,149 @@
+import {action, type Thunk} from '@/packages/common/actions';
+import {changed} from '@/packages/common/callbacks';
+import {accountOf} from '@/packages/common/slices';
+import {pareseConversationList} from '../api/parsers';
+import {closeRealtimeClient as closeClient, initMessageClient} from '../api/RealtimeClientApi';
+import {
+  type IMClient,
+  pauseLine,
+  type RemoteConversation,
+  type RemoteMessage,
+  resumeLine,
+  whenOnLine,
+} from '../api/realtimeLibrary';
+import {IMClientStatus} from '../MessengerConstants';
+import {loadAtStart} from './loading';
+import {receiveMessage} from './receiving';
+
+let held: {userId: string; client: IMClient} | undefined;
+let coming: Coming | undefined;
+
+interface Coming {
+  userId: string;
+  client: Promise<IMClient | undefined>;
+}
+
+/** The client that stands, if any. */
+export const heldClient = () => held?.client;
+
+/** The signed-in user's client; whoever asks while one is being made waits for that one. */
+export const clientOfUser = (): Thunk<Promise<IMClient | undefined>> => (dispatch, getState) => {
+  const userId = accountOf(getState());
+  if (!userId) return Promise.resolve(undefined);
+  if (held?.userId === userId) return Promise.resolve(held.client);
+  if (coming?.userId === userId) return coming.client;
+  end();
+  const own: Coming = {userId, client: dispatch(openLine(userId, () => coming === own))};
+  coming = own;
+  return own.client;
+};
+
+const openLine =
+  (userId: string, isWanted: () => boolean): Thunk<Promise<IMClient | undefined>> =>
+  async (dispatch, getState) => {
+    const client = await initMessageClient({userId});
+    const isOurs = isWanted();
+    if (isOurs) coming = undefined;
+    if (!client) return undefined;
+    // who signed out meanwhile gets nothing any more
+    if (!isOurs || accountOf(getState()) !== userId) {
+      close(client);
+      return undefined;
+    }
+    console.debug('调用了initMessenger');
+    held = {userId, client};
+    dispatch(action('INIT_MESSENGER', {client}));
+    dispatch(listen(client, userId));
+    dispatch(loadAtStart(client, userId));
+    return client;
+  };
+
+/** Files what the line tells, for as long as the user whose line it is is signed in. */
+const listen =
+  (client: IMClient, userId: string): Thunk<void> =>
+  (dispatch, getState) => {
+    const on = (event: string, hear: (...told: any[]) => void) =>
+      client.on(event, (...told) => {
+        if (held?.client === client && accountOf(getState()) === userId) hear(...told);
+      });
+    const tell = (status: number, words: string) => () => {
+      console.debug(words);
+      dispatch(action('ON_UPDATE_IMCLIENTSTAUS', {status}));
+    };
+    on('message', (message: RemoteMessage, conversation: RemoteConversation) => {
+      dispatch(receiveMessage(message, conversation, client));
+      dispatch(changed());
+    });
+    on('disconnect', tell(IMClientStatus.DISCONNECT, '服务器连接已断开'));
+    on('offline', tell(IMClientStatus.OFFLINE, '离线（网络连接已断开）'));
+    on('online', tell(IMClientStatus.ONLINE, '已恢复在线'));
+    on('reconnect', tell(IMClientStatus.RECONNECT, '与服务端连接恢复'));
+    on('schedule', (attempt: number, delay: number) => console.debug(`${delay}ms 后进行第${attempt + 1}次重连`));
+    on('retry', (attempt: number) => console.debug(`正在进行第${attempt + 1}次重连`));
+    on('unreadmessagescountupdate', (conversations: RemoteConversation[]) =>
+      dispatch(
+        action('ON_UPDATE_CONVERSATION_UNREAD', {
+          convs: pareseConversationList(conversations, true),
+          activeUser: userId,
+        }),
+      ),
+    );
+    // the service has forgotten the session, or ended it: only a new client helps
+    for (const event of ['reconnecterror', 'close']) {
+      on(event, () => {
+        end();
+        dispatch(clientOfUser());
+      });
+    }
+  };
+
+/** Closing a silent line fails, and the next break would bring its session back; a paused one stays away. */
+function close(client: IMClient): Promise<void> {
+  return closeClient({client}).catch(error => {
+    console.debug((error as Error)?.message);
+    pauseLine(client);
+  });
+}
+
+function end(): Promise<void> | undefined {
+  const client = held?.client;
+  held = undefined;
+  coming = undefined;
+  return client && close(client);
+}
+
+/** Opens the line of the signed-in user, unless it stands. */
+export const initMessenger =
+  (_params: {isFromRegister?: boolean} = {}): Thunk<Promise<void>> =>
+  async dispatch => {
+    await dispatch(clientOfUser());
+  };
+
+/** Whoever was signed in hears nothing any more, whatever the service says. */
+export const closeRealtimeClient = (): Thunk<Promise<void> | undefined> => dispatch => {
+  if (!held) {
+    coming = undefined;
+    return undefined;
+  }
+  const closing = end();
+  dispatch(action('CLOSE_MESSENGER_CLIENT', undefined));
+  return closing;
+};
+
+/** Nobody looks: an open chat mustn't count what comes in as read. */
+export const pauseMessenger = () => held && pauseLine(held.client);
+
+/** Somebody looks again, or the network is another one. */
+export const resumeMessenger = (): Thunk<void> => dispatch => {
+  if (held) resumeLine(held.client);
+  else dispatch(initMessenger());
+};
+
+const PATIENCE = 5000;
+
+/** The user's client, once it can send; a line that is coming back gets a few seconds. */
+export const clientOnLine = (): Thunk<Promise<IMClient | undefined>> => async dispatch => {
+  const client = await dispatch(clientOfUser());
+  if (client) await whenOnLine(client, PATIENCE);
+  return client;
+};

@@ -1,0 +1,202 @@
+import {library} from '@/packages/common/cloud/library';
+import type {DateInput} from '@/packages/common/dateFormat';
+import {toDate} from '@/packages/common/dateFormat';
+import {conversationTypes, isNormalMsg} from '../MessengerConstants';
+import type {Conversation} from '../records/Conversation';
+import type {Message} from '../records/Message';
+import {messagingFunction} from './cloudFunctions';
+import {pareseConversationList, parseRemoteConversation, parseRemoteMessage, parseRemoteNotification} from './parsers';
+import {type RealtimeSettings, RestServerConfig} from './RestServerConfig';
+import {type IMClient, overLine, realtimeLibrary, watchLine} from './realtimeLibrary';
+import {messageClasses} from './sending';
+
+/** Says which backend application the line leads to. */
+export const initRealTime = (settings: RealtimeSettings) => RestServerConfig.initServer(settings);
+
+const FIRST_ANSWER = 30000;
+
+let currentClient: IMClient | undefined;
+
+/** Proves to the service that this user may open the line. */
+async function sign() {
+  const AV = await library();
+  const token = AV.User.current()?.getSessionToken();
+  return (AV as any).request({method: 'POST', path: '/rtm/sign', data: {session_token: token}});
+}
+
+/** Where the service is; a local one answers at the backend's own address. */
+function placeOf({serverURL}: RealtimeSettings) {
+  const [, scheme, host] = /^(https?):\/\/(.*)$/.exec(serverURL ?? '') ?? [];
+  return {server: host, ...(scheme === 'http' && {RTMServers: `ws://${host}`})};
+}
+
+/**
+ * Opens a user's line. Each has a connection of his own: one whose first try failed never comes to life, and in a shared
+ * one a client that was closed opens its session again.
+ */
+export async function initMessageClient({userId}: {userId: string}): Promise<IMClient | undefined> {
+  try {
+    const settings = RestServerConfig.getConfig()!;
+    const {Realtime} = await realtimeLibrary();
+    const classes = await messageClasses();
+    const factory = new Realtime({
+      appId: settings.appId,
+      appKey: settings.appKey,
+      region: 'cn',
+      noBinary: true,
+      pushOfflineMessages: false,
+      ...placeOf(settings),
+    });
+    factory.register([...classes.values()]);
+    const client = await inTime(factory.createIMClient(userId, {signatureFactory: sign}));
+    watchLine(client, factory);
+    currentClient = client;
+    return client;
+  } catch (error) {
+    console.debug('error is ', (error as Error)?.message);
+    return undefined;
+  }
+}
+
+/** A line that opens after nobody waits for it any more is closed. */
+function inTime(opening: Promise<IMClient>): Promise<IMClient> {
+  return new Promise((resolve, reject) => {
+    let isLate = false;
+    const timer = setTimeout(() => {
+      isLate = true;
+      reject(new Error('no answer'));
+    }, FIRST_ANSWER);
+    opening.then(
+      client => {
+        clearTimeout(timer);
+        if (isLate) client.close().catch(() => undefined);
+        else resolve(client);
+      },
+      error => {
+        clearTimeout(timer);
+        reject(error);
+      },
+    );
+  });
+}
+
+interface ConversationsAsked {
+  client: IMClient;
+  userId: string;
+  minType?: number;
+  maxType?: number;
+  lastUpdatedAt?: DateInput;
+  limit?: number;
+  page?: number;
+}
+
+/** The conversations of a user that were spoken in, newest first, and how many there are. */
+export async function fetchLcConversations({
+  client,
+  userId,
+  minType,
+  maxType,
+  lastUpdatedAt,
+  limit = 40,
+  page = 0,
+}: ConversationsAsked): Promise<{convers: Conversation[]; count: number}> {
+  const AV = await library();
+  const asked = client.getQuery().containsMembers([userId]);
+  const counted = new AV.Query('_Conversation').containsAll('m', [userId]);
+  for (const query of [asked, counted] as (typeof asked)[]) {
+    query.exists('lm');
+    if (!minType || !maxType) continue;
+    if (minType === maxType) query.equalTo('convType', minType);
+    else query.greaterThanOrEqualTo('convType', minType).lessThanOrEqualTo('convType', maxType);
+    if (lastUpdatedAt) query.lessThan('updatedAt', toDate(lastUpdatedAt));
+  }
+  asked.limit(limit).descending('updatedAt');
+  if (page) asked.skip(page * limit);
+  const convers = pareseConversationList(await overLine(client, () => asked.find()));
+  return {convers, count: await counted.count()};
+}
+
+export interface HistoryAsked {
+  conversationId?: string;
+  limit?: number;
+  /** The page before this message and its time; without them the newest. */
+  messageId?: string;
+  beforeTime?: DateInput;
+}
+
+export async function fetchLcConversationMessages({
+  client,
+  conversationId,
+  limit = 10,
+  messageId,
+  beforeTime,
+}: HistoryAsked & {client?: IMClient}): Promise<Message[]> {
+  if (!conversationId) throw {info: 'no convId'};
+  if (!client) throw {info: 'no Client'};
+  const before = messageId ? {startTime: toDate(beforeTime), startMessageId: messageId} : {};
+  return overLine(client, async () => {
+    const conversation = await client.getConversation(conversationId);
+    return (await conversation.queryMessages({limit, ...before})).map(parseRemoteMessage);
+  });
+}
+
+/** What was said between two times. */
+export async function synchronizeConvMsgs({
+  client,
+  conversationId,
+  beforeTime,
+  afterTime,
+  isNotification,
+}: {
+  client: IMClient;
+  conversationId: string;
+  beforeTime: DateInput;
+  afterTime: DateInput;
+  isNotification?: boolean;
+}): Promise<Message[]> {
+  const conversation = await client.getConversation(conversationId);
+  const found = await conversation.queryMessages({startTime: toDate(beforeTime), endTime: toDate(afterTime)});
+  if (isNotification) return found.map(parseRemoteNotification);
+  return found.map(parseRemoteMessage).filter(({type}) => isNormalMsg(type));
+}
+
+/** The chat of these people, the one they have or a new one; nobody talks to himself. */
+export async function createLcConversation({
+  client,
+  memberIds,
+  convType = conversationTypes.CONV_NORMAL,
+}: {
+  client: IMClient;
+  memberIds: string[];
+  convType?: number;
+}): Promise<Conversation | undefined> {
+  if (!memberIds.some(id => id !== client.id)) return undefined;
+  const options = {members: memberIds, convType, unique: true};
+  return parseRemoteConversation(await overLine(client, () => client.createConversation(options)));
+}
+
+export const closeRealtimeClient = ({client}: {client: IMClient}) => client.close();
+
+/** Its messages count as read from now on, on all devices. */
+export async function onReadConversation({client, conversationId}: {client?: IMClient; conversationId: string}) {
+  if (!client) return;
+  try {
+    await (await client.getConversation(conversationId)).read();
+    console.debug('对话已标记为已读');
+  } catch (error) {
+    console.error((error as Error)?.message);
+  }
+}
+
+/** The conversations that the service leads with everybody. */
+export async function fetchUserSystemConversation(params: {clientId: string; limit: number}): Promise<Conversation[]> {
+  const ids = await messagingFunction('wexaFetchUserSystemConversation', params);
+  const client = currentClient;
+  if (!ids.length || !client) return [];
+  try {
+    return pareseConversationList(await Promise.all(ids.map(id => client.getConversation(id))));
+  } catch (error) {
+    console.debug((error as Error)?.message);
+    return [];
+  }
+}

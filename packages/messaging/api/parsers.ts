@@ -1,0 +1,83 @@
+import {List, Map} from 'immutable';
+import {timeOf} from '@/packages/common/dateFormat';
+import {isPlainObject} from '@/packages/common/keep';
+import {isObject, number, take, text} from '@/packages/common/kinds';
+import {conversationTypes, isMediaMsg, msgStatus} from '../MessengerConstants';
+import {Conversation} from '../records/Conversation';
+import {Message} from '../records/Message';
+import {gmtTextOf} from '../records/times';
+import type {RemoteConversation, RemoteMessage} from './realtimeLibrary';
+
+const fieldsOf = (value: unknown) => (isObject(value) ? value : {});
+
+/** A message of the line; what others wrote into it may be anything. */
+function messageFrom(remote: RemoteMessage, body: {type?: unknown; text?: unknown; attributes?: unknown}): Message {
+  const type = take(number, body.type);
+  const given = Map<string, any>(Object.entries(fieldsOf(body.attributes)));
+  const {mediaId} = fieldsOf(body.attributes);
+  const time = remote.timestamp ? timeOf(remote.timestamp) : undefined;
+  return new Message({
+    id: remote.id,
+    from: remote.from,
+    conversation: remote.cid,
+    timestamp: gmtTextOf(remote.timestamp),
+    time,
+    status: msgStatus.MSG_SEND_SUCCESSED,
+    type,
+    text: take(text, body.text),
+    attributes: isMediaMsg(type) && mediaId ? given.set('uri', mediaId) : given,
+  });
+}
+
+export function parseRemoteMessage(remote: RemoteMessage): Message {
+  const {content} = remote;
+  if (!isObject(content)) return messageFrom(remote, remote);
+  return messageFrom(remote, {
+    type: content._lctype ?? content.type,
+    text: content._lctext ?? content.text,
+    attributes: content._lcattrs ?? content.attrs,
+  });
+}
+
+/** A raw notice, whose parts have plain names. */
+export function parseRemoteNotification(remote: RemoteMessage): Message {
+  const {type, text: words, attrs} = fieldsOf(remote.content);
+  return messageFrom(remote, {type, text: words, attributes: attrs});
+}
+
+/** What every conversation has; all else was added by who made it. */
+const OWN_FIELDS = [
+  ...['id', 'members', 'lastMessageAt', 'lastDeliveredAt', 'lastReadAt', 'lastMessage', 'unreadMessagesCount'],
+  ...['creator', 'system', 'transient', 'createdAt', 'updatedAt', 'name', 'unique', 'muted', 'mutedMembers'],
+];
+
+export function parseRemoteConversation(remote: RemoteConversation, withUnread = false): Conversation {
+  const {id, members, name, system, lastMessageAt, createdAt, updatedAt, ...rest} = remote.toFullJSON();
+  const custom = Object.fromEntries(Object.entries(rest).filter(([field]) => !OWN_FIELDS.includes(field)));
+  return new Conversation({
+    id,
+    name: take(text, name),
+    members: List<string>(members),
+    lastMessageAt: gmtTextOf(lastMessageAt),
+    createdAt: gmtTextOf(createdAt),
+    updatedAt: gmtTextOf(updatedAt),
+    unreadCount: withUnread ? (remote.unreadMessagesCount ?? 0) : 0,
+    system: Boolean(system),
+    loadMoreMaxTime: gmtTextOf(createdAt),
+    type: take(text, custom.type),
+    convType: take(number, custom.convType),
+    attributes: Map<string, any>({...(isPlainObject(custom.attrs) ? custom.attrs : {}), ...custom}),
+  });
+}
+
+/** The conversations that have a place here. */
+export const pareseConversationList = (
+  conversations: readonly (RemoteConversation | undefined | null)[],
+  withUnread = false,
+): Conversation[] =>
+  conversations
+    .flatMap(remote => (remote ? parseRemoteConversation(remote, withUnread) : []))
+    .filter(
+      ({convType, attributes}) =>
+        (convType !== undefined && convType < conversationTypes.CONV_GROUP_TO_PEER) || attributes.get('groupType'),
+    );

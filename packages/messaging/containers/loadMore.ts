@@ -1,0 +1,64 @@
+import type {Thunk} from '@/packages/common/actions';
+import {accountOf} from '@/packages/common/slices';
+import {loadConversationMsgsFromLocal} from '../actions/MessengerActions';
+import {fetchNotificationConversationMessages} from '../actions/NotifyActions';
+import {conversationTypes} from '../MessengerConstants';
+import {conversationById, getOldestSent} from '../selectors/conversations';
+import {getConvIdByType} from '../selectors/notices';
+
+const PAGE = 10;
+
+export interface LoadMore {
+  /** The newest notices, not older ones. */
+  isinitial?: boolean;
+}
+
+/** Older messages of a chat; answers whether its beginning is reached. */
+export const loadMoreOfChat =
+  (conversationId?: string): Thunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    if (!conversationById(getState(), conversationId, accountOf(getState()))) return false;
+    const loaded = await dispatch(loadConversationMsgsFromLocal({conversationId, limit: PAGE}));
+    return loaded !== undefined && loaded.length < PAGE;
+  };
+
+/** A page of a notice conversation; answers whether nothing older is left. */
+const loadNotices =
+  (conversationId: string, {isinitial}: LoadMore): Thunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    const oldest = isinitial ? undefined : getOldestSent(getState(), conversationId, accountOf(getState()));
+    const asked = {conversationId, limit: PAGE, messageId: oldest?.id, beforeTime: oldest?.time};
+    const loaded = await dispatch(fetchNotificationConversationMessages(asked));
+    // what couldn't be loaded is no end
+    if (!loaded) throw {info: 'not loaded'};
+    return loaded.length < PAGE;
+  };
+
+/** Pages each conversation that has more; the end is where all have ended. */
+const pageEach =
+  (ids: string[], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
+  async dispatch => {
+    const open = ids.filter(id => asked.isinitial || !ended.has(id));
+    const load = async (id: string) => {
+      if (await dispatch(loadNotices(id, asked))) ended.add(id);
+      else ended.delete(id);
+    };
+    await Promise.all(open.map(load));
+    return ids.every(id => ended.has(id));
+  };
+
+export const loadMoreOfGroups =
+  (convIds: readonly string[] = [], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
+  (dispatch, getState) => {
+    const isPaged = (id: string) =>
+      asked.isinitial ||
+      conversationById(getState(), id, accountOf(getState()))?.convType === conversationTypes.CONV_GROUP_TO_PEER;
+    return dispatch(pageEach(convIds.filter(isPaged), asked, ended));
+  };
+
+export const loadMoreOfTypes =
+  (notifyTypes: readonly string[] = [], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
+  (dispatch, getState) => {
+    const ids = notifyTypes.flatMap(type => getConvIdByType(getState(), type, accountOf(getState())) ?? []);
+    return dispatch(pageEach(ids, asked, ended));
+  };

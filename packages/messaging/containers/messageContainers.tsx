@@ -1,0 +1,174 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {memoized} from '@/packages/common/memoized';
+import {plain} from '@/packages/common/plain';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {fetchUserBasicInfo, fetchUserInfo} from '@/packages/user/actions/users';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import {activeUserId, activeUserInfo, userInfoById} from '@/packages/user/selectors/session';
+import * as MessagingActions from '../MessengerActionsIndex';
+import {conversationTypes, groupNotificationTypes, isGroupReviewNotification, msgTypes} from '../MessengerConstants';
+import type {ConversationFields} from '../records/Conversation';
+import type {MessageFields} from '../records/Message';
+import {
+  conversationById,
+  conversationList,
+  getIMStatus,
+  getLine,
+  messageById,
+  shownMessages,
+  totalChatConvCount,
+  unreadCount,
+} from '../selectors/conversations';
+import {type LoadMore, loadMoreOfChat, loadMoreOfGroups} from './loadMore';
+
+const totalMessage = {
+  props: state => {
+    const activeUser = activeUserId(state);
+    return {
+      activeUser,
+      messageCnt: unreadCount(state, 'chat', activeUser),
+      notifyCnt: unreadCount(state, 'statics', activeUser),
+      siteNotifyCnt: unreadCount(state, 'dynamics', activeUser),
+    };
+  },
+  actions: MessagingActions,
+  injectedProps: 'none',
+} satisfies ContainerSpec;
+export type TotalMessageGiven = GivenBy<typeof totalMessage>;
+
+export const TotalMessageContainer = <View,>(own: Shows<View>) => <Container spec={totalMessage} {...own} />;
+
+interface ConvListProps {
+  convType?: number;
+  conversationId?: string;
+  /** Changes what the view gets. */
+  mapStateWrapper?: (props: any) => object;
+}
+
+const convList = {
+  props: (state, {convType, mapStateWrapper = same}: ConvListProps) => {
+    const userId = activeUserId(state);
+    const section = convType === conversationTypes.CONV_NORMAL ? 'chat' : 'dynamics';
+    const rows = conversationList(state, section, userId);
+    const props = {
+      convList: rows,
+      convCnt: rows.length,
+      totalConvCount: totalChatConvCount(state, userId),
+      totalCnt: unreadCount(state, section, userId),
+      activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
+      line: getLine(state),
+    };
+    return mapStateWrapper(props) as typeof props;
+  },
+  actions: {
+    ...MessagingActions,
+    loadConversationMsgs: MessagingActions.fetchChatConversationMessages,
+    fetchUserBasicInfo,
+    loginWithPwd,
+  },
+  methods: (dispatch, own) => ({
+    loadMoreDatas: (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId)),
+    loadMoreMessages: (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId)),
+  }),
+  injectedProps: 'none',
+} satisfies ContainerSpec<ConvListProps>;
+export type ConvListGiven = GivenBy<typeof convList>;
+
+export const ConvListContainer = <View,>(own: Shows<View> & ConvListProps) => <Container spec={convList} {...own} />;
+
+function same<T extends object>(props: T): object {
+  return props;
+}
+
+interface ConvDetailProps {
+  conversationId?: string;
+}
+
+const chatOf = memoized((state, conversationId?: string) => {
+  const userId = activeUserId(state);
+  const conv = conversationById(state, conversationId, userId);
+  const msgList = shownMessages(state, conversationId, userId);
+  const other = conv?.members.find(member => member !== userId) ?? userId;
+  return {
+    conv,
+    msgList,
+    images: msgList.flatMap(({message}) =>
+      message?.type === msgTypes.MSG_IMAGE && message.attributes.uri ? [message.attributes.uri as string] : [],
+    ),
+    otherUserInfo: plain<UserInfoFields>(userInfoById(state, other)),
+  };
+});
+
+const convDetail = {
+  props: (state, {conversationId}: ConvDetailProps) => ({
+    ...chatOf(state, conversationId),
+    conversationId,
+    activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
+    line: getLine(state),
+  }),
+  actions: {
+    ...MessagingActions,
+    loadConversationMsgs: MessagingActions.loadConversationMsgsFromLocal,
+    fetchUserInfo,
+  },
+  methods: (dispatch, own) => ({
+    loadMoreDatas: (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId)),
+    loadMoreMessages: (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId)),
+  }),
+  injectedProps: 'none',
+} satisfies ContainerSpec<ConvDetailProps>;
+export type ConvDetailGiven = GivenBy<typeof convDetail>;
+
+export const ConvDetailContainer = <View,>(own: Shows<View> & ConvDetailProps) => (
+  <Container spec={convDetail} {...own} />
+);
+
+interface GroupNotificationDetailsProps {
+  convIds?: readonly string[];
+}
+
+const {MEMBER_APPLICATION, CONTRIBUTION_APPLICATION, GROUP_BROADCAST} = groupNotificationTypes;
+
+const groupNoticesOf = memoized((state, convIds: readonly string[]) => {
+  const userId = activeUserId(state);
+  const convList = convIds.flatMap((id): ConversationFields | [] => conversationById(state, id, userId) ?? []);
+  const msgList = convList
+    .flatMap(({messages}) => messages.toReversed())
+    .sort((one, other) => other.time - one.time)
+    .flatMap(({id}): MessageFields | [] => messageById(state, id, userId).message ?? []);
+  const latestOf = (type: number) =>
+    msgList.find(
+      ({attributes: {notificationType}}) => isGroupReviewNotification(notificationType) && notificationType === type,
+    )?.timestamp;
+  return {
+    convList,
+    msgList,
+    reviewMsgUnreadCount: convList
+      .filter(({convType}) => convType === conversationTypes.CONV_GROUP_TO_SUBSCRIBERS)
+      .reduce((sum, conversation) => sum + conversation.unreadCount, 0),
+    hasBroadcast: msgList.some(({attributes}) => attributes.notificationType === GROUP_BROADCAST),
+    memberLastApplicationTime: latestOf(MEMBER_APPLICATION),
+    contributionLastApplicationTime: latestOf(CONTRIBUTION_APPLICATION),
+    broadcastLastApplicationTime: latestOf(GROUP_BROADCAST),
+  };
+});
+
+const groupNotificationDetails = {
+  props: (state, {convIds = []}: GroupNotificationDetailsProps, _ended: Set<string>) => ({
+    ...groupNoticesOf(state, convIds),
+    imStatus: getIMStatus(state),
+    line: getLine(state),
+  }),
+  actions: MessagingActions,
+  methods: (dispatch, own) => {
+    const ended = new Set<string>();
+    const load = (asked: LoadMore = {}) => dispatch(loadMoreOfGroups(own().convIds, asked, ended));
+    return {loadMoreDatas: load, loadMoreMessages: load};
+  },
+  injectedProps: 'none',
+} satisfies ContainerSpec<GroupNotificationDetailsProps>;
+export type GroupNotificationDetailsGiven = GivenBy<typeof groupNotificationDetails>;
+
+export const GroupNotificationDetailsContainer = <View,>(own: Shows<View> & GroupNotificationDetailsProps) => (
+  <Container spec={groupNotificationDetails} {...own} />
+);

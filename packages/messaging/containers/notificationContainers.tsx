@@ -1,0 +1,165 @@
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {memoized} from '@/packages/common/memoized';
+import type {RootState} from '@/packages/common/state';
+import {getUserEditorRole} from '@/packages/user/selectors/permissions';
+import {activeUserId} from '@/packages/user/selectors/session';
+import * as MessagingActions from '../MessengerActionsIndex';
+import {NOTIFY_TYPE_ANNOUNCEMENT} from '../MessengerConstants';
+import {
+  type ConversationRow,
+  conversationList,
+  getDeviceToken,
+  getLine,
+  getStaticNotifies,
+  unreadCount,
+} from '../selectors/conversations';
+import {
+  getAllConv,
+  getAllNotifyMsgs,
+  getBroadCastMsg,
+  getMuteNotifyTypes,
+  searchSystemFollowCnt,
+} from '../selectors/notices';
+import {type LoadMore, loadMoreOfTypes} from './loadMore';
+
+/** Group kinds that stand together. */
+const kinds = {
+  interest: ['interest'],
+  plate: ['plate'],
+  classSite: ['classSite', 'campus'],
+  activity: ['activity', 'event'],
+};
+type Kind = keyof typeof kinds;
+
+const rowsOf = memoized((state, kind: Kind): ConversationRow[] =>
+  conversationList(state, 'dynamics', activeUserId(state)).filter(({conv}) =>
+    kinds[kind].includes(conv.attributes.attrs?.groupType),
+  ),
+);
+
+const countOf = (rows: ConversationRow[]) => rows.reduce((sum, {conv}) => sum + conv.unreadCount, 0);
+
+const groupsOf = (state: RootState) => {
+  const [interest, plate, classSite, activity] = (['interest', 'plate', 'classSite', 'activity'] as const).map(kind =>
+    rowsOf(state, kind),
+  );
+  return {
+    ...{interest, plate, classSite, activity},
+    interestCount: countOf(interest),
+    plateCount: countOf(plate),
+    classSiteCount: countOf(classSite),
+    activityCount: countOf(activity),
+  };
+};
+
+const notification = {
+  props: state => {
+    const userId = activeUserId(state);
+    return {
+      staticNotifyData: getStaticNotifies(state, userId),
+      ...groupsOf(state),
+      totalCnt: unreadCount(state, 'statics', userId) + unreadCount(state, 'dynamics', userId),
+      messageCnt: unreadCount(state, 'chat', userId),
+      systemFollowCnt: searchSystemFollowCnt(state).length,
+      editorRole: getUserEditorRole(state, userId) || 'Level0',
+      mutes: getMuteNotifyTypes(state),
+      line: getLine(state),
+    };
+  },
+  actions: MessagingActions,
+  injectedProps: 'none',
+} satisfies ContainerSpec;
+export type NotificationGiven = GivenBy<typeof notification>;
+
+export const NotificationContainer = <View,>(own: Shows<View>) => <Container spec={notification} {...own} />;
+
+interface SocialInfoProps {
+  SocialType?: string;
+  mapStateWrapper?: (props: any) => object;
+}
+
+const socialInfo = {
+  props: (state, {SocialType = '', mapStateWrapper = props => props}: SocialInfoProps) => {
+    const kind = (Object.keys(kinds) as Kind[]).find(each => kinds[each].includes(SocialType));
+    const props = {convList: kind && rowsOf(state, kind)};
+    return mapStateWrapper(props) as typeof props;
+  },
+  actions: MessagingActions,
+  injectedProps: 'none',
+} satisfies ContainerSpec<SocialInfoProps>;
+export type SocialInfoGiven = GivenBy<typeof socialInfo>;
+
+export const SocialInfoContainer = <View,>(own: Shows<View> & SocialInfoProps) => (
+  <Container spec={socialInfo} {...own} />
+);
+
+interface NotificationDetailProps {
+  notifyTypes?: readonly string[];
+  needBroadCastMsg?: boolean;
+}
+
+const newestFirst = memoized((state, notifyTypes: readonly string[]) =>
+  getAllNotifyMsgs(state, notifyTypes, activeUserId(state)).toReversed(),
+);
+
+const notificationDetail = {
+  props: (state, {notifyTypes = [], needBroadCastMsg}: NotificationDetailProps) => {
+    const activeUser = activeUserId(state);
+    return {
+      msgs: newestFirst(state, notifyTypes),
+      convs: getAllConv(state, notifyTypes, activeUser),
+      mutes: getMuteNotifyTypes(state),
+      line: getLine(state),
+      ...(needBroadCastMsg && {
+        broadCastMsg: getBroadCastMsg(state, NOTIFY_TYPE_ANNOUNCEMENT, activeUser),
+        activeUser,
+      }),
+    };
+  },
+  actions: MessagingActions,
+  methods: (dispatch, own) => {
+    const ended = new Set<string>();
+    const load = (asked: LoadMore = {}) => dispatch(loadMoreOfTypes(own().notifyTypes, asked, ended));
+    return {loadMoreDatas: load, loadMoreMessages: load};
+  },
+  injectedProps: 'none',
+} satisfies ContainerSpec<NotificationDetailProps>;
+export type NotificationDetailGiven = GivenBy<typeof notificationDetail>;
+
+export const NotificationDetailContainer = <View,>(own: Shows<View> & NotificationDetailProps) => (
+  <Container spec={notificationDetail} {...own} />
+);
+
+const notifyBase = {
+  props: state => ({
+    notifyData: getStaticNotifies(state, activeUserId(state)),
+    totalCnt: unreadCount(state, 'statics', activeUserId(state)),
+  }),
+  actions: MessagingActions,
+  injectedProps: 'none',
+} satisfies ContainerSpec;
+
+export const NotifyBaseContainer = <View,>(own: Shows<View>) => <Container spec={notifyBase} {...own} />;
+
+interface NotifyDetailProps {
+  notifyType?: readonly string[];
+}
+
+const notifyDetail = {
+  props: (state, {notifyType = []}: NotifyDetailProps) => ({
+    notifyMsgs: getAllNotifyMsgs(state, notifyType, activeUserId(state)),
+  }),
+  actions: MessagingActions,
+  injectedProps: 'none',
+} satisfies ContainerSpec<NotifyDetailProps>;
+
+export const NotifyDetailContainer = <View,>(own: Shows<View> & NotifyDetailProps) => (
+  <Container spec={notifyDetail} {...own} />
+);
+
+const push = {
+  props: state => ({deviceToken: getDeviceToken(state)}),
+  injectedProps: 'none',
+} satisfies ContainerSpec;
+
+export const PushContainer = <View,>(own: Shows<View>) => <Container spec={push} {...own} />;

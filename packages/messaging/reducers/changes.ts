@@ -1,0 +1,112 @@
+import {List, Map} from 'immutable';
+import {timeOf} from '@/packages/common/dateFormat';
+import {conversationTypes, msgStatus} from '../MessengerConstants';
+import {Conversation, type Listed} from '../records/Conversation';
+import type {Message} from '../records/Message';
+import {type Messenger, type SectionName, UserMessages} from '../records/Messenger';
+
+export const WINDOW = 10;
+
+const {CONV_NORMAL, CONV_STATIC, CONV_GROUP_TO_PEER, CONV_GROUP_TO_SUBSCRIBERS} = conversationTypes;
+
+const sections: {[convType: number]: SectionName} = {
+  [CONV_NORMAL]: 'chat',
+  [CONV_STATIC]: 'statics',
+  [CONV_GROUP_TO_PEER]: 'dynamics',
+  [CONV_GROUP_TO_SUBSCRIBERS]: 'dynamics',
+};
+
+export const sectionOf = (convType?: number): SectionName | undefined => sections[convType ?? 0];
+
+export const userOf = (state: Messenger, userId: string) => state.messageByUserId.get(userId) ?? new UserMessages();
+
+export function changeUser(state: Messenger, userId: string, change: (user: UserMessages) => UserMessages): Messenger {
+  const user = userOf(state, userId);
+  const changed = change(user);
+  return changed === user ? state : state.setIn(['messageByUserId', userId], changed);
+}
+
+export const changeConversation = (
+  user: UserMessages,
+  id: string,
+  change: (conversation: Conversation) => Conversation,
+): UserMessages => {
+  const stored = user.convById.get(id);
+  return stored ? user.setIn(['convById', id], change(stored)) : user;
+};
+
+export const isSent = (message?: Message) => message?.status === msgStatus.MSG_SEND_SUCCESSED;
+
+export const listed = (message: Message): Listed => ({
+  id: message.id,
+  timestamp: message.timestamp,
+  time: message.time ?? timeOf(message.timestamp),
+});
+
+/** A time that is missing or none sorts before all others. */
+const moment = (time?: string) => timeOf(time) || 0;
+
+export const isLater = (time: string | undefined, than: string | undefined) => moment(time) > moment(than);
+
+/** Newest first; one that nobody has spoken in yet stands where it was made. */
+export function sortSection(user: UserMessages, section: SectionName): UserMessages {
+  if (section === 'statics') return user;
+  const lastOf = (id: string) => {
+    const conversation = user.convById.get(id);
+    return moment(conversation?.lastMessageAt ?? conversation?.createdAt);
+  };
+  return user.updateIn([section, 'convList'], list => (list as List<string>).sortBy(id => -lastOf(id)));
+}
+
+/** Puts a conversation at the front of its section's list. */
+export const toFront = (user: UserMessages, section: SectionName, id: string): UserMessages =>
+  section === 'statics'
+    ? user
+    : user.updateIn([section, 'convList'], list => (list as List<string>).filter(other => other !== id).unshift(id));
+
+/** Takes from a section's running total, which never goes below nothing. */
+export const changeUnread = (user: UserMessages, section: SectionName, difference: number): UserMessages =>
+  user.updateIn([section, 'unreadCount'], count => Math.max(0, ((count as number) || 0) + difference));
+
+/** Shows the messages from this place of the list on. */
+export function showFrom(conversation: Conversation, place: number): Conversation {
+  const oldest = conversation.messages.get(Math.max(0, place));
+  if (!oldest) return conversation;
+  return conversation.merge({loadMoreMaxTime: oldest.timestamp, loadMoreMessageId: oldest.id});
+}
+
+export const showNewest = (conversation: Conversation, count = WINDOW) =>
+  showFrom(conversation, conversation.messages.size - count);
+
+/** Where the messages that show begin in the list. */
+export function firstShown({messages, loadMoreMessageId, loadMoreMaxTime}: Conversation): number {
+  const marked = loadMoreMessageId ? messages.findLastIndex(({id}) => id === loadMoreMessageId) : -1;
+  if (marked >= 0) return marked;
+  const from = moment(loadMoreMaxTime);
+  const first = messages.findIndex(({time}) => time >= from);
+  return first < 0 ? messages.size : first;
+}
+
+/** Shows some more of the older messages that are held. */
+export const widen = (conversation: Conversation, limit = WINDOW): Conversation =>
+  conversation.messages.size ? showFrom(conversation, firstShown(conversation) - limit) : conversation;
+
+/** Messages that didn't reach the service, in conversations that hold nothing else. */
+export function onlyUnsent(user: UserMessages): UserMessages | undefined {
+  const msgById = user.msgById.filter(message => !isSent(message));
+  if (!msgById.size) return undefined;
+  const convById = user.convById
+    .map(
+      ({id, members, convType, createdAt, attributes, messages}) =>
+        new Conversation({
+          ...{id, members, convType, createdAt},
+          attributes: Map({convType: attributes.get('convType')}),
+          messages: messages.filter(entry => msgById.has(entry.id)),
+        }),
+    )
+    .filter(({messages}) => messages.size);
+  return new UserMessages({msgById, convById: convById.map(conversation => showNewest(conversation))}).setIn(
+    ['chat', 'convList'],
+    List(convById.keys()),
+  );
+}

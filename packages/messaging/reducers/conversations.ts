@@ -1,0 +1,310 @@
+import {List} from 'immutable';
+import type {ActionPayloads, Handlers} from '@/packages/common/actions';
+import {conversationTypes, IMClientStatus, isNormalMsg} from '../MessengerConstants';
+import {Conversation, type Listed} from '../records/Conversation';
+import {Message} from '../records/Message';
+import type {Messenger, SectionName, UserMessages} from '../records/Messenger';
+import {
+  changeConversation,
+  changeUnread,
+  changeUser,
+  firstShown,
+  isLater,
+  isSent,
+  listed,
+  sectionOf,
+  showFrom,
+  showNewest,
+  sortSection,
+  toFront,
+  WINDOW,
+  widen,
+} from './changes';
+
+/** Whether somebody looks at a conversation. */
+export const isOpen = (user: UserMessages, section: SectionName, id: string) =>
+  user[section].activeConversations.includes(id);
+
+/**
+ * Stores a message. The service's copy of one that was written here takes the place of that one, also when it comes
+ * back by another way than the answer to the sending.
+ */
+function store(user: UserMessages, message: Message): {user: UserMessages; replaced?: string} {
+  const {id, from, attributes} = message;
+  const localId = attributes.get('localId');
+  const local = localId !== id ? user.msgById.get(localId) : undefined;
+  const twin = local?.from === from ? local : undefined;
+  const before = user.msgById.get(id) ?? twin;
+  const merged = before ? before.merge(message).set('attributes', before.attributes.merge(attributes)) : message;
+  const msgById = (twin ? user.msgById.delete(localId) : user.msgById).set(id, new Message(merged));
+  return {user: user.set('msgById', msgById), replaced: twin && localId};
+}
+
+/** What came in by itself stands in the order of the service; what is written here stands last until it has gone out. */
+function enlist(messages: List<Listed>, message: Message): List<Listed> {
+  const entry = listed(message);
+  const place = isSent(message) ? messages.findLastIndex(({time}) => time <= entry.time) + 1 : messages.size;
+  return messages.insert(place, entry);
+}
+
+/** After a break nobody knows what stands between the messages held and the one that comes in first. */
+function markLoose(conversation: Conversation, {time}: Listed, line: number, user: UserMessages): Conversation {
+  if (conversation.fetchedOn === line || conversation.looseOn === line) return conversation;
+  const {looseFrom} = conversation;
+  const joined = looseFrom === undefined ? conversation : dropSentBefore(conversation, looseFrom, user);
+  return joined.merge({looseFrom: time, looseOn: line});
+}
+
+const dropSentBefore = (conversation: Conversation, moment: number, {msgById}: UserMessages) =>
+  conversation.update('messages', messages =>
+    messages.filter(({id, time}) => time >= moment || !isSent(msgById.get(id))),
+  );
+
+/** A message joins its conversation, which moves to the front of its section. */
+export function addMessage(given: UserMessages, message: Message, section: SectionName, line: number): UserMessages {
+  const {user, replaced} = store(given, message);
+  const id = message.conversation!;
+  const stored = user.convById.get(id) ?? new Conversation({id, convType: conversationTypes.CONV_NORMAL});
+  const known = isSent(message) ? markLoose(stored, listed(message), line, user) : stored;
+  const others = known.messages.filter(entry => entry.id !== message.id && entry.id !== replaced);
+  const isNew = others.size === known.messages.size;
+  const moved = known.merge({
+    messages: isNew || replaced ? enlist(others, message) : known.messages,
+    loadMoreMessageId: replaced && known.loadMoreMessageId === replaced ? message.id : known.loadMoreMessageId,
+  });
+  const dated = isLater(message.timestamp, moved.lastMessageAt)
+    ? moved.merge({lastMessageAt: message.timestamp, updatedAt: message.timestamp})
+    : moved;
+  return toFront(forget(user, stored, known).setIn(['convById', id], dated), section, id);
+}
+
+/** Messages that a conversation doesn't list any more. */
+function forget(user: UserMessages, before: Conversation, after: Conversation): UserMessages {
+  if (before.messages.size <= after.messages.size) return user;
+  const left = new Set(after.messages.map(({id}) => id));
+  const gone = before.messages.filter(({id}) => !left.has(id)).map(({id}) => id);
+  return user.update('msgById', msgById => msgById.deleteAll(gone));
+}
+
+function receive(state: Messenger, {message, conversation, activeUser}: ActionPayloads['ON_MESSAGE_RECEIVED']) {
+  const section = sectionOf(conversation.convType);
+  if (!section) return state;
+  return changeUser(state, activeUser, user => {
+    const {id} = conversation;
+    const known = user.convById.has(id) ? user : user.setIn(['convById', id], conversation);
+    const added = sortSection(addMessage(known, message, section, state.line), section);
+    // one that got hundreds of messages while nobody looked doesn't open with all of them
+    return isOpen(added, section, id) ? added : changeConversation(added, id, stored => showNewest(stored));
+  });
+}
+
+/** Chat messages belong to the chats; no list changes for others. */
+const sectionOfMessage = ({type}: Message): SectionName => (isNormalMsg(type) ? 'chat' : 'statics');
+
+function replace(state: Messenger, {createdMsgId, message, activeUser}: ActionPayloads['ON_MESSAGE_CHANGED']) {
+  return changeUser(state, activeUser, user => {
+    const local = user.msgById.get(createdMsgId);
+    // the service's copy is here already: the failure was one of the answer only
+    if (!local && !isSent(message)) return user;
+    const id = message.conversation!;
+    const without = changeConversation(user.deleteIn(['msgById', createdMsgId]), id, conversation =>
+      conversation.merge({
+        messages: conversation.messages.filter(entry => entry.id !== createdMsgId),
+        loadMoreMessageId:
+          conversation.loadMoreMessageId === createdMsgId ? message.id : conversation.loadMoreMessageId,
+      }),
+    );
+    const whole = local ? message.update('attributes', attributes => attributes.merge(local.attributes)) : message;
+    return addMessage(without, whole, sectionOfMessage(message), state.line);
+  });
+}
+
+/** What is known of a conversation, with what the service says newer of it. */
+const renewed = (stored: Conversation | undefined, conversation: Conversation) => {
+  if (!stored) return new Conversation(conversation);
+  const {lastMessageAt, updatedAt, members, attributes} = conversation;
+  if (!isLater(lastMessageAt, stored.lastMessageAt) && stored.members.size) return stored;
+  return stored.merge({
+    lastMessageAt: isLater(lastMessageAt, stored.lastMessageAt) ? lastMessageAt : stored.lastMessageAt,
+    updatedAt,
+    members: members.size ? members : stored.members,
+    attributes: stored.attributes.merge(attributes),
+  });
+};
+
+export const storeConversation = (user: UserMessages, conversation: Conversation): UserMessages =>
+  user.setIn(['convById', conversation.id], renewed(user.convById.get(conversation.id), conversation));
+
+export function addPage(
+  given: UserMessages,
+  {
+    conversations,
+    convType,
+    pageMode = 'pullLoad',
+    count,
+  }: Omit<ActionPayloads['ON_INITIAL_CONVERSATION'], 'activeUser'>,
+): UserMessages {
+  const section = typeof convType === 'number' ? sectionOf(convType) : convType;
+  if (!section) return given;
+  const user = conversations.reduce(storeConversation, given);
+  if (section === 'statics') {
+    return conversations.reduce(
+      (result, {attributes, id}) => result.setIn(['statics', 'staticMap', attributes.get('type')], id),
+      user,
+    );
+  }
+  const old = user[section].convList;
+  const isFresh = pageMode === 'pageLoad';
+  const hasUnsent = (id: string) =>
+    user.convById.get(id)?.messages.some(entry => !isSent(user.msgById.get(entry.id))) ?? false;
+  const ids = conversations.map(({id}) => id);
+  const rest = section === 'chat' && isFresh ? old.filter(hasUnsent) : old;
+  const listedAnew = user.setIn([section, 'convList'], rest.filter(id => !ids.includes(id)).unshift(...ids));
+  const counted = section === 'chat' ? listedAnew.setIn(['chat', 'totalCount'], count ?? 0) : listedAnew;
+  return sortSection(counted, section);
+}
+
+function remove(user: UserMessages, convId: string): UserMessages {
+  const conversation = user.convById.get(convId);
+  const section = sectionOf(conversation?.convType);
+  if (!conversation || !section) return user;
+  const without = user
+    .deleteIn(['convById', convId])
+    .update('msgById', msgById => msgById.deleteAll(conversation.messages.map(({id}) => id)));
+  const unlisted =
+    section === 'statics'
+      ? without
+      : without.updateIn([section, 'convList'], list => (list as List<string>).filter(id => id !== convId));
+  return sortSection(changeUnread(unlisted, section, -conversation.unreadCount), section);
+}
+
+/** What was fetched joins what is held. A newest page that doesn't reach it takes its place, or a hole would stay. */
+function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']): Messenger {
+  const {messages, conversation: id, activeUser, limit = WINDOW, isNewest} = payload;
+  return changeUser(state, activeUser, given => {
+    const before = given.convById.get(id);
+    if (!before) return given;
+    let user = given;
+    const gone = new Set<string>();
+    for (const message of messages) {
+      const stored = store(user, message);
+      user = stored.user;
+      if (stored.replaced) gone.add(stored.replaced);
+    }
+    const fetched = messages.map(listed);
+    const ids = new Set(fetched.map(entry => entry.id));
+    const held = before.set(
+      'messages',
+      before.messages.filter(entry => !gone.has(entry.id)),
+    );
+    const kept = isNewest && messages.length >= limit ? withoutHole(held, fetched, user) : held;
+    const all = kept.messages
+      .filter(entry => !ids.has(entry.id))
+      .concat(fetched)
+      .sortBy(({time}) => time);
+    const joined = kept.merge({
+      messages: all,
+      ...(isNewest && {fetchedOn: state.line, looseFrom: undefined, looseOn: undefined}),
+    });
+    const section = sectionOf(before.convType) ?? 'chat';
+    const isMarkHeld = all.some(entry => entry.id === before.loadMoreMessageId);
+    const stays = isNewest && isOpen(user, section, id) && isMarkHeld;
+    const shown = stays ? joined : isNewest ? showNewest(joined, limit) : widen(joined, limit);
+    const newest = fetched.at(-1)?.timestamp;
+    const dated = isLater(newest, shown.lastMessageAt) ? shown.set('lastMessageAt', newest) : shown;
+    return forget(user.setIn(['convById', id], dated), before, kept);
+  });
+}
+
+function withoutHole(conversation: Conversation, page: Listed[], user: UserMessages): Conversation {
+  const oldest = Math.min(...page.map(({time}) => time));
+  const firmEnd = conversation.looseFrom ?? Number.POSITIVE_INFINITY;
+  const firm = conversation.messages.filter(({id, time}) => time < firmEnd && isSent(user.msgById.get(id)));
+  const isReached = firm.isEmpty() || firm.last()!.time >= oldest;
+  return isReached ? conversation : dropSentBefore(conversation, Math.min(oldest, firmEnd), user);
+}
+
+function enter(user: UserMessages, convIds: readonly string[]): UserMessages {
+  const section = sectionOf(user.convById.get(convIds[0])?.convType);
+  if (!section) return user;
+  const unread = convIds.reduce((sum, id) => sum + (user.convById.get(id)?.unreadCount ?? 0), 0);
+  const read = convIds.reduce(
+    (result, id) => changeConversation(result, id, conversation => conversation.set('unreadCount', 0)),
+    user,
+  );
+  return changeUnread(read, section, -unread).setIn([section, 'activeConversations'], List(convIds));
+}
+
+function leave(user: UserMessages, convId: string): UserMessages {
+  const section = sectionOf(user.convById.get(convId)?.convType);
+  if (!section) return user;
+  const left = user.setIn([section, 'activeConversations'], List([]));
+  return section === 'chat' ? changeConversation(left, convId, conversation => showNewest(conversation)) : left;
+}
+
+const changeMessage = (state: Messenger, userId: string, id: string, change: (message: Message) => Message) =>
+  changeUser(state, userId, user => {
+    const message = user.msgById.get(id);
+    return message ? user.setIn(['msgById', id], change(message)) : user;
+  });
+
+export const conversationHandlers: Handlers<Messenger> = {
+  INIT_MESSENGER: (state, {client}) =>
+    state.merge({client, imClientStatus: IMClientStatus.CREATED, line: state.line + 1}),
+  // what was said during a break is still to be fetched
+  ON_UPDATE_IMCLIENTSTAUS: (state, {status}) =>
+    state.merge({imClientStatus: status, line: state.line + (status === IMClientStatus.RECONNECT ? 1 : 0)}),
+  CLOSE_MESSENGER_CLIENT: state => state.set('client', undefined),
+  ON_UPDATE_DEVICETOKEN: (state, {deviceToken}) => (deviceToken ? state.set('deviceToken', deviceToken) : state),
+
+  ON_MESSAGE_RECEIVED: receive,
+  ON_MESSAGE_CREATED: (state, {message, activeUser}) =>
+    changeUser(state, activeUser, user => addMessage(user, message, sectionOfMessage(message), state.line)),
+  ON_MESSAGE_CHANGED: replace,
+  ON_MESSAGE_STATUS_CHANGED: (state, {messageId, status, activeUser}) =>
+    changeMessage(state, activeUser, messageId, message => message.set('status', status)),
+  ON_MEDIA_UPLOAD_PROGRESS: (state, {createdMsgId, percent, activeUser}) =>
+    changeMessage(state, activeUser, createdMsgId, message => message.setIn(['attributes', 'uploadProgress'], percent)),
+  ON_MEDIA_SAVED: (state, {messageId, localUri, activeUser}) =>
+    changeMessage(state, activeUser, messageId, message => message.setIn(['attributes', 'localUri'], localUri)),
+  DELETE_LOCAL_MESSAGES: (state, {msgIds, convId, activeUser}) =>
+    changeUser(state, activeUser, user =>
+      changeConversation(
+        user.update('msgById', msgById => msgById.deleteAll(msgIds)),
+        convId,
+        conversation => {
+          const first = firstShown(conversation);
+          const isGone = msgIds.includes(conversation.messages.get(first)?.id ?? '');
+          const left = conversation.update('messages', messages => messages.filter(({id}) => !msgIds.includes(id)));
+          return isGone ? showFrom(left, Math.min(first, left.messages.size - 1)) : left;
+        },
+      ),
+    ),
+
+  ON_INITIAL_CONVERSATION: (state, {activeUser, ...page}) => changeUser(state, activeUser, user => addPage(user, page)),
+  ON_CONVERSATION_CREATED: (state, {conversation, activeUser}) =>
+    changeUser(state, activeUser, user => {
+      const section = sectionOf(conversation.convType);
+      if (!section || user.convById.has(conversation.id)) return user;
+      const stored = user.setIn(['convById', conversation.id], new Conversation(conversation));
+      const list = section === 'chat' ? stored.chat.convList : undefined;
+      const isListed = !list || list.includes(conversation.id);
+      return sortSection(isListed ? stored : stored.setIn(['chat', 'convList'], list.push(conversation.id)), section);
+    }),
+  DELETE_LOCAL_CONVERSATION: (state, {convId, activeUser}) =>
+    changeUser(state, activeUser, user => remove(user, convId)),
+  ON_FETCH_CONV_MSGS: merge,
+  ON_UPDATE_LOADMORE_TIME: (state, {convId, limit, activeUser}) =>
+    changeUser(state, activeUser, user => changeConversation(user, convId, stored => widen(stored, limit))),
+  ON_CONVERSATION_ENTERED: (state, {convIds, activeUser}) =>
+    changeUser(state, activeUser, user => enter(user, convIds)),
+  ON_CONVERSATION_LEFT: (state, {conversationId, conversation, convId, activeUser}) =>
+    changeUser(state, activeUser, user => leave(user, conversationId ?? conversation ?? convId ?? '')),
+  ON_UNDEFINE_ALL_ACTIVE: (state, {activeUser}) =>
+    changeUser(state, activeUser, user =>
+      (['chat', 'dynamics', 'statics'] as const).reduce(
+        (result, section) => result.setIn([section, 'activeConversations'], List([])),
+        user,
+      ),
+    ),
+};

@@ -1,0 +1,161 @@
+import {lookup, memoized} from '@/packages/common/memoized';
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import type {UserInfo, UserInfoFields} from '@/packages/user/records/UserInfo';
+import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
+import type {Conversation, ConversationFields} from '../records/Conversation';
+import {Message, type MessageFields} from '../records/Message';
+import type {SectionName} from '../records/Messenger';
+import {gmtText} from '../records/times';
+import {firstShown, isSent, userOf as userIn} from '../reducers/changes';
+
+export const userOf = (state: RootState, userId = '') => userIn(state.REALTIME, userId);
+
+/** A message with who wrote it. */
+export interface MessagePair {
+  message?: MessageFields;
+  userInfo: UserInfoFields;
+}
+
+export interface ConversationRow {
+  conv: ConversationFields & {lastMessage?: MessagePair};
+  otherUserList: UserInfoFields[];
+}
+
+const pairs = new WeakMap<Message, {pair: MessagePair; userInfo: UserInfo}>();
+
+/** The same pair for the same message, however many there are: a new one draws itself alone. */
+function pairOf(message: Message, userInfo: UserInfo): MessagePair {
+  const made = pairs.get(message);
+  if (made?.userInfo === userInfo) return made.pair;
+  const pair = {message: plain<MessageFields>(message), userInfo: plain<UserInfoFields>(userInfo)};
+  pairs.set(message, {pair, userInfo});
+  return pair;
+}
+
+const storedMessage = lookup((state, id: string, userId?: string) => userOf(state, userId).msgById.get(id));
+const storedConversation = lookup((state, id: string | undefined, userId?: string) =>
+  userOf(state, userId).convById.get(id ?? ''),
+);
+
+export function messageById(state: RootState, id: string, userId?: string): MessagePair {
+  const message = storedMessage(state, id, userId);
+  return message
+    ? pairOf(message, userInfoById(state, message.from))
+    : {userInfo: plain<UserInfoFields>(userInfoById(state))};
+}
+
+export const conversationById = (state: RootState, id?: string, userId?: string): ConversationFields | undefined =>
+  plain(storedConversation(state, id, userId));
+
+const infoOf = (state: RootState, id?: string): UserInfoFields => {
+  const info = plain<UserInfoFields>(userInfoById(state, id));
+  return info.id ? info : {...info, id};
+};
+
+const row = memoized((state, id: string, userId?: string): ConversationRow | undefined => {
+  const conversation = storedConversation(state, id, userId);
+  if (!conversation?.members.size) return undefined;
+  const self = activeUserId(state);
+  const others = conversation.members.filter(member => member !== self).toArray();
+  const last = conversation.messages.last();
+  return {
+    conv: {...plain<ConversationFields>(conversation), ...(last && {lastMessage: messageById(state, last.id, userId)})},
+    otherUserList: (others.length ? others : [self]).map(member => infoOf(state, member)),
+  };
+});
+
+const listOf = lookup(
+  (state, section: 'chat' | 'dynamics', userId?: string) => userOf(state, userId)[section].convList,
+);
+
+/** The conversations of a section with what was said last in each. */
+export const conversationList = memoized((state, section: 'chat' | 'dynamics', userId?: string) =>
+  listOf(state, section, userId)
+    .toArray()
+    .flatMap(id => row(state, id, userId) ?? []),
+);
+
+export const messengerClient = ({REALTIME}: RootState) => REALTIME.client;
+export const getDeviceToken = ({REALTIME}: RootState) => REALTIME.deviceToken;
+export const getIMStatus = ({REALTIME}: RootState) => REALTIME.imClientStatus;
+/** Another one after each break: what shows has to ask whether it missed something. */
+export const getLine = ({REALTIME}: RootState) => REALTIME.line;
+
+export const unreadCount = (state: RootState, section: SectionName, userId?: string): number =>
+  userOf(state, userId)[section].unreadCount || 0;
+
+export const totalUnreadCount = (state: RootState, userId?: string): number =>
+  unreadCount(state, 'chat', userId) + unreadCount(state, 'statics', userId) + unreadCount(state, 'dynamics', userId);
+
+export const totalChatConvCount = (state: RootState, userId?: string): number =>
+  userOf(state, userId).chat.totalCount || 0;
+
+const shownOf = (conversation: Conversation) => conversation.messages.slice(firstShown(conversation));
+
+/** The messages of a chat's window, oldest first. */
+export function shownMessages(state: RootState, id?: string, userId?: string): MessagePair[] {
+  const {convById, msgById} = userOf(state, userId);
+  const conversation = convById.get(id ?? '');
+  if (!conversation?.members.size) return [];
+  const writers: {[id: string]: UserInfo} = {};
+  return shownOf(conversation)
+    .toArray()
+    .flatMap(entry => {
+      const message = msgById.get(entry.id);
+      if (!message) return [];
+      const {from = ''} = message;
+      writers[from] ??= userInfoById(state, from);
+      return pairOf(message, writers[from]);
+    });
+}
+
+export const getConvMessages = (state: RootState, id: string, userId?: string): MessagePair[] =>
+  shownMessages(state, id, userId).reverse();
+
+export function getConvLatestMessage(state: RootState, id: string, userId?: string): MessagePair | Message {
+  const first = storedConversation(state, id, userId)?.messages.first();
+  return first ? messageById(state, first.id, userId) : new Message();
+}
+
+export const getLoadMoreMaxTime = (state: RootState, id: string, userId?: string): string =>
+  storedConversation(state, id, userId)?.loadMoreMaxTime ?? gmtText(Date.now());
+export const getLoadMoreMessageId = (state: RootState, id: string, userId?: string) =>
+  storedConversation(state, id, userId)?.loadMoreMessageId;
+
+/** The oldest message held that the service knows: older ones are asked for before it. */
+export function getOldestSent(state: RootState, id: string, userId?: string) {
+  const {msgById} = userOf(state, userId);
+  return storedConversation(state, id, userId)?.messages.find(entry => isSent(msgById.get(entry.id)));
+}
+
+/** Whether older messages are held than those that show. */
+export function hasMoreLocalMsg(state: RootState, id: string, time: string, _limit?: number, userId?: string): boolean {
+  const conversation = storedConversation(state, id, userId);
+  if (!conversation) return false;
+  return time === conversation.loadMoreMaxTime
+    ? firstShown(conversation) > 0
+    : conversation.messages.some(entry => entry.time < Date.parse(time));
+}
+
+export function getNextMaxTime(state: RootState, id: string, time: string, limit: number, userId?: string): string {
+  const messages = storedConversation(state, id, userId)?.messages;
+  const before = messages?.filter(entry => entry.time < Date.parse(time)).size ?? 0;
+  return messages?.get(Math.max(0, before - limit))?.timestamp ?? gmtText(Date.now());
+}
+
+export const getActiveConversation = (state: RootState, section: SectionName, userId?: string): string[] =>
+  plain(userOf(state, userId)[section].activeConversations);
+
+export const allConvList = (state: RootState, userId?: string): string[] => [...userOf(state, userId).convById.keys()];
+
+/** Nobody counts how often something was fetched. */
+export const getUserTypedFetchTimes = (_state: RootState, _userId?: string, _type?: string) => 0;
+
+export const getStaticNotifies = memoized((state, userId?: string): {[notifyType: string]: Conversation | undefined} =>
+  Object.fromEntries(
+    userOf(state, userId)
+      .statics.staticMap.toArray()
+      .map(([type, id]) => [type, storedConversation(state, id, userId)]),
+  ),
+);
