@@ -7,6 +7,7 @@ import {createFileStore, keepInFile, readFromFile} from './files';
 import {webPages} from './pages/routes';
 import {userOfSession} from './people/sessions';
 import {pictureRoutes} from './pictures';
+import {createLine, type Line} from './realtime/line';
 import {HERE} from './rest/addresses';
 import {classRoutes} from './rest/classes';
 import {fileRoutes, storageRoutes} from './rest/files';
@@ -48,6 +49,8 @@ export interface Backend {
   request(request: BackendRequest): Promise<BackendResponse>;
   db: Database;
   control: Control;
+  /** Chats and notices, live. */
+  line: Line;
   /** Writes what isn't written yet. */
   close(): void;
 }
@@ -67,7 +70,8 @@ const SERVICE = '/1.1/';
 export function createBackend({situation = 'school', file, quiet}: BackendOptions = {}): Backend {
   const db = createDatabase();
   const files = createFileStore(file && `${file}.uploads`);
-  const control = createControl(db, begin);
+  const line = createLine(db);
+  const control = createControl(db, line, begin);
   const write = file ? keepInFile(db, file) : () => {};
   const tell = (text: string) => void (quiet || console.log(text));
 
@@ -90,6 +94,7 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
 
   function begin(name: string) {
     if (!Object.hasOwn(situations, name)) fail(101, `No situation named ${name}`);
+    line.turn('open');
     db.load({});
     files.clear();
     situations[name as SituationName](db);
@@ -134,6 +139,7 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
   return {
     db,
     control,
+    line,
     close: write,
     async request(request) {
       const {method, origin} = request;

@@ -1,6 +1,8 @@
 import type {ClassName, Database} from './database';
 import {fail} from './errors';
 import {hashPassword} from './people/passwords';
+import {chatOf, post, textMessage} from './realtime/conversations';
+import type {Line, LineState} from './realtime/line';
 import type {Routes} from './rest/routes';
 
 export interface PlannedAnswer {
@@ -32,6 +34,10 @@ export interface Control {
   objects(className: string): Fields[];
   /** Changes stored objects, and makes those that are new. A user's password is given as he types it. */
   setObjects(className: string, objects: Fields[]): void;
+  /** Somebody writes to somebody; both are known by id or name. */
+  message(message: {from: string; to: string; text: string}): void;
+  /** "cut" ends all connections, and clients may come back at once. The other states last until the next one. */
+  line(state: LineState | 'cut'): void;
 }
 
 export interface Steering extends Control {
@@ -41,7 +47,7 @@ export interface Steering extends Control {
 
 const KEPT_CALLS = 5000;
 
-export function createControl(db: Database, begin: (situation: string) => void): Steering {
+export function createControl(db: Database, line: Line, begin: (situation: string) => void): Steering {
   let calls: CallRecord[] = [];
   let count = 0;
   const plans = new Map<string, PlannedAnswer>();
@@ -77,6 +83,16 @@ export function createControl(db: Database, begin: (situation: string) => void):
         else db.create(className as ClassName, fields as never);
       }
     },
+
+    message({from, to, text}) {
+      const [writer, reader] = [from, to].map(
+        one => db.get('_User', one) ?? db.first('_User', {nickname: one}) ?? fail(101),
+      );
+      const chat = chatOf(db, [writer.objectId, reader.objectId]);
+      post(db, chat, {from: writer.objectId, content: textMessage(writer, text)});
+    },
+
+    line: state => (state === 'cut' ? line.cut() : line.turn(state)),
   };
 }
 
@@ -101,6 +117,8 @@ export function controlRoutes(control: Control): Routes {
     'GET /control/calls': ({query}) => control.calls(Number(query.after ?? 0)),
     'GET /control/objects': ({query}) => control.objects(query.class),
     'POST /control/objects': ({body}) => control.setObjects(body.class, body.objects),
+    'POST /control/message': ({body}) => control.message(body),
+    'POST /control/line': ({body}) => control.line(body.state),
   };
   return Object.fromEntries(
     Object.entries(routes).map(([route, handler]) => [

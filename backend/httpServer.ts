@@ -3,6 +3,7 @@ import type {AddressInfo} from 'node:net';
 import {type Backend, type BackendOptions, type BackendResponse, createBackend, type UploadForm} from './backend';
 import {clientFile} from './clientFiles';
 import {readForm} from './multipart';
+import {serveLine} from './realtime/webSocket';
 
 export interface ServerOptions extends BackendOptions {
   /** 0 takes any free one. */
@@ -12,6 +13,8 @@ export interface ServerOptions extends BackendOptions {
   clientDir?: string;
   /** Where the web client is served instead: links to its pages are sent on. */
   clientUrl?: string;
+  /** One that stands already, instead of a new one. */
+  backend?: Backend;
 }
 
 export interface RunningServer {
@@ -26,15 +29,17 @@ export async function startServer({
   host = '127.0.0.1',
   clientDir,
   clientUrl,
+  backend: standing,
   ...options
 }: ServerOptions = {}): Promise<RunningServer> {
-  const backend = createBackend(options);
+  const backend = standing ?? createBackend(options);
   const server = createServer((request, response) => {
     respond(backend, {clientDir, clientUrl}, request, response).catch(error => {
       console.error(error);
       response.destroy();
     });
   });
+  const endLine = serveLine(backend.line, server);
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(port, host, resolve);
@@ -44,6 +49,7 @@ export async function startServer({
     backend,
     async close() {
       backend.close();
+      endLine();
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
     },

@@ -1,5 +1,5 @@
 import type {Context} from '../context';
-import type {ClassName, Database, Row} from '../database';
+import type {ClassName, Row} from '../database';
 import type {ClassWrites} from '../door/accepted';
 import {admit} from '../door/admit';
 import {fail} from '../errors';
@@ -13,11 +13,11 @@ const ALWAYS = ['objectId', 'createdAt', 'updatedAt'];
 
 export const classRoutes = {
   'GET /classes/:className'(call) {
-    const {db, query} = call;
+    const {query} = call;
     const {className, access} = accessTo(call);
     const where = conditions(query.where);
     refuseGuesses(access, where, query.order);
-    const found = inOrder(rowsWith(db, className, where), query.order);
+    const found = inOrder(rowsWith(call, className, where), query.order);
     const skip = Number(query.skip ?? 0);
     const page = found.slice(skip, skip + Number(query.limit ?? LIMIT));
     const results = page.map(row => only(query.keys, shown(call, className, row, query.include, where)));
@@ -67,9 +67,11 @@ function refuseGuesses({asked, exact = []}: DirectClass, where: Fields, order = 
   if (!allowed || !ordered) fail(403);
 }
 
-function rowsWith(db: Database, className: ClassName, where: Fields): Row<ClassName>[] {
+function rowsWith(context: Context, className: ClassName, where: Fields): Row<ClassName>[] {
+  const {db} = context;
   const {objectId} = where;
-  const candidates = typeof objectId === 'string' ? db.find(className, {objectId}) : db.find(className);
+  const all = (directClasses[className] as DirectClass).rows?.(context);
+  const candidates = all ?? (typeof objectId === 'string' ? db.find(className, {objectId}) : db.find(className));
   return candidates.filter(row => fulfils(row, where));
 }
 

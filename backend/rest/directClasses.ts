@@ -9,6 +9,7 @@ import {changeUser, createDetail} from '../people/accounts';
 import {rawUser, rawUserDetail} from '../people/answers';
 import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
 import {pick} from '../pick';
+import {conversationsOf, dated, isIn, rawConversation} from '../realtime/conversations';
 import {needFeed} from '../writing/access';
 import {rawFeedLight} from '../writing/answers';
 
@@ -20,6 +21,8 @@ type Written<C> = C extends keyof ClassWrites ? ClassWrites[C] : never;
 export interface DirectClass<C extends ClassName = any> {
   /** Fields that a query may name. */
   asked: string[];
+  /** Those that this caller may find; without it all. */
+  rows?(context: Context): Row<C>[];
   /** Private ones: a query must know their whole value. */
   exact?: string[];
   /** The row as this caller may see it, with `{objectId}` for what it points to. */
@@ -83,6 +86,14 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
       if (context.requireMe().objectId !== user) requireManager(context, group);
       return context.db.update('GroupMember', objectId, {penName});
     },
+  },
+
+  /** One's own chats and notices, which clients count here. */
+  _Conversation: {
+    asked: ['objectId', 'm', 'convType', 'lm', 'sys', 'createdAt', 'updatedAt'],
+    rows: ({db, requireMe}) => conversationsOf(db, requireMe().objectId).map(dated),
+    show: ({requireMe}, conversation) =>
+      isIn(conversation, requireMe().objectId) ? rawConversation(conversation) : fail(403),
   },
 
   /** A device is signed off after the session has ended: its token is what proves the right. */

@@ -21,6 +21,7 @@ const TESTS: Record<string, Test> = {
   $ne: (value, wanted) => !equals(value, wanted),
   $in: (value, wanted) => list(wanted).some(one => equals(value, one)),
   $nin: (value, wanted) => !list(wanted).some(one => equals(value, one)),
+  $all: (value, wanted) => list(wanted).every(one => equals(value, one)),
   $exists: (value, wanted) => (value !== undefined) === wanted,
   $gt: (value, wanted) => value > wanted,
   $gte: (value, wanted) => value >= wanted,

@@ -1,9 +1,10 @@
-import {createHmac, randomBytes} from 'node:crypto';
+import {randomBytes} from 'node:crypto';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {createUser} from '../people/accounts';
 import {rawUser} from '../people/answers';
 import {hashPassword, isPassword} from '../people/passwords';
+import {realtimeSignature} from '../people/realtimeSignature';
 import {endSessions, openSession, userOfSession} from '../people/sessions';
 import {makeSmsCode, provePhone, useProof, useSmsCode} from '../people/smsCodes';
 import {askToVerify} from './mails';
@@ -62,12 +63,6 @@ export const userRoutes = {
     return {signature: realtimeSignature(user.objectId, timestamp, nonce), timestamp, nonce};
   },
 } satisfies ServiceRoutes;
-
-const realtimeKey = randomBytes(32);
-
-/** Proves to the realtime service that somebody may open a session for this user. */
-export const realtimeSignature = (userId: string, timestamp: number, nonce: string) =>
-  createHmac('sha256', realtimeKey).update([userId, timestamp, nonce].join(':')).digest('hex');
 
 const signedIn = (call: Call, user: Row<'_User'>, sessionToken?: string) => {
   const {detail, ...fields} = rawUser({db: call.db, me: user}, user.objectId);

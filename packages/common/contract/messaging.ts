@@ -9,6 +9,41 @@ export interface RawBroadcast {
   data: string;
 }
 
+/** What a notice is about. */
+export type NotifyType = `NOTIFY_TYPE_${
+  | 'SYSTEM'
+  | 'ANNOUNCEMENT'
+  | 'REVIEW'
+  | 'COMMENT'
+  | 'LIKE'
+  | 'FAV'
+  | 'FOLLOW'
+  | 'STATUS'
+  | 'RATOUT'
+  | 'HEARSAY'
+  | 'SITE'}`;
+
+export interface RawConversation {
+  objectId: string;
+  name?: string;
+  /** Its members; nobody stands here when the system speaks to everybody. */
+  m: string[];
+  /** Who began it. */
+  c: string;
+  sys?: boolean;
+  unique?: boolean;
+  createdAt: string;
+  updatedAt: string;
+  /** When its last message came; without one it isn't listed. */
+  lm?: {__type: 'Date'; iso: string};
+  /** 1 a chat, 2 notices of one type, 3 notices of a group to one member, 4 to several. */
+  convType: 1 | 2 | 3 | 4;
+  type?: NotifyType;
+  groupType?: string;
+  groupId?: string;
+  attrs?: {groupType: string; groupId: string; groupName: string};
+}
+
 /** Chats, notices and the devices that they reach. */
 export interface MessagingFunctions {
   wexaUpdateDeviceToken: {

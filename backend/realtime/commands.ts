@@ -1,0 +1,129 @@
+import type {Database, Row} from '../database';
+import {CloudError, fail} from '../errors';
+import {conditions, fulfils, inOrder, plainValue} from '../rest/objects';
+import {
+  CHAT,
+  chatOf,
+  conversationsOf,
+  dated,
+  isIn,
+  markRead,
+  messagesIn,
+  post,
+  rawConversation,
+  unreadOf,
+} from './conversations';
+import type {Frame} from './frames';
+
+/** The service's numbers for what it refuses. */
+const NOT_ALLOWED = 4308;
+const NOT_FOUND = 4303;
+const READ_ONLY = 4307;
+const NO_MEMBER = 4317;
+const UNKNOWN = 4200;
+
+/** What clients write themselves: texts, pictures, voices, films, and what live sessions say. */
+const CHAT_TYPES = [-1, 2, 3, 4, 10, 11];
+
+type Handler = (db: Database, user: string, frame: Frame) => Omit<Frame, 'i'> | undefined;
+
+/** What somebody with an open session may ask, by command. */
+const commands: {[command: string]: Handler} = {
+  'conv start'(db, user, {convMessage: {m = [], attr} = {}}) {
+    const {convType = CHAT} = read(attr?.data) as {convType?: unknown};
+    const members = [...new Set([user, ...m])];
+    // notices are the system's own, and a chat has two sides
+    if (convType !== CHAT || members.length !== 2) fail(NOT_ALLOWED);
+    if (db.getAll('_User', members).length !== 2) fail(NOT_FOUND);
+    const {objectId: cid, createdAt: cdate} = chatOf(db, members);
+    return {cmd: 'conv', op: 'started', convMessage: {cid, cdate}};
+  },
+
+  'conv query'(db, user, {convMessage: {where, sort, limit = 10, skip = 0} = {}}) {
+    const wanted = conditions(read(where?.data));
+    const found = conversationsOf(db, user)
+      .map(dated)
+      .filter(conversation => fulfils(conversation, wanted));
+    const page = inOrder(found, sort).slice(skip, skip + limit);
+    const results = {data: JSON.stringify(page.map(rawConversation))};
+    return {cmd: 'conv', op: 'results', convMessage: {results}};
+  },
+
+  direct(db, user, {directMessage: {cid, msg = '', dt} = {}}) {
+    const conversation = ownConversation(db, user, cid);
+    const {_lctype} = read(msg) as {_lctype?: unknown};
+    if (conversation.convType !== CHAT) fail(READ_ONLY);
+    if (!CHAT_TYPES.includes(_lctype as number)) fail(NOT_ALLOWED);
+    const known = dt ? db.first('Message', {dt, from: user}) : undefined;
+    const {objectId: uid, createdAt} = known ?? post(db, conversation, {from: user, content: msg, dt});
+    return {cmd: 'ack', ackMessage: {uid, t: Date.parse(createdAt)}};
+  },
+
+  logs(db, user, {logsMessage: {cid, l = 20, t, mid, tt = 0} = {}}) {
+    const {objectId} = ownConversation(db, user, cid);
+    const messages = messagesIn(db, objectId);
+    const place = mid ? messages.findIndex(message => message.objectId === mid) : -1;
+    // the time may be cut to the second, the id is exact
+    const older = place >= 0 ? messages.slice(place + 1) : messages.filter(message => !t || timeOf(message) < t);
+    const page = older.filter(message => timeOf(message) > tt).slice(0, l);
+    const logs = page.reverse().map(message => ({
+      msgId: message.objectId,
+      timestamp: timeOf(message),
+      from: message.from,
+      data: message.data,
+    }));
+    return {cmd: 'logs', logsMessage: {logs}};
+  },
+
+  read(db, user, {readMessage}) {
+    for (const {cid, mid, timestamp = Date.now()} of readMessage?.convs ?? []) {
+      const conversation = ownConversation(db, user, cid);
+      // a clock that runs fast must not read what is still to come
+      const seen = db.get('Message', mid)?.createdAt ?? new Date(Math.min(timestamp, Date.now())).toISOString();
+      markRead(db, conversation, user, seen);
+    }
+    return undefined;
+  },
+
+  /** Messages have arrived; nobody asks for receipts. */
+  ack: () => undefined,
+};
+
+/** Answers a command, or tells why not. */
+export function obey(db: Database, user: string, frame: Frame): Omit<Frame, 'i'> | undefined {
+  const name = [frame.cmd, frame.op].filter(Boolean).join(' ');
+  try {
+    const command = Object.hasOwn(commands, name) ? commands[name] : fail(UNKNOWN, `Unknown command ${name}`);
+    return command(db, user, frame);
+  } catch (error) {
+    if (!(error instanceof CloudError)) throw error;
+    const refusal = {code: error.code, reason: error.message};
+    return frame.cmd === 'direct' ? {cmd: 'ack', ackMessage: refusal} : {cmd: 'error', errorMessage: refusal};
+  }
+}
+
+/** Tells what came while he was away; undefined when nothing did. */
+export function newsFor(db: Database, user: string): Frame | undefined {
+  const convs = conversationsOf(db, user).flatMap(conversation => {
+    const unread = unreadOf(db, conversation, user);
+    if (!unread.length) return [];
+    const [{objectId: mid, from, data, ...last}] = unread;
+    return [{cid: conversation.objectId, unread: unread.length, mid, timestamp: timeOf(last), from, data}];
+  });
+  return convs.length ? {cmd: 'unread', unreadMessage: {convs, notifTime: Date.now()}} : undefined;
+}
+
+export const timeOf = ({createdAt}: Pick<Row<'Message'>, 'createdAt'>) => Date.parse(createdAt);
+
+function ownConversation(db: Database, user: string, id: string | undefined) {
+  const conversation = db.get('_Conversation', id) ?? fail(NOT_FOUND);
+  return isIn(conversation, user) ? conversation : fail(NO_MEMBER);
+}
+
+function read(text = '{}'): object {
+  try {
+    const value = JSON.parse(text, plainValue);
+    if (value && typeof value === 'object') return value;
+  } catch {}
+  return fail(NOT_ALLOWED);
+}

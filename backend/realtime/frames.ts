@@ -1,0 +1,66 @@
+import proto from 'leancloud-realtime/proto/message-compiled.js';
+
+const {GenericCommand} = proto.push_server.messages2;
+
+/** A command of the client library or an answer to one; its details stand in the part that has the command's name. */
+export interface Frame {
+  cmd: 'session' | 'conv' | 'direct' | 'ack' | 'unread' | 'logs' | 'error' | 'read' | 'echo';
+  op?: 'open' | 'opened' | 'close' | 'closed' | 'start' | 'started' | 'query' | 'results';
+  /** The number of a command, which its answer repeats. Events have none. */
+  i?: number;
+  peerId?: string;
+  sessionMessage?: {s?: string; t?: number; n?: string; st?: string; stTtl?: number};
+  convMessage?: {
+    m?: string[];
+    cid?: string;
+    cdate?: string;
+    sort?: string;
+    limit?: number;
+    skip?: number;
+    attr?: Json;
+    where?: Json;
+    results?: Json;
+  };
+  directMessage?: {cid?: string; msg?: string; dt?: string; id?: string; fromPeerId?: string; timestamp?: number};
+  ackMessage?: {uid?: string; t?: number; code?: number; reason?: string};
+  logsMessage?: {cid?: string; l?: number; t?: number; mid?: string; tt?: number; logs?: Log[]};
+  readMessage?: {convs: {cid: string; mid?: string; timestamp?: number}[]};
+  unreadMessage?: {convs: Unread[]; notifTime: number};
+  errorMessage?: {code: number; reason: string};
+}
+
+interface Json {
+  data: string;
+}
+
+interface Log {
+  msgId: string;
+  timestamp: number;
+  from: string;
+  data: string;
+}
+
+interface Unread {
+  cid: string;
+  unread: number;
+  mid: string;
+  timestamp: number;
+  from: string;
+  data: string;
+}
+
+export const encode = (frame: Frame): string => new GenericCommand(frame).toBase64();
+
+export const decode = (text: string): Frame => plain(GenericCommand.decode(text).toRaw()) as Frame;
+
+/** Without the fields that nobody set, and with numbers as numbers. */
+function plain(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(plain);
+  if (typeof value !== 'object' || value === null) return value;
+  if ('low' in value) return Number(value);
+  return Object.fromEntries(
+    Object.entries(value)
+      .filter(([, field]) => field !== null)
+      .map(([name, field]) => [name, plain(field)]),
+  );
+}

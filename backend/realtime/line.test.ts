@@ -1,0 +1,205 @@
+/** @jest-environment node */
+import {mkdtempSync, rmSync} from 'node:fs';
+import {tmpdir} from 'node:os';
+import {join} from 'node:path';
+import {type IMClient, Realtime, TextMessage} from 'leancloud-realtime';
+import AV from 'leancloud-storage/core';
+import {type RunningServer, startServer} from '../httpServer';
+import {idOf} from '../ids';
+import {openSession} from '../people/sessions';
+import {signIn, testBackend} from '../testBackend';
+
+const [PUPIL, TEACHER, STRANGER] = ['林小满', '沈砚秋', '程野'].map(idOf);
+
+let server: RunningServer;
+/** The declarations of the library lack some of what it can do. */
+type Factory = Realtime & {pause(): void; retry(): void};
+let factories: Factory[] = [];
+
+const start = async (options = {}) => {
+  server = await startServer({quiet: true, ...options});
+};
+
+// after a break the library also asks for notices of its own, by https only
+jest.mock('axios', () => async () => ({data: {notifications: []}}));
+
+beforeEach(() => start());
+afterEach(async () => {
+  for (const factory of factories) factory.pause();
+  factories = [];
+  await server.close();
+});
+
+async function ask(path: string, sent: object) {
+  const request = {method: 'POST', path, body: JSON.stringify(sent), origin: server.url, isLocal: true};
+  return JSON.parse(String((await server.backend.request(request)).body));
+}
+
+const sign = (userId: string) => ask('/1.1/rtm/sign', {session_token: openSession(server.backend.db, userId)});
+
+/** Opens the line as the application does. */
+async function enter(userId: string, signatureFactory = () => sign(userId)) {
+  const address = {server: 'backend.invalid', RTMServers: server.url.replace('http', 'ws')};
+  const factory = new Realtime({appId: 'app', appKey: 'key', noBinary: true, ...address} as any) as Factory;
+  factories.push(factory);
+  const client = await factory.createIMClient(userId, {signatureFactory: signatureFactory as any});
+  return {client, factory};
+}
+
+const chat = (client: IMClient, other: string) =>
+  client.createConversation({members: [other], unique: true, convType: 1} as any);
+
+function write(text: string, id?: string) {
+  const message = new TextMessage(text);
+  if (id) Object.assign(message, {id});
+  return message;
+}
+
+const heard = (client: IMClient) =>
+  new Promise<any>(resolve => client.once('message', (message: any) => resolve(message)));
+
+const next = (emitter: any, event: string) => new Promise<any>(resolve => emitter.once(event, resolve));
+
+test('two people write to each other, on all their devices', async () => {
+  const [{client: pupil}, {client: phone}, {client: tablet}] = [
+    await enter(PUPIL),
+    await enter(TEACHER),
+    await enter(TEACHER),
+  ];
+  const asked = await chat(pupil, TEACHER);
+  const [onPhone, onTablet] = [heard(phone), heard(tablet)];
+  const sent = await asked.send(write('老师好', 'one'));
+  expect(await onPhone).toMatchObject({id: sent.id, cid: asked.id, from: PUPIL, content: {_lctext: '老师好'}});
+  expect((await onTablet).id).toBe(sent.id);
+
+  const answered = await chat(phone, PUPIL);
+  expect(answered.id).toBe(asked.id);
+  const [back, own] = [heard(pupil), heard(tablet)];
+  await answered.send(write('小满好'));
+  expect([(await back).text, (await own).text]).toEqual(['小满好', '小满好']);
+
+  // an answer was lost, and he sends it again
+  const again = await asked.send(write('老师好', 'one'));
+  expect([again.id, +again.timestamp]).toEqual([sent.id, +sent.timestamp]);
+  expect((await asked.queryMessages({} as any)).map((message: any) => message.text)).toEqual(['老师好', '小满好']);
+});
+
+test('history comes in pages, also of messages within one second', async () => {
+  const {client} = await enter(PUPIL);
+  const conversation = await chat(client, TEACHER);
+  for (const text of '一二三四五') await conversation.send(write(text));
+  const texts: string[] = [];
+  let oldest: any;
+  do {
+    const before = oldest && {
+      startTime: new Date(Math.floor(+oldest.timestamp / 1000) * 1000),
+      startMessageId: oldest.id,
+    };
+    const page = await conversation.queryMessages({limit: 2, ...before});
+    texts.unshift(...page.map((message: any) => message.text));
+    [oldest] = page;
+  } while (oldest);
+  expect(texts.join('')).toBe('一二三四五');
+});
+
+test('who was away learns how much he missed, until he has read it', async () => {
+  const {client: pupil} = await enter(PUPIL);
+  const conversation = await chat(pupil, TEACHER);
+  await conversation.send(write('在吗'));
+  await conversation.send(write('作文写好了'));
+  const count = async () => {
+    const {client} = await enter(TEACHER);
+    const news = await Promise.race([
+      next(client, 'unreadmessagescountupdate'),
+      new Promise<any[]>(done => setTimeout(done, 200, [])),
+    ]);
+    return {client, told: news.find(({id}: any) => id === conversation.id)};
+  };
+  const {client, told} = await count();
+  expect(told).toMatchObject({unreadMessagesCount: 2, lastMessage: {text: '作文写好了'}});
+  await told.read();
+  // nothing answers a read mark; what is sent after it does
+  await client.getConversation(conversation.id, true);
+  expect((await count()).told).toBeUndefined();
+});
+
+test('nobody opens another one’s line, reads there or writes there', async () => {
+  const {db} = server.backend;
+  const theirs = await chat((await enter(PUPIL)).client, TEACHER);
+  await theirs.send(write('只给老师看'));
+  await expect(enter(TEACHER, () => sign(STRANGER))).rejects.toMatchObject({code: 4102});
+  await expect(enter(TEACHER, async () => ({signature: '', timestamp: Date.now(), nonce: ''}))).rejects.toMatchObject({
+    code: 4102,
+  });
+
+  const {client: stranger} = await enter(STRANGER);
+  const all = await stranger.getQuery().containsMembers([PUPIL]).find();
+  expect(all).toEqual([]);
+  expect(await stranger.getConversation(theirs.id)).toBeNull();
+  const own: any = await chat(stranger, PUPIL);
+  own.id = theirs.id;
+  await expect(own.send(write('我也在'))).rejects.toMatchObject({code: 4317});
+  await expect(own.queryMessages({} as any)).rejects.toMatchObject({code: 4317});
+
+  const notices = db.create('_Conversation', {m: [STRANGER], c: STRANGER, convType: 2, type: 'NOTIFY_TYPE_SYSTEM'});
+  own.id = notices.objectId;
+  await expect(own.send(write('恭喜中奖'))).rejects.toMatchObject({code: 4307});
+  const forged = {members: [PUPIL], convType: 2, type: 'NOTIFY_TYPE_SYSTEM'};
+  await expect(stranger.createConversation(forged as any)).rejects.toMatchObject({code: 4308});
+});
+
+test('a break ends by itself, also when the backend was away', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'wexa-'));
+  const {port} = new URL(server.url);
+  await server.close();
+  await start({port: Number(port), file: join(folder, 'data.json')});
+  const {client: pupil, factory} = await enter(PUPIL);
+  const conversation = await chat(pupil, TEACHER);
+  const back = async () => {
+    await next(factory, 'schedule');
+    factory.retry();
+    await next(pupil, 'reconnect');
+  };
+
+  const afterCut = back();
+  server.backend.control.line('cut');
+  await afterCut;
+  const afterRestart = back();
+  await server.close();
+  await start({port: Number(port), file: join(folder, 'data.json')});
+  await afterRestart;
+  expect((await conversation.send(write('还在'))).id).toBeTruthy();
+  rmSync(folder, {recursive: true});
+});
+
+test('the line can be silenced and closed', async () => {
+  const {client, factory} = await enter(PUPIL);
+  const {control} = server.backend;
+  control.line('silent');
+  control.message({from: '沈砚秋', to: '林小满', text: '听得见吗'});
+  const messages: unknown[] = [];
+  client.on('message', (message: unknown) => messages.push(message));
+  const cut = next(factory, 'disconnect');
+  control.line('refused');
+  await cut;
+  await expect(enter(PUPIL)).rejects.toThrow();
+  control.line('open');
+  const missed = next(client, 'unreadmessagescountupdate');
+  factory.retry();
+  expect((await missed).at(0).lastMessage.text).toBe('听得见吗');
+  const message = heard(client);
+  await ask('/control/message', {from: TEACHER, to: PUPIL, text: '现在呢'});
+  expect((await message).text).toBe('现在呢');
+  expect(messages).toHaveLength(1);
+});
+
+test('people count their own conversations and nobody else’s', async () => {
+  const backend = await testBackend();
+  const count = (member: string) =>
+    new AV.Query('_Conversation').exists('lm').equalTo('convType', 1).containsAll('m', [member]).count();
+  await signIn(backend, '程野');
+  const before = await count(STRANGER);
+  backend.control.message({from: '高小帆', to: '程野', text: '一起跑步吗'});
+  backend.control.message({from: '高小帆', to: '林小满', text: '借一下笔记'});
+  expect([await count(STRANGER), await count(idOf('高小帆'))]).toEqual([before + 1, 1]);
+});

@@ -1,0 +1,14 @@
+/** How the client library packs its commands. */
+declare module 'leancloud-realtime/proto/message-compiled.js' {
+  const proto: {
+    push_server: {
+      messages2: {
+        GenericCommand: {
+          new (fields: object): {toBase64(): string};
+          decode(text: string): {toRaw(): object};
+        };
+      };
+    };
+  };
+  export default proto;
+}

@@ -1,0 +1,38 @@
+import {createHash, randomBytes} from 'node:crypto';
+import type {Database} from '../database';
+import {realtimeSignature} from '../people/realtimeSignature';
+import type {Frame} from './frames';
+
+declare module '../database' {
+  interface Tables {
+    /** Opens the line again after a break. */
+    LineSession: {user: string /** Hashed. */; token: string; expires: string};
+  }
+}
+
+const LIFETIME = 30 * 24 * 3600000;
+const SIGNATURE_LIFETIME = 10 * 60000;
+
+const hash = (token: string) => createHash('sha256').update(token).digest('hex');
+
+/** The token that opens this user's line again; nothing unless he has proved who he is. */
+export function enter(db: Database, user: string, {s, t = 0, n = '', st}: NonNullable<Frame['sessionMessage']>) {
+  if (!db.get('_User', user)) return undefined;
+  if (st) {
+    const session = db.first('LineSession', {token: hash(st), user});
+    return session && session.expires > new Date().toISOString() ? tokenUntil(st, session.expires) : undefined;
+  }
+  const isFresh = Math.abs(Date.now() - t) < SIGNATURE_LIFETIME;
+  if (!isFresh || s !== realtimeSignature(user, t, n)) return undefined;
+  const token = randomBytes(24).toString('hex');
+  const expires = new Date(Date.now() + LIFETIME).toISOString();
+  db.create('LineSession', {user, token: hash(token), expires});
+  return tokenUntil(token, expires);
+}
+
+const tokenUntil = (st: string, expires: string) => ({
+  st,
+  stTtl: Math.floor((Date.parse(expires) - Date.now()) / 1000),
+});
+
+export const forget = (db: Database, st: string) => db.removeAll('LineSession', {token: hash(st)});
