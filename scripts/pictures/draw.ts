@@ -10,6 +10,7 @@ import {grounds} from './grounds';
 import {illustrations} from './illustrations';
 import {launcher} from './launch';
 import {outline} from './letters';
+import {messages} from './messages';
 import {exportName} from './names';
 import {page} from './page';
 import {people} from './people';
@@ -45,11 +46,11 @@ function write(place: string, file: string, picture: Drawing): string[] {
   return [`${file}.png`, `${file}@3x.png`];
 }
 
-/** They stand with the only page that shows them. */
-function drawFirstRun() {
-  const place = join(root, 'app/scenes/Guide/img');
+/** They stand with the only pages that show them. */
+function drawBeside(scenes: string, drawings: Record<string, Drawing>) {
+  const place = join(root, 'app/scenes', scenes, 'img');
   mkdirSync(place, {recursive: true});
-  for (const [file, picture] of Object.entries(firstRun)) write(place, file, picture);
+  for (const [file, picture] of Object.entries(drawings)) write(place, file, picture);
 }
 
 function drawAll() {
@@ -85,10 +86,11 @@ function drawLauncher() {
 
 // `npm run pictures -- --sheet FOLDER` draws overviews to look at and leaves app/img alone.
 const sheetAt = process.argv.indexOf('--sheet');
-if (sheetAt > 0) drawSheets({...groups, firstRun}, process.argv[sheetAt + 1] ?? '.');
+if (sheetAt > 0) drawSheets({...groups, firstRun, messages}, process.argv[sheetAt + 1] ?? '.');
 else {
   drawAll();
-  drawFirstRun();
+  drawBeside('Guide', firstRun);
+  drawBeside('Message', messages);
   drawLauncher();
   // the local backend writes them without a font
   for (const letter of BANNERS.join('').replaceAll(' ', '')) outline(letter);

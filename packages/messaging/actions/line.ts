@@ -5,11 +5,11 @@ import {pareseConversationList} from '../api/parsers';
 import {closeRealtimeClient as closeClient, initMessageClient} from '../api/RealtimeClientApi';
 import {
   type IMClient,
+  isOnLine,
   pauseLine,
   type RemoteConversation,
   type RemoteMessage,
   resumeLine,
-  whenOnLine,
 } from '../api/realtimeLibrary';
 import {IMClientStatus} from '../MessengerConstants';
 import {loadAtStart} from './loading';
@@ -144,6 +144,5 @@ const PATIENCE = 5000;
 /** The user's client, once it can send; a line that is coming back gets a few seconds. */
 export const clientOnLine = (): Thunk<Promise<IMClient | undefined>> => async dispatch => {
   const client = await dispatch(clientOfUser());
-  if (client) await whenOnLine(client, PATIENCE);
-  return client;
+  return client && (await isOnLine(client, PATIENCE)) ? client : undefined;
 };

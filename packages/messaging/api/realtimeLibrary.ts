@@ -94,14 +94,17 @@ export function watchLine(client: IMClient, factory: Factory) {
 export const pauseLine = (client: IMClient) => factories.get(client)?.pause();
 export const resumeLine = (client: IMClient) => factories.get(client)?.resume();
 
-/** The session is open again only when the client says so; its connection says it too early. */
-export function whenOnLine(client: IMClient, patience: number): Promise<void> {
-  if (!away.has(client)) return Promise.resolve();
+/**
+ * Whether the line stands, after some patience. The session is open again only when the client says so; its connection
+ * says it too early.
+ */
+export function isOnLine(client: IMClient, patience: number): Promise<boolean> {
+  if (!away.has(client)) return Promise.resolve(true);
   return new Promise(resolve => {
     const end = () => {
       clearTimeout(timer);
       client.off('reconnect', end);
-      resolve();
+      resolve(!away.has(client));
     };
     const timer = setTimeout(end, patience);
     client.on('reconnect', end);

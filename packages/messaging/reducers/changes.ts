@@ -80,7 +80,9 @@ export const showNewest = (conversation: Conversation, count = WINDOW) =>
 
 /** Where the messages that show begin in the list. */
 export function firstShown({messages, loadMoreMessageId, loadMoreMaxTime}: Conversation): number {
-  const marked = loadMoreMessageId ? messages.findLastIndex(({id}) => id === loadMoreMessageId) : -1;
+  // a new chat shows whatever comes, also when the clocks of device and service differ
+  if (!loadMoreMessageId) return 0;
+  const marked = messages.findLastIndex(({id}) => id === loadMoreMessageId);
   if (marked >= 0) return marked;
   const from = moment(loadMoreMaxTime);
   const first = messages.findIndex(({time}) => time >= from);

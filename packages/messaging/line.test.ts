@@ -1,0 +1,147 @@
+import type {Backend} from '@/backend/backend';
+import {type RunningServer, startServer} from '@/backend/httpServer';
+import {idOf} from '@/backend/ids';
+import {loginWithPwd, logOut} from '@/packages/user/actions/session';
+import {callsOf, startUsers, type TestStore} from '@/packages/user/actions/testing';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {
+  clearUserBindedToken,
+  closeRealtimeClient,
+  createChatConversation,
+  enterConversation,
+  fetchChatConversationMessages,
+  initMessenger,
+  leaveConversation,
+  loadConversationMsgsFromLocal,
+  sendMessage,
+  updateDeviceToken,
+} from './actions/MessengerActions';
+import {init} from './init';
+import {IMClientStatus, msgStatus, msgTypes} from './MessengerConstants';
+import {messagerReducer} from './MessengerReducers';
+import {conversationList, getIMStatus, shownMessages, unreadCount} from './selectors/conversations';
+
+const ME = '林小满';
+const TEACHER = '沈砚秋';
+const {MSG_TEXT} = msgTypes;
+
+let backend: Backend;
+let store: TestStore;
+let server: RunningServer;
+
+const login = (username: string) => store.dispatch(loginWithPwd({username, password: 'wexa1234'}) as any);
+
+async function until(holds: () => unknown, what: string) {
+  const end = Date.now() + 20_000;
+  while (!holds()) {
+    if (Date.now() > end) throw new Error(`It never came true: ${what}`);
+    await new Promise(resolve => setTimeout(resolve, 20));
+  }
+}
+
+const me = () => activeUserId(store.getState())!;
+const textsIn = (id: string) =>
+  shownMessages(store.getState(), id, me()).map(({message}) => `${message?.text} ${message?.status}`);
+const chatWith = async (name: string) =>
+  (await store.dispatch(createChatConversation({memberIds: [idOf(name), me()]})))!.convId;
+const say = (conversationId: string, text: string) =>
+  store.dispatch(sendMessage({conversationId, type: MSG_TEXT, text}));
+const sent = (...texts: string[]) => texts.map(text => `${text} ${msgStatus.MSG_SEND_SUCCESSED}`);
+
+beforeEach(async () => {
+  ({backend, store} = await startUsers({REALTIME: messagerReducer}));
+  server = await startServer({backend, quiet: true});
+  init({leancloud: {appId: 'app', appKey: 'key', serverURL: server.url}});
+  await login('13800000001');
+  await store.dispatch(initMessenger());
+});
+
+afterEach(async () => {
+  await store.dispatch(closeRealtimeClient());
+  await server.close();
+});
+
+it('brings what both say, once and in order', async () => {
+  const chat = await chatWith(TEACHER);
+  await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
+  const before = textsIn(chat).length;
+  await say(chat, '老师好');
+  backend.control.message({from: TEACHER, to: ME, text: '小满好'});
+  await until(() => textsIn(chat).length === before + 2, 'the answer is there');
+  await say(chat, '我写完了');
+  expect(textsIn(chat).slice(-3)).toEqual(sent('老师好', '小满好', '我写完了'));
+  const [first] = conversationList(store.getState(), 'chat', me());
+  expect(first.conv.id).toBe(chat);
+  expect(first.otherUserList[0].id).toBe(idOf(TEACHER));
+});
+
+it('counts what nobody looks at, and nothing where somebody does', async () => {
+  const chat = await chatWith(TEACHER);
+  const count = () => unreadCount(store.getState(), 'chat', me());
+  const before = count();
+  backend.control.message({from: TEACHER, to: ME, text: '一'});
+  await until(() => count() === before + 1, 'the dot shows');
+  const told: number[] = [];
+  store.dispatch(enterConversation({convIds: [chat], success: left => told.push(left)}));
+  backend.control.message({from: TEACHER, to: ME, text: '二'});
+  await until(() => textsIn(chat).at(-1)?.startsWith('二'), 'the second is there');
+  expect(count()).toBeLessThanOrEqual(before);
+  store.dispatch(leaveConversation({conversationId: chat}));
+  backend.control.message({from: TEACHER, to: ME, text: '三'});
+  const left = count();
+  await until(() => count() === left + 1, 'the dot shows again');
+  expect(told).toHaveLength(1);
+});
+
+it('keeps a message that cannot go out, and sends it again under its id', async () => {
+  const chat = await chatWith(TEACHER);
+  backend.control.line('refused');
+  await until(() => getIMStatus(store.getState()) === IMClientStatus.DISCONNECT, 'the line is broken');
+  await say(chat, '第一稿');
+  expect(textsIn(chat).at(-1)).toBe(`第一稿 ${msgStatus.MSG_SEND_FAILED}`);
+  const {message} = shownMessages(store.getState(), chat, me()).at(-1)!;
+  backend.control.line('open');
+  await until(() => getIMStatus(store.getState()) === IMClientStatus.RECONNECT, 'the line is back');
+  const again = {conversationId: chat, type: MSG_TEXT, text: '第一稿', msgId: message!.id};
+  await Promise.all([store.dispatch(sendMessage(again)), store.dispatch(sendMessage(again))]);
+  await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
+  expect(textsIn(chat).filter(text => text.startsWith('第一稿'))).toEqual(sent('第一稿'));
+});
+
+it('pages back to the beginning of a long chat without a hole or a double', async () => {
+  const chat = await chatWith(TEACHER);
+  const all = Array.from({length: 34}, (_, n) => `句${n}`);
+  for (const text of all) backend.control.message({from: TEACHER, to: ME, text});
+  await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
+  for (let page = 0; page < 20; page += 1) {
+    const loaded = await store.dispatch(loadConversationMsgsFromLocal({conversationId: chat}));
+    if (!loaded || loaded.length < 10) break;
+  }
+  const texts = textsIn(chat).filter(text => text.startsWith('句'));
+  expect(texts).toEqual(sent(...all));
+});
+
+it('leaves nothing of the last user to the next', async () => {
+  const chat = await chatWith(TEACHER);
+  await say(chat, '秘密');
+  await store.dispatch(closeRealtimeClient());
+  await store.dispatch(logOut() as any);
+  await login('13800000002');
+  await store.dispatch(initMessenger());
+  backend.control.message({from: '齐远', to: ME, text: '只给小满'});
+  backend.control.message({from: ME, to: TEACHER, text: '给老师'});
+  await until(() => conversationList(store.getState(), 'chat', me()).length, 'the chats are there');
+  await until(() => JSON.stringify(store.getState().REALTIME.messageByUserId).includes('给老师'), 'it has come');
+  expect(JSON.stringify(store.getState().REALTIME.messageByUserId)).not.toMatch(/只给小满/);
+  expect(store.getState().REALTIME.messageByUserId.has(idOf(ME))).toBe(false);
+});
+
+it('binds a push token to whoever is signed in, and frees it when he leaves', async () => {
+  await store.dispatch(updateDeviceToken({platform: 'android', deviceToken: 'T'}));
+  const [call] = callsOf(backend, 'wexaUpdateDeviceToken');
+  expect(call.params).toEqual({userId: me(), installationId: 'T', devicesType: 'android', limitedDevices: 1});
+  const rows = () => backend.control.objects('DevicesToken').filter(row => row.installationId === 'T');
+  expect(rows()).toHaveLength(1);
+  await store.dispatch(clearUserBindedToken({platform: 'android'}));
+  await until(() => !rows().length, 'the token is free');
+});
