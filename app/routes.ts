@@ -11,6 +11,7 @@ import {ForwardScenes} from './scenes/Forward/scenes';
 import {GuideScenes} from './scenes/Guide/scenes';
 import {HomeScenes} from './scenes/Home/scenes';
 import {LaunchScenes} from './scenes/Launch/scenes';
+import {MessageTabScenes} from './scenes/Message/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
 import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
@@ -31,6 +32,7 @@ export const scenes: SceneTable = {
     ...AccountScenes,
     ...HomeScenes,
     ...FindScenes,
+    ...MessageTabScenes,
     ...MineScenes,
     ...ProfileScenes,
     ...SettingScenes,

@@ -48,6 +48,16 @@ async function present(content: NotificationContentInput, badge?: number) {
   }
 }
 
+/** The number on the application's icon; only iOS shows one. */
+export async function setBadge(count: number) {
+  if (osName !== 'ios') return;
+  try {
+    await (await notifications()).setBadgeCountAsync(count);
+  } catch {
+    // the user doesn't want to be notified
+  }
+}
+
 /** A notice in the system's own list. */
 export const androidPresentLocalNotification = ({title, alert}: {title: string; alert: string; content: string}) =>
   void present({title, body: alert});

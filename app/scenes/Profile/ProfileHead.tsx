@@ -160,12 +160,13 @@ const FollowPicture = ({userId}: {userId?: string}) => (
   />
 );
 
-function privateMsg({userId = '', activeUserId, followStatus, userInfo}: ProfileProps) {
+async function privateMsg({userId = '', activeUserId, followStatus, userInfo}: ProfileProps) {
   if (!activeUserId) return open('LOGIN_VIEW', {});
   if (!followStatus) return;
   const follows = followStatus === followStatusEnum.FOLLOWED || followStatus === followStatusEnum.FOLLOWEDEACH;
   if (!follows) return showToast({text: '必须关注之后才能私信'});
-  openChat({userId, title: userInfo?.nickname, otherInfo: [userInfo]});
+  const isOpen = await openChat({userId, title: userInfo?.nickname, otherInfo: [userInfo]});
+  if (!isOpen) showToast({text: '网络错误'});
 }
 
 interface PictureButtonProps {

@@ -30,10 +30,14 @@ const lineOf = (): Thunk<Promise<Load>> => async (dispatch, getState) => {
   return {client, activeUser};
 };
 
-export const fetchChatConversations = asyncAction('fetchChatConversations', quietly, async ({dispatch, params}) => {
-  const {limit, page, pageMode, shouldFetchMsgs, msgLimit} = params as PageAsked;
-  return dispatch(loadChats(await dispatch(lineOf()), {limit, page, pageMode, shouldFetchMsgs, msgLimit}));
-});
+export const fetchChatConversations = asyncAction<PageAsked, number>(
+  'fetchChatConversations',
+  quietly,
+  async ({dispatch, params}) => {
+    const {limit, page, pageMode, shouldFetchMsgs, msgLimit} = params;
+    return dispatch(loadChats(await dispatch(lineOf()), {limit, page, pageMode, shouldFetchMsgs, msgLimit}));
+  },
+);
 
 export interface MessagesAsked {
   conversationId: string;

@@ -1,0 +1,99 @@
+import {memo, useEffect} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {Divider, RightDivider} from '@/app/components/Divider';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {parseTimeForMsg} from '@/app/services/times';
+import type {ConvListGiven} from '@/packages/messaging/containers/messageContainers';
+import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
+import {SwipeActionRow} from './SwipeActionRow';
+import UnreadBadge, {BADGE_HEIGHT} from './UnreadBadge';
+
+interface ConversationCellProps
+  extends ConversationRow,
+    Pick<ConvListGiven, 'line' | 'fetchUserBasicInfo' | 'loadConversationMsgs' | 'deleteLocalConversation'> {
+  onPress: (conversationId: string, title: string | undefined, others: unknown[]) => void;
+  lastCell: boolean;
+}
+
+const DELETE_WIDTH = 68;
+
+/** Somebody one writes with, and what was said last. Pushed aside it can be taken off the list. */
+export const ConversationCell = memo((props: ConversationCellProps) => {
+  const {conv, otherUserList, lastCell, onPress, deleteLocalConversation} = props;
+  useFreshRow(props);
+  const [{id: userId, nickname, avatar, gender}] = otherUserList;
+  const said = conv.lastMessage?.message?.text?.replace(/[ \n]/g, '');
+
+  const content = () => (
+    <TouchRow
+      key="content"
+      changeUnderlayColor
+      onPress={() => onPress(conv.id, nickname, otherUserList)}
+      style={styles.row}
+    >
+      <Avatar isUser {...{userId, gender}} uri={avatar} width={48} height={48} radius={24} viewProfileEnabled />
+      <RowBody style={styles.texts}>
+        <Text numberOfLines={1} style={styles.name}>
+          {nickname}
+        </Text>
+        <Text numberOfLines={1} style={styles.said}>
+          {said}
+        </Text>
+      </RowBody>
+      <View style={styles.side}>
+        <Text style={styles.time}>{conv.lastMessageAt ? parseTimeForMsg(conv.lastMessageAt) : ''}</Text>
+        {conv.unreadCount ? <UnreadBadge unreadCnt={conv.unreadCount} /> : <View style={styles.noBadge} />}
+      </View>
+    </TouchRow>
+  );
+  const remove = () => (
+    <TouchButton key="remove" onPress={() => deleteLocalConversation({convId: conv.id})} style={styles.remove}>
+      <Text style={styles.removeText}>删除</Text>
+    </TouchButton>
+  );
+
+  return (
+    <View style={styles.ground}>
+      <SwipeActionRow items={[content, remove]} deleteViewWidth={DELETE_WIDTH} />
+      {lastCell ? <Divider /> : <RightDivider />}
+    </View>
+  );
+});
+
+/** What a row shows may have changed while nobody listened. */
+function useFreshRow(props: ConversationCellProps) {
+  const {conv, otherUserList, line, fetchUserBasicInfo, loadConversationMsgs} = props;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each row
+  useEffect(() => {
+    for (const {id} of otherUserList) if (id) fetchUserBasicInfo({userId: id});
+  }, []);
+  const isOld = conv.fetchedOn !== line;
+  useEffect(() => {
+    if (isOld) loadConversationMsgs({conversationId: conv.id});
+  }, [isOld, conv.id, loadConversationMsgs]);
+}
+
+const HEIGHT = 68;
+
+const styles = StyleSheet.create({
+  ground: {backgroundColor: Colors.white},
+  row: {width: PAGE_WIDTH, height: HEIGHT, paddingHorizontal: 15, flexDirection: 'row', alignItems: 'center'},
+  texts: {flex: 1, marginHorizontal: 12},
+  name: {fontSize: Sizes.font16, color: Colors.text21},
+  said: {minHeight: 20, marginTop: 4, fontSize: Sizes.font14, color: Colors.text96},
+  side: {alignItems: 'flex-end'},
+  time: {minHeight: 16, marginBottom: 6, fontSize: Sizes.font12, color: Colors.textB4},
+  noBadge: {width: BADGE_HEIGHT, height: BADGE_HEIGHT},
+  remove: {
+    width: DELETE_WIDTH,
+    height: HEIGHT,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.Kermes,
+  },
+  removeText: {fontSize: Sizes.font15, color: Colors.white},
+});

@@ -1,0 +1,97 @@
+import {useCallback, useEffect, useRef, useState} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {RefreshListView, type RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {picture} from '@/app/img/picture';
+import {setBadge} from '@/app/platform/push';
+import {open} from '@/app/router';
+import {enterSoon} from '@/app/services/chats';
+import {outcome} from '@/packages/common/outcome';
+import type {ConvListGiven} from '@/packages/messaging/containers/messageContainers';
+import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
+import {ConversationCell} from './ConversationCell';
+
+const nothingYet = picture(require('./img/default_message.png'));
+
+/** The private chats of the user, the latest first. */
+export function ConversationListView(props: ConvListGiven) {
+  const {convList, convCnt, line, enterConversation} = props;
+  const pages = useChatPages(props);
+
+  const openChat = useCallback(
+    (conversationId: string, title: string | undefined, otherInfo: unknown[]) => {
+      open('CHAT_DETAIL', {conversationId, title, otherInfo});
+      enterSoon(() => enterConversation({convIds: [conversationId], success: setBadge}));
+    },
+    [enterConversation],
+  );
+
+  if (!convCnt) {
+    if (pages.isLoading) return <LoadingView />;
+    if (pages.hasFailed) return <LoadFailedView reload={pages.reload} containerStyle={styles.failed} />;
+    return (
+      <View style={styles.empty}>
+        <Image source={nothingYet} />
+        <Text style={styles.text}>去围观美文,与笔友们一起交流吧</Text>
+      </View>
+    );
+  }
+  return (
+    <RefreshListView<ConversationRow>
+      ref={pages.list}
+      data={convList}
+      keyExtractor={({conv}) => conv.id}
+      renderItem={({item, index}) => (
+        <ConversationCell
+          {...item}
+          line={line}
+          lastCell={index === convCnt - 1}
+          onPress={openChat}
+          fetchUserBasicInfo={props.fetchUserBasicInfo}
+          loadConversationMsgs={props.loadConversationMsgs}
+          deleteLocalConversation={props.deleteLocalConversation}
+        />
+      )}
+      hideSeperator
+      disableRefreshControl
+      hasMoreDatas={pages.hasMore}
+      loadMoreDatas={pages.loadMore}
+      hideFooterNoMore
+    />
+  );
+}
+
+const PAGE = 10;
+
+/** The newest chats when the page opens and after each break, and older ones as somebody scrolls down to them. */
+function useChatPages({line, convCnt, totalConvCount, fetchChatConversations}: ConvListGiven) {
+  const [status, setStatus] = useState({isLoading: true, hasFailed: false});
+  const nextPage = useRef(1);
+  const list = useRef<RefreshListViewHandle>(null);
+
+  const reload = useCallback(async () => {
+    setStatus({isLoading: true, hasFailed: false});
+    const {ok} = await outcome(fetchChatConversations, {limit: PAGE});
+    setStatus({isLoading: false, hasFailed: !ok});
+  }, [fetchChatConversations]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after a break others may be the newest
+  useEffect(() => {
+    reload();
+  }, [reload, line]);
+
+  async function loadMore() {
+    const {ok} = await outcome(fetchChatConversations, {limit: PAGE, page: nextPage.current});
+    if (ok) nextPage.current += 1;
+    list.current?.onLoadingMoreDone();
+  }
+  return {...status, reload, list, loadMore, hasMore: totalConvCount > Math.max(convCnt, nextPage.current * PAGE)};
+}
+
+const styles = StyleSheet.create({
+  failed: {flexGrow: 1},
+  empty: {flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 80, backgroundColor: Colors.white},
+  text: {marginTop: 14, fontSize: Sizes.font14, color: Colors.text75},
+});

@@ -1,0 +1,34 @@
+import {type ReactNode, useRef} from 'react';
+import {ScrollView, type StyleProp, type ViewStyle} from 'react-native';
+
+interface SwipeActionRowProps {
+  /** Each draws one part, from left to right. */
+  items: (() => ReactNode)[];
+  deleteViewWidth: number;
+  containerStyle?: StyleProp<ViewStyle>;
+}
+
+/** A row that is pushed aside to show what stands beyond its right edge. */
+export function SwipeActionRow({items, deleteViewWidth, containerStyle}: SwipeActionRowProps) {
+  const offset = useRef(0);
+  const scroll = useRef<ScrollView>(null);
+  const settle = () =>
+    scroll.current?.scrollTo({x: offset.current > deleteViewWidth / 2 ? deleteViewWidth : 0, animated: true});
+  return (
+    <ScrollView
+      ref={scroll}
+      horizontal
+      bounces={false}
+      showsHorizontalScrollIndicator={false}
+      scrollEventThrottle={16}
+      onScroll={({nativeEvent}) => {
+        offset.current = nativeEvent.contentOffset.x;
+      }}
+      onScrollEndDrag={settle}
+      onTouchEnd={settle}
+      style={containerStyle}
+    >
+      {items.map(draw => draw())}
+    </ScrollView>
+  );
+}
