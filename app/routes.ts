@@ -11,7 +11,7 @@ import {ForwardScenes} from './scenes/Forward/scenes';
 import {GuideScenes} from './scenes/Guide/scenes';
 import {HomeScenes} from './scenes/Home/scenes';
 import {LaunchScenes} from './scenes/Launch/scenes';
-import {MessageTabScenes} from './scenes/Message/scenes';
+import {MessageScenes, MessageTabScenes} from './scenes/Message/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
 import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
@@ -42,6 +42,7 @@ export const scenes: SceneTable = {
     ...CommentScenes,
     ...ReviewScenes,
     ...PublishScenes,
+    ...MessageScenes,
     ...OverlayScenes,
     ...RewardScenes,
   ],

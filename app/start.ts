@@ -32,7 +32,10 @@ export function startApp(): AppStore {
   setClient(identity);
   initUser({service: coreService, ...identity});
   initLibrary(LEAN, httpTransport, firstPaint);
-  initMessaging({leancloud: {...LEAN}});
+  initMessaging({
+    leancloud: {...LEAN},
+    readFile: async address => (await import('./platform/mediaFiles')).readableAddress(address),
+  });
 
   const store = createAppStore();
   setStore(store);

@@ -2,13 +2,16 @@ import {AppState} from 'react-native';
 import {onReconnected} from '@/app/platform/network';
 import {isBrowser} from '@/app/platform/os';
 import type {AppStore} from '@/app/store/current';
+import {accountOf} from '@/packages/common/slices';
+import type {RootState} from '@/packages/common/state';
 import {pauseMessenger, resumeMessenger} from '@/packages/messaging/actions/line';
 
 /** Keeps the line of messages as the device is: away in the background, and back as soon as it can be. */
 export class MessagingModel {
   private readonly stops: (() => void)[];
 
-  constructor({dispatch}: AppStore) {
+  constructor(store: AppStore) {
+    const {dispatch} = store;
     const appState = AppState.addEventListener('change', state => {
       // a browser leaves an open page alone, and the library hears of its network itself
       if (state === 'background' && !isBrowser) pauseMessenger();
@@ -18,10 +21,28 @@ export class MessagingModel {
       if (!isBrowser) pauseMessenger();
       dispatch(resumeMessenger());
     };
-    this.stops = [() => appState.remove(), onReconnected(renew)];
+    this.stops = [() => appState.remove(), onReconnected(renew), watchAccount(store)];
   }
 
   removeModel() {
     for (const stop of this.stops) stop();
   }
+}
+
+/** Whoever leaves takes his files with him, but for those that haven't gone out yet. */
+function watchAccount({getState, subscribe}: AppStore): () => void {
+  let user = accountOf(getState());
+  return subscribe(() => {
+    const now = accountOf(getState());
+    if (now === user) return;
+    const hasLeft = user !== undefined;
+    user = now;
+    if (hasLeft) dropFiles(getState()).catch(() => undefined);
+  });
+}
+
+async function dropFiles({REALTIME}: RootState) {
+  const {keepOnly} = await import('@/app/platform/mediaFiles');
+  const messages = REALTIME.messageByUserId.valueSeq().flatMap(({msgById}) => msgById.valueSeq());
+  await keepOnly(messages.flatMap(({attributes}) => attributes.get('localUri') ?? []).toArray() as string[]);
 }

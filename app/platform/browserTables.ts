@@ -12,6 +12,7 @@ interface Table {
 interface Tables {
   texts: Table;
   secrets: Table;
+  files: Table;
 }
 
 const inDatabase = (store: UseStore): Table => ({
@@ -38,8 +39,9 @@ function inMemory(): Table {
 async function openDatabases(): Promise<Tables> {
   const texts = inDatabase(createStore('wexa', 'texts'));
   const secrets = inDatabase(createStore('wexa-protected', 'secrets'));
-  await Promise.all([texts.names(), secrets.names()]);
-  return {texts, secrets};
+  const files = inDatabase(createStore('wexa-files', 'files'));
+  await Promise.all([texts.names(), secrets.names(), files.names()]);
+  return {texts, secrets, files};
 }
 
 const STEPS = 20;
@@ -59,6 +61,8 @@ let tables: Promise<Tables> | undefined;
  * the token of one visit would meet the user of another.
  */
 export function browserTables(): Promise<Tables> {
-  tables ??= Promise.race([openDatabases(), longEnough()]).catch(() => ({texts: inMemory(), secrets: inMemory()}));
+  tables ??= Promise.race([openDatabases(), longEnough()]).catch(() => ({
+    ...{texts: inMemory(), secrets: inMemory(), files: inMemory()},
+  }));
   return tables;
 }

@@ -1,0 +1,50 @@
+import {browserTables} from './browserTables';
+
+type Folder = `/wexa/${string}/`;
+
+const files = async () => (await browserTables()).files;
+
+const KEPT = /^\/wexa\//;
+
+/** An address in the browser's memory lives as long as the page; one for each file is enough. */
+const addresses = new Map<string, string>();
+
+export const folderFor = (folder: Folder): string => folder;
+
+async function store(content: Blob, address: string): Promise<string> {
+  await (await files()).set(address, content);
+  return address;
+}
+
+export const keepFile = async (uri: string, folder: Folder, name: string): Promise<string> =>
+  store(await (await fetch(uri)).blob(), folder + name);
+
+export async function readableAddress(address: string): Promise<string> {
+  if (!KEPT.test(address)) return address;
+  const known = addresses.get(address);
+  if (known) return known;
+  const content = await (await files()).get<Blob>(address);
+  if (!content) throw new Error('The file is gone');
+  const made = URL.createObjectURL(content);
+  addresses.set(address, made);
+  return made;
+}
+
+export const isKept = async (address: string): Promise<boolean> => (await (await files()).names()).includes(address);
+
+export async function downloadFile(url: string, folder: Folder, name: string): Promise<string> {
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`The file wasn't sent: ${response.status}`);
+  return store(await response.blob(), folder + name);
+}
+
+export async function keepOnly(wanted: string[]) {
+  const table = await files();
+  const gone = (await table.names()).filter(name => !wanted.includes(name));
+  for (const name of gone) {
+    const address = addresses.get(name);
+    if (address) URL.revokeObjectURL(address);
+    addresses.delete(name);
+  }
+  if (gone.length) await table.remove(gone);
+}

@@ -1,0 +1,33 @@
+export interface Sound {
+  stop(): void;
+}
+
+interface Hearing {
+  /** The file can't be played. */
+  onFailed(): void;
+  onEnd(): void;
+}
+
+const PATIENCE = 5000;
+
+/** Plays a file of the device once. The player is loaded with the first sound. */
+export async function playSound(uri: string, {onFailed, onEnd}: Hearing): Promise<Sound> {
+  const {createAudioPlayer, setAudioModeAsync} = await import('expo-audio');
+  // a voice is heard also when the phone is silent
+  await setAudioModeAsync({playsInSilentMode: true});
+  const player = createAudioPlayer({uri});
+  let isOver = false;
+  const end = (tell?: () => void) => {
+    if (isOver) return;
+    isOver = true;
+    clearTimeout(timer);
+    subscription.remove();
+    player.remove();
+    tell?.();
+  };
+  // a file that isn't a sound never loads, and nothing tells of it
+  const timer = setTimeout(() => !player.isLoaded && end(onFailed), PATIENCE);
+  const subscription = player.addListener('playbackStatusUpdate', ({didJustFinish}) => didJustFinish && end(onEnd));
+  player.play();
+  return {stop: () => end()};
+}

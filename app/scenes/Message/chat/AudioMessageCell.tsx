@@ -1,0 +1,124 @@
+import {useEffect, useRef, useState} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {picture} from '@/app/img/picture';
+import {readableAddress} from '@/app/platform/mediaFiles';
+import {playSound, type Sound} from '@/app/platform/sound';
+import {downloadMediaWithUrl, fileNameOf} from '@/app/services/MediaFileUtils';
+import {msgTypes} from '@/packages/messaging/MessengerConstants';
+import {bubble, type CellProps, isOwn, MessageCell, WIDEST} from './MessageCell';
+
+const frames = {
+  own: [
+    picture(require('../img/voice_own_0.png')),
+    picture(require('../img/voice_own_1.png')),
+    picture(require('../img/voice_own_2.png')),
+  ],
+  other: [
+    picture(require('../img/voice_other_0.png')),
+    picture(require('../img/voice_other_1.png')),
+    picture(require('../img/voice_other_2.png')),
+  ],
+};
+
+const FRAME = 350;
+
+/** A voice: a press plays it, another one stops it. */
+export function AudioMessageCell(props: CellProps) {
+  const {message, onSubmitMessage} = props;
+  const {id: msgId, attributes} = message;
+  const {localUri, duration = 0} = attributes;
+  const own = isOwn(props);
+  const seconds = Math.ceil(duration / 1000);
+  const {playing, playCount, toggle} = usePlayer(localUri);
+  useDownload(props);
+
+  const resend = () =>
+    onSubmitMessage({
+      ...{text: '[语音消息]', type: msgTypes.MSG_AUDIO, msgId, uri: localUri, duration},
+      fileName: fileNameOf(localUri ?? ''),
+      attributes: {localUri, duration},
+    });
+  return (
+    <MessageCell {...props} resend={resend}>
+      <View style={[styles.line, own && styles.ownLine]}>
+        <TouchButton
+          changeOpacity
+          onPress={toggle}
+          accessibilityLabel={playing ? '停止播放' : '播放语音'}
+          style={[
+            bubble.ground,
+            own ? styles.own : bubble.other,
+            styles.bubble,
+            own && styles.ownBubble,
+            {width: Math.min(50 + 3 * seconds, WIDEST)},
+          ]}
+        >
+          <Image source={frames[own ? 'own' : 'other'][playCount % 3]} />
+        </TouchButton>
+        <Text style={styles.length}>{seconds}"</Text>
+      </View>
+    </MessageCell>
+  );
+}
+
+/** Fetches the sound when it is first shown, and notes where it is kept. */
+function useDownload({message, onMediaSaved}: CellProps) {
+  const {id: messageId, attributes} = message;
+  const {localUri, uri} = attributes;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each message
+  useEffect(() => {
+    if (localUri || !uri) return;
+    downloadMediaWithUrl(uri, msgTypes.MSG_AUDIO).then(
+      kept => onMediaSaved?.({messageId, localUri: kept}),
+      error => console.log('download media file error:', error?.name),
+    );
+  }, [messageId]);
+}
+
+function usePlayer(localUri?: string) {
+  const [playing, setPlaying] = useState(false);
+  const [playCount, setPlayCount] = useState(0);
+  const sound = useRef<Sound>(undefined);
+  /** A press may come while the player is still being made. */
+  const wish = useRef(0);
+
+  useEffect(() => {
+    if (!playing) return setPlayCount(0);
+    const timer = setInterval(() => setPlayCount(count => count + 1), FRAME);
+    return () => clearInterval(timer);
+  }, [playing]);
+
+  function stop() {
+    wish.current += 1;
+    sound.current?.stop();
+    sound.current = undefined;
+    setPlaying(false);
+  }
+
+  async function start() {
+    if (!localUri) return console.log('语音正在路上');
+    wish.current += 1;
+    const own = wish.current;
+    setPlaying(true);
+    const end = () => own === wish.current && stop();
+    try {
+      const made = await playSound(await readableAddress(localUri), {onFailed: end, onEnd: end});
+      if (own === wish.current) sound.current = made;
+      else made.stop();
+    } catch {
+      end();
+    }
+  }
+  return {playing, playCount, toggle: () => (playing ? stop() : start())};
+}
+
+const styles = StyleSheet.create({
+  line: {flexDirection: 'row', alignItems: 'center'},
+  ownLine: {flexDirection: 'row-reverse'},
+  bubble: {height: 40, justifyContent: 'center', alignItems: 'flex-start', paddingHorizontal: 12},
+  own: {backgroundColor: '#f17550', borderColor: '#f17550'},
+  ownBubble: {alignItems: 'flex-end'},
+  length: {marginHorizontal: 6, fontSize: Sizes.font12, color: Colors.text96},
+});

@@ -1,0 +1,95 @@
+import {useCallback, useEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import type {SceneProps} from '@/app/router';
+import {dropEntering} from '@/app/services/chats';
+import {outcome} from '@/packages/common/outcome';
+import type {ChatPayload} from '@/packages/messaging/api/sending';
+import type {ConvDetailGiven} from '@/packages/messaging/containers/messageContainers';
+import {ChatInputBar} from './ChatInputBar';
+import {MessageList, type MessageListHandle} from './MessageList';
+
+type ChatDetailProps = ConvDetailGiven & SceneProps['CHAT_DETAIL'];
+
+const TRANSITION = 300;
+
+/** What two people say to each other. */
+export function ChatDetailView(props: ChatDetailProps) {
+  const {conversationId, title, msgList, activeUserInfo, otherUserInfo, sendMessage, leaveConversation} = props;
+  const list = useRef<MessageListHandle>(null);
+  const {isLoading, hasFailed, load} = useNewest(props);
+  const peerId = otherUserInfo.id;
+
+  useEffect(
+    () => () => {
+      dropEntering();
+      leaveConversation({conversationId});
+    },
+    [leaveConversation, conversationId],
+  );
+
+  const {fetchUserInfo} = props;
+  useEffect(() => {
+    if (!peerId) return;
+    const timer = setTimeout(() => fetchUserInfo({userId: peerId}), TRANSITION);
+    return () => clearTimeout(timer);
+  }, [peerId, fetchUserInfo]);
+
+  const onSubmitMessage = useCallback(
+    (payload: Omit<ChatPayload, 'conversationId'>) => {
+      list.current?.showEnd();
+      sendMessage({...payload, conversationId});
+    },
+    [sendMessage, conversationId],
+  );
+
+  return (
+    <View style={styles.page}>
+      <View style={styles.content}>
+        {msgList.length || !(isLoading || hasFailed) ? (
+          <MessageList
+            ref={list}
+            msgList={msgList}
+            selfInfo={activeUserInfo}
+            otherInfo={otherUserInfo}
+            onSubmitMessage={onSubmitMessage}
+            onMediaSaved={props.onMediaSaved}
+            loadMoreDatas={props.loadMoreDatas}
+          />
+        ) : isLoading ? (
+          <LoadingView />
+        ) : (
+          <LoadFailedView reload={load} containerStyle={styles.failed} />
+        )}
+      </View>
+      <ChatInputBar onSubmitMessage={onSubmitMessage} peerId={peerId} userId={activeUserInfo.id} />
+      <NavBar showLeftImage title={title} />
+    </View>
+  );
+}
+
+/** The newest messages, when the page opens and after each break of the line. */
+function useNewest({conversationId, conv, line, fetchChatConversationMessages}: ChatDetailProps) {
+  const isFresh = conv?.fetchedOn === line;
+  const [status, setStatus] = useState({isLoading: !isFresh, hasFailed: false});
+  const load = useCallback(async () => {
+    setStatus({isLoading: true, hasFailed: false});
+    const {ok} = await outcome(fetchChatConversationMessages, {conversationId});
+    setStatus({isLoading: false, hasFailed: !ok});
+  }, [fetchChatConversationMessages, conversationId]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is fetched once on a line stays complete
+  useEffect(() => {
+    if (!isFresh) load();
+  }, [line, load]);
+  return {...status, load};
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  content: {flex: 1, marginTop: NAV_BAR_HEIGHT},
+  failed: {flexGrow: 1},
+});

@@ -1,0 +1,110 @@
+import {useState} from 'react';
+import {Image, StyleSheet, Text, TextInput, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {openEntries} from '@/app/components/menus/actionSheet';
+import {useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {showToast} from '@/app/components/overlays/Toast';
+import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {picture} from '@/app/img/picture';
+import type {PickedImage} from '@/app/platform/imagePicker';
+import {pickSingle, pickSingleWithCamera} from '@/app/services/ImagePickerUtils';
+import {fileNameOf, keepPicked} from '@/app/services/MediaFileUtils';
+import type {ChatPayload} from '@/packages/messaging/api/sending';
+import {msgTypes} from '@/packages/messaging/MessengerConstants';
+
+/** A message without the chat that it goes into. */
+export type Submitted = Omit<ChatPayload, 'conversationId'> & {uri?: string};
+
+interface ChatInputBarProps {
+  onSubmitMessage: (payload: Submitted) => void;
+  peerId?: string;
+  userId?: string;
+}
+
+const photo = picture(require('../img/chat_photo.png'));
+
+const ONE_LINE = 23;
+const LOWEST = 28;
+const HIGHEST = 54;
+
+/** Writes a text, or sends one picture or film. */
+export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
+  const [currentText, setText] = useState('');
+  const [inputHeight, setHeight] = useState(LOWEST);
+  const keyboardPadding = useKeyboardHeight();
+
+  function send() {
+    if (!currentText) return;
+    onSubmitMessage({text: currentText, type: msgTypes.MSG_TEXT});
+    setText('');
+    setHeight(LOWEST);
+  }
+
+  async function sendPicked({path, mime}: PickedImage) {
+    const isVideo = mime.toLowerCase().includes('video/');
+    const type = isVideo ? msgTypes.MSG_VIDEO : msgTypes.MSG_IMAGE;
+    try {
+      const localUri = await keepPicked(path, mime, type);
+      const text = isVideo ? '[视频消息]' : '[图片消息]';
+      onSubmitMessage({text, type, uri: localUri, fileName: fileNameOf(localUri), attributes: {localUri}});
+    } catch {
+      showToast({text: '操作失败'});
+    }
+  }
+
+  const choose = () =>
+    openEntries([
+      ['拍照', () => pickSingleWithCamera(undefined, sendPicked)],
+      ['从相册选择', () => pickSingle(undefined, sendPicked)],
+    ]);
+
+  return (
+    <View style={[styles.bar, {paddingBottom: keyboardPadding || PAGE_PADDING_BOTTOM}]}>
+      <Divider />
+      <View style={styles.row}>
+        <TouchButton changeOpacity onPress={choose} accessibilityLabel="发送图片" buttonStyle={styles.photo}>
+          <Image source={photo} />
+        </TouchButton>
+        <TextInput
+          multiline
+          placeholder="请输入消息"
+          placeholderTextColor={Colors.textB4}
+          value={currentText}
+          onChangeText={setText}
+          onContentSizeChange={({nativeEvent}) => {
+            const {height} = nativeEvent.contentSize;
+            setHeight(height > ONE_LINE ? height : LOWEST);
+          }}
+          style={[styles.input, {height: Math.min(Math.max(inputHeight, LOWEST), HIGHEST)}]}
+        />
+        <TouchButton changeOpacity onPress={send} buttonStyle={styles.send}>
+          <Text style={[styles.sendText, !currentText && styles.idle]}>发送</Text>
+        </TouchButton>
+      </View>
+      <Divider />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {backgroundColor: Colors.white},
+  row: {flexDirection: 'row', alignItems: 'flex-end', paddingHorizontal: 12, paddingVertical: 9},
+  photo: {width: 30, height: 30},
+  input: {
+    flex: 1,
+    marginHorizontal: 10,
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: 6,
+    backgroundColor: Colors.bgColor,
+    fontSize: Sizes.font14,
+    lineHeight: 20,
+    color: Colors.text21,
+    textAlignVertical: 'center',
+  },
+  send: {height: 30, paddingHorizontal: 4, justifyContent: 'center'},
+  sendText: {fontSize: Sizes.font15, color: Colors.text81f0},
+  idle: {color: Colors.text96},
+});

@@ -1,0 +1,85 @@
+import type {ReactNode} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {picture} from '@/app/img/picture';
+import {msgStatus} from '@/packages/messaging/MessengerConstants';
+import type {MessageFields} from '@/packages/messaging/records/Message';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import type {Submitted} from './ChatInputBar';
+
+export interface CellProps {
+  message: MessageFields;
+  timestamp?: string;
+  showTimestamp: boolean;
+  selfInfo: UserInfoFields;
+  otherInfo: UserInfoFields;
+  onSubmitMessage: (payload: Submitted) => void;
+  onMediaSaved?: (saved: {messageId: string; localUri: string}) => void;
+}
+
+export const isOwn = ({message, selfInfo}: Pick<CellProps, 'message' | 'selfInfo'>) => message.from === selfInfo.id;
+
+interface MessageCellProps extends CellProps {
+  /** Sends the message again. */
+  resend: () => void;
+  /** What was said. */
+  children: ReactNode;
+}
+
+/** A message beside who said it: one's own on the right. */
+export function MessageCell({children, resend, ...props}: MessageCellProps) {
+  const {message, timestamp, showTimestamp, selfInfo, otherInfo} = props;
+  const own = isOwn(props);
+  const {id, avatar, gender} = own ? selfInfo : otherInfo;
+  return (
+    <View>
+      <MessageTimeLabel time={timestamp} isShow={showTimestamp} />
+      <View style={[styles.row, own && styles.own]}>
+        <Avatar isUser userId={id} uri={avatar} gender={gender} width={36} height={36} radius={18} viewProfileEnabled />
+        <View style={styles.content}>{children}</View>
+        {own && <MessageSendStatus status={message.status} onResend={resend} />}
+      </View>
+    </View>
+  );
+}
+
+const MessageTimeLabel = ({time = '', isShow = true}: {time?: string; isShow?: boolean}) =>
+  isShow && time ? <Text style={styles.time}>{time}</Text> : null;
+
+const underWay = picture(require('../img/message_sending.png'));
+const again = picture(require('../img/message_resend.png'));
+const FAILED: unknown[] = [msgStatus.MSG_SEND_FAILED, msgStatus.MSG_UPLOAD_FAILED];
+
+function MessageSendStatus({status, onResend}: {status?: number; onResend: () => void}) {
+  if (status === msgStatus.MSG_CREATED) return <Image source={underWay} accessibilityLabel="发送中" />;
+  if (!FAILED.includes(status)) return null;
+  return (
+    <TouchButton changeOpacity onPress={onResend} hitSlop={10} accessibilityLabel="重新发送">
+      <Image source={again} />
+    </TouchButton>
+  );
+}
+
+export const WIDEST = PAGE_WIDTH * 0.6;
+
+export const bubble = StyleSheet.create({
+  own: {backgroundColor: Colors.text7FB, borderColor: Colors.text7FB},
+  other: {backgroundColor: Colors.white, borderColor: Colors.BrColor},
+  ground: {maxWidth: WIDEST, borderWidth: StyleSheet.hairlineWidth, borderRadius: 8},
+});
+
+const styles = StyleSheet.create({
+  time: {
+    marginTop: 14,
+    marginBottom: 2,
+    textAlign: 'center',
+    fontSize: Sizes.font12,
+    color: Colors.text96,
+  },
+  row: {flexDirection: 'row', alignItems: 'flex-start', paddingHorizontal: 12, paddingTop: 12},
+  own: {flexDirection: 'row-reverse'},
+  content: {marginHorizontal: 8},
+});

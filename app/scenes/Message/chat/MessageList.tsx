@@ -1,0 +1,148 @@
+import {type ReactElement, type Ref, useCallback, useRef, useState} from 'react';
+import {
+  FlatList,
+  type LayoutChangeEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  StyleSheet,
+  View,
+} from 'react-native';
+import {PullRefresh} from '@/app/components/lists/PullRefresh';
+import {useHandle} from '@/app/components/useHandle';
+import {Colors} from '@/app/constants/Theme';
+import {isBrowser} from '@/app/platform/os';
+import type {MessagePair} from '@/packages/messaging/selectors/conversations';
+import {type CellProps, cellFor} from './cells';
+import {timeLabel} from './timeLabels';
+
+export interface MessageListHandle {
+  /** Goes to the newest message, and stays there. */
+  showEnd(): void;
+}
+
+interface MessageListProps extends Pick<CellProps, 'selfInfo' | 'otherInfo' | 'onSubmitMessage' | 'onMediaSaved'> {
+  msgList: MessagePair[];
+  /** Answers whether the beginning is reached. */
+  loadMoreDatas: () => Promise<boolean>;
+  ref?: Ref<MessageListHandle>;
+}
+
+const NEAR = 80;
+
+/** The messages of a chat, the oldest first. It opens at its end and stays there until somebody reads further up. */
+export function MessageList({msgList, loadMoreDatas, ref, ...rest}: MessageListProps) {
+  const {selfInfo, otherInfo, onSubmitMessage, onMediaSaved} = rest;
+  const [noMoreContent, setNoMoreContent] = useState(false);
+  const [isRefreshing, setRefreshing] = useState(false);
+  const list = useRef<FlatList<MessagePair>>(null);
+  const place = usePlace(list);
+  useHandle(ref, {showEnd: place.stay});
+
+  async function loadOlder() {
+    setRefreshing(true);
+    const isBeginning = await place.holdDuring(loadMoreDatas);
+    setRefreshing(false);
+    if (isBeginning) setNoMoreContent(true);
+  }
+
+  const latest = useRef(msgList);
+  latest.current = msgList;
+  const renderItem = useCallback(
+    ({item, index}: {item: MessagePair; index: number}): ReactElement | null => {
+      const {message} = item;
+      if (!message) return null;
+      const Cell = cellFor(message.type);
+      const timestamp = timeLabel(message.timestamp, latest.current[index - 1]?.message?.timestamp);
+      return (
+        <Cell
+          message={message}
+          timestamp={timestamp}
+          showTimestamp={Boolean(timestamp)}
+          {...{selfInfo, otherInfo, onSubmitMessage, onMediaSaved}}
+        />
+      );
+    },
+    [selfInfo, otherInfo, onSubmitMessage, onMediaSaved],
+  );
+
+  return (
+    <FlatList<MessagePair>
+      ref={list}
+      data={msgList}
+      keyExtractor={keyOf}
+      renderItem={renderItem}
+      style={styles.list}
+      initialNumToRender={12}
+      windowSize={7}
+      scrollEventThrottle={16}
+      showsVerticalScrollIndicator={false}
+      keyboardDismissMode="interactive"
+      ListFooterComponent={<View style={styles.end} />}
+      maintainVisibleContentPosition={isBrowser ? undefined : {minIndexForVisible: 0}}
+      refreshControl={
+        noMoreContent ? undefined : (
+          <PullRefresh color={Colors.greyD9} refreshing={isRefreshing} onRefresh={loadOlder} />
+        )
+      }
+      {...place.events}
+    />
+  );
+}
+
+const keyOf = ({message}: MessagePair) => message?.attributes.localId ?? message?.id ?? '';
+
+const SETTLED = 500;
+
+/** Keeps the end of the list in sight, or else what somebody reads. */
+function usePlace(list: {current: FlatList | null}) {
+  const follows = useRef(true);
+  const last = useRef({offset: 0, content: 0, page: 0});
+  /** Older messages come in above; browsers don't keep the place themselves. */
+  const isHeld = useRef(false);
+
+  // the list itself only guesses how high a new row is
+  const toEnd = () => {
+    const {content, page} = last.current;
+    if (follows.current) list.current?.scrollToOffset({offset: Math.max(0, content - page), animated: false});
+  };
+  return {
+    stay() {
+      follows.current = true;
+      toEnd();
+    },
+    async holdDuring<T>(load: () => Promise<T>): Promise<T> {
+      follows.current = false;
+      isHeld.current = isBrowser;
+      const loaded = await load();
+      setTimeout(() => {
+        isHeld.current = false;
+      }, SETTLED);
+      return loaded;
+    },
+    events: {
+      onLayout({nativeEvent}: LayoutChangeEvent) {
+        last.current.page = nativeEvent.layout.height;
+        toEnd();
+      },
+      onContentSizeChange(_width: number, content: number) {
+        const {offset, content: before} = last.current;
+        last.current.content = content;
+        if (!isHeld.current) return toEnd();
+        if (content > before) list.current?.scrollToOffset({offset: offset + content - before, animated: false});
+      },
+      onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
+        const {contentOffset, contentSize, layoutMeasurement} = nativeEvent;
+        const next = {offset: contentOffset.y, content: contentSize.height, page: layoutMeasurement.height};
+        // it also scrolls when the keyboard or a new message leaves it other room
+        const isMoved = next.content === last.current.content && next.page === last.current.page;
+        if (isMoved) follows.current = next.content - next.page - next.offset < NEAR;
+        last.current = next;
+      },
+    },
+  };
+}
+
+const styles = StyleSheet.create({
+  list: {flex: 1},
+  end: {height: 15},
+});

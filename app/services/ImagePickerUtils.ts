@@ -1,0 +1,21 @@
+import {openAlbum, openCamera, type PickedImage} from '@/app/platform/imagePicker';
+
+const SIZE = 750;
+
+type Picked = (item: PickedImage) => void;
+
+const pickBy =
+  (name: string, open: typeof openAlbum) =>
+  async (type: string | undefined, callback: Picked): Promise<void> => {
+    try {
+      const item = await open({width: SIZE, height: SIZE, cropping: type !== 'video', withVideos: true});
+      if (item) callback(item);
+    } catch (error) {
+      console.log(`ImagePickerUtils ${name} error:`, (error as Error)?.name);
+    }
+  };
+
+/** One picture or film of the camera; nothing comes when the user gives up. */
+export const pickSingleWithCamera = pickBy('pickSingleWithCamera', openCamera);
+/** The same out of the album. */
+export const pickSingle = pickBy('pickSingle', openAlbum);
