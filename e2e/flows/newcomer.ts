@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {fillRegistration, friendsCode, lost, NEWCOMER, withPhone} from '../newcomers';
-import {button, choosePhoto, middleOf, open, tapTwice} from '../steps';
+import {button, choosePhoto, middleOf, open, REQUESTS, slow, tapTwice} from '../steps';
 
 const busy = (page: Page) => page.getByRole('progressbar');
 const last = (page: Page, text: string) => page.getByText(text, {exact: true}).last();
@@ -166,6 +166,46 @@ export const flows: Flow[] = [
         .objects('Integral')
         .filter(({user, action}) => user === userId && action === 'SUPPLEMENT_USERINFO');
       assert.equal(supplements.length, 1);
+    },
+  },
+  {
+    name: 'newcomer: a guest and a teacher on a bad line',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      await register(stage);
+      await closeCard(stage);
+      const next = await fillBasics(stage, '其他-社会人士/特邀嘉宾/大学生等');
+      await field(page, '其他-学生家长/社会人士/特邀嘉宾等').waitFor();
+      await page.route(REQUESTS, route => route.abort());
+      await next.click();
+      await page.getByText('网络错误').waitFor();
+      await busy(page).waitFor({state: 'detached'});
+      await shoot('down');
+      await page.unroute(REQUESTS);
+      await page.route(REQUESTS, slow);
+      await tapTwice(page, await middleOf(next));
+      await busy(page).waitFor();
+      // the name, the picture, the profile and its points go one after the other
+      await page.getByText('欢迎加入WEXA').waitFor({timeout: 20_000});
+      await next.waitFor({state: 'detached'});
+      await page.unroute(REQUESTS);
+      const [user] = withPhone(stage, NEWCOMER.phone);
+      assert.deepEqual([user.nickname, user.type, user.gender], [NEWCOMER.nickname, 'other', 0]);
+      assert.match(user.avatar, /^http/);
+
+      await open(page, 'IDENTITY_SCHOOL_INFO_VIEW', {types: 'teacher'});
+      await field(page, '选择你的学校').click();
+      await last(page, '纸鹤中学').click();
+      await field(page, '纸鹤中学').waitFor();
+      assert.equal(await page.getByText('选择年级').count(), 0);
+      const done = button(page, '完成');
+      backend.answer({func: 'wexaUpdateUserDetailInfo', error: {code: 1, message: 'no'}, times: 1});
+      await done.click();
+      await page.getByText('完善学校信息失败').waitFor();
+      await shoot('teacher');
+      await done.click();
+      await done.waitFor({state: 'detached'});
+      await assertRewardedOnce(stage);
     },
   },
 ];

@@ -121,5 +121,5 @@ function mistakeIn({avatar, nickname, gender, identity}: Partial<BasicInfos>): s
 }
 
 const styles = StyleSheet.create({
-  avatar: {alignItems: 'center', marginBottom: 4},
+  avatar: {alignSelf: 'center', marginBottom: 4},
 });
