@@ -13,7 +13,7 @@ async function register(stage: Stage) {
   const {page, start} = stage;
   await start();
   await fillRegistration(stage, friendsCode(stage));
-  await button(page, '注册').dblclick();
+  await tapTwice(page, await middleOf(button(page, '注册')));
   await page.getByText('邀请码验证成功').waitFor();
   await page.getByPlaceholder('请输入6位验证码').waitFor({state: 'detached'});
 }
@@ -87,8 +87,14 @@ export const flows: Flow[] = [
         await last(page, '确定').click();
       }
       await stage.shoot('school');
-      await last(page, '提交').dblclick();
-      await last(page, '提交').waitFor({state: 'detached'});
+      const submit = last(page, '提交');
+      await page.route(/wexaAddEducationRecord/, lost);
+      await submit.click();
+      await busy(page).waitFor();
+      await busy(page).waitFor({state: 'detached'});
+      await page.unroute(/wexaAddEducationRecord/);
+      await tapTwice(page, await middleOf(submit));
+      await submit.waitFor({state: 'detached'});
       await page.getByText('凤凰木中学').last().waitFor();
       await assertRewardedOnce(stage);
     },
@@ -124,11 +130,12 @@ export const flows: Flow[] = [
       await last(page, '选择学校所在的地区').click();
       await findSchool(stage, '凤凰木中学');
       await field(page, '选择年级').click();
+      await last(page, '初二').click({trial: true});
       await stage.shoot('grades');
       await last(page, '初二').click();
       await field(page, '凤凰木中学').waitFor();
       await field(page, '你的班级').click();
-      await last(page, '我没有班级邀请码').waitFor();
+      await last(page, '我没有班级邀请码').click({trial: true});
       await stage.shoot('modes');
       await last(page, '我没有班级邀请码').click();
       const done = button(page, '完成');
