@@ -1,45 +1,12 @@
 import assert from 'node:assert/strict';
-import type {Page, Route} from 'playwright-core';
+import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
+import {askForCode, fillRegistration, friendsCode, lost, NEWCOMER, withPhone} from '../newcomers';
 import {button, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
-
-const NEWCOMER = {phone: '13900000077', nickname: '宋晚舟'};
 
 const busy = (page: Page) => page.getByRole('progressbar');
 const named = ({backend}: Stage, nickname: string) =>
   backend.objects('_User').filter(user => user.nickname === nickname);
-const withPhone = ({backend}: Stage, phone: string) =>
-  backend.objects('_User').filter(({mobilePhoneNumber}) => mobilePhoneNumber === phone);
-
-/** The backend does what it is asked, and nobody hears of it. */
-const lost = async (route: Route) => {
-  await route.fetch();
-  await route.abort();
-};
-
-async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
-  await page.getByPlaceholder('请输入手机号', {exact: true}).last().fill(phone);
-  await page.getByText('获取验证码').last().click();
-  await page.getByText('验证码发送成功').waitFor();
-  return backend.objects('SmsCode').find(row => row.phone === phone)!.code;
-}
-
-async function fillRegistration(stage: Stage, inviteCode = '') {
-  const {page} = stage;
-  await mineTab(page).click();
-  await page.getByText('注册/登录').click();
-  await button(page, '用户注册').click();
-  await page.getByPlaceholder('取个超酷的笔名').fill(NEWCOMER.nickname);
-  const code = await askForCode(stage, NEWCOMER.phone);
-  await page.getByPlaceholder('请输入6位验证码').fill(code);
-  await page.getByPlaceholder('请输入6-16位密码').fill(PASSWORD);
-  await page.getByPlaceholder('请输入邀请码(选填)').fill(inviteCode.toLowerCase());
-}
-
-const friendsCode = (stage: Stage): string => {
-  const [friend] = named(stage, STUDENT.nickname);
-  return stage.backend.objects('UserDetail').find(({userId}) => userId === friend.objectId)!.inviteCode;
-};
 
 interface Outsider {
   /** What becomes of the authorisation. */

@@ -1,12 +1,18 @@
-import {Image, StyleSheet, Text, View} from 'react-native';
+import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Bg} from '@/app/img';
 
-/** The head of the login and the registration, under their bar. */
-export const AccountHeader = ({title, height}: {title: string; height: number}) => (
+interface AccountHeaderProps {
+  title: string;
+  height: number;
+  ground?: ImageSourcePropType;
+}
+
+/** The head of the pages that let somebody in, under their bar where they have one. */
+export const AccountHeader = ({title, height, ground = Bg}: AccountHeaderProps) => (
   <View style={[styles.header, {height}]}>
-    <Image source={Bg} resizeMode="cover" style={[styles.ground, {height}]} />
+    <Image source={ground} resizeMode="cover" style={[styles.ground, {height}]} />
     <Text style={styles.title}>{title}</Text>
   </View>
 );

@@ -1,5 +1,5 @@
 import {scene} from '@/app/router/sceneTable';
-import {AreaScenes, SchoolListScenes} from '../SchoolChoice/scenes';
+import {ProfileCompletionScenes} from '../FirstSteps/scenes';
 import type {ThirdData} from './useThirdLogin';
 
 declare module '@/app/router/sceneTable' {
@@ -15,7 +15,6 @@ export const AccountScenes = [
   scene('WELCOME_VIEW', () => import('./WelcomeScene')),
   scene('LOGIN_VIEW', () => import('./LoginEntry')),
   scene('REGISTER_VIEW', () => import('./RegisterEntry')),
-  ...AreaScenes,
-  ...SchoolListScenes,
+  ...ProfileCompletionScenes,
   scene('THIRD_BIND_PHONE_VIEW', () => import('./ThirdBindPhoneWrapper')),
 ];

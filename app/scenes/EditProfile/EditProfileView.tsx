@@ -8,6 +8,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
 import {TouchButton} from '@/app/components/TouchButton';
+import {identityChoices} from '@/app/constants/identities';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {open} from '@/app/router';
@@ -23,12 +24,6 @@ export const injectedProps = {userEducationList: getOwnEducationList};
 interface EditProfileProps extends ActiveUserGiven, Injected<typeof injectedProps> {}
 
 const identities: Record<string, string | undefined> = {normal: '学生', teacher: '老师', parent: '家长'};
-const identityChoices = [
-  ['normal', '学生-小学/初中/高中生'],
-  ['teacher', '老师-中小学生老师'],
-  ['parent', '家长-学生家长'],
-  ['other', '其他-社会人士/特邀嘉宾/大学生等'],
-] as const;
 
 /** What a member tells of himself; most of it is changed in place. */
 export function EditProfileView(props: EditProfileProps) {

@@ -92,8 +92,13 @@ test('a registration checked by the backend is logged in at once', async () => {
   const sent = callsOf(backend, 'wexaRegisterWithVerifyMobile')[0].params;
   expect(sent).toMatchObject({phone: NEW, userAttrs: {username: NEW, nickname: '小舟', registerFrom: 'web'}});
 
-  backend.control.answer({func: 'wexaCheckNickname', error: {code: 1, message: '出错了'}});
-  expect(await store.dispatch(checkNickname({nickname: '小舟'}))).toEqual({code: 3, msg: '出错了'});
+  for (const [error, msg] of [
+    [{code: 1, message: '出错了'}, '出错了'],
+    [{code: -1, message: 'Failed to fetch'}, '网络错误'],
+  ] as const) {
+    backend.control.answer({func: 'wexaCheckNickname', error});
+    expect(await store.dispatch(checkNickname({nickname: '小舟'}))).toEqual({code: 3, msg});
+  }
 });
 
 describe('a signed-in user', () => {

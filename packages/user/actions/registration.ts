@@ -9,6 +9,8 @@ import {verifySmsCode} from '../api/verification';
 import type {UserInfo} from '../records/UserInfo';
 import {countActiveUser} from './activeUsers';
 
+const OFFLINE = -1;
+
 async function refuseTakenName(username: string) {
   if (await users.isUserRegistered({username})) throw {errCode: 1, msg: 'Already Registered'};
 }
@@ -103,7 +105,8 @@ export const checkNickname =
     try {
       return await api.checkNickname({nickname});
     } catch (error) {
-      return {code: 3, msg: errorText(error)};
+      // people read this, and the network's own words are English
+      return {code: 3, msg: (error as {code?: number}).code === OFFLINE ? '网络错误' : errorText(error)};
     }
   };
 

@@ -1,0 +1,125 @@
+import {useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField} from '@/app/components/form/InputField';
+import {removeSpace, validateSpecialCharacters} from '@/app/components/form/inputText';
+import {useForm} from '@/app/components/form/useForm';
+import {openEntries} from '@/app/components/menus/actionSheet';
+import {showToast} from '@/app/components/overlays/Toast';
+import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
+import type {Picture} from '@/app/components/pictures/imageLayouts';
+import {identityChoices} from '@/app/constants/identities';
+import {Step2Bg} from '@/app/img';
+import {osName} from '@/app/platform/os';
+import {currentScene, open, popIfShowing, useScene} from '@/app/router';
+import {uploadFile} from '@/app/services/upload';
+import {outcome} from '@/packages/common/outcome';
+import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
+import {ChoiceField, StepPage} from './StepPage';
+
+interface BasicInfos {
+  avatar: Picture;
+  nickname: string;
+  gender: string;
+  /** As the field shows it. */
+  identity: string;
+}
+
+const GENDERS = {女: 0, 男: 1};
+const NAME_LENGTH = 8;
+/** How long the welcome shows before the page closes. */
+const FAREWELL = 500;
+
+const identities = identityChoices.map(([type, text]) => ({
+  type,
+  text,
+  shown: type === 'other' ? '其他-学生家长/社会人士/特邀嘉宾等' : text,
+}));
+
+/** The first page of a new member: a picture, a name, and who he is. */
+export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyUserProfileGiven) {
+  const {id: sceneId} = useScene();
+  const [typedName, setTypedName] = useState('');
+  const [uploaded, setUploaded] = useState<Picture>();
+  const picked = useRef<string>(undefined);
+  const {field, values, change, submit, submitting} = useForm<BasicInfos>('basicInfosFrom', {onSubmit: save});
+  const {gender, identity} = values;
+
+  /** Until it is up, the picture on the device is the form's; a failure leaves it to the save. */
+  async function upload({path = '', mime}: Picture) {
+    picked.current = path;
+    const {savedPos} = await uploadFile({mime, fileUri: path}).catch(() => ({savedPos: ''}));
+    // another one may have been picked meanwhile
+    if (savedPos && picked.current === path) setUploaded({path: savedPos});
+  }
+
+  /** Answers true when the page closes. */
+  async function save(infos: Partial<BasicInfos>) {
+    hideKeyboard();
+    const mistake = mistakeIn(infos);
+    if (mistake) return showToast({text: mistake});
+    const {avatar, nickname = ''} = infos;
+    const {code, msg} = await checkNickname({nickname});
+    if (code !== 0) return showToast({text: msg});
+    const type = identities.find(({shown}) => shown === infos.identity)?.type;
+    const basicInfo = {
+      type,
+      nickname,
+      gender: GENDERS[infos.gender as keyof typeof GENDERS],
+      avatar: {type: 'file', fileUri: avatar?.path},
+    };
+    const saved = await outcome(setPersonalInfo, {platform: osName, basicInfo});
+    if (!saved.ok) return showToast({text: '网络错误'});
+    if (type === 'normal' || type === 'teacher') {
+      if (currentScene()?.id !== sceneId) return;
+      open('IDENTITY_SCHOOL_INFO_VIEW', {type: 'replace', types: type});
+      return true;
+    }
+    showToast({text: '欢迎加入WEXA', type: 'success'});
+    await new Promise(resolve => setTimeout(resolve, FAREWELL));
+    return popIfShowing(sceneId);
+  }
+
+  const chooseGender = () => openEntries(['男', '女'].map(text => [text, () => change({gender: text})] as const));
+  const chooseIdentity = () =>
+    openEntries(identities.map(({text, shown}) => [text, () => change({identity: shown})] as const));
+  return (
+    <StepPage
+      ground={Step2Bg}
+      label="下一步"
+      isReady={Boolean(typedName && gender && identity)}
+      submitting={submitting}
+      submit={submit}
+    >
+      <View style={styles.avatar}>
+        <ImagePickerField
+          {...field('avatar')}
+          inputType={ImageTypes.REGISTER_AVATAR}
+          image={uploaded}
+          callback={upload}
+        />
+      </View>
+      <InputField
+        {...field('nickname', removeSpace)}
+        editCallback={setTypedName}
+        placeholder="取个超酷的笔名"
+        showClearImg
+      />
+      <ChoiceField {...field('gender')} text={gender} placeholder="选择性别" choose={chooseGender} />
+      <ChoiceField {...field('identity')} text={identity} placeholder="选择身份" choose={chooseIdentity} />
+    </StepPage>
+  );
+}
+
+function mistakeIn({avatar, nickname, gender, identity}: Partial<BasicInfos>): string | undefined {
+  if (!avatar?.path) return '来张照片当头像吧';
+  if (!nickname) return '请填写昵称';
+  if (validateSpecialCharacters(nickname)) return '不能输入特殊字符';
+  if (nickname.length > NAME_LENGTH) return '昵称长度不能大于8字';
+  if (!gender) return '你选择性别';
+  return identity ? undefined : '请选择身份';
+}
+
+const styles = StyleSheet.create({
+  avatar: {alignSelf: 'center', marginBottom: 4},
+});

@@ -1,0 +1,29 @@
+import {scene} from '@/app/router/sceneTable';
+import {AreaScenes, SchoolListScenes} from '../SchoolChoice/scenes';
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    COMPLETE_BASIC_INFOS: {};
+    IDENTITY_SCHOOL_INFO_VIEW: {
+      types: 'normal' | 'teacher';
+      // Answers of the pages that it opens.
+      chooseType?: string;
+      schoolInfo?: {school: string; campus?: string; schoolCode: string};
+      text?: string;
+    };
+    /** Answers {chooseType: "grade", text}. */
+    CHOOSE_GRADE_VIEW: {};
+  }
+}
+
+export const IdentitySchoolScenes = [
+  scene('IDENTITY_SCHOOL_INFO_VIEW', () => import('./IdentitySchoolInfoWrapper')),
+  scene('CHOOSE_GRADE_VIEW', () => import('./ChooseGradeView')),
+  ...AreaScenes,
+  ...SchoolListScenes,
+];
+
+export const ProfileCompletionScenes = [
+  ...IdentitySchoolScenes,
+  scene('COMPLETE_BASIC_INFOS', () => import('./CompleteBasicInfosWrapper')),
+];

@@ -1,0 +1,218 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {fillRegistration, friendsCode, lost, NEWCOMER, withPhone} from '../newcomers';
+import {button, choosePhoto, middleOf, open, REQUESTS, slow, tapTwice} from '../steps';
+
+const busy = (page: Page) => page.getByRole('progressbar');
+const last = (page: Page, text: string) => page.getByText(text, {exact: true}).last();
+const field = (page: Page, placeholder: string) => button(page, placeholder).last();
+
+/** Through the login page, with a friend's code; the first steps open over the home tabs. */
+async function register(stage: Stage) {
+  const {page, start} = stage;
+  await start();
+  await fillRegistration(stage, friendsCode(stage));
+  await tapTwice(page, await middleOf(button(page, '注册')));
+  await page.getByText('邀请码验证成功').waitFor();
+  await page.getByPlaceholder('请输入6位验证码').waitFor({state: 'detached'});
+}
+
+async function closeCard({page}: Stage) {
+  await page.goBack();
+  await page.getByText('邀请码验证成功').waitFor({state: 'detached'});
+}
+
+/** By its area, then by its name. */
+async function findSchool({page}: Stage, name: string) {
+  await last(page, '福建省').click();
+  await last(page, '厦门市').click();
+  await last(page, '全部地区').click();
+  await last(page, '灯塔中学').waitFor();
+  await page.getByPlaceholder('搜索你的学校').fill(name);
+  await last(page, '搜索').click();
+  await last(page, '灯塔中学').waitFor({state: 'detached'});
+  await last(page, name).click();
+}
+
+async function assertRewardedOnce(stage: Stage) {
+  const {page, backend} = stage;
+  const [{objectId}, ...others] = withPhone(stage, NEWCOMER.phone);
+  assert.equal(others.length, 0, 'there is one account');
+  const rewards = () => backend.objects('Integral').filter(row => row.user === objectId && row.action === 'invite');
+  await until(() => rewards().length === 1, 'there is one reward');
+  await open(page, 'INTERGRAL_VIEW');
+  await page.getByText('新用户奖励').waitFor();
+  assert.equal(await page.getByText('新用户奖励').count(), 1);
+  await stage.shoot('points');
+  return objectId;
+}
+
+async function fillBasics(stage: Stage, identity: string) {
+  const {page} = stage;
+  await open(stage.page, 'COMPLETE_BASIC_INFOS');
+  const next = button(page, '下一步');
+  await stage.shoot('empty');
+  await page.getByPlaceholder('取个超酷的笔名').fill('宋 晚舟');
+  await field(page, '选择性别').click();
+  await last(page, '女').click();
+  await field(page, '选择身份').click();
+  await last(page, identity).click();
+  await next.click();
+  await page.getByText('来张照片当头像吧').waitFor();
+  await choosePhoto(stage, page.getByLabel('选择图片'));
+  return next;
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'newcomer: from the registration to the reward',
+    async run(stage) {
+      const {page} = stage;
+      await register(stage);
+      await button(page, '去完善资料').click();
+      await last(page, '添加学校信息').click();
+      await last(page, '学校').click();
+      await button(page, '手动选择').click();
+      await findSchool(stage, '凤凰木中学');
+      await last(page, '学段').click();
+      await last(page, '初中').click();
+      for (const [row, year] of [
+        ['开始时间', '2023年'],
+        ['结束时间', ''],
+      ]) {
+        await last(page, row).click();
+        if (year) await last(page, year).click();
+        if (year) await last(page, '9月').click();
+        await last(page, '确定').click();
+      }
+      await stage.shoot('school');
+      const submit = last(page, '提交');
+      await page.route(/wexaAddEducationRecord/, lost);
+      await submit.click();
+      await busy(page).waitFor();
+      await busy(page).waitFor({state: 'detached'});
+      await page.unroute(/wexaAddEducationRecord/);
+      await tapTwice(page, await middleOf(submit));
+      await submit.waitFor({state: 'detached'});
+      await page.getByText('凤凰木中学').last().waitFor();
+      await assertRewardedOnce(stage);
+    },
+  },
+  {
+    name: 'newcomer: a student tells who he is and joins his class, once',
+    size: LARGE,
+    async run(stage) {
+      const {page, backend} = stage;
+      await register(stage);
+      await closeCard(stage);
+      const next = await fillBasics(stage, '学生-小学/初中/高中生');
+      await stage.shoot('filled');
+      await page.route(/\/1\.1\/(classes|users)\//, lost);
+      await next.click();
+      await page.getByText('网络错误').waitFor();
+      await page.unroute(/\/1\.1\/(classes|users)\//);
+      const calls = backend.calls().length;
+      backend.answer({func: 'wexaCheckNickname', delay: 1000, times: 1});
+      await tapTwice(page, await middleOf(next));
+      await busy(page).waitFor();
+
+      await field(page, '选择你的学校').waitFor();
+      await stage.shoot('school-empty');
+      assert.equal(
+        backend
+          .calls()
+          .slice(calls)
+          .filter(({func}) => func === 'wexaCheckNickname').length,
+        1,
+      );
+      await field(page, '选择你的学校').click();
+      await last(page, '选择学校所在的地区').click();
+      await findSchool(stage, '凤凰木中学');
+      await field(page, '选择年级').click();
+      await last(page, '初二').click({trial: true});
+      await stage.shoot('grades');
+      await last(page, '初二').click();
+      await field(page, '凤凰木中学').waitFor();
+      await field(page, '你的班级').click();
+      await last(page, '我没有班级邀请码').click({trial: true});
+      await stage.shoot('modes');
+      await last(page, '我没有班级邀请码').click();
+      const done = button(page, '完成');
+      await page.getByPlaceholder('请输入班级号(例：1608)').fill('a1');
+      await done.click();
+      await page.getByText('班级号不能小于2位').waitFor();
+      await field(page, '我没有班级邀请码').click();
+      await last(page, '我有班级邀请码').click();
+      const code = page.getByPlaceholder('请输入4位数邀请码');
+      assert.equal(await code.inputValue(), '');
+      await code.fill('zzzz');
+      await done.click();
+      await page.getByText('邀请码不存在').waitFor();
+
+      const group = backend.objects('Group').find(({subType, inviteCode}) => subType === 'classSite' && inviteCode)!;
+      await code.fill(group.inviteCode.toLowerCase());
+      await stage.shoot('school-filled');
+      await page.route(/wexaJoinGroupViaInviteCode/, lost);
+      await done.click();
+      await busy(page).waitFor();
+      await busy(page).waitFor({state: 'detached'});
+      assert.equal(await code.inputValue(), group.inviteCode);
+      await page.unroute(/wexaJoinGroupViaInviteCode/);
+      backend.answer({func: 'wexaJoinGroupViaInviteCode', delay: 1000, times: 1});
+      await tapTwice(page, await middleOf(done));
+      await page.getByText('欢迎加入WEXA').waitFor();
+      await code.waitFor({state: 'detached'});
+
+      const userId = await assertRewardedOnce(stage);
+      const memberships = backend
+        .objects('GroupMember')
+        .filter(({user, group: id}) => user === userId && id === group.objectId);
+      assert.equal(memberships.length, 1);
+      const supplements = backend
+        .objects('Integral')
+        .filter(({user, action}) => user === userId && action === 'SUPPLEMENT_USERINFO');
+      assert.equal(supplements.length, 1);
+    },
+  },
+  {
+    name: 'newcomer: a guest and a teacher on a bad line',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      await register(stage);
+      await closeCard(stage);
+      const next = await fillBasics(stage, '其他-社会人士/特邀嘉宾/大学生等');
+      await field(page, '其他-学生家长/社会人士/特邀嘉宾等').waitFor();
+      await page.route(REQUESTS, route => route.abort());
+      await next.click();
+      await page.getByText('网络错误').waitFor();
+      await busy(page).waitFor({state: 'detached'});
+      await shoot('down');
+      await page.unroute(REQUESTS);
+      await page.route(REQUESTS, slow);
+      await tapTwice(page, await middleOf(next));
+      await busy(page).waitFor();
+      // the name, the picture, the profile and its points go one after the other
+      await page.getByText('欢迎加入WEXA').waitFor({timeout: 20_000});
+      await next.waitFor({state: 'detached'});
+      await page.unroute(REQUESTS);
+      const [user] = withPhone(stage, NEWCOMER.phone);
+      assert.deepEqual([user.nickname, user.type, user.gender], [NEWCOMER.nickname, 'other', 0]);
+      assert.match(user.avatar, /^http/);
+
+      await open(page, 'IDENTITY_SCHOOL_INFO_VIEW', {types: 'teacher'});
+      await field(page, '选择你的学校').click();
+      await last(page, '纸鹤中学').click();
+      await field(page, '纸鹤中学').waitFor();
+      assert.equal(await page.getByText('选择年级').count(), 0);
+      const done = button(page, '完成');
+      backend.answer({func: 'wexaUpdateUserDetailInfo', error: {code: 1, message: 'no'}, times: 1});
+      await done.click();
+      await page.getByText('完善学校信息失败').waitFor();
+      await shoot('teacher');
+      await done.click();
+      await done.waitFor({state: 'detached'});
+      await assertRewardedOnce(stage);
+    },
+  },
+];

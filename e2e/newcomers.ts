@@ -1,0 +1,37 @@
+import type {Route} from 'playwright-core';
+import {idOf} from '@/backend/ids';
+import type {Stage} from './flow';
+import {button, mineTab, PASSWORD, STUDENT} from './steps';
+
+export const NEWCOMER = {phone: '13900000077', nickname: '宋晚舟'};
+
+export const withPhone = ({backend}: Stage, phone: string) =>
+  backend.objects('_User').filter(({mobilePhoneNumber}) => mobilePhoneNumber === phone);
+
+/** The backend does what it is asked, and nobody hears of it. */
+export const lost = async (route: Route) => {
+  await route.fetch();
+  await route.abort();
+};
+
+export async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
+  await page.getByPlaceholder('请输入手机号', {exact: true}).last().fill(phone);
+  await page.getByText('获取验证码').last().click();
+  await page.getByText('验证码发送成功').waitFor();
+  return backend.objects('SmsCode').find(row => row.phone === phone)!.code;
+}
+
+export async function fillRegistration(stage: Stage, inviteCode = '') {
+  const {page} = stage;
+  await mineTab(page).click();
+  await page.getByText('注册/登录').click();
+  await button(page, '用户注册').click();
+  await page.getByPlaceholder('取个超酷的笔名').fill(NEWCOMER.nickname);
+  const code = await askForCode(stage, NEWCOMER.phone);
+  await page.getByPlaceholder('请输入6位验证码').fill(code);
+  await page.getByPlaceholder('请输入6-16位密码').fill(PASSWORD);
+  await page.getByPlaceholder('请输入邀请码(选填)').fill(inviteCode.toLowerCase());
+}
+
+export const friendsCode = ({backend}: Stage): string =>
+  backend.objects('UserDetail').find(({userId}) => userId === idOf(STUDENT.nickname))!.inviteCode;
