@@ -1,0 +1,192 @@
+import assert from 'node:assert/strict';
+import {type Flow, SMALL, type Stage, until} from '../flow';
+import {button, REQUESTS, STUDENT, signIn, signOut, slow} from '../steps';
+
+const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
+
+const openMessages = async ({page}: Pick<Stage, 'page'>, name = '私信') => {
+  await page.getByRole('tab', {name: '消息', exact: true}).click();
+  await page.getByRole('tab', {name, exact: true}).click();
+};
+
+const write = async ({page}: Pick<Stage, 'page'>, text: string) => {
+  await page.getByPlaceholder('请输入消息').fill(text);
+  await page.getByText('发送', {exact: true}).click();
+};
+
+/** The texts that stand in the open chat. */
+const said = ({page}: Pick<Stage, 'page'>, text: string) => page.getByText(text, {exact: true}).last();
+
+const sentTexts = ({backend}: Stage) => backend.objects('Message').map(({data}) => JSON.parse(data)._lctext as string);
+
+/** Somebody else with a phone of his own, on the same backend. */
+async function secondPhone({context, url}: Stage): Promise<Pick<Stage, 'page' | 'start'> & {close(): Promise<void>}> {
+  const other = await context.browser()!.newContext({viewport: SMALL, deviceScaleFactor: 2, hasTouch: true});
+  other.setDefaultTimeout(15_000);
+  const page = await other.newPage();
+  return {
+    page,
+    async start() {
+      await page.goto(url);
+      await page.getByRole('tab').first().or(page.getByLabel('我的')).first().waitFor();
+    },
+    close: () => other.close(),
+  };
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'messages between two phones',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      const other = await secondPhone(stage);
+      try {
+        await start();
+        await signIn(stage);
+        await page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [
+          'PERSONAL_PROFILE',
+          {userId: backend.objects('_User').find(row => row.nickname === TEACHER.nickname)?.objectId},
+        ] as const);
+        await page.getByLabel('私信').click();
+        await write(stage, '老师，第二稿写好了');
+
+        await other.start();
+        await signIn(other as Stage, TEACHER);
+        await openMessages(other);
+        // the dot on the tab, and the count in the row
+        await other.page.getByText('老师，第二稿写好了').click();
+        await write(other, '我晚上看');
+        await said(stage, '我晚上看').waitFor();
+        await write(stage, '谢谢老师');
+        await said(other, '谢谢老师').waitFor();
+
+        const [chooser] = await Promise.all([
+          page.waitForEvent('filechooser'),
+          page
+            .getByLabel('发送图片')
+            .click()
+            .then(() => page.getByText('从相册选择').click()),
+        ]);
+        await chooser.setFiles('app/img/message@3x.png');
+        await other.page.getByLabel('图片', {exact: true}).last().waitFor();
+
+        await page.getByLabel('返回').click();
+        await page.getByLabel('返回').click();
+        await write(other, '别忘了标题');
+        await openMessages(stage);
+        await page.getByText('别忘了标题').waitFor();
+        await until(() => page.getByText('1', {exact: true}).first().isVisible(), 'the count shows');
+      } finally {
+        await other.close();
+      }
+    },
+  },
+  {
+    name: 'messages over a line that breaks',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '开始'});
+      await start();
+      await signIn(stage);
+      await openMessages(stage);
+      await page.getByText('开始').click();
+      const texts: string[] = [];
+      for (let round = 0; round < 4; round += 1) {
+        const [mine, theirs] = [`我说${round}`, `他说${round}`];
+        texts.push(mine, theirs);
+        if (round % 2) backend.line('cut');
+        await write(stage, mine);
+        backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: theirs});
+        if (!(round % 2)) backend.line('cut');
+      }
+      for (const text of texts) await said(stage, text).waitFor({timeout: 20_000});
+      // what couldn't go out says so, and a press sends it
+      backend.line('refused');
+      await write(stage, '断网时写的');
+      await page.getByLabel('重新发送').waitFor({timeout: 20_000});
+      backend.line('open');
+      await until(
+        async () => {
+          const again = page.getByLabel('重新发送');
+          if (await again.isVisible()) await again.click({timeout: 500}).catch(() => undefined);
+          return sentTexts(stage).includes('断网时写的');
+        },
+        'it has gone out',
+        40_000,
+      );
+      await until(async () => !(await page.getByLabel('重新发送').isVisible()), 'nothing is left to send');
+      for (const text of [...texts, '断网时写的']) {
+        assert.equal(sentTexts(stage).filter(one => one === text).length, 1, text);
+        assert.equal(await page.getByText(text, {exact: true}).count(), 1, text);
+      }
+    },
+  },
+  {
+    name: 'messages that were not sent wait for their writer',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '只给小满看'});
+      await start();
+      await signIn(stage);
+      await openMessages(stage);
+      await page.getByText('只给小满看').click();
+      backend.line('refused');
+      await write(stage, '还没发出去的话');
+      await page.getByLabel('重新发送').waitFor({timeout: 20_000});
+      await page.getByLabel('返回').click();
+      backend.line('open');
+      await page.getByLabel('我的', {exact: true}).click();
+      await signOut(page);
+      const saved = () =>
+        page.evaluate(
+          () =>
+            new Promise<string>(resolve => {
+              const opening = indexedDB.open('wexa');
+              opening.onsuccess = () => {
+                const reading = opening.result.transaction('texts').objectStore('texts').get('wexa_prod:REALTIME');
+                reading.onsuccess = () => resolve(reading.result ?? '');
+              };
+            }),
+        );
+      await until(async () => !(await saved()).includes('只给小满看'), 'nothing else is kept');
+      assert.ok((await saved()).includes('还没发出去的话'));
+
+      await signIn(stage, TEACHER);
+      await openMessages(stage);
+      await page.getByText(STUDENT.nickname).first().waitFor();
+      assert.equal(await page.getByText('还没发出去的话').count(), 0);
+      await page.getByLabel('我的', {exact: true}).click();
+      await signOut(page);
+      await signIn(stage);
+      await openMessages(stage);
+      await page.getByText(TEACHER.nickname, {exact: true}).click();
+      await said(stage, '还没发出去的话').waitFor();
+      await page.getByLabel('重新发送').click();
+      await until(() => sentTexts(stage).includes('还没发出去的话'), 'it has gone out');
+    },
+  },
+  {
+    name: 'messages with a slow backend, and without one',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '在吗'});
+      await start();
+      await signIn(stage);
+      await page.route(REQUESTS, slow);
+      await openMessages(stage);
+      await page.getByText('在吗').waitFor();
+      await page.unroute(REQUESTS);
+      backend.line('refused');
+      await page.route(REQUESTS, route => route.abort());
+      await start();
+      await openMessages(stage);
+      // what is known stays, and nothing says that there is nothing
+      await page.getByText('在吗').waitFor();
+      assert.equal(await page.getByText('去围观美文,与笔友们一起交流吧').count(), 0);
+      await page.getByText('在吗').click();
+      await write(stage, '在的');
+      await page.getByLabel('重新发送').waitFor({timeout: 40_000});
+      await button(page, '发送').count();
+    },
+  },
+];
