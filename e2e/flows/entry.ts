@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
-import type {Page, Route} from 'playwright-core';
+import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
+import {button, lost, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
 
 const NEWCOMER = {phone: '13900000077', nickname: '宋晚舟'};
 
@@ -10,12 +10,6 @@ const named = ({backend}: Stage, nickname: string) =>
   backend.objects('_User').filter(user => user.nickname === nickname);
 const withPhone = ({backend}: Stage, phone: string) =>
   backend.objects('_User').filter(({mobilePhoneNumber}) => mobilePhoneNumber === phone);
-
-/** The backend does what it is asked, and nobody hears of it. */
-const lost = async (route: Route) => {
-  await route.fetch();
-  await route.abort();
-};
 
 async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
   await page.getByPlaceholder('请输入手机号', {exact: true}).last().fill(phone);

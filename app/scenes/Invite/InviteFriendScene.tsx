@@ -23,11 +23,8 @@ async function copy(inviteCode: string) {
 
 /** A member's own code, for him to hand on, and what it has brought him. */
 function InviteFriendView(props: InviteInfoGiven) {
-  const {activeUserId: userId = '', activeUserInfo, inviteInfo, fetchUserInviteInfos} = props;
+  const {activeUserId: userId = '', activeUserInfo, inviteInfo} = props;
   const {inviteCode, isLoading, load} = useInviteCode(props);
-  useEffect(() => {
-    fetchUserInviteInfos({userId});
-  }, [userId, fetchUserInviteInfos]);
 
   const share = (code: string) =>
     open('SHARE_VIEW', {
@@ -87,18 +84,20 @@ function InviteFriendView(props: InviteInfoGiven) {
   );
 }
 
-/** Asks for the code where it isn't known yet. */
-function useInviteCode({activeUserId: userId = '', activeUserDetail, fetchUserInviteCode}: InviteInfoGiven) {
+/** Asks what the code has brought, and for the code itself where it isn't known yet. */
+function useInviteCode({activeUserId: userId = '', activeUserDetail, ...actions}: InviteInfoGiven) {
   const {inviteCode} = activeUserDetail;
   const [isLoading, setLoading] = useState(!inviteCode);
   const load = async () => {
+    actions.fetchUserInviteInfos({userId});
+    if (inviteCode) return;
     setLoading(true);
-    await fetchUserInviteCode({userId});
+    await actions.fetchUserInviteCode({userId});
     setLoading(false);
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the page opens
   useEffect(() => {
-    if (!inviteCode) load();
+    load();
   }, []);
   return {inviteCode, isLoading, load};
 }
