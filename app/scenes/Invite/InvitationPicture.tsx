@@ -26,11 +26,14 @@ export const InvitationPicture = ({nickname, inviteCode}: InvitationPictureProps
     <QrCode text={`${WEB_WEXA_URL}signup?inviteCode=${inviteCode}`} size={60} />
     <Text style={styles.hint}>长按识别图中二维码注册WEXA</Text>
     <Text style={styles.hint}>填写邀请码并完善资料 可获得平台奖励哦</Text>
-    <Image source={InvitationBottom} resizeMode="stretch" style={styles.footer} />
+    <View style={styles.footer}>
+      <Image source={InvitationBottom} style={styles.wave} />
+    </View>
   </View>
 );
 
 const WIDTH = PAGE_WIDTH - 70;
+const WAVE = (WIDTH * 90) / 610;
 
 const styles = StyleSheet.create({
   card: {width: WIDTH, alignItems: 'center', backgroundColor: Colors.white},
@@ -50,5 +53,7 @@ const styles = StyleSheet.create({
     color: Colors.mainColor,
   },
   hint: {marginTop: 6, fontSize: Sizes.font10, lineHeight: 14, color: Colors.text96},
-  footer: {width: WIDTH, height: (WIDTH * 90) / 610},
+  footer: {width: WIDTH, height: WAVE - 1, overflow: 'hidden'},
+  // where a browser makes the picture, the lowest line of the wave shows again over it
+  wave: {width: WIDTH, height: WAVE, marginTop: -1},
 });
