@@ -1,4 +1,3 @@
-import type {Route} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import type {Stage} from './flow';
 import {button, mineTab, PASSWORD, STUDENT} from './steps';
@@ -7,12 +6,6 @@ export const NEWCOMER = {phone: '13900000077', nickname: '宋晚舟'};
 
 export const withPhone = ({backend}: Stage, phone: string) =>
   backend.objects('_User').filter(({mobilePhoneNumber}) => mobilePhoneNumber === phone);
-
-/** The backend does what it is asked, and nobody hears of it. */
-export const lost = async (route: Route) => {
-  await route.fetch();
-  await route.abort();
-};
 
 export async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
   await page.getByPlaceholder('请输入手机号', {exact: true}).last().fill(phone);

@@ -83,6 +83,12 @@ export const slow = async (route: Route) => {
   await route.continue().catch(() => undefined);
 };
 
+/** The backend does what it is asked, and nobody hears of it. */
+export const lost = async (route: Route) => {
+  await route.fetch();
+  await route.abort();
+};
+
 /** The two ways in which no answer comes, each with what the login says then. */
 export const TROUBLES = [
   {

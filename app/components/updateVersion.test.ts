@@ -32,6 +32,11 @@ test('confirming opens the download; a failed check says nothing', async () => {
   await updateVersion();
   shown()?.onConfirm?.();
   expect(openURL).toHaveBeenCalledWith(answer.url);
+  // as the system does with an empty address
+  openURL.mockImplementationOnce(() => {
+    throw new Error('Invalid URL');
+  });
+  await shown()?.onConfirm?.();
 
   jest.mocked(showDialog).mockClear();
   control.answer({func: 'wexaIsHaveNewVersion', error: {code: 1, message: 'offline'}});

@@ -11,7 +11,13 @@ export async function updateVersion(silent?: boolean) {
   const answer = await isHaveNewVersion({version: APPVERSION});
   if (!answer) return;
   const {forceUpdate, canUpdate, updateDesc, url} = answer;
-  const download = () => void Linking.openURL(url).catch(() => undefined);
+  const download = async () => {
+    try {
+      await Linking.openURL(url);
+    } catch {
+      // no address, or nothing that opens it
+    }
+  };
   if (forceUpdate) {
     showDialog({
       headerText,

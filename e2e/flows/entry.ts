@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {askForCode, fillRegistration, friendsCode, lost, NEWCOMER, withPhone} from '../newcomers';
-import {button, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
+import {askForCode, fillRegistration, friendsCode, NEWCOMER, withPhone} from '../newcomers';
+import {button, lost, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
 
 const busy = (page: Page) => page.getByRole('progressbar');
 const named = ({backend}: Stage, nickname: string) =>

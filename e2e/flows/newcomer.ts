@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {fillRegistration, friendsCode, lost, NEWCOMER, withPhone} from '../newcomers';
-import {button, choosePhoto, middleOf, open, REQUESTS, slow, tapTwice} from '../steps';
+import {fillRegistration, friendsCode, NEWCOMER, withPhone} from '../newcomers';
+import {button, choosePhoto, lost, middleOf, open, REQUESTS, slow, tapTwice} from '../steps';
 
 const busy = (page: Page) => page.getByRole('progressbar');
 const last = (page: Page, text: string) => page.getByText(text, {exact: true}).last();

@@ -11,7 +11,7 @@ const refusals: Record<number, string> = {
 };
 const RESULTS = [10012, 10013, 10014, 10016, 10017, 10020, 10021, 10022, 10023];
 
-/** Tells a newcomer what became of the invite code that he registered with. */
+/** Tells what became of an invite code. */
 export function showInviteResult(answer: InviteCodeParams, activeUserId: string) {
   const {inviteCodeStatus: status = 0} = answer;
   if (refusals[status]) showToast({text: refusals[status]});

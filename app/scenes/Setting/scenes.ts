@@ -2,6 +2,7 @@ import {scene} from '@/app/router/sceneTable';
 import {AboutScenes, AboutTextScenes} from '../About/scenes';
 import {EditProfileScenes} from '../EditProfile/scenes';
 import {EducationScenes} from '../Education/scenes';
+import {InviteScenes} from '../Invite/scenes';
 import {PointScenes, WalletScenes} from '../Wallet/scenes';
 
 declare module '@/app/router/sceneTable' {
@@ -15,6 +16,7 @@ export const SettingScenes = [
   ...EditProfileScenes,
   ...PointScenes,
   ...AboutScenes,
+  ...InviteScenes,
   ...AboutTextScenes,
   ...EducationScenes,
   ...WalletScenes,

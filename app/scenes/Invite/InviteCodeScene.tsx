@@ -1,0 +1,85 @@
+import {useEffect, useRef} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {FormScrollView} from '@/app/components/form/AboveKeyboard';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField, InputTypes} from '@/app/components/form/InputField';
+import {useForm} from '@/app/components/form/useForm';
+import {NavBar} from '@/app/components/NavBar';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import type {Bound} from '@/packages/common/Container';
+import {viaInviteCode} from '@/packages/content/actions/groupInvites';
+import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {showInviteResult} from '../Account/showInviteResult';
+import {InviteCodeTypeSelector} from './InviteCodeTypeSelector';
+
+const injectedActions = {viaInviteCode};
+
+const InviteCodeScene = () => <ActiveUserContainer component={InviteCodeView} injectedActions={injectedActions} />;
+export default InviteCodeScene;
+
+const CODE_TYPES = [{type: 'classSite', name: '邀请码'}];
+/** Of a class, and of a member. */
+const LENGTHS = [4, 6];
+
+type InviteCodeProps = ActiveUserGiven & Bound<typeof injectedActions>;
+
+/** Where a member enters the code of a class, or that of the friend who brought him here. */
+function InviteCodeView({activeUserId: userId = '', viaInviteCode}: InviteCodeProps) {
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  const {field, submit, submitting} = useForm<{inviteCode: string}>('InviteCodeForm', {
+    async onSubmit({inviteCode = ''}) {
+      if (!inviteCode) return showToast({text: '请输入邀请码'});
+      if (!LENGTHS.includes(inviteCode.length)) return showToast({text: '邀请码格式不正确'});
+      hideKeyboard();
+      const result = await viaInviteCode({userId, inviteCode, codeUseScene: 'limitTime', resetClassNo: false});
+      if (isOpen.current) showInviteResult(result, userId);
+    },
+  });
+  return (
+    <View style={styles.page}>
+      <FormScrollView bounces={false} contentContainerStyle={styles.form}>
+        <InviteCodeTypeSelector selected={CODE_TYPES[0]} />
+        <InputField
+          {...field('inviteCode')}
+          inputType={InputTypes.INVITE_CODE}
+          placeholder="输入邀请码"
+          maxCodeNumber={6}
+          keyboardType="email-address"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          onSubmitEditing={submit}
+        />
+        <TouchButton changeOpacity onPress={submit} style={styles.button}>
+          <Text style={styles.buttonLabel}>确认</Text>
+        </TouchButton>
+      </FormScrollView>
+      <NavBar title="邀请码" showLeftImage />
+      {submitting && <LoadingOverlay />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  form: {paddingTop: NAV_BAR_HEIGHT + 24, paddingHorizontal: 30, paddingBottom: 30, gap: 12},
+  button: {
+    minHeight: 46,
+    marginTop: 8,
+    borderRadius: 23,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.mainColor,
+  },
+  buttonLabel: {fontSize: Sizes.font16, color: Colors.white},
+});
