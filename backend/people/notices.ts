@@ -155,10 +155,16 @@ export function notify<T extends keyof Told>(
 }
 
 /** Tells those who are named in a text. */
-export function notifyNamed(context: Context, atUsers: At[], link: LinkSegment, told: Told['STATUS']) {
+export function notifyNamed(
+  context: Context,
+  atUsers: At[],
+  link: LinkSegment,
+  told: Told['STATUS'],
+  createdAt?: string,
+) {
   const sentence = [userLink(context.requireMe()), '提到了你，见', link];
   const named = context.db.getAll('_User', distinct(atUsers.map(({id}) => id)));
-  for (const {objectId} of named) notify(context, objectId, 'STATUS', sentence, told);
+  for (const {objectId} of named) notify(context, objectId, 'STATUS', sentence, told, createdAt);
 }
 
 const EVERYBODY = 'NOTIFY_TYPE_ANNOUNCEMENT';
