@@ -4,6 +4,7 @@ import type {RequestBodies} from './door/accepted';
 import {admit} from './door/admit';
 import {CloudError, fail} from './errors';
 import {createFileStore, keepInFile, readFromFile} from './files';
+import {mediaRoutes} from './media';
 import {webPages} from './pages/routes';
 import {userOfSession} from './people/sessions';
 import {pictureRoutes} from './pictures';
@@ -88,6 +89,7 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
     ...mailPages,
     ...webPages,
     ...pictureRoutes,
+    ...mediaRoutes,
     ...paymentRoutes,
     ...controlRoutes(control),
   });

@@ -1,9 +1,19 @@
 import AV from 'leancloud-storage/core';
 import {initLibrary, library} from '@/packages/common/cloud/library';
+import type {LinkSegment} from '@/packages/common/contract/shapes';
 import {type Backend, type BackendOptions, createBackend} from './backend';
+import type {Row} from './database';
 import {idOf} from './ids';
 import {inProcess} from './inProcess';
+import {newestFirst} from './paging';
 import {openSession} from './people/sessions';
+import {CHAT, conversationsOf, messagesIn} from './realtime/conversations';
+
+interface Notice {
+  _lctype: number;
+  _lctext: string;
+  _lcattrs: {type?: string; notificationType?: number; attrs: {notifyLink: LinkSegment[]; [told: string]: unknown}};
+}
 
 /** A fresh backend that the client library speaks to in this process; nobody is signed in. */
 export async function testBackend(options?: BackendOptions): Promise<Backend> {
@@ -11,6 +21,20 @@ export async function testBackend(options?: BackendOptions): Promise<Backend> {
   initLibrary({appId: 'app', appKey: 'key', serverURL: 'http://backend.test'}, inProcess(backend));
   await (await library()).User.logOut();
   return backend;
+}
+
+/** What notices told somebody, the oldest first, as clients get it; announcements are left out. */
+export function noticesOf({db}: Backend, user: string): {conversation: Row<'_Conversation'>; content: Notice}[] {
+  const held = conversationsOf(db, user).filter(({convType, sys}) => convType !== CHAT && !sys);
+  const messages = held.flatMap(conversation =>
+    messagesIn(db, conversation.objectId).map(({createdAt, data}) => ({
+      createdAt,
+      told: {conversation, content: JSON.parse(data)},
+    })),
+  );
+  return newestFirst(messages)
+    .reverse()
+    .map(({told}) => told);
 }
 
 /** Signs in a person of the situation. */

@@ -1,23 +1,18 @@
-import type {Gift} from '@/packages/common/contract/feedShapes';
 import type {FeedReactionFunctions} from '@/packages/common/contract/feeds';
 import type {Context} from '../context';
 import {fail} from '../errors';
 import {groupsOf} from '../groups/placing';
-import {feedLink, notify, notifyNamed, userLink} from '../people/notices';
+import {feedLink, notifyNamed} from '../people/notices';
 import {earn, pointsOf} from '../people/points';
 import {isPublic, needFeed, shownAuthor} from '../writing/access';
 import {rawComment, rawFeed, rawLikeDetail, rawReview, timelineEntry} from '../writing/answers';
-import {createComment, needParent, threadOf} from '../writing/comments';
+import {createComment, needParent} from '../writing/comments';
 import {giftCounts} from '../writing/counts';
+import {GIFTS, notifyOfFav, notifyOfGift, notifyOfLike} from '../writing/reactionNotices';
 import {post} from '../writing/timeline';
 import {giversOf} from './feedReading';
 import type {Handlers} from './handlers';
 
-const GIFTS: Record<Gift, {giftName: string; point: number}> = {
-  heart: {giftName: '小心心', point: 1},
-  flower: {giftName: '小红花', point: 5},
-  dog: {giftName: '柯基犬', point: 50},
-};
 const NO_POINTS = 10011;
 const OWN_ARTICLE = 10012;
 
@@ -39,18 +34,7 @@ export const feedReactionFunctions = {
     const like = {parent: parentId, user: me.objectId};
     const owner = needParent(context, {id: parentId, type: parentType});
     if (!db.first('Like', like)) {
-      db.create('Like', like);
-      const {feed, group, link} = threadOf(db, {id: parentId, type: parentType});
-      const {abstract: content = ''} = db.get('Comment', parentId) ?? {};
-      const thread = {feedId: feed?.objectId, title: feed?.title, groupId: group?.objectId};
-      const words = parentType === 'feed' ? '喜欢你的文章' : '喜欢你写的话，见';
-      notify(context, owner, 'LIKE', [userLink(me), words, link], {
-        ...thread,
-        likeType: 0,
-        parentId,
-        parentType,
-        content,
-      });
+      notifyOfLike(db, db.create('Like', like), parentType, owner);
     }
     return liked(context, params);
   },
@@ -69,14 +53,12 @@ export const feedReactionFunctions = {
     const me = context.requireMe();
     const sender = me.objectId;
     const feed = needFeed(context, feedId);
-    const {point: price, giftName} = GIFTS[gift];
+    const {point: price} = GIFTS[gift];
     if (feed.creator === sender) fail(OWN_ARTICLE, '不能给自己送礼物哦');
     if (pointsOf(context, sender) < price) fail(NO_POINTS, '积分不足');
     const given = db.create('LikeDetail', {feed: feedId, sender, receiver: feed.creator, gift, likeDegree: price});
     db.create('Integral', {type: 'payment', action: 'gift', desc: '送出礼物', point: -price, user: sender});
-    const told = {feedId, title: feed.title, parentId: feedId, parentType: 'feed', content: ''} as const;
-    const sent = {likeType: 1, giftType: gift, giftName, point: price} as const;
-    notify(context, feed.creator, 'LIKE', [userLink(me), `送来${giftName}，给`, feedLink(feed)], {...told, ...sent});
+    notifyOfGift(db, given);
     return {
       likeDetail: {...rawLikeDetail(given), receiver: {objectId: shownAuthor(context, feed)}},
       userCount: giversOf(context, feedId).length,
@@ -89,12 +71,8 @@ export const feedReactionFunctions = {
     const {db} = context;
     const me = context.requireMe();
     const fav = {feed: feedId, user: me.objectId};
-    const feed = needFeed(context, feedId);
-    if (!db.first('FeedFav', fav)) {
-      db.create('FeedFav', fav);
-      const sentence = [userLink(me), '收藏了你的文章', feedLink(feed)];
-      notify(context, feed.creator, 'FAV', sentence, {feedId, title: feed.title});
-    }
+    needFeed(context, feedId);
+    if (!db.first('FeedFav', fav)) notifyOfFav(db, db.create('FeedFav', fav));
     return {code: 0, point: earn(context, 'addFav', feedId)};
   },
 

@@ -1,5 +1,28 @@
-import {requireSelf} from '../context';
+import type {NotifyType, ServiceDesk} from '@/packages/common/contract/messaging';
+import {type Context, requireSelf} from '../context';
+import {fail} from '../errors';
+import {distinct} from '../paging';
+import {announcements} from '../people/notices';
+import {CHAT, conversationsOf, messagesIn, post, textMessage} from '../realtime/conversations';
+import {dayOf, today} from '../times';
 import type {Handlers} from './handlers';
+
+declare module '../database' {
+  interface Tables {
+    ServiceDesk: {type: ServiceDesk; user: string; greeting: string};
+  }
+}
+
+const deskOf = ({db}: Context, type: ServiceDesk) => db.first('ServiceDesk', {type}) ?? fail(101, '客服暂时不在');
+
+function mute({db, requireMe}: Context, change: (muted: NotifyType[]) => NotifyType[]) {
+  const {objectId: userId} = requireMe();
+  const held = db.first('MuteNotify', {userId});
+  const notifyTypes = distinct(change(held?.notifyTypes ?? []));
+  if (held) db.update('MuteNotify', held.objectId, {notifyTypes});
+  else db.create('MuteNotify', {userId, notifyTypes});
+  return {};
+}
 
 export const messagingFunctions = {
   /** A device belongs to the last who signed in on it, and everybody keeps his last device only. */
@@ -8,6 +31,48 @@ export const messagingFunctions = {
     const {db} = context;
     for (const match of [{userId}, {devicesToken}, {installationId}]) db.removeAll('DevicesToken', match);
     db.create('DevicesToken', {devicesToken, installationId, devicesType, userId});
+    return {};
+  },
+
+  wexaFetchUserSystemConversation({clientId, limit}, context) {
+    const {objectId} = requireSelf(context, clientId);
+    const spoken = conversationsOf(context.db, objectId).filter(({sys, lm}) => sys && lm);
+    return spoken.slice(0, limit).map(conversation => conversation.objectId);
+  },
+
+  wexaGetMessageServerUserId({type}, context) {
+    const {objectId: userId, nickname} = context.db.need('_User', deskOf(context, type).user);
+    return {userId, nickname};
+  },
+
+  /** Once a day, or each opening of the chat would bring another greeting. */
+  wexaSendNormalMSg({userId, convId, type}, context) {
+    const {db} = context;
+    const {objectId} = requireSelf(context, userId);
+    const {user, greeting} = deskOf(context, type);
+    const chat = db.need('_Conversation', convId);
+    if (chat.convType !== CHAT || !chat.m.includes(objectId) || !chat.m.includes(user)) fail(403);
+    const isGreeted = messagesIn(db, convId).some(({from, createdAt}) => from === user && dayOf(createdAt) === today());
+    if (!isGreeted) post(db, chat, {from: user, content: textMessage(db.need('_User', user), greeting)});
+    return {};
+  },
+
+  wexaFetchMuteNotifyTypes: (_, {db, requireMe}) => ({
+    data: db.first('MuteNotify', {userId: requireMe().objectId})?.notifyTypes ?? [],
+  }),
+
+  wexaSetMuteNotifyType: ({notifyTypes}, context) => mute(context, muted => [...muted, ...notifyTypes]),
+
+  wexaRemoveNotifyTypes: ({notifyTypes}, context) =>
+    mute(context, muted => muted.filter(type => !notifyTypes.includes(type))),
+
+  wexaReadBroadCastMessage({userId, messageIds}, context) {
+    requireSelf(context, userId);
+    const {db} = context;
+    const seen = new Set(db.find('ReadBroadcast', {userId}).map(({message}) => message));
+    for (const {objectId: message} of announcements(db)) {
+      if (messageIds.includes(message) && !seen.has(message)) db.create('ReadBroadcast', {userId, message});
+    }
     return {};
   },
 } satisfies Handlers;

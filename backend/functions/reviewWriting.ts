@@ -3,12 +3,13 @@ import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {isGroupEditor} from '../groups/members';
 import {placementsOf} from '../groups/placing';
-import {feedLink, notify, notifyNamed, userLink} from '../people/notices';
+import {feedLink, notifyNamed} from '../people/notices';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
 import {needFeed} from '../writing/access';
 import {rawArticle, rawFeed, rawReview} from '../writing/answers';
 import {scoreOf} from '../writing/counts';
+import {notifyOfReview} from '../writing/reactionNotices';
 import {removeReview} from '../writing/removal';
 import {createText, saveDraftText} from '../writing/texts';
 import {post} from '../writing/timeline';
@@ -51,8 +52,7 @@ export const reviewWritingFunctions = {
       : db.create('Review', {...fields, parent: feedId, creator, pubTime: text.createdAt});
     if (isNew) {
       const {objectId: id} = review;
-      const told = {feedId, title: feed.title, id, content: abstract, reviewScore: `${score}`};
-      notify(context, feed.creator, 'REVIEW', [userLink(me), '点评了你的文章', feedLink(feed)], told);
+      notifyOfReview(db, review);
       const place = {id, type: 'review', parentId: feedId, parentType: 'feed'} as const;
       notifyNamed(context, atUsers, feedLink(feed), place);
     }

@@ -49,7 +49,7 @@ export function apply(db: Database, feed: Row<'Feed'>, group: Group, applicant: 
   db.update('StatusMetadata', status.metadata!, OPEN);
   const me = db.need('_User', applicant);
   const author = feed.anonymousFlag ? '匿名用户' : userLink(me);
-  notifyOfGroup({db, me}, group, 'contributionApplication', [author, '投稿了', feedLink(feed)]);
+  notifyOfGroup({db, me}, group, 'contributionApplication', [author, '投稿了', feedLink(feed)], {createdAt});
 }
 
 export const joinRequestOf = (db: Database, group: string, source: string) =>
@@ -86,5 +86,5 @@ export function applyToJoin(db: Database, group: Group, me: Row<'_User'>, create
     content: '',
     metadata: metadata.objectId,
   });
-  notifyOfGroup({db, me}, group, 'joinApplication', [userLink(me), '申请加入', groupLink(group)]);
+  notifyOfGroup({db, me}, group, 'joinApplication', [userLink(me), '申请加入', groupLink(group)], {createdAt});
 }

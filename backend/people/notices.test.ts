@@ -2,9 +2,10 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
+import {conversationsOf, messagesIn} from '../realtime/conversations';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
-import {signIn, testBackend} from '../testBackend';
+import {noticesOf, signIn, testBackend} from '../testBackend';
 
 const SCALE = feedId('外婆的秤');
 const AUTHOR = idOf('林小满');
@@ -14,19 +15,18 @@ let backend: Backend;
 
 beforeEach(async () => {
   backend = await testBackend();
-  backend.db.removeAll('Notice', {});
+  backend.db.removeAll('Message', {});
 });
 
-/** What somebody was told since the last question. */
+/** What somebody was told since the last question, each in the conversation for its kind. */
 function told(nickname: string) {
-  const {db} = backend;
-  const notices = db.find('Notice', {user: idOf(nickname)});
-  db.removeAll('Notice', {user: idOf(nickname)});
-  return notices.map(({type, attrs}) => ({
-    kind: type,
-    ...attrs,
-    notifyLink: attrs.notifyLink.map(({text}) => text).join(''),
-  }));
+  const notices = noticesOf(backend, idOf(nickname));
+  for (const {conversation} of notices) backend.db.removeAll('Message', {conversation: conversation.objectId});
+  return notices.map(({conversation, content: {_lctype, _lctext, _lcattrs}}) => {
+    const {type, notificationType, attrs} = _lcattrs;
+    expect([type, attrs.notifyLink.map(({text}) => text).join('')]).toEqual([conversation.type, _lctext]);
+    return {kind: _lctype, notificationType, ...attrs, says: _lctext};
+  });
 }
 
 const say = async (id: string, type: 'feed' | 'comment', atUsers = [at('唐果')], replyTo?: string) => {
@@ -46,24 +46,24 @@ test('an author hears what readers do, once, and never what he does himself', as
   await runCloudFunc('wexaPostDeluxeLike', {feedId: SCALE, gift: 'flower'});
   const comment = await say(SCALE, 'feed');
   expect(told('林小满')).toMatchObject([
-    {kind: 'LIKE', ...doer, ...article, likeType: 0, parentId: SCALE, notifyLink: '程野喜欢你的文章《外婆的秤》'},
-    {kind: 'FAV', ...doer, ...article},
-    {kind: 'FOLLOW', ...doer, notifyLink: '程野关注了你'},
-    {kind: 'LIKE', ...article, likeType: 1, giftType: 'flower', giftName: '小红花', point: 5},
-    {kind: 'COMMENT', ...doer, ...article, id: comment, parentType: 'feed', parentId: SCALE, content: '好看'},
+    {kind: 6, ...doer, ...article, likeType: 0, parentId: SCALE, says: '程野喜欢你的文章《外婆的秤》'},
+    {kind: 8, ...doer, ...article},
+    {kind: 14, ...doer, says: '程野关注了你'},
+    {kind: 6, ...article, likeType: 1, giftType: 'flower', giftName: '小红花', point: 5},
+    {kind: 5, ...doer, ...article, id: comment, parentType: 'feed', parentId: SCALE, content: '好看'},
   ]);
-  expect(told('唐果')).toMatchObject([{kind: 'STATUS', id: comment, notifyLink: '程野提到了你，见《外婆的秤》'}]);
+  expect(told('唐果')).toMatchObject([{kind: 5, id: comment, says: '程野提到了你，见《外婆的秤》'}]);
 
   await signIn(backend, '林小满');
   await runCloudFunc('wexaPostLike', {parentId: SCALE, parentType: 'feed'});
   const reply = await say(comment, 'comment', [], idOf('程野'));
-  expect([told('林小满'), told('程野')]).toMatchObject([[], [{kind: 'COMMENT', id: reply, parentId: comment}]]);
+  expect([told('林小满'), told('程野')]).toMatchObject([[], [{kind: 5, id: reply, parentId: comment}]]);
 });
 
 test('nobody hears of an article that he may not see', async () => {
   await signIn(backend, '林小满');
   await say(feedId('被窝里的灯'), 'feed', [at('唐果'), {id: 'nobody', nickname: '无名'}]);
-  expect(backend.db.find('Notice')).toEqual([]);
+  expect(backend.db.find('Message')).toEqual([]);
 });
 
 test('those who run a group hear of its followers and of what is sent in', async () => {
@@ -75,9 +75,43 @@ test('those who run a group hear of its followers and of what is sent in', async
   const feed = backend.db.find('Feed', {creator: id, privacy: false})[0];
   const ctrbTags = [`interest_${column}_1_海边来信`];
   await runCloudFunc('wexaUpdateFeedTags', {feedId: feed.objectId, ctrbTags});
-  const users = [idOf('陆听潮')];
-  expect(backend.db.find('GroupNotification', {group: column})).toMatchObject([
-    {users, notificationType: 13},
-    {users, notificationType: 5},
+  expect(told('陆听潮')).toMatchObject([{notificationType: 13}, {notificationType: 5}]);
+  const held = conversationsOf(backend.db, idOf('陆听潮')).filter(({groupId}) => groupId === column);
+  const group = {groupType: 'interest', groupId: column, attrs: {groupName: '海边来信'}};
+  expect(held).toMatchObject([group, group]);
+  expect(held.map(({convType}) => convType).sort()).toEqual([3, 4]);
+});
+
+test('who wants quiet hears only from people whom he follows when he is named', async () => {
+  await signIn(backend, '唐果');
+  const notifyTypes = ['NOTIFY_TYPE_STATUS' as const];
+  await runCloudFunc('wexaSetMuteNotifyType', {notifyTypes});
+  await runCloudFunc('wexaSetMuteNotifyType', {notifyTypes});
+  expect(await runCloudFunc('wexaFetchMuteNotifyTypes', {})).toEqual({data: notifyTypes});
+  await signIn(backend, '程野');
+  await say(SCALE, 'feed');
+  await signIn(backend, '林小满');
+  await say(SCALE, 'feed');
+  expect(told('唐果')).toMatchObject([{nickname: '林小满'}]);
+  await signIn(backend, '唐果');
+  await runCloudFunc('wexaRemoveNotifyTypes', {notifyTypes});
+  await signIn(backend, '程野');
+  await say(SCALE, 'feed');
+  expect(told('唐果')).toMatchObject([{nickname: '程野'}]);
+});
+
+test('an announcement reaches everybody, and each says which he has seen', async () => {
+  const {db} = backend;
+  await signIn(backend, '站长老周');
+  const from = idOf('站长老周');
+  const {body} = await runCloudFunc('wexaPostSysBroad', {from, message: {text: '下雪了，看窗外'}});
+  await signIn(backend, '唐果');
+  const userId = idOf('唐果');
+  const [id] = await runCloudFunc('wexaFetchUserSystemConversation', {clientId: userId, limit: 200});
+  expect(messagesIn(db, id).map(({data}) => JSON.parse(data))).toEqual([
+    {_lctype: 1, _lctext: '下雪了，看窗外', _lcattrs: {}},
   ]);
+  const messageIds = [body.result.msgId, 'unknown'];
+  for (const _ of ['once', 'again']) await runCloudFunc('wexaReadBroadCastMessage', {userId, messageIds});
+  expect(db.find('ReadBroadcast', {userId})).toMatchObject([{message: body.result.msgId}]);
 });

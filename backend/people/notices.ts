@@ -1,9 +1,12 @@
 import type {At, CommentParentType, Gift} from '@/packages/common/contract/feedShapes';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import type {NotifyType} from '@/packages/common/contract/messaging';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {Context, Reader} from '../context';
-import type {Database, Row} from '../database';
+import type {Database, Row, Tables} from '../database';
+import {idOf} from '../ids';
 import {distinct} from '../paging';
+import {messagesIn, NOTICES, OF_GROUP, OF_GROUP_TO_MANY, post} from '../realtime/conversations';
 import {canSee} from '../writing/access';
 
 interface OfFeed {
@@ -56,20 +59,29 @@ const GROUP_NOTICES = {
   followed: 13,
 };
 
+/** The kinds of messages that notices are, also by the numbers that clients know. */
+const MESSAGE_TYPES: Record<keyof Told, number> = {
+  SYSTEM: 1,
+  COMMENT: 5,
+  STATUS: 5,
+  LIKE: 6,
+  FAV: 8,
+  REVIEW: 9,
+  RATOUT: 13,
+  FOLLOW: 14,
+};
+const ANNOUNCEMENT = 1;
+const GROUP_NOTICE = 12;
+
+/** Who writes notices; nobody can log in as it. */
+const SYSTEM = 'system';
+
 declare module '../database' {
   interface Tables {
-    /** What somebody is to hear of; an announcement is for everybody. */
-    Notice: {
-      user?: string;
-      type: keyof Told | 'ANNOUNCEMENT';
-      attrs: {notifyLink: LinkSegment[]; [told: string]: unknown};
-    };
-    GroupNotification: {
-      group: string;
-      users: string[];
-      notificationType: number;
-      attrs: {notifyLink: LinkSegment[]; content?: string};
-    };
+    /** What somebody doesn't want to hear of from people whom he doesn't follow. */
+    MuteNotify: {userId: string; notifyTypes: NotifyType[]};
+    /** Which announcements somebody has seen. */
+    ReadBroadcast: {userId: string; message: string};
   }
 }
 
@@ -77,6 +89,14 @@ declare module '../database' {
 type Sentence = (string | LinkSegment)[];
 
 const segments = (sentence: Sentence) => sentence.map(part => (typeof part === 'string' ? {text: part} : part));
+
+const wordsOf = (notifyLink: LinkSegment[]) => notifyLink.map(({text}) => text).join('');
+
+type Conversation = Tables['_Conversation'];
+
+/** A conversation that is there once somebody has something to read in it. */
+const conversation = (db: Database, name: string, fields: Omit<Conversation, 'c'>) =>
+  db.get('_Conversation', idOf(name)) ?? db.create('_Conversation', {...fields, objectId: idOf(name), c: SYSTEM});
 
 export const userLink = ({objectId, nickname}: Row<'_User'>): LinkSegment => ({
   text: nickname,
@@ -104,6 +124,10 @@ const mayHear = (db: Database, user: string, notifyLink: LinkSegment[]) =>
     return !feed || canSee({db, me: db.get('_User', user)}, feed);
   });
 
+const isMuted = (db: Database, user: string, type: NotifyType, doer: string | undefined) =>
+  db.first('MuteNotify', {userId: user})?.notifyTypes.includes(type) &&
+  !db.first('Follow', {follower: user, followee: doer});
+
 /** Tells somebody what the caller did; nobody hears of what he did himself. */
 export function notify<T extends keyof Told>(
   {db, me}: Reader,
@@ -111,37 +135,73 @@ export function notify<T extends keyof Told>(
   type: T,
   sentence: Sentence,
   told: Told[T],
+  createdAt?: string,
 ) {
+  const notifyType = `NOTIFY_TYPE_${type}` as const;
   const notifyLink = segments(sentence);
   if (user === me?.objectId || !mayHear(db, user, notifyLink)) return;
+  if (isMuted(db, user, notifyType, me?.objectId)) return;
   // Reports don't say who reported.
   const isSigned = me && type !== 'SYSTEM' && type !== 'RATOUT';
   const doer = isSigned && {userId: me.objectId, nickname: me.nickname, gender: me.gender, avatar: me.avatar};
-  db.create('Notice', {user, type, attrs: {...doer, ...told, notifyLink}});
+  const held = conversation(db, `${notifyType}:${user}`, {m: [user], convType: NOTICES, type: notifyType});
+  const attrs = {...doer, ...told, notifyLink};
+  const content = {
+    _lctype: MESSAGE_TYPES[type],
+    _lctext: wordsOf(notifyLink),
+    _lcattrs: {type: notifyType, attrs},
+  };
+  post(db, held, {from: SYSTEM, content, createdAt});
 }
 
 /** Tells those who are named in a text. */
-export function notifyNamed(context: Context, atUsers: At[], link: LinkSegment, told: Told['STATUS']) {
+export function notifyNamed(
+  context: Context,
+  atUsers: At[],
+  link: LinkSegment,
+  told: Told['STATUS'],
+  createdAt?: string,
+) {
   const sentence = [userLink(context.requireMe()), '提到了你，见', link];
   const named = context.db.getAll('_User', distinct(atUsers.map(({id}) => id)));
-  for (const {objectId} of named) notify(context, objectId, 'STATUS', sentence, told);
+  for (const {objectId} of named) notify(context, objectId, 'STATUS', sentence, told, createdAt);
 }
 
-/** An announcement. */
-export const notifyEverybody = (db: Database, text: string) =>
-  db.create('Notice', {type: 'ANNOUNCEMENT', attrs: {notifyLink: [{text}]}});
+const EVERYBODY = 'NOTIFY_TYPE_ANNOUNCEMENT';
+
+/** Without a type in it: clients show its words as they are, and web addresses as links. */
+export const notifyEverybody = (db: Database, from: string, text: string, createdAt?: string) =>
+  post(db, conversation(db, EVERYBODY, {m: [], sys: true, convType: NOTICES, type: EVERYBODY}), {
+    from,
+    content: {_lctype: ANNOUNCEMENT, _lctext: text, _lcattrs: {}},
+    createdAt,
+  });
+
+/** The oldest first. */
+export const announcements = (db: Database) => messagesIn(db, idOf(EVERYBODY)).reverse();
 
 /** Tells those who run a group, or the given people, what the caller did there. */
 export function notifyOfGroup(
   {db, me}: Reader,
-  {objectId: group}: Row<'Group'>,
+  {objectId: groupId, name: groupName, subType: groupType}: Row<'Group'>,
   kind: keyof typeof GROUP_NOTICES,
   sentence: Sentence,
-  {to, content}: {to?: string[]; content?: string} = {},
+  {to, content: quoted, createdAt}: {to?: string[]; content?: string; createdAt?: string} = {},
 ) {
-  const told = to ?? db.find('GroupMember', {group, isAdmin: true}).map(({user}) => user);
+  const told = to ?? db.find('GroupMember', {group: groupId, isAdmin: true}).map(({user}) => user);
   const notifyLink = segments(sentence);
   const users = told.filter(user => user !== me?.objectId && mayHear(db, user, notifyLink));
-  const notificationType = GROUP_NOTICES[kind];
-  if (users.length) db.create('GroupNotification', {group, users, notificationType, attrs: {notifyLink, content}});
+  const content = {
+    _lctype: GROUP_NOTICE,
+    _lctext: wordsOf(notifyLink),
+    _lcattrs: {notificationType: GROUP_NOTICES[kind], attrs: {notifyLink, content: quoted}},
+  };
+  const shared = {groupType, groupId, attrs: {groupType, groupId, groupName}};
+  // one line for each to whom it is personal, one for all who run the group together
+  const circles = to ? users.map(user => [user]) : users.length ? [users.sort()] : [];
+  for (const m of circles) {
+    const convType = to ? OF_GROUP : OF_GROUP_TO_MANY;
+    const held = conversation(db, [groupId, convType, ...m].join(), {m, convType, ...shared});
+    post(db, held, {from: SYSTEM, content, createdAt});
+  }
 }

@@ -16,5 +16,6 @@ export function userOfSession(db: Database, token: unknown): Row<'_User'> | unde
 }
 
 export function endSessions(db: Database, user: string) {
+  db.removeAll('LineSession', {user});
   for (const session of db.find('_Session', {user})) db.remove('_Session', session.objectId);
 }

@@ -57,7 +57,7 @@ export function tip(db: Database, {payer, feed, amount, createdAt}: Tip) {
   db.create('Reward', {feed: objectId, user: payer.objectId, amount, createdAt});
   const links = [userLink(payer), {text: '赞赏了你的文章'}, feedLink(feed)];
   db.create('WalletRecord', {user: creator, amount, links, createdAt});
-  notify({db, me: payer}, creator, 'SYSTEM', links, {});
+  notify({db, me: payer}, creator, 'SYSTEM', links, {}, createdAt);
 }
 
 const LARGE = 5000;

@@ -184,9 +184,12 @@ test('the line can be silenced and closed', async () => {
   await cut;
   await expect(enter(PUPIL)).rejects.toThrow();
   control.line('open');
-  const missed = next(client, 'unreadmessagescountupdate');
+  const missed = new Promise<void>(resolve => {
+    const isTold = (conversations: any[]) => conversations.some(({lastMessage}) => lastMessage.text === '听得见吗');
+    client.on('unreadmessagescountupdate', (conversations: any) => isTold(conversations) && resolve());
+  });
   factory.retry();
-  expect((await missed).at(0).lastMessage.text).toBe('听得见吗');
+  await missed;
   const message = heard(client);
   await ask('/control/message', {from: TEACHER, to: PUPIL, text: '现在呢'});
   expect((await message).text).toBe('现在呢');

@@ -4,6 +4,7 @@ import {activities, notices} from './activities';
 import {areas} from './areas';
 import {articles} from './articles';
 import {banners} from './banners';
+import {chats, readUntil} from './chats';
 import {classes} from './classes';
 import {contributions} from './contributions';
 import {discussions} from './discussions';
@@ -18,6 +19,7 @@ import {presents} from './presents';
 import {responses} from './responses';
 import {schooling} from './schooling';
 import {timelines} from './timelines';
+import {told} from './told';
 import {versions} from './versions';
 import {waysIn} from './waysIn';
 
@@ -141,4 +143,7 @@ export function school(db: Database) {
   notices(db);
   notebooks(db);
   waysIn(db);
+  told(db);
+  chats(db);
+  readUntil(db, 1);
 }

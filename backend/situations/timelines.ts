@@ -1,6 +1,7 @@
 import type {Database, Row} from '../database';
 import {metadataOf, placedIn} from '../groups/placing';
 import {idOf} from '../ids';
+import {notifyEverybody} from '../people/notices';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {post} from '../writing/timeline';
@@ -120,6 +121,6 @@ export function timelines(db: Database) {
     });
   }
   BROADCASTS.forEach((text, index) => {
-    db.create('SysBroad', {from: idOf('站长老周'), text, createdAt: daysAgo((BROADCASTS.length - index) * 6)});
+    notifyEverybody(db, idOf('站长老周'), text, daysAgo((BROADCASTS.length - index) * 6));
   });
 }

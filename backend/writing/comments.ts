@@ -92,11 +92,12 @@ const WORDS: {[type in CommentParentType]: string} = {
   dailyReport: '评论了',
 };
 
-function notifyOfComment(context: Context, comment: Row<'Comment'>, owner: string) {
-  const {objectId: id, parentId, parentType, replyTo = owner, abstract: content, atUsers} = comment;
+/** Tells whom it answers and who is named in it, as of the time when it was written. */
+export function notifyOfComment(context: Context, comment: Row<'Comment'>, owner: string) {
+  const {objectId: id, createdAt, parentId, parentType, replyTo = owner, abstract: content, atUsers} = comment;
   const {feed, link} = threadOf(context.db, {id: parentId, type: parentType});
   const told = {id, parentId, parentType, content, feedId: feed?.objectId, title: feed?.title};
-  notify(context, replyTo, 'COMMENT', [userLink(context.requireMe()), WORDS[parentType], link], told);
+  notify(context, replyTo, 'COMMENT', [userLink(context.requireMe()), WORDS[parentType], link], told, createdAt);
   notifyNamed(context, atUsers, link, {type: 'comment', id, parentId, parentType});
 }
 

@@ -44,8 +44,21 @@ export interface RawConversation {
   attrs?: {groupType: string; groupId: string; groupName: string};
 }
 
+/** Who answers the questions about classes, columns and schools. */
+export type ServiceDesk = 'classSite' | 'interest' | 'school' | 'schoolGuide';
+
 /** Chats, notices and the devices that they reach. */
 export interface MessagingFunctions {
+  /** Ids of the conversations in which the system speaks to everybody. */
+  wexaFetchUserSystemConversation: {params: {clientId: string; limit?: number}; answer: string[]};
+  wexaGetMessageServerUserId: {params: {type: ServiceDesk}; answer: {userId: string; nickname: string}};
+  /** Has the desk greet him in their chat. */
+  wexaSendNormalMSg: {params: {userId: string; convId: string; type: ServiceDesk}; answer: Unread};
+  wexaFetchMuteNotifyTypes: {params: {}; answer: {data: NotifyType[]}};
+  wexaSetMuteNotifyType: {params: {notifyTypes: NotifyType[]}; answer: Unread};
+  wexaRemoveNotifyTypes: {params: {notifyTypes: NotifyType[]}; answer: Unread};
+  /** The announcements that he has seen; the same ones come again on every visit. */
+  wexaReadBroadCastMessage: {params: {userId: string; messageIds: string[]}; answer: Unread};
   wexaUpdateDeviceToken: {
     params: {
       userId: string;

@@ -3,6 +3,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {noticesOf} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
@@ -47,8 +48,8 @@ test('whoever runs a group scores and marks its articles, and their authors hear
   expect([metadata()?.toJS(), marked(2)]).toEqual([expect.objectContaining(expected), true]);
   await read();
   expect(metadata()).toMatchObject(expected);
-  const told = backend.db.find('GroupNotification', {group: groupId}).map(row => [row.notificationType, row.users]);
-  expect(told.slice(-2)).toEqual([10, 11].map(type => [type, [idOf('林小满')]]));
+  const told = noticesOf(backend, idOf('林小满')).filter(({conversation}) => conversation.groupId === groupId);
+  expect(told.slice(-2).map(({content}) => content._lcattrs.notificationType)).toEqual([10, 11]);
 });
 
 test.each([

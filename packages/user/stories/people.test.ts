@@ -2,6 +2,7 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
+import {noticesOf} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {startUsers, type TestStore} from '../actions/testing';
@@ -111,7 +112,7 @@ test('a follow shows on both sides as the backend counts it', async () => {
   await changeTo(NEWCOMER);
   await store.dispatch(unfollow({userId: XIAOMAN}));
   expect(await countsOfBackend()).toEqual([1, before]);
-  expect(backend.control.objects('Notice').filter(({user}) => user === NEWCOMER)).toHaveLength(1);
+  expect(noticesOf(backend, NEWCOMER)).toHaveLength(1);
 });
 
 test('the first school is joined, a later one can take its place, and strangers see only that', async () => {

@@ -1,0 +1,50 @@
+import {createHash} from 'node:crypto';
+import {readFileSync} from 'node:fs';
+import {join} from 'node:path';
+import {HERE} from './rest/addresses';
+import {Content, type Routes} from './rest/routes';
+
+const RATE = 8000;
+const NOTE = 0.35;
+/** Half tones above the lowest note, of a scale in which every tune sounds well. */
+const SCALE = [0, 2, 4, 7, 9, 12, 14, 16];
+const LOWEST = 262;
+
+/** Somebody hums: a tune of so many seconds, always the same one for a name. */
+export const hum = (name: string, seconds: number) => `${HERE}/hums/${seconds}/${encodeURIComponent(name)}.wav`;
+
+/** A short film of falling snow. */
+export const FILM = {address: `${HERE}/films/snow.mp4`, duration: 4000};
+
+export const mediaRoutes: Routes = {
+  'GET /hums/:seconds/:name': ({params: {seconds, name}}) =>
+    new Content('audio/wav', tune([...createHash('sha256').update(name).digest()], Math.min(Number(seconds) || 1, 60))),
+
+  'GET /films/snow.mp4': () => new Content('video/mp4', readFileSync(join(__dirname, 'media/snow.mp4'))),
+};
+
+function tune(numbers: number[], seconds: number): Uint8Array {
+  const samples = Math.floor(RATE * seconds);
+  const data = Buffer.alloc(44 + samples * 2);
+  data.write('RIFF', 0);
+  data.writeUInt32LE(36 + samples * 2, 4);
+  data.write('WAVEfmt ', 8);
+  data.writeUInt32LE(16, 16);
+  // one channel, plain samples of two bytes
+  data.writeUInt16LE(1, 20);
+  data.writeUInt16LE(1, 22);
+  data.writeUInt32LE(RATE, 24);
+  data.writeUInt32LE(RATE * 2, 28);
+  data.writeUInt16LE(2, 32);
+  data.writeUInt16LE(16, 34);
+  data.write('data', 36);
+  data.writeUInt32LE(samples * 2, 40);
+  for (let index = 0; index < samples; index += 1) {
+    const time = index / RATE;
+    const height = SCALE[numbers[Math.floor(time / NOTE) % numbers.length] % SCALE.length];
+    const swell = Math.sin((Math.PI * (time % NOTE)) / NOTE);
+    const wave = Math.sin(2 * Math.PI * LOWEST * 2 ** (height / 12) * time);
+    data.writeInt16LE(Math.round(wave * swell * 9000), 44 + index * 2);
+  }
+  return data;
+}

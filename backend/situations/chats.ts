@@ -1,0 +1,73 @@
+import type {Database} from '../database';
+import '../functions/messaging';
+import {idOf} from '../ids';
+import {FILM, hum} from '../media';
+import {coverFor, picture} from '../pictures';
+import {type Content, chatOf, markRead, post, textMessage} from '../realtime/conversations';
+import {daysAgo} from '../times';
+import {DESKS, LETTERS, OF_STUDENT, OF_TEACHER, type Said, type Turn} from './chatData';
+import {person} from './people';
+
+const STUDENT = '林小满';
+const TEACHER = '沈砚秋';
+const MINUTE = 1 / 24 / 60;
+
+/** The numbers, words and files of what isn't text. */
+function shown(said: Exclude<Said, string> | 'film'): {type: number; text: string; file: object} {
+  if (said === 'film') return {type: 4, text: '[视频消息]', file: {mediaId: FILM.address, duration: FILM.duration}};
+  if ('picture' in said) return {type: 2, text: '[图片消息]', file: {mediaId: coverFor(said.picture)}};
+  const duration = said.seconds * 1000;
+  return {type: 3, text: '[语音消息]', file: {mediaId: hum(said.hum, said.seconds), duration}};
+}
+
+function contentOf(db: Database, writer: string, said: Said): Content {
+  const user = db.need('_User', writer);
+  if (typeof said === 'string' && said !== 'film') return textMessage(user, said);
+  const {type, text, file} = shown(said as Exclude<Said, string> | 'film');
+  const {_lcattrs} = textMessage(user, text);
+  return {_lctype: type, _lctext: text, _lcattrs: {..._lcattrs, ...file}};
+}
+
+/** Two people in turns, so many minutes apart; the last turn came so many days ago. */
+function talk(db: Database, people: [string, string], turns: Turn[], days: number, pause = 3) {
+  const members = people.map(idOf);
+  const chat = chatOf(db, members);
+  turns.forEach((turn, index) => {
+    const from = members[index % 2];
+    const since = days + (turns.length - 1 - index) * pause * MINUTE;
+    [turn].flat().forEach((said, place) => {
+      const createdAt = daysAgo(since - place * MINUTE);
+      post(db, chat, {from, content: contentOf(db, from, said), createdAt});
+    });
+  });
+}
+
+/** Who answers questions has an account, and nobody logs in with it. */
+function desks(db: Database) {
+  for (const {type, nickname, greeting} of DESKS) {
+    const {objectId: user} = person(db, {nickname, gender: 0, type: 'system', days: 600});
+    db.update('_User', user, {password: undefined, avatar: picture('medal', nickname)});
+    db.create('ServiceDesk', {type, user, greeting});
+  }
+}
+
+/** What people have written to each other; the newest of it waits to be read. */
+export function chats(db: Database) {
+  desks(db);
+  OF_STUDENT.forEach(([other, ...turns], index) => void talk(db, [other, STUDENT], turns, 0.1 + index * 0.7));
+  OF_TEACHER.forEach(([other, ...turns], index) => void talk(db, [other, TEACHER], turns, 0.15 + index * 0.8));
+  // some hours between the turns: several days of letters
+  talk(db, [STUDENT, TEACHER], LETTERS, 0.05, 150);
+  const [{nickname, greeting}] = DESKS;
+  const question = ['我想换到初中3班，可以吗？', '可以的。请新班级的老师通过你的申请，旧作文会跟着你走。'];
+  talk(db, [nickname, STUDENT], [greeting, ...question], 2);
+}
+
+/** Everybody has read what is older than so many days. */
+export function readUntil(db: Database, days: number) {
+  const until = daysAgo(days);
+  for (const conversation of db.find('_Conversation')) {
+    const readers = conversation.sys ? db.find('_User').map(({objectId}) => objectId) : conversation.m;
+    for (const user of readers) markRead(db, conversation, user, until);
+  }
+}

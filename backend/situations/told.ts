@@ -1,0 +1,163 @@
+import type {Context} from '../context';
+import type {Database, Row} from '../database';
+import {idOf} from '../ids';
+import {newestFirst} from '../paging';
+import {feedLink, groupLink, notify, notifyNamed, notifyOfGroup, userLink} from '../people/notices';
+import {isAllowed} from '../people/roles';
+import {daysAgo} from '../times';
+import {isPublicOriginal} from '../writing/access';
+import {needParent, notifyOfComment} from '../writing/comments';
+import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../writing/reactionNotices';
+import {feedId} from './articles';
+import {NEWS, REPORTS} from './chatData';
+import {groupId} from './groups';
+
+const [STUDENT, TEACHER, EDITOR] = ['林小满', '沈砚秋', '叶知微'].map(idOf);
+
+const actingAs = (db: Database, id: string): Context => {
+  const me = db.need('_User', id);
+  return {db, me, requireMe: () => me, tell: () => {}};
+};
+
+/** What readers did with everybody's texts before. */
+function reactions(db: Database) {
+  for (const like of db.find('Like')) {
+    const {feed, comment, review} = {
+      feed: db.get('Feed', like.parent),
+      comment: db.get('Comment', like.parent),
+      review: db.get('Review', like.parent),
+    };
+    if (feed) notifyOfLike(db, like, 'feed', feed.creator);
+    else if (comment) notifyOfLike(db, like, 'comment', comment.creator);
+    else if (review) notifyOfLike(db, like, 'review', review.creator);
+  }
+  for (const fav of db.find('FeedFav')) notifyOfFav(db, fav);
+  for (const gift of db.find('LikeDetail')) notifyOfGift(db, gift);
+  for (const review of db.find('Review')) if (review.article) notifyOfReview(db, review);
+  for (const comment of db.find('Comment')) {
+    const context = actingAs(db, comment.creator);
+    notifyOfComment(context, comment, needParent(context, {id: comment.parentId, type: comment.parentType}));
+  }
+  for (const {follower, followee, createdAt} of db.find('Follow')) {
+    const me = db.need('_User', follower);
+    notify({db, me}, followee, 'FOLLOW', [userLink(me), '关注了你'], {}, createdAt);
+  }
+}
+
+/** Comments and forwards of others in which the two are named. */
+function mentions(db: Database) {
+  const comments = newestFirst(db.find('Comment', {parentType: 'feed'})).slice(0, 14);
+  const forwards = newestFirst(db.find('Status', {inboxType: 'timeline', type: 'repostFeed'})).slice(0, 6);
+  for (const user of [STUDENT, TEACHER]) {
+    const {nickname} = db.need('_User', user);
+    const name = (doer: string, feed: Row<'Feed'>, told: Parameters<typeof notifyNamed>[3], createdAt: string) =>
+      notifyNamed(actingAs(db, doer), [{id: user, nickname}], feedLink(feed), told, createdAt);
+    for (const {objectId: id, parentId, creator, createdAt} of comments) {
+      name(creator, db.need('Feed', parentId), {type: 'comment', id, parentId, parentType: 'feed'}, createdAt);
+    }
+    for (const {objectId: id, content, source, createdAt} of forwards) {
+      const entry = {type: 'atUser', id, statusId: id, parentId: id, parentType: 'status'} as const;
+      name(source, db.need('Feed', content), entry, createdAt);
+    }
+  }
+}
+
+function reports(db: Database) {
+  REPORTS.forEach(([title, type, typeLabel, reason], index) => {
+    const feed = db.need('Feed', feedId(title));
+    const createdAt = daysAgo(0.2 + index * 0.9);
+    const creator = idOf(index % 2 ? '许多多' : '陶然');
+    const applyStatus = index > 8 ? 'approved' : 'approving';
+    const report = {feed: feed.objectId, type, typeLabel, reason, creator, applyStatus, createdAt} as const;
+    const {objectId: reportId} = db.create('Ratout', report);
+    const told = {reportId, feedId: feed.objectId, title: feed.title, typeLabel, reason};
+    for (const {objectId} of db.find('_User', user => isAllowed(db, user, 'HANDLE_USER_REPORT'))) {
+      notify({db}, objectId, 'RATOUT', ['有人举报了', feedLink(feed)], told, createdAt);
+    }
+  });
+}
+
+/** What groups of every kind told the two. */
+function groups(db: Database) {
+  for (const {group, user, createdAt} of db.find('GroupFollow')) {
+    const held = db.need('Group', group);
+    const me = db.need('_User', user);
+    notifyOfGroup({db, me}, held, 'followed', [userLink(me), '关注了', groupLink(held)], {
+      to: [held.creator],
+      createdAt,
+    });
+  }
+  const [plate, workshop, ownClass, campus, activity, column] = [
+    groupId('成长习作'),
+    groupId('故事工坊'),
+    groupId('初中2班', '纸鹤中学'),
+    groupId('纸鹤中学'),
+    groupId('寄给春天的一封信'),
+    groupId('批改本的边角'),
+  ].map(id => db.need('Group', id));
+  const editor = {db, me: db.need('_User', EDITOR)};
+  const teacher = {db, me: db.need('_User', TEACHER)};
+
+  for (const user of [STUDENT, TEACHER]) {
+    const articles = newestFirst(db.find('Feed', feed => feed.creator === user && isPublicOriginal(feed)));
+    const [first, second = first] = articles;
+    const at = (days: number, content?: string) => ({to: [user], createdAt: daysAgo(days), content});
+    const taken = (group: Row<'Group'>, days: number) =>
+      notifyOfGroup(
+        editor,
+        group,
+        'contributionApproved',
+        [groupLink(group), '收录了你的文章', feedLink(first)],
+        at(days),
+      );
+    taken(plate, 1.5);
+    taken(activity, 2.5);
+    const refusal = [groupLink(workshop), '没有收录你的文章', feedLink(second)];
+    notifyOfGroup(editor, workshop, 'contributionRejected', refusal, at(3, '故事很好，换一个更短的开头再来。'));
+    const words = '这个星期五下午，图书馆开到八点，欢迎来写作业以外的字。';
+    notifyOfGroup(editor, campus, 'specialBroadcast', [groupLink(campus), '发布了公告'], at(0.7, words));
+  }
+
+  const joined = [groupLink(ownClass), '通过了你的加入申请'];
+  notifyOfGroup(teacher, ownClass, 'joinApproved', joined, {to: [STUDENT], createdAt: daysAgo(80)});
+  const written = newestFirst(db.find('Feed', {creator: STUDENT, active: 1}));
+  written.forEach((feed, index) => {
+    const where = [groupLink(ownClass), '里的', feedLink(feed)];
+    const at = (days: number, content?: string) => ({to: [STUDENT], createdAt: daysAgo(days), content});
+    notifyOfGroup(
+      teacher,
+      ownClass,
+      'scored',
+      [userLink(teacher.me), `打了${3 + (index % 3)}分：`, ...where],
+      at(0.4 + index),
+    );
+    if (index % 2) return;
+    notifyOfGroup(teacher, ownClass, 'marked', [userLink(teacher.me), '标注了', ...where], at(0.3 + index, '有画面感'));
+  });
+  const praise = [
+    userLink(editor.me),
+    '标注了',
+    groupLink(column),
+    '里的',
+    feedLink(db.need('Feed', feedId('作文课上的沉默'))),
+  ];
+  notifyOfGroup(editor, column, 'marked', praise, {to: [TEACHER], createdAt: daysAgo(1.2), content: '值得慢慢读'});
+}
+
+function news(db: Database) {
+  NEWS.forEach(([words, text, jumpType], index) => {
+    for (const user of [STUDENT, TEACHER]) {
+      const link = {text, jumpType, jumpId: user};
+      notify({db}, user, 'SYSTEM', [words, link], {}, daysAgo(0.6 + index * 5));
+    }
+  });
+}
+
+/** Notices of everything that has happened, as they would have come. */
+export function told(db: Database) {
+  reactions(db);
+  mentions(db);
+  reports(db);
+  groups(db);
+  news(db);
+}

@@ -1,0 +1,52 @@
+import type {CommentParentType, Gift} from '@/packages/common/contract/feedShapes';
+import type {Database, Row} from '../database';
+import {feedLink, notify, userLink} from '../people/notices';
+import {threadOf} from './comments';
+
+export const GIFTS: Record<Gift, {giftName: string; point: number}> = {
+  heart: {giftName: '小心心', point: 1},
+  flower: {giftName: '小红花', point: 5},
+  dog: {giftName: '柯基犬', point: 50},
+};
+
+// Each tells the author, as of the time when it happened.
+
+export function notifyOfLike(
+  db: Database,
+  {parent, user, createdAt}: Row<'Like'>,
+  parentType: CommentParentType,
+  owner: string,
+) {
+  const me = db.need('_User', user);
+  const {feed, group, link} = threadOf(db, {id: parent, type: parentType});
+  const {abstract: content = ''} = db.get('Comment', parent) ?? {};
+  const thread = {feedId: feed?.objectId, title: feed?.title, groupId: group?.objectId};
+  const words = parentType === 'feed' ? '喜欢你的文章' : '喜欢你写的话，见';
+  const told = {...thread, likeType: 0, parentId: parent, parentType, content} as const;
+  notify({db, me}, owner, 'LIKE', [userLink(me), words, link], told, createdAt);
+}
+
+export function notifyOfGift(db: Database, {feed: feedId, sender, gift, createdAt}: Row<'LikeDetail'>) {
+  const me = db.need('_User', sender);
+  const feed = db.need('Feed', feedId);
+  const {giftName, point} = GIFTS[gift];
+  const told = {feedId, title: feed.title, parentId: feedId, parentType: 'feed', content: ''} as const;
+  const sent = {likeType: 1, giftType: gift, giftName, point} as const;
+  const sentence = [userLink(me), `送来${giftName}，给`, feedLink(feed)];
+  notify({db, me}, feed.creator, 'LIKE', sentence, {...told, ...sent}, createdAt);
+}
+
+export function notifyOfFav(db: Database, {feed: feedId, user, createdAt}: Row<'FeedFav'>) {
+  const me = db.need('_User', user);
+  const feed = db.need('Feed', feedId);
+  const sentence = [userLink(me), '收藏了你的文章', feedLink(feed)];
+  notify({db, me}, feed.creator, 'FAV', sentence, {feedId, title: feed.title}, createdAt);
+}
+
+export function notifyOfReview(db: Database, {objectId: id, parent, creator, article, score, pubTime}: Row<'Review'>) {
+  const me = db.need('_User', creator);
+  const feed = db.need('Feed', parent);
+  const {abstract: content} = db.need('Article', article);
+  const told = {feedId: parent, title: feed.title, id, content, reviewScore: `${score}`};
+  notify({db, me}, feed.creator, 'REVIEW', [userLink(me), '点评了你的文章', feedLink(feed)], told, pubTime);
+}
