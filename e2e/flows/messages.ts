@@ -1,8 +1,12 @@
 import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
 import {type Flow, SMALL, type Stage, until} from '../flow';
 import {button, REQUESTS, STUDENT, signIn, signOut, slow} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
+
+/** Pages below keep their own. */
+const back = (page: Page) => page.getByRole('button', {name: '返回', exact: true}).last();
 
 const openMessages = async ({page}: Pick<Stage, 'page'>, name = '私信') => {
   await page.getByRole('tab', {name: '消息', exact: true}).click();
@@ -51,7 +55,7 @@ export const flows: Flow[] = [
         await write(stage, '老师，第二稿写好了');
 
         await other.start();
-        await signIn(other as Stage, TEACHER);
+        await signIn(other as unknown as Stage, TEACHER);
         await openMessages(other);
         // the dot on the tab, and the count in the row
         await other.page.getByText('老师，第二稿写好了').click();
@@ -70,8 +74,8 @@ export const flows: Flow[] = [
         await chooser.setFiles('app/img/message@3x.png');
         await other.page.getByLabel('图片', {exact: true}).last().waitFor();
 
-        await page.getByLabel('返回').click();
-        await page.getByLabel('返回').click();
+        await back(page).click();
+        await back(page).click();
         await write(other, '别忘了标题');
         await openMessages(stage);
         await page.getByText('别忘了标题').waitFor();
@@ -133,7 +137,7 @@ export const flows: Flow[] = [
       backend.line('refused');
       await write(stage, '还没发出去的话');
       await page.getByLabel('重新发送').waitFor({timeout: 20_000});
-      await page.getByLabel('返回').click();
+      await back(page).click();
       backend.line('open');
       await page.getByLabel('我的', {exact: true}).click();
       await signOut(page);

@@ -18,7 +18,11 @@ async function record({picture, seconds}) {
   await image.decode();
   const pen = canvas.getContext('2d');
   const scale = Math.max(canvas.width / image.width, canvas.height / image.height) * 1.1;
-  const flakes = Array.from({length: 60}, (_, index) => ({x: (index * 83) % 320, y: (index * 47) % 240, size: 1 + (index % 3)}));
+  const flakes = Array.from({length: 60}, (_, index) => ({
+    x: (index * 83) % 320,
+    y: (index * 47) % 240,
+    size: 1 + (index % 3),
+  }));
   const draw = time => {
     pen.drawImage(image, -time * 4, -time * 2, image.width * scale, image.height * scale);
     pen.fillStyle = '#fff';

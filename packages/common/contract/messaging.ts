@@ -71,13 +71,4 @@ export interface MessagingFunctions {
     };
     answer: Unread;
   };
-  wexaFetchUserSystemConversation: {params: {clientId: string; limit: number}; answer: string[]};
-  wexaGetMessageServerUserId: {
-    params: {type: 'classSite' | 'interest' | 'school' | 'schoolGuide'};
-    answer: {userId: string; nickname: string};
-  };
-  wexaSendNormalMSg: {params: {userId: string; convId: string; type: string}; answer: Unread};
-  wexaFetchMuteNotifyTypes: {params: {}; answer: {data: string[]}};
-  wexaSetMuteNotifyType: {params: {notifyTypes: string[]}; answer: Unread};
-  wexaRemoveNotifyTypes: {params: {notifyTypes: string[]}; answer: Unread};
 }
