@@ -4,6 +4,7 @@ import {activities, notices} from './activities';
 import {areas} from './areas';
 import {articles} from './articles';
 import {banners} from './banners';
+import {candidates} from './candidates';
 import {classes} from './classes';
 import {contributions} from './contributions';
 import {discussions} from './discussions';
@@ -141,4 +142,5 @@ export function school(db: Database) {
   notices(db);
   notebooks(db);
   waysIn(db);
+  candidates(db);
 }

@@ -1,7 +1,9 @@
 import {scene} from '@/app/router/sceneTable';
 import {AboutScenes, AboutTextScenes} from '../About/scenes';
+import {CertificationScenes} from '../Certification/scenes';
 import {EditProfileScenes} from '../EditProfile/scenes';
 import {EducationScenes} from '../Education/scenes';
+import {NonPublicScenes} from '../Mine/scenes';
 import {PointScenes, WalletScenes} from '../Wallet/scenes';
 
 declare module '@/app/router/sceneTable' {
@@ -17,5 +19,7 @@ export const SettingScenes = [
   ...AboutScenes,
   ...AboutTextScenes,
   ...EducationScenes,
+  ...NonPublicScenes,
   ...WalletScenes,
+  ...CertificationScenes,
 ];
