@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, SMALL, type Stage, until} from '../flow';
-import {button, choosePhoto, middleOf, open, REQUESTS, signIn, slow, TROUBLES, tapTwice} from '../steps';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, choosePhoto, middleOf, open, REQUESTS, signIn, slow, TROUBLES, tab, tapTwice} from '../steps';
 
 const NEVER = {phone: '13900000011', nickname: '钟秋实'};
 const REFUSED = {phone: '13900000012', nickname: '安然'};
@@ -121,7 +121,7 @@ export const flows: Flow[] = [
       await signIn(stage, CERTIFIED);
       assert.equal(await page.getByText(/申请认证教师|认证审核中/).count(), 0);
       const {objectId: userId} = backend.objects('_User').find(({nickname}) => nickname === WAITING.nickname) ?? {};
-      await open(page, 'PERSONAL_CENTER_VIEW', {userId});
+      await open(page, 'PERSONAL_PROFILE', {userId});
       await page.getByLabel('更多').last().click();
       await page.getByText('帮Ta认证').click();
       await until(async () => (await description(page).inputValue()) !== '', 'his own words stand there');
@@ -131,19 +131,19 @@ export const flows: Flow[] = [
       assert.equal(backend.objects('TeacherIdentify').find(paper => paper.userId === userId)?.desc, WORDS);
     },
   },
-  ...[SMALL, LARGE].map(size => ({
-    name: `certification: a member finds what isn't public (${size.width})`,
-    size,
-    async run(stage: Stage) {
-      const {page, start, shoot} = stage;
+  {
+    name: "certification: a member finds what isn't public",
+    async run(stage) {
+      const {page, start} = stage;
       await start();
       await signIn(stage);
-      await open(page, 'NON_PUBLIC_ARTICLE', {});
-      await page.getByText('被窝里的灯', {exact: true}).waitFor();
-      await shoot('private');
-      await page.getByRole('tab', {name: '我的作业'}).click();
-      await page.waitForTimeout(1000);
-      await shoot('homework');
+      const row = (title: string) => page.getByText(title, {exact: true}).locator('visible=true');
+      await open(page, 'NON_PUBLIC_ARTICLE', {defaultPage: 1});
+      await row('周记：食堂的窗口（林小满）').waitFor();
+      assert.equal(await row('被窝里的灯').count(), 0);
+      await tab(page, '私密文章').click();
+      await row('被窝里的灯').click();
+      await page.getByLabel('更多').waitFor();
     },
-  })),
+  },
 ];

@@ -1,6 +1,7 @@
 import {useEffect, useRef} from 'react';
 import {StyleSheet, Text, TextInput, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
+import {noFrame} from '@/app/components/form/fieldStyles';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {useForm} from '@/app/components/form/useForm';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
@@ -155,6 +156,7 @@ const styles = StyleSheet.create({
     textAlignVertical: 'top',
     color: Colors.mainTextColor,
     backgroundColor: Colors.white,
+    ...noFrame,
   },
   rules: {padding: 15, gap: 8},
   title: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
