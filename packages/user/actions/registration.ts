@@ -102,8 +102,9 @@ export const checkNickname =
   async () => {
     try {
       return await api.checkNickname({nickname});
-    } catch (error) {
-      return {code: 3, msg: errorText(error)};
+    } catch (error: any) {
+      // the network's own words are English
+      return {code: 3, msg: error?.code === -1 ? '网络错误' : errorText(error)};
     }
   };
 
