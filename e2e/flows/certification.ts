@@ -39,7 +39,8 @@ export const flows: Flow[] = [
       await until(async () => (await pictures(page).count()) === 2, 'two pictures stand there');
       await page.route(REQUESTS, slow);
       await tapTwice(page, await middleOf(button(page, '提交')));
-      await page.getByText('提交成功，请耐心等待审核').waitFor();
+      // the pictures take several slow requests
+      await page.getByText('提交成功，请耐心等待审核').waitFor({timeout: 20000});
       await button(page, '认证审核中').waitFor();
       const [{params}, ...more] = applications(stage);
       assert.equal(more.length, 0);
