@@ -1,8 +1,10 @@
 import {scene} from '@/app/router/sceneTable';
 import {AboutScenes, AboutTextScenes} from '../About/scenes';
+import {CertificationScenes} from '../Certification/scenes';
 import {EditProfileScenes} from '../EditProfile/scenes';
 import {EducationScenes} from '../Education/scenes';
 import {InviteScenes} from '../Invite/scenes';
+import {NonPublicScenes} from '../Mine/scenes';
 import {PointScenes, WalletScenes} from '../Wallet/scenes';
 
 declare module '@/app/router/sceneTable' {
@@ -19,5 +21,7 @@ export const SettingScenes = [
   ...InviteScenes,
   ...AboutTextScenes,
   ...EducationScenes,
+  ...NonPublicScenes,
   ...WalletScenes,
+  ...CertificationScenes,
 ];
