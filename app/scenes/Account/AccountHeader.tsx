@@ -1,12 +1,18 @@
-import {Image, StyleSheet, Text, View} from 'react-native';
+import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Bg} from '@/app/img';
 
-/** The head of the login and the registration, under their bar. */
-export const AccountHeader = ({title, height}: {title: string; height: number}) => (
+interface AccountHeaderProps {
+  title: string;
+  height: number;
+  picture?: ImageSourcePropType;
+}
+
+/** The head of the pages on which somebody gets into his account, under their bar. */
+export const AccountHeader = ({title, height, picture = Bg}: AccountHeaderProps) => (
   <View style={[styles.header, {height}]}>
-    <Image source={Bg} resizeMode="cover" style={[styles.ground, {height}]} />
+    <Image source={picture} resizeMode="cover" style={[styles.ground, {height}]} />
     <Text style={styles.title}>{title}</Text>
   </View>
 );

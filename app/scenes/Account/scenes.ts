@@ -1,6 +1,6 @@
 import {scene} from '@/app/router/sceneTable';
 import {AreaScenes, SchoolListScenes} from '../SchoolChoice/scenes';
-import type {ThirdData} from './useThirdLogin';
+import type {ThirdData} from './useOutsideAccount';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
