@@ -1,4 +1,5 @@
 import {scene} from '@/app/router/sceneTable';
+import {FindPasswordScenes} from '../Credentials/scenes';
 import {AreaScenes, SchoolListScenes} from '../SchoolChoice/scenes';
 import type {ThirdData} from './useOutsideAccount';
 
@@ -15,6 +16,7 @@ export const AccountScenes = [
   scene('WELCOME_VIEW', () => import('./WelcomeScene')),
   scene('LOGIN_VIEW', () => import('./LoginEntry')),
   scene('REGISTER_VIEW', () => import('./RegisterEntry')),
+  ...FindPasswordScenes,
   ...AreaScenes,
   ...SchoolListScenes,
   scene('THIRD_BIND_PHONE_VIEW', () => import('./ThirdBindPhoneWrapper')),

@@ -1,5 +1,6 @@
 import {scene} from '@/app/router/sceneTable';
 import {AboutScenes, AboutTextScenes} from '../About/scenes';
+import {AccountSecurityScenes, BindPhoneScenes} from '../Credentials/scenes';
 import {EditProfileScenes} from '../EditProfile/scenes';
 import {EducationScenes} from '../Education/scenes';
 import {PointScenes, WalletScenes} from '../Wallet/scenes';
@@ -16,6 +17,8 @@ export const SettingScenes = [
   ...PointScenes,
   ...AboutScenes,
   ...AboutTextScenes,
+  ...BindPhoneScenes,
   ...EducationScenes,
+  ...AccountSecurityScenes,
   ...WalletScenes,
 ];
