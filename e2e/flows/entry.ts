@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
-import type {Page, Route} from 'playwright-core';
+import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
+import {bringModule, type Outsider} from '../outsiders';
+import {askForCode, button, lost, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
 
 const NEWCOMER = {phone: '13900000077', nickname: '宋晚舟'};
 
@@ -10,19 +11,6 @@ const named = ({backend}: Stage, nickname: string) =>
   backend.objects('_User').filter(user => user.nickname === nickname);
 const withPhone = ({backend}: Stage, phone: string) =>
   backend.objects('_User').filter(({mobilePhoneNumber}) => mobilePhoneNumber === phone);
-
-/** The backend does what it is asked, and nobody hears of it. */
-const lost = async (route: Route) => {
-  await route.fetch();
-  await route.abort();
-};
-
-async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
-  await page.getByPlaceholder('请输入手机号', {exact: true}).last().fill(phone);
-  await page.getByText('获取验证码').last().click();
-  await page.getByText('验证码发送成功').waitFor();
-  return backend.objects('SmsCode').find(row => row.phone === phone)!.code;
-}
 
 async function fillRegistration(stage: Stage, inviteCode = '') {
   const {page} = stage;
@@ -40,40 +28,6 @@ const friendsCode = (stage: Stage): string => {
   const [friend] = named(stage, STUDENT.nickname);
   return stage.backend.objects('UserDetail').find(({userId}) => userId === friend.objectId)!.inviteCode;
 };
-
-interface Outsider {
-  /** What becomes of the authorisation. */
-  event: 'OnComplete' | 'OnError' | 'OnCancel';
-  DATA?: string;
-  openId?: string;
-}
-
-/** Puts a share module into the page, as the native application has one, with somebody's account behind it. */
-async function bringModule(page: Page, outsider: Outsider) {
-  // what the compiler calls around named functions isn't there in the page
-  await page.addInitScript('globalThis.__name = named => named');
-  await page.addInitScript(given => {
-    const listeners: Record<string, (data: object) => void> = {};
-    const scope = globalThis as any;
-    scope.outsider = given;
-    const kinds: Record<number, string> = {22: 'weixin', 24: 'qq'};
-    const ShareSDKManagerAndroid = {
-      addListener: (event: string, listener: (data: object) => void) => (listeners[event] = listener),
-      authorize: (platformType: number) =>
-        setTimeout(() => listeners[scope.outsider.event]({platformType, action: 1, DATA: scope.outsider.DATA}), 50),
-      getAuthInfo(platformType: number, answer: (info: string) => void) {
-        const {openId} = scope.outsider;
-        const unionId = platformType === 22 ? `union-${openId}` : undefined;
-        const profile = {userName: '山那边', userGender: '1', userIcon: ''};
-        const token = `${kinds[platformType]}:${openId}`;
-        answer(JSON.stringify({token, expiresTime: 1999999999, userID: openId, unionId, ...profile}));
-      },
-      isClientValid: (_type: number, answer: (valid: string) => void) => answer('1'),
-      tryPromiseLocalVersion: async () => ({}),
-    };
-    scope.nativeModuleProxy = {ShareSDKManagerAndroid};
-  }, outsider);
-}
 
 /** Opens the login over another page, to which it has to lead back. */
 async function comeWith(stage: Stage, outsider: Outsider, ...presses: string[]) {
