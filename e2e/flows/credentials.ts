@@ -54,6 +54,9 @@ export const flows: Flow[] = [
       await button(page, '验证密码').click();
       await page.getByText('绑定新的号码').waitFor();
 
+      await page.getByPlaceholder('请输入手机号').fill('  ');
+      await page.getByText('获取验证码').click();
+      await page.getByText('手机号码不能为空').waitFor();
       const code = await askForCode(stage, NEW.phone);
       const codeField = page.getByPlaceholder('请输入验证码');
       await codeField.fill(code === '000000' ? '000001' : '000000');
@@ -154,6 +157,24 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'nobody waits for an application that was left without an answer',
+    async run(stage) {
+      const {page, start} = stage;
+      await page.addInitScript(`globalThis.nativeModuleProxy = {ShareSDKManager: {
+        addListener() {}, registerApp() {}, authorize() {}, getImsi: done => done(),
+        isInstallQQOrWeChat: done => done(null, {isInstallQQ: '1', isInstallWechat: '1'}),
+      }}`);
+      await start('?os=ios');
+      await signIn(stage);
+      await openSecurity(stage);
+      await page.getByText(STUDENT.phone).waitFor();
+      await row(page, '微信帐号').click();
+      await busy(page).waitFor();
+      await page.evaluate(`document.dispatchEvent(new Event('visibilitychange'))`);
+      await busy(page).waitFor({state: 'detached'});
+    },
+  },
+  {
     name: 'a forgotten password is replaced',
     size: LARGE,
     async run(stage) {
@@ -201,6 +222,8 @@ export const flows: Flow[] = [
         await page.unroute(REQUESTS);
         await again.click();
         await page.getByText(STUDENT.phone).waitFor();
+        await row(page, '微信帐号').click();
+        await page.getByText('你都没安装微信，干嘛调戏我').waitFor();
       },
     }),
   ),

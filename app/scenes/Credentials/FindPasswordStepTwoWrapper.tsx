@@ -41,7 +41,7 @@ function FindPasswordStepTwoForm({logOut, requestSmsCode, resetPwdWithSmsCode}: 
     if (mistake) return showToast({text: mistake});
     if (!isCodeOf(phone)) return showToast({text: '无效短信验证码'});
     const done = await outcome(resetPwdWithSmsCode, {phoneNum: phone, password, randCode});
-    if (!done.ok) return showToast({text: failureWords(done.error).replace('Error:', '')});
+    if (!done.ok) return showToast({text: failureWords(done.error)});
     showToast({text: '密码修改成功', type: 'success'});
     if (!isShowing()) return;
     open('FINDPASSWORD_STEP_THREE_VIEW', {type: 'replace', logOut});
