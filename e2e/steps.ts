@@ -40,6 +40,17 @@ export async function openFind({page, start}: Stage) {
   await tab(page, '发现').click();
 }
 
+/** Types a number and asks for its code, which is answered. */
+export async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
+  await page
+    .getByPlaceholder(/^请输入手机号码?$/)
+    .last()
+    .fill(phone);
+  await page.getByText('获取验证码').last().click();
+  await page.getByText('验证码发送成功').waitFor();
+  return backend.objects('SmsCode').find(row => row.phone === phone)!.code;
+}
+
 export async function submitLogin(page: Page, password = PASSWORD, name = STUDENT.phone) {
   await page.getByPlaceholder('请输入手机号或邮箱').fill(name);
   await page.getByPlaceholder('请输入密码').fill(password);

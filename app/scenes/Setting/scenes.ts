@@ -1,6 +1,7 @@
 import {scene} from '@/app/router/sceneTable';
 import {AboutScenes, AboutTextScenes} from '../About/scenes';
 import {CertificationScenes} from '../Certification/scenes';
+import {AccountSecurityScenes, BindPhoneScenes} from '../Credentials/scenes';
 import {EditProfileScenes} from '../EditProfile/scenes';
 import {EducationScenes} from '../Education/scenes';
 import {InviteScenes} from '../Invite/scenes';
@@ -20,7 +21,9 @@ export const SettingScenes = [
   ...AboutScenes,
   ...InviteScenes,
   ...AboutTextScenes,
+  ...BindPhoneScenes,
   ...EducationScenes,
+  ...AccountSecurityScenes,
   ...NonPublicScenes,
   ...WalletScenes,
   ...CertificationScenes,
