@@ -165,10 +165,13 @@ test('a break ends by itself, also when the backend was away', async () => {
   const afterCut = back();
   server.backend.control.line('cut');
   await afterCut;
-  const afterRestart = back();
-  await server.close();
-  await start({port: Number(port), file: join(folder, 'data.json')});
-  await afterRestart;
+  const again = {port: Number(port)};
+  for (const options of [{backend: server.backend}, {file: join(folder, 'data.json')}]) {
+    const afterRestart = back();
+    await server.close();
+    await start({...again, ...options});
+    await afterRestart;
+  }
   expect((await conversation.send(write('还在'))).id).toBeTruthy();
   rmSync(folder, {recursive: true});
 });
