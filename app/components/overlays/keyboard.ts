@@ -1,5 +1,7 @@
 import {useEffect, useState} from 'react';
 import {type EmitterSubscription, Keyboard, type KeyboardEvent} from 'react-native';
+import {osName} from '@/app/platform/os';
+import {PAGE_PADDING_BOTTOM} from '../pageMetrics';
 
 export interface KeyboardListeners {
   showListener: EmitterSubscription;
@@ -26,7 +28,14 @@ export function removeKeyboardListener(listeners?: KeyboardListeners) {
   }
 }
 
-/** How much of the page the keyboard covers. */
+/**
+ * How far what stands at the foot of a page keeps clear: of the keyboard, or else of the system's home line. Pages reach
+ * under Android's own keys, and it counts its keyboard from above them.
+ */
+export const footAbove = (keyboardHeight: number) =>
+  (osName === 'ios' && keyboardHeight) || keyboardHeight + PAGE_PADDING_BOTTOM;
+
+/** As the system counts it. */
 export function useKeyboardHeight() {
   const [height, setHeight] = useState(0);
   useEffect(() => {

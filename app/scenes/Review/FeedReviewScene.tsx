@@ -1,19 +1,20 @@
 import {setStringAsync} from 'expo-clipboard';
-import {useEffect, useRef, useState} from 'react';
+import {useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {useGivingFocus} from '@/app/components/form/useGivingFocus';
-import {AtMentionGuide, markAtGuideSeen} from '@/app/components/mentions/AtGuide';
+import {AtMentionGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
+import {openAtPicker} from '@/app/components/mentions/openAtPicker';
+import {useFirstFocus} from '@/app/components/mentions/useFirstFocus';
 import {NavBar} from '@/app/components/NavBar';
-import {useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
-import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
-import {open, popIfShowing, useScene} from '@/app/router';
+import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
@@ -32,8 +33,6 @@ export default FeedReviewScene;
 
 type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
 
-const FOCUS = 500;
-const HINT = 300;
 const CLOSING = 10;
 
 function FeedReviewView(props: ReviewViewProps) {
@@ -45,35 +44,16 @@ function FeedReviewView(props: ReviewViewProps) {
     atUsers: (props.draft?.content === undefined ? undefined : props.draft.atUsers) ?? review?.atUsers ?? [],
   }));
   const [score, setScore] = useState(begun.score);
-  const [isHintVisible, setHintVisible] = useState(false);
   const isRepost = useRef(false);
   const keyboardHeight = useKeyboardHeight();
   const input = useRef<AtMentionInputHandle>(null);
-  const giveFocus = useGivingFocus(() => input.current?.textInput);
-  const hintTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
-  useEffect(() => {
-    giveFocus(FOCUS);
-    return () => clearTimeout(hintTimer.current);
-  }, []);
+  const guide = useFirstFocus(input);
   const {isSending, submit} = useSubmit(props);
 
-  function chooseAt() {
-    const field = input.current;
-    if (!field) return;
-    markAtGuideSeen('feedReview');
-    field.textInput?.blur();
-    field.isChooseAt = true;
-    open('CHOOSE_AT_VIEW', {
-      idList: field.atUserActiveList.map(({id}) => id),
-      chooseAtCallback: field.handleChooseAtCallback,
-    });
-  }
-
   const send = () => input.current && submit(input.current, score, isRepost.current);
-  const foot = (keyboardHeight || PAGE_PADDING_BOTTOM) + BAR_HEIGHT + 10;
+  const foot = footAbove(keyboardHeight);
   return (
-    <View style={[styles.page, {paddingBottom: foot}]}>
+    <View style={[styles.page, {paddingBottom: foot + BAR_HEIGHT + 10}]}>
       <StarRatingInput
         disable={Boolean(review)}
         star={begun.score}
@@ -87,9 +67,7 @@ function FeedReviewView(props: ReviewViewProps) {
         content={begun.content}
         atUsers={begun.atUsers}
         placeholder="请输入点评"
-        onFocus={() => {
-          hintTimer.current = setTimeout(() => setHintVisible(true), HINT);
-        }}
+        onFocus={guide.arm}
         inputStyle={styles.input}
       />
       <CommentInputBar
@@ -98,13 +76,13 @@ function FeedReviewView(props: ReviewViewProps) {
         showRepost
         keyboardHeight={keyboardHeight}
         message="同时转发到我的动态"
-        handleChooseAt={chooseAt}
+        handleChooseAt={() => openAtPicker(input.current, 'feedReview')}
         handleSubmit={send}
         selectCallback={value => {
           isRepost.current = value;
         }}
       />
-      <AtMentionGuide isShow={isHintVisible} bottom={50 + (keyboardHeight || PAGE_PADDING_BOTTOM)} />
+      <AtMentionGuide isShow={guide.isArmed} bottom={BAR_HEIGHT + 6 + foot} />
       <NavBar title="写点评" showLeftText />
       {isSending && <LoadingOverlay />}
     </View>
