@@ -3,6 +3,7 @@ import {type Ref, useEffect, useRef, useState} from 'react';
 import {Pressable, StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
+import {useHeldPresses} from '@/app/router/PressGuard';
 import {trimString} from '@/app/services/CommonUtils';
 import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
@@ -58,6 +59,7 @@ export function CommentInputForm({
   const isTipArmed = useArmed(isUp && !hideAtGuide);
   const giveFocus = useGivingFocus(() => box.current?.input?.textInput);
   useBackToClose(isUp, goDown);
+  useHeldPresses(isUp);
 
   useHandle(ref, {
     handleOpenCommentInput(given) {
