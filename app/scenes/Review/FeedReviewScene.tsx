@@ -34,6 +34,8 @@ export default FeedReviewScene;
 type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
 
 const CLOSING = 10;
+/** The field stops typing there; a name that was chosen can still go beyond. */
+const MOST = 500;
 
 function FeedReviewView(props: ReviewViewProps) {
   const {review, starDesc = []} = props;
@@ -63,7 +65,7 @@ function FeedReviewView(props: ReviewViewProps) {
       />
       <AtMentionInput
         ref={input}
-        maxLength={500}
+        maxLength={MOST}
         content={begun.content}
         atUsers={begun.atUsers}
         placeholder="请输入点评"
@@ -99,6 +101,7 @@ function useSubmit({review, feedId, feedType, title = '', publishReview}: Review
     if (!reviewScore) return showToast({text: '请对文章进行评星'});
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
     if (repostFlag && !content) return showToast({text: '请输入内容'});
+    if (content.length > MOST) return showToast({text: '同学，你话太多了'});
     if (review && reviewScore === review.score && content === (review.content ?? '') && !repostFlag) {
       hideKeyboard();
       return popIfShowing(scene.id);
