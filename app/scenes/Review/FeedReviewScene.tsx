@@ -92,7 +92,7 @@ function FeedReviewView(props: ReviewViewProps) {
 }
 
 /** Publishes the review. The page closes once it is published, and keeps everything when it isn't. */
-function useSubmit({review, feedId, feedType, title = '', publishReview}: ReviewViewProps) {
+function useSubmit({review, draft, feedId, feedType, title = '', publishReview}: ReviewViewProps) {
   const scene = useScene();
   const [isSending, setSending] = useState(false);
   const isBusy = useRef(false);
@@ -102,7 +102,8 @@ function useSubmit({review, feedId, feedType, title = '', publishReview}: Review
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
     if (repostFlag && !content) return showToast({text: '请输入内容'});
     if (content.length > MOST) return showToast({text: '同学，你话太多了'});
-    if (review && reviewScore === review.score && content === (review.content ?? '') && !repostFlag) {
+    // with an unsent text on the device the published one has to be sent, or that would come up again
+    if (review && !draft && reviewScore === review.score && content === (review.content ?? '') && !repostFlag) {
       hideKeyboard();
       return popIfShowing(scene.id);
     }
