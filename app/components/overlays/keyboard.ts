@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react';
 import {type EmitterSubscription, Keyboard, type KeyboardEvent} from 'react-native';
-import {osName} from '@/app/platform/os';
+import {androidDimensions} from '@/app/platform/screen';
 import {PAGE_PADDING_BOTTOM} from '../pageMetrics';
 
 export interface KeyboardListeners {
@@ -28,12 +28,9 @@ export function removeKeyboardListener(listeners?: KeyboardListeners) {
   }
 }
 
-/**
- * How far what stands at the foot of a page keeps clear: of the keyboard, or else of the system's home line. Pages reach
- * under Android's own keys, and it counts its keyboard from above them.
- */
+/** How far what stands at the foot of a page keeps clear: of the keyboard, or else of the system's home line. */
 export const footAbove = (keyboardHeight: number) =>
-  (osName === 'ios' && keyboardHeight) || keyboardHeight + PAGE_PADDING_BOTTOM;
+  keyboardHeight > 0 ? keyboardHeight + androidDimensions.ANDROID_FULL_SCREEN_OFFSET() : PAGE_PADDING_BOTTOM;
 
 /** As the system counts it. */
 export function useKeyboardHeight() {
