@@ -171,6 +171,7 @@ export const flows: Flow[] = [
       assert.equal(saved()?.wordCount, 23);
 
       await chooseTargets(page);
+      await page.getByText('投稿到社区').click();
       await page.getByText('完成', {exact: true}).last().click();
       await page.getByText(/^发布成功/).waitFor();
       const feed = backend.objects('Feed').find(({title}) => title === '枇杷树');
