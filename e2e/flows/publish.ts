@@ -135,6 +135,10 @@ export const flows: Flow[] = [
       assert.equal(textOf(stage, '桂花'), before);
       assert.deepEqual(draftsAt(stage), []);
       await stage.shoot('private');
+      // past every page of writing and every older look at the article
+      await page.goBack();
+      await mineTab(page).click();
+      await until(async () => !(await page.locator('iframe').count()), 'no editor is left behind');
     },
   },
   {

@@ -50,9 +50,9 @@ export class TextPictures {
       editor.know(address, (await findPicture(address)) ?? '');
       if (isCover) {
         editor.value().cover = {localPath: address, url: ''};
-        editor.tell(address);
         editor.showCover(address, 0);
       } else editor.insert(address);
+      editor.tell(address);
       await this.send(address);
     } catch (error) {
       console.warn('A picture could not be uploaded', error);

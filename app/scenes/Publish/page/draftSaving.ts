@@ -96,7 +96,8 @@ export function draftSaving(page: PublishPage) {
   }
 
   function onInputEditing(payload = '') {
-    if (isAnswer(page, payload)) return;
+    // an upload may end when the page has closed
+    if (!page.mounted || isAnswer(page, payload)) return;
     if (!isChanged()) return keepNow();
     page.edits += 1;
     clearTimeout(timer);

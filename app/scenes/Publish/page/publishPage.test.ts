@@ -200,6 +200,16 @@ test('a publish waits for the pictures and says which is missing', async () => {
   expect(feeds()[0].cover).toBe('https://files.test/a.png');
 });
 
+test('what an upload tells after its page has closed makes no new draft', async () => {
+  const {openPage, drafts} = await begin();
+  const {type, close} = openPage();
+  type('一');
+  await close();
+  type('一<img>');
+  await new Promise(resolve => setTimeout(resolve, 700));
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([['一'], []]);
+});
+
 test('a private article becomes public with the text that stands on the page', async () => {
   const {backend, openPage, feeds} = await begin();
   const first = openPage();
