@@ -138,3 +138,18 @@ export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offe
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
   await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
 }
+
+/** From the editor to the page that says where the text goes, with the required tags. */
+export async function chooseTargets(page: Page) {
+  await button(page, '发布').last().click();
+  await page.getByText('点击选择').click();
+  await page.getByText('原创', {exact: true}).last().click();
+  await page.getByText('选择版块').waitFor();
+  await page.getByText('成长习作', {exact: true}).last().click();
+  await page.getByText('体裁与题材').waitFor();
+  await page.getByText('随笔', {exact: true}).last().click();
+  await page
+    .getByText('体裁与题材')
+    .waitFor({state: 'detached'})
+    .catch(() => page.mouse.click(180, 60));
+}

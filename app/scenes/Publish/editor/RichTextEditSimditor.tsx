@@ -58,6 +58,7 @@ export function RichTextEditSimditor(props: RichTextInputProps) {
             hideKeyboard={editor.hideKeyboard}
             disableIndexs={editor.disableIndexs}
             hideToolBar={editor.hideToolBar}
+            insertImage={editor.insertImage}
           />
         )}
       </View>
