@@ -2,7 +2,7 @@ import {memo, useEffect, useLayoutEffect, useReducer, useRef, useState} from 're
 import {StyleSheet, View} from 'react-native';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
-import {addKeyboardListener, removeKeyboardListener} from '@/app/components/overlays/keyboard';
+import {addKeyboardListener, footAbove, removeKeyboardListener} from '@/app/components/overlays/keyboard';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
@@ -48,7 +48,7 @@ export function RichTextEditSimditor(props: RichTextInputProps) {
   }, [editor]);
 
   return (
-    <View style={[styles.page, {paddingBottom: keyboardHeight || PAGE_PADDING_BOTTOM}]}>
+    <View style={[styles.page, {paddingBottom: footAbove(keyboardHeight)}]}>
       <View style={styles.page}>
         <Page ref={page} html={bridgedEditorPage} isEditor onMessage={editor.onMessage} />
         {editor.isBarShown && (
