@@ -1,0 +1,47 @@
+import {useCallback, useEffect, useRef, useState} from 'react';
+import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
+import {outcome} from '@/packages/common/outcome';
+import type {NotificationDetailGiven} from '@/packages/messaging/containers/notificationContainers';
+
+type Loading = Pick<NotificationDetailGiven, 'line' | 'loadMoreDatas' | 'loadMoreMessages'>;
+
+/** The newest notices when the page opens and after each break of the line, and older ones at the end of the list. */
+export function useNoticePages({line, loadMoreDatas, loadMoreMessages}: Loading) {
+  const [status, setStatus] = useState({isLoading: true, hasFailed: false, isLoadingAll: false});
+  const list = useRef<RefreshListViewHandle>(null);
+  const asked = useRef(0);
+  const last = useRef<Promise<unknown>>(Promise.resolve());
+
+  /** One after the other: an older page must not join notices that the newest ones are about to replace. */
+  const inTurn = useCallback(<T>(load: () => Promise<T>): Promise<T> => {
+    const loading = last.current.then(load);
+    last.current = loading;
+    return loading;
+  }, []);
+
+  const reload = useCallback(async () => {
+    asked.current += 1;
+    const own = asked.current;
+    setStatus(now => ({...now, isLoading: true, hasFailed: false}));
+    const newest = await inTurn(() => outcome(loadMoreDatas, {isinitial: true}));
+    if (own !== asked.current) return;
+    setStatus(now => ({
+      isLoading: false,
+      hasFailed: !newest.ok,
+      isLoadingAll: newest.ok ? newest.value : now.isLoadingAll,
+    }));
+  }, [inTurn, loadMoreDatas]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after a break some may have been missed
+  useEffect(() => {
+    reload();
+  }, [reload, line]);
+
+  async function loadMore() {
+    const older = await inTurn(() => outcome(loadMoreMessages, {}));
+    if (older.ok) setStatus(now => ({...now, isLoadingAll: older.value}));
+    else console.debug('older notices: ', older.error?.info);
+    list.current?.onLoadingMoreDone();
+  }
+  return {...status, list, reload, loadMore};
+}
