@@ -56,9 +56,9 @@ type NotifyDetailProps = SceneProps['NOTIFY_DETAIL'] & NotificationDetailGiven &
 
 /** The notices of some types, the newest first. */
 export function NotifyDetailView(props: NotifyDetailProps) {
-  const {notifyTypes, title, msgs, localAddUserList} = props;
-  const pages = useNoticePages(props);
-  const newCount = useNewCount(props, pages.isLoading);
+  const {notifyTypes, title, unread, localAddUserList} = props;
+  const {msgs, ...pages} = useNoticePages(props);
+  const newCount = useNewCount(msgs, unread, pages.isLoading);
   const hasMuteSwitch = notifyTypes.includes(NOTIFY_TYPE_STATUS);
   useReadReports(props);
   useLeaving(props);
@@ -104,7 +104,7 @@ export function NotifyDetailView(props: NotifyDetailProps) {
 }
 
 /** The rows that are new stay marked, also when others come in above them. */
-function useNewCount({msgs, unread}: NotifyDetailProps, isLoading: boolean): number {
+function useNewCount(msgs: MessageFields[], unread: number, isLoading: boolean): number {
   const [newest, setNewest] = useState<string>();
   const first = msgs[0]?.id;
   useEffect(() => {

@@ -3,10 +3,25 @@ import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView
 import {outcome} from '@/packages/common/outcome';
 import type {NotificationDetailGiven} from '@/packages/messaging/containers/notificationContainers';
 
-type Loading = Pick<NotificationDetailGiven, 'line' | 'loadMoreDatas' | 'loadMoreMessages'>;
+type Loading = Pick<
+  NotificationDetailGiven,
+  'msgs' | 'convs' | 'line' | 'loadMoreDatas' | 'loadMoreMessages' | 'hasEnded'
+>;
+
+/**
+ * Of a kind that comes often, the last page reaches less far back than that of a rare one. What is older waits: the next
+ * page would come in above it, where nobody looks any more.
+ */
+export function withoutGaps({msgs, convs, hasEnded}: Pick<Loading, 'msgs' | 'convs' | 'hasEnded'>): Loading['msgs'] {
+  const unfinished = convs.filter(id => id && !hasEnded(id));
+  const ends = unfinished.map(id => msgs.findLast(({conversation}) => conversation === id)?.time ?? 0);
+  const from = Math.max(0, ...ends);
+  return msgs.every(({time = 0}) => time >= from) ? msgs : msgs.filter(({time = 0}) => time >= from);
+}
 
 /** The newest notices when the page opens and after each break of the line, and older ones at the end of the list. */
-export function useNoticePages({line, loadMoreDatas, loadMoreMessages}: Loading) {
+export function useNoticePages(props: Loading) {
+  const {line, loadMoreDatas, loadMoreMessages} = props;
   const [status, setStatus] = useState({isLoading: true, hasFailed: false, isLoadingAll: false});
   const list = useRef<RefreshListViewHandle>(null);
   const asked = useRef(0);
@@ -43,5 +58,6 @@ export function useNoticePages({line, loadMoreDatas, loadMoreMessages}: Loading)
     else console.debug('older notices: ', older.error?.info);
     list.current?.onLoadingMoreDone();
   }
-  return {...status, list, reload, loadMore};
+  const isComplete = !status.isLoading && !status.hasFailed;
+  return {...status, msgs: isComplete ? withoutGaps(props) : props.msgs, list, reload, loadMore};
 }
