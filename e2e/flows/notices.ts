@@ -8,7 +8,7 @@ const EDITOR = {phone: '13800000003', nickname: '站长老周'};
 
 /** Pages below keep their own. */
 const back = (page: Page) => page.getByRole('button', {name: '返回', exact: true}).last();
-const row = (page: Page, name: string) => page.getByText(name, {exact: true}).last();
+const row = (page: Page, name: string) => page.getByText(name, {exact: true}).filter({visible: true}).last();
 
 async function openNotices(stage: Stage, who = STUDENT) {
   await stage.start();
@@ -39,7 +39,7 @@ export const flows: Flow[] = [
   {
     name: 'notices come in while one looks, and lead on',
     async run(stage) {
-      const {page, backend} = stage;
+      const {page} = stage;
       const call = await someoneElse(stage);
       const {objectId: feedId, creator: userId} = articleOf(stage, '外婆的秤');
       await openNotices(stage);
@@ -62,9 +62,11 @@ export const flows: Flow[] = [
       await call('wexaPostDeluxeLike', {feedId, gift: 'dog', nickname: TEACHER.nickname, avatar: ''});
       await page.getByText('刚刚', {exact: true}).click();
       await page.getByText(`${TEACHER.nickname}给你送了`).waitFor();
-      await page.goBack();
+      await page.getByText('立即体验').click();
+      await button(page, '关闭').last().click();
       await page.getByText(`${TEACHER.nickname}给你送了`).waitFor({state: 'detached'});
-      await back(page).click();
+      // the article has gone down to its gifts, and its bar is out of sight
+      await page.goBack();
       await back(page).click();
 
       await row(page, '粉丝').click();
@@ -73,13 +75,16 @@ export const flows: Flow[] = [
       await call('wexaFollow', {userId});
       await page.getByText('刚刚', {exact: true}).waitFor();
       await page.getByRole('link', {name: TEACHER.nickname}).first().click();
-      await page.getByLabel('私信').waitFor();
+      await button(page, '私信').waitFor();
       await back(page).click();
       await back(page).click();
 
-      // what came in on an open page is read; on a closed one it is new
-      const unread = () => backend.calls().length;
-      assert.ok(unread());
+      // what came in while one looked is read, what comes in later is new
+      const news = page.getByRole('button').filter({hasText: '粉丝', visible: true}).getByLabel('有新内容');
+      assert.equal(await news.count(), 0);
+      await call('wexaUnfollow', {userId});
+      await call('wexaFollow', {userId});
+      await news.waitFor();
     },
   },
   {
@@ -99,6 +104,26 @@ export const flows: Flow[] = [
         20_000,
       );
       await stage.shoot('end');
+    },
+  },
+  {
+    name: 'notices that cannot be loaded, until the line is back',
+    async run(stage) {
+      const {page, backend} = stage;
+      await openNotices(stage);
+      await row(page, '点评').click();
+      await page.getByText('推荐给所有觉得').waitFor();
+      backend.line('refused');
+      await back(page).click();
+      await row(page, '评论与回复').click();
+      await page.getByText('网络错误').waitFor({timeout: 20_000});
+      await back(page).click();
+      await row(page, '点评').click();
+      await page.getByText('推荐给所有觉得').waitFor();
+      await back(page).click();
+      await row(page, '评论与回复').click();
+      backend.line('open');
+      await page.getByText('外婆的豆角还有吗？想去买。').waitFor({timeout: 40_000});
     },
   },
   {

@@ -32,27 +32,37 @@ export function NoticeCell({notice, sender, ground, onPress, line, children}: No
       <Text style={styles.time}>{parseTimeForMsg(notice.timestamp)}</Text>
     </RowBody>
   );
+  const content = (
+    <>
+      {sender && (
+        <Avatar
+          isUser={sender === 'byGender'}
+          {...{userId, gender}}
+          uri={avatar}
+          width={32}
+          height={32}
+          radius={16}
+          viewProfileEnabled
+          from={originOf('user')}
+        />
+      )}
+      <View style={styles.content}>
+        {!sender && time}
+        {children}
+        {sender && time}
+      </View>
+    </>
+  );
   return (
     <View style={[styles.ground, ground !== undefined && {backgroundColor: ground}]}>
-      <TouchRow changeUnderlayColor onPress={onPress} style={styles.row}>
-        {sender && (
-          <Avatar
-            isUser={sender === 'byGender'}
-            {...{userId, gender}}
-            uri={avatar}
-            width={32}
-            height={32}
-            radius={16}
-            viewProfileEnabled
-            from={originOf('user')}
-          />
-        )}
-        <View style={styles.content}>
-          {!sender && time}
-          {children}
-          {sender && time}
-        </View>
-      </TouchRow>
+      {onPress ? (
+        <TouchRow changeUnderlayColor onPress={onPress} style={styles.row}>
+          {content}
+        </TouchRow>
+      ) : (
+        // a row that can't be pressed would say the same of the links in it
+        <View style={styles.row}>{content}</View>
+      )}
       {line}
     </View>
   );

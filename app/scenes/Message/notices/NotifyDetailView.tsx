@@ -10,7 +10,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultComment, DefaultOlderEmpty} from '@/app/img';
 import {picture} from '@/app/img/picture';
-import type {SceneProps} from '@/app/router';
+import {pop, type SceneProps} from '@/app/router';
 import {dropEntering} from '@/app/services/chats';
 import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
@@ -61,7 +61,7 @@ export function NotifyDetailView(props: NotifyDetailProps) {
   const newCount = useNewCount(msgs, unread, pages.isLoading);
   const hasMuteSwitch = notifyTypes.includes(NOTIFY_TYPE_STATUS);
   useReadReports(props);
-  useLeaving(props);
+  const goBack = useLeaving(props);
 
   return (
     <View style={styles.page}>
@@ -98,7 +98,11 @@ export function NotifyDetailView(props: NotifyDetailProps) {
         )}
       </View>
       {hasMuteSwitch && <MuteNotifyGuide />}
-      {hasMuteSwitch ? <MuteBar {...props} /> : <NavBar showLeftImage title={title} />}
+      {hasMuteSwitch ? (
+        <MuteBar {...props} goBack={goBack} />
+      ) : (
+        <NavBar showLeftImage title={title} leftClickEvent={goBack} />
+      )}
     </View>
   );
 }
@@ -114,21 +118,35 @@ function useNewCount(msgs: MessageFields[], unread: number, isLoading: boolean):
   return unread && unread + Math.max(0, later);
 }
 
-/** What comes in later is new again, whichever way the page was closed. */
-function useLeaving({leaveNotifyConversation, hideDynamicMessageGuideGuide}: NotifyDetailProps) {
+/** What comes in later is new again, whichever way the page is closed; the way back doesn't wait until it is gone. */
+function useLeaving({leaveNotifyConversation, hideDynamicMessageGuideGuide}: NotifyDetailProps): () => void {
+  const isLeft = useRef(false);
   const leave = useRef(() => {
+    // the next page may be open already when this one is gone
+    if (isLeft.current) return;
+    isLeft.current = true;
     dropEntering();
     leaveNotifyConversation();
-    hideDynamicMessageGuideGuide();
   });
-  useEffect(() => leave.current, []);
+  const seen = useRef(hideDynamicMessageGuideGuide);
+  useEffect(() => {
+    const [markAsSeen, end] = [seen.current, leave.current];
+    return () => {
+      end();
+      markAsSeen();
+    };
+  }, []);
+  return () => {
+    leave.current();
+    pop();
+  };
 }
 
 const OPEN = picture(require('../img/notify_open.png'));
 const MUTED = picture(require('../img/notify_muted.png'));
 
 /** Lets the user keep out notices from people whom he doesn't follow. */
-function MuteBar(props: NotifyDetailProps) {
+function MuteBar(props: NotifyDetailProps & {goBack: () => void}) {
   const {title, mutes, fetchMuteNotifyTypes, hideDynamicMessageGuideGuide} = props;
   const isOpenedAtNotify = mutes.includes(NOTIFY_TYPE_STATUS);
   useEffect(() => {
@@ -155,6 +173,7 @@ function MuteBar(props: NotifyDetailProps) {
     <NavBar
       showLeftImage
       title={title}
+      leftClickEvent={props.goBack}
       showRightImage
       rightImage={isOpenedAtNotify ? MUTED : OPEN}
       rightLabel={isOpenedAtNotify ? '关闭勿扰模式' : '开启勿扰模式'}
