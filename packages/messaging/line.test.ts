@@ -16,6 +16,7 @@ import {
   sendMessage,
   updateDeviceToken,
 } from './actions/MessengerActions';
+import {loadMoreOfTypes} from './containers/loadMore';
 import {init} from './init';
 import {IMClientStatus, msgStatus, msgTypes} from './MessengerConstants';
 import {messagerReducer} from './MessengerReducers';
@@ -116,6 +117,14 @@ it('pages back to the beginning of a long chat without a hole or a double', asyn
   }
   const texts = textsIn(chat).filter(text => text.startsWith('句'));
   expect(texts).toEqual(sent(...all));
+});
+
+it('takes notices that it could not ask for as no empty list', async () => {
+  const ask = () => store.dispatch(loadMoreOfTypes(['NOTIFY_TYPE_HEARSAY'], {isinitial: true}, new Set()));
+  expect(await ask()).toBe(true);
+  backend.control.line('refused');
+  await until(() => getIMStatus(store.getState()) === IMClientStatus.DISCONNECT, 'the line is broken');
+  await expect(ask()).rejects.toEqual({info: 'no client'});
 });
 
 it('leaves nothing of the last user to the next', async () => {
