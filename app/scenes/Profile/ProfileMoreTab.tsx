@@ -20,7 +20,8 @@ export function ProfileMoreTab(page: ProfileProps) {
   const isOwn = userId === activeUserId;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a look counts once
   useEffect(() => {
-    collectStatDatas(isOwn ? {code: 40201, event: '个人主页-点击更多'} : {code: 50301, event: 'Ta人主页-点击更多'});
+    const visit = isOwn ? {code: 40201, event: '个人主页-点击更多'} : {code: 50301, event: 'Ta人主页-点击更多'};
+    collectStatDatas(visit).catch(() => undefined);
   }, []);
   return (
     <View style={styles.page}>
@@ -62,6 +63,7 @@ function Schools({records, canSeeAll}: SchoolsProps) {
   const [isOpen, setOpen] = useState(false);
   const isShort = records.length > 1 && !(canSeeAll && isOpen);
   const shown = isShort ? records.filter(({isDefault}) => isDefault) : records;
+  if (!shown.length && !canSeeAll) return null;
   return (
     <View style={styles.schools}>
       <SectionTitleBar title="教育经历" showMore={false} hideDivider />

@@ -57,26 +57,35 @@ interface WrittenListProps<Row> {
 /** What a user wrote about others' texts; the rows are in the store. */
 function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, renderRow}: WrittenListProps<Row>) {
   const list = useRef<RefreshListViewHandle>(null);
-  const [state, setState] = useState({isLoading: true, hasFailed: false, hasMore: false});
+  const [state, setState] = useState({isLoading: true, hasFailed: false, hasMore: true});
+  const beginning = useRef<Promise<boolean>>(undefined);
 
-  async function load(isNewest?: boolean) {
-    if (isNewest) setState(old => ({...old, isLoading: true}));
+  /** Answers whether more may follow. */
+  async function load(isNewest?: boolean): Promise<boolean> {
     let isFull = false;
     const success = (hasMore: boolean) => {
       isFull = hasMore;
     };
     const {ok} = await outcome(fetch, {userId, platform: osName, isNewest, success});
+    const hasMore = !ok || isFull;
+    setState({isLoading: false, hasFailed: !ok, hasMore});
+    return hasMore;
+  }
+  function begin() {
+    setState(old => ({...old, isLoading: true}));
+    beginning.current = load(true);
+  }
+  async function loadMore() {
+    // the newest rows may take the place of those held, from which one would go on
+    if (await beginning.current) await load();
     list.current?.onLoadingMoreDone();
-    setState(old => ({isLoading: false, hasFailed: !ok, hasMore: ok ? isFull : old.hasMore}));
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: each user's list begins once
-  useEffect(() => {
-    load(true);
-  }, [userId]);
+  useEffect(begin, [userId]);
 
   if (!rows.length) {
     if (state.isLoading) return <LoadingView style={styles.loading} />;
-    return state.hasFailed ? <LoadFailedView reload={() => load(true)} /> : <EmptyView {...empty} />;
+    return state.hasFailed ? <LoadFailedView reload={begin} /> : <EmptyView {...empty} />;
   }
   return (
     <RefreshListView<Row>
@@ -91,7 +100,7 @@ function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, r
       hideSeperator
       footerStyle={styles.footer}
       hasMoreDatas={state.hasMore}
-      loadMoreDatas={() => load()}
+      loadMoreDatas={loadMore}
       keyExtractor={keyOf}
       renderItem={({item, index}) => renderRow(item, index === rows.length - 1)}
     />

@@ -1,5 +1,6 @@
 import type {SceneProps} from '@/app/router';
 import type {Injected} from '@/packages/common/Container';
+import {fetchCommentParentDetailInfo} from '@/packages/content/actions/commentLists';
 import {publishComment} from '@/packages/content/actions/comments';
 import {fetchUserMedal} from '@/packages/user/actions/social';
 import type {UserProfileGiven} from '@/packages/user/containers/UserProfileContainer';
@@ -10,7 +11,7 @@ export const injectedProps = {
   userEducationList: (state: Parameters<typeof getUserEducationList>[0], own: {userId?: string}) =>
     getUserEducationList(state, own.userId),
 };
-export const injectedActions = {fetchUserMedal, publishComment};
+export const injectedActions = {fetchUserMedal, publishComment, fetchCommentParentDetailInfo};
 
 /** What the page knows, and hands to each of its parts. */
 export type ProfileProps = SceneProps['PERSONAL_PROFILE'] &
