@@ -1,37 +1,110 @@
 import assert from 'node:assert/strict';
 import {idOf} from '@/backend/ids';
-import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, middleOf, open, PASSWORD, signIn, submitLogin, tapTwice} from '../steps';
+import {feedId} from '@/backend/situations/articles';
+import {type Flow, LARGE, SMALL, type Stage, until} from '../flow';
+import {button, dismiss, middleOf, open, PASSWORD, signIn, submitLogin, tapTwice} from '../steps';
 
 const TEACHER = '沈砚秋';
-const AUTHOR = '许多多';
+const SELLER = '裴远山';
+const AUTHOR = '苏木槿';
+const VISITOR = {phone: '13800000005', nickname: '陆听潮'};
 
 const bar = (page: Stage['page'], name: string) => page.getByRole('tab', {name, exact: true}).last();
 const openProfile = (page: Stage['page'], name: string) => open(page, 'PERSONAL_PROFILE', {userId: idOf(name)});
 
 export const flows: Flow[] = [
   {
-    name: 'people: a visitor looks at an author, signs in and follows',
+    name: 'people: a visitor follows an author, who follows back',
     async run(stage) {
-      const {page, backend, start} = stage;
+      const {page, context, backend, start} = stage;
+      const more = (of: Stage['page']) => bar(of, '更多').click();
+      const schools = async (of: Stage['page']) => {
+        await of.getByText('教育经历').waitFor();
+        return of.getByText(/^(纸鹤|潮声)中学$/).count();
+      };
+      const all = (of: Stage['page']) => of.getByText('查看更多', {exact: true}).last();
       await start();
+      await open(page, 'FEED_DETAIL', {feedId: feedId('馒头为什么会长个子')});
       // each answer counts by itself
       backend.answer({func: 'wexaFindUserVovodPayInfo', error: {code: 1, message: 'no'}});
-      await openProfile(page, AUTHOR);
-      const count = backend.objects('Follow').filter(({followee}) => followee === idOf(AUTHOR)).length;
-      await page.getByText(`粉丝 ${count}`).waitFor();
+      await page.getByText('立即体验').click();
+      await dismiss(page, '转发文章');
+      await page.getByText(AUTHOR, {exact: true}).first().click();
+      const followers = backend.objects('Follow').filter(({followee}) => followee === idOf(AUTHOR)).length;
+      await page.getByText(`粉丝 ${followers}`).waitFor();
       for (const [tab, text] of [
-        ['文章', '第十七路公交车'],
-        ['更多', /管理的专栏/],
+        ['文章', '诗三首：厨房'],
+        ['点评', '暂时还没有内容'],
+        ['评论', /^评论了/],
       ] as const) {
         await bar(page, tab).click();
         await page.getByText(text).last().waitFor();
       }
-      await button(page, '关注').click();
-      await submitLogin(page, PASSWORD, '13800000003');
+      await more(page);
+      assert.equal(await schools(page), 1);
+
+      await button(page, '关注').last().click();
+      await submitLogin(page, PASSWORD, VISITOR.phone);
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      await button(page, '关注').click();
+      await button(page, '关注').last().click();
       await button(page, '已关注').waitFor();
+      await page.getByText(`粉丝 ${followers + 1}`).waitFor();
+      assert.equal(await all(page).isVisible(), false);
+
+      const others = await context.browser()!.newContext({viewport: SMALL, hasTouch: true});
+      const second = await others.newPage();
+      await second.goto(stage.url);
+      await signIn({...stage, page: second}, {phone: '13800000008', nickname: AUTHOR});
+      await openProfile(second, VISITOR.nickname);
+      await button(second, '关注').last().click();
+      await button(second, '相互关注').waitFor();
+      await more(second);
+      await all(second).click();
+      assert.equal(await schools(second), 2);
+      await others.close();
+
+      await page.goBack();
+      await openProfile(page, AUTHOR);
+      await button(page, '相互关注').waitFor();
+      await more(page);
+      await all(page).click();
+      assert.equal(await schools(page), 2);
+    },
+  },
+  {
+    name: 'people: a press opens one column of the shop, and makes nobody its member',
+    async run({page, backend, start}) {
+      await page.addInitScript(() => {
+        const scope = globalThis as any;
+        scope.shown = [];
+        const ShareSDKManagerAndroid = {
+          addListener() {},
+          isClientValid(_type: number, answer: (valid: string) => void) {
+            setTimeout(() => answer('1'), 100);
+          },
+          openMiniProgram(_userName: string, path: string) {
+            scope.shown.push(path);
+          },
+          async tryPromiseLocalVersion() {
+            return {};
+          },
+        };
+        scope.nativeModuleProxy = {ShareSDKManagerAndroid};
+      });
+      await start();
+      await openProfile(page, SELLER);
+      await page.getByText('免费', {exact: true}).waitFor();
+      await tapTwice(page, await middleOf(page.getByText('￥99.00/全年')));
+      const shown = () => page.evaluate(() => (globalThis as any).shown);
+      await until(async () => (await shown()).length, 'the shop is open');
+      assert.equal(await page.getByLabel('会员').count(), 0);
+
+      backend.setObjects('Membership', [{userId: idOf(SELLER), name: '年度会员', expires: '2999-01-01T00:00:00.000Z'}]);
+      await page.goBack();
+      await openProfile(page, SELLER);
+      await page.getByLabel('会员').waitFor();
+      const paid = backend.objects('PaidColumn').find(({isFree}) => !isFree)!;
+      assert.deepEqual(await shown(), [`page/home/columnist/columnist?id=${paid.objectId}`]);
     },
   },
   {

@@ -1,12 +1,12 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {followeeCountOf, handleFollowee, handleFollower, shownCount} from './counts';
+import {handleFollowee, handleFollower, shownCount} from './counts';
 import type {ProfileProps} from './profileProps';
 import type {ProfileDatas} from './useProfileDatas';
 
 /** Whom somebody follows, and who follows him. */
-export const FollowCounts = ({page, datas}: {page: ProfileProps; datas: ProfileDatas}) => (
+export const FollowCounts = ({page, datas: {userDetailCount}}: {page: ProfileProps; datas: ProfileDatas}) => (
   <View style={styles.bar}>
     <TouchButton
       changeOpacity
@@ -15,7 +15,7 @@ export const FollowCounts = ({page, datas}: {page: ProfileProps; datas: ProfileD
       buttonStyle={styles.half}
       style={styles.inHalf}
     >
-      <Text style={styles.text}>关注 {shownCount(followeeCountOf(page, datas))}</Text>
+      <Text style={styles.text}>关注 {shownCount(userDetailCount.followeeCount)}</Text>
     </TouchButton>
     <View style={styles.line} />
     <TouchButton
@@ -25,7 +25,7 @@ export const FollowCounts = ({page, datas}: {page: ProfileProps; datas: ProfileD
       buttonStyle={styles.half}
       style={styles.inHalf}
     >
-      <Text style={styles.text}>粉丝 {shownCount(datas.userDetailCount?.followerCount)}</Text>
+      <Text style={styles.text}>粉丝 {shownCount(userDetailCount.followerCount)}</Text>
     </TouchButton>
   </View>
 );

@@ -9,13 +9,13 @@ import type {DetailCount, ProfileProps} from './profileProps';
 
 interface ProfileAchievementTabProps {
   page: ProfileProps;
-  userDetailCount?: DetailCount;
+  userDetailCount: Partial<DetailCount>;
 }
 
 /** What a teacher has reached by writing. */
 export function ProfileAchievementTab({page, userDetailCount}: ProfileAchievementTabProps) {
   const {userMedals, userId, activeUserId} = page;
-  const {articleCount, wordCount, likeDegree} = userDetailCount ?? {};
+  const {articleCount, wordCount, likeDegree} = userDetailCount;
   return (
     <View style={styles.page}>
       <SectionTitleBar title="积累" showMore={false} hideDivider />

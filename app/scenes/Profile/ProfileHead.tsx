@@ -1,4 +1,4 @@
-import {type ReactNode, useRef} from 'react';
+import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {FollowButton, followStatusEnum} from '@/app/cells/parts/FollowButton';
 import {Avatar} from '@/app/components/Avatar';
@@ -13,7 +13,7 @@ import * as images from '@/app/img';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {open} from '@/app/router';
 import {openChat} from '@/app/services/chats';
-import {followeeCountOf, handleFollowee, handleFollower, shownCount} from './counts';
+import {handleFollowee, handleFollower, shownCount} from './counts';
 import type {ProfileProps} from './profileProps';
 import type {ProfileDatas} from './useProfileDatas';
 
@@ -113,11 +113,11 @@ const School = ({detail}: {detail: ProfileProps['userDetail']}) => (
 );
 
 function Counts({page, datas}: {page: ProfileProps; datas: ProfileDatas}) {
-  const {articleCount, wordCount, likeDegree, followerCount} = datas.userDetailCount ?? {};
+  const {articleCount, wordCount, likeDegree, followerCount, followeeCount} = datas.userDetailCount;
   if (page.certifiedTeacher) {
     return (
       <View style={styles.counts}>
-        <CountLink text={`关注 ${shownCount(followeeCountOf(page, datas))}`} onPress={() => handleFollowee(page)} />
+        <CountLink text={`关注 ${shownCount(followeeCount)}`} onPress={() => handleFollowee(page)} />
         <CountLink text={`粉丝 ${shownCount(followerCount)}`} onPress={() => handleFollower(page)} />
       </View>
     );
@@ -133,9 +133,10 @@ const CountLink = ({text, onPress}: {text: string; onPress: () => void}) => (
   </TouchButton>
 );
 
-const followPictures: Record<string, number | undefined> = {
-  [followStatusEnum.FOLLOWED]: images.MineFollowing as number,
-  [followStatusEnum.FOLLOWEDEACH]: images.MineFollowEachOther as number,
+const NOT_FOLLOWING = {source: images.MineAttention, accessibilityLabel: '关注'};
+const followPictures: Partial<Record<string, typeof NOT_FOLLOWING>> = {
+  [followStatusEnum.FOLLOWED]: {source: images.MineFollowing, accessibilityLabel: '已关注'},
+  [followStatusEnum.FOLLOWEDEACH]: {source: images.MineFollowEachOther, accessibilityLabel: '相互关注'},
 };
 
 const FollowPicture = ({userId, onChanged}: {userId?: string; onChanged: () => void}) => (
@@ -143,12 +144,7 @@ const FollowPicture = ({userId, onChanged}: {userId?: string; onChanged: () => v
     followeeId={userId}
     isSingle
     analPayload={{code: 70202, event: '用户详情-关注用户'}}
-    renderCustomView={(_isOpen, status): ReactNode => (
-      <Image
-        source={followPictures[status ?? ''] ?? images.MineAttention}
-        accessibilityLabel={followPictures[status ?? ''] ? '已关注' : '关注'}
-      />
-    )}
+    renderCustomView={(_isOpen, status) => <Image {...(followPictures[status ?? ''] ?? NOT_FOLLOWING)} />}
     getLoadingStyle={isOpen => ({color: isOpen ? Colors.mainColor : Colors.white})}
     handleFollowCallback={onChanged}
   />
@@ -176,6 +172,8 @@ const PictureButton = ({label, image, ...press}: PictureButtonProps) => (
 );
 
 const AVATAR = 76;
+/** Kept free, so that nothing moves when they come. */
+const BADGE = 16;
 
 const styles = StyleSheet.create({
   head: {
@@ -191,8 +189,22 @@ const styles = StyleSheet.create({
   crown: {position: 'absolute', top: -4, right: -4, width: 22, height: 22},
   line: {maxWidth: PAGE_WIDTH - 40, minHeight: 25, flexDirection: 'row', alignItems: 'center', gap: 6},
   nickname: {flexShrink: 1, fontSize: Sizes.font18, lineHeight: 25, color: Colors.white},
-  badges: {maxWidth: PAGE_WIDTH - 40, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 6},
-  school: {width: 288, textAlign: 'center', fontSize: Sizes.font13, lineHeight: 18, color: 'rgba(255, 255, 255, 0.8)'},
+  badges: {
+    maxWidth: PAGE_WIDTH - 40,
+    minHeight: BADGE,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    gap: 6,
+  },
+  school: {
+    width: 288,
+    minHeight: 18,
+    textAlign: 'center',
+    fontSize: Sizes.font13,
+    lineHeight: 18,
+    color: 'rgba(255, 255, 255, 0.8)',
+  },
   counts: {flexDirection: 'row', gap: 14},
   count: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.white},
   buttons: {flexDirection: 'row', gap: 14, marginTop: 4},

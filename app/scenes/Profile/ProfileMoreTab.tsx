@@ -10,7 +10,7 @@ import {transDateToUi} from '@/app/services/times';
 import type {EducationRecord} from '@/packages/user/records/UserState';
 import {Medal} from './HonorWall';
 import {groupLists} from './profileGroups';
-import type {ProfileProps} from './profileProps';
+import {type ProfileProps, seesAllSchools} from './profileProps';
 
 const LONGEST_SIGN = 35;
 
@@ -41,7 +41,7 @@ export function ProfileMoreTab(page: ProfileProps) {
           <Text style={styles.sign}>{userDetail?.personalSign?.slice(0, LONGEST_SIGN) || '这个人什么也没留下'}</Text>
         </View>
       )}
-      {userEducationList.length > 0 && <Schools records={userEducationList} canSeeAll={isOwn || isFriend(page)} />}
+      {userEducationList.length > 0 && <Schools records={userEducationList} canSeeAll={seesAllSchools(page)} />}
       <View style={styles.gap} />
       {groupLists(page).map(({title, action}) => (
         <SettingRowItem key={title} title={title} text="" showDivider action={action} />
@@ -51,11 +51,8 @@ export function ProfileMoreTab(page: ProfileProps) {
   );
 }
 
-const isFriend = ({followStatus}: ProfileProps) => followStatus === 'followedEach';
-
 interface SchoolsProps {
   records: readonly EducationRecord[];
-  /** Others see where he goes to school now. */
   canSeeAll: boolean;
 }
 

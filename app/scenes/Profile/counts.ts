@@ -1,12 +1,8 @@
 import {open} from '@/app/router';
 import type {ProfileProps} from './profileProps';
-import type {ProfileDatas} from './useProfileDatas';
 
 /** A count that nobody has told yet isn't nought. */
 export const shownCount = (count?: number) => count ?? '–';
-
-export const followeeCountOf = ({userDetail}: ProfileProps, {userDetailCount}: ProfileDatas): number | undefined =>
-  userDetail?.id ? userDetail.followeeCount || 0 : userDetailCount?.followeeCount;
 
 export const handleFollowee = ({userId, activeUserId}: ProfileProps) =>
   open('MY_TIME_LINE', {title: '关注', userId, activeUserId});

@@ -4,6 +4,7 @@ import {fetchCommentParentDetailInfo} from '@/packages/content/actions/commentLi
 import {publishComment} from '@/packages/content/actions/comments';
 import {fetchUserMedal} from '@/packages/user/actions/social';
 import type {UserProfileGiven} from '@/packages/user/containers/UserProfileContainer';
+import {followStatusEnum} from '@/packages/user/followStatus';
 import {getUserEducationList, getUserMedal} from '@/packages/user/selectors/belongings';
 
 export const injectedProps = {
@@ -17,6 +18,10 @@ export const injectedActions = {fetchUserMedal, publishComment, fetchCommentPare
 export type ProfileProps = SceneProps['PERSONAL_PROFILE'] &
   UserProfileGiven &
   Injected<typeof injectedProps, typeof injectedActions> & {certifiedTeacher: boolean};
+
+/** Others are told where he goes to school now. */
+export const seesAllSchools = ({userId, activeUserId, followStatus}: ProfileProps) =>
+  userId === activeUserId || followStatus === followStatusEnum.FOLLOWEDEACH;
 
 export interface DetailCount {
   articleCount: number;

@@ -2,13 +2,13 @@ import {useEffect, useReducer, useState} from 'react';
 import {osName} from '@/app/platform/os';
 import {runCloudFunc} from '@/app/services/cloud';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
-import type {DetailCount, ProfileProps} from './profileProps';
+import {type DetailCount, type ProfileProps, seesAllSchools} from './profileProps';
 
 export type BoutiqueColumn = AnswerOf<'wexaFetchUserCompetitiveColumn'>['data'][number];
 
 export interface ProfileDatas {
-  /** Missing as long as nobody has told them. */
-  userDetailCount?: DetailCount;
+  /** Each missing as long as nobody has told it. */
+  userDetailCount: Partial<DetailCount>;
   /** What the user bought of the shop: not empty for its members. */
   vipInfos: object[];
   boutiqueColumns: BoutiqueColumn[];
@@ -19,19 +19,20 @@ export interface ProfileDatas {
   reload: () => void;
 }
 
-const counted = (count: Partial<DetailCount>): DetailCount => {
-  const {articleCount = 0, wordCount = 0, likeDegree = 0, followerCount = 0, followeeCount = 0} = count;
-  return {articleCount, wordCount, likeDegree, followerCount, followeeCount};
-};
+const COUNTS = ['articleCount', 'wordCount', 'likeDegree', 'followerCount', 'followeeCount'] as const;
 
-const NOBODY = {isWaiting: true, hasFailed: false};
+/** A record that came with a list has no counts, and noughts in their place. */
+const countsOf = (record: Partial<DetailCount>, isWhole: boolean): Partial<DetailCount> =>
+  Object.fromEntries(COUNTS.map(name => [name, record[name] || (isWhole ? 0 : undefined)]));
+
+type Loading = 'waiting' | 'done' | 'failed';
 
 /** What the page asks for. Each answer counts by itself; what hasn't come is missed by nobody else. */
 export function useProfileDatas(props: ProfileProps): ProfileDatas {
   const {userId, userInfo, userDetail, certifiedTeacher, fetchUserProfileCounts, fetchUserMedal} = props;
   const {fetchUserInfo, fetchUserPermissions, fetchUserEducationRecord} = props;
   const [attempt, reload] = useReducer((count: number) => count + 1, 0);
-  const [record, setRecord] = useState(NOBODY);
+  const [record, setRecord] = useState<Loading>('waiting');
 
   const asked = {platform: osName, userId, detailId: userDetail?.id, from: props.from};
   const count = useAnswer(
@@ -49,28 +50,34 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
   useEffect(() => {
     if (!userId) return;
     fetchUserMedal({userId});
-    setRecord(NOBODY);
+    setRecord('waiting');
     fetchUserInfo({userId})
       .then(
-        () => setRecord({isWaiting: false, hasFailed: false}),
-        () => setRecord({isWaiting: false, hasFailed: true}),
+        () => setRecord('done'),
+        () => setRecord('failed'),
       )
-      .then(() => {
-        // both are of use also where the user's own record couldn't be had
-        fetchUserPermissions({userId});
-        fetchUserEducationRecord({userId});
-      });
+      // of use also where the user's own record couldn't be had
+      .then(() => fetchUserPermissions({userId}));
   }, [userId, attempt]);
 
+  const isTrusted = seesAllSchools(props);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: friends are told more, and some become friends meanwhile
+  useEffect(() => {
+    if (userId) fetchUserEducationRecord({userId, noCache: true});
+  }, [userId, attempt, isTrusted]);
+
   const isKnown = Boolean(userInfo?.id);
-  // until the counts have come, those of the user's record serve
-  const known = count ?? (userDetail?.id ? (userDetail as Partial<DetailCount>) : undefined);
+  const ofRecord = countsOf(userDetail ?? {}, record === 'done');
   return {
-    userDetailCount: known && counted(known),
+    // until the counts have come, those of the user's record serve; whom he follows it knows best
+    userDetailCount: {
+      ...(count ? countsOf(count, true) : ofRecord),
+      followeeCount: ofRecord.followeeCount ?? count?.followeeCount,
+    },
     vipInfos: vipInfos ?? [],
     boutiqueColumns: columns?.data ?? [],
-    isWaiting: !isKnown && record.isWaiting,
-    hasFailed: !isKnown && record.hasFailed,
+    isWaiting: !isKnown && record === 'waiting',
+    hasFailed: !isKnown && record === 'failed',
     reload,
   };
 }
