@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, SMALL, type Stage, until} from '../flow';
-import {button, dismiss, middleOf, open, PASSWORD, signIn, submitLogin, tapTwice} from '../steps';
+import {button, dismiss, middleOf, open, PASSWORD, signIn, slow, submitLogin, TROUBLES, tapTwice} from '../steps';
 
 const TEACHER = '沈砚秋';
 const SELLER = '裴远山';
@@ -139,6 +139,42 @@ export const flows: Flow[] = [
       await page.getByText('删除', {exact: true}).click();
       await button(page, '确定').click();
       await until(async () => (await counted()) === before, 'it is no longer counted');
+    },
+  },
+  {
+    name: 'people: on a bad line nothing is nought, and what is there stays',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      const users = /classes\/_User/;
+      await start();
+      await page.route(users, TROUBLES[0].answer);
+      backend.answer({func: 'wexaFetchUserProfileCounts', error: {code: 1, message: 'no'}, times: 1});
+      await openProfile(page, TEACHER);
+      await button(page, '点击重新加载').waitFor();
+      await page.getByText('粉丝 –').waitFor();
+      await page.unroute(users);
+
+      // he looks at something before the page turns out to be a teacher's
+      await page.route(users, slow);
+      await button(page, '点击重新加载').click();
+      await bar(page, '点评').click();
+      await page.getByText('教师简介：').waitFor();
+      const reviews = page.getByText(/^点评了/);
+      await reviews.first().waitFor();
+      const pill = page.getByRole('tab', {name: '点评', exact: true, selected: true});
+      assert.equal(await pill.count(), 1);
+      await page.getByText(/^关注 19$/).waitFor();
+      const count = await reviews.count();
+      await page.goBack();
+
+      backend.answer({func: 'wexaFetchReviewByUser', error: {code: 1, message: 'no'}, times: 1});
+      const refused = page.waitForResponse(/wexaFetchReviewByUser/);
+      await openProfile(page, TEACHER);
+      await bar(page, '点评').click();
+      await refused;
+      assert.equal(await reviews.count(), count);
+      await page.getByText('自动加载更多').last().click();
+      await page.getByText('我是有底线的').last().waitFor();
     },
   },
   {

@@ -100,7 +100,7 @@ export function PersonalProfileView(props: ProfileProps) {
         renderBar={place => (
           <ProfileBar
             place={place}
-            title={datas.isWaiting || datas.hasFailed ? undefined : props.userInfo?.nickname}
+            title={datas.isKnown ? props.userInfo?.nickname : undefined}
             isBare={props.hideLeftArrow}
             tabs={tabs}
             activeTab={activeTab}

@@ -34,7 +34,7 @@ export function ProfileHead({page, isOwn, datas, onPickCover}: ProfileHeadProps)
   return (
     <View style={styles.head}>
       <Portrait user={userInfo} isMember={datas.vipInfos.length > 0} />
-      <Name user={userInfo} datas={datas} />
+      <View style={styles.line}>{datas.isKnown && <Name user={userInfo} />}</View>
       <View style={styles.badges}>
         {badges.map((badge, index) => (
           <Image key={index} source={badge} />
@@ -84,27 +84,17 @@ function Portrait({user, isMember}: {user: ProfileProps['userInfo']; isMember: b
   );
 }
 
-function Name({user, datas}: {user: ProfileProps['userInfo']; datas: ProfileDatas}) {
-  if (datas.isWaiting) return <View style={styles.line} />;
-  if (datas.hasFailed) {
-    return (
-      <TouchButton changeOpacity hitSlop={10} onPress={datas.reload} style={styles.line}>
-        <Text style={styles.nickname}>点击重新加载</Text>
-      </TouchButton>
-    );
-  }
-  return (
-    <View style={styles.line}>
-      <Text numberOfLines={1} style={styles.nickname}>
-        {user.nickname}
-      </Text>
-      <Image
-        source={user.gender === 0 ? images.MineFemale : images.MineMale}
-        accessibilityLabel={user.gender === 0 ? '女' : '男'}
-      />
-    </View>
-  );
-}
+const Name = ({user}: {user: ProfileProps['userInfo']}) => (
+  <>
+    <Text numberOfLines={1} style={styles.nickname}>
+      {user.nickname}
+    </Text>
+    <Image
+      source={user.gender === 0 ? images.MineFemale : images.MineMale}
+      accessibilityLabel={user.gender === 0 ? '女' : '男'}
+    />
+  </>
+);
 
 const School = ({detail}: {detail: ProfileProps['userDetail']}) => (
   <Text numberOfLines={2} style={styles.school}>
@@ -114,6 +104,7 @@ const School = ({detail}: {detail: ProfileProps['userDetail']}) => (
 
 function Counts({page, datas}: {page: ProfileProps; datas: ProfileDatas}) {
   const {articleCount, wordCount, likeDegree, followerCount, followeeCount} = datas.userDetailCount;
+  if (datas.hasFailed) return <CountLink text="点击重新加载" onPress={datas.reload} />;
   if (page.certifiedTeacher) {
     return (
       <View style={styles.counts}>

@@ -16,15 +16,16 @@ type ListProps = Omit<ProfileProps, 'from'> & {
   getListRef?: (list: RefreshListViewHandle | null) => void;
 };
 
-export const UserReviewList = ({userId, activeUserId, reviewList, fetchUserReviews, from, getListRef}: ListProps) => (
+export const UserReviewList = ({userId, activeUserId, reviewList, fetchUserReviews, ...props}: ListProps) => (
   <WrittenList<UserReview>
     userId={userId ?? activeUserId}
     rows={reviewList}
     fetch={fetchUserReviews}
-    getListRef={getListRef}
+    from={props.from}
+    getListRef={props.getListRef}
     empty={{emptyType: 'EMPTY_LIST', desc: '暂时还没有内容'}}
     keyOf={({reviewId}) => reviewId}
-    renderRow={(review, isLast) => <UserReviewRow review={review} isLast={isLast} from={from} />}
+    renderRow={(review, place) => <UserReviewRow review={review} {...place} />}
   />
 );
 
@@ -33,6 +34,7 @@ export const UserCommentList = ({userId, activeUserId, isSelf, ...props}: ListPr
     userId={userId ?? activeUserId}
     rows={props.commentList}
     fetch={props.fetchUserComments}
+    from={props.from}
     getListRef={props.getListRef}
     empty={
       isSelf
@@ -40,7 +42,7 @@ export const UserCommentList = ({userId, activeUserId, isSelf, ...props}: ListPr
         : {emptyType: 'EMPTY_COMMENT', desc: '暂时没有评论'}
     }
     keyOf={({commentId}) => commentId}
-    renderRow={(comment, isLast) => <UserCommentRow comment={comment} isLast={isLast} from={props.from} />}
+    renderRow={(comment, place) => <UserCommentRow comment={comment} {...place} />}
   />
 );
 
@@ -48,14 +50,17 @@ interface WrittenListProps<Row> {
   userId?: string;
   rows: readonly Row[];
   fetch: ProfileProps['fetchUserReviews'];
+  from: Attribution;
   getListRef?: ListProps['getListRef'];
   empty: EmptyViewProps;
   keyOf: (row: Row) => string;
-  renderRow: (row: Row, isLast: boolean) => ReactElement;
+  renderRow: (row: Row, place: {isLast: boolean; from: Attribution}) => ReactElement;
 }
 
 /** What a user wrote about others' texts; the rows are in the store. */
-function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, renderRow}: WrittenListProps<Row>) {
+function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, ...props}: WrittenListProps<Row>) {
+  // the same one for good: a new one would draw each row again
+  const [from] = useState(props.from);
   const list = useRef<RefreshListViewHandle>(null);
   const [state, setState] = useState({isLoading: true, hasFailed: false, hasMore: true});
   const beginning = useRef<Promise<boolean>>(undefined);
@@ -102,7 +107,7 @@ function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, r
       hasMoreDatas={state.hasMore}
       loadMoreDatas={loadMore}
       keyExtractor={keyOf}
-      renderItem={({item, index}) => renderRow(item, index === rows.length - 1)}
+      renderItem={({item, index}) => props.renderRow(item, {isLast: index === rows.length - 1, from})}
     />
   );
 }

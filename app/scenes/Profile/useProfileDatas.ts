@@ -12,8 +12,9 @@ export interface ProfileDatas {
   /** What the user bought of the shop: not empty for its members. */
   vipInfos: object[];
   boutiqueColumns: BoutiqueColumn[];
-  /** Of a user who isn't known yet: whether his record is still asked for, or couldn't be had. */
-  isWaiting: boolean;
+  /** Whether there is a name to show. */
+  isKnown: boolean;
+  /** His record couldn't be had: what shows of him may come from a list. */
   hasFailed: boolean;
   /** Asks for all of it again. */
   reload: () => void;
@@ -50,11 +51,12 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
   useEffect(() => {
     if (!userId) return;
     fetchUserMedal({userId});
-    setRecord('waiting');
+    const settle = (now: Loading) => setRecord(before => (before === 'done' ? before : now));
+    settle('waiting');
     fetchUserInfo({userId})
       .then(
-        () => setRecord('done'),
-        () => setRecord('failed'),
+        () => settle('done'),
+        () => settle('failed'),
       )
       // of use also where the user's own record couldn't be had
       .then(() => fetchUserPermissions({userId}));
@@ -66,7 +68,6 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
     if (userId) fetchUserEducationRecord({userId, noCache: true});
   }, [userId, attempt, isTrusted]);
 
-  const isKnown = Boolean(userInfo?.id);
   const ofRecord = countsOf(userDetail ?? {}, record === 'done');
   return {
     // until the counts have come, those of the user's record serve; whom he follows it knows best
@@ -76,8 +77,8 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
     },
     vipInfos: vipInfos ?? [],
     boutiqueColumns: columns?.data ?? [],
-    isWaiting: !isKnown && record === 'waiting',
-    hasFailed: !isKnown && record === 'failed',
+    isKnown: Boolean(userInfo?.id) || record === 'done',
+    hasFailed: record === 'failed',
     reload,
   };
 }
