@@ -2,7 +2,20 @@ import assert from 'node:assert/strict';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, SMALL, type Stage, until} from '../flow';
-import {button, dismiss, middleOf, open, PASSWORD, signIn, slow, submitLogin, TROUBLES, tapTwice} from '../steps';
+import {
+  button,
+  choosePhoto,
+  dismiss,
+  middleOf,
+  open,
+  PASSWORD,
+  STUDENT,
+  signIn,
+  slow,
+  submitLogin,
+  TROUBLES,
+  tapTwice,
+} from '../steps';
 
 const TEACHER = '沈砚秋';
 const SELLER = '裴远山';
@@ -175,6 +188,27 @@ export const flows: Flow[] = [
       assert.equal(await reviews.count(), count);
       await page.getByText('自动加载更多').last().click();
       await page.getByText('我是有底线的').last().waitFor();
+    },
+  },
+  {
+    name: "people: a head's picture that can't be saved gives way to the old one",
+    async run(stage) {
+      const {page, backend, start} = stage;
+      const saved = () =>
+        backend.objects('UserDetail').find(({userId}) => userId === idOf(STUDENT.nickname))!.backgroundImg;
+      const picked = page.locator('img[src^="blob:"], img[src^="data:image/png"], img[src^="data:image/jpeg"]');
+      await start();
+      await signIn(stage);
+      await openProfile(page, STUDENT.nickname);
+      backend.answer({func: 'wexaUpdateUserDetailInfo', error: {code: 1, message: 'no'}, times: 1});
+      await choosePhoto(stage, button(page, '更换封面'));
+      await page.getByText('网络错误').waitFor();
+      await picked.first().waitFor({state: 'detached'});
+      assert.ok(!saved());
+
+      await choosePhoto(stage, button(page, '更换封面'));
+      await picked.first().waitFor();
+      await until(saved, 'the picture is saved');
     },
   },
   {

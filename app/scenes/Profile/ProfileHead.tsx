@@ -136,7 +136,7 @@ const FollowPicture = ({userId, onChanged}: {userId?: string; onChanged: () => v
     isSingle
     analPayload={{code: 70202, event: '用户详情-关注用户'}}
     renderCustomView={(_isOpen, status) => <Image {...(followPictures[status ?? ''] ?? NOT_FOLLOWING)} />}
-    getLoadingStyle={isOpen => ({color: isOpen ? Colors.mainColor : Colors.white})}
+    getLoadingStyle={isOpen => (isOpen ? styles.following : styles.unfollowing)}
     handleFollowCallback={onChanged}
   />
 );
@@ -166,7 +166,12 @@ const AVATAR = 76;
 /** Kept free, so that nothing moves when they come. */
 const BADGE = 16;
 
+// as large as the pictures that it stands in for
+const waiting = {width: 73, height: 28, borderRadius: 2} as const;
+
 const styles = StyleSheet.create({
+  following: {...waiting, color: Colors.mainColor, backgroundColor: Colors.white},
+  unfollowing: {...waiting, color: Colors.white, backgroundColor: '#8cb5e1'},
   head: {
     width: PAGE_WIDTH,
     height: PAGE_WIDTH,

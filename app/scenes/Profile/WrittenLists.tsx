@@ -103,7 +103,8 @@ function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, .
       manuallyLoadMore
       disableRefreshControl
       hideSeperator
-      footerStyle={styles.footer}
+      style={styles.list}
+      footerStyle={styles.list}
       hasMoreDatas={state.hasMore}
       loadMoreDatas={loadMore}
       keyExtractor={keyOf}
@@ -114,5 +115,5 @@ function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, .
 
 const styles = StyleSheet.create({
   loading: {height: 100},
-  footer: {backgroundColor: Colors.white},
+  list: {backgroundColor: Colors.white},
 });
