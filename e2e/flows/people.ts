@@ -121,37 +121,45 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: "people: a teacher's board takes a message once, and counts it",
+    name: "people: a teacher's page from a link, whose board takes a message once and counts it",
     size: LARGE,
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run({page, url, backend}) {
       const ofBoard = () => backend.objects('Comment').filter(({text}) => text === '谢谢老师').length;
-      await start();
-      await signIn(stage);
-      await openProfile(page, TEACHER);
-      await bar(page, '印象').click();
-      const title = page.getByText(/^留言板\(\d+条\)$/);
-      const counted = async () => Number(/\d+/.exec(await title.innerText())?.[0]);
-      await page.getByText('输入你想对老师说的话…').last().waitFor();
-      const before = await counted();
-
-      const write = async () => {
-        await page.getByText('输入你想对老师说的话…').last().click();
-        const field = page.getByPlaceholder('输入你想对老师说的话…');
+      const bottom = page.getByText('输入你想对老师说的话…').last();
+      const count = (messages: number) => page.getByText(`留言板(${messages}条)`).waitFor();
+      const write = async (placeholder: string, text: string) => {
+        const field = page.getByPlaceholder(placeholder);
         await until(() => field.evaluate(node => node === document.activeElement), 'the input is up');
-        await field.fill('谢谢老师');
+        await field.fill(text);
       };
-      await write();
+      await page.goto(`${url}?link=appwexa://user/${idOf(SELLER)}`);
+      await page.getByText('精品专栏').waitFor();
+      await bar(page, '成就').click();
+      await page.getByText('金牌点评').waitFor();
+      await bar(page, '印象').click();
+      await count(0);
+
+      await bottom.click();
+      await submitLogin(page);
+      await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
+      await bottom.click();
+      await write('输入你想对老师说的话…', '谢谢老师');
       backend.answer({func: 'wexaPostComment', delay: 1000, times: 1});
       await tapTwice(page, await middleOf(button(page, '发布')));
       await page.getByText('谢谢老师', {exact: true}).first().waitFor();
-      await until(async () => (await counted()) === before + 1, 'the message is counted');
+      await count(1);
       assert.equal(ofBoard(), 1);
+
+      await button(page, '回复 0').click();
+      await write(`回复 ${STUDENT.nickname}`, '还有一句');
+      await button(page, '发布').click();
+      await page.getByText('还有一句').first().waitFor();
+      await count(2);
 
       await page.getByText('谢谢老师', {exact: true}).first().click();
       await page.getByText('删除', {exact: true}).click();
       await button(page, '确定').click();
-      await until(async () => (await counted()) === before, 'it is no longer counted');
+      await count(0);
     },
   },
   {
