@@ -194,7 +194,8 @@ export const flows: Flow[] = [
       await bar(page, '点评').click();
       await refused;
       assert.equal(await reviews.count(), count);
-      await page.getByText('自动加载更多').last().click();
+      // a usual click scrolls there, which loads them too
+      await page.getByText('自动加载更多').last().dispatchEvent('click');
       await page.getByText('我是有底线的').last().waitFor();
     },
   },
