@@ -57,7 +57,7 @@ export async function openServiceDesk(type: Desk, isWanted = always): Promise<bo
   }
   const desk = await dispatch(getMessageServerUserId({type}));
   if (!desk) return false;
-  dispatch(fetchUserInfo({userId: desk.userId}));
+  dispatch(fetchUserInfo({userId: desk.userId})).catch(() => undefined);
   const made = await dispatch(createChatConversation({memberIds: [desk.userId, userId]}));
   if (!made) return false;
   const {convId} = made;

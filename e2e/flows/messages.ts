@@ -23,6 +23,19 @@ const said = ({page}: Pick<Stage, 'page'>, text: string) => page.getByText(text,
 
 const sentTexts = ({backend}: Stage) => backend.objects('Message').map(({data}) => JSON.parse(data)._lctext as string);
 
+/** What the device keeps of the messages. */
+const saved = ({page}: Pick<Stage, 'page'>) =>
+  page.evaluate(
+    () =>
+      new Promise<string>(resolve => {
+        const opening = indexedDB.open('wexa');
+        opening.onsuccess = () => {
+          const reading = opening.result.transaction('texts').objectStore('texts').get('wexa_prod:REALTIME');
+          reading.onsuccess = () => resolve(reading.result ?? '');
+        };
+      }),
+  );
+
 /** Somebody else with a phone of his own, on the same backend. */
 async function secondPhone({context, url}: Stage): Promise<Pick<Stage, 'page' | 'start'> & {close(): Promise<void>}> {
   const other = await context.browser()!.newContext({viewport: SMALL, deviceScaleFactor: 2, hasTouch: true});
@@ -143,19 +156,8 @@ export const flows: Flow[] = [
       backend.line('open');
       await page.getByLabel('我的', {exact: true}).click();
       await signOut(page);
-      const saved = () =>
-        page.evaluate(
-          () =>
-            new Promise<string>(resolve => {
-              const opening = indexedDB.open('wexa');
-              opening.onsuccess = () => {
-                const reading = opening.result.transaction('texts').objectStore('texts').get('wexa_prod:REALTIME');
-                reading.onsuccess = () => resolve(reading.result ?? '');
-              };
-            }),
-        );
-      await until(async () => !(await saved()).includes('只给小满看'), 'nothing else is kept');
-      assert.ok((await saved()).includes('还没发出去的话'));
+      await until(async () => !(await saved(stage)).includes('只给小满看'), 'nothing else is kept');
+      assert.ok((await saved(stage)).includes('还没发出去的话'));
 
       await signIn(stage, TEACHER);
       await openMessages(stage);
@@ -181,6 +183,7 @@ export const flows: Flow[] = [
       await page.route(REQUESTS, slow);
       await openMessages(stage);
       await page.getByText('在吗').waitFor();
+      await until(async () => (await saved(stage)).includes('在吗'), 'it is kept');
       await page.unroute(REQUESTS);
       backend.line('refused');
       await page.route(REQUESTS, route => route.abort());

@@ -7,6 +7,7 @@ import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {parseTimeForMsg} from '@/app/services/times';
+import {outcome} from '@/packages/common/outcome';
 import type {ConvListGiven} from '@/packages/messaging/containers/messageContainers';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
 import {SwipeActionRow} from './SwipeActionRow';
@@ -69,7 +70,7 @@ function useFreshRow(props: ConversationCellProps) {
   const {conv, otherUserList, line, fetchUserBasicInfo, loadConversationMsgs} = props;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each row
   useEffect(() => {
-    for (const {id} of otherUserList) if (id) fetchUserBasicInfo({userId: id});
+    for (const {id} of otherUserList) if (id) outcome(fetchUserBasicInfo, {userId: id});
   }, []);
   const isOld = conv.fetchedOn !== line;
   useEffect(() => {

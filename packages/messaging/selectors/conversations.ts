@@ -50,7 +50,8 @@ export const conversationById = (state: RootState, id?: string, userId?: string)
 
 const infoOf = (state: RootState, id?: string): UserInfoFields => {
   const info = plain<UserInfoFields>(userInfoById(state, id));
-  return info.id ? info : {...info, id};
+  // nobody has a name before he is known
+  return info.id ? info : {...info, id, nickname: ''};
 };
 
 const row = memoized((state, id: string, userId?: string): ConversationRow | undefined => {

@@ -35,7 +35,7 @@ export function ChatDetailView(props: ChatDetailProps) {
   const {fetchUserInfo} = props;
   useEffect(() => {
     if (!peerId) return;
-    const timer = setTimeout(() => fetchUserInfo({userId: peerId}), TRANSITION);
+    const timer = setTimeout(() => outcome(fetchUserInfo, {userId: peerId}), TRANSITION);
     return () => clearTimeout(timer);
   }, [peerId, fetchUserInfo]);
 
