@@ -116,5 +116,5 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.navBarColorGreen,
   },
   buttonText: {fontSize: Sizes.font16, fontWeight: 'bold', color: Colors.white},
-  loading: {...StyleSheet.absoluteFill, width: undefined, height: undefined, backgroundColor: Colors.alphaWhite06},
+  loading: {...StyleSheet.absoluteFill, width: '100%', height: '100%', backgroundColor: Colors.alphaWhite06},
 });

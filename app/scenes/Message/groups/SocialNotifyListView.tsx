@@ -104,5 +104,5 @@ function useGroups({groupIds, fetchGroupsByIdList, fetchNoticeConversations}: Li
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
   rest: {flexGrow: 1},
-  loading: {position: 'absolute', pointerEvents: 'none'},
+  loading: {position: 'absolute', top: NAV_BAR_HEIGHT, pointerEvents: 'none'},
 });
