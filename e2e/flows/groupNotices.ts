@@ -37,10 +37,12 @@ export const flows: Flow[] = [
   {
     name: 'notices of a class and of a column',
     async run(stage) {
-      const {page, start} = stage;
+      const {page, start, backend} = stage;
       await start();
       await signIn(stage, TEACHER);
+      backend.answer({func: 'wexaFetchGroupsByIdList', error: {code: 1, message: 'refused'}, times: 1});
       await openKind(stage, '校园');
+      await page.getByText('点击重新加载').click();
       await row(page, CLASS).waitFor();
       const first = () =>
         page
