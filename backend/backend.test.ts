@@ -99,8 +99,10 @@ test('shows what is private to its owner only, and lets nobody write for another
   expect(await refusal(me.save({editorRole: 'SuperAdmin'}))).toBe(403);
   expect(await refusal(AV.Object.createWithoutData('_User', idOf('林小满')).destroy())).toBe(403);
 
-  const people = new AV.Query('_User').notContainedIn('type', ['abstract', 'sysAdmin', 'system']);
-  expect(await people.count()).toBe(29);
+  const staff = ['abstract', 'sysAdmin', 'system'];
+  const people = new AV.Query('_User').notContainedIn('type', staff);
+  const members = backend.control.objects('_User').filter(({type}) => !staff.includes(type));
+  expect(await people.count()).toBe(members.length);
   const page = await people.descending('createdAt').limit(2).find();
   expect(page.map(user => user.get('nickname'))).toEqual(['新来的同学', '小树苗']);
 });

@@ -45,6 +45,12 @@ export async function watchDraws(page: Page) {
 
   return {
     forget: () => page.evaluate(() => void (globalThis as any).drawn.splice(0)),
+    /** How often something that one of the components shows was drawn after its first time. */
+    drawnAgain: (prop: string): Promise<number> =>
+      page.evaluate(name => {
+        const shown = (globalThis as any).drawn.flatMap((props: any) => props?.[name] ?? []);
+        return shown.length - new Set(shown).size;
+      }, prop),
     /** Of each different component with that prop that was drawn since: one of its props. */
     drawn: (prop: string, key = prop): Promise<unknown[]> =>
       page.evaluate(

@@ -1,18 +1,11 @@
 import {idOf} from '@/backend/ids';
 import type {Stage} from './flow';
-import {button, mineTab, PASSWORD, STUDENT} from './steps';
+import {askForCode, button, mineTab, PASSWORD, STUDENT} from './steps';
 
 export const NEWCOMER = {phone: '13900000077', nickname: '宋晚舟'};
 
 export const withPhone = ({backend}: Stage, phone: string) =>
   backend.objects('_User').filter(({mobilePhoneNumber}) => mobilePhoneNumber === phone);
-
-export async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
-  await page.getByPlaceholder('请输入手机号', {exact: true}).last().fill(phone);
-  await page.getByText('获取验证码').last().click();
-  await page.getByText('验证码发送成功').waitFor();
-  return backend.objects('SmsCode').find(row => row.phone === phone)!.code;
-}
 
 export async function fillRegistration(stage: Stage, inviteCode = '') {
   const {page} = stage;

@@ -40,6 +40,17 @@ export async function openFind({page, start}: Stage) {
   await tab(page, '发现').click();
 }
 
+/** Types a number and asks for its code, which is answered. */
+export async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
+  await page
+    .getByPlaceholder(/^请输入手机号码?$/)
+    .last()
+    .fill(phone);
+  await page.getByText('获取验证码').last().click();
+  await page.getByText('验证码发送成功').waitFor();
+  return backend.objects('SmsCode').find(row => row.phone === phone)!.code;
+}
+
 export async function submitLogin(page: Page, password = PASSWORD, name = STUDENT.phone) {
   await page.getByPlaceholder('请输入手机号或邮箱').fill(name);
   await page.getByPlaceholder('请输入密码').fill(password);
@@ -126,4 +137,19 @@ export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offe
   await offer.click();
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
   await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
+}
+
+/** From the editor to the page that says where the text goes, with the required tags. */
+export async function chooseTargets(page: Page) {
+  await button(page, '发布').last().click();
+  await page.getByText('点击选择').click();
+  await page.getByText('原创', {exact: true}).last().click();
+  await page.getByText('选择版块').waitFor();
+  await page.getByText('成长习作', {exact: true}).last().click();
+  await page.getByText('体裁与题材').waitFor();
+  await page.getByText('随笔', {exact: true}).last().click();
+  await page
+    .getByText('体裁与题材')
+    .waitFor({state: 'detached'})
+    .catch(() => page.mouse.click(180, 60));
 }

@@ -1,6 +1,7 @@
-import {type ReactNode, type Ref, useEffect, useRef, useState} from 'react';
-import {type ScrollView, StyleSheet, View} from 'react-native';
+import {type ReactNode, type Ref, type RefObject, useEffect, useRef, useState} from 'react';
+import {Animated, type ScrollView, StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
+import {isBrowser} from '@/app/platform/os';
 import {setStatusBar} from '@/app/router';
 import {RefreshScrollView} from './lists/RefreshScrollView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from './pageMetrics';
@@ -17,6 +18,8 @@ export interface HeadedPageHandle {
 
 interface HeadedPageProps {
   head: ReactNode;
+  /** Behind the head; it stays back when that is scrolled away. */
+  picture: ReactNode;
   headHeight: number;
   /** Between the head and the tabs. */
   above?: ReactNode;
@@ -36,6 +39,7 @@ interface HeadedPageProps {
  */
 export function HeadedPage({
   head,
+  picture,
   headHeight,
   above,
   children,
@@ -48,9 +52,11 @@ export function HeadedPage({
   const tabsTop = useRef(Number.POSITIVE_INFINITY);
   const offset = useRef(0);
   const [bar] = useState(() => ({tell: (_place: BarPlace) => {}}));
+  const {scrolled, translateY} = useHeldBack(scroll, headHeight);
 
   const watch = (y = offset.current) => {
     offset.current = y;
+    if (isBrowser) scrolled.setValue(y);
     const top = y + NAV_BAR_HEIGHT;
     bar.tell(top > tabsTop.current ? 'tabs' : top >= headHeight ? 'past' : 'head');
   };
@@ -75,7 +81,10 @@ export function HeadedPage({
         onEndReachedThreshold={PAGE_HEIGHT / 2}
         keyboardShouldPersistTaps="handled"
       >
-        <View style={{height: headHeight}}>{head}</View>
+        <View style={[styles.head, {height: headHeight}]}>
+          <Animated.View style={[StyleSheet.absoluteFill, {transform: [{translateY}]}]}>{picture}</Animated.View>
+          {head}
+        </View>
         {above}
         <View
           onLayout={({nativeEvent}) => {
@@ -90,6 +99,25 @@ export function HeadedPage({
       <Bar render={renderBar} source={bar} />
     </View>
   );
+}
+
+/** A picture goes at a tenth of the page's speed. Phones move it by themselves, however busy the application is. */
+function useHeldBack(scroll: RefObject<ScrollView | null>, height: number) {
+  const [held] = useState(() => {
+    const scrolled = new Animated.Value(0);
+    const outputRange = [0, height * 0.9];
+    return {scrolled, translateY: scrolled.interpolate({inputRange: [0, height], outputRange, extrapolate: 'clamp'})};
+  });
+  useEffect(() => {
+    if (isBrowser) return;
+    // the types don't know it
+    const {attachNativeEvent} = Animated as unknown as {
+      attachNativeEvent(view: unknown, event: string, mapping: object[]): {detach(): void};
+    };
+    const mapping = [{nativeEvent: {contentOffset: {y: held.scrolled}}}];
+    return attachNativeEvent(scroll.current, 'onScroll', mapping).detach;
+  }, [scroll, held]);
+  return held;
 }
 
 interface BarProps {
@@ -110,6 +138,7 @@ function Bar({render, source}: BarProps) {
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
+  head: {overflow: 'hidden', backgroundColor: '#333'},
   // a short page of a tab must not pull the others down
   tabs: {minHeight: PAGE_HEIGHT - NAV_BAR_HEIGHT},
   bar: {position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none'},

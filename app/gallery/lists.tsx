@@ -166,11 +166,6 @@ export const lists: Shelf = {
         <Page fetchDatas={() => wait(600)} pageConfig={{...config, empty: {emptyType: EMPTY_CONTRIBUTE}}} />
       </Box>
     ),
-    'rows without a cell': () => (
-      <Box height={240}>
-        <Page datas={FEW} fetchDatas={full} pageConfig={{location: undefined}} />
-      </Box>
-    ),
     'foot: more': () => <Footer hasMoreDatas />,
     'foot: end': () => <Footer />,
     'foot: school': () => <Footer loadType="school" loadMoreOther={() => undefined} />,

@@ -19,5 +19,6 @@ export const screen = {
 export const androidDimensions = {
   REAL_WINDOW_HEIGHT: () => Dimensions.get('screen').height,
   SOFT_MENU_BAR_HEIGHT: () => screen.insets.bottom,
-  ANDROID_FULL_SCREEN_OFFSET: () => 0,
+  /** Pages reach under the system's own keys, and the keyboard's height counts from above them. */
+  ANDROID_FULL_SCREEN_OFFSET: () => (Platform.OS === 'android' ? screen.insets.bottom : 0),
 };

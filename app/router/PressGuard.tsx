@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useState, useSyncExternalStore} from 'react';
+import {type ReactNode, useEffect, useLayoutEffect, useState, useSyncExternalStore} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {COMES_IN} from './animationStyle';
 
@@ -13,7 +13,8 @@ export function holdPresses() {
 
 /** The same for what has no scene of its own: a dialog, a card, a menu. */
 export function useHeldPresses(isUp: boolean) {
-  useEffect(() => {
+  // at once: a tap can come before what waits for the next picture
+  useLayoutEffect(() => {
     if (!isUp) return;
     holdPresses();
     return holdPresses;

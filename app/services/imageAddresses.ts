@@ -1,8 +1,12 @@
 type Address = string | null | undefined;
 
+/** Only the backend's service makes pictures smaller. */
+export const isLocalPicture = (url: Address) => /^(data|blob|file):/.test(url ?? '');
+
 /** The address of a small picture, sized in points for a screen with two pixels to each; cut to size when cropped. */
 export function LCThumbnailImageMogr(url: Address, width?: number, height?: number, crop?: boolean): string {
   if (!url || !width || !height || width < 0 || height < 0) return '';
+  if (isLocalPicture(url)) return url;
   // The image service refuses fractions of a pixel.
   const size = `${Math.round(2 * width)}x${Math.round(2 * height)}`;
   return crop

@@ -28,6 +28,7 @@ test.each<[string, string | undefined, unknown[]]>([
 test('a school opens with its name, an unknown link opens nothing', () => {
   goGroupDetailPage({groupId: 'X', SocialType: 'campus', title: '育才中学'});
   jumpNotify({jumpType: 'game', jumpId: 'X'});
+  jumpNotify({jumpType: 'user'});
   jumpNotify();
   expect(opened()).toEqual([['CAMPUS_DETAIL', {groupId: 'X', groupName: '育才中学', from: '4-0-X'}]]);
 });

@@ -8,17 +8,22 @@ export interface NotifyLink {
   groupType?: string;
 }
 
-const from = (kind: string) => calcuStatFromParam(kind, {source: 'message', subSource: '', objectId: ''});
+/** Where somebody came from who opens something out of the notices. */
+export const originOf = (kind: 'user' | 'feed') =>
+  calcuStatFromParam(kind, {source: 'message', subSource: '', objectId: ''});
 
-/** Opens what a link in a notification points to; an unknown kind opens nothing. */
-export function jumpNotify({jumpType, jumpId = '', groupType}: NotifyLink = {}) {
+const OWN_PAGES = ['wallet', 'score', 'miles'];
+
+/** Opens what a link in a notification points to; an unknown kind opens nothing, nor does one that names nobody. */
+export function jumpNotify({jumpType = '', jumpId = '', groupType}: NotifyLink = {}) {
+  if (!jumpId && !OWN_PAGES.includes(jumpType)) return;
   switch (jumpType) {
     case 'user':
-      return open('PERSONAL_PROFILE', {userId: jumpId, from: from('user')});
+      return open('PERSONAL_PROFILE', {userId: jumpId, from: originOf('user')});
     case 'group':
       return goGroupDetailPage({groupId: jumpId, SocialType: groupType});
     case 'feed':
-      return open('FEED_DETAIL', {feedId: jumpId, feedType: 'article', from: from('feed')});
+      return open('FEED_DETAIL', {feedId: jumpId, feedType: 'article', from: originOf('feed')});
     case 'status':
       return open('TIME_LINE_DETAIL', {statusId: jumpId});
     case 'wallet':

@@ -1,6 +1,6 @@
 /** What an editor holds: the pages around it only read this. */
 export interface PublishValue {
-  /** `localPath` while the picture waits for its upload. */
+  /** `localPath` while the picture waits for its upload: see `keepPicture`. */
   cover: {localPath: string; url: string};
   title: string;
   /** HTML. */
@@ -12,6 +12,8 @@ export interface PublishValue {
 export interface PublishEditor {
   readonly publishValue: PublishValue;
   hideKeyboard(): void;
+  /** Uploads the pictures that still wait for it; false when some are left. */
+  uploadPictures(): Promise<boolean>;
   /** Editors whose value comes on request take what to do with it, then the request. */
   setPublishValueCallback?(request: {params: PublishParams; callback: (params: PublishParams) => void}): void;
   getPublishValue?(): void;

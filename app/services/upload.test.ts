@@ -37,6 +37,14 @@ test('a file of the phone is uploaded by its address, with its name and type', a
   expect(sent[1].data).toEqual({uri: 'file:///var/y.mov', name: 'film.mov', type: 'video/quicktime'});
 });
 
+test('a picture that is kept as a text is handed to phones as an address too', async () => {
+  const forms = FormData.prototype as {getParts?: () => unknown};
+  forms.getParts = () => [];
+  const fileUri = 'data:image/png;base64,AA==';
+  await uploadFile({fileUri, mime: 'image/png', fileName: 'picture.png'}).finally(() => delete forms.getParts);
+  expect(sent).toEqual([{name: 'picture.png', data: {uri: fileUri, name: 'picture.png', type: 'image/png'}}]);
+});
+
 test('of a web address only a note is kept', async () => {
   const {savedPos} = await uploadFile({fileUri: 'https://example.org/a/spring.png'});
   expect([savedPos, sent]).toEqual(['https://example.org/a/spring.png', []]);

@@ -201,6 +201,11 @@ export const applyFunctions = {
     return {};
   },
 
+  wexaFetchRatoutDetail({reportId}, context) {
+    requirePermission(context, 'HANDLE_USER_REPORT');
+    return {applyStatus: context.db.need('Ratout', reportId).applyStatus};
+  },
+
   wexaApproveRatoutApply({statusId, status = 'approved'}, context) {
     const {objectId: approver, nickname} = requirePermission(context, 'HANDLE_USER_REPORT');
     context.db.need('Ratout', statusId);

@@ -2,7 +2,7 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
-import {conversationsOf, messagesIn} from '../realtime/conversations';
+import {chatOf, conversationsOf, messagesIn} from '../realtime/conversations';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {noticesOf, signIn, testBackend} from '../testBackend';
@@ -114,4 +114,17 @@ test('an announcement reaches everybody, and each says which he has seen', async
   const messageIds = [body.result.msgId, 'unknown'];
   for (const _ of ['once', 'again']) await runCloudFunc('wexaReadBroadCastMessage', {userId, messageIds});
   expect(db.find('ReadBroadcast', {userId})).toMatchObject([{message: body.result.msgId}]);
+});
+
+test('a service desk greets once a day, in its own chat only', async () => {
+  await signIn(backend, '唐果');
+  const userId = idOf('唐果');
+  const type = 'school';
+  const desk = await runCloudFunc('wexaGetMessageServerUserId', {type});
+  const {db} = backend;
+  const {objectId: convId} = chatOf(db, [desk.userId, userId]);
+  for (const _ of ['once', 'again']) await runCloudFunc('wexaSendNormalMSg', {userId, convId, type});
+  expect(messagesIn(db, convId)).toMatchObject([{from: desk.userId, data: expect.stringContaining(desk.nickname)}]);
+  const {objectId: other} = chatOf(db, [idOf('许多多'), userId]);
+  await expect(runCloudFunc('wexaSendNormalMSg', {userId, convId: other, type})).rejects.toMatchObject({code: 403});
 });

@@ -132,8 +132,9 @@ test('a search finds whole numbers and shows none', async () => {
   expect(found).toMatchObject([{id: XIAOMAN, objectId: XIAOMAN, detail: {objectId: idOf('detail:林小满')}}]);
   expect(JSON.stringify(found)).not.toContain('138000');
   expect(await search('1380000000')).toEqual([]);
-  expect(await search('', {pageIndex: 2})).toHaveLength(9);
-  expect(await search('', {pageIndex: 1, fetchType: 'basic'})).toMatchObject({totalCnt: 29, userList: {length: 10}});
+  const {totalCnt, userList} = (await search('', {pageIndex: 1, fetchType: 'basic'})) as any;
+  expect(userList).toHaveLength(10);
+  expect(await search('', {pageIndex: 1, pageSize: 20})).toHaveLength(totalCnt - 20);
 });
 
 test('names are listed by the sound of their first sign', () => {

@@ -9,7 +9,8 @@ import {idOf} from '../ids';
 import {openSession} from '../people/sessions';
 import {signIn, testBackend} from '../testBackend';
 
-const [PUPIL, TEACHER, STRANGER] = ['林小满', '沈砚秋', '程野'].map(idOf);
+// three who have written to nobody yet
+const [PUPIL, TEACHER, STRANGER] = ['小树苗', '闻笛', '白芷'].map(idOf);
 
 let server: RunningServer;
 /** The declarations of the library lack some of what it can do. */
@@ -164,10 +165,13 @@ test('a break ends by itself, also when the backend was away', async () => {
   const afterCut = back();
   server.backend.control.line('cut');
   await afterCut;
-  const afterRestart = back();
-  await server.close();
-  await start({port: Number(port), file: join(folder, 'data.json')});
-  await afterRestart;
+  const again = {port: Number(port)};
+  for (const options of [{backend: server.backend}, {file: join(folder, 'data.json')}]) {
+    const afterRestart = back();
+    await server.close();
+    await start({...again, ...options});
+    await afterRestart;
+  }
   expect((await conversation.send(write('还在'))).id).toBeTruthy();
   rmSync(folder, {recursive: true});
 });
@@ -176,7 +180,7 @@ test('the line can be silenced and closed', async () => {
   const {client, factory} = await enter(PUPIL);
   const {control} = server.backend;
   control.line('silent');
-  control.message({from: '沈砚秋', to: '林小满', text: '听得见吗'});
+  control.message({from: '闻笛', to: '小树苗', text: '听得见吗'});
   const messages: unknown[] = [];
   client.on('message', (message: unknown) => messages.push(message));
   const cut = next(factory, 'disconnect');
@@ -200,9 +204,9 @@ test('people count their own conversations and nobody else’s', async () => {
   const backend = await testBackend();
   const count = (member: string) =>
     new AV.Query('_Conversation').exists('lm').equalTo('convType', 1).containsAll('m', [member]).count();
-  await signIn(backend, '程野');
+  await signIn(backend, '白芷');
   const before = await count(STRANGER);
-  backend.control.message({from: '高小帆', to: '程野', text: '一起跑步吗'});
-  backend.control.message({from: '高小帆', to: '林小满', text: '借一下笔记'});
-  expect([await count(STRANGER), await count(idOf('高小帆'))]).toEqual([before + 1, 1]);
+  backend.control.message({from: '小树苗', to: '白芷', text: '一起跑步吗'});
+  backend.control.message({from: '小树苗', to: '闻笛', text: '借一下笔记'});
+  expect([await count(STRANGER), await count(PUPIL)]).toEqual([before + 1, 1]);
 });

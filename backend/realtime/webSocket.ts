@@ -14,6 +14,8 @@ export function serveLine(line: Line, server: Server): () => void {
   });
 
   server.on('upgrade', (request, connection, head) => {
+    // nobody else listens any more, and a lost connection must not end the program
+    connection.on('error', () => connection.destroy());
     if (line.state === 'refused') {
       connection.end('HTTP/1.1 503 Service Unavailable\r\nConnection: close\r\n\r\n');
       return;

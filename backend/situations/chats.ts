@@ -38,6 +38,8 @@ function talk(db: Database, people: [string, string], turns: Turn[], days: numbe
     [turn].flat().forEach((said, place) => {
       const createdAt = daysAgo(since - place * MINUTE);
       post(db, chat, {from, content: contentOf(db, from, said), createdAt});
+      // who answers has read what stands above
+      markRead(db, chat, from, createdAt);
     });
   });
 }

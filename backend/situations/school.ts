@@ -4,6 +4,7 @@ import {activities, notices} from './activities';
 import {areas} from './areas';
 import {articles} from './articles';
 import {banners} from './banners';
+import {candidates} from './candidates';
 import {chats, readUntil} from './chats';
 import {classes} from './classes';
 import {contributions} from './contributions';
@@ -143,6 +144,7 @@ export function school(db: Database) {
   notices(db);
   notebooks(db);
   waysIn(db);
+  candidates(db);
   told(db);
   chats(db);
   readUntil(db, 1);

@@ -1,6 +1,7 @@
 import type {Education} from '@/packages/common/contract/education';
 import type {Database} from '../database';
 import {idOf} from '../ids';
+import {coverFor} from '../pictures';
 import {daysAgo} from '../times';
 
 const SCHOOLS = [
@@ -12,6 +13,11 @@ const SCHOOLS = [
 const BEFORE: Record<string, string> = {陆听潮: 'S001', 苏木槿: 'S002', 阮知夏: 'S001', 沈砚秋: 'S002'};
 
 const PAPERS = {desc: '中学语文教师，任教二十年。', imageList: []};
+
+const PAID_COLUMNS = [
+  {title: '开头急诊室：十二堂作文课', isFree: false, price: 9900, priceUnit: '全年', articleCnt: 12, followerCnt: 340},
+  {title: '星期五门诊：一周一封改稿信', isFree: true, price: 0, priceUnit: '', articleCnt: 36, followerCnt: 1208},
+];
 
 type Times = Pick<Education, 'period' | 'beginTime' | 'endTime'>;
 
@@ -37,6 +43,7 @@ export function schooling(db: Database) {
     db.create('Education', {...present, user, isDefault: true, createdAt});
     if (type === 'teacher') db.create('TeacherIdentify', {userId: user, ...PAPERS, createdAt: daysAgo(10)});
   }
-  const titleOfHonour = {cover: '', title: '开头急诊室：十二堂作文课', isFree: false, price: 9900, priceUnit: '全年'};
-  db.create('PaidColumn', {...titleOfHonour, userId: idOf('裴远山'), articleCnt: 12, followerCnt: 340});
+  for (const column of PAID_COLUMNS) {
+    db.create('PaidColumn', {...column, userId: idOf('裴远山'), cover: coverFor(column.title)});
+  }
 }

@@ -4,8 +4,11 @@ import type {Page} from 'playwright-core';
  * Scrolls through one of the lists with 2,000 rows, on a page opened at `?gallery=lists`. Answers the largest number of
  * rows that were in the page at once, and the JavaScript heap before and after in bytes.
  */
-export async function benchLists(page: Page, list: 'rows' | 'moments') {
-  const selector = `[data-testid="lists: 2000 ${list}"] [data-testid="row"]`;
+export const benchLists = (page: Page, list: 'rows' | 'moments') =>
+  benchRows(page, `[data-testid="lists: 2000 ${list}"] [data-testid="row"]`);
+
+/** The same with the rows that a selector finds on any page. */
+export async function benchRows(page: Page, selector: string) {
   await page.locator(selector).first().waitFor();
   const session = await page.context().newCDPSession(page);
   const heap = async () => {
@@ -36,7 +39,7 @@ async function scrollThrough({selector, screens}: {selector: string; screens: nu
     const before = scroller.scrollTop;
     scroller.scrollTop += scroller.clientHeight;
     await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve, 10)));
-    const rows = scroller.querySelectorAll('[data-testid="row"]');
+    const rows = scroller.querySelectorAll(selector);
     mostRows = Math.max(mostRows, rows.length);
     lastRow = rows[rows.length - 1].textContent ?? '';
     // at the end of what is measured the next rows take a moment

@@ -5,6 +5,7 @@ import {SMALL} from '../flow';
 import {measureArticle} from './article';
 import {measureKeys} from './editor';
 import {benchLists} from './lists';
+import {measureProfile} from './profile';
 import {buildBarePage, measureStartup} from './startup';
 
 interface Result {
@@ -116,8 +117,8 @@ async function main() {
     args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'],
   });
   const server = await startServer({clientDir: buildClient('dist/bench', true), quiet: true});
-  for (const measure of [startup, store, mountedRows, lists, measureArticle, measureKeys]) {
-    for (const result of await measure(browser, server.url)) show(result);
+  for (const measure of [startup, store, mountedRows, lists, measureArticle, measureProfile, measureKeys]) {
+    for (const result of await measure(browser, server.url, server.backend.control)) show(result);
   }
   await browser.close();
   await server.close();

@@ -3,7 +3,19 @@ import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {watchDraws} from '../draws';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, dismiss, mineTab, PASSWORD, REQUESTS, STUDENT, signIn, submitLogin, TROUBLES} from '../steps';
+import {
+  button,
+  dismiss,
+  middleOf,
+  mineTab,
+  PASSWORD,
+  REQUESTS,
+  STUDENT,
+  signIn,
+  submitLogin,
+  TROUBLES,
+  tapTwice,
+} from '../steps';
 
 const ARTICLE = '批改四十五本作文的晚上';
 const REVIEWED = '第十七路公交车';
@@ -53,7 +65,10 @@ export const flows: Flow[] = [
       assert.ok((await draws.drawn('maxLength')).length);
       assert.deepEqual(await draws.drawn('fetchFeedContentSimple', 'feedId'), []);
       await page.getByLabel('提醒好友').last().click();
-      await page.getByText('搜索更多用户').waitFor();
+      await page.getByText('搜索更多用户').click();
+      await page.getByText('在上方输入关键词开始搜索').waitFor();
+      await page.goBack();
+      await page.getByText('在上方输入关键词开始搜索').waitFor({state: 'detached'});
       await page.getByText('许多多', {exact: true}).last().click();
       await until(async () => (await field(stage).inputValue()) === text, 'the friend is mentioned');
       await page.getByText('同时转发到我的动态').last().click();
@@ -121,7 +136,8 @@ export const flows: Flow[] = [
       await button(page, '回复').last().click();
       await page.getByPlaceholder('回复 唐果').click();
       await page.keyboard.type('wo ye cai shi ta');
-      await button(page, '发布').last().click();
+      // the second tap is not for the tool bar, which has come to light
+      await tapTwice(page, await middleOf(button(page, '发布').last()));
       await until(() => answers().length === 1, 'the answer has come');
       assert.equal(answers()[0].parentId, question.objectId);
       assert.equal(answers()[0].replyTo, idOf('唐果'));

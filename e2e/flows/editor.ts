@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {PublishValue} from '@/app/services/publishing';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {choosePhoto, open, restart, signIn} from '../steps';
+import {choosePhoto, chooseTargets, open, restart, signIn} from '../steps';
 
 /** The gallery shows the editor at its size, and what it holds as it is read. */
 async function openEditor({page, url}: Stage) {
@@ -157,7 +157,7 @@ export const flows: Flow[] = [
       await page.getByLabel('标题', {exact: true}).last().click();
       await text.locator('h2').waitFor();
       await choosePhoto(stage, page.getByLabel('插入图片'));
-      await text.locator('img[src^="http"]').waitFor();
+      await text.locator('img:not(.waiting)').waitFor();
       const title = frame.locator('#title');
       // what has just come in takes no press
       await until(async () => {
@@ -169,6 +169,21 @@ export const flows: Flow[] = [
       const saved = () => backend.objects('Article').find(({title}) => title === '枇杷树');
       await until(() => /^<h2>树是.*<\/h2>.*<img src="http/s.test(String(saved()?.content)), 'the draft holds it all');
       assert.equal(saved()?.wordCount, 23);
+
+      await chooseTargets(page);
+      await page.getByText('投稿到社区').click();
+      await page.getByText('完成', {exact: true}).last().click();
+      await page.getByText(/^发布成功/).waitFor();
+      const feed = backend.objects('Feed').find(({title}) => title === '枇杷树');
+      assert.equal(feed?.article, saved()?.objectId);
+      await page.getByText('立即体验').click();
+      const article = page.locator('iframe').last().contentFrame().locator('article');
+      await article.locator('h2', {hasText: '树是外公种的'}).waitFor();
+      await until(
+        () => article.locator('img').evaluate((picture: any) => picture.naturalWidth > 0),
+        'the picture shows',
+      );
+      await stage.shoot('published');
     },
   },
 ];

@@ -3,7 +3,7 @@ import type {Locator, Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, dismiss, middleOf, REQUESTS, STUDENT, signIn, TROUBLES, tapTwice} from '../steps';
+import {askForCode, button, dismiss, middleOf, REQUESTS, STUDENT, signIn, TROUBLES, tapTwice} from '../steps';
 
 const ARTICLE = '批改四十五本作文的晚上';
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -274,7 +274,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'tips: without a phone a large one leads to the settings',
+    name: 'tips: without a phone a large one waits until one is bound',
     async run(stage) {
       const {page, backend, shoot} = stage;
       const username = 'xiaoman@wexa.example';
@@ -286,11 +286,20 @@ export const flows: Flow[] = [
       await page.getByText('当前账户未绑定手机号').waitFor();
       await shoot('no phone');
       await button(page, '去绑定').click();
-      await until(
-        () => page.evaluate(() => (globalThis as any).router.currentScene()?.key === 'ACCOUNT_SECURITY'),
-        'the settings are open',
-      );
+      await page.getByText('绑定手机').click();
+      await button(page, '绑定手机号码').click();
+      const phone = '13900000079';
+      await page.getByPlaceholder('请输入验证码').fill(await askForCode(stage, phone));
+      backend.answer({func: 'POST /verifySmsCode', delay: SLOW});
+      await button(page, '完成').dblclick();
+      await page.getByText('已发送至 139****0079').waitFor();
+      await shoot('phone bound');
       assert.deepEqual(calls(stage, CHARGE), []);
+      await page.getByText('验证码已发送').waitFor();
+      await page.getByLabel('验证码', {exact: true}).focus();
+      await page.keyboard.type(sentCode(stage));
+      await button(page, '验证并支付').click();
+      await page.getByText('作者已收到你的赞赏了哦').waitFor();
     },
   },
   {

@@ -121,7 +121,9 @@ export const flows: Flow[] = [
       await until(async () => !(await page.getByLabel('重新发送').isVisible()), 'nothing is left to send');
       for (const text of [...texts, '断网时写的']) {
         assert.equal(sentTexts(stage).filter(one => one === text).length, 1, text);
-        assert.equal(await page.getByText(text, {exact: true}).count(), 1, text);
+        // the list below shows the last one too
+        const copies = text === '断网时写的' ? 2 : 1;
+        assert.equal(await page.getByText(text, {exact: true}).count(), copies, text);
       }
     },
   },

@@ -1,4 +1,4 @@
-import type {Flow} from '../flow';
+import {type Flow, until} from '../flow';
 import {open, signIn, tab} from '../steps';
 
 export const flows: Flow[] = [
@@ -27,6 +27,18 @@ export const flows: Flow[] = [
       await open(page, 'INTERGRAL_VIEW');
       await again();
       await page.getByText('发布文章').last().waitFor();
+      refuse('wexaFetchUserIntegralDetails');
+      const toTheEnd = async (text: string) => {
+        const end = page.getByText(text, {exact: true});
+        await page.getByText('发布文章').first().hover();
+        await until(async () => {
+          await page.mouse.wheel(0, 600);
+          return end.isVisible();
+        }, `the list ends with ${text}`);
+      };
+      await toTheEnd('点击重新加载');
+      await again();
+      await toTheEnd('完善个人资料');
       await tab(page, '扣除记录').click();
       await page.getByText('重复发布，扣除积分').waitFor();
     },

@@ -1,71 +1,223 @@
 import assert from 'node:assert/strict';
 import {idOf} from '@/backend/ids';
-import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, middleOf, open, PASSWORD, signIn, submitLogin, tapTwice} from '../steps';
+import {feedId} from '@/backend/situations/articles';
+import {type Flow, LARGE, SMALL, type Stage, until} from '../flow';
+import {
+  button,
+  choosePhoto,
+  dismiss,
+  middleOf,
+  open,
+  PASSWORD,
+  STUDENT,
+  signIn,
+  slow,
+  submitLogin,
+  TROUBLES,
+  tapTwice,
+} from '../steps';
 
 const TEACHER = '沈砚秋';
-const AUTHOR = '许多多';
+const SELLER = '裴远山';
+const AUTHOR = '苏木槿';
+const VISITOR = {phone: '13800000005', nickname: '陆听潮'};
 
 const bar = (page: Stage['page'], name: string) => page.getByRole('tab', {name, exact: true}).last();
 const openProfile = (page: Stage['page'], name: string) => open(page, 'PERSONAL_PROFILE', {userId: idOf(name)});
 
 export const flows: Flow[] = [
   {
-    name: 'people: a visitor looks at an author, signs in and follows',
+    name: 'people: a visitor follows an author, who follows back',
     async run(stage) {
-      const {page, backend, start} = stage;
+      const {page, context, backend, start} = stage;
+      const more = (of: Stage['page']) => bar(of, '更多').click();
+      const schools = async (of: Stage['page']) => {
+        await of.getByText('教育经历').waitFor();
+        return of.getByText(/^(纸鹤|潮声)中学$/).count();
+      };
+      const all = (of: Stage['page']) => of.getByText('查看更多', {exact: true}).last();
       await start();
+      await open(page, 'FEED_DETAIL', {feedId: feedId('馒头为什么会长个子')});
       // each answer counts by itself
       backend.answer({func: 'wexaFindUserVovodPayInfo', error: {code: 1, message: 'no'}});
-      await openProfile(page, AUTHOR);
-      const count = backend.objects('Follow').filter(({followee}) => followee === idOf(AUTHOR)).length;
-      await page.getByText(`粉丝 ${count}`).waitFor();
+      await page.getByText('立即体验').click();
+      await dismiss(page, '转发文章');
+      await page.getByText(AUTHOR, {exact: true}).first().click();
+      const followers = backend.objects('Follow').filter(({followee}) => followee === idOf(AUTHOR)).length;
+      await page.getByText(`粉丝 ${followers}`).waitFor();
       for (const [tab, text] of [
-        ['文章', '第十七路公交车'],
-        ['更多', /管理的专栏/],
+        ['文章', '诗三首：厨房'],
+        ['点评', '暂时还没有内容'],
+        ['评论', /^评论了/],
       ] as const) {
         await bar(page, tab).click();
         await page.getByText(text).last().waitFor();
       }
-      await button(page, '关注').click();
-      await submitLogin(page, PASSWORD, '13800000003');
+      await more(page);
+      assert.equal(await schools(page), 1);
+
+      await button(page, '关注').last().click();
+      await submitLogin(page, PASSWORD, VISITOR.phone);
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      await button(page, '关注').click();
+      await button(page, '关注').last().click();
       await button(page, '已关注').waitFor();
+      await page.getByText(`粉丝 ${followers + 1}`).waitFor();
+      assert.equal(await all(page).isVisible(), false);
+
+      const others = await context.browser()!.newContext({viewport: SMALL, hasTouch: true});
+      const second = await others.newPage();
+      await second.goto(stage.url);
+      await signIn({...stage, page: second}, {phone: '13800000008', nickname: AUTHOR});
+      await openProfile(second, VISITOR.nickname);
+      await button(second, '关注').last().click();
+      await button(second, '相互关注').waitFor();
+      await more(second);
+      await all(second).click();
+      assert.equal(await schools(second), 2);
+      await others.close();
+
+      await page.goBack();
+      await openProfile(page, AUTHOR);
+      await button(page, '相互关注').waitFor();
+      await more(page);
+      await all(page).click();
+      assert.equal(await schools(page), 2);
     },
   },
   {
-    name: "people: a teacher's board takes a message once, and counts it",
-    size: LARGE,
-    async run(stage) {
-      const {page, backend, start} = stage;
-      const ofBoard = () => backend.objects('Comment').filter(({text}) => text === '谢谢老师').length;
+    name: 'people: a press opens one column of the shop, and makes nobody its member',
+    async run({page, backend, start}) {
+      await page.addInitScript(() => {
+        const scope = globalThis as any;
+        scope.shown = [];
+        const ShareSDKManagerAndroid = {
+          addListener() {},
+          isClientValid(_type: number, answer: (valid: string) => void) {
+            setTimeout(() => answer('1'), 100);
+          },
+          openMiniProgram(_userName: string, path: string) {
+            scope.shown.push(path);
+          },
+          async tryPromiseLocalVersion() {
+            return {};
+          },
+        };
+        scope.nativeModuleProxy = {ShareSDKManagerAndroid};
+      });
       await start();
-      await signIn(stage);
-      await openProfile(page, TEACHER);
-      await bar(page, '印象').click();
-      const title = page.getByText(/^留言板\(\d+条\)$/);
-      const counted = async () => Number(/\d+/.exec(await title.innerText())?.[0]);
-      await page.getByText('输入你想对老师说的话…').last().waitFor();
-      const before = await counted();
+      await openProfile(page, SELLER);
+      await page.getByText('免费', {exact: true}).waitFor();
+      await tapTwice(page, await middleOf(page.getByText('￥99.00/全年')));
+      const shown = () => page.evaluate(() => (globalThis as any).shown);
+      await until(async () => (await shown()).length, 'the shop is open');
+      assert.equal(await page.getByLabel('会员').count(), 0);
 
-      const write = async () => {
-        await page.getByText('输入你想对老师说的话…').last().click();
-        const field = page.getByPlaceholder('输入你想对老师说的话…');
+      backend.setObjects('Membership', [{userId: idOf(SELLER), name: '年度会员', expires: '2999-01-01T00:00:00.000Z'}]);
+      await page.goBack();
+      await openProfile(page, SELLER);
+      await page.getByLabel('会员').waitFor();
+      const paid = backend.objects('PaidColumn').find(({isFree}) => !isFree)!;
+      assert.deepEqual(await shown(), [`page/home/columnist/columnist?id=${paid.objectId}`]);
+    },
+  },
+  {
+    name: "people: a teacher's page from a link, whose board takes a message once and counts it",
+    size: LARGE,
+    async run({page, url, backend}) {
+      const ofBoard = () => backend.objects('Comment').filter(({text}) => text === '谢谢老师').length;
+      const bottom = page.getByText('输入你想对老师说的话…').last();
+      const count = (messages: number) => page.getByText(`留言板(${messages}条)`).waitFor();
+      const write = async (placeholder: string, text: string) => {
+        const field = page.getByPlaceholder(placeholder);
         await until(() => field.evaluate(node => node === document.activeElement), 'the input is up');
-        await field.fill('谢谢老师');
+        await field.fill(text);
       };
-      await write();
+      await page.goto(`${url}?link=appwexa://user/${idOf(SELLER)}`);
+      await page.getByText('精品专栏').waitFor();
+      await bar(page, '成就').click();
+      await page.getByText('金牌点评').waitFor();
+      await bar(page, '印象').click();
+      await count(0);
+
+      await bottom.click();
+      await submitLogin(page);
+      await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
+      await bottom.click();
+      await write('输入你想对老师说的话…', '谢谢老师');
       backend.answer({func: 'wexaPostComment', delay: 1000, times: 1});
       await tapTwice(page, await middleOf(button(page, '发布')));
       await page.getByText('谢谢老师', {exact: true}).first().waitFor();
-      await until(async () => (await counted()) === before + 1, 'the message is counted');
+      await count(1);
       assert.equal(ofBoard(), 1);
+
+      await button(page, '回复 0').click();
+      await write(`回复 ${STUDENT.nickname}`, '还有一句');
+      await button(page, '发布').click();
+      await page.getByText('还有一句').first().waitFor();
+      await count(2);
 
       await page.getByText('谢谢老师', {exact: true}).first().click();
       await page.getByText('删除', {exact: true}).click();
       await button(page, '确定').click();
-      await until(async () => (await counted()) === before, 'it is no longer counted');
+      await count(0);
+    },
+  },
+  {
+    name: 'people: on a bad line nothing is nought, and what is there stays',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      const users = /classes\/_User/;
+      await start();
+      await page.route(users, TROUBLES[0].answer);
+      backend.answer({func: 'wexaFetchUserProfileCounts', error: {code: 1, message: 'no'}, times: 1});
+      await openProfile(page, TEACHER);
+      await button(page, '点击重新加载').waitFor();
+      await page.getByText('粉丝 –').waitFor();
+      await page.unroute(users);
+
+      // he looks at something before the page turns out to be a teacher's
+      await page.route(users, slow);
+      await button(page, '点击重新加载').click();
+      await bar(page, '点评').click();
+      await page.getByText('教师简介：').waitFor();
+      const reviews = page.getByText(/^点评了/);
+      await reviews.first().waitFor();
+      const pill = page.getByRole('tab', {name: '点评', exact: true, selected: true});
+      assert.equal(await pill.count(), 1);
+      await page.getByText(/^关注 19$/).waitFor();
+      const count = await reviews.count();
+      await page.goBack();
+
+      backend.answer({func: 'wexaFetchReviewByUser', error: {code: 1, message: 'no'}, times: 1});
+      const refused = page.waitForResponse(/wexaFetchReviewByUser/);
+      await openProfile(page, TEACHER);
+      await bar(page, '点评').click();
+      await refused;
+      assert.equal(await reviews.count(), count);
+      // a usual click scrolls there, which loads them too
+      await page.getByText('自动加载更多').last().dispatchEvent('click');
+      await page.getByText('我是有底线的').last().waitFor();
+    },
+  },
+  {
+    name: "people: a head's picture that can't be saved gives way to the old one",
+    async run(stage) {
+      const {page, backend, start} = stage;
+      const saved = () =>
+        backend.objects('UserDetail').find(({userId}) => userId === idOf(STUDENT.nickname))!.backgroundImg;
+      const picked = page.locator('img[src^="blob:"], img[src^="data:image/png"], img[src^="data:image/jpeg"]');
+      await start();
+      await signIn(stage);
+      await openProfile(page, STUDENT.nickname);
+      backend.answer({func: 'wexaUpdateUserDetailInfo', error: {code: 1, message: 'no'}, times: 1});
+      await choosePhoto(stage, button(page, '更换封面'));
+      await page.getByText('网络错误').waitFor();
+      await picked.first().waitFor({state: 'detached'});
+      assert.ok(!saved());
+
+      await choosePhoto(stage, button(page, '更换封面'));
+      await picked.first().waitFor();
+      await until(saved, 'the picture is saved');
     },
   },
   {

@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict';
 import type {Flow} from '../flow';
 import {button, open, signIn} from '../steps';
 
@@ -97,6 +98,20 @@ export const flows: Flow[] = [
       await page.waitForResponse(async answer => (await answer.text()).includes('旧问题'));
       await find('');
       await page.getByText('旧问题').waitFor({state: 'detached'});
+    },
+  },
+  {
+    name: 'schools that could not be read are not missing',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      await start();
+      await signIn(stage);
+      backend.answer({func: 'wexaFetchUserEducationHistoryList', error: {code: 1, message: 'no'}, times: 1});
+      await open(page, 'EDIT_PROFILE_VIEW');
+      await page.getByText('点击重新加载').waitFor();
+      assert.equal(await page.getByText('添加学校信息').count(), 0);
+      await page.getByText('点击重新加载').click();
+      await page.getByText('纸鹤中学').waitFor();
     },
   },
 ];

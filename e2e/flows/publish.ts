@@ -5,6 +5,7 @@ import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
   button,
   choosePhoto,
+  chooseTargets,
   dismiss,
   mineTab,
   openArticleMenu,
@@ -93,21 +94,6 @@ async function writeUntilKilled(page: Page, mark: string, time: number): Promise
   return written.findLast(({at}) => at < killed - 1500)?.text ?? '';
 }
 
-/** From the editor to the page that says where the text goes, with the required tags. */
-async function goOn(page: Page) {
-  await button(page, '发布').last().click();
-  await page.getByText('点击选择').click();
-  await page.getByText('原创', {exact: true}).last().click();
-  await page.getByText('选择版块').waitFor();
-  await page.getByText('成长习作', {exact: true}).last().click();
-  await page.getByText('体裁与题材').waitFor();
-  await page.getByText('随笔', {exact: true}).last().click();
-  await page
-    .getByText('体裁与题材')
-    .waitFor({state: 'detached'})
-    .catch(() => page.mouse.click(180, 60));
-}
-
 const feedNamed = ({backend}: Stage, name: string) =>
   backend.objects('Feed').find((feed: any) => feed.title === name && feed.article) as any;
 const textOf = (stage: Stage, name: string) =>
@@ -128,7 +114,7 @@ export const flows: Flow[] = [
       await signIn(stage);
       await newArticle(page);
       await write(page, '桂花', `${WORDS}。'一'`);
-      await goOn(page);
+      await chooseTargets(page);
       stage.backend.answer({func: 'wexaPostFeed', error: {code: 1, message: 'refused'}, times: 1});
       await page.getByText('私密保存').click();
       await page.getByText('私密保存失败').waitFor();
@@ -149,6 +135,10 @@ export const flows: Flow[] = [
       assert.equal(textOf(stage, '桂花'), before);
       assert.deepEqual(draftsAt(stage), []);
       await stage.shoot('private');
+      // past every page of writing and every older look at the article
+      await page.goBack();
+      await mineTab(page).click();
+      await until(async () => !(await page.locator('iframe').count()), 'no editor is left behind');
     },
   },
   {
@@ -308,7 +298,7 @@ export const flows: Flow[] = [
       await page.getByText('立即体验').click();
       await newArticle(page);
       await write(page, '作业', WORDS);
-      await goOn(page);
+      await chooseTargets(page);
       await page.getByText('交作业到班级').click();
       await page.getByText('#初中2班').click();
       await button(page, '选择').click();
@@ -390,9 +380,9 @@ export const flows: Flow[] = [
       await tool('列表').click();
       await lines('一把竹椅', '一只黄猫', '');
       await choosePhoto(stage, tool('插入图片'));
-      await body(page).locator('img[src^="http"]').waitFor();
+      await body(page).locator('img:not(.waiting)').waitFor();
       await page.getByText('保存成功').waitFor();
-      await goOn(page);
+      await chooseTargets(page);
       await page.getByText('投稿到社区').click();
       await page.getByText('#抽屉里的小诗').click();
       await button(page, '选择').click();
@@ -411,6 +401,50 @@ export const flows: Flow[] = [
       await openFind(stage);
       await page.getByText('枇杷树下').first().waitFor();
       await stage.shoot('found');
+    },
+  },
+  {
+    name: 'publish keeps the pictures that could not be uploaded',
+    async run(stage) {
+      const {page, context} = stage;
+      const uploads = /fileTokens/;
+      const tool = (name: string) => editor(page).getByRole('button', {name, exact: true});
+      const inText = () => body(page).locator('img');
+      await begin(stage);
+      await signIn(stage);
+      await restart(stage, true);
+      await context.route(uploads, route => route.abort());
+      await newArticle(page);
+      await choosePhoto(stage, tool('添加封面'));
+      await write(page, '枇杷树下', WORDS);
+      await choosePhoto(stage, tool('插入图片'));
+      await page.getByText('网络错误').waitFor();
+      await inText().waitFor();
+      await stage.shoot('waiting');
+      await page.getByText('保存成功').waitFor();
+      await chooseTargets(page);
+      await page.getByText('私密保存').click();
+      await page.getByText('请上传封面图').waitFor();
+      assert.equal(feedNamed(stage, '枇杷树下')?.privacy, undefined);
+
+      await stage.start();
+      await newArticle(page);
+      await openDrafts(page);
+      await stage.shoot('draft');
+      await page.getByText('枇杷树下').click();
+      await until(() => inText().evaluate((picture: any) => picture.naturalWidth > 0), 'the picture is there again');
+      await page.getByLabel('更多').last().click();
+      await page.getByText('预览文章').click();
+      await page.getByText('预览文章').last().waitFor();
+      await page.waitForTimeout(1000);
+      await stage.shoot('preview');
+      await page.goBack();
+      await context.unroute(uploads);
+      await chooseTargets(page);
+      await page.getByText('私密保存').click();
+      await page.getByText('私密保存成功').waitFor();
+      assert.match(feedNamed(stage, '枇杷树下').cover, /^http/);
+      assert.match(textOf(stage, '枇杷树下') ?? '', /<img src="http/);
     },
   },
 ];

@@ -101,8 +101,9 @@ export const flows: Flow[] = [
       await page.getByText('文章抄袭或侵权').click();
       await page.getByPlaceholder('请输入举报内容').fill(words);
       const send = () => button(page, '确定').click();
+      const reports = () => backend.objects('Ratout').filter(({reason}) => reason === words);
       await failFirst(stage, send, '举报失败');
-      assert.equal(backend.objects('Ratout').length, 0);
+      assert.equal(reports().length, 0);
       assert.equal(await page.getByPlaceholder('请输入举报内容').inputValue(), words);
 
       backend.answer({func: 'wexaSubmitRatoutApply', delay: 2000, times: 1});
@@ -111,8 +112,10 @@ export const flows: Flow[] = [
       await page.getByText('已将举报信息发送至管理员').waitFor();
       await page.getByText(/本文版权归 许多多/).waitFor();
       await page.getByPlaceholder('请输入举报内容').waitFor({state: 'detached'});
-      const reports = backend.objects('Ratout').map(({type, reason}) => ({type, reason}));
-      assert.deepEqual(reports, [{type: 'plagiarism', reason: words}]);
+      assert.deepEqual(
+        reports().map(({type}) => type),
+        ['plagiarism'],
+      );
     },
   },
   {

@@ -16,10 +16,11 @@ import {
   sendMessage,
   updateDeviceToken,
 } from './actions/MessengerActions';
+import {loadMoreOfTypes} from './containers/loadMore';
 import {init} from './init';
 import {IMClientStatus, msgStatus, msgTypes} from './MessengerConstants';
 import {messagerReducer} from './MessengerReducers';
-import {conversationList, getIMStatus, shownMessages, unreadCount} from './selectors/conversations';
+import {conversationById, conversationList, getIMStatus, shownMessages} from './selectors/conversations';
 
 const ME = '林小满';
 const TEACHER = '沈砚秋';
@@ -64,10 +65,9 @@ afterEach(async () => {
 it('brings what both say, once and in order', async () => {
   const chat = await chatWith(TEACHER);
   await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
-  const before = textsIn(chat).length;
   await say(chat, '老师好');
   backend.control.message({from: TEACHER, to: ME, text: '小满好'});
-  await until(() => textsIn(chat).length === before + 2, 'the answer is there');
+  await until(() => textsIn(chat).at(-1)?.startsWith('小满好'), 'the answer is there');
   await say(chat, '我写完了');
   expect(textsIn(chat).slice(-3)).toEqual(sent('老师好', '小满好', '我写完了'));
   const [first] = conversationList(store.getState(), 'chat', me());
@@ -77,19 +77,17 @@ it('brings what both say, once and in order', async () => {
 
 it('counts what nobody looks at, and nothing where somebody does', async () => {
   const chat = await chatWith(TEACHER);
-  const count = () => unreadCount(store.getState(), 'chat', me());
-  const before = count();
+  const count = () => conversationById(store.getState(), chat, me())?.unreadCount ?? 0;
   backend.control.message({from: TEACHER, to: ME, text: '一'});
-  await until(() => count() === before + 1, 'the dot shows');
+  await until(() => count() > 0, 'the dot shows');
   const told: number[] = [];
   store.dispatch(enterConversation({convIds: [chat], success: left => told.push(left)}));
   backend.control.message({from: TEACHER, to: ME, text: '二'});
   await until(() => textsIn(chat).at(-1)?.startsWith('二'), 'the second is there');
-  expect(count()).toBeLessThanOrEqual(before);
+  expect(count()).toBe(0);
   store.dispatch(leaveConversation({conversationId: chat}));
   backend.control.message({from: TEACHER, to: ME, text: '三'});
-  const left = count();
-  await until(() => count() === left + 1, 'the dot shows again');
+  await until(() => count() === 1, 'the dot shows again');
   expect(told).toHaveLength(1);
 });
 
@@ -119,6 +117,14 @@ it('pages back to the beginning of a long chat without a hole or a double', asyn
   }
   const texts = textsIn(chat).filter(text => text.startsWith('句'));
   expect(texts).toEqual(sent(...all));
+});
+
+it('takes notices that it could not ask for as no empty list', async () => {
+  const ask = () => store.dispatch(loadMoreOfTypes(['NOTIFY_TYPE_HEARSAY'], {isinitial: true}, new Set()));
+  expect(await ask()).toBe(true);
+  backend.control.line('refused');
+  await until(() => getIMStatus(store.getState()) === IMClientStatus.DISCONNECT, 'the line is broken');
+  await expect(ask()).rejects.toEqual({info: 'no client'});
 });
 
 it('leaves nothing of the last user to the next', async () => {

@@ -7,7 +7,7 @@ import {findChromium} from '../lib/install.mjs';
 
 const SECONDS = 4;
 
-const path = `/pictures/school/${encodeURIComponent('下雪的操场')}.png`;
+const path = `/pictures/night/${encodeURIComponent('下雪的操场')}.png`;
 const backend = createBackend({situation: 'empty', quiet: true});
 const {body} = await backend.request({method: 'GET', path, origin: 'http://localhost', isLocal: true});
 const picture = `data:image/png;base64,${Buffer.from(body).toString('base64')}`;
@@ -18,13 +18,14 @@ async function record({picture, seconds}) {
   await image.decode();
   const pen = canvas.getContext('2d');
   const scale = Math.max(canvas.width / image.width, canvas.height / image.height) * 1.1;
+  const [width, height] = [image.width * scale, image.height * scale];
   const flakes = Array.from({length: 60}, (_, index) => ({
     x: (index * 83) % 320,
     y: (index * 47) % 240,
     size: 1 + (index % 3),
   }));
   const draw = time => {
-    pen.drawImage(image, -time * 4, -time * 2, image.width * scale, image.height * scale);
+    pen.drawImage(image, (canvas.width - width) / 2 + 8 - time * 4, -time * 2, width, height);
     pen.fillStyle = '#fff';
     for (const {x, y, size} of flakes) {
       pen.beginPath();

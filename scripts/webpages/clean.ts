@@ -1,7 +1,7 @@
 import DOMPurify from 'dompurify';
 
-// the library's own rule for addresses, and our scheme in place of the others
-const ADDRESS = /^(?:(?:https?|appwexa):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i;
+// the library's own rule for addresses, and our schemes in place of the others
+const ADDRESS = /^(?:(?:https?|appwexa|picked):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i;
 
 const DEEPEST = 100;
 const TAG = /<(\/?)([a-z][^\s/>]*)[^>]*>?/gi;

@@ -4,6 +4,7 @@ import {CacheImage} from '@/app/components/CacheImage';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import type {CellProps} from '@/app/components/lists/cell';
 import {showDialog} from '@/app/components/overlays/DialogManager';
+import {usePickedPicture} from '@/app/components/pictures/usePickedPicture';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Cloud} from '@/app/img';
@@ -119,7 +120,8 @@ const remove = ({draftId, feedId, draftType, statusId, articleId, operations}: R
 
 /** A text that isn't published yet. */
 const DraftCell = memo((row: Row) => {
-  const {draftType, title, abstract, updatedAt, wordCount = 0, syncFlag, cover, category, passedProps} = row;
+  const {draftType, title, abstract, updatedAt, wordCount = 0, syncFlag, category, passedProps} = row;
+  const cover = usePickedPicture(row.cover);
   return (
     <View style={styles.block}>
       <TouchButton

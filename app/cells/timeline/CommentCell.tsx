@@ -39,8 +39,7 @@ interface Row extends Partial<CellProps> {
 }
 
 async function copy(text = '') {
-  await setStringAsync(text);
-  showToast({text: '复制成功', type: 'success'});
+  if (await setStringAsync(text)) showToast({text: '复制成功', type: 'success'});
 }
 
 function openMenu({comment = {}, creator, operations, config, passedProps}: Row) {

@@ -2,9 +2,9 @@ import {type Ref, useState} from 'react';
 import {Image, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {At, DiscoverySelectNor, DiscoverySelectSel} from '@/app/img';
-import {androidDimensions} from '@/app/platform/screen';
 import {Divider} from '../Divider';
-import {PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '../pageMetrics';
+import {footAbove} from '../overlays/keyboard';
+import {PAGE_HEIGHT} from '../pageMetrics';
 import {TouchButton} from '../TouchButton';
 import {useHandle} from '../useHandle';
 
@@ -57,7 +57,7 @@ export function CommentInputBar({
     selectCallback?.(!isSet);
   };
   return (
-    <View style={[isFloating && [styles.floating, {bottom: bottomOf(keyboardHeight)}], containerStyle]}>
+    <View style={[isFloating && [styles.floating, {bottom: footAbove(keyboardHeight)}], containerStyle]}>
       {showDivider === true && <Divider />}
       <View style={styles.bar}>
         <TouchButton changeOpacity accessibilityLabel="提醒好友" onPress={() => handleChooseAt()} style={styles.at}>
@@ -87,10 +87,6 @@ export function CommentInputBar({
     </View>
   );
 }
-
-/** Without a keyboard the bar keeps clear of the system's home line. */
-const bottomOf = (keyboardHeight: number) =>
-  keyboardHeight > 0 ? keyboardHeight + androidDimensions.ANDROID_FULL_SCREEN_OFFSET() : PAGE_PADDING_BOTTOM;
 
 const styles = StyleSheet.create({
   floating: {position: 'absolute', left: 0, right: 0, maxHeight: PAGE_HEIGHT, backgroundColor: Colors.white},

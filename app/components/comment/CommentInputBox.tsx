@@ -1,9 +1,9 @@
 import {type Ref, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {open} from '@/app/router';
-import {type AtGuideType, markAtGuideSeen} from '../mentions/AtGuide';
+import type {AtGuideType} from '../mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '../mentions/AtMentionInput';
+import {openAtPicker} from '../mentions/openAtPicker';
 import {useHandle} from '../useHandle';
 import {CommentInputBar, type CommentInputBarHandle} from './CommentInputBar';
 
@@ -61,18 +61,8 @@ export function CommentInputBox({
     },
   });
 
-  function chooseAt() {
-    const field = input.current;
-    if (!field) return;
-    if (atGuideType === 'feedDetail' || atGuideType === 'timelineDetail') markAtGuideSeen(atGuideType);
-    field.textInput?.blur();
-    field.isChooseAt = true;
-    open('CHOOSE_AT_VIEW', {
-      idList: field.atUserActiveList.map(({id}) => id),
-      chooseAtCallback: field.handleChooseAtCallback,
-    });
-  }
-
+  // the hint of an activity goes only by a press on itself
+  const guideType = atGuideType === 'activityDetail' ? undefined : atGuideType;
   return (
     <View style={styles.box}>
       <AtMentionInput
@@ -91,7 +81,7 @@ export function CommentInputBox({
           showRepost={canRepost}
           isSelect={isRepost.current}
           message="同时转发到我的动态"
-          handleChooseAt={chooseAt}
+          handleChooseAt={() => openAtPicker(input.current, guideType)}
           handleSubmit={onCommentSubmit}
           selectCallback={value => {
             isRepost.current = value;

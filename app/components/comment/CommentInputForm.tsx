@@ -3,17 +3,17 @@ import {type Ref, useEffect, useRef, useState} from 'react';
 import {Pressable, StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
-import {androidDimensions} from '@/app/platform/screen';
+import {useHeldPresses} from '@/app/router/PressGuard';
 import {trimString} from '@/app/services/CommonUtils';
 import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
 import {useGivingFocus} from '../form/useGivingFocus';
 import {ActivityDetailAtGuide, FeedDetailAtGuide, TimelineDetailAtGuide} from '../mentions/AtGuide';
-import {addKeyboardListener, removeKeyboardListener} from '../overlays/keyboard';
+import {addKeyboardListener, footAbove, removeKeyboardListener} from '../overlays/keyboard';
 import {LoadingOverlay} from '../overlays/LoadingOverlay';
 import {showToast} from '../overlays/Toast';
 import {useBackToClose} from '../overlays/useBackToClose';
-import {CLIPPED, PAGE_PADDING_BOTTOM} from '../pageMetrics';
+import {CLIPPED} from '../pageMetrics';
 import {useHandle} from '../useHandle';
 import {CommentInputBox, type CommentInputBoxHandle, INPUT_BAR_HEIGHT} from './CommentInputBox';
 import type {CommentParent, CommentPayload, ParentInfo} from './commentParent';
@@ -59,6 +59,7 @@ export function CommentInputForm({
   const isTipArmed = useArmed(isUp && !hideAtGuide);
   const giveFocus = useGivingFocus(() => box.current?.input?.textInput);
   useBackToClose(isUp, goDown);
+  useHeldPresses(isUp);
 
   useHandle(ref, {
     handleOpenCommentInput(given) {
@@ -77,8 +78,6 @@ export function CommentInputForm({
   });
 
   const Guide = atGuideType && !(atGuideType === 'feedDetail' && hideAtGuide) ? guides[atGuideType] : undefined;
-  const foot =
-    keyboardHeight > 0 ? keyboardHeight + androidDimensions.ANDROID_FULL_SCREEN_OFFSET() : PAGE_PADDING_BOTTOM;
   return (
     <View aria-hidden={!isUp} accessibilityViewIsModal={isUp} style={[styles.layer, isUp ? styles.up : styles.down]}>
       {isUp && <Pressable accessibilityRole="button" accessibilityLabel="关闭" onPress={goDown} style={styles.rest} />}
@@ -94,7 +93,7 @@ export function CommentInputForm({
         />
         {Guide && isUp && <Guide isShow={isTipArmed} bottom={INPUT_BAR_HEIGHT} />}
       </View>
-      <View style={[styles.foot, {height: foot}]} />
+      <View style={[styles.foot, {height: footAbove(keyboardHeight)}]} />
       {isUp && isPublishing && (
         <Pressable accessibilityLabel="关闭" onPress={goDown} style={StyleSheet.absoluteFill}>
           <LoadingOverlay style={styles.transparent} />

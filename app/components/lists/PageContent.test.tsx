@@ -325,3 +325,12 @@ test('when all rows have left, those behind them come by themselves', async () =
   expect(asked).toEqual([0, 0]);
   expect(await screen.findByText(/d born d/)).toBeTruthy();
 });
+
+test('a place without a cell shows no rows, and counts as loaded', async () => {
+  render(
+    <Page datas={rowsOf('a')} fetchDatas={async () => ({length: 1, totalCnt: 1})} pageConfig={{location: 'none'}} />,
+  );
+  await settle();
+  expect(draws).toEqual([]);
+  expect(screen.getByText('我是有底线的')).toBeTruthy();
+});

@@ -12,7 +12,7 @@ interface PagedListProps<Row> extends Omit<RefreshListViewProps<Row>, 'data' | '
 
 /** Shows the rows of `usePages`, and how it stands with them. */
 export function PagedList<Row>({pages, empty, ...props}: PagedListProps<Row>) {
-  const {rows, isLoading, hasFailed, hasMore, list, refresh, restart, loadMore} = pages;
+  const {rows, isLoading, hasFailed, hasMoreFailed, hasMore, list, refresh, restart, loadMore} = pages;
   if (!rows.length) {
     if (isLoading) return <LoadingView />;
     return hasFailed ? <LoadFailedView reload={restart} containerStyle={{flexGrow: 1}} /> : empty;
@@ -21,6 +21,7 @@ export function PagedList<Row>({pages, empty, ...props}: PagedListProps<Row>) {
     <RefreshListView<Row>
       hideSeperator
       {...props}
+      {...(hasMoreFailed && {moreText: '点击重新加载'})}
       ref={list}
       data={rows}
       hasMoreDatas={hasMore}

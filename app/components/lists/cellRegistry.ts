@@ -1,5 +1,4 @@
-import {type ComponentType, type MemoExoticComponent, memo} from 'react';
-import {ListViewLocations} from '@/app/constants/listLocations';
+import type {ComponentType, MemoExoticComponent} from 'react';
 import {loadOnce, useLoaded} from '@/packages/common/useLoaded';
 
 /** A cell made with `memo`, so that it draws again only when its row changed. */
@@ -8,8 +7,7 @@ type CellLoader = () => Promise<{default: Cell}>;
 
 const isLoader = (entry: Cell | CellLoader): entry is CellLoader => typeof entry === 'function';
 
-// this list draws nothing for a row
-const cells = new Map<string, Cell | CellLoader>([[ListViewLocations.FIND_INDEX_NEW_REPLY, memo(() => null)]]);
+const cells = new Map<string, Cell | CellLoader>();
 
 /** Cells by list location, or by the type of special rows. The root hands them over, as they lie above the lists. */
 export function registerCells(table: Record<string, Cell | CellLoader>) {

@@ -17,10 +17,12 @@ interface Status<Row> {
   isLoading: boolean;
   /** Of the first page: the rows, if there are any, are older. */
   hasFailed: boolean;
+  /** Of the next page. */
+  hasMoreFailed: boolean;
   hasMore: boolean;
 }
 
-const NONE = {rows: [], isLoading: true, hasFailed: false, hasMore: false};
+const NONE = {rows: [], isLoading: true, hasFailed: false, hasMoreFailed: false, hasMore: false};
 
 /** The rows of a list that keeps them itself, page after page; `PagedList` shows them. */
 export function usePages<Row>(options: PagesOptions<Row>) {
@@ -44,7 +46,8 @@ export function usePages<Row>(options: PagesOptions<Row>) {
       setStatus(old => {
         const rows = result ? (page ? join(old.rows, result) : result) : old.rows;
         const hasMore = result ? !isLast(result, rows.length) : old.hasMore;
-        return {rows, isLoading: false, hasFailed: !page && !result, hasMore};
+        const failure = {hasFailed: !page && !result, hasMoreFailed: page > 0 && !result};
+        return {rows, isLoading: false, ...failure, hasMore};
       });
     }
 
@@ -59,7 +62,10 @@ export function usePages<Row>(options: PagesOptions<Row>) {
         setStatus(NONE);
         return pages.refresh();
       },
-      loadMore: () => ask(next),
+      loadMore() {
+        setStatus(old => ({...old, hasMoreFailed: false}));
+        return ask(next);
+      },
       end() {
         question += 1;
       },

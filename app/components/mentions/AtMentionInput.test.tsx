@@ -34,6 +34,12 @@ test('puts somebody chosen where the cursor is', async () => {
   expect(field().props).toMatchObject({value: '你好@小明 吗', selection: {start: 6, end: 6}});
 });
 
+test('leaves a word alone that an iPhone has in parts', async () => {
+  const {field} = await setUp();
+  await type('@xu\u2006duo');
+  expect(field().props.value).toBe('@xu\u2006duo');
+});
+
 test('leaves a word alone while it is being composed, and takes it when the text is asked for', async () => {
   const {field, input} = await setUp({content: '@小明 ', atUsers: [ming]});
   await type('@小明  ni', true);

@@ -39,6 +39,9 @@ export interface AtMentionInputProps extends Omit<TextInputProps, 'style' | 'val
 /** Only there a field can show parts of its text in a colour of their own. */
 const showsColours = osName === 'android' && !isBrowser;
 
+/** iPhones put it between the syllables of a word that is being composed, and don't tell otherwise. */
+const COMPOSING = '\u2006';
+
 /** A field for several lines that knows who is mentioned in them. */
 export function AtMentionInput({
   content,
@@ -90,7 +93,9 @@ export function AtMentionInput({
       onChange={({nativeEvent}) => {
         isComposing.current = (nativeEvent as {isComposing?: boolean}).isComposing === true;
       }}
-      onChangeText={next => (isComposing.current ? field.compose(next) : field.change(next))}
+      onChangeText={next =>
+        isComposing.current || next.includes(COMPOSING) ? field.compose(next) : field.change(next)
+      }
       onSelectionChange={({nativeEvent}) => field.select(nativeEvent.selection.start)}
       onBlur={event => {
         field.read();

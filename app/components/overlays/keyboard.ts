@@ -1,5 +1,7 @@
 import {useEffect, useState} from 'react';
 import {type EmitterSubscription, Keyboard, type KeyboardEvent} from 'react-native';
+import {androidDimensions} from '@/app/platform/screen';
+import {PAGE_PADDING_BOTTOM} from '../pageMetrics';
 
 export interface KeyboardListeners {
   showListener: EmitterSubscription;
@@ -26,7 +28,11 @@ export function removeKeyboardListener(listeners?: KeyboardListeners) {
   }
 }
 
-/** How much of the page the keyboard covers. */
+/** How far what stands at the foot of a page keeps clear: of the keyboard, or else of the system's home line. */
+export const footAbove = (keyboardHeight: number) =>
+  keyboardHeight > 0 ? keyboardHeight + androidDimensions.ANDROID_FULL_SCREEN_OFFSET() : PAGE_PADDING_BOTTOM;
+
+/** As the system counts it. */
 export function useKeyboardHeight() {
   const [height, setHeight] = useState(0);
   useEffect(() => {

@@ -1,6 +1,7 @@
 import type {Ref} from 'react';
 import {openAlbum, openCamera, type PickedImage, type PickOptions} from '@/app/platform/imagePicker';
 import {type ActionSheetHandle, openActionSheet} from '../menus/actionSheet';
+import {showToast} from '../overlays/Toast';
 import {useHandle} from '../useHandle';
 
 interface ImageSheetProps {
@@ -27,7 +28,10 @@ export function ImageSheet({
 }: ImageSheetProps) {
   const pick = (picker: (options: PickOptions) => Promise<PickedImage | undefined>) => async () => {
     const options = {width: SIZE, height: SIZE, cropping: isCrop !== 'false', includeBase64, withVideos};
-    const image = await picker(options).catch(error => console.warn('No picture could be picked', error));
+    const image = await picker(options).catch(error => {
+      console.warn('No picture could be picked', error);
+      showToast({text: '请求异常，请重试'});
+    });
     if (image) callback(image);
   };
   useHandle(ref, {actionSheet: {show: () => openActionSheet(buttons, [pick(openCamera), pick(openAlbum)])}});

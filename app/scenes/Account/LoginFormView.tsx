@@ -4,6 +4,7 @@ import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
+import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -94,15 +95,12 @@ export function LoginFormView(props: LoginFormProps) {
             autoComplete="current-password"
             onSubmitEditing={() => isReady && submit()}
           />
-          <TouchButton
-            changeOpacity
+          <SubmitButton
+            label="登录"
             disabled={!isReady}
             onPress={submit}
             analPayload={{event: '登录帐号-密码登录', code: 80202}}
-            style={[styles.button, !isReady && styles.buttonResting]}
-          >
-            <Text style={[styles.buttonLabel, !isReady && styles.labelResting]}>登录</Text>
-          </TouchButton>
+          />
           <TouchButton changeOpacity onPress={() => open('FINDPASSWORD_VIEW')} buttonStyle={styles.forgotten}>
             <Text style={styles.link}>忘记密码?</Text>
           </TouchButton>
@@ -121,17 +119,6 @@ const styles = StyleSheet.create({
   // as high as the page, so that the keyboard pushes nothing together
   content: {minHeight: PAGE_HEIGHT},
   form: {paddingHorizontal: 30, paddingTop: 34, gap: 16},
-  button: {
-    minHeight: 46,
-    marginTop: 12,
-    borderRadius: 23,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: Colors.mainColor,
-  },
-  buttonResting: {backgroundColor: Colors.disableBtnBg},
-  buttonLabel: {fontSize: Sizes.font16, color: Colors.white},
-  labelResting: {color: Colors.textWhiteDisable},
   forgotten: {alignSelf: 'flex-end', paddingVertical: 4},
   link: {fontSize: Sizes.font14, color: Colors.text75},
   others: {marginTop: 'auto', marginBottom: 28 + PAGE_PADDING_BOTTOM},

@@ -3,6 +3,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
+import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -133,9 +134,7 @@ export function RegisterView(props: RegisterProps) {
             autoCapitalize="characters"
             autoCorrect={false}
           />
-          <TouchButton changeOpacity onPress={submit} style={styles.button}>
-            <Text style={styles.buttonLabel}>注册</Text>
-          </TouchButton>
+          <SubmitButton label="注册" onPress={submit} style={styles.button} />
           <View style={styles.terms}>
             <Text style={styles.termsText}>注册或登录即代表你同意</Text>
             <TouchButton
@@ -173,15 +172,7 @@ const styles = StyleSheet.create({
   // as high as the page, so that the keyboard pushes nothing together
   content: {minHeight: PAGE_HEIGHT},
   form: {paddingHorizontal: 30, paddingTop: 24, gap: 12},
-  button: {
-    minHeight: 46,
-    marginTop: 8,
-    borderRadius: 23,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: Colors.mainColor,
-  },
-  buttonLabel: {fontSize: Sizes.font16, color: Colors.white},
+  button: {marginTop: 8},
   terms: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', alignItems: 'center'},
   termsText: {fontSize: Sizes.font12, color: Colors.text96},
   termsLink: {paddingVertical: 8, paddingHorizontal: 2},

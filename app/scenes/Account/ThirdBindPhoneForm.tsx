@@ -4,13 +4,13 @@ import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
+import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DEFAULT_PASSWORD} from '@/app/environment';
 import {GreyBack} from '@/app/img';
@@ -25,7 +25,7 @@ import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/Mes
 import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
 import {validatePhone, validateSmsCode} from './AccountValidators';
 import {isTaken, showTakenDialog} from './accountTaken';
-import {refusalWords} from './refusalWords';
+import {failureWords} from './refusalWords';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
 import {useThirdRegistration} from './useThirdRegistration';
@@ -143,14 +143,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
           autoCapitalize="characters"
           autoCorrect={false}
         />
-        <TouchButton
-          changeOpacity
-          disabled={!isReady}
-          onPress={submit}
-          style={[styles.button, !isReady && styles.resting]}
-        >
-          <Text style={[styles.buttonLabel, !isReady && styles.labelResting]}>完成</Text>
-        </TouchButton>
+        <SubmitButton label="完成" disabled={!isReady} onPress={submit} />
       </FormScrollView>
       <NavBar
         showLeftImage
@@ -168,7 +161,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
 const MERGED = '已绑定原手机号，账号已进行合并';
 const BOUND = `已绑定手机号，可用手机号登录${DEFAULT_PASSWORD && `，密码默认${DEFAULT_PASSWORD}(请尽快修改密码)`}`;
 
-const tellFailure = (error: any) => showToast({text: error?.errMsg || refusalWords(error) || '操作失败'});
+const tellFailure = (error: any) => showToast({text: failureWords(error)});
 
 function tellRefusal(error: any) {
   if (isTaken(error)) showTakenDialog();
@@ -180,15 +173,4 @@ const styles = StyleSheet.create({
   content: {paddingTop: NAV_BAR_HEIGHT + 24, paddingHorizontal: 30, paddingBottom: 80, gap: 16},
   title: {fontSize: Sizes.font24, color: Colors.mainTextColor},
   hint: {marginTop: -6, marginBottom: 16, fontSize: Sizes.font14, lineHeight: 20, color: Colors.text96},
-  button: {
-    minHeight: 46,
-    marginTop: 12,
-    borderRadius: 23,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: Colors.mainColor,
-  },
-  resting: {backgroundColor: Colors.disableBtnBg},
-  buttonLabel: {fontSize: Sizes.font16, color: Colors.white},
-  labelResting: {color: Colors.textWhiteDisable},
 });

@@ -1,6 +1,7 @@
 import {scene} from '@/app/router/sceneTable';
+import {FindPasswordScenes} from '../Credentials/scenes';
 import {ProfileCompletionScenes} from '../FirstSteps/scenes';
-import type {ThirdData} from './useThirdLogin';
+import type {ThirdData} from './useOutsideAccount';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
@@ -15,6 +16,7 @@ export const AccountScenes = [
   scene('WELCOME_VIEW', () => import('./WelcomeScene')),
   scene('LOGIN_VIEW', () => import('./LoginEntry')),
   scene('REGISTER_VIEW', () => import('./RegisterEntry')),
+  ...FindPasswordScenes,
   ...ProfileCompletionScenes,
   scene('THIRD_BIND_PHONE_VIEW', () => import('./ThirdBindPhoneWrapper')),
 ];

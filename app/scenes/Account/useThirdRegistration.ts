@@ -2,7 +2,7 @@ import {useRef} from 'react';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
 import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
-import type {ThirdData} from './useThirdLogin';
+import type {ThirdData} from './useOutsideAccount';
 
 interface Binding {
   phone: string;

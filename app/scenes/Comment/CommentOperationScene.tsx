@@ -43,8 +43,7 @@ function openDetail({id = '', type, parentInfo, notifyPayload, from}: NonNullabl
 }
 
 async function copy(text = '') {
-  await setStringAsync(text);
-  showToast({text: '内容已复制到剪贴板', type: 'success'});
+  if (await setStringAsync(text)) showToast({text: '内容已复制到剪贴板', type: 'success'});
 }
 
 const askToDelete = ({commentType, onDeleteComment}: OperationProps) =>

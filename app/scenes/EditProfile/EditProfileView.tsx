@@ -1,5 +1,5 @@
-import {useEffect, useRef} from 'react';
-import {ScrollView, StyleSheet, Text, View} from 'react-native';
+import {useCallback, useEffect, useRef, useState} from 'react';
+import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
@@ -33,11 +33,19 @@ export function EditProfileView(props: EditProfileProps) {
   const certifiedTeacher = teacherIdentifiedStatus === 'review_passed';
   const imageSheet = useRef<ActionSheetHandle>(null);
 
+  const lastPicked = useRef('');
+  const [schools, setSchools] = useState<'loading' | 'unknown' | 'known'>('loading');
+
+  const loadSchools = useCallback(async () => {
+    setSchools('loading');
+    const {ok} = await outcome(fetchUserEducationRecord, {userId});
+    setSchools(ok ? 'known' : 'unknown');
+  }, [userId, fetchUserEducationRecord]);
   useEffect(() => {
     if (!userId) return;
-    fetchUserEducationRecord({userId});
-    fetchUserInfo({userId});
-  }, [userId, fetchUserEducationRecord, fetchUserInfo]);
+    loadSchools();
+    outcome(fetchUserInfo, {userId});
+  }, [userId, loadSchools, fetchUserInfo]);
 
   const save = async (fields: {gender: number} | {type: string}, success: string, failure?: string) => {
     const {ok} = await outcome(props.updateUserInfo, fields);
@@ -46,9 +54,11 @@ export function EditProfileView(props: EditProfileProps) {
   };
 
   async function saveAvatar({mime, path}: PickedImage) {
+    lastPicked.current = path;
     try {
       const {savedPos} = await uploadFile({mime, fileUri: path});
-      if (!mime.includes('image/')) return;
+      // an older picture may take longer
+      if (!mime.includes('image/') || lastPicked.current !== path) return;
       await props.updateUserInfo({avatar: savedPos});
       showToast({text: '修改头像成功', type: 'success'});
     } catch {
@@ -106,9 +116,16 @@ export function EditProfileView(props: EditProfileProps) {
           {userEducationList.map(record => (
             <EducationCell key={record.objectId} record={record} userType={type} />
           ))}
-          {!userEducationList.length && (
-            <TouchButton changeOpacity onPress={() => open('ADD_SCHOOL_INFO')} style={styles.add}>
-              <Text style={styles.addText}>添加学校信息</Text>
+          {!userEducationList.length && schools === 'loading' && (
+            <ActivityIndicator color={Colors.mainColor} style={styles.loading} />
+          )}
+          {!userEducationList.length && schools !== 'loading' && (
+            <TouchButton
+              changeOpacity
+              onPress={schools === 'known' ? () => open('ADD_SCHOOL_INFO') : loadSchools}
+              style={styles.add}
+            >
+              <Text style={styles.addText}>{schools === 'known' ? '添加学校信息' : '点击重新加载'}</Text>
             </TouchButton>
           )}
         </View>
@@ -136,5 +153,6 @@ const styles = StyleSheet.create({
     borderRadius: 22,
     borderColor: Colors.mainColor,
   },
+  loading: {minHeight: 44, marginBottom: 12},
   addText: {fontSize: Sizes.font14, color: Colors.mainColor},
 });

@@ -1,16 +1,16 @@
-import {useEffect, useRef, useState} from 'react';
+import {useRef} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
-import {ForwardEditAtGuide, markAtGuideSeen} from '@/app/components/mentions/AtGuide';
+import {ForwardEditAtGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
+import {openAtPicker} from '@/app/components/mentions/openAtPicker';
+import {useFirstFocus} from '@/app/components/mentions/useFirstFocus';
 import {NavBar} from '@/app/components/NavBar';
-import {useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
-import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {isBrowser} from '@/app/platform/os';
-import {open} from '@/app/router';
 import {FeedRepostContainer, type FeedRepostGiven} from '@/packages/content/containers/FeedRepostContainer';
 import {ForwardedArticle} from './ForwardedArticle';
 import {RepostRecordList, type RepostRecordListHandle} from './RepostRecordList';
@@ -31,19 +31,7 @@ function ForwardEditView(props: ForwardProps & FeedRepostGiven) {
   const guide = useFirstFocus(input);
   const {isSending, send, setSync} = useReposting(props, input);
 
-  function chooseAt() {
-    const field = input.current;
-    if (!field) return;
-    markAtGuideSeen('forwardEdit');
-    field.textInput?.blur();
-    field.isChooseAt = true;
-    open('CHOOSE_AT_VIEW', {
-      idList: field.atUserActiveList.map(({id}) => id),
-      chooseAtCallback: field.handleChooseAtCallback,
-    });
-  }
-
-  const foot = keyboardHeight || PAGE_PADDING_BOTTOM;
+  const foot = footAbove(keyboardHeight);
   return (
     <View style={styles.page}>
       <RefreshScrollView
@@ -64,7 +52,7 @@ function ForwardEditView(props: ForwardProps & FeedRepostGiven) {
         showDivider
         showRepost
         keyboardHeight={keyboardHeight}
-        handleChooseAt={chooseAt}
+        handleChooseAt={() => openAtPicker(input.current, 'forwardEdit')}
         handleSubmit={send}
         selectCallback={setSync}
       />
@@ -75,26 +63,6 @@ function ForwardEditView(props: ForwardProps & FeedRepostGiven) {
   );
 }
 
-const FOCUS_AFTER = 500;
-const ARMED_AFTER = 300;
-
-/** Gives the field the focus once the page has come in; a moment later the hint may show. */
-function useFirstFocus(input: {readonly current: AtMentionInputHandle | null}) {
-  const [isArmed, setArmed] = useState(false);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => {
-    const focus = setTimeout(() => input.current?.textInput?.focus(), FOCUS_AFTER);
-    return () => {
-      clearTimeout(focus);
-      clearTimeout(timer.current);
-    };
-  }, [input]);
-  const arm = () => {
-    timer.current ??= setTimeout(() => setArmed(true), ARMED_AFTER);
-  };
-  return {isArmed, arm};
-}
-
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
   field: {paddingVertical: 12, backgroundColor: Colors.white},
@@ -103,8 +71,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 15,
     fontSize: Sizes.font15,
     lineHeight: 22,
-    // the browser would draw a frame
-    ...(isBrowser ? ({outlineStyle: 'none'} as object) : {}),
   },
   gap: {height: 12},
 });

@@ -17,7 +17,7 @@ export const MineNavBar = (props: MineProps) => (
   />
 );
 
-function RightButtons({isUserLogined, activeUserId, activeUserInfo, activeUserDetail}: MineProps) {
+function RightButtons({isUserLogined, activeUserId = '', activeUserInfo, activeUserDetail}: MineProps) {
   const {teacherIdentifiedStatus: status} = activeUserDetail;
   const canApply = activeUserInfo.type === 'teacher' && status !== 'review_passed';
   return (

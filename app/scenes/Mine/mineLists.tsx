@@ -60,21 +60,22 @@ export const openPublicArticles = articleList('公开文章', 'userFeed', 'publi
 export const openCountedArticles = (props: MineProps) =>
   openList<FeedListProps>('公开文章', FeedListContainer, props, {dataType: 'userFeed', pageConfig: publicArticles});
 
-const OWN = ['deleteFeed', 'destroyFeed'];
+/** The lists of what isn't public, by their names. */
+export const HIDDEN = {私密文章: 'privacyFeed', 我的作业: 'homeworkFeed'} as const;
 
-export const openPrivateArticles = articleList(
+export const hiddenArticles = (desc: string, actionSheetOptions?: string[]) =>
+  articles('MY_PRIVACY_ARTICLE', desc, ['deleteFeed', 'destroyFeed'], actionSheetOptions);
+
+const hiddenList = (title: keyof typeof HIDDEN, subSource: string, pageConfig: PageConfig) =>
+  articleList(title, HIDDEN[title], subSource, pageConfig);
+
+export const openPrivateArticles = hiddenList(
   '私密文章',
-  'privacyFeed',
   'privacy',
-  articles('MY_PRIVACY_ARTICLE', '还没有自己的小秘密', OWN, ['公开发布', '删除文章', '取消']),
+  hiddenArticles('还没有自己的小秘密', ['公开发布', '删除文章', '取消']),
 );
 
-export const openHomework = articleList(
-  '我的作业',
-  'homeworkFeed',
-  'homework',
-  articles('MY_PRIVACY_ARTICLE', '快来提交你的作业吧', OWN),
-);
+export const openHomework = hiddenList('我的作业', 'homework', hiddenArticles('快来提交你的作业吧'));
 
 export const openCollection = articleList(
   '我的收藏',

@@ -3,7 +3,13 @@ import {scene} from '@/app/router/sceneTable';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     MINE_INDEX: {};
+    NON_PUBLIC_ARTICLE: {
+      /** The tab that shows first. */
+      defaultPage?: number;
+    };
   }
 }
 
 export const MineScenes = [scene('MINE_INDEX', () => import('./MineCenter'))];
+
+export const NonPublicScenes = [scene('NON_PUBLIC_ARTICLE', () => import('./NonPublicArticleScene'))];

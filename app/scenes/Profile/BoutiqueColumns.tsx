@@ -7,11 +7,18 @@ import {MINI_APP_VOVOD_ID} from '@/app/environment';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {BoutiqueColumn} from './useProfileDatas';
 
-const openColumn = ({columnId}: BoutiqueColumn) =>
-  void ShareService.openMiniProgram({
+const PAUSE = 500;
+let openedAt = Number.NEGATIVE_INFINITY;
+
+function openColumn({columnId}: BoutiqueColumn) {
+  // the shop takes a moment to come, and a quick finger presses again
+  if (performance.now() - openedAt < PAUSE) return;
+  openedAt = performance.now();
+  ShareService.openMiniProgram({
     userName: MINI_APP_VOVOD_ID,
     path: `page/home/columnist/columnist?id=${columnId}`,
   });
+}
 
 /** Columns that a teacher sells in the shop outside. */
 export const BoutiqueColumns = ({columns}: {columns: BoutiqueColumn[]}) =>

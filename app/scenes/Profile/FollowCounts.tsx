@@ -1,11 +1,12 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {handleFollowee, handleFollower} from './openFollows';
-import type {DetailCount, ProfileProps} from './profileProps';
+import {handleFollowee, handleFollower, shownCount} from './counts';
+import type {ProfileProps} from './profileProps';
+import type {ProfileDatas} from './useProfileDatas';
 
 /** Whom somebody follows, and who follows him. */
-export const FollowCounts = ({page, count}: {page: ProfileProps; count: DetailCount}) => (
+export const FollowCounts = ({page, datas: {userDetailCount}}: {page: ProfileProps; datas: ProfileDatas}) => (
   <View style={styles.bar}>
     <TouchButton
       changeOpacity
@@ -14,7 +15,7 @@ export const FollowCounts = ({page, count}: {page: ProfileProps; count: DetailCo
       buttonStyle={styles.half}
       style={styles.inHalf}
     >
-      <Text style={styles.text}>关注 {page.userDetail?.followeeCount || 0}</Text>
+      <Text style={styles.text}>关注 {shownCount(userDetailCount.followeeCount)}</Text>
     </TouchButton>
     <View style={styles.line} />
     <TouchButton
@@ -24,7 +25,7 @@ export const FollowCounts = ({page, count}: {page: ProfileProps; count: DetailCo
       buttonStyle={styles.half}
       style={styles.inHalf}
     >
-      <Text style={styles.text}>粉丝 {count.followerCount}</Text>
+      <Text style={styles.text}>粉丝 {shownCount(userDetailCount.followerCount)}</Text>
     </TouchButton>
   </View>
 );

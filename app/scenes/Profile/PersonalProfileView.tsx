@@ -12,6 +12,7 @@ import {useCommenting} from '../Comment/useCommenting';
 import {BoutiqueColumns} from './BoutiqueColumns';
 import {dropMenus} from './dropMenus';
 import {FollowCounts} from './FollowCounts';
+import {HeadPicture, useHeadPicture} from './HeadPicture';
 import {ProfileAchievementTab} from './ProfileAchievementTab';
 import {ProfileBar} from './ProfileBar';
 import {ProfileHead} from './ProfileHead';
@@ -42,16 +43,20 @@ export function PersonalProfileView(props: ProfileProps) {
   const home = useRef<ProfileHomeTabHandle>(null);
   const [lists] = useState<ProfileLists>(() => new Map());
   const datas = useProfileDatas(props);
+  const cover = useHeadPicture(props);
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('commentList', activeUserId);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a visit counts once
   useEffect(() => {
-    collectStatDatas(isOwn ? {} : {code: 50201, event: 'Ta人主页-访问人数'});
+    collectStatDatas(isOwn ? {} : {code: 50201, event: 'Ta人主页-访问人数'}).catch(() => undefined);
   }, []);
 
   const show = ({type}: Pick<ProfileTab, 'type'>) => {
     if (tabs[activeTab].type === type) return;
     choose(type);
+    // should the page turn out to be a teacher's, he goes on with it inside the first tab
+    const inside = contentTabs.findIndex(tab => tab.type === type);
+    if (inside >= 0) setSubTab(inside);
     page.current?.showTabs();
   };
   const loadMore = () => {
@@ -76,7 +81,8 @@ export function PersonalProfileView(props: ProfileProps) {
       <HeadedPage
         ref={page}
         headHeight={PAGE_WIDTH}
-        head={<ProfileHead page={props} isOwn={isOwn} datas={datas} />}
+        picture={<HeadPicture uri={cover.picture} certifiedTeacher={certifiedTeacher} />}
+        head={<ProfileHead page={props} isOwn={isOwn} datas={datas} onPickCover={cover.change} />}
         above={
           <>
             {certifiedTeacher ? (
@@ -85,7 +91,7 @@ export function PersonalProfileView(props: ProfileProps) {
                 <BoutiqueColumns columns={datas.boutiqueColumns} />
               </>
             ) : (
-              <FollowCounts page={props} count={datas.userDetailCount} />
+              <FollowCounts page={props} datas={datas} />
             )}
             <View style={styles.gap} />
           </>
@@ -94,7 +100,7 @@ export function PersonalProfileView(props: ProfileProps) {
         renderBar={place => (
           <ProfileBar
             place={place}
-            title={props.userInfo?.nickname}
+            title={datas.isKnown ? props.userInfo?.nickname : undefined}
             isBare={props.hideLeftArrow}
             tabs={tabs}
             activeTab={activeTab}

@@ -3,12 +3,13 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {SectionTitleBar} from '@/app/components/SectionTitleBar';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {transformBigNum} from '@/app/services/CommonUtils';
+import {shownCount} from './counts';
 import {Medal} from './HonorWall';
 import type {DetailCount, ProfileProps} from './profileProps';
 
 interface ProfileAchievementTabProps {
   page: ProfileProps;
-  userDetailCount: DetailCount;
+  userDetailCount: Partial<DetailCount>;
 }
 
 /** What a teacher has reached by writing. */
@@ -37,9 +38,9 @@ export function ProfileAchievementTab({page, userDetailCount}: ProfileAchievemen
   );
 }
 
-const Figure = ({label, count}: {label: string; count: number}) => (
+const Figure = ({label, count}: {label: string; count?: number}) => (
   <View style={styles.figure}>
-    <Text style={styles.number}>{transformBigNum(Math.max(0, count))}</Text>
+    <Text style={styles.number}>{count === undefined ? shownCount() : transformBigNum(Math.max(0, count))}</Text>
     <Text style={styles.label}>{label}</Text>
   </View>
 );

@@ -1,7 +1,7 @@
 import {Image, type ImageSourcePropType, StyleSheet, View} from 'react-native';
 import type {BarPlace} from '@/app/components/HeadedPage';
 import {NavBar} from '@/app/components/NavBar';
-import {lowAndroid, NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {lowAndroid, NAV_BAR_HEIGHT, NAV_BAR_PADDING_TOP, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {TabBar} from '@/app/components/tabs/TabBar';
 import {Colors} from '@/app/constants/Theme';
@@ -76,7 +76,7 @@ const RoundButton = ({label, image, onPress}: RoundButtonProps) => (
 const styles = StyleSheet.create({
   buttons: {
     width: PAGE_WIDTH,
-    paddingTop: lowAndroid ? 13 : 33,
+    paddingTop: 13 + (lowAndroid ? 0 : NAV_BAR_PADDING_TOP),
     paddingHorizontal: 10,
     flexDirection: 'row',
     justifyContent: 'space-between',

@@ -1,8 +1,7 @@
-import {type ReactNode, useRef, useState} from 'react';
+import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {FollowButton, followStatusEnum} from '@/app/cells/parts/FollowButton';
 import {Avatar} from '@/app/components/Avatar';
-import {CacheImage} from '@/app/components/CacheImage';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -14,8 +13,7 @@ import * as images from '@/app/img';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {open} from '@/app/router';
 import {openChat} from '@/app/services/chats';
-import {uploadFile} from '@/app/services/upload';
-import {handleFollowee, handleFollower} from './openFollows';
+import {handleFollowee, handleFollower, shownCount} from './counts';
 import type {ProfileProps} from './profileProps';
 import type {ProfileDatas} from './useProfileDatas';
 
@@ -23,30 +21,20 @@ interface ProfileHeadProps {
   page: ProfileProps;
   isOwn: boolean;
   datas: ProfileDatas;
+  onPickCover: (image: PickedImage) => void;
 }
 
-/** A picture of the user's choice, and who he is. */
-export function ProfileHead({page, isOwn, datas}: ProfileHeadProps) {
+/** Who somebody is, over the picture of his choice. */
+export function ProfileHead({page, isOwn, datas, onPickCover}: ProfileHeadProps) {
   const {userInfo = {}, certifiedTeacher, editorRole} = page;
-  const {picture, sheet, change} = useHeadPicture(page);
+  const sheet = useRef<ActionSheetHandle>(null);
   const badges = [certifiedTeacher ? 'certifiedTeacher' : '', userInfo.type, editorRole].flatMap(
     name => getUserTypeProps(name) ?? [],
   );
-  const usual = certifiedTeacher ? images.UserHomepageBackground : images.MineDefaultBg;
   return (
     <View style={styles.head}>
-      <CacheImage uri={picture} defaultSource={usual} style={styles.picture} />
-      <View style={[styles.picture, styles.veil]} />
       <Portrait user={userInfo} isMember={datas.vipInfos.length > 0} />
-      <View style={styles.line}>
-        <Text numberOfLines={1} style={styles.nickname}>
-          {userInfo.nickname}
-        </Text>
-        <Image
-          source={userInfo.gender === 0 ? images.MineFemale : images.MineMale}
-          accessibilityLabel={userInfo.gender === 0 ? '女' : '男'}
-        />
-      </View>
+      <View style={styles.line}>{datas.isKnown && <Name user={userInfo} />}</View>
       <View style={styles.badges}>
         {badges.map((badge, index) => (
           <Image key={index} source={badge} />
@@ -58,7 +46,7 @@ export function ProfileHead({page, isOwn, datas}: ProfileHeadProps) {
         <PictureButton label="编辑资料" image={images.EditInformation} onPress={() => open('EDIT_PROFILE_VIEW')} />
       ) : (
         <View style={styles.buttons}>
-          <FollowPicture userId={page.userId} />
+          <FollowPicture userId={page.userId} onChanged={datas.reload} />
           <PictureButton
             label="私信"
             image={images.MinePrivateLetter}
@@ -70,29 +58,11 @@ export function ProfileHead({page, isOwn, datas}: ProfileHeadProps) {
       {isOwn && (
         <View style={styles.change}>
           <PictureButton label="更换封面" image={images.EditCover} onPress={() => sheet.current?.actionSheet.show()} />
-          <ImageSheet ref={sheet} callback={change} />
+          <ImageSheet ref={sheet} callback={onPickCover} />
         </View>
       )}
     </View>
   );
-}
-
-/** The head's picture; one that was just picked shows at once, and goes again when it can't be saved. */
-function useHeadPicture({userDetail, updateUserDetailInfo}: ProfileProps) {
-  const sheet = useRef<ActionSheetHandle>(null);
-  const [picked, pick] = useState<string>();
-  async function change({mime, path}: PickedImage) {
-    if (!mime.includes('image/')) return;
-    pick(path);
-    try {
-      const {savedPos} = await uploadFile({mime, fileUri: path});
-      await updateUserDetailInfo({detailInfo: {backgroundImg: savedPos}});
-    } catch {
-      pick(current => (current === path ? undefined : current));
-      showToast({text: '网络错误'});
-    }
-  }
-  return {picture: picked ?? userDetail?.backgroundImg, sheet, change};
 }
 
 function Portrait({user, isMember}: {user: ProfileProps['userInfo']; isMember: boolean}) {
@@ -114,6 +84,18 @@ function Portrait({user, isMember}: {user: ProfileProps['userInfo']; isMember: b
   );
 }
 
+const Name = ({user}: {user: ProfileProps['userInfo']}) => (
+  <>
+    <Text numberOfLines={1} style={styles.nickname}>
+      {user.nickname}
+    </Text>
+    <Image
+      source={user.gender === 0 ? images.MineFemale : images.MineMale}
+      accessibilityLabel={user.gender === 0 ? '女' : '男'}
+    />
+  </>
+);
+
 const School = ({detail}: {detail: ProfileProps['userDetail']}) => (
   <Text numberOfLines={2} style={styles.school}>
     {[detail?.school, detail?.grade, detail?.classNo].filter(Boolean).join(' ')}
@@ -121,16 +103,18 @@ const School = ({detail}: {detail: ProfileProps['userDetail']}) => (
 );
 
 function Counts({page, datas}: {page: ProfileProps; datas: ProfileDatas}) {
-  const {articleCount, wordCount, likeDegree, followerCount} = datas.userDetailCount;
+  const {articleCount, wordCount, likeDegree, followerCount, followeeCount} = datas.userDetailCount;
+  if (datas.hasFailed) return <CountLink text="点击重新加载" onPress={datas.reload} />;
   if (page.certifiedTeacher) {
     return (
       <View style={styles.counts}>
-        <CountLink text={`关注 ${page.userDetail?.followeeCount || 0}`} onPress={() => handleFollowee(page)} />
-        <CountLink text={`粉丝 ${followerCount}`} onPress={() => handleFollower(page)} />
+        <CountLink text={`关注 ${shownCount(followeeCount)}`} onPress={() => handleFollowee(page)} />
+        <CountLink text={`粉丝 ${shownCount(followerCount)}`} onPress={() => handleFollower(page)} />
       </View>
     );
   }
-  const texts = [`作品 ${Math.max(0, articleCount)}`, `字数 ${Math.max(0, wordCount)}`, `喜欢 ${likeDegree}`];
+  const [articles, words] = [articleCount, wordCount].map(count => shownCount(count && Math.max(0, count)));
+  const texts = [`作品 ${articles}`, `字数 ${words}`, `喜欢 ${shownCount(likeDegree)}`];
   return <Text style={styles.count}>{texts.join('  ')}</Text>;
 }
 
@@ -140,23 +124,20 @@ const CountLink = ({text, onPress}: {text: string; onPress: () => void}) => (
   </TouchButton>
 );
 
-const followPictures: Record<string, number | undefined> = {
-  [followStatusEnum.FOLLOWED]: images.MineFollowing as number,
-  [followStatusEnum.FOLLOWEDEACH]: images.MineFollowEachOther as number,
+const NOT_FOLLOWING = {source: images.MineAttention, accessibilityLabel: '关注'};
+const followPictures: Partial<Record<string, typeof NOT_FOLLOWING>> = {
+  [followStatusEnum.FOLLOWED]: {source: images.MineFollowing, accessibilityLabel: '已关注'},
+  [followStatusEnum.FOLLOWEDEACH]: {source: images.MineFollowEachOther, accessibilityLabel: '相互关注'},
 };
 
-const FollowPicture = ({userId}: {userId?: string}) => (
+const FollowPicture = ({userId, onChanged}: {userId?: string; onChanged: () => void}) => (
   <FollowButton
     followeeId={userId}
     isSingle
     analPayload={{code: 70202, event: '用户详情-关注用户'}}
-    renderCustomView={(_isOpen, status): ReactNode => (
-      <Image
-        source={followPictures[status ?? ''] ?? images.MineAttention}
-        accessibilityLabel={followPictures[status ?? ''] ? '已关注' : '关注'}
-      />
-    )}
-    getLoadingStyle={isOpen => ({color: isOpen ? Colors.mainColor : Colors.white})}
+    renderCustomView={(_isOpen, status) => <Image {...(followPictures[status ?? ''] ?? NOT_FOLLOWING)} />}
+    getLoadingStyle={isOpen => (isOpen ? styles.following : styles.unfollowing)}
+    handleFollowCallback={onChanged}
   />
 );
 
@@ -183,8 +164,15 @@ const PictureButton = ({label, image, ...press}: PictureButtonProps) => (
 );
 
 const AVATAR = 76;
+/** Kept free, so that nothing moves when they come. */
+const BADGE = 16;
+
+// as large as the pictures that it stands in for
+const waiting = {width: 73, height: 28, borderRadius: 2} as const;
 
 const styles = StyleSheet.create({
+  following: {...waiting, color: Colors.mainColor, backgroundColor: Colors.white},
+  unfollowing: {...waiting, color: Colors.white, backgroundColor: '#8cb5e1'},
   head: {
     width: PAGE_WIDTH,
     height: PAGE_WIDTH,
@@ -192,18 +180,28 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 8,
     paddingTop: 30,
-    backgroundColor: '#333',
-    overflow: 'hidden',
   },
-  picture: {position: 'absolute', top: 0, left: 0, width: PAGE_WIDTH, height: PAGE_WIDTH},
-  veil: {backgroundColor: 'rgba(0, 0, 0, 0.2)'},
   ring: {borderWidth: 2, borderRadius: AVATAR / 2 + 2, borderColor: Colors.white},
   goldRing: {borderColor: '#FFDD52'},
   crown: {position: 'absolute', top: -4, right: -4, width: 22, height: 22},
-  line: {maxWidth: PAGE_WIDTH - 40, flexDirection: 'row', alignItems: 'center', gap: 6},
+  line: {maxWidth: PAGE_WIDTH - 40, minHeight: 25, flexDirection: 'row', alignItems: 'center', gap: 6},
   nickname: {flexShrink: 1, fontSize: Sizes.font18, lineHeight: 25, color: Colors.white},
-  badges: {maxWidth: PAGE_WIDTH - 40, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 6},
-  school: {width: 288, textAlign: 'center', fontSize: Sizes.font13, lineHeight: 18, color: 'rgba(255, 255, 255, 0.8)'},
+  badges: {
+    maxWidth: PAGE_WIDTH - 40,
+    minHeight: BADGE,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    gap: 6,
+  },
+  school: {
+    width: 288,
+    minHeight: 18,
+    textAlign: 'center',
+    fontSize: Sizes.font13,
+    lineHeight: 18,
+    color: 'rgba(255, 255, 255, 0.8)',
+  },
   counts: {flexDirection: 'row', gap: 14},
   count: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.white},
   buttons: {flexDirection: 'row', gap: 14, marginTop: 4},

@@ -1,3 +1,4 @@
+import {useEffect} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
@@ -17,6 +18,10 @@ interface ProfileMessageBoardProps extends Omit<ReturnType<typeof useCommenting>
 export function ProfileMessageBoard({page, getListRef, onOpenComment, onOpenOperation}: ProfileMessageBoardProps) {
   const {userId = '', userDetail, from} = page;
   const user = {id: userId, type: 'user'} as const;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a look counts once
+  useEffect(() => {
+    page.fetchCommentParentDetailInfo({parentInfo: user, from});
+  }, []);
   return (
     <View style={styles.page}>
       <Text style={styles.title}>留言板({userDetail?.totalCommentCount || 0}条)</Text>

@@ -10,7 +10,7 @@ import {transDateToUi} from '@/app/services/times';
 import type {EducationRecord} from '@/packages/user/records/UserState';
 import {Medal} from './HonorWall';
 import {groupLists} from './profileGroups';
-import type {ProfileProps} from './profileProps';
+import {type ProfileProps, seesAllSchools} from './profileProps';
 
 const LONGEST_SIGN = 35;
 
@@ -20,7 +20,8 @@ export function ProfileMoreTab(page: ProfileProps) {
   const isOwn = userId === activeUserId;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a look counts once
   useEffect(() => {
-    collectStatDatas(isOwn ? {code: 40201, event: '个人主页-点击更多'} : {code: 50301, event: 'Ta人主页-点击更多'});
+    const visit = isOwn ? {code: 40201, event: '个人主页-点击更多'} : {code: 50301, event: 'Ta人主页-点击更多'};
+    collectStatDatas(visit).catch(() => undefined);
   }, []);
   return (
     <View style={styles.page}>
@@ -40,7 +41,7 @@ export function ProfileMoreTab(page: ProfileProps) {
           <Text style={styles.sign}>{userDetail?.personalSign?.slice(0, LONGEST_SIGN) || '这个人什么也没留下'}</Text>
         </View>
       )}
-      {userEducationList.length > 0 && <Schools records={userEducationList} canSeeAll={isOwn || isFriend(page)} />}
+      {userEducationList.length > 0 && <Schools records={userEducationList} canSeeAll={seesAllSchools(page)} />}
       <View style={styles.gap} />
       {groupLists(page).map(({title, action}) => (
         <SettingRowItem key={title} title={title} text="" showDivider action={action} />
@@ -50,11 +51,8 @@ export function ProfileMoreTab(page: ProfileProps) {
   );
 }
 
-const isFriend = ({followStatus}: ProfileProps) => followStatus === 'followedEach';
-
 interface SchoolsProps {
   records: readonly EducationRecord[];
-  /** Others see where he goes to school now. */
   canSeeAll: boolean;
 }
 
@@ -62,6 +60,7 @@ function Schools({records, canSeeAll}: SchoolsProps) {
   const [isOpen, setOpen] = useState(false);
   const isShort = records.length > 1 && !(canSeeAll && isOpen);
   const shown = isShort ? records.filter(({isDefault}) => isDefault) : records;
+  if (!shown.length && !canSeeAll) return null;
   return (
     <View style={styles.schools}>
       <SectionTitleBar title="教育经历" showMore={false} hideDivider />

@@ -16,15 +16,16 @@ type ListProps = Omit<ProfileProps, 'from'> & {
   getListRef?: (list: RefreshListViewHandle | null) => void;
 };
 
-export const UserReviewList = ({userId, activeUserId, reviewList, fetchUserReviews, from, getListRef}: ListProps) => (
+export const UserReviewList = ({userId, activeUserId, reviewList, fetchUserReviews, ...props}: ListProps) => (
   <WrittenList<UserReview>
     userId={userId ?? activeUserId}
     rows={reviewList}
     fetch={fetchUserReviews}
-    getListRef={getListRef}
+    from={props.from}
+    getListRef={props.getListRef}
     empty={{emptyType: 'EMPTY_LIST', desc: '暂时还没有内容'}}
     keyOf={({reviewId}) => reviewId}
-    renderRow={(review, isLast) => <UserReviewRow review={review} isLast={isLast} from={from} />}
+    renderRow={(review, place) => <UserReviewRow review={review} {...place} />}
   />
 );
 
@@ -33,6 +34,7 @@ export const UserCommentList = ({userId, activeUserId, isSelf, ...props}: ListPr
     userId={userId ?? activeUserId}
     rows={props.commentList}
     fetch={props.fetchUserComments}
+    from={props.from}
     getListRef={props.getListRef}
     empty={
       isSelf
@@ -40,7 +42,7 @@ export const UserCommentList = ({userId, activeUserId, isSelf, ...props}: ListPr
         : {emptyType: 'EMPTY_COMMENT', desc: '暂时没有评论'}
     }
     keyOf={({commentId}) => commentId}
-    renderRow={(comment, isLast) => <UserCommentRow comment={comment} isLast={isLast} from={props.from} />}
+    renderRow={(comment, place) => <UserCommentRow comment={comment} {...place} />}
   />
 );
 
@@ -48,35 +50,47 @@ interface WrittenListProps<Row> {
   userId?: string;
   rows: readonly Row[];
   fetch: ProfileProps['fetchUserReviews'];
+  from: Attribution;
   getListRef?: ListProps['getListRef'];
   empty: EmptyViewProps;
   keyOf: (row: Row) => string;
-  renderRow: (row: Row, isLast: boolean) => ReactElement;
+  renderRow: (row: Row, place: {isLast: boolean; from: Attribution}) => ReactElement;
 }
 
 /** What a user wrote about others' texts; the rows are in the store. */
-function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, renderRow}: WrittenListProps<Row>) {
+function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, ...props}: WrittenListProps<Row>) {
+  // the same one for good: a new one would draw each row again
+  const [from] = useState(props.from);
   const list = useRef<RefreshListViewHandle>(null);
-  const [state, setState] = useState({isLoading: true, hasFailed: false, hasMore: false});
+  const [state, setState] = useState({isLoading: true, hasFailed: false, hasMore: true});
+  const beginning = useRef<Promise<boolean>>(undefined);
 
-  async function load(isNewest?: boolean) {
-    if (isNewest) setState(old => ({...old, isLoading: true}));
+  /** Answers whether more may follow. */
+  async function load(isNewest?: boolean): Promise<boolean> {
     let isFull = false;
     const success = (hasMore: boolean) => {
       isFull = hasMore;
     };
     const {ok} = await outcome(fetch, {userId, platform: osName, isNewest, success});
+    const hasMore = !ok || isFull;
+    setState({isLoading: false, hasFailed: !ok, hasMore});
+    return hasMore;
+  }
+  function begin() {
+    setState(old => ({...old, isLoading: true}));
+    beginning.current = load(true);
+  }
+  async function loadMore() {
+    // the newest rows may take the place of those held, from which one would go on
+    if (await beginning.current) await load();
     list.current?.onLoadingMoreDone();
-    setState(old => ({isLoading: false, hasFailed: !ok, hasMore: ok ? isFull : old.hasMore}));
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: each user's list begins once
-  useEffect(() => {
-    load(true);
-  }, [userId]);
+  useEffect(begin, [userId]);
 
   if (!rows.length) {
     if (state.isLoading) return <LoadingView style={styles.loading} />;
-    return state.hasFailed ? <LoadFailedView reload={() => load(true)} /> : <EmptyView {...empty} />;
+    return state.hasFailed ? <LoadFailedView reload={begin} /> : <EmptyView {...empty} />;
   }
   return (
     <RefreshListView<Row>
@@ -89,16 +103,17 @@ function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, r
       manuallyLoadMore
       disableRefreshControl
       hideSeperator
-      footerStyle={styles.footer}
+      style={styles.list}
+      footerStyle={styles.list}
       hasMoreDatas={state.hasMore}
-      loadMoreDatas={() => load()}
+      loadMoreDatas={loadMore}
       keyExtractor={keyOf}
-      renderItem={({item, index}) => renderRow(item, index === rows.length - 1)}
+      renderItem={({item, index}) => props.renderRow(item, {isLast: index === rows.length - 1, from})}
     />
   );
 }
 
 const styles = StyleSheet.create({
   loading: {height: 100},
-  footer: {backgroundColor: Colors.white},
+  list: {backgroundColor: Colors.white},
 });

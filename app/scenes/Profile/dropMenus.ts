@@ -5,7 +5,7 @@ import {open} from '@/app/router';
 import type {ProfileProps} from './profileProps';
 
 /** What the menu of somebody's page offers. */
-export function dropMenus({userId, userInfo, userDetail, activeUserDetail}: ProfileProps): PopupMenuItem[] {
+export function dropMenus({userId = '', userInfo, userDetail, activeUserDetail}: ProfileProps): PopupMenuItem[] {
   const share = () =>
     sharePage({
       shareUrl: `/user/${userId}`,

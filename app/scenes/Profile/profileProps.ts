@@ -1,8 +1,10 @@
 import type {SceneProps} from '@/app/router';
 import type {Injected} from '@/packages/common/Container';
+import {fetchCommentParentDetailInfo} from '@/packages/content/actions/commentLists';
 import {publishComment} from '@/packages/content/actions/comments';
 import {fetchUserMedal} from '@/packages/user/actions/social';
 import type {UserProfileGiven} from '@/packages/user/containers/UserProfileContainer';
+import {followStatusEnum} from '@/packages/user/followStatus';
 import {getUserEducationList, getUserMedal} from '@/packages/user/selectors/belongings';
 
 export const injectedProps = {
@@ -10,12 +12,16 @@ export const injectedProps = {
   userEducationList: (state: Parameters<typeof getUserEducationList>[0], own: {userId?: string}) =>
     getUserEducationList(state, own.userId),
 };
-export const injectedActions = {fetchUserMedal, publishComment};
+export const injectedActions = {fetchUserMedal, publishComment, fetchCommentParentDetailInfo};
 
 /** What the page knows, and hands to each of its parts. */
 export type ProfileProps = SceneProps['PERSONAL_PROFILE'] &
   UserProfileGiven &
   Injected<typeof injectedProps, typeof injectedActions> & {certifiedTeacher: boolean};
+
+/** Others are told where he goes to school now. */
+export const seesAllSchools = ({userId, activeUserId, followStatus}: ProfileProps) =>
+  userId === activeUserId || followStatus === followStatusEnum.FOLLOWEDEACH;
 
 export interface DetailCount {
   articleCount: number;

@@ -1,19 +1,20 @@
 import {setStringAsync} from 'expo-clipboard';
-import {useEffect, useRef, useState} from 'react';
+import {useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {useGivingFocus} from '@/app/components/form/useGivingFocus';
-import {AtMentionGuide, markAtGuideSeen} from '@/app/components/mentions/AtGuide';
+import {AtMentionGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
+import {openAtPicker} from '@/app/components/mentions/openAtPicker';
+import {useFirstFocus} from '@/app/components/mentions/useFirstFocus';
 import {NavBar} from '@/app/components/NavBar';
-import {useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
-import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
-import {open, popIfShowing, useScene} from '@/app/router';
+import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
@@ -32,9 +33,9 @@ export default FeedReviewScene;
 
 type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
 
-const FOCUS = 500;
-const HINT = 300;
 const CLOSING = 10;
+/** The field stops typing there; a name that was chosen can still go beyond. */
+const MOST = 500;
 
 function FeedReviewView(props: ReviewViewProps) {
   const {review, starDesc = []} = props;
@@ -45,35 +46,16 @@ function FeedReviewView(props: ReviewViewProps) {
     atUsers: (props.draft?.content === undefined ? undefined : props.draft.atUsers) ?? review?.atUsers ?? [],
   }));
   const [score, setScore] = useState(begun.score);
-  const [isHintVisible, setHintVisible] = useState(false);
   const isRepost = useRef(false);
   const keyboardHeight = useKeyboardHeight();
   const input = useRef<AtMentionInputHandle>(null);
-  const giveFocus = useGivingFocus(() => input.current?.textInput);
-  const hintTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
-  useEffect(() => {
-    giveFocus(FOCUS);
-    return () => clearTimeout(hintTimer.current);
-  }, []);
+  const guide = useFirstFocus(input);
   const {isSending, submit} = useSubmit(props);
 
-  function chooseAt() {
-    const field = input.current;
-    if (!field) return;
-    markAtGuideSeen('feedReview');
-    field.textInput?.blur();
-    field.isChooseAt = true;
-    open('CHOOSE_AT_VIEW', {
-      idList: field.atUserActiveList.map(({id}) => id),
-      chooseAtCallback: field.handleChooseAtCallback,
-    });
-  }
-
   const send = () => input.current && submit(input.current, score, isRepost.current);
-  const foot = (keyboardHeight || PAGE_PADDING_BOTTOM) + BAR_HEIGHT + 10;
+  const foot = footAbove(keyboardHeight);
   return (
-    <View style={[styles.page, {paddingBottom: foot}]}>
+    <View style={[styles.page, {paddingBottom: foot + BAR_HEIGHT + 10}]}>
       <StarRatingInput
         disable={Boolean(review)}
         star={begun.score}
@@ -83,13 +65,11 @@ function FeedReviewView(props: ReviewViewProps) {
       />
       <AtMentionInput
         ref={input}
-        maxLength={500}
+        maxLength={MOST}
         content={begun.content}
         atUsers={begun.atUsers}
         placeholder="请输入点评"
-        onFocus={() => {
-          hintTimer.current = setTimeout(() => setHintVisible(true), HINT);
-        }}
+        onFocus={guide.arm}
         inputStyle={styles.input}
       />
       <CommentInputBar
@@ -98,13 +78,13 @@ function FeedReviewView(props: ReviewViewProps) {
         showRepost
         keyboardHeight={keyboardHeight}
         message="同时转发到我的动态"
-        handleChooseAt={chooseAt}
+        handleChooseAt={() => openAtPicker(input.current, 'feedReview')}
         handleSubmit={send}
         selectCallback={value => {
           isRepost.current = value;
         }}
       />
-      <AtMentionGuide isShow={isHintVisible} bottom={50 + (keyboardHeight || PAGE_PADDING_BOTTOM)} />
+      <AtMentionGuide isShow={guide.isArmed} bottom={BAR_HEIGHT + 6 + foot} />
       <NavBar title="写点评" showLeftText />
       {isSending && <LoadingOverlay />}
     </View>
@@ -112,7 +92,7 @@ function FeedReviewView(props: ReviewViewProps) {
 }
 
 /** Publishes the review. The page closes once it is published, and keeps everything when it isn't. */
-function useSubmit({review, feedId, feedType, title = '', publishReview}: ReviewViewProps) {
+function useSubmit({review, draft, feedId, feedType, title = '', publishReview}: ReviewViewProps) {
   const scene = useScene();
   const [isSending, setSending] = useState(false);
   const isBusy = useRef(false);
@@ -121,7 +101,9 @@ function useSubmit({review, feedId, feedType, title = '', publishReview}: Review
     if (!reviewScore) return showToast({text: '请对文章进行评星'});
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
     if (repostFlag && !content) return showToast({text: '请输入内容'});
-    if (review && reviewScore === review.score && content === (review.content ?? '') && !repostFlag) {
+    if (content.length > MOST) return showToast({text: '同学，你话太多了'});
+    // with an unsent text on the device the published one has to be sent, or that would come up again
+    if (review && !draft && reviewScore === review.score && content === (review.content ?? '') && !repostFlag) {
       hideKeyboard();
       return popIfShowing(scene.id);
     }

@@ -9,7 +9,7 @@ import {osName} from '@/app/platform/os';
 import {timeText} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
-import {signed} from './money';
+import {recordPages, signed} from './money';
 
 interface PointRecord {
   desc?: string;
@@ -30,6 +30,7 @@ export function IntegralDetailList({fetchDatas, fetchConfig}: IntegralDetailList
       if (!answer.ok) throw answer.error;
       return plain<PointRecord[]>((answer.value as any)?.integralDetails ?? []);
     },
+    join: recordPages.join,
   });
   useEffect(() => {
     fetchConfig();

@@ -6,8 +6,8 @@ const SIZE = 10;
 const same = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /**
- * For records that have no id. Something new pushes the last rows held into the next page: what a page begins with and
- * the rows end with is the same.
+ * For records that stand newest first. Something new pushes the last rows held into the next page: what a page begins
+ * with and the rows end with is the same.
  */
 export const recordPages = {
   isLast: (page: readonly unknown[]) => page.length < SIZE,

@@ -23,13 +23,16 @@ export const getMimeTypeByUri = (uri: string): string => {
   return Object.hasOwn(mimeTypes, extension) ? mimeTypes[extension] : 'text/plain';
 };
 
+/** Forms of phones read whatever an address names, also a `data:` one; they take no other content. */
+const readsAddresses = () => 'getParts' in FormData.prototype;
+
 /** A file as the backend library takes it. */
 export async function cloudFile({fileUri, fileName, platform, mime}: FileSource) {
   const AV = await library();
   const name = fileName || fileUri.slice(fileUri.lastIndexOf('/') + 1);
   if (/^https?:\/\//.test(fileUri)) return AV.File.withURL(name, fileUri);
   // in the browser a picked file is an address in its memory, which only the browser can read
-  if (/^(blob|data):/.test(fileUri)) {
+  if (/^(blob|data):/.test(fileUri) && !readsAddresses()) {
     const content = await (await fetch(fileUri)).blob();
     return new AV.File(name, content, mime || content.type || getMimeTypeByUri(fileUri));
   }

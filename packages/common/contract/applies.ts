@@ -98,6 +98,7 @@ export interface ApplyFunctions {
   };
   wexaFetchGroupFeedApprovingCount: {params: {groupId: string}; answer: {count: number}};
   wexaSubmitRatoutApply: {params: RatoutForm; answer: Unread};
+  wexaFetchRatoutDetail: {params: {reportId: string}; answer: {applyStatus: ApplyStatus}};
   wexaApproveRatoutApply: {
     /** The report's id. */
     params: {statusId: string; status?: 'approved' | 'rejected'};

@@ -5,6 +5,7 @@ import type {Message} from '../records/Message';
 import {messengerClient, totalUnreadCount} from '../selectors/conversations';
 import {getConvIdByType} from '../selectors/notices';
 import {clientOnLine} from './line';
+import {loadNotices, loadSystemNotices} from './loading';
 import {type MessagesAsked, markRead} from './MessengerActions';
 
 /** Somebody looks at the notices of these types. */
@@ -49,6 +50,15 @@ export const fetchNotificationConversationMessages =
       return undefined;
     }
   };
+
+/** Which notices there are. Without a line it fails. */
+export const fetchNotifyConversations = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const client = await dispatch(clientOnLine());
+  const activeUser = accountOf(getState());
+  if (!client || client.id !== activeUser) throw {info: 'no client'};
+  const load = {client, activeUser};
+  await Promise.all([dispatch(loadSystemNotices(load, {clientId: activeUser})), dispatch(loadNotices(load, {}))]);
+};
 
 export const leaveNotifyConversation = (): Thunk<void> => (dispatch, getState) => {
   const activeUser = accountOf(getState());

@@ -1,7 +1,7 @@
 import type {Thunk} from '@/packages/common/actions';
 import {accountOf} from '@/packages/common/slices';
 import {loadConversationMsgsFromLocal} from '../actions/MessengerActions';
-import {fetchNotificationConversationMessages} from '../actions/NotifyActions';
+import {fetchNotificationConversationMessages, fetchNotifyConversations} from '../actions/NotifyActions';
 import {conversationTypes} from '../MessengerConstants';
 import {conversationById, getOldestSent} from '../selectors/conversations';
 import {getConvIdByType} from '../selectors/notices';
@@ -58,7 +58,9 @@ export const loadMoreOfGroups =
 
 export const loadMoreOfTypes =
   (notifyTypes: readonly string[] = [], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
-  (dispatch, getState) => {
-    const ids = notifyTypes.flatMap(type => getConvIdByType(getState(), type, accountOf(getState())) ?? []);
-    return dispatch(pageEach(ids, asked, ended));
+  async (dispatch, getState) => {
+    const known = () => notifyTypes.flatMap(type => getConvIdByType(getState(), type, accountOf(getState())) ?? []);
+    // one that isn't known yet must not look empty
+    if (asked.isinitial && known().length < notifyTypes.length) await dispatch(fetchNotifyConversations());
+    return dispatch(pageEach(known(), asked, ended));
   };

@@ -120,7 +120,9 @@ const notificationDetail = {
   methods: (dispatch, own) => {
     const ended = new Set<string>();
     const load = (asked: LoadMore = {}) => dispatch(loadMoreOfTypes(own().notifyTypes, asked, ended));
-    return {loadMoreDatas: load, loadMoreMessages: load};
+    /** Whether nothing older is left of a conversation. */
+    const hasEnded = (convId: string) => ended.has(convId);
+    return {loadMoreDatas: load, loadMoreMessages: load, hasEnded};
   },
   injectedProps: 'none',
 } satisfies ContainerSpec<NotificationDetailProps>;

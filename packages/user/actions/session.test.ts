@@ -82,6 +82,14 @@ test('a refused login leaves nobody signed in', async () => {
   expect(activeUserId(store.getState())).toBeUndefined();
 });
 
+test('a password check that breaks off leaves the member signed in', async () => {
+  const {userInfo} = await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
+  backend.control.answer({func: 'GET /classes/_User', error: {code: 1, message: 'out of order'}, times: 1});
+  await expect(store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}))).rejects.toMatchObject({code: 1});
+  expect(await runCloudFunc('wexaFetchUserBindedInfo', {})).toMatchObject({data: {id: ID}});
+  expect(await libraryToken()).toBe(userInfo.token);
+});
+
 test('an account of another provider logs in with the session that the answer brings', async () => {
   const token = await tokenOf(XIAOMAN);
   const userInfo = {objectId: ID, nickname: '林小满', detail: {objectId: 'd1'}, token};

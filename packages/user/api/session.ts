@@ -63,30 +63,43 @@ function parseDetailOf(user: {get(field: string): unknown} | undefined): UserDet
   return detail ? serviceProvider.parseUserDetailImmutable(detail) : serviceProvider.UserDetail();
 }
 
-/** Reads the user who has just logged in. A login that isn't completed leaves no session behind. */
-async function completeLogin(user: LibraryUser, check?: (user: LibraryUser) => void): Promise<UserPair> {
+/**
+ * Logs in and reads who it was. A login that isn't completed leaves no session behind but the one that was there: who
+ * only had to show that he knows his password stays signed in.
+ */
+async function enter(
+  login: (User: Library['User']) => Promise<LibraryUser>,
+  check?: (user: LibraryUser) => void,
+): Promise<UserPair> {
+  const {User} = await library();
+  const before = User.current();
+  const user = await login(User);
   try {
     check?.(user);
     return await readUser(user);
   } catch (error) {
+    const token = before?.getSessionToken();
     await logOut();
+    if (before?.id && token) resume({token, userId: before.id});
     throw error;
   }
 }
 
-export const loginWithPwd = async ({phone, password}: {phone: string; password: string}) =>
-  completeLogin(await (await library()).User.logInWithMobilePhone(phone, password));
+export const loginWithPwd = ({phone, password}: {phone: string; password: string}) =>
+  enter(User => User.logInWithMobilePhone(phone, password));
 
-export const loginThroughUserName = async ({username, password}: {username: string; password: string}) =>
-  completeLogin(await (await library()).User.logIn(username, password), user => {
-    if (user.get('email') && !user.get('emailVerified')) throw {code: 10003, message: 'email dose not verified'};
-  });
+export const loginThroughUserName = ({username, password}: {username: string; password: string}) =>
+  enter(
+    User => User.logIn(username, password),
+    user => {
+      if (user.get('email') && !user.get('emailVerified')) throw {code: 10003, message: 'email dose not verified'};
+    },
+  );
 
-export const loginWithSmsCode = async ({phone, randCode}: {phone: string; randCode: string}) =>
-  completeLogin(await (await library()).User.logInWithMobilePhoneSmsCode(phone, randCode));
+export const loginWithSmsCode = ({phone, randCode}: {phone: string; randCode: string}) =>
+  enter(User => User.logInWithMobilePhoneSmsCode(phone, randCode));
 
-export const loginThroughToken = async ({token}: {token: string}) =>
-  completeLogin(await (await library()).User.become(token));
+export const loginThroughToken = ({token}: {token: string}) => enter(User => User.become(token));
 
 export async function loginWithSessionToken(params: {token: string}): Promise<UserPair> {
   const {userInfo, userDetail} = await runCloudFunc('wexaLoginWithSessionToken', params);

@@ -1,6 +1,7 @@
 import {offer, tell} from '../bridge';
 import {Body} from '../writing/Body';
 import {Cover} from '../writing/Cover';
+import {knowPicture} from '../writing/pictures';
 import {seldom} from '../writing/seldom';
 import {Title} from '../writing/Title';
 import {showTools} from './tools';
@@ -41,7 +42,7 @@ offer({
   setKeyboardHeight(height: string) {
     document.body.classList.toggle('typing', Number(height) > 0);
   },
-  knowPicture: (path: string, data: string) => cover.know(path, data),
+  knowPicture,
   uploadCoverImage: (address: string, percent: string) => cover.show(address, Number(percent)),
   setTitleValue(text: string) {
     title.value = text;

@@ -1,6 +1,7 @@
 import {offer, tell} from '../bridge';
 import {Body} from '../writing/Body';
 import {Cover} from '../writing/Cover';
+import {knowPicture} from '../writing/pictures';
 import {seldom} from '../writing/seldom';
 import {Title} from '../writing/Title';
 import {applyCommand, watchFormats} from './commands';
@@ -71,7 +72,7 @@ offer({
     if (prefix) functions[prefix](text.slice(prefix.length));
     else applyCommand(body, text);
   },
-  knowPicture: (path: string, data: string) => cover.know(path, data),
+  knowPicture,
 });
 
 setTimeout(() => {

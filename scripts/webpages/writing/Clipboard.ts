@@ -1,6 +1,7 @@
 import QuillClipboard from 'quill/modules/clipboard';
 import Delta from 'quill-delta';
 import {clean} from '../clean';
+import {isPicked} from './pictures';
 
 const LINES = 'address,article,blockquote,br,dd,div,dl,dt,figcaption,figure,footer,h1,h2,h3,h4,h5,h6,header,hr,li,main';
 const MORE_LINES = 'nav,ol,p,pre,section,table,tbody,td,tr,ul,video,audio';
@@ -25,7 +26,7 @@ function wordsOf({data, parentElement, previousSibling, nextSibling}: Text): str
 function withoutForeign(pasted: Delta) {
   const kept = pasted.ops.filter(({insert}) => {
     const {image} = (insert ?? {}) as {image?: unknown};
-    return image === undefined || /^https?:/i.test(String(image));
+    return image === undefined || isPicked(image) || /^https?:/i.test(String(image));
   });
   return new Delta(
     kept.map(({attributes, ...op}) => {

@@ -17,10 +17,22 @@ import Strike from 'quill/formats/strike';
 import Underline from 'quill/formats/underline';
 import Table from 'quill/modules/table';
 import {Clipboard} from './Clipboard';
+import {addressOf, isPicked, showPicked} from './pictures';
 
 /** Our own scheme leads to pages of the application. */
 class AnyLink extends Link {
   static PROTOCOL_WHITELIST = [...Link.PROTOCOL_WHITELIST, 'appwexa'];
+}
+
+/** One that isn't uploaded yet stands in the text under an address that no browser knows. */
+class Picture extends Image {
+  static create(address: string) {
+    const node = Image.create(address) as Element;
+    if (isPicked(address)) showPicked(node, address);
+    return node;
+  }
+
+  static value = addressOf;
 }
 
 class Line extends BlockEmbed {
@@ -53,7 +65,7 @@ const formats = {
   Code,
   ColorStyle,
   Header,
-  Image,
+  Picture,
   Indent,
   Italic,
   AnyLink,

@@ -1,3 +1,5 @@
+import {ADDRESS} from './pictures';
+
 const KEPT = ['href', 'src', 'style', 'controls'];
 
 /** Lines of one level next to each other are one list; deeper ones lie within the line above them. */
@@ -45,6 +47,9 @@ export function savedHtml(root: Element): string {
   const page = document.implementation.createHTMLDocument();
   const copy = page.importNode(root, true);
   for (const own of copy.querySelectorAll('.ql-ui')) own.remove();
+  for (const picture of copy.querySelectorAll(`[${ADDRESS}]`)) {
+    picture.setAttribute('src', picture.getAttribute(ADDRESS)!);
+  }
   for (const list of copy.querySelectorAll('ol')) nestLists(list);
   for (const node of copy.querySelectorAll('*')) {
     for (const {name} of [...node.attributes]) if (!KEPT.includes(name)) node.removeAttribute(name);

@@ -8,6 +8,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultPhoto} from '@/app/img';
 import {open} from '@/app/router';
 import {smallImage, transformTime} from '@/app/services/CommonUtils';
+import {isLocalPicture} from '@/app/services/imageAddresses';
 
 export interface FeedDetailHeaderProps {
   title?: string;
@@ -26,7 +27,8 @@ const coverHeight = (isTopic?: boolean) => (isTopic ? (PAGE_WIDTH * 2) / 3 : PAG
 
 export const FeedDetailHeader = memo((props: FeedDetailHeaderProps) => {
   const {title, cover, isTopic, pubTime, readCount, wordCount, showReadCount, onTextTop} = props;
-  const view = () => open('FULL_IMAGE_VIEWER', {imageUrls: [{url: `${cover}?imageView2/0/w/500/format/jpg`}]});
+  const size = isLocalPicture(cover) ? '' : '?imageView2/0/w/500/format/jpg';
+  const view = () => open('FULL_IMAGE_VIEWER', {imageUrls: [{url: `${cover}${size}`}]});
   return (
     <TouchButton style={styles.ground} onPress={cover ? view : undefined} accessibilityHint={cover && '查看封面'}>
       <Image source={DefaultPhoto} resizeMode="cover" style={[styles.picture, styles.faint]} />

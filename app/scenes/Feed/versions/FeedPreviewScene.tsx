@@ -1,7 +1,8 @@
-import {ScrollView, StyleSheet, View} from 'react-native';
+import {useRef} from 'react';
+import {type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, StyleSheet, View} from 'react-native';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
-import {PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RichTextView} from '@/app/components/RichTextView';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router/sceneTable';
@@ -12,7 +13,7 @@ import {
 } from '@/packages/content/containers/FeedVersionDetailContainer';
 import {FeedAuthorInfo} from '../detail/FeedAuthorInfo';
 import {FeedDetailHeader} from '../detail/FeedDetailHeader';
-import {FeedDetailNavBar} from '../detail/FeedDetailNavBar';
+import {FeedDetailNavBar, type FeedDetailNavBarHandle} from '../detail/FeedDetailNavBar';
 
 const FeedPreviewScene = (props: SceneProps['FEED_PREVIEW']) => (
   <FeedVersionDetailContainer {...props} component={FeedPreviewView} />
@@ -29,10 +30,25 @@ function FeedPreviewView(props: FeedPreviewViewProps) {
   const {feedId, articleId, article, anonymousFlag, creator, creatorDetail, fetchFeedArticleById} = props;
   const {state} = useFirstLoad(fetchFeedArticleById, {feedId, articleId});
 
+  // its white arrow can't be seen on the text below the cover
+  const bar = useRef<FeedDetailNavBarHandle>(null);
+  const offset = useRef(0);
+  const follow = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const {y} = nativeEvent.contentOffset;
+    bar.current?.getNavBarTop(offset.current, y);
+    offset.current = y;
+  };
+
   const {title, cover, createdAt, wordCount = 0, content} = article;
   return (
     <View style={styles.page}>
-      <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+      <ScrollView
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={follow}
+        contentContainerStyle={styles.content}
+      >
         <FeedDetailHeader
           isTopic={false}
           title={title}
@@ -46,7 +62,7 @@ function FeedPreviewView(props: FeedPreviewViewProps) {
         <RichTextView feedId={feedId} articleId={articleId} content={formatHtml(content || '')} />
       </ScrollView>
       {state === 'loading' && <LoadingView style={styles.loading} />}
-      <FeedDetailNavBar title="预览文章" totalHeight={PAGE_WIDTH} />
+      <FeedDetailNavBar ref={bar} title="预览文章" totalHeight={PAGE_WIDTH - NAV_BAR_HEIGHT} />
     </View>
   );
 }

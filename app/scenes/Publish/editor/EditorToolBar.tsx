@@ -19,13 +19,15 @@ interface EditorToolBarProps {
   hideKeyboard: () => void;
   disableIndexs: number[];
   hideToolBar: () => void;
+  insertImage: (image: PickedImage) => void;
 }
 
 const NONE = -1;
 const SHEET_DELAY = 550;
 
 /** Formats what is written above it. */
-export function EditorToolBar({toolState, toolToBridge, hideKeyboard, disableIndexs, hideToolBar}: EditorToolBarProps) {
+export function EditorToolBar(props: EditorToolBarProps) {
+  const {toolState, toolToBridge, hideKeyboard, disableIndexs, hideToolBar, insertImage} = props;
   const [selected, setSelected] = useState(NONE);
   const [isMenuShown, showMenu] = useState(false);
   const isConnected = useRef(true);
@@ -61,14 +63,16 @@ export function EditorToolBar({toolState, toolToBridge, hideKeyboard, disableInd
     showMenu(false);
   };
 
-  async function insert({mime, path}: PickedImage) {
-    const kind = mime.startsWith('video/') ? 'Video' : 'Img';
-    toolToBridge(`preInsert${kind}${MSG_SPLIT}`);
+  async function insert(picked: PickedImage) {
+    const {mime, path} = picked;
+    if (!mime.startsWith('video/')) return insertImage(picked);
+    toolToBridge(`preInsertVideo${MSG_SPLIT}`);
     try {
       const {savedPos} = await uploadFile({mime, fileUri: path});
-      toolToBridge(`edit${kind}${MSG_SPLIT}${savedPos}`);
+      toolToBridge(`editVideo${MSG_SPLIT}${savedPos}`);
     } catch (error) {
-      console.warn('A picture could not be uploaded', error);
+      console.warn('A film could not be uploaded', error);
+      showToast({text: '网络错误'});
     }
   }
 
@@ -100,7 +104,7 @@ export function EditorToolBar({toolState, toolToBridge, hideKeyboard, disableInd
           onSelect={menuType => select(selected, menuType)}
         />
       )}
-      <ImageSheet ref={sheet} callback={insert} withVideos />
+      <ImageSheet ref={sheet} callback={insert} withVideos includeBase64 />
     </View>
   );
 }

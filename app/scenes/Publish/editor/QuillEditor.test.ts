@@ -1,16 +1,18 @@
+import {showToast} from '@/app/components/overlays/Toast';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {uploadFile} from '@/app/services/upload';
 import {QuillEditor} from './QuillEditor';
 
 jest.mock('@/app/services/upload', () => ({uploadFile: jest.fn()}));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 
 const PHOTO = {path: 'file:///a.jpg', mime: 'image/jpeg', width: 9, height: 9, data: 'AA=='};
 const ADDRESS = 'https://files.test/a.jpg';
 
-function open(initialValue?: object) {
+function open(initialValue?: object, Editor = QuillEditor) {
   const calls: string[][] = [];
   const editCallback = jest.fn();
-  const editor = new QuillEditor({
+  const editor = new Editor({
     call: (...call) => calls.push(call),
     openImageSheet: jest.fn(),
     showKeyboard: jest.fn(),
@@ -47,13 +49,45 @@ test('the last request runs once the page has answered', () => {
 test('a cover that was removed during its upload stays away', async () => {
   const {editor, called} = open();
   let finish = (_: object) => {};
-  jest.mocked(uploadFile).mockReturnValue(new Promise(resolve => (finish = resolve as any)) as any);
+  jest.mocked(uploadFile).mockReturnValueOnce(new Promise(resolve => (finish = resolve as any)) as any);
   editor.onMessage('OPEN_COVER_IMAGE_PICKER#');
   const upload = editor.onPicked(PHOTO);
-  expect(editor.publishValue.cover).toEqual({localPath: PHOTO.path, url: ''});
+  await settled();
+  const {localPath} = editor.publishValue.cover;
+  expect(localPath).toMatch(/^picked:/);
   editor.onMessage('DELETE_COVER_IMAGE#');
   finish({savedPos: ADDRESS});
   await upload;
   expect(editor.publishValue.cover).toEqual({localPath: '', url: ''});
-  expect(called('uploadCoverImage')).toEqual([PHOTO.path]);
+  expect(called('uploadCoverImage')).toEqual([localPath]);
+});
+
+const settled = () => new Promise(resolve => setTimeout(resolve, 5));
+
+test('pictures whose upload failed stand in the draft and are uploaded in the next run', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const upload = jest.mocked(uploadFile);
+  upload.mockRejectedValue(new Error('no network'));
+  const {editor, called} = open();
+  const hold = (content: string) => editor.onMessage(`GET_CONTENT#${JSON.stringify({content, wordCount: 1})}`);
+  editor.onMessage('OPEN_COVER_IMAGE_PICKER#');
+  await editor.onPicked(PHOTO);
+  editor.onMessage('OPEN_CONTENT_IMAGE_PICKER#');
+  await editor.onPicked(PHOTO);
+  const [inserted] = called('setContentImage');
+  hold(`<p>一<img src="${inserted}"></p>`);
+  expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '网络错误'}], [{text: '网络错误'}]]);
+  expect(await editor.uploadPictures()).toBe(false);
+
+  const {cover, content} = editor.publishValue;
+  const draft = {cover: {url: cover.localPath}, title: '', content: formatHtml(content)};
+  upload.mockReset().mockImplementation(async payload => ({...payload, savedPos: ADDRESS}));
+  let again = {} as ReturnType<typeof open>;
+  // nothing is left but what was stored
+  jest.isolateModules(() => {
+    again = open(draft, require('./QuillEditor').QuillEditor);
+  });
+  expect(await again.editor.uploadPictures()).toBe(true);
+  expect(again.editor.publishValue).toMatchObject({cover: {url: ADDRESS}, content: `<p>一<img src="${ADDRESS}"></p>`});
+  expect(upload.mock.calls.map(([{fileUri}]) => fileUri)).toEqual(Array(2).fill('data:image/jpeg;base64,AA=='));
 });

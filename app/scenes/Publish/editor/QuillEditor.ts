@@ -2,10 +2,10 @@ import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
+import {withAddresses} from '@/app/services/pickedPictures';
 import type {PublishEditor, PublishParams, PublishValue} from '@/app/services/publishing';
-import {uploadFile} from '@/app/services/upload';
 import {emptyValue, isWeb, type RichTextInputProps, readMessage} from './editorProps';
-import {uploadCover} from './uploadCover';
+import {coverAt, TextPictures} from './TextPictures';
 
 interface Surroundings {
   /** Calls a function of the page, if it is there. */
@@ -30,10 +30,17 @@ export class QuillEditor implements PublishEditor {
   private request?: Request;
   private awaitsValue = false;
   private hasLoaded = false;
-  /** The last cover that was picked, for a page that can't read files. */
-  private picture?: {path: string; data: string};
+  private readonly pictures = new TextPictures({
+    value: () => this.publishValue,
+    tell: text => this.tell(text),
+    know: (address, picture) => this.around.call('knowPicture', address, picture),
+    showCover: (address, percent) => this.around.call('uploadCoverImage', address, String(percent), WIDTH),
+    insert: address => this.around.call('setContentImage', address),
+  });
 
   constructor(private readonly around: Surroundings) {}
+
+  uploadPictures = () => this.pictures.upload();
 
   hideKeyboard() {
     this.around.call('hideKeyboard');
@@ -54,7 +61,7 @@ export class QuillEditor implements PublishEditor {
     const {initialValue} = this.around.props();
     if (!this.hasLoaded && initialValue) {
       const {cover, title, content} = initialValue;
-      this.publishValue.cover = {localPath: '', url: isWeb(cover?.url) ? cover.url : ''};
+      this.publishValue.cover = coverAt(cover?.url);
       this.publishValue.title = title?.trim() ?? '';
       this.publishValue.content = unformatHtml(content);
     }
@@ -65,14 +72,10 @@ export class QuillEditor implements PublishEditor {
 
   private show() {
     const {cover, title, content} = this.publishValue;
-    if (!cover.url) this.tellPicture();
     this.around.call('uploadCoverImage', cover.url || cover.localPath, '100', WIDTH);
     this.around.call('setTitleValue', title);
     this.around.call('setContentValue', content);
-  }
-
-  private tellPicture() {
-    if (this.picture) this.around.call('knowPicture', this.picture.path, this.picture.data);
+    this.pictures.show();
   }
 
   onMessage = (message: string) => {
@@ -94,13 +97,13 @@ export class QuillEditor implements PublishEditor {
     },
     GET_CONTENT: payload => {
       const {content, wordCount} = JSON.parse(payload);
-      Object.assign(this.publishValue, {content, wordCount});
+      Object.assign(this.publishValue, {content: withAddresses(content), wordCount});
       this.tell(payload);
     },
     GET_PUBLISH_VALUE: payload => {
       const {cover, title, content, wordCount} = JSON.parse(payload);
       this.awaitsValue = false;
-      this.publishValue = {cover: this.coverOf(cover), title: title.trim(), content, wordCount};
+      this.publishValue = {cover: this.coverOf(cover), title: title.trim(), content: withAddresses(content), wordCount};
       this.tell(payload);
       this.request?.callback(this.request.params);
     },
@@ -124,25 +127,6 @@ export class QuillEditor implements PublishEditor {
   }
 
   onPicked = async (image: PickedImage) => {
-    const {mime, path, data} = image;
-    if (!mime.includes('image/')) return;
-    try {
-      if (this.pickerKind === COVER) {
-        this.picture = data === undefined ? undefined : {path, data: `data:${mime};base64,${data}`};
-        this.tellPicture();
-        await uploadCover(image, {
-          value: () => this.publishValue,
-          tell: address => this.tell(address),
-          show: (address, percent) => this.around.call('uploadCoverImage', address, String(percent), WIDTH),
-        });
-      } else {
-        this.tell(path);
-        const {savedPos} = await uploadFile({mime, fileUri: path});
-        this.tell(savedPos);
-        this.around.call('setContentImage', savedPos);
-      }
-    } catch (error) {
-      console.warn('A picture could not be uploaded', error);
-    }
+    if (image.mime.includes('image/')) await this.pictures.add(image, this.pickerKind === COVER);
   };
 }

@@ -2,8 +2,7 @@ import {memo, useEffect, useLayoutEffect, useReducer, useRef, useState} from 're
 import {StyleSheet, View} from 'react-native';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
-import {addKeyboardListener, removeKeyboardListener} from '@/app/components/overlays/keyboard';
-import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {addKeyboardListener, footAbove, removeKeyboardListener} from '@/app/components/overlays/keyboard';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {bridgedEditorPage} from '@/app/webpages/bridgedEditor';
@@ -48,7 +47,7 @@ export function RichTextEditSimditor(props: RichTextInputProps) {
   }, [editor]);
 
   return (
-    <View style={[styles.page, {paddingBottom: keyboardHeight || PAGE_PADDING_BOTTOM}]}>
+    <View style={[styles.page, {paddingBottom: footAbove(keyboardHeight)}]}>
       <View style={styles.page}>
         <Page ref={page} html={bridgedEditorPage} isEditor onMessage={editor.onMessage} />
         {editor.isBarShown && (
@@ -58,6 +57,7 @@ export function RichTextEditSimditor(props: RichTextInputProps) {
             hideKeyboard={editor.hideKeyboard}
             disableIndexs={editor.disableIndexs}
             hideToolBar={editor.hideToolBar}
+            insertImage={editor.insertImage}
           />
         )}
       </View>

@@ -1,9 +1,6 @@
-import {uploadFile} from '@/app/services/upload';
 import {menuPlace} from './EditorPopMenu';
 import type {RichTextInputProps} from './editorProps';
 import {SimditorEditor} from './SimditorEditor';
-
-jest.mock('@/app/services/upload', () => ({uploadFile: jest.fn()}));
 
 function begin(initialValue?: RichTextInputProps['initialValue']) {
   const sent: string[] = [];
@@ -47,18 +44,6 @@ test('the tools follow the field that is written in', () => {
   expect(editor.toolState).toEqual({underline: false});
   hear('STATUS#{"type":"bold","value":true}');
   expect(editor.toolState.bold).toBe(true);
-});
-
-test('a cover that was removed during its upload stays away', async () => {
-  const {editor, sent, hear} = begin();
-  let finish = (_answer: object) => {};
-  jest.mocked(uploadFile).mockReturnValue(new Promise<any>(resolve => (finish = resolve)));
-  const picking = editor.onPicked({mime: 'image/png', path: 'file:///a.png', width: 1, height: 1});
-  hear('COVER_DELETE');
-  finish({savedPos: 'https://wexa.invalid/a.png'});
-  await picking;
-  expect(editor.publishValue.cover).toEqual({localPath: '', url: ''});
-  expect(sent).toEqual(['COVER_START_UPLOAD#file:///a.png']);
 });
 
 test.each([

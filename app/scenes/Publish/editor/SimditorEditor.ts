@@ -1,11 +1,12 @@
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
+import {withAddresses} from '@/app/services/pickedPictures';
 import type {PublishEditor, PublishValue} from '@/app/services/publishing';
 import {EditorBridgeMessages as Messages, MSG_SPLIT} from './EditorBridgeMessages';
 import {emptyValue, isWeb, type RichTextInputProps} from './editorProps';
 import type {MenuType} from './editorTools';
-import {uploadCover} from './uploadCover';
+import {coverAt, TextPictures} from './TextPictures';
 
 interface Surroundings {
   call(name: string, ...args: string[]): void;
@@ -26,9 +27,21 @@ export class SimditorEditor implements PublishEditor {
   disableIndexs: number[] = [];
   isLoading = true;
   private hasLoaded = false;
-  private picture?: {path: string; data: string};
+  private readonly pictures = new TextPictures({
+    value: () => this.publishValue,
+    tell: text => this.tell(text),
+    know: (address, picture) => this.around.call('knowPicture', address, picture),
+    showCover: (address, percent) => {
+      if (percent === 0) this.send(Messages.COVER_START_UPLOAD + MSG_SPLIT + address);
+      else if (!address || isWeb(address)) this.send(Messages.COVER_END_UPLOAD + MSG_SPLIT + address);
+      else this.send(Messages.COVER_UPLOAD_PROGRESS + MSG_SPLIT + percent);
+    },
+    insert: address => this.send(`editImg${MSG_SPLIT}${address}`),
+  });
 
   constructor(private readonly around: Surroundings) {}
+
+  uploadPictures = () => this.pictures.upload();
 
   private send(text: string) {
     this.around.call('receive', text);
@@ -68,17 +81,17 @@ export class SimditorEditor implements PublishEditor {
     const {initialValue} = this.around.props();
     if (!this.hasLoaded && initialValue) {
       const {cover, title, content} = initialValue;
-      if (isWeb(cover?.url)) this.publishValue.cover = {localPath: '', url: cover.url};
+      this.publishValue.cover = coverAt(cover?.url);
       this.publishValue.title = title?.trim() ?? '';
       this.publishValue.content = unformatHtml(content);
     }
     this.hasLoaded = true;
     const {cover, title, content} = this.publishValue;
-    if (!cover.url && this.picture) this.around.call('knowPicture', this.picture.path, this.picture.data);
     const address = cover.url || cover.localPath;
     if (address) this.send(Messages.LOAD_DRAFT_COVER + MSG_SPLIT + address);
     if (title) this.send(`editTitle${MSG_SPLIT}${title}`);
     if (content) this.send(`editStr${MSG_SPLIT}${content}`);
+    this.pictures.show();
   }
 
   onMessage = (message: string) => {
@@ -104,7 +117,7 @@ export class SimditorEditor implements PublishEditor {
       this.publishValue.wordCount = Number(payload);
     },
     [Messages.CONTENTS]: payload => {
-      this.publishValue.content = payload;
+      this.publishValue.content = withAddresses(payload);
       this.tell(payload);
     },
     [Messages.STATUS]: payload => {
@@ -119,22 +132,11 @@ export class SimditorEditor implements PublishEditor {
   };
 
   onPicked = async (image: PickedImage) => {
-    const {mime, path, data} = image;
-    if (!mime.includes('image/')) return;
-    this.picture = data === undefined ? undefined : {path, data: `data:${mime};base64,${data}`};
-    if (this.picture) this.around.call('knowPicture', path, this.picture.data);
-    try {
-      await uploadCover(image, {
-        value: () => this.publishValue,
-        tell: address => this.tell(address),
-        show: (address, percent) => {
-          if (percent === 0) this.send(Messages.COVER_START_UPLOAD + MSG_SPLIT + address);
-          else if (isWeb(address)) this.send(Messages.COVER_END_UPLOAD + MSG_SPLIT + address);
-          else this.send(Messages.COVER_UPLOAD_PROGRESS + MSG_SPLIT + percent);
-        },
-      });
-    } catch (error) {
-      console.warn('A picture could not be uploaded', error);
-    }
+    if (image.mime.includes('image/')) await this.pictures.add(image, true);
+  };
+
+  insertImage = (image: PickedImage) => {
+    this.send(`preInsertImg${MSG_SPLIT}`);
+    return this.pictures.add(image, false);
   };
 }

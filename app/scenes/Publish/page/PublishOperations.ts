@@ -16,7 +16,10 @@ export function PublishOperations(page: PublishPage) {
     getSubmitValue: () => getSubmitValue(page),
     isInputEmpty: () => isInputEmpty(page),
     validateSubmitValues: () => validateSubmitValues(page),
-    handleNetInfoChange: (isConnected: boolean) => page.setState({isConnected}),
+    handleNetInfoChange: (isConnected: boolean) => {
+      if (isConnected && !page.state.isConnected) page.publishEditor?.uploadPictures();
+      page.setState({isConnected});
+    },
     handleClickBack: () => {
       if (isInputEmpty(page)) popIfShowing(page.sceneId);
       else saving.doSaveDraft(true);

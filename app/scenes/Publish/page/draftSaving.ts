@@ -2,7 +2,9 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {popIfShowing} from '@/app/router';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
+import type {PublishValue} from '@/app/services/publishing';
 import {currentId} from '@/packages/content/actions/textTurns';
+import {coverAt} from '../editor/TextPictures';
 import {dropText, keepText, type OpenText, openNow} from '../saving/openTexts';
 import type {TextIds} from '../saving/saveText';
 import {latestValue} from './latestValue';
@@ -27,10 +29,10 @@ const TITLES: Record<number, string> = {
 const lastSaves = new Map<string, Promise<void>>();
 
 /** Answers nothing when that is too long for who waits. */
-async function withPatience<T>(work: Promise<T>): Promise<T | undefined> {
+export async function withPatience<T>(work: Promise<T>, patience = PATIENCE): Promise<T | undefined> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const end = new Promise<undefined>(resolve => {
-    timer = setTimeout(() => resolve(undefined), PATIENCE);
+    timer = setTimeout(() => resolve(undefined), patience);
   });
   const result = await Promise.race([work, end]);
   clearTimeout(timer);
@@ -62,8 +64,8 @@ export function draftSaving(page: PublishPage) {
   let saving: Promise<unknown> | undefined;
   let isWaiting = false;
   const {defaultCover, defaultTitle = '', defaultContent} = page.props;
-  const cover = defaultCover?.url?.startsWith('http') ? defaultCover.url : '';
-  let seen = [defaultTitle.trim(), unformatHtml(defaultContent), cover];
+  const coverOf = ({url, localPath}: PublishValue['cover']) => url || localPath;
+  let seen = [defaultTitle.trim(), unformatHtml(defaultContent), coverOf(coverAt(defaultCover?.url))];
 
   function stopTimers() {
     clearTimeout(timer);
@@ -82,7 +84,7 @@ export function draftSaving(page: PublishPage) {
 
   function isChanged() {
     const {title, content, cover} = page.publishEditor?.publishValue ?? {};
-    const now = [title?.trim() ?? '', content ?? '', cover?.url || cover?.localPath || ''];
+    const now = [title?.trim() ?? '', content ?? '', cover ? coverOf(cover) : ''];
     if (now.every((text, index) => text === seen[index])) return false;
     seen = now;
     return true;
@@ -94,7 +96,8 @@ export function draftSaving(page: PublishPage) {
   }
 
   function onInputEditing(payload = '') {
-    if (isAnswer(page, payload)) return;
+    // an upload may end when the page has closed
+    if (!page.mounted || isAnswer(page, payload)) return;
     if (!isChanged()) return keepNow();
     page.edits += 1;
     clearTimeout(timer);

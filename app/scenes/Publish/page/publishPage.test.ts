@@ -1,5 +1,6 @@
 /** @jest-environment node */
 
+import {showToast} from '@/app/components/overlays/Toast';
 import {open, pop, popIfShowing} from '@/app/router';
 import {setStore} from '@/app/store/current';
 import {idOf} from '@/backend/ids';
@@ -24,6 +25,7 @@ jest.mock('@/app/router', () => ({
   popIfShowing: jest.fn(),
   getRoutes: () => [{routeName: 'HOME_TABS'}, {routeName: 'ACTIVITY_PRACTICE_DETAILS'}, {routeName: 'PUBLISH_ARTICLE'}],
 }));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/services/analytics', () => ({sendAnalysisEvent: jest.fn()}));
 
 const ME = idOf('林小满');
@@ -47,7 +49,8 @@ async function begin() {
     const page = new PublishPage({...actions, activeUserId: ME, ...props} as any, 'scene', () => undefined);
     const operations = PublishOperations(page);
     const publishValue = {cover: {localPath: '', url: ''}, title: '', content: '', wordCount: 0};
-    page.publishEditor = {publishValue, hideKeyboard: () => undefined};
+    const uploadPictures = jest.fn(async () => true);
+    page.publishEditor = {publishValue, hideKeyboard: () => undefined, uploadPictures};
     page.mounted = true;
     operations.begin();
     const type = (content: string, title = '桂花') => {
@@ -174,6 +177,37 @@ test('a publish that stops tells whoever waits; one that succeeds leaves neither
   expect(callback.mock.calls.slice(2)).toEqual([[{feedId: feeds()[0].objectId, tags: ['随笔'], ctrbTags: []}]]);
   expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([[], 1, []]);
   expect(pop).toHaveBeenCalledWith({popActionName: 'ACTIVITY_PRACTICE_DETAILS'});
+});
+
+test('a publish waits for the pictures and says which is missing', async () => {
+  const {backend, openPage, feeds} = await begin();
+  const {page, type, doPublishFeed} = openPage();
+  const callback = jest.fn();
+  type(LONG);
+  const {publishValue, uploadPictures} = page.publishEditor!;
+  jest.mocked(uploadPictures).mockResolvedValueOnce(false);
+  await doPublishFeed({callback});
+  publishValue.cover = {localPath: 'picked:1', url: ''};
+  jest.mocked(uploadPictures).mockResolvedValueOnce(false);
+  await doPublishFeed({callback});
+  expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '请上传图片'}], [{text: '请上传封面图'}]]);
+  expect([callback.mock.calls, callsOf(backend, 'wexaPostFeed')]).toEqual([[[], []], []]);
+  jest.mocked(uploadPictures).mockImplementationOnce(async () => {
+    publishValue.cover = {localPath: 'picked:1', url: 'https://files.test/a.png'};
+    return true;
+  });
+  await doPublishFeed({callback});
+  expect(feeds()[0].cover).toBe('https://files.test/a.png');
+});
+
+test('what an upload tells after its page has closed makes no new draft', async () => {
+  const {openPage, drafts} = await begin();
+  const {type, close} = openPage();
+  type('一');
+  await close();
+  type('一<img>');
+  await new Promise(resolve => setTimeout(resolve, 700));
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([['一'], []]);
 });
 
 test('a private article becomes public with the text that stands on the page', async () => {

@@ -6,6 +6,7 @@ import {ListViewLocations} from '@/app/constants/listLocations';
 import {open} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
+import {withPictures} from '@/app/services/pickedPictures';
 import type {HandlePublish} from '@/app/services/publishing';
 import {currentId} from '@/packages/content/actions/textTurns';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
@@ -62,7 +63,8 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     const {cover, title, wordCount, content} = publishEditor.publishValue;
     open('PUBLISH_PREVIEW', {
       data: {
-        ...{cover: cover?.url || cover?.localPath || '', title, wordCount, content},
+        ...{cover: withPictures(cover?.url || cover?.localPath || ''), title, wordCount},
+        content: withPictures(content),
         feedCreator: props.feedCreator ?? props.activeUserInfo,
         feedCreatorDetail: props.feedCreatorDetail ?? props.activeUserDetailInfo,
       },

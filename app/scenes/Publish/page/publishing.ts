@@ -6,7 +6,7 @@ import {open, pop} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
 import type {Published, PublishParams} from '@/app/services/publishing';
 import {outcome} from '@/packages/common/outcome';
-import {type draftSaving, openText} from './draftSaving';
+import {type draftSaving, openText, withPatience} from './draftSaving';
 import {getPrevRoute} from './getPrevRoute';
 import {latestValue} from './latestValue';
 import type {PublishPage} from './publishPage';
@@ -21,6 +21,9 @@ interface Answer {
   toastText?: string;
   activityId?: string;
 }
+
+/** A slow network takes so long for a few pictures. */
+const UNTIL_UPLOADED = 30_000;
 
 const success = (text: string) => showToast({text, type: 'success'});
 const withPoints = (text: string, point = 0) => (point > 0 ? `${text}积分+${point}` : text);
@@ -37,6 +40,13 @@ function completed({props, state}: PublishPage, params: PublishParams) {
     isDraft: state.isDraft,
     operType: state.operType,
   };
+}
+
+/** Waits for the pictures that are still on their way; says which didn't come. */
+async function missingPicture({publishEditor}: PublishPage): Promise<string | undefined> {
+  if (!publishEditor || (await withPatience(publishEditor.uploadPictures(), UNTIL_UPLOADED))) return undefined;
+  const {localPath, url} = publishEditor.publishValue.cover;
+  return localPath && !url ? '请上传封面图' : '请上传图片';
 }
 
 /** Publishes the text with what the pages before it chose. */
@@ -61,6 +71,8 @@ export function publishing(page: PublishPage, saving: Saving) {
     );
     saving.noteChange();
     saving.stopTimers();
+    const missing = await missingPicture(page);
+    if (missing) return fail(missing, params);
     await saving.whenSaved();
     const request = completed(page, params);
     const wasPublished = page.state.operType === OperTypes.UPDATE;

@@ -59,7 +59,7 @@ function Item({data, type, index, keyword, selectTags = [], ...page}: TagItemPro
         accessibilityState={{expanded: isOpen, selected: isChosen}}
         style={styles.head}
       >
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={isOpen ? undefined : 1} style={styles.name}>
           <Text style={Boolean(keyword) && styles.found}>#</Text>
           <HighlightedText searchKey={keyword} text={data.name} />
         </Text>
@@ -116,6 +116,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     gap: 12,
     paddingHorizontal: 12,
+    paddingVertical: 8,
   },
   name: {flexShrink: 1, fontSize: Sizes.font15, color: Colors.mainTextColor},
   found: {color: Colors.mainColor},

@@ -1,0 +1,164 @@
+import {useEffect, useRef} from 'react';
+import {StyleSheet, Text, TextInput, View} from 'react-native';
+import {FormScrollView} from '@/app/components/form/AboveKeyboard';
+import {noFrame} from '@/app/components/form/fieldStyles';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {useForm} from '@/app/components/form/useForm';
+import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
+import {NavBar} from '@/app/components/NavBar';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {ImageSheet} from '@/app/components/pictures/ImageSheet';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
+import {collectStatDatas} from '@/app/services/analytics';
+import type {Injected} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import type {RootState} from '@/packages/common/state';
+import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {getTeacherIdentifyInfo} from '@/packages/user/selectors/belongings';
+import {refusalWords} from '../Account/refusalWords';
+import {PaperGrid} from './PaperGrid';
+import {handedIn, MOST_PAPERS, type Paper, picked, uploadPapers} from './papers';
+
+type Own = SceneProps['APPLY_CERTIFICATION'];
+
+const injectedProps = {data: (state: RootState, {userId}: Own) => getTeacherIdentifyInfo(state, userId)};
+
+const ApplyCertificationScene = (props: Own) => (
+  <ActiveUserContainer component={ApplyCertification} injectedProps={injectedProps} {...props} />
+);
+export default ApplyCertificationScene;
+
+interface Application {
+  desc: string;
+  papers: Paper[];
+}
+
+const LONGEST = 1000;
+const RULES = [
+  '1、证明身份的图片可以是教师资格证、工作证、校园卡等可证明是教师身份的文件。',
+  '2、申请说明可简单阐述学校信息，班级信息，真实姓名等等。',
+  '3、如果是帮他人申请，可直接填写申请说明，阐述教师真实身份即可。',
+  '4、提交成功了，后台将会在1-3个工作日内完成审核。',
+  '5、申请说明和证明身份的图片至少添加一项。',
+];
+
+const report = (event: string) => collectStatDatas({event: `认证申请页面-${event}`}).catch(() => undefined);
+
+/** Asks for a teacher to be certified, by a description and pictures of his papers. */
+function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedProps> & Own) {
+  const {userId, data, fetchTeacherIdentifyInfo, submitTeacherIdentifyInfo} = props;
+  const {id: sceneId} = useScene();
+  const imageSheet = useRef<ActionSheetHandle>(null);
+  const isMounted = useRef(false);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+  useEffect(() => {
+    outcome(fetchTeacherIdentifyInfo, {userId});
+  }, [fetchTeacherIdentifyInfo, userId]);
+
+  // what he hasn't touched is that of his last application, which may come late
+  const fill = ({desc = data.desc ?? '', papers = (data.imageList ?? []).map(handedIn)}: Partial<Application>) => ({
+    desc,
+    papers,
+  });
+  const {values, change, submit, submitting} = useForm<Application>('ApplyCertification', {
+    async onSubmit(touched) {
+      const {desc, papers} = fill(touched);
+      if (!desc && !papers.length) return showToast({text: '请完善认证信息'});
+      hideKeyboard();
+      // this is what he hands in, whatever still comes of an earlier application
+      change({desc, papers});
+      const imageList = await uploadPapers(papers, latest => isMounted.current && change({papers: latest})).catch(
+        () => undefined,
+      );
+      if (!isMounted.current) return;
+      if (!imageList) return showToast({text: '提交失败'});
+      const result = await outcome(submitTeacherIdentifyInfo, {userId, desc, imageList});
+      if (!isMounted.current) return;
+      if (!result.ok) return showToast({text: refusalWords(result.error) || '提交失败'});
+      showToast({text: '提交成功，请耐心等待审核', type: 'success'});
+      return popIfShowing(sceneId);
+    },
+  });
+  const {desc, papers} = fill(values);
+  const shown = useRef(papers);
+  shown.current = papers;
+
+  const press = () => {
+    report('点击提交按钮');
+    submit();
+  };
+  const leave = () => {
+    report('点击返回按钮');
+    pop();
+  };
+  return (
+    <View style={styles.page}>
+      <FormScrollView bounces={false} contentContainerStyle={styles.content}>
+        <TextInput
+          multiline
+          value={desc}
+          maxLength={LONGEST}
+          placeholder="请输入申请说明"
+          placeholderTextColor={Colors.textB4}
+          selectionColor={Colors.mainColor}
+          underlineColorAndroid="transparent"
+          onChangeText={typed => change({desc: typed})}
+          style={styles.input}
+        />
+        <PaperGrid
+          papers={papers}
+          onAdd={() => imageSheet.current?.actionSheet.show()}
+          onRemove={removed => change({papers: papers.filter(paper => paper !== removed)})}
+        />
+        <View style={styles.rules}>
+          <Text style={styles.title}>申请规则</Text>
+          {RULES.map(rule => (
+            <Text key={rule} style={styles.rule}>
+              {rule}
+            </Text>
+          ))}
+        </View>
+      </FormScrollView>
+      <NavBar
+        title="申请认证教师"
+        showLeftImage
+        leftClickEvent={leave}
+        showRightText
+        rightText="提交"
+        rightClickEvent={press}
+      />
+      <ImageSheet
+        ref={imageSheet}
+        isCrop="false"
+        callback={image => change({papers: [...shown.current, picked(image)].slice(0, MOST_PAPERS)})}
+      />
+      {submitting && <LoadingOverlay />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  content: {paddingTop: NAV_BAR_HEIGHT + 12, paddingBottom: 30 + PAGE_PADDING_BOTTOM},
+  input: {
+    height: 150,
+    padding: 15,
+    fontSize: Sizes.font15,
+    lineHeight: 22,
+    textAlignVertical: 'top',
+    color: Colors.mainTextColor,
+    backgroundColor: Colors.white,
+    ...noFrame,
+  },
+  rules: {padding: 15, gap: 8},
+  title: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
+  rule: {fontSize: Sizes.font13, lineHeight: 20, color: Colors.text75},
+});

@@ -1,0 +1,108 @@
+import {useState} from 'react';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField} from '@/app/components/form/InputField';
+import {removeSpace} from '@/app/components/form/inputText';
+import {SubmitButton} from '@/app/components/form/SubmitButton';
+import {useForm} from '@/app/components/form/useForm';
+import {showToast} from '@/app/components/overlays/Toast';
+import {popIfShowing, type SceneProps, useScene} from '@/app/router';
+import type {Bound} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {fetchUserInfo} from '@/packages/user/actions/users';
+import {
+  ModifyUserProfileContainer,
+  type ModifyUserProfileGiven,
+} from '@/packages/user/containers/ModifyUserProfileContainer';
+import {validatePhone, validateSmsCode} from '../Account/AccountValidators';
+import {failureWords} from '../Account/refusalWords';
+import {requestSmsCodeClicked} from '../Account/requestSmsCodeClicked';
+import {SmsCodeInput} from '../Account/SmsCodeInput';
+import {updateUserInfo} from '../Reward/PayActions';
+import {showRewardStep} from '../Reward/rewardSteps';
+import {BindPage} from './BindPage';
+
+type Given = SceneProps['BIND_PHONE_STEP_THREE'];
+
+const injectedActions = {fetchUserInfo};
+
+const BindPhoneStepThreeView = (props: Given) => (
+  <ModifyUserProfileContainer {...props} component={ChangePhone} injectedActions={injectedActions} />
+);
+export default BindPhoneStepThreeView;
+
+interface PhoneFields {
+  phone: string;
+  bindMobileCode: string;
+}
+
+const CODE_LENGTH = 6;
+const TAKEN = 1;
+const TIP_DELAY = 200;
+
+/** Takes the new number, and leads back to whatever needed one. */
+function ChangePhone(props: Given & ModifyUserProfileGiven & Bound<typeof injectedActions>) {
+  const {title, pageFrom, userInfo, bindMobilePhoneNum, requestSmsCode} = props;
+  const {id: sceneId, isShowing} = useScene();
+  const [typedPhone, setTypedPhone] = useState('');
+  const {field, values, submit, submitting} = useForm<PhoneFields>('changPhone', {onSubmit: bind});
+  const {phone = '', bindMobileCode = ''} = values;
+
+  async function askForCode() {
+    if (!phone) throw {code: 601, message: '手机号码不能为空'};
+    hideKeyboard();
+    await requestSmsCodeClicked(requestSmsCode, {smsType: 'bind_mobile', phoneNum: phone});
+  }
+
+  /** When the answer to the last press was lost, the number that is taken now is the member's own. */
+  async function isOwn(phoneNum: string) {
+    if (phoneNum === userInfo.phone) return false;
+    const member = await outcome(props.fetchUserInfo, {userId: userInfo.id!});
+    return member.ok && member.value?.userInfo.phone === phoneNum;
+  }
+
+  async function bind({phone: phoneNum = '', bindMobileCode: randCode = ''}: Partial<PhoneFields>) {
+    hideKeyboard();
+    const mistake = validatePhone(phoneNum) || validateSmsCode(randCode);
+    if (mistake) return showToast({text: mistake});
+    const bound = await outcome(bindMobilePhoneNum, {phoneNum, randCode, userId: userInfo.id!});
+    const isTaken = !bound.ok && bound.error?.errCode === TAKEN;
+    if (!bound.ok && !(isTaken && (await isOwn(phoneNum)))) {
+      if (isShowing()) showToast({text: isTaken ? '该手机号已被绑定' : failureWords(bound.error, '手机绑定失败')});
+      return;
+    }
+    showToast({text: '手机绑定成功', type: 'success'});
+    return leave(phoneNum);
+  }
+
+  function leave(newPhone: string): boolean {
+    if (pageFrom !== 'reward') return popIfShowing(sceneId, {refresh: {shouldRefresh: true}});
+    updateUserInfo({phone: newPhone});
+    const isLeft = popIfShowing(sceneId, {popNum: 2});
+    if (isLeft) setTimeout(() => showRewardStep('inputVerifyCode'), TIP_DELAY);
+    return isLeft;
+  }
+
+  const isReady = Boolean(typedPhone) && bindMobileCode.length >= CODE_LENGTH && !submitting;
+  return (
+    <BindPage title={title} isBusy={submitting}>
+      <InputField
+        {...field('phone', removeSpace)}
+        editCallback={setTypedPhone}
+        placeholder="请输入手机号"
+        maxLength={11}
+        keyboardType="numeric"
+        autoComplete="tel"
+        showClearImg
+      />
+      <SmsCodeInput
+        {...field('bindMobileCode')}
+        placeholder="请输入验证码"
+        maxLength={6}
+        countDown={60}
+        phone={typedPhone}
+        getSmsAuthCode={askForCode}
+      />
+      <SubmitButton label="完成" disabled={!isReady} onPress={submit} />
+    </BindPage>
+  );
+}

@@ -1,0 +1,38 @@
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {SubmitButton} from '@/app/components/form/SubmitButton';
+import {useForm} from '@/app/components/form/useForm';
+import {showToast} from '@/app/components/overlays/Toast';
+import {Steo1Bg} from '@/app/img';
+import {open, type SceneProps} from '@/app/router';
+import {
+  ModifyUserProfileContainer,
+  type ModifyUserProfileGiven,
+} from '@/packages/user/containers/ModifyUserProfileContainer';
+import {validatePhone, validateSmsCode} from '../Account/AccountValidators';
+import {FindPasswordPage} from './FindPasswordPage';
+import {type CodeFields, PhoneAndCode} from './PhoneAndCode';
+
+type Given = SceneProps['FINDPASSWORD_STEP_TWO_VIEW'];
+
+const FindPasswordStepOneWrapper = (props: Given) => (
+  <ModifyUserProfileContainer {...props} component={FindPasswordForm} />
+);
+export default FindPasswordStepOneWrapper;
+
+/** Takes a number with its code, and hands both on. */
+function FindPasswordForm({types, requestSmsCode}: Given & ModifyUserProfileGiven) {
+  const form = useForm<CodeFields>('FindPasswordForm', {
+    onSubmit({phone: phoneNum, findPasswordCode: randCode}) {
+      hideKeyboard();
+      const mistake = validatePhone(phoneNum) || validateSmsCode(randCode);
+      if (mistake) showToast({text: mistake});
+      else open('FINDPASSWORD_STEP_TWO_VIEW', {payload: {phoneNum, randCode, types}});
+    },
+  });
+  return (
+    <FindPasswordPage title="验证手机号码" picture={Steo1Bg} hasBack>
+      <PhoneAndCode form={form} requestSmsCode={requestSmsCode} />
+      <SubmitButton label="下一步" onPress={form.submit} />
+    </FindPasswordPage>
+  );
+}

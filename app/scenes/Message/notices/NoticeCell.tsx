@@ -1,0 +1,122 @@
+import type {ReactNode} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {RightDivider} from '@/app/components/Divider';
+import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {picture} from '@/app/img/picture';
+import {checkBlankSpace} from '@/app/services/CommonUtils';
+import {jumpNotify, originOf} from '@/app/services/notifyLink';
+import {parseTimeForMsg} from '@/app/services/times';
+import type {LinkSegment} from '@/packages/common/contract/shapes';
+import {factsOf, type Notice} from './notice';
+
+const quotationMark = picture(require('../img/notice_quote.png'));
+
+interface NoticeCellProps {
+  notice: Notice;
+  /** Who did it, shown in front; then the time stands below. */
+  sender?: 'byGender' | 'general';
+  ground?: string;
+  onPress?: () => void;
+  /** Under the row. */
+  line?: ReactNode;
+  children: ReactNode;
+}
+
+/** The frame of all notices. */
+export function NoticeCell({notice, sender, ground, onPress, line, children}: NoticeCellProps) {
+  const {userId, avatar, gender} = factsOf(notice);
+  const time = (
+    <RowBody label={onPress && notice.text}>
+      <Text style={styles.time}>{parseTimeForMsg(notice.timestamp)}</Text>
+    </RowBody>
+  );
+  const content = (
+    <>
+      {sender && (
+        <Avatar
+          isUser={sender === 'byGender'}
+          {...{userId, gender}}
+          uri={avatar}
+          width={32}
+          height={32}
+          radius={16}
+          viewProfileEnabled
+          from={originOf('user')}
+        />
+      )}
+      <View style={styles.content}>
+        {!sender && time}
+        {children}
+        {sender && time}
+      </View>
+    </>
+  );
+  return (
+    <View style={[styles.ground, ground !== undefined && {backgroundColor: ground}]}>
+      {onPress ? (
+        <TouchRow changeUnderlayColor onPress={onPress} style={styles.row}>
+          {content}
+        </TouchRow>
+      ) : (
+        // a row that can't be pressed would say the same of the links in it
+        <View style={styles.row}>{content}</View>
+      )}
+      {line}
+    </View>
+  );
+}
+
+/** Under every row but the last. */
+export const lineUnder = (isLastLine: boolean) => !isLastLine && <RightDivider />;
+
+interface Part {
+  text: string;
+  open?: () => void;
+}
+
+/** One flowing text, some words of which lead somewhere. */
+export const LinkedText = ({parts}: {parts: Part[]}) => (
+  <Text style={styles.text}>
+    {parts.map(({text, open}, index) =>
+      open ? (
+        <Text key={index} style={styles.link} onPress={open} accessibilityRole="link">
+          {text}
+        </Text>
+      ) : (
+        text
+      ),
+    )}
+  </Text>
+);
+
+export const SegmentLine = ({segments}: {segments: LinkSegment[]}) => (
+  <LinkedText
+    parts={segments.map(segment => ({
+      text: segment.text,
+      open: segment.jumpType && (() => jumpNotify(segment)),
+    }))}
+  />
+);
+
+/** What somebody wrote; nothing where he wrote nothing. */
+export const Quote = ({text = '', isAlways}: {text?: string; isAlways?: boolean}) =>
+  isAlways || !checkBlankSpace(text) ? (
+    <View style={styles.quote}>
+      <Image source={quotationMark} style={styles.mark} />
+      <Text style={styles.quoted}>{text}</Text>
+    </View>
+  ) : null;
+
+const styles = StyleSheet.create({
+  ground: {backgroundColor: Colors.white},
+  row: {flexDirection: 'row', gap: 10, paddingHorizontal: 15, paddingVertical: 14},
+  content: {flex: 1, gap: 6},
+  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.textB4},
+  text: {fontSize: Sizes.font14, lineHeight: 21, color: Colors.text75},
+  link: {color: Colors.text81f0},
+  quote: {flexDirection: 'row', gap: 6},
+  mark: {marginTop: 4},
+  quoted: {flex: 1, fontSize: Sizes.font14, lineHeight: 21, color: Colors.text21},
+});

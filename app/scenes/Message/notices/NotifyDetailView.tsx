@@ -1,0 +1,213 @@
+import {type ComponentType, useEffect, useRef, useState} from 'react';
+import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {RefreshListView} from '@/app/components/lists/RefreshListView';
+import {NavBar} from '@/app/components/NavBar';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {DefaultComment, DefaultOlderEmpty} from '@/app/img';
+import {picture} from '@/app/img/picture';
+import {pop, type SceneProps} from '@/app/router';
+import {dropEntering} from '@/app/services/chats';
+import type {Injected} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import type {NotificationDetailGiven} from '@/packages/messaging/containers/notificationContainers';
+import {
+  NOTIFY_TYPE_COMMENT,
+  NOTIFY_TYPE_FAV,
+  NOTIFY_TYPE_FOLLOW,
+  NOTIFY_TYPE_LIKE,
+  NOTIFY_TYPE_RATOUT,
+  NOTIFY_TYPE_REVIEW,
+  NOTIFY_TYPE_STATUS,
+  NOTIFY_TYPE_SYSTEM,
+} from '@/packages/messaging/MessengerConstants';
+import type {MessageFields} from '@/packages/messaging/records/Message';
+import {MuteNotifyGuide} from './MuteNotifyGuide';
+import type {NotifyDetailActions} from './NotifyDetailScene';
+import {
+  BroadcastNotifyCell,
+  CommentNotifyCell,
+  FavNotifyCell,
+  FollowNotifyCell,
+  LikeNotifyCell,
+  type NotifyCellProps,
+  RatoutNotifyCell,
+  ReviewNotifyCell,
+  StatusNotifyCell,
+} from './notifyCells';
+import {useNoticePages} from './useNoticePages';
+import {useReadReports} from './useReadReports';
+
+const cells: {[type: string]: ComponentType<NotifyCellProps>} = {
+  [NOTIFY_TYPE_FAV]: FavNotifyCell,
+  [NOTIFY_TYPE_FOLLOW]: FollowNotifyCell,
+  [NOTIFY_TYPE_RATOUT]: RatoutNotifyCell,
+  [NOTIFY_TYPE_LIKE]: LikeNotifyCell,
+  [NOTIFY_TYPE_COMMENT]: CommentNotifyCell,
+  [NOTIFY_TYPE_REVIEW]: ReviewNotifyCell,
+  [NOTIFY_TYPE_STATUS]: StatusNotifyCell,
+};
+
+type NotifyDetailProps = SceneProps['NOTIFY_DETAIL'] & NotificationDetailGiven & Injected<{}, NotifyDetailActions>;
+
+/** The notices of some types, the newest first. */
+export function NotifyDetailView(props: NotifyDetailProps) {
+  const {notifyTypes, title, unread, localAddUserList} = props;
+  const {msgs, ...pages} = useNoticePages(props);
+  const newCount = useNewCount(msgs, unread, pages.isLoading);
+  const hasMuteSwitch = notifyTypes.includes(NOTIFY_TYPE_STATUS);
+  useReadReports(props);
+  const goBack = useLeaving(props);
+
+  return (
+    <View style={styles.page}>
+      <View style={styles.content}>
+        {msgs.length ? (
+          <RefreshListView<MessageFields>
+            ref={pages.list}
+            data={msgs}
+            keyExtractor={({id}) => id}
+            renderItem={({item: {timestamp, text, attributes}, index}) => {
+              const Cell = cells[attributes.type] ?? BroadcastNotifyCell;
+              const isShowBlue = index < newCount;
+              return (
+                <Cell
+                  {...{timestamp, text, attributes, isShowBlue, localAddUserList}}
+                  isLastLine={index === msgs.length - 1}
+                  backgroundColor={isShowBlue ? NEW : SEEN}
+                  isBroadcast={!attributes.type}
+                  likeType={attributes.attrs?.likeType}
+                />
+              );
+            }}
+            hideSeperator
+            disableRefreshControl
+            hasMoreDatas={!pages.isLoadingAll}
+            loadMoreDatas={pages.loadMore}
+          />
+        ) : pages.isLoading ? (
+          <LoadingView />
+        ) : pages.hasFailed ? (
+          <LoadFailedView reload={pages.reload} containerStyle={styles.failed} />
+        ) : (
+          <NothingYet type={notifyTypes[0]} />
+        )}
+      </View>
+      {hasMuteSwitch && <MuteNotifyGuide />}
+      {hasMuteSwitch ? (
+        <MuteBar {...props} goBack={goBack} />
+      ) : (
+        <NavBar showLeftImage title={title} leftClickEvent={goBack} />
+      )}
+    </View>
+  );
+}
+
+/** The rows that are new stay marked, also when others come in above them. */
+function useNewCount(msgs: MessageFields[], unread: number, isLoading: boolean): number {
+  const [newest, setNewest] = useState<string>();
+  const first = msgs[0]?.id;
+  useEffect(() => {
+    if (!isLoading) setNewest(before => before ?? first);
+  }, [isLoading, first]);
+  const later = newest === undefined ? 0 : msgs.findIndex(({id}) => id === newest);
+  return unread && unread + Math.max(0, later);
+}
+
+/** What comes in later is new again, whichever way the page is closed; the way back doesn't wait until it is gone. */
+function useLeaving({leaveNotifyConversation, hideDynamicMessageGuideGuide}: NotifyDetailProps): () => void {
+  const isLeft = useRef(false);
+  const leave = useRef(() => {
+    // the next page may be open already when this one is gone
+    if (isLeft.current) return;
+    isLeft.current = true;
+    dropEntering();
+    leaveNotifyConversation();
+  });
+  const seen = useRef(hideDynamicMessageGuideGuide);
+  useEffect(() => {
+    const [markAsSeen, end] = [seen.current, leave.current];
+    return () => {
+      end();
+      markAsSeen();
+    };
+  }, []);
+  return () => {
+    leave.current();
+    pop();
+  };
+}
+
+const OPEN = picture(require('../img/notify_open.png'));
+const MUTED = picture(require('../img/notify_muted.png'));
+
+/** Lets the user keep out notices from people whom he doesn't follow. */
+function MuteBar(props: NotifyDetailProps & {goBack: () => void}) {
+  const {title, mutes, fetchMuteNotifyTypes, hideDynamicMessageGuideGuide} = props;
+  const isOpenedAtNotify = mutes.includes(NOTIFY_TYPE_STATUS);
+  useEffect(() => {
+    fetchMuteNotifyTypes();
+  }, [fetchMuteNotifyTypes]);
+
+  async function change() {
+    const switching = isOpenedAtNotify ? props.removeNotifyTypes : props.setMuteNotifyType;
+    const {ok} = await outcome(switching, {notifyTypes: [NOTIFY_TYPE_STATUS]});
+    if (!ok) showToast({text: '网络错误'});
+  }
+
+  function ask() {
+    hideDynamicMessageGuideGuide();
+    showDialog({
+      headerText: '勿扰模式',
+      bodyText: isOpenedAtNotify ? '关闭勿扰模式\n 接收全平台用户的提醒' : '开启勿扰模式\n屏蔽未关注用户的提醒 ',
+      backdropPressToClose: false,
+      onConfirm: change,
+    });
+  }
+
+  return (
+    <NavBar
+      showLeftImage
+      title={title}
+      leftClickEvent={props.goBack}
+      showRightImage
+      rightImage={isOpenedAtNotify ? MUTED : OPEN}
+      rightLabel={isOpenedAtNotify ? '关闭勿扰模式' : '开启勿扰模式'}
+      rightClickEvent={ask}
+    />
+  );
+}
+
+const nothing: {[type: string]: [image: ImageSourcePropType, text: string]} = {
+  [NOTIFY_TYPE_SYSTEM]: [DefaultOlderEmpty, '暂时还没有任何广播通知'],
+  [NOTIFY_TYPE_RATOUT]: [DefaultOlderEmpty, '共同维护平台秩序'],
+  [NOTIFY_TYPE_REVIEW]: [DefaultComment, '还没有收到任何点评哦'],
+  [NOTIFY_TYPE_COMMENT]: [DefaultComment, '一大波评论正在赶来'],
+  [NOTIFY_TYPE_LIKE]: [DefaultOlderEmpty, '不是没有人喜欢你，只是你来的比较晚'],
+  [NOTIFY_TYPE_FOLLOW]: [DefaultOlderEmpty, '参与互动认识更多朋友'],
+};
+
+function NothingYet({type}: {type: string}) {
+  const [image, text] = nothing[type] ?? [DefaultComment, '暂时还没有任何消息'];
+  return (
+    <View style={styles.empty}>
+      <Image source={image} />
+      <Text style={styles.text}> {text}</Text>
+    </View>
+  );
+}
+
+const NEW = '#F2FCFF';
+const SEEN = '#FFFFFF';
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  content: {flex: 1, marginTop: NAV_BAR_HEIGHT},
+  failed: {flexGrow: 1},
+  empty: {flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 80, backgroundColor: Colors.white},
+  text: {marginTop: 14, marginHorizontal: 30, textAlign: 'center', fontSize: Sizes.font14, color: Colors.text75},
+});

@@ -1,0 +1,94 @@
+import type {CommentType} from '@/app/cells/comments/comment';
+import {open} from '@/app/router';
+import {originOf} from '@/app/services/notifyLink';
+import type {CommentParentType} from '@/packages/common/contract/feedShapes';
+import type {LinkSegment} from '@/packages/common/contract/shapes';
+import type {NoticeFacts} from './notice';
+
+/** What a press on a notice opens; nothing where it doesn't say enough. */
+type Target = (() => void) | undefined;
+
+/** The article that somebody liked, and over it the comment, if that is what he liked. */
+export function likedTarget(facts: NoticeFacts): Target {
+  const {feedId, groupId, parentId, parentType, giftType, userId, nickname} = facts;
+  const hasComment = parentId && parentId !== feedId;
+  const parentInfo = groupId ? ({id: groupId, type: 'group'} as const) : ({id: feedId, type: 'feed'} as const);
+  if (!feedId && !(groupId && hasComment)) return undefined;
+  return () => {
+    if (feedId) {
+      const sender = {giftType, senderId: userId, senderNickname: nickname};
+      open('FEED_DETAIL', {feedId, feedType: 'article', ...sender, from: originOf('feed')});
+    }
+    if (hasComment) open('COMMENT_DETAIL', {id: parentId, commentType: parentType as CommentType, parentInfo});
+  };
+}
+
+/** Goes with the answers that are written there: the last report or group that the notice names. */
+function payloadOf(notifyLink: LinkSegment[] = []): object {
+  const place = notifyLink.findLast(({jumpType}) => jumpType === 'dailyReport' || jumpType === 'group');
+  if (!place) return {};
+  const {text, jumpId, jumpType} = place;
+  return jumpType === 'group'
+    ? {groupName: text, title: text, groupId: jumpId}
+    : {reportName: text, reportId: jumpId, reportType: 'DAILY'};
+}
+
+/** An answer opens with what it answers, in the thread that the third link names. */
+export function commentTarget(facts: NoticeFacts): Target {
+  const {id, parentType, parentId, notifyLink, userId, avatar, nickname} = facts;
+  if (parentType === 'status') return parentId ? () => open('TIME_LINE_DETAIL', {statusId: parentId}) : undefined;
+  const isAnswer = parentType === 'review' || parentType === 'comment';
+  const thread = isAnswer && notifyLink?.[2]?.jumpId ? notifyLink[2] : undefined;
+  const target = isAnswer ? parentId : id;
+  if (!target) return undefined;
+  return () =>
+    open('COMMENT_DETAIL', {
+      id: target,
+      commentType: parentType === 'review' ? 'review' : 'comment',
+      notifyPayload: payloadOf(notifyLink),
+      creator: {id: userId, avatar, nickname},
+      avatar,
+      nickname,
+      parentInfo: thread
+        ? {id: thread.jumpId, type: thread.jumpType as CommentParentType}
+        : {id: parentId, type: parentType},
+    });
+}
+
+export const reviewTarget = ({id, feedId}: NoticeFacts): Target =>
+  id ? () => open('COMMENT_DETAIL', {id, commentType: 'review', parentInfo: {id: feedId, type: 'feed'}}) : undefined;
+
+/** Where somebody was named, or something was said that concerns him. */
+export function statusTarget(facts: NoticeFacts): Target {
+  const {type, parentType, parentId, id, userId, avatar, nickname} = facts;
+  const isSaid = type === 'comment' || type === 'review';
+  if (type === 'atUser' || parentType === 'status') {
+    const statusId = facts.statusId || parentId;
+    return statusId ? () => open('TIME_LINE_DETAIL', {statusId}) : undefined;
+  }
+  if (!isSaid || !parentId) return undefined;
+  if (parentType === 'dailyReport') {
+    return () =>
+      open('COMMENT_LIST', {
+        isGroupAdmin: false,
+        parentInfo: {id: parentId, type: parentType},
+        title: '日报反馈',
+        placeholder: '输入内容参加评论…',
+        from: {source: 'dailyReport', subSource: '', objectId: parentId},
+      });
+  }
+  if (parentType === 'group') {
+    const {groupType: subType, groupName: name} = facts;
+    return () => open('COMMENT_LIST', {parentInfo: {type: parentType, id: parentId, subType, name}});
+  }
+  if (!id) return undefined;
+  return () =>
+    open('COMMENT_DETAIL', {
+      id,
+      commentType: type,
+      creator: {id: userId, avatar, nickname},
+      avatar,
+      nickname,
+      parentInfo: {id: parentId, type: parentType},
+    });
+}

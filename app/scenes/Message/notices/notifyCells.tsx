@@ -1,0 +1,177 @@
+import {memo, useEffect, useState} from 'react';
+import {Image, StyleSheet, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {Colors} from '@/app/constants/Theme';
+import {YellowStar} from '@/app/img';
+import {open} from '@/app/router';
+import {getNumFromString} from '@/app/services/CommonUtils';
+import {redirect} from '@/app/services/LinkRouter';
+import {notifyStaticLikeType} from '@/packages/messaging/MessengerConstants';
+import type {localAddUserList} from '@/packages/user/actions/users';
+import {partsOf} from '../chat/TextMessageCell';
+import {LinkedText, lineUnder, NoticeCell, Quote, SegmentLine} from './NoticeCell';
+import {articleLink, factsOf, type Notice, senderLink, sentence} from './notice';
+import {commentTarget, likedTarget, reviewTarget, statusTarget} from './noticeTargets';
+
+export interface NotifyCellProps extends Notice {
+  isLastLine: boolean;
+  /** Nobody has seen it yet; then it stands on a ground of its own. */
+  isShowBlue?: boolean;
+  backgroundColor?: string;
+  /** Free words, in which web addresses are links. */
+  isBroadcast?: boolean;
+  likeType?: number;
+  localAddUserList?: (...given: Parameters<typeof localAddUserList>) => unknown;
+}
+
+export const BroadcastNotifyCell = memo(({isBroadcast, isLastLine, ...notice}: NotifyCellProps) => {
+  const {notifyLink} = factsOf(notice);
+  const {text = ''} = notice;
+  if (isBroadcast) {
+    const parts = partsOf(text).map(part => ({
+      text: part.text,
+      open: part.isAddress ? () => redirect(part.text, 'wexa', true) : undefined,
+    }));
+    return (
+      <NoticeCell notice={notice} line={isLastLine ? <Divider /> : lineUnder(isLastLine)}>
+        <LinkedText parts={parts} />
+      </NoticeCell>
+    );
+  }
+  return (
+    <NoticeCell notice={notice} line={lineUnder(isLastLine)}>
+      <SegmentLine segments={notifyLink ?? sentence(text)} />
+    </NoticeCell>
+  );
+});
+
+export const FavNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => {
+  const facts = factsOf(notice);
+  const told = facts.notifyLink ?? sentence(senderLink(facts), '收藏了你的文章《', articleLink(facts), '》');
+  return (
+    <NoticeCell notice={notice} sender="byGender" line={lineUnder(isLastLine)}>
+      <SegmentLine segments={told} />
+    </NoticeCell>
+  );
+});
+
+const NAMELESS = '没有名字你是要上天吗';
+
+export const FollowNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => {
+  const {userId, nickname} = factsOf(notice);
+  return (
+    <NoticeCell notice={notice} line={lineUnder(isLastLine)}>
+      <SegmentLine segments={sentence(senderLink({userId, nickname: nickname || NAMELESS}), '关注了你')} />
+    </NoticeCell>
+  );
+});
+
+export const LikeNotifyCell = memo(({isLastLine, likeType, ...notice}: NotifyCellProps) => {
+  const facts = factsOf(notice);
+  const {notifyLink, content, giftName = '', point = ''} = facts;
+  if (notifyLink) {
+    return (
+      <NoticeCell notice={notice} sender="byGender" onPress={likedTarget(facts)} line={lineUnder(isLastLine)}>
+        <SegmentLine segments={notifyLink} />
+        <Quote text={content} />
+      </NoticeCell>
+    );
+  }
+  const isGift = likeType === notifyStaticLikeType.DELUXE_LIKE;
+  const gift = ['》', '送来了', `${giftName} `, ' 文章喜欢度', `${point}`];
+  return (
+    <NoticeCell notice={notice} sender="byGender" line={isGift && lineUnder(isLastLine)}>
+      <SegmentLine
+        segments={
+          isGift
+            ? sentence(senderLink(facts), '给你的文章《', articleLink(facts), ...gift)
+            : sentence(notice.text ?? '')
+        }
+      />
+    </NoticeCell>
+  );
+});
+
+export const RatoutNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => {
+  const facts = factsOf(notice);
+  const {notifyLink, reportId, typeLabel = '', reason} = facts;
+  const openReport = () => reportId && open('REPORT_DETAIL', {notifyLink, createdAt: notice.timestamp, reportId});
+  const told = notifyLink
+    ? sentence(...notifyLink, ` ${typeLabel}`)
+    : sentence('文章 《', articleLink(facts), '》因违反用户协议条例中的', typeLabel, '被举报，请及时处理。');
+  return (
+    <NoticeCell notice={notice} onPress={notifyLink && reportId ? openReport : undefined} line={lineUnder(isLastLine)}>
+      <SegmentLine segments={told} />
+      <Quote text={reason} />
+    </NoticeCell>
+  );
+});
+
+/** The ground of what is new, until somebody presses it; without links it stays. */
+function useTint({isShowBlue, backgroundColor}: NotifyCellProps, hasLinks: boolean, open?: () => void) {
+  const [isTouched, setTouched] = useState(false);
+  const press = () => {
+    setTouched(true);
+    open?.();
+  };
+  const isTinted = !hasLinks || (isShowBlue && !isTouched);
+  return {ground: isTinted ? backgroundColor : Colors.white, onPress: open && press};
+}
+
+export const CommentNotifyCell = memo((props: NotifyCellProps) => {
+  const facts = factsOf(props);
+  const {notifyLink, content} = facts;
+  const tint = useTint(props, Boolean(notifyLink), commentTarget(facts));
+  const told = notifyLink ?? sentence(senderLink(facts), '在文章', '《', articleLink(facts, ' '), '》中', '评论了你');
+  return (
+    <NoticeCell notice={props} sender="byGender" {...tint} line={lineUnder(props.isLastLine)}>
+      <SegmentLine segments={told} />
+      <Quote text={content} isAlways={!notifyLink} />
+    </NoticeCell>
+  );
+});
+
+export const ReviewNotifyCell = memo((props: NotifyCellProps) => {
+  const facts = factsOf(props);
+  const {notifyLink, content, reviewScore, userId: id, nickname} = facts;
+  const tint = useTint(props, Boolean(notifyLink), reviewTarget(facts));
+  const {localAddUserList} = props;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each row
+  useEffect(() => {
+    if (id) localAddUserList?.({userList: [{user: {id, nickname}}]});
+  }, []);
+  const told = notifyLink ?? sentence(senderLink(facts), '点评了你的文章《', articleLink(facts, ' '), '》 ');
+  const stars = getNumFromString(reviewScore) || 0;
+  return (
+    <NoticeCell
+      notice={props}
+      sender={notifyLink ? 'byGender' : 'general'}
+      {...tint}
+      line={lineUnder(props.isLastLine)}
+    >
+      <SegmentLine segments={told} />
+      {stars > 0 && (
+        <View style={styles.stars} accessible accessibilityLabel={`${stars}星`}>
+          {Array.from({length: stars}, (_, index) => (
+            <Image key={index} source={YellowStar} />
+          ))}
+        </View>
+      )}
+      <Quote text={content} />
+    </NoticeCell>
+  );
+});
+
+export const StatusNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => {
+  const facts = factsOf(notice);
+  const {notifyLink} = facts;
+  return (
+    <NoticeCell notice={notice} onPress={notifyLink && statusTarget(facts)} line={lineUnder(isLastLine)}>
+      {notifyLink && <SegmentLine segments={notifyLink} />}
+    </NoticeCell>
+  );
+});
+
+const styles = StyleSheet.create({
+  stars: {flexDirection: 'row', gap: 3},
+});

@@ -1,0 +1,94 @@
+import {showToast} from '@/app/components/overlays/Toast';
+import type {PickedImage} from '@/app/platform/imagePicker';
+import {
+  findPicture,
+  isPicked,
+  keepPicture,
+  pickedIn,
+  uploadPicture,
+  withAddresses,
+} from '@/app/services/pickedPictures';
+import type {PublishValue} from '@/app/services/publishing';
+import {isWeb} from './editorProps';
+
+interface Editor {
+  value: () => PublishValue;
+  /** After each change of the value. */
+  tell: (text: string) => void;
+  /** Shows the editor's page what an address stands for. */
+  know: (address: string, picture: string) => void;
+  /** 0 begins, 100 ends. */
+  showCover: (address: string, percent: number) => void;
+  /** Into the body. */
+  insert: (address: string) => void;
+}
+
+/** What a draft says of its cover. One that lies on another device doesn't count. */
+export const coverAt = (address = ''): PublishValue['cover'] => ({
+  localPath: isPicked(address) ? address : '',
+  url: isWeb(address) ? address : '',
+});
+
+/** The pictures of a text that is written: they stand in it at once, and are uploaded beside the writing. */
+export class TextPictures {
+  constructor(private readonly editor: Editor) {}
+
+  private isCover(address: string) {
+    const {cover} = this.editor.value();
+    return cover.localPath === address && !cover.url;
+  }
+
+  private waiting() {
+    const {cover, content} = this.editor.value();
+    return pickedIn((cover.url ? '' : cover.localPath) + content);
+  }
+
+  async add(image: PickedImage, isCover: boolean) {
+    const {editor} = this;
+    try {
+      const address = await keepPicture(image);
+      editor.know(address, (await findPicture(address)) ?? '');
+      if (isCover) {
+        editor.value().cover = {localPath: address, url: ''};
+        editor.showCover(address, 0);
+      } else editor.insert(address);
+      editor.tell(address);
+      await this.send(address);
+    } catch (error) {
+      console.warn('A picture could not be uploaded', error);
+      showToast({text: '网络错误'});
+    }
+  }
+
+  private async send(address: string) {
+    const {editor} = this;
+    const url = await uploadPicture(address, percent => this.isCover(address) && editor.showCover(address, percent));
+    editor.know(address, url);
+    const value = editor.value();
+    value.content = withAddresses(value.content);
+    if (this.isCover(address)) {
+      value.cover = {localPath: address, url};
+      editor.showCover(url, 100);
+    }
+    editor.tell(url);
+  }
+
+  /** After the page has got the text. */
+  async show() {
+    for (const address of this.waiting()) {
+      const picture = await findPicture(address);
+      if (picture) this.editor.know(address, picture);
+      if (!this.isCover(address)) continue;
+      if (!picture) this.editor.value().cover = coverAt();
+      this.editor.showCover(picture ? address : '', picture ? 0 : 100);
+    }
+    await this.upload();
+  }
+
+  /** Uploads what the backend doesn't have yet; false when something of it is left. */
+  async upload(): Promise<boolean> {
+    const sent = this.waiting().map(address => this.send(address));
+    const ends = await Promise.allSettled(sent);
+    return ends.every(({status}) => status === 'fulfilled');
+  }
+}

@@ -1,0 +1,37 @@
+import type {Browser} from 'playwright-core';
+import type {Control} from '@/backend/control';
+import {idOf} from '@/backend/ids';
+import {watchDraws} from '../draws';
+import {SMALL} from '../flow';
+import {open} from '../steps';
+import {benchRows} from './lists';
+
+const WRITER = '温故';
+const USUAL = 60;
+
+/** A tab with 2,000 rows, which doesn't scroll by itself. */
+export async function measureProfile(browser: Browser, url: string, backend: Control) {
+  const [review] = backend.objects('Review');
+  const reviews = Array.from({length: 2000}, (_, index) => ({
+    ...{reviewId: `r${index}`, reviewCreator: idOf(WRITER), feedId: review.parent, feedTitle: '外婆的秤', score: 5},
+    ...{parentCreator: review.creator, parentCreatorName: '林小满', abstract: `第${index + 1}篇`},
+    createdAt: new Date(Date.now() - index * 60_000).toISOString(),
+  }));
+  backend.answer({func: 'wexaFetchReviewByUser', answer: reviews});
+  const page = await browser.newPage({viewport: SMALL});
+  const draws = await watchDraws(page);
+  await page.goto(url);
+  await page.getByLabel('我的').waitFor();
+  await open(page, 'PERSONAL_PROFILE', {userId: idOf(WRITER), activeTab: 0, defaultPage: 2});
+  const rows = '[aria-label^="第"]';
+  await page.locator(rows).first().waitFor();
+  await page.getByText('历史老师').waitFor();
+  await draws.forget();
+  const {mostRows} = await benchRows(page, rows);
+  const again = (await draws.drawn('onPickCover')).length + (await draws.drawnAgain('review'));
+  await page.close();
+  return [
+    {what: 'reviews in a profile, of 2,000', value: mostRows, baseline: USUAL, goal: 1, unit: ''},
+    {what: 'head and rows drawn by scrolling', value: again, baseline: 1, goal: 0, unit: ''},
+  ];
+}

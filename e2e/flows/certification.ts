@@ -1,0 +1,150 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, choosePhoto, middleOf, open, REQUESTS, signIn, slow, TROUBLES, tab, tapTwice} from '../steps';
+
+const NEVER = {phone: '13900000011', nickname: '钟秋实'};
+const REFUSED = {phone: '13900000012', nickname: '安然'};
+const WAITING = {phone: '13800000019', nickname: '孟夏'};
+const CERTIFIED = {phone: '13800000002', nickname: '沈砚秋'};
+
+const SUBMIT = 'wexaSubmitTeacherIdentifyInfo';
+const FETCH = 'wexaFetchTeacherIdentifyInfo';
+const WORDS = '潮声中学语文老师，带两个班。';
+
+const description = (page: Page) => page.getByPlaceholder('请输入申请说明');
+const pictures = (page: Page) => page.getByLabel('查看图片');
+const applications = ({backend}: Stage) => backend.calls().filter(({func}) => func === SUBMIT);
+const add = (stage: Stage) => choosePhoto(stage, stage.page.getByText('请上传图片'));
+
+async function openForm(stage: Stage, who: typeof NEVER, label = '申请认证教师') {
+  await stage.start();
+  await signIn(stage, who);
+  await button(stage.page, label).click();
+  await description(stage.page).waitFor();
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'certification: a teacher applies with two pictures, once',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      await openForm(stage, NEVER);
+      await shoot('empty');
+      await button(page, '提交').click();
+      await page.getByText('请完善认证信息').click();
+      await description(page).fill(WORDS);
+      await add(stage);
+      await add(stage);
+      await until(async () => (await pictures(page).count()) === 2, 'two pictures stand there');
+      await page.route(REQUESTS, slow);
+      await tapTwice(page, await middleOf(button(page, '提交')));
+      // the pictures take several slow requests
+      await page.getByText('提交成功，请耐心等待审核').waitFor({timeout: 20000});
+      await button(page, '认证审核中').waitFor();
+      const [{params}, ...more] = applications(stage);
+      assert.equal(more.length, 0);
+      const {desc, imageList} = params as {desc: string; imageList: string[]};
+      assert.equal(desc, WORDS);
+      assert.equal(new Set(imageList).size, 2);
+      assert.equal(backend.objects('_File').length, 2);
+    },
+  },
+  {
+    name: 'certification: what was typed stays when the last application comes late',
+    size: LARGE,
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      backend.answer({func: FETCH, delay: 2500, times: 1});
+      await openForm(stage, REFUSED);
+      await description(page).fill(WORDS);
+      await until(async () => (await pictures(page).count()) === 2, 'the pictures of last time have come');
+      assert.equal(await description(page).inputValue(), WORDS);
+      assert.equal(await page.getByText('上传完成').count(), 2);
+      await shoot('again');
+      await pictures(page).first().click();
+      await page.getByLabel('关闭', {exact: true}).click();
+      await page.getByLabel('删除图片').first().click();
+      await button(page, '提交').click();
+      await page.getByText('提交成功，请耐心等待审核').waitFor();
+      const [{desc, imageList}] = backend.objects('TeacherIdentify').filter(paper => paper.desc === WORDS);
+      assert.equal(desc, WORDS);
+      assert.equal(imageList.length, 1);
+      assert.equal(backend.objects('_File').length, 0);
+    },
+  },
+  {
+    name: 'certification: nine pictures are enough, and one that failed is sent again',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      await openForm(stage, NEVER);
+      for (let count = 1; count <= 9; count++) {
+        await add(stage);
+        await until(async () => (await pictures(page).count()) === count, `picture ${count} stands there`);
+      }
+      assert.equal(await page.getByText('请上传图片').count(), 0);
+      let refused = 0;
+      await page.route(/upload/, route => (refused++ ? route.continue() : route.abort()));
+      await button(page, '提交').click();
+      await page.getByText('提交失败').click();
+      assert.equal(await page.getByText('上传完成').count(), 8);
+      await shoot('failed picture');
+      assert.equal(applications(stage).length, 0);
+      await button(page, '提交').click();
+      await page.getByText('提交成功，请耐心等待审核').waitFor();
+      const [{params}] = applications(stage);
+      assert.equal(new Set((params as {imageList: string[]}).imageList).size, 9);
+      assert.equal(refused, 10);
+      assert.equal(backend.objects('TeacherIdentify').filter(({imageList}) => imageList.length === 9).length, 1);
+    },
+  },
+  ...TROUBLES.map(({state, answer}) => ({
+    name: `certification: the application stays when the backend ${state}`,
+    async run(stage: Stage) {
+      const {page, shoot} = stage;
+      await openForm(stage, NEVER);
+      await description(page).fill(WORDS);
+      await page.route(new RegExp(SUBMIT), answer);
+      await button(page, '提交').click();
+      await page.getByText(state === 'is down' ? '网络错误' : 'refused').waitFor();
+      await shoot('trouble');
+      assert.equal(await description(page).inputValue(), WORDS);
+      await page.unroute(new RegExp(SUBMIT));
+      await button(page, '提交').click();
+      await button(page, '认证审核中').waitFor();
+    },
+  })),
+  {
+    name: 'certification: a certified teacher speaks for another one',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      await start();
+      await signIn(stage, CERTIFIED);
+      assert.equal(await page.getByText(/申请认证教师|认证审核中/).count(), 0);
+      const {objectId: userId} = backend.objects('_User').find(({nickname}) => nickname === WAITING.nickname) ?? {};
+      await open(page, 'PERSONAL_PROFILE', {userId});
+      await page.getByLabel('更多').last().click();
+      await page.getByText('帮Ta认证').click();
+      await until(async () => (await description(page).inputValue()) !== '', 'his own words stand there');
+      await description(page).fill(WORDS);
+      await button(page, '提交').click();
+      await page.getByText('提交成功，请耐心等待审核').waitFor();
+      assert.equal(backend.objects('TeacherIdentify').find(paper => paper.userId === userId)?.desc, WORDS);
+    },
+  },
+  {
+    name: "certification: a member finds what isn't public",
+    async run(stage) {
+      const {page, start} = stage;
+      await start();
+      await signIn(stage);
+      const row = (title: string) => page.getByText(title, {exact: true}).locator('visible=true');
+      await open(page, 'NON_PUBLIC_ARTICLE', {defaultPage: 1});
+      await row('周记：食堂的窗口（林小满）').waitFor();
+      assert.equal(await row('被窝里的灯').count(), 0);
+      await tab(page, '私密文章').click();
+      await row('被窝里的灯').click();
+      await page.getByLabel('更多').waitFor();
+    },
+  },
+];

@@ -1,0 +1,230 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {idOf} from '@/backend/ids';
+import {type Flow, LARGE, type Stage} from '../flow';
+import {bringModule} from '../outsiders';
+import {
+  askForCode,
+  button,
+  lost,
+  mineTab,
+  PASSWORD,
+  REQUESTS,
+  restart,
+  STUDENT,
+  signIn,
+  submitLogin,
+  TROUBLES,
+} from '../steps';
+
+const NEW = {phone: '13900000078', password: 'secret34'};
+
+const busy = (page: Page) => page.getByRole('progressbar');
+const calls = ({backend}: Stage, name: string) => backend.calls().filter(({func}) => func.startsWith(name));
+const student = ({backend}: Stage) =>
+  backend.objects('_User').find(({objectId}) => objectId === idOf(STUDENT.nickname))!;
+
+async function openSecurity({page}: Stage) {
+  await page.getByLabel('设置').click();
+  await page.getByText('账户与安全').click();
+  await page.getByText('账号与安全').waitFor();
+}
+
+const row = (page: Page, title: string) => page.getByRole('button').filter({hasText: title});
+
+export const flows: Flow[] = [
+  {
+    name: 'a member changes his phone and his password, and finds both',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      await start();
+      await signIn(stage);
+      await openSecurity(stage);
+      await shoot('security');
+      await page.getByText(STUDENT.phone).click();
+      await page.getByText(`当前绑定手机号:${STUDENT.phone}`).waitFor();
+      await shoot('bound phone');
+      await button(page, '更换手机').click();
+      const password = page.getByPlaceholder('验证登录密码');
+      await password.fill('wrong-one');
+      await button(page, '验证密码').click();
+      await page.getByText('账号密码不匹配').waitFor();
+      await shoot('password');
+      await password.fill(PASSWORD);
+      await button(page, '验证密码').click();
+      await page.getByText('绑定新的号码').waitFor();
+
+      await page.getByPlaceholder('请输入手机号').fill('  ');
+      await page.getByText('获取验证码').click();
+      await page.getByText('手机号码不能为空').waitFor();
+      const code = await askForCode(stage, NEW.phone);
+      const codeField = page.getByPlaceholder('请输入验证码');
+      await codeField.fill(code === '000000' ? '000001' : '000000');
+      await button(page, '完成').click();
+      await page.getByText('无效的短信验证码').waitFor();
+      await shoot('new phone');
+      await codeField.fill(code);
+      const saving = /classes\/_User\/|\/batch/;
+      await page.route(saving, lost);
+      await button(page, '完成').click();
+      await page.getByText('网络错误').waitFor();
+      assert.equal(student(stage).mobilePhoneNumber, NEW.phone);
+      await page.unroute(saving);
+      await button(page, '完成').dblclick();
+      await page.getByText('手机绑定成功').waitFor();
+      await page.getByText(NEW.phone).waitFor();
+
+      await page.getByText('密码修改').click();
+      const resetCode = await askForCode(stage, NEW.phone);
+      await page.getByPlaceholder('请输入6位验证码').fill(resetCode);
+      await page.getByPlaceholder('设置新的密码').fill(NEW.password);
+      const phone = page.getByPlaceholder('请输入手机号码');
+      await phone.fill('13800000002');
+      await button(page, '确认修改').click();
+      await page.getByText('无效短信验证码').waitFor();
+      await shoot('new password');
+      await phone.fill(NEW.phone);
+      backend.answer({func: 'PUT /resetPasswordBySmsCode', delay: 2000});
+      await button(page, '确认修改').dblclick();
+      await busy(page).waitFor();
+      await page.getByText('密码重置成功').waitFor();
+      await shoot('done');
+      assert.equal(calls(stage, 'PUT /resetPasswordBySmsCode').length, 1);
+      await page.goBack();
+      await page.getByText('密码重置成功').waitFor({state: 'detached'});
+
+      await mineTab(page).click();
+      await page.getByText('注册/登录').click();
+      await submitLogin(page, NEW.password, NEW.phone);
+      await page.getByText(STUDENT.nickname, {exact: true}).waitFor();
+      await restart(stage, true);
+      await mineTab(page).click();
+      await openSecurity(stage);
+      await page.getByText(NEW.phone).waitFor();
+    },
+  },
+  {
+    name: 'a member binds accounts of other applications, and parts from them',
+    size: LARGE,
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const be = (openId: string) =>
+        page.evaluate(id => Object.assign((globalThis as any).outsider, {openId: id}), openId);
+      const [weixin, qq] = [row(page, '微信帐号'), row(page, 'QQ帐号')];
+      await bringModule(page, {event: 'OnComplete', openId: 'wendi'});
+      await start();
+      await signIn(stage);
+      await openSecurity(stage);
+      await weixin.click();
+      await page.getByText('当前微信已经绑定了其他账号').waitFor();
+      await weixin.getByText('点击绑定').waitFor();
+
+      await be('xiaoman');
+      const binding = /wexaBindUserAuthInfo/;
+      backend.answer({func: 'wexaBindUserAuthInfo', error: {code: 1, message: '系统繁忙'}, times: 1});
+      await qq.click();
+      await page.getByText('系统繁忙').waitFor();
+      await page.route(binding, lost);
+      await qq.click();
+      await page.getByText('网络错误').waitFor();
+      await qq.click();
+      await qq.getByText('已绑定').waitFor();
+      await page.unroute(binding);
+      backend.answer({func: 'wexaBindUserAuthInfo', delay: 2000});
+      await weixin.dblclick();
+      await busy(page).waitFor();
+      await page.getByText('绑定成功').waitFor();
+      await weixin.getByText('已绑定').waitFor();
+      await shoot('bound');
+      assert.deepEqual(Object.keys(student(stage).authData), ['qq', 'weixin']);
+
+      await weixin.click();
+      await page.getByText(/将无法微信登录/).waitFor();
+      await shoot('asked');
+      await button(page, '确定').click();
+      await page.getByText('解绑成功').waitFor();
+      await weixin.getByText('点击绑定').waitFor();
+
+      backend.setObjects('_User', [{objectId: student(stage).objectId, mobilePhoneNumber: undefined}]);
+      await page.goBack();
+      await page.getByText('账户与安全').click();
+      await row(page, '绑定手机').getByText('未绑定').waitFor();
+      await qq.click();
+      await page.getByText(/该社交账号是目前登录wexa的唯一方式/).waitFor();
+      await shoot('the only way');
+      await button(page, '确定').click();
+      assert.deepEqual(Object.keys(student(stage).authData), ['qq']);
+    },
+  },
+  {
+    name: 'nobody waits for an application that was left without an answer',
+    async run(stage) {
+      const {page, start} = stage;
+      await page.addInitScript(`globalThis.nativeModuleProxy = {ShareSDKManager: {
+        addListener() {}, registerApp() {}, authorize() {}, getImsi: done => done(),
+        isInstallQQOrWeChat: done => done(null, {isInstallQQ: '1', isInstallWechat: '1'}),
+      }}`);
+      await start('?os=ios');
+      await signIn(stage);
+      await openSecurity(stage);
+      await page.getByText(STUDENT.phone).waitFor();
+      await row(page, '微信帐号').click();
+      await busy(page).waitFor();
+      await page.evaluate(`document.dispatchEvent(new Event('visibilitychange'))`);
+      await busy(page).waitFor({state: 'detached'});
+    },
+  },
+  {
+    name: 'a forgotten password is replaced',
+    size: LARGE,
+    async run(stage) {
+      const {page, start, shoot} = stage;
+      await start();
+      await mineTab(page).click();
+      await page.getByText('注册/登录').click();
+      await page.getByText('忘记密码?').click();
+      await page.getByPlaceholder('请输入手机号码').fill(NEW.phone);
+      await page.getByText('获取验证码').click();
+      await page.getByText('未知错误手机号暂未注册').waitFor();
+      await page.getByPlaceholder('请输入6位验证码').fill(await askForCode(stage, STUDENT.phone));
+      await page.getByPlaceholder('设置新的密码').fill(NEW.password);
+      for (const {answer} of TROUBLES) {
+        await page.route(REQUESTS, answer);
+        await button(page, '确认修改').click();
+        await page.getByText(/^(refused|网络错误)$/).waitFor();
+        await busy(page).waitFor({state: 'detached'});
+        await page.unroute(REQUESTS);
+      }
+      await shoot('failed');
+      await button(page, '确认修改').click();
+      await page.getByText('密码重置成功').waitFor();
+      await shoot('done');
+      await button(page, '进入WEXA').click();
+      await mineTab(page).click();
+      await page.getByText('注册/登录').click();
+      await submitLogin(page, NEW.password);
+      await page.getByText(STUDENT.nickname, {exact: true}).waitFor();
+    },
+  },
+  ...TROUBLES.map(
+    ({state, answer}): Flow => ({
+      name: `the ways to log in do not look unbound when the backend ${state}`,
+      async run(stage) {
+        const {page, start, shoot} = stage;
+        await start();
+        await signIn(stage);
+        await page.route(REQUESTS, answer);
+        await openSecurity(stage);
+        const again = page.getByText('点击重新加载');
+        await again.waitFor();
+        await shoot('security');
+        assert.equal(await page.getByText('未绑定').count(), 0);
+        await page.unroute(REQUESTS);
+        await again.click();
+        await page.getByText(STUDENT.phone).waitFor();
+        await row(page, '微信帐号').click();
+        await page.getByText('你都没安装微信，干嘛调戏我').waitFor();
+      },
+    }),
+  ),
+];

@@ -1,0 +1,173 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {type Flow, type Stage, until} from '../flow';
+import {button, PASSWORD, REQUESTS, STUDENT, signIn, slow} from '../steps';
+
+const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
+const EDITOR = {phone: '13800000003', nickname: '站长老周'};
+
+/** Pages below keep their own. */
+const back = (page: Page) => page.getByRole('button', {name: '返回', exact: true}).last();
+const row = (page: Page, name: string) => page.getByText(name, {exact: true}).filter({visible: true}).last();
+
+async function openNotices(stage: Stage, who = STUDENT) {
+  await stage.start();
+  await signIn(stage, who);
+  await stage.page.getByRole('tab', {name: '消息', exact: true}).click();
+}
+
+/** Somebody else calls functions of the backend, on a phone that nobody sees. */
+async function someoneElse({url}: Stage, {phone} = TEACHER) {
+  const post = async (path: string, body: object, headers = {}) => {
+    const answer = await fetch(`${url}/1.1/${path}`, {
+      method: 'POST',
+      headers: {'Content-Type': 'application/json', ...headers},
+      body: JSON.stringify(body),
+    });
+    const read = await answer.json();
+    assert.ok(answer.ok, `${path}: ${JSON.stringify(read)}`);
+    return read;
+  };
+  const {sessionToken} = await post('login', {username: phone, password: PASSWORD});
+  return (func: string, params: object) => post(`functions/${func}`, params, {'X-LC-Session': sessionToken});
+}
+
+const articleOf = ({backend}: Stage, title: string) =>
+  backend.objects('Feed').find(feed => feed.title === title) ?? assert.fail(title);
+
+export const flows: Flow[] = [
+  {
+    name: 'notices come in while one looks, and lead on',
+    async run(stage) {
+      const {page} = stage;
+      const call = await someoneElse(stage);
+      const {objectId: feedId, creator: userId} = articleOf(stage, '外婆的秤');
+      await openNotices(stage);
+
+      await row(page, '评论与回复').click();
+      await page.getByText('外婆的豆角还有吗？想去买。').waitFor();
+      const words = '秤星今晚也亮着';
+      await call('wexaPostComment', {
+        parentInfo: {id: feedId, type: 'feed'},
+        commentInfo: {text: words, abstract: words, parentType: 'feed', atUsers: []},
+      });
+      await page.getByText(words).click();
+      await page.getByText('评论详情').waitFor();
+      await until(async () => (await page.getByText(words).count()) === 2, 'the comment itself shows');
+      await back(page).click();
+      await back(page).click();
+
+      await row(page, '喜欢与收藏').click();
+      await page.getByText('许多多送来小心心', {exact: false}).waitFor();
+      await call('wexaPostDeluxeLike', {feedId, gift: 'dog', nickname: TEACHER.nickname, avatar: ''});
+      await page.getByText('刚刚', {exact: true}).click();
+      await page.getByText(`${TEACHER.nickname}给你送了`).waitFor();
+      await page.getByText('立即体验').click();
+      await button(page, '关闭').last().click();
+      await page.getByText(`${TEACHER.nickname}给你送了`).waitFor({state: 'detached'});
+      // the article has gone down to its gifts, and its bar is out of sight
+      await page.goBack();
+      await back(page).click();
+
+      await row(page, '粉丝').click();
+      await page.getByText('关注了你').first().waitFor();
+      await call('wexaUnfollow', {userId});
+      await call('wexaFollow', {userId});
+      await page.getByText('刚刚', {exact: true}).waitFor();
+      await page.getByRole('link', {name: TEACHER.nickname}).first().click();
+      await button(page, '私信').waitFor();
+      await back(page).click();
+      await back(page).click();
+
+      // what came in while one looked is read, what comes in later is new
+      const news = page.getByRole('button').filter({hasText: '粉丝', visible: true}).getByLabel('有新内容');
+      assert.equal(await news.count(), 0);
+      await call('wexaUnfollow', {userId});
+      await call('wexaFollow', {userId});
+      await news.waitFor();
+    },
+  },
+  {
+    name: 'notices of more than a page, in order',
+    async run(stage) {
+      const {page} = stage;
+      await openNotices(stage);
+      await row(page, '喜欢与收藏').click();
+      await page.getByText('收藏了你的文章').first().waitFor();
+      await until(
+        async () => {
+          await page.mouse.move(180, 400);
+          await page.mouse.wheel(0, 1500);
+          return page.getByText('我是有底线的').isVisible();
+        },
+        'the end is reached',
+        20_000,
+      );
+      await stage.shoot('end');
+    },
+  },
+  {
+    name: 'notices that cannot be loaded, until the line is back',
+    async run(stage) {
+      const {page, backend} = stage;
+      await openNotices(stage);
+      await row(page, '点评').click();
+      await page.getByText('推荐给所有觉得').waitFor();
+      backend.line('refused');
+      await back(page).click();
+      await row(page, '评论与回复').click();
+      await page.getByText('网络错误').waitFor({timeout: 20_000});
+      await back(page).click();
+      await row(page, '点评').click();
+      await page.getByText('推荐给所有觉得').waitFor();
+      await back(page).click();
+      await row(page, '评论与回复').click();
+      backend.line('open');
+      await page.getByText('外婆的豆角还有吗？想去买。').waitFor({timeout: 40_000});
+    },
+  },
+  {
+    name: 'notices: do-not-disturb that the backend refuses',
+    async run(stage) {
+      const {page, backend} = stage;
+      await openNotices(stage);
+      await row(page, '动态').click();
+      await page.getByText('屏蔽未关注用户的提醒').waitFor();
+      await stage.shoot('guide');
+      backend.answer({func: 'wexaSetMuteNotifyType', error: {code: 1, message: 'refused'}, times: 1});
+      await button(page, '开启勿扰模式').click();
+      await stage.shoot('asked');
+      await button(page, '确定').click();
+      await page.getByText('网络错误').waitFor();
+      await button(page, '开启勿扰模式').click();
+      assert.equal(await page.getByText('消息勿扰').count(), 0);
+      await button(page, '确定').click();
+      await button(page, '关闭勿扰模式').waitFor();
+      assert.equal(backend.objects('MuteNotify').length, 1);
+    },
+  },
+  {
+    name: 'notices of reports, which an editor handles',
+    async run(stage) {
+      const {page, backend} = stage;
+      await openNotices(stage, EDITOR);
+      await row(page, '举报中心').click();
+      const reason = '清单里有一把伞的牌子。';
+      const {objectId} = backend.objects('Ratout').find(report => report.reason === reason)!;
+      const status = () => backend.objects('Ratout').find(report => report.objectId === objectId)!.applyStatus;
+      await page.getByText(reason).click();
+      await page.getByText('待处理').waitFor();
+      await stage.shoot('open');
+      backend.answer({func: 'wexaApproveRatoutApply', error: {code: 1, message: 'refused'}, times: 1});
+      await button(page, '标记处理').click();
+      await until(() => backend.calls().some(({func}) => func === 'wexaApproveRatoutApply'), 'it was refused');
+      await page.getByText('待处理').waitFor();
+      await page.route(REQUESTS, slow);
+      await button(page, '忽略举报').click();
+      await button(page, '标记处理').click();
+      await page.getByText('已忽略').waitFor();
+      assert.equal(status(), 'rejected');
+      assert.equal(backend.calls().filter(({func}) => func === 'wexaApproveRatoutApply').length, 2);
+    },
+  },
+];
