@@ -1,16 +1,12 @@
 import {memo} from 'react';
-import {Image, StyleSheet, Text, View} from 'react-native';
 import {Divider, RightDivider} from '@/app/components/Divider';
-import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
-import {Colors, Sizes} from '@/app/constants/Theme';
-import {QuotationMarks} from '@/app/img';
 import {open} from '@/app/router';
-import {checkBlankSpace} from '@/app/services/CommonUtils';
 import {goGroupDetailPage} from '@/app/services/groupPage';
 import {jumpNotify} from '@/app/services/notifyLink';
-import {parseTimeForMsg} from '@/app/services/times';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {MessageFields} from '@/packages/messaging/records/Message';
+import {LinkedText, NoticeCell, Quote} from '../notices/NoticeCell';
+import type {NoticeFacts} from '../notices/notice';
 
 interface OfGroup {
   groupId: string;
@@ -25,62 +21,31 @@ interface NoticeRowProps extends OfGroup {
 
 /** Something that happened in the group. */
 export const NoticeRow = memo(({message, isLast, ...group}: NoticeRowProps) => {
-  const {timestamp, text, attributes} = message;
-  const {notifyLink, content} = attributes.attrs?.notifyLink ? attributes.attrs : attributes;
-  const time = <Text style={styles.time}>{parseTimeForMsg(timestamp)}</Text>;
+  const {text = '', attributes} = message;
+  const {notifyLink, content}: NoticeFacts = attributes.attrs?.notifyLink ? attributes.attrs : attributes;
   return (
-    <View style={styles.ground}>
-      {notifyLink ? (
-        <TouchRow changeUnderlayColor onPress={() => goGroupDetailPage(group)} style={styles.row}>
-          <RowBody label={`${group.title}的主页`}>{time}</RowBody>
-          <Segments notifyLink={notifyLink} group={group} />
-          {!checkBlankSpace(content) && (
-            <View style={styles.quote}>
-              <Image source={QuotationMarks} />
-              <Text style={styles.content}>{content}</Text>
-            </View>
-          )}
-        </TouchRow>
-      ) : (
-        <View style={styles.row}>
-          {time}
-          <Text style={styles.text}>{text}</Text>
-        </View>
-      )}
-      {isLast ? <Divider /> : <RightDivider />}
-    </View>
+    <NoticeCell
+      notice={message}
+      onPress={notifyLink && (() => goGroupDetailPage(group))}
+      line={isLast ? <Divider /> : <RightDivider />}
+    >
+      <LinkedText
+        parts={(notifyLink ?? [{text}]).map(segment => ({
+          text: segment.text,
+          open: segment.jumpType && (() => follow(segment, group)),
+        }))}
+      />
+      {notifyLink && <Quote text={content} />}
+    </NoticeCell>
   );
 });
 
-const Segments = ({notifyLink, group}: {notifyLink: LinkSegment[]; group: OfGroup}) => (
-  <Text style={styles.text}>
-    {notifyLink.map((segment, index) =>
-      segment.jumpType ? (
-        <Text key={index} accessibilityRole="link" onPress={() => follow(segment, group)} style={styles.link}>
-          {segment.text}
-        </Text>
-      ) : (
-        segment.text
-      ),
-    )}
-  </Text>
-);
-
-function follow({jumpType, jumpId}: LinkSegment, {title, SocialType}: OfGroup) {
+function follow(segment: LinkSegment, {title, SocialType}: OfGroup) {
+  const {jumpType, jumpId} = segment;
   if (!jumpId) return;
-  if (jumpType === 'user' || jumpType === 'feed') jumpNotify({jumpType, jumpId});
+  if (jumpType === 'user' || jumpType === 'feed') jumpNotify(segment);
   if (jumpType === 'group') goGroupDetailPage({groupId: jumpId, title, SocialType});
   if (jumpType === 'groupSetting') {
     open('GROUP_SETTING_VIEW', {siteType: SocialType, groupId: jumpId, isGroupAdmin: true});
   }
 }
-
-const styles = StyleSheet.create({
-  ground: {backgroundColor: Colors.white},
-  row: {paddingHorizontal: 15, paddingVertical: 14},
-  time: {marginBottom: 6, fontSize: Sizes.font12, color: Colors.textB4},
-  text: {fontSize: Sizes.font14, lineHeight: 21, color: Colors.text75},
-  link: {color: Colors.text81f0},
-  quote: {flexDirection: 'row', marginTop: 8},
-  content: {flex: 1, marginLeft: 8, fontSize: Sizes.font14, lineHeight: 23, color: Colors.text21},
-});

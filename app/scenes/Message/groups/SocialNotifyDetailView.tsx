@@ -1,8 +1,8 @@
-import {useCallback, useEffect, useRef, useState} from 'react';
+import {useCallback, useEffect, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
-import {RefreshListView, type RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
+import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
@@ -13,6 +13,7 @@ import {outcome} from '@/packages/common/outcome';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
 import {isGroupReviewNotification} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
+import {useNoticePages} from '../notices/useNoticePages';
 import {entriesOf, NoticeEntry} from './NoticeEntry';
 import {NoticeRow} from './NoticeRow';
 import type {DetailGiven} from './SocialNotifyDetailScene';
@@ -77,38 +78,29 @@ export function SocialNotifyDetailView(props: DetailProps) {
   );
 }
 
-/** The newest notices when the page opens and after each break of the line, older ones as somebody scrolls to them. */
-function useNotices({groupId, line, loadMoreDatas, loadMoreMessages, fetchGroupProcessCounts}: DetailProps) {
-  const [status, setStatus] = useState({isLoading: true, hasFailed: false, isLoadingAll: false});
-  const newest = useRef<Promise<unknown>>(undefined);
-  const list = useRef<RefreshListViewHandle>(null);
+/** The notices, and how many applications wait. Without both nobody can say that there is nothing. */
+function useNotices(props: DetailProps) {
+  const {groupId, line, msgList: msgs, loadMoreDatas, loadMoreMessages, fetchGroupProcessCounts} = props;
+  const pages = useNoticePages({msgs, convs: [], hasEnded: () => true, line, loadMoreDatas, loadMoreMessages});
+  const [counted, setCounted] = useState<boolean>();
 
-  const load = useCallback(async () => {
-    const asking = Promise.all([
-      outcome(loadMoreDatas, {isinitial: true}),
-      outcome(fetchGroupProcessCounts, {platform: osName, groupId}),
-    ]);
-    newest.current = asking;
-    setStatus(old => ({...old, isLoading: true, hasFailed: false}));
-    const [notices, counts] = await asking;
-    if (newest.current !== asking) return;
-    const isLoadingAll = notices.ok && notices.value;
-    setStatus({isLoading: false, hasFailed: !(notices.ok && counts.ok), isLoadingAll});
-  }, [groupId, loadMoreDatas, fetchGroupProcessCounts]);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: after a break something may be missing
+  const count = useCallback(async () => {
+    setCounted(undefined);
+    setCounted((await outcome(fetchGroupProcessCounts, {platform: osName, groupId})).ok);
+  }, [groupId, fetchGroupProcessCounts]);
   useEffect(() => {
-    load();
-  }, [load, line]);
+    count();
+  }, [count]);
 
-  async function loadMore() {
-    // older than what is held: that may still change
-    await newest.current;
-    const older = await outcome(loadMoreMessages);
-    list.current?.onLoadingMoreDone();
-    if (older.ok) setStatus(old => ({...old, isLoadingAll: older.value}));
-  }
-  return {...status, list, load, loadMore};
+  return {
+    ...pages,
+    isLoading: pages.isLoading || counted === undefined,
+    hasFailed: pages.hasFailed || counted === false,
+    load: () => {
+      pages.reload();
+      count();
+    },
+  };
 }
 
 const styles = StyleSheet.create({

@@ -87,7 +87,7 @@ test('links lead where they say, all else to the group', async () => {
   const notifyLink = [link('feed'), {text: '和'}, link('groupSetting'), link('wallet'), {...link('user'), jumpId: ''}];
   await show('campus', {msgList: [notice(11, {notifyLink, content: ' \n'})]});
   for (const text of ['到feed', '到groupSetting', '到wallet', '到user']) fireEvent.press(screen.getByText(text));
-  fireEvent.press(screen.getByLabelText('海边的主页'));
+  fireEvent.press(screen.getByLabelText('第11种'));
   expect(opened.mock.calls).toMatchObject([
     ['FEED_DETAIL', {feedId: 'x', feedType: 'article'}],
     ['GROUP_SETTING_VIEW', {siteType: 'campus', groupId: 'x', isGroupAdmin: true}],
