@@ -5,7 +5,7 @@ import {fail} from '../errors';
 import {rawGroup} from '../groups/answers';
 import {type Application, apply, applyToJoin, joinRequestOf, OPEN, requestsTo} from '../groups/applications';
 import {join} from '../groups/create';
-import {membership, needGroup, requireManager} from '../groups/members';
+import {isManager, membership, needGroup, requireManager} from '../groups/members';
 import {isRecommended, place} from '../groups/placing';
 import {isoOf, pageOfGroups} from '../paging';
 import {userWithDetail} from '../people/answers';
@@ -176,8 +176,9 @@ export const applyFunctions = {
     };
   },
 
-  wexaGetGroupProcessCounts({groupId}, {db}) {
-    const open = requestsTo(db, needGroup(db, groupId), {applyStatus: 'approving'});
+  wexaGetGroupProcessCounts({groupId}, {db, me}) {
+    const group = needGroup(db, groupId);
+    const open = isManager(db, me, groupId) ? requestsTo(db, group, {applyStatus: 'approving'}) : [];
     const joinGroupCount = open.filter(({status}) => status.type === 'applyJoinGroup').length;
     return {joinGroupCount, contributeCount: open.length - joinGroupCount};
   },

@@ -14,6 +14,10 @@ declare module '@/app/router/sceneTable' {
       unread: number;
       needBroadCastMsg?: boolean;
     };
+    /** The groups of a kind that have told the user something. */
+    SOCIAL_NOTIFY_LIST: {SocialType: 'plate' | 'interest' | 'classSite' | 'activity'; title: string};
+    /** What a group has told him; the title is its name. */
+    SOCIAL_NOTIFY_DETAIL: {title: string; groupId: string; convIds: readonly string[]; SocialType: string};
     REPORT_DETAIL: {notifyLink?: LinkSegment[]; createdAt?: string; reportId: string};
   }
 }
@@ -23,5 +27,7 @@ export const MessageTabScenes = [scene('MESSAGE_INDEX', () => import('./MessageH
 export const MessageScenes = [
   scene('CHAT_DETAIL', () => import('./chat/ChatDetailScene')),
   scene('NOTIFY_DETAIL', () => import('./notices/NotifyDetailScene')),
+  scene('SOCIAL_NOTIFY_LIST', () => import('./groups/SocialNotifyListScene')),
+  scene('SOCIAL_NOTIFY_DETAIL', () => import('./groups/SocialNotifyDetailScene')),
   scene('REPORT_DETAIL', () => import('./notices/ReportDetailView')),
 ];

@@ -3,12 +3,13 @@ import {StyleSheet, View} from 'react-native';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {usePages} from '@/app/components/lists/usePages';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {SearchBar} from '@/app/components/SearchBar';
+import {useServiceDesk} from '@/app/components/useServiceDesk';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {open, popIfShowing, type SceneProps, useScene} from '@/app/router';
-import {openServiceDesk} from '@/app/services/chats';
 import {getLocationInfo, locationInfo} from '@/app/services/location';
 import type {Injected} from '@/packages/common/Container';
 import type {SchoolRow} from '@/packages/common/contract/schools';
@@ -39,6 +40,7 @@ export function SchoolListView(props: SchoolListProps) {
   const typed = useRef('');
   const isChosen = useRef(false);
   const [areaText, setAreaText] = useState(province);
+  const desk = useServiceDesk('school');
 
   const pages = usePages<SchoolRow>({
     waits: true,
@@ -89,7 +91,6 @@ export function SchoolListView(props: SchoolListProps) {
     popIfShowing(sceneId, {refresh: {chooseType: 'school', schoolInfo}});
   }
 
-  const askForSchool = () => openServiceDesk('school');
   return (
     <View style={styles.page}>
       <SearchBar
@@ -117,18 +118,19 @@ export function SchoolListView(props: SchoolListProps) {
             desc={'没有找到自己的学校？\n联系WEXA课代表添加学校吧'}
             showEmptyBtn
             emptyBtnText="立即反馈"
-            emptyBtnClick={askForSchool}
+            emptyBtnClick={desk.ask}
             containerStyle={styles.rest}
           />
         }
         keyboardShouldPersistTaps="handled"
         keyExtractor={({code}) => String(code)}
         loadType="school"
-        loadMoreOther={askForSchool}
+        loadMoreOther={desk.ask}
         renderItem={({item: school, index}) => (
           <NameRow name={school.name} isLast={index === pages.rows.length - 1} onPress={() => choose(school)} />
         )}
       />
+      {desk.isPreparing && <LoadingOverlay />}
     </View>
   );
 }

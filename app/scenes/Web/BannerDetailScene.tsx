@@ -1,15 +1,17 @@
 import {useRef, useState} from 'react';
-import {ScrollView, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {NavBar} from '@/app/components/NavBar';
-import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {RichTextView} from '@/app/components/RichTextView';
 import {useShareResults} from '@/app/components/share/ShareService';
 import {sharePage} from '@/app/components/share/sharePage';
+import {TouchButton} from '@/app/components/TouchButton';
+import {useServiceDesk} from '@/app/components/useServiceDesk';
 import {mayKnowSession} from '@/app/components/web/pageLogin';
 import {readPageMessage} from '@/app/components/web/pageMessage';
 import {sharedPageScript} from '@/app/components/web/pageScript';
-import {Colors} from '@/app/constants/Theme';
+import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
@@ -31,6 +33,8 @@ interface BannerDetailProps {
   bannerImage?: string;
   html?: string;
   contentTitle?: string;
+  /** "campus_support": offers to lead the campus of one's school. */
+  btnType?: string;
   /** Of the bar at the top. */
   containerStyle?: StyleProp<ViewStyle>;
 }
@@ -46,10 +50,11 @@ export default BannerDetailScene;
 
 /** A web page that a banner, a notice or a link leads to; its links are followed in place. */
 function BannerDetail(props: BannerDetailProps & GivenBy<typeof session>) {
-  const {url, title, bannerImage, html, contentTitle, containerStyle, token, isUserLogined: isLogined} = props;
+  const {url, title, bannerImage, html, contentTitle, btnType, containerStyle, token, isUserLogined: isLogined} = props;
   const page = useRef<WebViewHandle>(null);
   const shareText = useRef('默认的h5分享文案');
   const [webTitle, setWebTitle] = useState('');
+  const desk = useServiceDesk('schoolGuide');
   useShareResults();
 
   const onLoad = (address: string) => {
@@ -82,6 +87,12 @@ function BannerDetail(props: BannerDetailProps & GivenBy<typeof session>) {
           <RichTextView type="bannerDetail" content={formatHtml(html)} title={contentTitle} feedId={html} />
         </ScrollView>
       )}
+      {btnType === 'campus_support' && (
+        <TouchButton changeOpacity onPress={desk.ask} style={styles.button}>
+          <Text style={styles.buttonText}>申请成为校园负责人</Text>
+        </TouchButton>
+      )}
+      {desk.isPreparing && <LoadingView style={styles.loading} />}
       <NavBar
         showLeftImage
         title={title || webTitle}
@@ -97,4 +108,13 @@ function BannerDetail(props: BannerDetailProps & GivenBy<typeof session>) {
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
   spacer: {height: NAV_BAR_HEIGHT},
+  button: {
+    height: 50 + PAGE_PADDING_BOTTOM,
+    paddingBottom: PAGE_PADDING_BOTTOM,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.navBarColorGreen,
+  },
+  buttonText: {fontSize: Sizes.font16, fontWeight: 'bold', color: Colors.white},
+  loading: {...StyleSheet.absoluteFill, width: '100%', height: '100%', backgroundColor: Colors.alphaWhite06},
 });

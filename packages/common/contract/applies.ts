@@ -91,7 +91,7 @@ export interface ApplyFunctions {
       totalCnt: number;
     };
   };
-  /** Open requests. */
+  /** Requests that the caller may decide. */
   wexaGetGroupProcessCounts: {
     params: {groupId: string; userId?: string};
     answer: {joinGroupCount: number; contributeCount: number};

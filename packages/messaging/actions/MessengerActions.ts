@@ -39,6 +39,11 @@ export const fetchChatConversations = asyncAction<PageAsked, number>(
   },
 );
 
+/** The conversations in which the user is told of his texts and groups. */
+export const fetchNoticeConversations = asyncAction('fetchNoticeConversations', quietly, async ({dispatch}) =>
+  dispatch(loadNotices(await dispatch(lineOf()), {})),
+);
+
 export interface MessagesAsked {
   conversationId: string;
   limit?: number;

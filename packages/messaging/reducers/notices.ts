@@ -36,11 +36,9 @@ function countUnread(user: UserMessages, conversation: Conversation): UserMessag
   const stored = user.convById.get(id);
   // what somebody looks at is read at once
   const unreadCount = section && isOpen(user, section, id) ? 0 : conversation.unreadCount;
+  const isNews = isLater(lastMessageAt, stored?.lastMessageAt);
   const counted = stored
-    ? stored.merge({
-        unreadCount,
-        lastMessageAt: isLater(lastMessageAt, stored.lastMessageAt) ? lastMessageAt : stored.lastMessageAt,
-      })
+    ? stored.merge({unreadCount, ...(isNews && {lastMessageAt, updatedAt: lastMessageAt})})
     : conversation;
   const held = user.setIn(['convById', id], counted);
   if (!section) return held;

@@ -1,0 +1,109 @@
+import {useCallback, useEffect, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {RefreshListView} from '@/app/components/lists/RefreshListView';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
+import {Colors} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {dropEntering} from '@/app/services/chats';
+import {outcome} from '@/packages/common/outcome';
+import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import {isGroupReviewNotification} from '@/packages/messaging/MessengerConstants';
+import type {MessageFields} from '@/packages/messaging/records/Message';
+import {useNoticePages} from '../notices/useNoticePages';
+import {entriesOf, NoticeEntry} from './NoticeEntry';
+import {NoticeRow} from './NoticeRow';
+import type {DetailGiven} from './SocialNotifyDetailScene';
+
+type Counts = Pick<GroupGiven, 'joinGroupAPCount' | 'contributeAPCount' | 'fetchGroupProcessCounts'>;
+export type DetailProps = DetailGiven & Counts;
+
+/** What a group has told the user, the newest first. */
+export function SocialNotifyDetailView(props: DetailProps) {
+  const {title, groupId, SocialType, convIds, msgList, hasBroadcast, leaveConversation} = props;
+  const {isLoading, hasFailed, isLoadingAll, list, load, loadMore} = useNotices(props);
+  // what waits for a decision has pages of its own
+  const rows = msgList.filter(({attributes}) => !isGroupReviewNotification(attributes.notificationType));
+  const entries = entriesOf(props);
+  const isListed =
+    rows.length > 0 ||
+    (entries.length > 0 && (SocialType === 'classSite' || (SocialType === 'campus' && hasBroadcast)));
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whichever way the page closes
+  useEffect(
+    () => () => {
+      dropEntering();
+      for (const conversation of convIds) leaveConversation({conversation});
+    },
+    [],
+  );
+
+  function content() {
+    if (isListed) {
+      return (
+        <RefreshListView<MessageFields>
+          ref={list}
+          data={rows}
+          keyExtractor={({id}) => id}
+          renderHeader={() => (
+            <>
+              {entries.map(entry => (
+                <NoticeEntry key={entry.text} {...entry} />
+              ))}
+            </>
+          )}
+          renderItem={({item: message, index}) => (
+            <NoticeRow {...{message, title, groupId, SocialType}} isLast={index === rows.length - 1} />
+          )}
+          hideSeperator
+          disableRefreshControl
+          onEndReachedThreshold={100}
+          hasMoreDatas={!isLoadingAll}
+          loadMoreDatas={loadMore}
+        />
+      );
+    }
+    if (isLoading) return <LoadingView />;
+    if (hasFailed) return <LoadFailedView reload={load} containerStyle={styles.rest} />;
+    return <EmptyView emptyType={EMPTY_CONTRIBUTE} desc=" 还没收到任何通知信息哦" containerStyle={styles.rest} />;
+  }
+  return (
+    <View style={styles.page}>
+      {content()}
+      <NavBar showLeftImage title={title} />
+    </View>
+  );
+}
+
+/** The notices, and how many applications wait. Without both nobody can say that there is nothing. */
+function useNotices(props: DetailProps) {
+  const {groupId, line, msgList: msgs, loadMoreDatas, loadMoreMessages, fetchGroupProcessCounts} = props;
+  const pages = useNoticePages({msgs, convs: [], hasEnded: () => true, line, loadMoreDatas, loadMoreMessages});
+  const [counted, setCounted] = useState<boolean>();
+
+  const count = useCallback(async () => {
+    setCounted(undefined);
+    setCounted((await outcome(fetchGroupProcessCounts, {platform: osName, groupId})).ok);
+  }, [groupId, fetchGroupProcessCounts]);
+  useEffect(() => {
+    count();
+  }, [count]);
+
+  return {
+    ...pages,
+    isLoading: pages.isLoading || counted === undefined,
+    hasFailed: pages.hasFailed || counted === false,
+    load: () => {
+      pages.reload();
+      count();
+    },
+  };
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  rest: {flexGrow: 1},
+});

@@ -1,0 +1,108 @@
+import {useEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {RefreshListView} from '@/app/components/lists/RefreshListView';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
+import {Colors} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {setBadge} from '@/app/platform/push';
+import {open} from '@/app/router';
+import {enterSoon} from '@/app/services/chats';
+import {outcome} from '@/packages/common/outcome';
+import type {GroupBaseInfoGiven} from '@/packages/content/containers/GroupBaseInfoContainer';
+import {GroupRow} from './GroupRow';
+import type {ListGiven} from './SocialNotifyListScene';
+
+type ListProps = ListGiven & GroupBaseInfoGiven;
+
+const emptyTexts: {[kind: string]: string} = {
+  plate: '发布优质作品 会被版主推荐的哦',
+  interest: '你还未创建或成为专栏编辑',
+  classSite: '你可能还没找到你的组织',
+};
+
+/** The groups of one kind that have told the user something. */
+export function SocialNotifyListView(props: ListProps) {
+  const {groupIds, itemByGroupId, groupsById, SocialType, title, fetchGroupsByIdList, enterConversation} = props;
+  const {isLoading, hasFailed, load} = useGroups(props);
+  const rows = groupIds.filter(groupId => groupsById[groupId].id);
+
+  function press(groupId: string) {
+    const {name, subType = ''} = groupsById[groupId];
+    if (!name) {
+      fetchGroupsByIdList({platform: osName, groupIds: [groupId]});
+      return;
+    }
+    const {convs: convIds} = itemByGroupId[groupId];
+    open('SOCIAL_NOTIFY_DETAIL', {title: name, groupId, convIds, SocialType: subType});
+    enterSoon(() => enterConversation({convIds, success: setBadge}));
+  }
+
+  function content() {
+    if (rows.length) {
+      return (
+        <RefreshListView<string>
+          data={rows}
+          keyExtractor={groupId => groupId}
+          renderItem={({item: groupId, index}) => (
+            <GroupRow
+              groupId={groupId}
+              {...groupsById[groupId]}
+              unreadCount={itemByGroupId[groupId].totalUnreadCount}
+              isLast={index === rows.length - 1}
+              onPress={() => press(groupId)}
+            />
+          )}
+          hideSeperator
+          hideFooter
+          disableRefreshControl
+        />
+      );
+    }
+    if (isLoading) return null;
+    if (hasFailed) return <LoadFailedView reload={load} containerStyle={styles.rest} />;
+    const desc = emptyTexts[SocialType] ?? '暂时还没有任何消息';
+    return <EmptyView emptyType={EMPTY_CONTRIBUTE} desc={desc} containerStyle={styles.rest} />;
+  }
+  return (
+    <View style={styles.page}>
+      {content()}
+      {isLoading && <LoadingView style={styles.loading} />}
+      <NavBar showLeftImage title={title} />
+    </View>
+  );
+}
+
+/** Names and covers, also of groups that turn up later. Without any group it asks first whether there really is none. */
+function useGroups({groupIds, fetchGroupsByIdList, fetchNoticeConversations}: ListProps) {
+  const [status, setStatus] = useState({isLoading: true, hasFailed: false});
+  const asked = useRef(new Set<string>());
+  const latest = useRef(0);
+
+  async function load(ids = groupIds) {
+    latest.current += 1;
+    const question = latest.current;
+    for (const id of ids) asked.current.add(id);
+    setStatus({isLoading: true, hasFailed: false});
+    const {ok} = ids.length
+      ? await outcome(fetchGroupsByIdList, {platform: osName, groupIds: ids})
+      : await outcome(fetchNoticeConversations);
+    if (question === latest.current) setStatus({isLoading: false, hasFailed: !ok});
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the order alone asks for nothing
+  useEffect(() => {
+    const others = groupIds.filter(id => !asked.current.has(id));
+    if (others.length || !latest.current) load(others);
+  }, [groupIds]);
+  return {...status, load: () => load()};
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  rest: {flexGrow: 1},
+  loading: {position: 'absolute', top: NAV_BAR_HEIGHT, pointerEvents: 'none'},
+});

@@ -1,0 +1,40 @@
+import {timeOf} from '@/packages/common/dateFormat';
+import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
+
+/** What a group has told the user. */
+export interface GroupItem {
+  groupId: string;
+  /** Its conversations. */
+  convs: string[];
+  totalUnreadCount: number;
+  updatedAt?: string;
+}
+
+export interface NoticeGroups {
+  /** The latest first. */
+  groupIds: string[];
+  itemByGroupId: {[groupId: string]: GroupItem};
+}
+
+const NONE: ConversationRow[] = [];
+const moment = (time?: string) => timeOf(time) || 0;
+const made = new WeakMap<ConversationRow[], NoticeGroups>();
+
+/** Conversations by the group that they belong to; the same list gives the same answer. */
+export function groupConvsByGroupId({convList = NONE}: {convList?: ConversationRow[]}): NoticeGroups {
+  const known = made.get(convList);
+  if (known) return known;
+  const itemByGroupId: NoticeGroups['itemByGroupId'] = {};
+  for (const {conv} of convList) {
+    const {groupId} = conv.attributes;
+    itemByGroupId[groupId] ??= {groupId, convs: [], totalUnreadCount: 0};
+    const item = itemByGroupId[groupId];
+    item.convs.push(conv.id);
+    item.totalUnreadCount += conv.unreadCount;
+    if (moment(conv.updatedAt) > moment(item.updatedAt)) item.updatedAt = conv.updatedAt;
+  }
+  const items = Object.values(itemByGroupId).sort((one, other) => moment(other.updatedAt) - moment(one.updatedAt));
+  const groups = {groupIds: items.map(({groupId}) => groupId), itemByGroupId};
+  made.set(convList, groups);
+  return groups;
+}

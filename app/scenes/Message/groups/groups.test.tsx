@@ -1,0 +1,105 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {open} from '@/app/router';
+import {groupNotificationTypes} from '@/packages/messaging/MessengerConstants';
+import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
+import {groupConvsByGroupId} from './groupConvsByGroupId';
+import {type DetailProps, SocialNotifyDetailView} from './SocialNotifyDetailView';
+
+jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+
+const opened = open as unknown as jest.Mock;
+
+const row = (id: string, groupId: string, unreadCount: number, updatedAt: string) =>
+  ({conv: {id, unreadCount, updatedAt, attributes: {groupId}}, otherUserList: []}) as unknown as ConversationRow;
+
+test('a group stands once, with the news of all its conversations, the latest first', () => {
+  const convList = [
+    row('a', 'class', 2, 'Wed, 04 Mar 2026 10:00:00 GMT'),
+    row('b', 'column', 0, 'Thu, 05 Mar 2026 11:00:00 GMT'),
+    row('c', 'class', 3, 'Fri, 06 Mar 2026 09:00:00 GMT'),
+  ];
+  const groups = groupConvsByGroupId({convList});
+  expect(groups.groupIds).toEqual(['class', 'column']);
+  expect(groups.itemByGroupId.class).toMatchObject({convs: ['a', 'c'], totalUnreadCount: 5});
+  expect(groupConvsByGroupId({convList})).toBe(groups);
+});
+
+const {MEMBER_APPLICATION, CONTRIBUTION_APPLICATION, CONTRIBUTION_APPLICATION_APPROVED, GROUP_BROADCAST} =
+  groupNotificationTypes;
+
+const notice = (notificationType: number, attrs: object = {}) =>
+  ({id: `n${notificationType}`, text: `第${notificationType}种`, attributes: {notificationType, attrs}}) as any;
+
+beforeEach(() => opened.mockClear());
+
+async function show(SocialType: string, props: Partial<DetailProps>) {
+  const given = {
+    ...{title: '海边', groupId: 'g', convIds: ['a', 'b'], SocialType, msgList: [], line: 1},
+    ...{joinGroupAPCount: -1, contributeAPCount: -1, hasBroadcast: false},
+    loadMoreDatas: jest.fn(async () => true),
+    loadMoreMessages: jest.fn(async () => true),
+    fetchGroupProcessCounts: jest.fn(async () => undefined),
+    leaveConversation: jest.fn(),
+    ...props,
+  };
+  const {unmount} = render(<SocialNotifyDetailView {...(given as unknown as DetailProps)} />);
+  await act(() => new Promise(resolve => setTimeout(resolve, 60)));
+  return {...given, unmount};
+}
+
+const EMPTY = /还没收到任何通知信息哦/;
+const approved = notice(CONTRIBUTION_APPLICATION_APPROVED);
+const applications = [notice(CONTRIBUTION_APPLICATION), notice(MEMBER_APPLICATION)];
+const JOINING = '有3条新的加入申请，快去审核吧';
+const CONTRIBUTED = '有2条新的投稿申请，快去审核吧';
+
+test.each<[string, Partial<DetailProps>, (string | RegExp)[]]>([
+  ['classSite', {msgList: applications, joinGroupAPCount: 3, contributeAPCount: 2}, [JOINING]],
+  ['classSite', {msgList: applications}, [EMPTY]],
+  [
+    'interest',
+    {msgList: [approved, ...applications], joinGroupAPCount: 3, contributeAPCount: 2},
+    [CONTRIBUTED, '第7种'],
+  ],
+  ['interest', {msgList: applications, contributeAPCount: 2}, [EMPTY]],
+  ['plate', {msgList: [approved], contributeAPCount: 2}, ['第7种']],
+  ['campus', {msgList: [notice(GROUP_BROADCAST)], hasBroadcast: true}, ['该学校发布了一条新的公告，去看看吧']],
+  ['activity', {}, [EMPTY]],
+])('%s shows what waits and what happened, each where it belongs', async (kind, props, shown) => {
+  await show(kind, props);
+  const all = [EMPTY, JOINING, CONTRIBUTED, '第7种', '第5种', '第1种', '该学校发布了一条新的公告，去看看吧'];
+  expect(all.filter(text => screen.queryByText(text))).toEqual(shown);
+});
+
+test('applications lead to those who decide them', async () => {
+  await show('classSite', {msgList: applications, joinGroupAPCount: 3});
+  fireEvent.press(screen.getByText(JOINING));
+  await show('interest', {msgList: [approved], contributeAPCount: 2});
+  fireEvent.press(screen.getByText(CONTRIBUTED));
+  expect(opened.mock.calls).toEqual([
+    ['MEMBER_REVIEW', {groupId: 'g'}],
+    ['AUDIT_HOME', {groupType: 'interest', groupId: 'g', groupName: '海边', type: 'pushOrPop'}],
+  ]);
+});
+
+test('links lead where they say, all else to the group', async () => {
+  const link = (jumpType: string, jumpId: string | undefined = 'x') => ({text: `到${jumpType}`, jumpType, jumpId});
+  const notifyLink = [link('feed'), {text: '和'}, link('groupSetting'), link('wallet'), {...link('user'), jumpId: ''}];
+  await show('campus', {msgList: [notice(11, {notifyLink, content: ' \n'})]});
+  for (const text of ['到feed', '到groupSetting', '到wallet', '到user']) fireEvent.press(screen.getByText(text));
+  fireEvent.press(screen.getByLabelText('第11种'));
+  expect(opened.mock.calls).toMatchObject([
+    ['FEED_DETAIL', {feedId: 'x', feedType: 'article'}],
+    ['GROUP_SETTING_VIEW', {siteType: 'campus', groupId: 'x', isGroupAdmin: true}],
+    ['CAMPUS_DETAIL', {groupId: 'g', groupName: '海边'}],
+  ]);
+});
+
+test('what could not be loaded says so, and each conversation is left', async () => {
+  const loadMoreDatas = jest.fn().mockRejectedValueOnce({info: 'not loaded'}).mockResolvedValue(true);
+  const {unmount, leaveConversation} = await show('plate', {loadMoreDatas});
+  await act(async () => fireEvent.press(screen.getByText('点击重新加载')));
+  expect(screen.getByText(EMPTY)).toBeTruthy();
+  unmount();
+  expect((leaveConversation as jest.Mock).mock.calls).toEqual([[{conversation: 'a'}], [{conversation: 'b'}]]);
+});

@@ -1,0 +1,156 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {idOf} from '@/backend/ids';
+import {groupId} from '@/backend/situations/groups';
+import {type Flow, type Stage, until} from '../flow';
+import {button, middleOf, open, openQuietPage, PASSWORD, REQUESTS, STUDENT, signIn, slow, tapTwice} from '../steps';
+
+const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
+const CLASS = '初中2班';
+const COLUMN = '批改本的边角';
+
+/** Pages below keep their own. */
+const back = (page: Page) => button(page, '返回').last().click();
+
+/** What somebody else does meanwhile, on a phone of his own. */
+async function actAs({url, backend}: Stage, nickname: string, func: string, params: object) {
+  const ask = async (path: string, body: object, session = '') => {
+    const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key', 'x-lc-session': session};
+    const answer = await fetch(`${url}/1.1/${path}`, {method: 'POST', headers, body: JSON.stringify(body)});
+    assert.ok(answer.ok, `${path} was refused: ${answer.status}`);
+    return answer.json();
+  };
+  const {username} = backend.objects('_User').find(user => user.nickname === nickname)!;
+  const {sessionToken} = await ask('login', {username, password: PASSWORD});
+  await ask(`functions/${func}`, params, sessionToken);
+}
+
+async function openKind({page}: Stage, kind: string) {
+  await page.getByRole('tab', {name: '消息', exact: true}).click();
+  await page.getByText(kind, {exact: true}).last().click();
+}
+
+/** The row of a group in the list, with its count. */
+const row = (page: Page, name: string, count = '') => page.getByRole('button', {name: `${name}${count}`, exact: true});
+
+export const flows: Flow[] = [
+  {
+    name: 'notices of a class and of a column',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      await start();
+      await signIn(stage, TEACHER);
+      backend.answer({func: 'wexaFetchGroupsByIdList', error: {code: 1, message: 'refused'}, times: 1});
+      await openKind(stage, '校园');
+      await page.getByText('点击重新加载').click();
+      await row(page, CLASS).waitFor();
+      const first = () =>
+        page
+          .getByRole('button', {name: /的主页$/})
+          .first()
+          .getAttribute('aria-label');
+      assert.equal(await first(), '纸鹤中学的主页');
+
+      // an application comes in while one looks: the class counts it, and moves up
+      await actAs(stage, '小树苗', 'wexaSubmitApply', {applyType: 'joinGroup', groupId: groupId(CLASS, '纸鹤中学')});
+      await row(page, CLASS, ' 1').waitFor();
+      assert.equal(await first(), `${CLASS}的主页`);
+      await row(page, CLASS, ' 1').click();
+      await page.getByText(/^有\d+条新的加入申请，快去审核吧$/).click();
+      await page.getByTestId('MEMBER_REVIEW').waitFor();
+      await back(page);
+      await back(page);
+      await row(page, CLASS).waitFor();
+      await back(page);
+
+      await openKind(stage, '专栏');
+      await row(page, COLUMN).click();
+      await page.getByText(/^有\d+条新的投稿申请，快去审核吧$/).waitFor();
+      await page.getByText('我是有底线的').waitFor();
+      const follower = {
+        followerInfo: {id: idOf('唐果')},
+        followeeInfo: {groupId: groupId(COLUMN), id: groupId(COLUMN), groupType: 'interest'},
+      };
+      await actAs(stage, '唐果', 'wexaFollowGroup', follower);
+      await page.getByRole('link', {name: '唐果', exact: true}).click();
+      await button(page, '私信').waitFor();
+      await back(page);
+      await back(page);
+      // what came while one looked is read
+      await row(page, COLUMN).waitFor();
+    },
+  },
+  {
+    name: 'notices of groups with a slow backend, and over a line that is down',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      await start();
+      backend.line('refused');
+      await signIn(stage, STUDENT);
+      await openKind(stage, '校园');
+      // nobody knows yet whether there is something
+      await page.getByText('点击重新加载').waitFor({timeout: 30_000});
+      assert.equal(await page.getByText('你可能还没找到你的组织').count(), 0);
+      backend.line('open');
+      await page.route(REQUESTS, slow);
+      await until(
+        async () => {
+          const again = page.getByText('点击重新加载');
+          if (await again.isVisible()) await again.click({timeout: 500}).catch(() => undefined);
+          return row(page, CLASS, ' 2').isVisible();
+        },
+        'the groups are there',
+        40_000,
+      );
+
+      backend.line('silent');
+      await row(page, CLASS, ' 2').click();
+      await page.getByLabel('加载中').last().waitFor();
+      await page.getByText('点击重新加载').waitFor({timeout: 40_000});
+      backend.line('open');
+      await page.getByText('点击重新加载').click();
+      await page.getByText('有画面感').first().waitFor({timeout: 40_000});
+      await page.mouse.move(180, 400);
+      await until(async () => {
+        await page.mouse.wheel(0, 600);
+        return page.getByText('我是有底线的').isVisible();
+      }, 'older notices come in');
+    },
+  },
+  {
+    name: 'service desks greet',
+    async run(stage) {
+      const {page, start, backend, url} = stage;
+      const greeting = (desk: string) => page.getByText(`你好，${desk}`);
+      await start();
+      await signIn(stage, STUDENT);
+      await open(page, 'SCHOOL_LIST_VIEW');
+      await page.getByPlaceholder('搜索你的学校').fill('没有这所学校');
+      await page.keyboard.press('Enter');
+      const ask = button(page, '立即反馈');
+
+      backend.answer({func: 'wexaGetMessageServerUserId', error: {code: 1, message: 'refused'}, times: 1});
+      await ask.click();
+      await page.getByText('网络错误').waitFor();
+      await page.route(REQUESTS, slow);
+      await tapTwice(page, await middleOf(ask));
+      // who leaves meanwhile isn't called back
+      await page.goBack();
+      const quiet = await openQuietPage(page);
+      await until(() => backend.calls().some(({func}) => func === 'wexaSendNormalMSg'), 'the chat is made', 15_000);
+      await page.unroute(REQUESTS);
+      await quiet.waitFor();
+      assert.equal(await page.getByPlaceholder('请输入消息').count(), 0);
+      await back(page);
+
+      await open(page, 'BANNER_DETAIL', {url: `${url}/pages/rules`, btnType: 'campus_support'});
+      const support = button(page, '申请成为校园负责人');
+      await support.waitFor();
+      const before = backend.calls().at(-1)!.n;
+      await tapTwice(page, await middleOf(support));
+      await greeting('我是校园向导。学校想在这里安家，从这里开始。').waitFor();
+      const asked = backend.calls(before).filter(({func}) => func === 'wexaGetMessageServerUserId');
+      assert.equal(asked.length, 1);
+    },
+  },
+];
