@@ -8,6 +8,7 @@ import {isPublic, needFeed, shownAuthor} from '../writing/access';
 import {rawComment, rawFeed, rawLikeDetail, rawReview, timelineEntry} from '../writing/answers';
 import {createComment, needParent} from '../writing/comments';
 import {giftCounts} from '../writing/counts';
+import {dailyIssue, needIssue} from '../writing/dailies';
 import {GIFTS, notifyOfFav, notifyOfGift, notifyOfLike} from '../writing/reactionNotices';
 import {post} from '../writing/timeline';
 import {giversOf} from './feedReading';
@@ -23,6 +24,7 @@ function liked(context: Context, {parentId, parentType}: Liked) {
   const {db} = context;
   if (parentType === 'review') return {parent: rawReview(context, db.need('Review', parentId))};
   if (parentType === 'comment') return {parent: rawComment(context, db.need('Comment', parentId))};
+  if (parentType === 'dailyReport') return {parent: dailyIssue(context, needIssue(db, parentId))};
   return {parent: rawFeed(context, needFeed(context, parentId))};
 }
 

@@ -9,6 +9,7 @@ import {commentFunctions} from './comments';
 import {contentListFunctions} from './contentLists';
 import {contributionFunctions} from './contributions';
 import {corpusFunctions} from './corpora';
+import {dailyFunctions} from './dailies';
 import {editorRoleFunctions} from './editorRoles';
 import {educationFunctions} from './education';
 import {feedCareFunctions} from './feedCare';
@@ -53,6 +54,7 @@ export const functions: AllHandlers = {
   ...campusFunctions,
   ...commentFunctions,
   ...corpusFunctions,
+  ...dailyFunctions,
   ...commentListFunctions,
   ...contributionFunctions,
   ...broadcastFunctions,

@@ -8,6 +8,7 @@ import {candidates} from './candidates';
 import {chats, readUntil} from './chats';
 import {classes} from './classes';
 import {contributions} from './contributions';
+import {dailies} from './dailies';
 import {discussions} from './discussions';
 import {groups} from './groups';
 import {help} from './help';
@@ -142,6 +143,7 @@ export function school(db: Database) {
   classes(db);
   activities(db);
   notices(db);
+  dailies(db);
   notebooks(db);
   waysIn(db);
   candidates(db);

@@ -6,6 +6,7 @@ import {fail} from '../errors';
 import {needGroup} from '../groups/members';
 import {feedLink, groupLink, notify, notifyNamed, userLink} from '../people/notices';
 import {needFeed} from './access';
+import {needIssue} from './dailies';
 
 export interface CommentParent {
   id: string;
@@ -45,8 +46,7 @@ const PARENTS: {[type in CommentParentType]: (context: Context, id: string) => O
     needFeed(context, content);
     return source;
   },
-  // none are published yet
-  dailyReport: () => fail(101),
+  dailyReport: ({db}, id) => needIssue(db, id).creator,
 };
 
 /** The owner of what is commented or liked; refuses those who may not see it. */
@@ -65,7 +65,7 @@ interface Thread {
   link: LinkSegment;
 }
 
-/** What stands above all replies, for notices: an article, a group, somebody's board or an entry of the timeline. */
+/** What stands above all replies, for notices: an article, a group, a daily issue, somebody's board or an entry of the timeline. */
 export function threadOf(db: Database, {id, type}: CommentParent): Thread {
   if (type === 'comment') {
     const {rootId, rootType} = db.need('Comment', id);
@@ -74,6 +74,8 @@ export function threadOf(db: Database, {id, type}: CommentParent): Thread {
   if (type === 'review') return threadOf(db, {id: db.need('Review', id).parent, type: 'feed'});
   const feed = db.get('Feed', id);
   const group = db.get('Group', id);
+  const issue = db.get('DailyReport', id);
+  if (issue) return {link: {text: '日报', jumpType: 'dailyReport', jumpId: id}};
   if (feed) return {feed, link: feedLink(feed)};
   if (group) return {group, link: groupLink(group)};
   return {
@@ -89,7 +91,7 @@ const WORDS: {[type in CommentParentType]: string} = {
   group: '留言，见',
   user: '给你留言，见',
   status: '评论了你的',
-  dailyReport: '评论了',
+  dailyReport: '评论了你编的',
 };
 
 /** Tells whom it answers and who is named in it, as of the time when it was written. */

@@ -1,3 +1,4 @@
+import type {DailyIssue} from './daily';
 import type {
   At,
   FeedCategory,
@@ -114,10 +115,13 @@ type Liked = ForNotice & {
   superParentName?: string;
 };
 
+/** What was liked, as it is now. */
+type LikeAnswer = {parent: RawFeed | RawReview | RawComment | DailyIssue; status?: RawStatus};
+
 /** What readers do with an article. */
 export interface FeedReactionFunctions {
-  wexaPostLike: {params: Liked; answer: {parent: RawFeed | RawReview | RawComment; status?: RawStatus}};
-  wexaPostUnlike: {params: Liked; answer: {parent: RawFeed | RawReview | RawComment; status?: RawStatus}};
+  wexaPostLike: {params: Liked; answer: LikeAnswer};
+  wexaPostUnlike: {params: Liked; answer: LikeAnswer};
   wexaPostDeluxeLike: {
     params: OfFeed & ForNotice & {gift: Gift};
     /** `cosumePoint` is negative: it is added to the points held. */

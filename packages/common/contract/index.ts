@@ -7,6 +7,7 @@ import type {CommentFunctions} from './comments';
 import type {ContentListFunctions} from './contentLists';
 import type {ContributionFunctions} from './contributions';
 import type {CorpusFunctions} from './corpora';
+import type {DailyFunctions} from './daily';
 import type {DiscoveryFunctions, FindPageFunctions} from './discovery';
 import type {EducationFunctions} from './education';
 import type {FeedListFunctions} from './feedLists';
@@ -81,7 +82,8 @@ export interface CloudFunctions
     FeedCareFunctions,
     MarkFunctions,
     PublishingFunctions,
-    PublishTagFunctions {}
+    PublishTagFunctions,
+    DailyFunctions {}
 
 export type FunctionName = keyof CloudFunctions;
 export type ParamsOf<N extends FunctionName> = CloudFunctions[N]['params'];

@@ -1,4 +1,5 @@
 import type {AnswerOf} from '@/packages/common/contract';
+import type {DailyIssue} from '@/packages/common/contract/daily';
 import {fieldsFrom} from '@/packages/common/fields';
 import {anything, count, need, take, text} from '@/packages/common/kinds';
 import {Comment} from '../model/records/comment';
@@ -9,7 +10,9 @@ import {giftCounts} from './feedGifts';
 import {partsOf} from './parts';
 
 /** What was liked, under the name of its kind. */
-function likeResult({parent, status}: AnswerOf<'wexaPostLike'>, {parentType}: {parentType: string}) {
+function likeResult({parent: liked, status}: AnswerOf<'wexaPostLike'>, {parentType}: {parentType: string}) {
+  // daily issues are liked elsewhere
+  const parent = liked as Exclude<typeof liked, DailyIssue>;
   return {
     ...(parentType === 'feed' && partsOf({feed: parent}, 'feed')),
     ...(parentType === 'review' && partsOf({review: parent}, 'review')),

@@ -1,0 +1,16 @@
+import {pageOf} from '../paging';
+import {dailyBasic, dailyIssue, needIssue, publishedIssues} from '../writing/dailies';
+import type {Handlers} from './handlers';
+
+export const dailyFunctions = {
+  wexaFetchDailyReportByTime({fetchType, year, month, ...paging}, context) {
+    const issues = publishedIssues(context.db);
+    if (fetchType !== 'basic') return {data: pageOf(issues, paging).map(issue => dailyIssue(context, issue))};
+    const asked = `${year}-${String(month).padStart(2, '0')}-`;
+    return {data: issues.filter(({day}) => day.startsWith(asked)).map(dailyBasic)};
+  },
+
+  wexaFetchDailyReportDetail: ({reportId}, context) => ({
+    dailyReport: dailyIssue(context, needIssue(context.db, reportId)),
+  }),
+} satisfies Handlers;

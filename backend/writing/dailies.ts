@@ -1,0 +1,142 @@
+import type {DailyBasic, DailyCard, DailyIssue} from '@/packages/common/contract/daily';
+import type {Reader} from '../context';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {countsOf} from '../people/counts';
+import {today} from '../times';
+import {isPublic, shownAuthor} from './access';
+
+/** What the editors chose for an issue; the rest of a card is read when somebody asks. */
+type Choice =
+  | {type: 1; feed: string; saying: string; group?: string}
+  | {type: 2; group: string; feed: string; saying: string}
+  | {type: 3; review: string}
+  | {type: 4; user: string; saying: string}
+  | {type: 5; group: string; feed: string; saying: string}
+  | {type: 6; title: string}
+  | {type: 7; info: string};
+
+declare module '../database' {
+  interface Tables {
+    DailyReport: {
+      /** The day in China, as "2026-03-01". */
+      day: string;
+      creator: string;
+      title: string;
+      description: string;
+      image: string;
+      choices: Choice[];
+    };
+  }
+}
+
+type Issue = Row<'DailyReport'>;
+
+const lunarParts = new Intl.DateTimeFormat('zh-CN-u-ca-chinese', {
+  timeZone: 'Asia/Shanghai',
+  month: 'long',
+  day: 'numeric',
+});
+
+const DIGITS = '十一二三四五六七八九';
+
+/** As calendars write it: 初一, 十五, 廿三. */
+function lunarDay(day: number): string {
+  if (day === 20 || day === 30) return day === 20 ? '二十' : '三十';
+  return `${['初', '十', '廿'][day === 10 ? 0 : Math.floor(day / 10)]}${DIGITS[day % 10]}`;
+}
+
+const noonOf = (day: string) => new Date(`${day}T12:00:00+08:00`);
+
+/** The date of the lunar calendar, in words. */
+export function lunarOf(day: string): string {
+  const parts = lunarParts.formatToParts(noonOf(day));
+  const part = (type: 'month' | 'day') => parts.find(each => each.type === type)?.value ?? '';
+  return `农历${part('month')}${lunarDay(Number.parseInt(part('day'), 10))}`;
+}
+
+/** The newest first; those of coming days wait. */
+export const publishedIssues = (db: Database): Issue[] =>
+  db
+    .find('DailyReport')
+    .filter(({day}) => day <= today())
+    .sort((one, other) => other.day.localeCompare(one.day));
+
+export const dailyBasic = ({objectId, title, day}: Issue): DailyBasic => ({
+  objectId,
+  title,
+  activeTime: new Date(`${day}T00:00:00+08:00`).toISOString(),
+  solarTime: {day: String(Number(day.slice(8))), lunar: lunarOf(day)},
+});
+
+const person = ({db}: Reader, userId: string) => {
+  const {nickname, avatar = '', detail} = db.need('_User', userId);
+  const {school = ''} = db.need('UserDetail', detail);
+  return {nickname, avatar, school};
+};
+
+/** Everybody reads an issue: what not everybody may read any more is left out. */
+function cardOf(reader: Reader, choice: Choice): DailyCard | undefined {
+  const {db} = reader;
+  const review = choice.type === 3 ? db.get('Review', choice.review) : undefined;
+  const feedId = 'feed' in choice ? choice.feed : review?.parent;
+  const feed = db.get('Feed', feedId);
+  if ((feedId || choice.type === 3) && !(feed && isPublic(feed))) return undefined;
+  const {objectId = '', title = '', cover} = feed ?? {};
+  const author = feed && shownAuthor(reader, feed);
+  switch (choice.type) {
+    case 1: {
+      const group = db.get('Group', choice.group);
+      const {nickname, avatar, school} = person(reader, author!);
+      const place = group && {groupId: group.objectId, groupType: group.subType, groupName: group.name};
+      const by = {userId: author!, creatorName: nickname, creatorAvatar: avatar, creatorSchool: school};
+      return {type: 1, feedId: objectId, feedTitle: title, cover, ...by, editorSaying: choice.saying, ...place};
+    }
+    case 2: {
+      const {name, desc, coverImage = ''} = db.need('Group', choice.group);
+      const column = {columnId: choice.group, columnName: name, columnCover: coverImage, columnDesc: desc};
+      const by = {feedCreatorId: author!, feedCreatorName: person(reader, author!).nickname};
+      const article = {feedId: objectId, feedTitle: title, feedCover: cover};
+      return {type: 2, ...column, ...article, ...by, editorSaying: choice.saying};
+    }
+    case 3: {
+      const text = db.get('Article', review?.article);
+      if (!review || !text) return undefined;
+      const {nickname, avatar, school} = person(reader, review.creator);
+      const by = {creatorId: review.creator, creatorName: nickname, creatorAvatar: avatar, creatorSchool: school};
+      return {type: 3, reviewId: review.objectId, feedId: objectId, feedTitle: title, abst: text.abstract ?? '', ...by};
+    }
+    case 4: {
+      const {articleCnt, wordCnt, likeDegree} = countsOf(reader, choice.user);
+      const counts = {articleCount: articleCnt, wordCount: wordCnt, likeDegree};
+      const userType = db.need('_User', choice.user).type ?? '';
+      const {user: userId, saying: recommendSaying} = choice;
+      return {type: 4, userId, userType, ...person(reader, userId), ...counts, recommendSaying};
+    }
+    case 5:
+      return {type: 5, title, cover, link: `appwexa://feed/${objectId}`, recommendAbst: choice.saying};
+    default:
+      return choice;
+  }
+}
+
+export function dailyIssue(reader: Reader, issue: Issue): DailyIssue {
+  const {db} = reader;
+  const {objectId, description, image, choices} = issue;
+  const likes = db.find('Like', {parent: objectId});
+  return {
+    ...dailyBasic(issue),
+    type: 'DAILY',
+    description,
+    imageInfo: {url: image, width: 600, height: 400},
+    likeCount: likes.length,
+    likeUsers: likes.map(({user}) => ({id: user})),
+    commentCount: db.count('Comment', {rootId: objectId}),
+    content: choices.map(choice => cardOf(reader, choice)).filter(card => card !== undefined),
+  };
+}
+
+export function needIssue(db: Database, reportId: string): Issue {
+  const issue = db.need('DailyReport', reportId);
+  return issue.day <= today() ? issue : fail(101);
+}
