@@ -68,7 +68,7 @@ export const flows: Flow[] = [
   {
     name: 'newcomer: from the registration to the reward',
     async run(stage) {
-      const {page} = stage;
+      const {page, backend} = stage;
       await register(stage);
       await button(page, '去完善资料').click();
       await last(page, '添加学校信息').click();
@@ -96,7 +96,8 @@ export const flows: Flow[] = [
       await tapTwice(page, await middleOf(submit));
       await submit.waitFor({state: 'detached'});
       await page.getByText('凤凰木中学').last().waitFor();
-      await assertRewardedOnce(stage);
+      const userId = await assertRewardedOnce(stage);
+      assert.equal(backend.objects('Education').filter(({user}) => user === userId).length, 1);
     },
   },
   {

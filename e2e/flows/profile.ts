@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
-import type {Flow} from '../flow';
-import {button, open, signIn} from '../steps';
+import {idOf} from '@/backend/ids';
+import {type Flow, until} from '../flow';
+import {button, open, restart, STUDENT, signIn} from '../steps';
 
 export const flows: Flow[] = [
   {
@@ -41,7 +42,7 @@ export const flows: Flow[] = [
   {
     name: 'a member adds a school of his past and makes it his current one',
     async run(stage) {
-      const {page, start} = stage;
+      const {page, backend, start} = stage;
       const row = (name: string) => page.getByText(name, {exact: true}).last().click();
       await start();
       await signIn(stage);
@@ -68,6 +69,24 @@ export const flows: Flow[] = [
         .getByText(/2023\.9 - 至今/)
         .last()
         .waitFor();
+
+      // the radio of each card; the later school stands first
+      const radios = button(page, '当前所在学校');
+      backend.answer({func: 'wexaSetDefaultSchool', error: {code: 1, message: 'no'}, times: 1});
+      await radios.last().click();
+      await page.getByRole('progressbar').waitFor({state: 'detached'});
+      const current = () =>
+        backend.objects('Education').filter(({user, isDefault}) => user === idOf(STUDENT.nickname) && isDefault);
+      assert.deepEqual(
+        current().map(({schoolName}) => schoolName),
+        ['纸鹤中学'],
+      );
+      await radios.last().click();
+      await until(() => current()[0].schoolName === '潮声中学', 'the other school is the current one');
+      await restart(stage, true);
+      await open(page, 'PERSONAL_PROFILE', {userId: idOf(STUDENT.nickname)});
+      await page.getByText('潮声中学').first().waitFor();
+      await stage.shoot('school');
     },
   },
   {
@@ -84,7 +103,9 @@ export const flows: Flow[] = [
       await page.getByText('点击重新加载').click();
       await page.getByText('纸鹤中学').waitFor();
 
+      backend.answer({func: 'wexaGetSchoolByParentCode', error: {code: 1, message: 'no'}, times: 1});
       await page.getByText('选择学校所在的地区').click();
+      await page.getByText('点击重新加载').click();
       await page.getByText('福建省').click();
       await page.getByText('全部城市').click();
       await page.getByText('福建省 全部城市').waitFor();

@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react';
+import {useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
@@ -58,8 +58,9 @@ export function SchoolListView(props: SchoolListProps) {
     showHotSchools: () => ask(),
   });
 
+  // before anything shows: a list that nobody asked for yet looks empty
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (isAutoPosition) place.begin();
     else ask();
   }, []);
