@@ -122,6 +122,36 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'schools are those around the member, or those of the area that he chose last',
+    async run(stage) {
+      const {page, context, start} = stage;
+      const school = (name: string) => page.getByText(name, {exact: true});
+      const addressComponent = {country: '中国', province: '浙江省', city: '杭州市', district: '西湖区'};
+      await context.grantPermissions(['geolocation']);
+      await context.setGeolocation({latitude: 30.26, longitude: 120.13});
+      await page.route(/geocode\/regeo/, route => route.fulfill({json: {status: '1', regeocode: {addressComponent}}}));
+      await start();
+      await open(page, 'SCHOOL_LIST_VIEW', {isAutoPosition: true});
+      const again = page.getByText('重新定位');
+      const here = page.getByText('当前位置', {exact: true});
+      await here.or(again).waitFor();
+      if (await again.isVisible()) {
+        await button(page, '确认').click();
+        await again.click();
+      }
+      await school('纸鹤中学').waitFor();
+      for (const _time of ['first', 'again']) {
+        await page.getByText(/^(浙江省杭州市西湖区|福建省 全部城市)$/).click();
+        await page.getByText('福建省', {exact: true}).click();
+        await page.getByText('全部城市', {exact: true}).click();
+        await school('潮声中学').waitFor();
+        await here.click();
+        await school('纸鹤中学').waitFor();
+        assert.equal(await school('潮声中学').count(), 0);
+      }
+    },
+  },
+  {
     name: 'schools that could not be read are not missing',
     async run(stage) {
       const {page, backend, start} = stage;

@@ -37,6 +37,8 @@ export function SchoolListView(props: SchoolListProps) {
   const {id: sceneId} = useScene();
   const question = useRef<Question>(undefined);
   const typed = useRef('');
+  /** Of the area that was chosen, until a place counts instead. */
+  const parentCode = useRef('');
   const isChosen = useRef(false);
   const [areaText, setAreaText] = useState(province);
 
@@ -51,10 +53,14 @@ export function SchoolListView(props: SchoolListProps) {
     question.current = asked;
     return pages.restart();
   };
-  const chosenCode = () => ({parentCode: item?.code === undefined ? '' : String(item.code)});
 
   const place = usePlace(props, {
-    onFound: names => ask({searchKey: typed.current, ...chosenCode(), ...names}),
+    onFound(names) {
+      // the same area can be chosen again after it
+      setAreaText(undefined);
+      parentCode.current = '';
+      ask({searchKey: typed.current, parentCode: '', ...names});
+    },
     showHotSchools: () => ask(),
   });
 
@@ -71,10 +77,11 @@ export function SchoolListView(props: SchoolListProps) {
     setAreaText(province);
     place.leave(province);
     typed.current = '';
-    ask({searchKey: '', ...chosenCode()});
+    parentCode.current = item.code === undefined ? '' : String(item.code);
+    ask({searchKey: '', parentCode: parentCode.current});
   }, [item, province]);
 
-  const search = () => ask({searchKey: typed.current, ...chosenCode()});
+  const search = () => ask({searchKey: typed.current, parentCode: parentCode.current});
 
   function choose(school: SchoolRow) {
     if (isChosen.current) return;
