@@ -95,7 +95,8 @@ export const flows: Flow[] = [
       const submit = last(page, '提交');
       await page.route(/wexaAddEducationRecord/, lost);
       await submit.click();
-      await busy(page).waitFor();
+      const calls = () => backend.calls().filter(({func}) => func === 'wexaAddEducationRecord');
+      await until(() => calls().length === 1, 'the school has arrived');
       await busy(page).waitFor({state: 'detached'});
       await page.unroute(/wexaAddEducationRecord/);
       await tapTwice(page, await middleOf(submit));
