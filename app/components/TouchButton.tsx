@@ -130,7 +130,7 @@ const pressedOpacity = (asked = 0) => (asked > 0 && asked <= 1 ? asked : DIMMED)
 function report(analPayload?: AnalPayload, customAnalPayload?: AnalPayload) {
   const eventOf = ({event, code}: AnalPayload) => ({event, attr: {code}});
   if (analPayload) sendAnalysisEvent(eventOf(analPayload), () => undefined);
-  if (customAnalPayload) collectStatDatas(eventOf(customAnalPayload)).catch(() => undefined);
+  if (customAnalPayload) collectStatDatas(eventOf(customAnalPayload));
 }
 
 /** In the colour of what it stands for. */

@@ -100,7 +100,7 @@ export function AnalysisSingleton(store?: {dispatch: any}): Sender | undefined {
 /** Reports presses and pages; each call sends at once, and nobody waits for it. */
 export const sendAnalysisEvent: Sender['send'] = (events, callback) => AnalysisSingleton()?.send(events, callback);
 
-/** Reports business events through the backend's own function. */
+/** Reports business events through the backend's own function. A failure concerns nobody. */
 export const collectStatDatas = async (params: ParamsOf<'wexaCollectStatDatas'>): Promise<void> => {
-  await runCloudFunc('wexaCollectStatDatas', params);
+  await runCloudFunc('wexaCollectStatDatas', params).catch(() => undefined);
 };

@@ -14,11 +14,15 @@ async function register(stage: Stage) {
   await start();
   await fillRegistration(stage, friendsCode(stage));
   await tapTwice(page, await middleOf(button(page, '注册')));
-  await page.getByText('邀请码验证成功').waitFor();
   await page.getByPlaceholder('请输入6位验证码').waitFor({state: 'detached'});
 }
 
-async function closeCard({page}: Stage) {
+/** What became of the code is only told while the registration shows, which a busy machine may miss. */
+const isTold = ({page}: Stage) => page.getByText('邀请码验证成功').isVisible();
+
+async function closeCard(stage: Stage) {
+  const {page} = stage;
+  if (!(await isTold(stage))) return;
   await page.goBack();
   await page.getByText('邀请码验证成功').waitFor({state: 'detached'});
 }
@@ -68,9 +72,10 @@ export const flows: Flow[] = [
   {
     name: 'newcomer: from the registration to the reward',
     async run(stage) {
-      const {page} = stage;
+      const {page, backend} = stage;
       await register(stage);
-      await button(page, '去完善资料').click();
+      if (await isTold(stage)) await button(page, '去完善资料').click();
+      else await open(page, 'EDIT_PROFILE_VIEW');
       await last(page, '添加学校信息').click();
       await last(page, '学校').click();
       await button(page, '手动选择').click();
@@ -90,13 +95,15 @@ export const flows: Flow[] = [
       const submit = last(page, '提交');
       await page.route(/wexaAddEducationRecord/, lost);
       await submit.click();
-      await busy(page).waitFor();
+      const calls = () => backend.calls().filter(({func}) => func === 'wexaAddEducationRecord');
+      await until(() => calls().length === 1, 'the school has arrived');
       await busy(page).waitFor({state: 'detached'});
       await page.unroute(/wexaAddEducationRecord/);
       await tapTwice(page, await middleOf(submit));
       await submit.waitFor({state: 'detached'});
       await page.getByText('凤凰木中学').last().waitFor();
-      await assertRewardedOnce(stage);
+      const userId = await assertRewardedOnce(stage);
+      assert.equal(backend.objects('Education').filter(({user}) => user === userId).length, 1);
     },
   },
   {

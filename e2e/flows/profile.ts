@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
-import type {Flow} from '../flow';
-import {button, open, signIn} from '../steps';
+import {idOf} from '@/backend/ids';
+import {type Flow, until} from '../flow';
+import {button, open, restart, STUDENT, signIn} from '../steps';
 
 export const flows: Flow[] = [
   {
@@ -41,7 +42,7 @@ export const flows: Flow[] = [
   {
     name: 'a member adds a school of his past and makes it his current one',
     async run(stage) {
-      const {page, start} = stage;
+      const {page, backend, start} = stage;
       const row = (name: string) => page.getByText(name, {exact: true}).last().click();
       await start();
       await signIn(stage);
@@ -68,6 +69,24 @@ export const flows: Flow[] = [
         .getByText(/2023\.9 - 至今/)
         .last()
         .waitFor();
+
+      // the radio of each card; the later school stands first
+      const radios = button(page, '当前所在学校');
+      backend.answer({func: 'wexaSetDefaultSchool', error: {code: 1, message: 'no'}, times: 1});
+      await radios.last().click();
+      await page.getByRole('progressbar').waitFor({state: 'detached'});
+      const current = () =>
+        backend.objects('Education').filter(({user, isDefault}) => user === idOf(STUDENT.nickname) && isDefault);
+      assert.deepEqual(
+        current().map(({schoolName}) => schoolName),
+        ['纸鹤中学'],
+      );
+      await radios.last().click();
+      await until(() => current()[0].schoolName === '潮声中学', 'the other school is the current one');
+      await restart(stage, true);
+      await open(page, 'PERSONAL_PROFILE', {userId: idOf(STUDENT.nickname)});
+      await page.getByText('潮声中学').first().waitFor();
+      await stage.shoot('school');
     },
   },
   {
@@ -84,7 +103,9 @@ export const flows: Flow[] = [
       await page.getByText('点击重新加载').click();
       await page.getByText('纸鹤中学').waitFor();
 
+      backend.answer({func: 'wexaGetSchoolByParentCode', error: {code: 1, message: 'no'}, times: 1});
       await page.getByText('选择学校所在的地区').click();
+      await page.getByText('点击重新加载').click();
       await page.getByText('福建省').click();
       await page.getByText('全部城市').click();
       await page.getByText('福建省 全部城市').waitFor();
@@ -98,6 +119,36 @@ export const flows: Flow[] = [
       await page.waitForResponse(async answer => (await answer.text()).includes('旧问题'));
       await find('');
       await page.getByText('旧问题').waitFor({state: 'detached'});
+    },
+  },
+  {
+    name: 'schools are those around the member, or those of the area that he chose last',
+    async run(stage) {
+      const {page, context, start} = stage;
+      const school = (name: string) => page.getByText(name, {exact: true});
+      const addressComponent = {country: '中国', province: '浙江省', city: '杭州市', district: '西湖区'};
+      await context.grantPermissions(['geolocation']);
+      await context.setGeolocation({latitude: 30.26, longitude: 120.13});
+      await page.route(/geocode\/regeo/, route => route.fulfill({json: {status: '1', regeocode: {addressComponent}}}));
+      await start();
+      await open(page, 'SCHOOL_LIST_VIEW', {isAutoPosition: true});
+      const again = page.getByText('重新定位');
+      const here = page.getByText('当前位置', {exact: true});
+      await here.or(again).waitFor();
+      if (await again.isVisible()) {
+        await button(page, '确认').click();
+        await again.click();
+      }
+      await school('纸鹤中学').waitFor();
+      for (const _time of ['first', 'again']) {
+        await page.getByText(/^(浙江省杭州市西湖区|福建省 全部城市)$/).click();
+        await page.getByText('福建省', {exact: true}).click();
+        await page.getByText('全部城市', {exact: true}).click();
+        await school('潮声中学').waitFor();
+        await here.click();
+        await school('纸鹤中学').waitFor();
+        assert.equal(await school('潮声中学').count(), 0);
+      }
     },
   },
   {

@@ -84,7 +84,7 @@ export const idsOf = ({feed, feedId, passedProps}: GroupArticle): Place => ({
 });
 
 const reportInPlate = ({passedProps}: GroupArticle, event: string) => {
-  if (passedProps?.group?.subType === PLATE) collectStatDatas({event, code: 0}).catch(() => undefined);
+  if (passedProps?.group?.subType === PLATE) collectStatDatas({event, code: 0});
 };
 
 /** Closes the form of a recommendation, unless it was left while it was sending. */

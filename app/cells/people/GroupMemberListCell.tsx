@@ -158,7 +158,7 @@ const GroupMemberListCell = memo((given: Row) => {
       line={isKnown ? getTypeOrAllInfo(detail, type) : detail?.school}
       right={<FollowButton followeeId={userInfo.id} customAnalPayload={passedProps?.customFocusAnalytices} />}
       onPress={() => {
-        if (customAnalytices) collectStatDatas(customAnalytices).catch(() => undefined);
+        if (customAnalytices) collectStatDatas(customAnalytices);
         openProfile?.();
       }}
       onLongPress={passedProps?.isGroupAdmin && !member?.isOwner ? () => openMenu(row) : undefined}

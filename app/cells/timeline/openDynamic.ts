@@ -14,7 +14,7 @@ export const placeOf = ({status, config, passedProps}: Dynamic) => ({
 
 export const countReader = (row: Dynamic, fallback?: object) => {
   const payload = payloadOf('count', placeOf(row)) ?? fallback;
-  if (payload) collectStatDatas(payload).catch(() => undefined);
+  if (payload) collectStatDatas(payload);
 };
 
 export const openStatus = (statusId?: string) => {

@@ -49,7 +49,7 @@ export function SmsCodeInput({
     <View>
       <InputField
         keyboardType="numeric"
-        autoComplete="sms-otp"
+        autoComplete="one-time-code"
         {...field}
         getTarget={getTarget}
         inputStyle={[styles.input, inputStyle]}

@@ -45,7 +45,7 @@ const RULES = [
   '5、申请说明和证明身份的图片至少添加一项。',
 ];
 
-const report = (event: string) => collectStatDatas({event: `认证申请页面-${event}`}).catch(() => undefined);
+const report = (event: string) => collectStatDatas({event: `认证申请页面-${event}`});
 
 /** Asks for a teacher to be certified, by a description and pictures of his papers. */
 function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedProps> & Own) {

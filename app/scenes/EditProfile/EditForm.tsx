@@ -33,7 +33,7 @@ const NAME_LENGTH = 8;
 const SIGN_LENGTH = 35;
 const TEACHER_SIGN_LENGTH = 1000;
 
-const report = (event: string) => collectStatDatas({event: `个人资料修改-${event}`, code: 0}).catch(() => undefined);
+const report = (event: string) => collectStatDatas({event: `个人资料修改-${event}`, code: 0});
 
 /** Edits one field of a profile. */
 export function EditForm(props: EditFormProps) {

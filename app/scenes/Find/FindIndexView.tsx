@@ -53,7 +53,7 @@ export function FindIndexView(props: FindIndexViewProps) {
   }, [onAppStateChange]);
 
   const onTabClicked = (index: number) => {
-    if (index === 0) collectStatDatas({event: '发现-点击关注', code: 30101}).catch(() => undefined);
+    if (index === 0) collectStatDatas({event: '发现-点击关注', code: 30101});
     setActiveTab(index);
   };
   useHandle(ref, {

@@ -10,7 +10,7 @@ const CLOSES_AFTER = 10;
 /** The field stops typing there; a name that was chosen can still go beyond. */
 const MOST = 140;
 
-const report = (code: number, event: string) => void collectStatDatas({code, event}).catch(() => undefined);
+const report = (code: number, event: string) => collectStatDatas({code, event});
 
 function reportFromArticle(message: string, isSynced: boolean) {
   if (message && isSynced) report(60401, '文章详情-转发同时评论给原文提交量');

@@ -67,7 +67,7 @@ async function isUserLogined({activeUserId}: TabPressProps): Promise<boolean> {
   }
 }
 
-const report = (event: {event: string; code?: number}) => void collectStatDatas(event).catch(() => undefined);
+const report = (event: {event: string; code?: number}) => collectStatDatas(event);
 
 export function showFindPage() {
   setStatusBar({isDark: true});

@@ -65,12 +65,11 @@ function reportLaunch(props: Props) {
       .getLocationInfo()
       .then(found => {
         const location = found ?? props.locationInfo;
-        if (location)
-          collectStatDatas({event: '获取定位', attr: {code: LOCATION, locationInfo: location}}).catch(ignore);
+        if (location) collectStatDatas({event: '获取定位', attr: {code: LOCATION, locationInfo: location}});
       })
       .catch(ignore);
   }
-  collectStatDatas({event: '首页uv', attr: {code: HOME_PAGE}}).catch(ignore);
+  collectStatDatas({event: '首页uv', attr: {code: HOME_PAGE}});
 }
 
 function bindPushToken(props: Props) {

@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react';
+import {useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
@@ -38,6 +38,8 @@ export function SchoolListView(props: SchoolListProps) {
   const {id: sceneId} = useScene();
   const question = useRef<Question>(undefined);
   const typed = useRef('');
+  /** Of the area that was chosen, until a place counts instead. */
+  const parentCode = useRef('');
   const isChosen = useRef(false);
   const [areaText, setAreaText] = useState(province);
   const desk = useServiceDesk('school');
@@ -53,15 +55,20 @@ export function SchoolListView(props: SchoolListProps) {
     question.current = asked;
     return pages.restart();
   };
-  const chosenCode = () => ({parentCode: item?.code === undefined ? '' : String(item.code)});
 
   const place = usePlace(props, {
-    onFound: names => ask({searchKey: typed.current, ...chosenCode(), ...names}),
+    onFound(names) {
+      // the same area can be chosen again after it
+      setAreaText(undefined);
+      parentCode.current = '';
+      ask({searchKey: typed.current, parentCode: '', ...names});
+    },
     showHotSchools: () => ask(),
   });
 
+  // before anything shows: a list that nobody asked for yet looks empty
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (isAutoPosition) place.begin();
     else ask();
   }, []);
@@ -72,10 +79,11 @@ export function SchoolListView(props: SchoolListProps) {
     setAreaText(province);
     place.leave(province);
     typed.current = '';
-    ask({searchKey: '', ...chosenCode()});
+    parentCode.current = item.code === undefined ? '' : String(item.code);
+    ask({searchKey: '', parentCode: parentCode.current});
   }, [item, province]);
 
-  const search = () => ask({searchKey: typed.current, ...chosenCode()});
+  const search = () => ask({searchKey: typed.current, parentCode: parentCode.current});
 
   function choose(school: SchoolRow) {
     if (isChosen.current) return;

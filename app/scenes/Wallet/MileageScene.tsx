@@ -24,7 +24,7 @@ export default MileageScene;
 type Grant = AnswerOf<'wexaFetchMilesRecords'>['datas'][number];
 
 function explain() {
-  collectStatDatas({event: '我的里程-点击去了解WEXA里程'}).catch(() => undefined);
+  collectStatDatas({event: '我的里程-点击去了解WEXA里程'});
   openHelp('mileage');
 }
 

@@ -24,7 +24,7 @@ const soon = (act: () => void) => () => new Promise<void>(resolve => setTimeout(
 
 export const FeedDetailToolbar = memo(function FeedDetailToolbar(props: FeedDetailToolbarProps) {
   const forward = () => {
-    collectStatDatas({code: 60301, event: '文章详情-点击转发'}).catch(() => undefined);
+    collectStatDatas({code: 60301, event: '文章详情-点击转发'});
     props.handleForward();
   };
   return (

@@ -25,7 +25,7 @@ import {useHomeworkTags} from './useHomeworkTags';
 
 type Props = SceneProps['HOMEWORK_SUBMISSION_MANAGER'] & Pick<PublishGiven, 'activeUserId'>;
 
-const report = (event: string) => collectStatDatas({event}).catch(() => undefined);
+const report = (event: string) => collectStatDatas({event});
 
 /** Stands above the article, which has opened meanwhile. */
 const offerPublicPublish = ({feedId, tags, ctrbTags}: Published) =>

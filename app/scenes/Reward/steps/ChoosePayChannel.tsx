@@ -7,9 +7,9 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PayAlipay, PayWechat, WalletNor, WalletNot} from '@/app/img';
 import {PingppModule} from '@/app/platform/nativeModules';
+import {failureWords} from '../../Account/refusalWords';
 import {fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
-import {reasonOf} from './reasonOf';
 import {StepCard} from './StepCard';
 import {tipIsPaid, tipOnce} from './tipOnce';
 import {useIsShown} from './useIsShown';
@@ -84,7 +84,7 @@ function usePaying() {
     } catch (error) {
       if (!isShown()) return;
       setBusy(false);
-      showToast({text: reasonOf(error, '创建订单失败')});
+      showToast({text: failureWords(error, '创建订单失败')});
     }
   };
   return {pay, isPaying};

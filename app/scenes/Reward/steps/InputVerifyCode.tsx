@@ -6,9 +6,9 @@ import {addKeyboardListener, removeKeyboardListener} from '@/app/components/over
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {failureWords} from '../../Account/refusalWords';
 import {fetchVerifyCode, getPayInfo, getUserInfo, matchVerifyCode} from '../PayActions';
 import {payFromWallet} from './payFromWallet';
-import {reasonOf} from './reasonOf';
 import {StepButton, StepCard, StepLink} from './StepCard';
 import {useIsShown} from './useIsShown';
 
@@ -42,7 +42,7 @@ export function InputVerifyCode() {
       onFailed(error) {
         if (!isShown()) return;
         button.handleLoading(false);
-        showToast({text: reasonOf(error, '验证码错误')});
+        showToast({text: failureWords(error, '验证码错误')});
       },
     });
   };
@@ -88,7 +88,7 @@ function useSentCode(phone: string, amount: number) {
         showToast({text: message, type: 'success'});
         setSent(true);
       },
-      onFailed: error => isShown() && refuse(reasonOf(error, NOT_SENT)),
+      onFailed: error => isShown() && refuse(failureWords(error, NOT_SENT)),
     });
   };
 
@@ -126,7 +126,7 @@ function CodeBoxes({code, onChange}: {code: string; onChange: (code: string) => 
         caretHidden
         accessibilityLabel="验证码"
         keyboardType="numeric"
-        autoComplete="sms-otp"
+        autoComplete="one-time-code"
         maxLength={LENGTH}
         editCallback={onChange}
         containerStyle={styles.hidden}
