@@ -3,7 +3,6 @@ import {StyleSheet, View} from 'react-native';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {addKeyboardListener, footAbove, removeKeyboardListener} from '@/app/components/overlays/keyboard';
-import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {bridgedEditorPage} from '@/app/webpages/bridgedEditor';
