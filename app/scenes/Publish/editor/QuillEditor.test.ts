@@ -107,3 +107,11 @@ test('a picture that is pasted from another text is shown and uploaded there too
   expect(called('knowPicture')).toEqual([address]);
   expect(upload).toHaveBeenCalledTimes(1);
 });
+
+test('a cover that only another device has stays in the draft', async () => {
+  const url = `picked:${'0'.repeat(32)}`;
+  const {editor} = open({cover: {url}, title: '题', content: ''});
+  expect(await editor.uploadPictures()).toBe(false);
+  await settled();
+  expect(editor.publishValue.cover).toEqual({localPath: url, url: ''});
+});

@@ -134,8 +134,10 @@ export class SimditorEditor implements PublishEditor {
     if (image.mime.includes('image/')) await this.pictures.add(image, true);
   };
 
-  insertImage = (image: PickedImage) => {
+  insertImage = async (image: PickedImage) => {
     this.send(`preInsertImg${MSG_SPLIT}`);
-    return this.pictures.add(image, false);
+    await this.pictures.add(image, false);
+    // the page must not wait for one that couldn't be read
+    this.send(`editImg${MSG_SPLIT}`);
   };
 }

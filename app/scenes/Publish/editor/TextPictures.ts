@@ -23,7 +23,7 @@ interface Editor {
   insert: (address: string) => void;
 }
 
-/** What a draft says of its cover. One that lies on another device doesn't count. */
+/** What a draft says of its cover. The path of a picker's file doesn't count: earlier versions saved it. */
 export const coverAt = (address = ''): PublishValue['cover'] => ({
   localPath: isPicked(address) ? address : '',
   url: isWeb(address) ? address : '',
@@ -100,9 +100,8 @@ export class TextPictures {
     for (const address of this.told) {
       const picture = await findPicture(address);
       this.know(address, picture);
-      if (!this.isCover(address)) continue;
-      if (!picture) this.editor.value().cover = coverAt();
-      this.editor.showCover(picture ? address : '', picture ? 0 : 100);
+      // one that lies on another device stays in the draft: there it can still be uploaded
+      if (this.isCover(address)) this.editor.showCover(address, picture ? 0 : 100);
     }
     await this.upload();
   }
