@@ -38,7 +38,8 @@ async function pickWith(launch: typeof launchImageLibraryAsync, options: PickOpt
     mediaTypes: withVideos ? ['images', 'videos'] : ['images'],
     allowsEditing: cropping,
     aspect: [width, height],
-    base64: includeBase64,
+    // a photo as it was taken is a text of many megabytes; what is cropped gets a smaller one below
+    base64: includeBase64 && !cropping,
   });
   const asset = assets?.[0];
   if (!asset) return;

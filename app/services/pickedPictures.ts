@@ -61,8 +61,8 @@ async function upload(address: string): Promise<string> {
 }
 
 /** Uploads a picture once, whoever asks; it goes on when the page that asked has closed. */
-export function uploadPicture(address: string, onProgress: (percent: number) => void): Promise<string> {
-  watchers.set(address, onProgress);
+export function uploadPicture(address: string, onProgress?: (percent: number) => void): Promise<string> {
+  if (onProgress) watchers.set(address, onProgress);
   const running = uploads.get(address);
   if (running) return running;
   const begun = upload(address).finally(() => {
@@ -71,4 +71,13 @@ export function uploadPicture(address: string, onProgress: (percent: number) => 
   });
   uploads.set(address, begun);
   return begun;
+}
+
+/** What is saved of a text, with the addresses of all pictures that can be uploaded now: other devices have no others. */
+export async function withUploads<T extends object>(saved: T): Promise<T> {
+  const text = JSON.stringify(saved);
+  const waiting = pickedIn(text);
+  if (!waiting.length) return saved;
+  await Promise.allSettled(waiting.map(address => uploadPicture(address)));
+  return JSON.parse(withAddresses(text));
 }

@@ -1,12 +1,12 @@
 import {useState} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
-import {PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RichTextView} from '@/app/components/RichTextView';
 import {Colors} from '@/app/constants/Theme';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {FeedAuthorInfo} from '../Feed/detail/FeedAuthorInfo';
 import {FeedDetailHeader} from '../Feed/detail/FeedDetailHeader';
-import {FeedDetailNavBar} from '../Feed/detail/FeedDetailNavBar';
+import {FeedDetailNavBar, useFollowingBar} from '../Feed/detail/FeedDetailNavBar';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
@@ -32,9 +32,10 @@ interface PublishPreviewProps {
 export default function PublishPreview({data, handlePublish}: PublishPreviewProps) {
   const {cover, title, wordCount = 0, content, feedCreator, feedCreatorDetail} = data;
   const [now] = useState(() => new Date());
+  const {bar, scrolling} = useFollowingBar();
   return (
     <View style={styles.page}>
-      <ScrollView bounces={false} contentContainerStyle={styles.content}>
+      <ScrollView bounces={false} {...scrolling} contentContainerStyle={styles.content}>
         <FeedDetailHeader
           isTopic={false}
           title={title}
@@ -48,8 +49,9 @@ export default function PublishPreview({data, handlePublish}: PublishPreviewProp
         <RichTextView content={formatHtml(content)} />
       </ScrollView>
       <FeedDetailNavBar
+        ref={bar}
         title="预览文章"
-        totalHeight={PAGE_WIDTH}
+        totalHeight={PAGE_WIDTH - NAV_BAR_HEIGHT}
         showRightMenuFlag={false}
         showRightImage={false}
         showRightText

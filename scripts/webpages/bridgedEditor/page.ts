@@ -41,7 +41,8 @@ function preInsert() {
 }
 function insert(kind: 'image' | 'video', address: string) {
   waiting.hidden = true;
-  body.insert(kind, address);
+  // without one it only ends the waiting
+  if (address) body.insert(kind, address);
 }
 
 const lose_focus = () => (document.activeElement as HTMLElement | null)?.blur();

@@ -1,5 +1,5 @@
-import {type Ref, useImperativeHandle, useState} from 'react';
-import {StyleSheet} from 'react-native';
+import {type Ref, useImperativeHandle, useRef, useState} from 'react';
+import {type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet} from 'react-native';
 import {NavBar, type NavBarProps} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
@@ -9,6 +9,18 @@ import {osName} from '@/app/platform/os';
 export interface FeedDetailNavBarHandle {
   /** Follows the page: from one scroll offset to the next. */
   getNavBarTop(previous: number, offset: number): void;
+}
+
+/** For a page that scrolls under the bar: its white signs can't be seen on the text below the cover. */
+export function useFollowingBar() {
+  const bar = useRef<FeedDetailNavBarHandle>(null);
+  const offset = useRef(0);
+  const onScroll = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const {y} = nativeEvent.contentOffset;
+    bar.current?.getNavBarTop(offset.current, y);
+    offset.current = y;
+  };
+  return {bar, scrolling: {onScroll, scrollEventThrottle: 16}};
 }
 
 interface FeedDetailNavBarProps extends NavBarProps {

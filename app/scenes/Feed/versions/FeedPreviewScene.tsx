@@ -1,5 +1,4 @@
-import {useRef} from 'react';
-import {type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, StyleSheet, View} from 'react-native';
+import {ScrollView, StyleSheet, View} from 'react-native';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -13,7 +12,7 @@ import {
 } from '@/packages/content/containers/FeedVersionDetailContainer';
 import {FeedAuthorInfo} from '../detail/FeedAuthorInfo';
 import {FeedDetailHeader} from '../detail/FeedDetailHeader';
-import {FeedDetailNavBar, type FeedDetailNavBarHandle} from '../detail/FeedDetailNavBar';
+import {FeedDetailNavBar, useFollowingBar} from '../detail/FeedDetailNavBar';
 
 const FeedPreviewScene = (props: SceneProps['FEED_PREVIEW']) => (
   <FeedVersionDetailContainer {...props} component={FeedPreviewView} />
@@ -30,23 +29,14 @@ function FeedPreviewView(props: FeedPreviewViewProps) {
   const {feedId, articleId, article, anonymousFlag, creator, creatorDetail, fetchFeedArticleById} = props;
   const {state} = useFirstLoad(fetchFeedArticleById, {feedId, articleId});
 
-  // its white arrow can't be seen on the text below the cover
-  const bar = useRef<FeedDetailNavBarHandle>(null);
-  const offset = useRef(0);
-  const follow = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const {y} = nativeEvent.contentOffset;
-    bar.current?.getNavBarTop(offset.current, y);
-    offset.current = y;
-  };
-
+  const {bar, scrolling} = useFollowingBar();
   const {title, cover, createdAt, wordCount = 0, content} = article;
   return (
     <View style={styles.page}>
       <ScrollView
         bounces={false}
         showsVerticalScrollIndicator={false}
-        scrollEventThrottle={16}
-        onScroll={follow}
+        {...scrolling}
         contentContainerStyle={styles.content}
       >
         <FeedDetailHeader

@@ -73,6 +73,8 @@ export function EditorToolBar(props: EditorToolBarProps) {
     } catch (error) {
       console.warn('A film could not be uploaded', error);
       showToast({text: '网络错误'});
+      // the page waits no longer
+      toolToBridge(`editVideo${MSG_SPLIT}`);
     }
   }
 

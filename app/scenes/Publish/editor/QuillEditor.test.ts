@@ -91,3 +91,27 @@ test('pictures whose upload failed stand in the draft and are uploaded in the ne
   expect(again.editor.publishValue).toMatchObject({cover: {url: ADDRESS}, content: `<p>一<img src="${ADDRESS}"></p>`});
   expect(upload.mock.calls.map(([{fileUri}]) => fileUri)).toEqual(Array(2).fill('data:image/jpeg;base64,AA=='));
 });
+
+test('a picture that is pasted from another text is shown and uploaded there too', async () => {
+  const upload = jest.mocked(uploadFile);
+  upload.mockReset().mockReturnValueOnce(new Promise(() => {}));
+  const from = open();
+  from.editor.onMessage('OPEN_CONTENT_IMAGE_PICKER#');
+  from.editor.onPicked(PHOTO);
+  await settled();
+  const [address] = from.called('setContentImage');
+  const {editor, called} = open();
+  const content = `<p>一<img src="${address}"></p>`;
+  for (const wordCount of [1, 2]) editor.onMessage(`GET_CONTENT#${JSON.stringify({content, wordCount})}`);
+  await settled();
+  expect(called('knowPicture')).toEqual([address]);
+  expect(upload).toHaveBeenCalledTimes(1);
+});
+
+test('a cover that only another device has stays in the draft', async () => {
+  const url = `picked:${'0'.repeat(32)}`;
+  const {editor} = open({cover: {url}, title: '题', content: ''});
+  expect(await editor.uploadPictures()).toBe(false);
+  await settled();
+  expect(editor.publishValue.cover).toEqual({localPath: url, url: ''});
+});

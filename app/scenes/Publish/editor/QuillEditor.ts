@@ -2,7 +2,6 @@ import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
-import {withAddresses} from '@/app/services/pickedPictures';
 import type {PublishEditor, PublishParams, PublishValue} from '@/app/services/publishing';
 import {emptyValue, isWeb, type RichTextInputProps, readMessage} from './editorProps';
 import {coverAt, TextPictures} from './TextPictures';
@@ -97,13 +96,18 @@ export class QuillEditor implements PublishEditor {
     },
     GET_CONTENT: payload => {
       const {content, wordCount} = JSON.parse(payload);
-      Object.assign(this.publishValue, {content: withAddresses(content), wordCount});
+      Object.assign(this.publishValue, {content: this.pictures.read(content), wordCount});
       this.tell(payload);
     },
     GET_PUBLISH_VALUE: payload => {
       const {cover, title, content, wordCount} = JSON.parse(payload);
       this.awaitsValue = false;
-      this.publishValue = {cover: this.coverOf(cover), title: title.trim(), content: withAddresses(content), wordCount};
+      this.publishValue = {
+        cover: this.coverOf(cover),
+        title: title.trim(),
+        content: this.pictures.read(content),
+        wordCount,
+      };
       this.tell(payload);
       this.request?.callback(this.request.params);
     },

@@ -1,11 +1,10 @@
 import {memo, useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, TextInput, View} from 'react-native';
-import {AboveKeyboard} from '@/app/components/form/AboveKeyboard';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
-import {useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {showToast} from '@/app/components/overlays/Toast';
-import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {osName} from '@/app/platform/os';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
@@ -46,7 +45,9 @@ export function RichTextEditQuill(props: RichTextInputProps) {
 
   const keyboard = useKeyboardHeight();
   const [loads, setLoads] = useState(0);
-  const height = FULL_HEIGHT - keyboard;
+  // a line above the editor takes some of it
+  const [room, setRoom] = useState(FULL_HEIGHT);
+  const height = room - keyboard;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a page that loads anew has to hear it too
   useEffect(() => {
     if (!isIos) return;
@@ -65,27 +66,27 @@ export function RichTextEditQuill(props: RichTextInputProps) {
   });
 
   return (
-    <AboveKeyboard>
-      <View style={[styles.page, !isIos && !keyboard && styles.aboveHomeLine]}>
-        <Page
-          ref={page}
-          html={articleEditorPage}
-          isEditor
-          onMessage={editor.onMessage}
-          onLoad={onLoad}
-          onError={onError}
-          renderLoading={loading}
-          {...(isIos && {width: PAGE_WIDTH, height})}
-        />
-        {isIos && <TextInput ref={hiddenField} style={styles.hidden} accessible={false} />}
-      </View>
+    <View
+      style={[styles.page, !isIos && {paddingBottom: footAbove(keyboard)}]}
+      onLayout={({nativeEvent}) => setRoom(nativeEvent.layout.height)}
+    >
+      <Page
+        ref={page}
+        html={articleEditorPage}
+        isEditor
+        onMessage={editor.onMessage}
+        onLoad={onLoad}
+        onError={onError}
+        renderLoading={loading}
+        {...(isIos && {width: PAGE_WIDTH, height})}
+      />
+      {isIos && <TextInput ref={hiddenField} style={styles.hidden} accessible={false} />}
       <ImageSheet ref={sheet} callback={editor.onPicked} includeBase64 />
-    </AboveKeyboard>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   page: {flex: 1},
-  aboveHomeLine: {paddingBottom: PAGE_PADDING_BOTTOM},
   hidden: {height: 0, padding: 0},
 });

@@ -1,7 +1,6 @@
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
-import {withAddresses} from '@/app/services/pickedPictures';
 import type {PublishEditor, PublishValue} from '@/app/services/publishing';
 import {EditorBridgeMessages as Messages, MSG_SPLIT} from './EditorBridgeMessages';
 import {emptyValue, isWeb, type RichTextInputProps} from './editorProps';
@@ -117,7 +116,7 @@ export class SimditorEditor implements PublishEditor {
       this.publishValue.wordCount = Number(payload);
     },
     [Messages.CONTENTS]: payload => {
-      this.publishValue.content = withAddresses(payload);
+      this.publishValue.content = this.pictures.read(payload);
       this.tell(payload);
     },
     [Messages.STATUS]: payload => {
@@ -135,8 +134,10 @@ export class SimditorEditor implements PublishEditor {
     if (image.mime.includes('image/')) await this.pictures.add(image, true);
   };
 
-  insertImage = (image: PickedImage) => {
+  insertImage = async (image: PickedImage) => {
     this.send(`preInsertImg${MSG_SPLIT}`);
-    return this.pictures.add(image, false);
+    await this.pictures.add(image, false);
+    // the page must not wait for one that couldn't be read
+    this.send(`editImg${MSG_SPLIT}`);
   };
 }

@@ -23,7 +23,7 @@ interface Editor {
   insert: (address: string) => void;
 }
 
-/** What a draft says of its cover. One that lies on another device doesn't count. */
+/** What a draft says of its cover. The path of a picker's file doesn't count: earlier versions saved it. */
 export const coverAt = (address = ''): PublishValue['cover'] => ({
   localPath: isPicked(address) ? address : '',
   url: isWeb(address) ? address : '',
@@ -31,7 +31,15 @@ export const coverAt = (address = ''): PublishValue['cover'] => ({
 
 /** The pictures of a text that is written: they stand in it at once, and are uploaded beside the writing. */
 export class TextPictures {
+  /** What the editor's page has heard of. */
+  private told = new Set<string>();
+
   constructor(private readonly editor: Editor) {}
+
+  private know(address: string, picture = '') {
+    this.told.add(address);
+    if (picture) this.editor.know(address, picture);
+  }
 
   private isCover(address: string) {
     const {cover} = this.editor.value();
@@ -47,7 +55,7 @@ export class TextPictures {
     const {editor} = this;
     try {
       const address = await keepPicture(image);
-      editor.know(address, (await findPicture(address)) ?? '');
+      this.know(address, await findPicture(address));
       if (isCover) {
         editor.value().cover = {localPath: address, url: ''};
         editor.showCover(address, 0);
@@ -63,7 +71,7 @@ export class TextPictures {
   private async send(address: string) {
     const {editor} = this;
     const url = await uploadPicture(address, percent => this.isCover(address) && editor.showCover(address, percent));
-    editor.know(address, url);
+    this.know(address, url);
     const value = editor.value();
     value.content = withAddresses(value.content);
     if (this.isCover(address)) {
@@ -73,14 +81,27 @@ export class TextPictures {
     editor.tell(url);
   }
 
+  /** The text as the page tells it. What is pasted from another text brings pictures that this page can't show yet. */
+  read(content: string): string {
+    for (const address of pickedIn(content)) {
+      if (this.told.has(address)) continue;
+      this.told.add(address);
+      findPicture(address)
+        .then(picture => this.know(address, picture))
+        .then(() => this.send(address))
+        .catch(error => console.warn('A pasted picture could not be uploaded', error));
+    }
+    return withAddresses(content);
+  }
+
   /** After the page has got the text. */
   async show() {
-    for (const address of this.waiting()) {
+    this.told = new Set(this.waiting());
+    for (const address of this.told) {
       const picture = await findPicture(address);
-      if (picture) this.editor.know(address, picture);
-      if (!this.isCover(address)) continue;
-      if (!picture) this.editor.value().cover = coverAt();
-      this.editor.showCover(picture ? address : '', picture ? 0 : 100);
+      this.know(address, picture);
+      // one that lies on another device stays in the draft: there it can still be uploaded
+      if (this.isCover(address)) this.editor.showCover(address, picture ? 0 : 100);
     }
     await this.upload();
   }

@@ -183,7 +183,9 @@ export function draftSaving(page: PublishPage) {
       popIfShowing(page.sceneId);
       return;
     }
-    const wasSaved = await withPatience(saveInTurn());
+    // another device has no pictures but those that are uploaded: what ends now goes along with the last save
+    const uploads = Promise.resolve(page.publishEditor?.uploadPictures());
+    const [wasSaved] = await Promise.all([withPatience(saveInTurn()), withPatience(uploads)]);
     page.isLeaving = false;
     if (!page.mounted || page.isSubmitting) return;
     if (wasSaved) showToast({text: '草稿保存成功', type: 'success'});

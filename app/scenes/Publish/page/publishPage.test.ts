@@ -2,6 +2,7 @@
 
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, pop, popIfShowing} from '@/app/router';
+import {keepPicture} from '@/app/services/pickedPictures';
 import {setStore} from '@/app/store/current';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
@@ -27,6 +28,8 @@ jest.mock('@/app/router', () => ({
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/services/analytics', () => ({sendAnalysisEvent: jest.fn()}));
+
+jest.mock('@/app/services/upload', () => ({uploadFile: async () => ({savedPos: 'https://files.test/a.png'})}));
 
 const ME = idOf('林小满');
 const LONG = '我坐在台阶上写作业，桂花落在本子上。'.repeat(2);
@@ -72,6 +75,10 @@ async function begin() {
     drafts: () => getUserFeedDrafts(store.getState(), ME).map(({content}) => content),
     recover: () => store.dispatch(recoverTexts()),
   };
+}
+
+async function until(holds: () => boolean) {
+  while (!holds()) await settled();
 }
 
 beforeEach(() => jest.clearAllMocks());
@@ -158,6 +165,53 @@ test('a record of an earlier run is never saved over what was written since', as
   await later.close();
   await recover();
   expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
+});
+
+test('a draft that is opened while the record of its earlier run is saved keeps what is written now', async () => {
+  const {backend, store, openPage, drafts, recover} = await begin();
+  const {type, keepNow, stopTimers} = openPage();
+  type('旧');
+  keepNow();
+  stopTimers();
+  openNow.clear();
+  backend.control.answer({func: 'wexaGetAllDrafts', delay: 200, times: 1});
+  const recovering = recover();
+  await until(() => drafts().length > 0);
+  const [{feedId, articleId, isLocalFeed}] = getUserFeedDrafts(store.getState(), ME) as any[];
+  const page = openPage({isDraft: true, isLocalFeed, feedId, articleId});
+  page.type('旧的和新的');
+  await page.doSaveDraft();
+  await recovering;
+  await page.close();
+  await recover();
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
+});
+
+test('a draft that is left while its picture is on its way gets the address', async () => {
+  const {openPage, drafts} = await begin();
+  const {page, type, doSaveDraft, close} = openPage();
+  type('picked');
+  jest.mocked(page.publishEditor!.uploadPictures).mockImplementationOnce(async () => {
+    await new Promise(resolve => setTimeout(resolve, 100));
+    type('uploaded');
+    return true;
+  });
+  await doSaveDraft(true);
+  await close();
+  expect(drafts()).toEqual(['uploaded']);
+});
+
+test('a recovered draft reaches the backend with its pictures', async () => {
+  const {backend, openPage, recover} = await begin();
+  const {type, keepNow, stopTimers} = openPage();
+  const address = await keepPicture({path: '', mime: 'image/png', width: 1, height: 1, data: 'AA=='});
+  type(`<p>旧<img src="${address}"></p>`);
+  keepNow();
+  stopTimers();
+  openNow.clear();
+  await recover();
+  const texts = backend.db.find('Article').map(({content}) => content);
+  expect(texts).toContain('<p>旧<img src="https://files.test/a.png"></p>');
 });
 
 test('a publish that stops tells whoever waits; one that succeeds leaves neither draft nor record', async () => {

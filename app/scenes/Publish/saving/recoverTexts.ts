@@ -1,3 +1,4 @@
+import {withUploads} from '@/app/services/pickedPictures';
 import {getSaving} from '@/app/store/current';
 import type {Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
@@ -5,6 +6,7 @@ import {timeOf} from '@/packages/common/dateFormat';
 import {outcome} from '@/packages/common/outcome';
 import {continueFeedDraft, keepFeedDraft} from '@/packages/content/actions/feedDrafts';
 import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
+import {currentId} from '@/packages/content/actions/textTurns';
 import {remoteCopyOf} from '@/packages/content/model/feed/drafts';
 import {articleById, draftById} from '@/packages/content/model/feed/lookups';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -52,5 +54,9 @@ const recoverText =
     const copy = remoteCopyOf(getState().feed.draftById, params.feedId);
     const {content, updatedAt} = copy?.status.article ?? {};
     if (copy && content !== params.content && !(timeOf(updatedAt) <= lastSave)) return dropText(id);
-    return dispatch(saveText({...text, isDraft: true}));
+    const sent = await withUploads(params);
+    // its writer opened the draft meanwhile: what he writes there is newer
+    const now = articleById(getState(), heldDraft(currentId(params.feedId)).articleId);
+    if (isOpen(text) || now.content !== params.content) return undefined;
+    return dispatch(saveText({...text, params: sent, isDraft: true}));
   };
