@@ -238,7 +238,8 @@ function enter(user: UserMessages, convIds: readonly string[]): UserMessages {
 function leave(user: UserMessages, convId: string): UserMessages {
   const section = sectionOf(user.convById.get(convId)?.convType);
   if (!section) return user;
-  const left = user.setIn([section, 'activeConversations'], List([]));
+  // the next page may have opened before this one was gone
+  const left = isOpen(user, section, convId) ? user.setIn([section, 'activeConversations'], List([])) : user;
   return section === 'chat' ? changeConversation(left, convId, conversation => showNewest(conversation)) : left;
 }
 
