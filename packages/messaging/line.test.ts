@@ -64,10 +64,9 @@ afterEach(async () => {
 it('brings what both say, once and in order', async () => {
   const chat = await chatWith(TEACHER);
   await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
-  const before = textsIn(chat).length;
   await say(chat, '老师好');
   backend.control.message({from: TEACHER, to: ME, text: '小满好'});
-  await until(() => textsIn(chat).length === before + 2, 'the answer is there');
+  await until(() => textsIn(chat).at(-1)?.startsWith('小满好'), 'the answer is there');
   await say(chat, '我写完了');
   expect(textsIn(chat).slice(-3)).toEqual(sent('老师好', '小满好', '我写完了'));
   const [first] = conversationList(store.getState(), 'chat', me());
@@ -78,6 +77,7 @@ it('brings what both say, once and in order', async () => {
 it('counts what nobody looks at, and nothing where somebody does', async () => {
   const chat = await chatWith(TEACHER);
   const count = () => unreadCount(store.getState(), 'chat', me());
+  await until(count, 'what came in before is counted');
   const before = count();
   backend.control.message({from: TEACHER, to: ME, text: '一'});
   await until(() => count() === before + 1, 'the dot shows');

@@ -8,6 +8,7 @@ import {
   changeConversation,
   changeUnread,
   changeUser,
+  contains,
   firstShown,
   isLater,
   isSent,
@@ -23,7 +24,7 @@ import {
 
 /** Whether somebody looks at a conversation. */
 export const isOpen = (user: UserMessages, section: SectionName, id: string) =>
-  user[section].activeConversations.includes(id);
+  contains(user[section].activeConversations, id);
 
 /**
  * Stores a message. The service's copy of one that was written here takes the place of that one, also when it comes
