@@ -1,6 +1,7 @@
 import {useState} from 'react';
 import {Image, StyleSheet, Text, TextInput, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
+import {noFrame} from '@/app/components/form/fieldStyles';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -76,7 +77,7 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
             const {height} = nativeEvent.contentSize;
             setHeight(height > ONE_LINE ? height : LOWEST);
           }}
-          style={[styles.input, {height: Math.min(Math.max(inputHeight, LOWEST), HIGHEST)}]}
+          style={[styles.input, noFrame, {height: Math.min(Math.max(inputHeight, LOWEST), HIGHEST)}]}
         />
         <TouchButton changeOpacity onPress={send} buttonStyle={styles.send}>
           <Text style={[styles.sendText, !currentText && styles.idle]}>发送</Text>
