@@ -12,16 +12,21 @@ import {activeUserId} from '@/packages/user/selectors/session';
 
 const ENTER_AFTER = 500;
 
-let entering: ReturnType<typeof setTimeout> | undefined;
+let entering: {page: string; timer: ReturnType<typeof setTimeout>} | undefined;
 
-/** What is new on a page counts as read a moment after it has opened, when people have seen that it was new. */
-export function enterSoon(enter: () => void) {
-  dropEntering();
-  entering = setTimeout(enter, ENTER_AFTER);
+/**
+ * What is new on a page counts as read a moment after it has opened, when people have seen that it was new. A chat names
+ * itself: the one before it may still be closing.
+ */
+export function enterSoon(enter: () => void, page = '') {
+  clearTimeout(entering?.timer);
+  entering = {page, timer: setTimeout(enter, ENTER_AFTER)};
 }
 
 /** The page has closed before. */
-export const dropEntering = () => clearTimeout(entering);
+export function dropEntering(page = '') {
+  if (entering?.page === page) clearTimeout(entering.timer);
+}
 
 interface Partner {
   userId: string;
@@ -41,7 +46,7 @@ export async function openChat({userId, title, otherInfo, isWanted = always}: Pa
   if (!isWanted()) return true;
   const convIds = [made.convId];
   open('CHAT_DETAIL', {conversationId: made.convId, title, otherInfo});
-  enterSoon(() => dispatch(enterConversation({convIds, success: setBadge})));
+  enterSoon(() => dispatch(enterConversation({convIds, success: setBadge})), made.convId);
   return true;
 }
 

@@ -1,2 +1,3 @@
 export * from './actions/MessengerActions';
 export * from './actions/NotifyActions';
+export * from './actions/SessionActions';

@@ -1,6 +1,8 @@
 import './MessengerActionTypes';
 
+export * from './api/NotifyMsgApi';
 export * from './api/sending';
+export * from './api/systemNotices';
 export * from './containers/messageContainers';
 export * from './containers/notificationContainers';
 export {init} from './init';
@@ -11,5 +13,9 @@ export * from './records/Conversation';
 export * from './records/Message';
 export * from './records/Messenger';
 export * from './records/NotifyMsg';
+export * from './records/Session';
+export {contains} from './reducers/changes';
+export * from './reducers/sessions';
 export * from './selectors/conversations';
 export * from './selectors/notices';
+export * from './selectors/sessions';

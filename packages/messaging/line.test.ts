@@ -20,7 +20,13 @@ import {loadMoreOfTypes} from './containers/loadMore';
 import {init} from './init';
 import {IMClientStatus, msgStatus, msgTypes} from './MessengerConstants';
 import {messagerReducer} from './MessengerReducers';
-import {conversationById, conversationList, getIMStatus, shownMessages} from './selectors/conversations';
+import {
+  conversationById,
+  conversationList,
+  getIMStatus,
+  messengerClient,
+  shownMessages,
+} from './selectors/conversations';
 
 const ME = '林小满';
 const TEACHER = '沈砚秋';
@@ -89,6 +95,27 @@ it('counts what nobody looks at, and nothing where somebody does', async () => {
   backend.control.message({from: TEACHER, to: ME, text: '三'});
   await until(() => count() === 1, 'the dot shows again');
   expect(told).toHaveLength(1);
+});
+
+it('has read what was missed during a break in an open chat', async () => {
+  const chat = await chatWith(TEACHER);
+  store.dispatch(enterConversation({convIds: [chat]}));
+  backend.control.line('refused');
+  await until(() => getIMStatus(store.getState()) === IMClientStatus.DISCONNECT, 'the line is broken');
+  backend.control.message({from: TEACHER, to: ME, text: '断线时说的'});
+  backend.control.line('open');
+  await until(() => getIMStatus(store.getState()) === IMClientStatus.RECONNECT, 'the line is back');
+  await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
+  store.dispatch(leaveConversation({conversationId: chat}));
+  await new Promise(resolve => setTimeout(resolve, 500));
+  await store.dispatch(closeRealtimeClient());
+  const told = jest.fn();
+  await store.dispatch(initMessenger());
+  messengerClient(store.getState())!.on('unreadmessagescountupdate', (convs: {id: string}[]) =>
+    told(convs.map(({id}) => id)),
+  );
+  await new Promise(resolve => setTimeout(resolve, 500));
+  expect(told.mock.calls.flat(2)).not.toContain(chat);
 });
 
 it('keeps a message that cannot go out, and sends it again under its id', async () => {

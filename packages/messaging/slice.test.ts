@@ -167,6 +167,11 @@ describe('unread counts', () => {
     expect(sums(run([action('DELETE_LOCAL_CONVERSATION', {convId: 'b', activeUser: ME})], entered))).toEqual([0, 4]);
   });
 
+  it('go on where the next chat opened before the last one was gone', () => {
+    const state = run([store(conversation('a'), conversation('b')), enter('b'), leave, update(counted('b', 2))]);
+    expect(totalUnreadCount(rootOf(state), ME)).toBe(0);
+  });
+
   it('stay at nothing where somebody looks, and bring the time of the news', () => {
     const later = gmtText(BEGIN + 9_000_000);
     const state = run([
@@ -201,6 +206,14 @@ describe('the end of a run, and of a session', () => {
     expect(user.msgById.get('m40')).toEqual(state.messageByUserId.get(ME)?.msgById.get('m40'));
     expect(user.chat.activeConversations.size).toBe(0);
     expect(conversationById(rootOf(back), 'b', ME)?.members).toEqual([ME, 'other']);
+  });
+
+  it('still misses after a restart what it missed before', async () => {
+    const transform = messagingTransformer();
+    const live = run([line, store(conversation('a')), fetched(range(1, 5)), line, receive(said(30))]);
+    const REALTIME = await transform.restore(JSON.parse(JSON.stringify(plain(await transform.save(live)))));
+    const back = messagerReducer(undefined, {type: 'REHYDRATE', payload: {REALTIME}});
+    expect(idsIn(run([line, fetched(range(21, 30))], back))).toEqual(names(21, 30));
   });
 
   it('leaves of whoever signs out only what he has not sent', () => {

@@ -23,7 +23,7 @@ export function ConversationListView(props: ConvListGiven) {
   const openChat = useCallback(
     (conversationId: string, title: string | undefined, otherInfo: unknown[]) => {
       open('CHAT_DETAIL', {conversationId, title, otherInfo});
-      enterSoon(() => enterConversation({convIds: [conversationId], success: setBadge}));
+      enterSoon(() => enterConversation({convIds: [conversationId], success: setBadge}), conversationId);
     },
     [enterConversation],
   );

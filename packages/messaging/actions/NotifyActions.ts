@@ -5,7 +5,7 @@ import type {Message} from '../records/Message';
 import {messengerClient, totalUnreadCount} from '../selectors/conversations';
 import {getConvIdByType} from '../selectors/notices';
 import {clientOnLine} from './line';
-import {loadNotices, loadSystemNotices} from './loading';
+import {loadNotices, loadSystemNotices, readIfOpen} from './loading';
 import {type MessagesAsked, markRead} from './MessengerActions';
 
 /** Somebody looks at the notices of these types. */
@@ -44,6 +44,7 @@ export const fetchNotificationConversationMessages =
       if (messages.length && messengerClient(getState()) === client) {
         dispatch(onLoadMoreNotiMessages({messages, conversation: conversationId, limit, isNewest: !messageId}));
       }
+      if (!messageId) dispatch(readIfOpen(conversationId, client));
       return messages;
     } catch (error) {
       console.debug('error is ', (error as Error)?.message);

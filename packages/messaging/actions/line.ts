@@ -17,6 +17,9 @@ import {receiveMessage} from './receiving';
 
 let held: {userId: string; client: IMClient} | undefined;
 let coming: Coming | undefined;
+let later: ReturnType<typeof setTimeout> | undefined;
+/** The application is in the background: a line that only now comes to life has to wait. */
+let isAway = false;
 
 interface Coming {
   userId: string;
@@ -38,13 +41,19 @@ export const clientOfUser = (): Thunk<Promise<IMClient | undefined>> => (dispatc
   return own.client;
 };
 
+/** Whoever only waits for news asks for nothing: without this he would wait in vain. */
+const AGAIN = 15_000;
+
 const openLine =
   (userId: string, isWanted: () => boolean): Thunk<Promise<IMClient | undefined>> =>
   async (dispatch, getState) => {
     const client = await initMessageClient({userId});
     const isOurs = isWanted();
     if (isOurs) coming = undefined;
-    if (!client) return undefined;
+    if (!client) {
+      if (isOurs) later = setTimeout(() => !isAway && dispatch(clientOfUser()), AGAIN);
+      return undefined;
+    }
     // who signed out meanwhile gets nothing any more
     if (!isOurs || accountOf(getState()) !== userId) {
       close(client);
@@ -54,7 +63,7 @@ const openLine =
     held = {userId, client};
     dispatch(action('INIT_MESSENGER', {client}));
     dispatch(listen(client, userId));
-    dispatch(loadAtStart(client, userId));
+    if (isAway) pauseLine(client);
     return client;
   };
 
@@ -66,6 +75,11 @@ const listen =
       client.on(event, (...told) => {
         if (held?.client === client && accountOf(getState()) === userId) hear(...told);
       });
+    let isLoaded = false;
+    const load = async () => {
+      if (!isLoaded) isLoaded = await dispatch(loadAtStart(client, userId));
+    };
+    load();
     const tell = (status: number, words: string) => () => {
       console.debug(words);
       dispatch(action('ON_UPDATE_IMCLIENTSTAUS', {status}));
@@ -77,7 +91,10 @@ const listen =
     on('disconnect', tell(IMClientStatus.DISCONNECT, '服务器连接已断开'));
     on('offline', tell(IMClientStatus.OFFLINE, '离线（网络连接已断开）'));
     on('online', tell(IMClientStatus.ONLINE, '已恢复在线'));
-    on('reconnect', tell(IMClientStatus.RECONNECT, '与服务端连接恢复'));
+    on('reconnect', () => {
+      tell(IMClientStatus.RECONNECT, '与服务端连接恢复')();
+      load();
+    });
     on('schedule', (attempt: number, delay: number) => console.debug(`${delay}ms 后进行第${attempt + 1}次重连`));
     on('retry', (attempt: number) => console.debug(`正在进行第${attempt + 1}次重连`));
     on('unreadmessagescountupdate', (conversations: RemoteConversation[]) =>
@@ -109,6 +126,7 @@ function end(): Promise<void> | undefined {
   const client = held?.client;
   held = undefined;
   coming = undefined;
+  clearTimeout(later);
   return client && close(client);
 }
 
@@ -121,20 +139,21 @@ export const initMessenger =
 
 /** Whoever was signed in hears nothing any more, whatever the service says. */
 export const closeRealtimeClient = (): Thunk<Promise<void> | undefined> => dispatch => {
-  if (!held) {
-    coming = undefined;
-    return undefined;
-  }
   const closing = end();
+  if (!closing) return undefined;
   dispatch(action('CLOSE_MESSENGER_CLIENT', undefined));
   return closing;
 };
 
 /** Nobody looks: an open chat mustn't count what comes in as read. */
-export const pauseMessenger = () => held && pauseLine(held.client);
+export function pauseMessenger() {
+  isAway = true;
+  if (held) pauseLine(held.client);
+}
 
 /** Somebody looks again, or the network is another one. */
 export const resumeMessenger = (): Thunk<void> => dispatch => {
+  isAway = false;
   if (held) resumeLine(held.client);
   else dispatch(initMessenger());
 };

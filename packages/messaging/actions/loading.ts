@@ -1,14 +1,17 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
+import {activeUserId} from '@/packages/user/selectors/session';
 import {
   fetchLcConversationMessages,
   fetchLcConversations,
   fetchUserSystemConversation,
   type HistoryAsked,
+  onReadConversation,
 } from '../api/RealtimeClientApi';
 import type {IMClient} from '../api/realtimeLibrary';
 import {conversationTypes} from '../MessengerConstants';
 import type {Conversation} from '../records/Conversation';
 import type {Message} from '../records/Message';
+import {getActiveConversation} from '../selectors/conversations';
 
 const {CONV_NORMAL, CONV_STATIC, CONV_GROUP_TO_SUBSCRIBERS} = conversationTypes;
 const WINDOW = 10;
@@ -42,7 +45,18 @@ export const loadMessages =
         isNewest: !messageId,
       }),
     );
+    if (!messageId) dispatch(readIfOpen(conversationId, client));
     return messages;
+  };
+
+/** What somebody looks at is read: what comes in by itself, and what was missed during a break. */
+export const readIfOpen =
+  (conversationId: string, client: IMClient): Thunk<void> =>
+  (_dispatch, getState) => {
+    const open = (['chat', 'statics', 'dynamics'] as const)
+      .map(section => getActiveConversation(getState(), section, activeUserId(getState())))
+      .find(({length}) => length);
+    if (open?.includes(conversationId)) onReadConversation({client, conversationId});
   };
 
 const loadMessagesOf =
@@ -106,13 +120,16 @@ export const loadNotices =
 
 const told = (what: string) => (error: unknown) => console.debug(`${what} error is`, (error as Error)?.message);
 
-/** The three lists that the tab of messages shows; their messages come when they are looked at. */
+/** The three lists that the tab of messages shows; their messages come when they are looked at. Answers whether all came. */
 export const loadAtStart =
-  (client: IMClient, activeUser: string): Thunk<void> =>
-  dispatch => {
+  (client: IMClient, activeUser: string): Thunk<Promise<boolean>> =>
+  async dispatch => {
     const load = {client, activeUser};
     const asked = {shouldFetchMsgs: false, msgLimit: WINDOW};
-    dispatch(loadChats(load, asked)).catch(told('fetch chat conversation'));
-    dispatch(loadSystemNotices(load, {...asked, clientId: activeUser})).catch(ignore);
-    dispatch(loadNotices(load, asked)).catch(told('fetch sys conversation'));
+    const loads = [
+      dispatch(loadChats(load, asked)).catch(told('fetch chat conversation')),
+      dispatch(loadSystemNotices(load, {...asked, clientId: activeUser})).catch(ignore),
+      dispatch(loadNotices(load, asked)).catch(told('fetch sys conversation')),
+    ];
+    return (await Promise.all(loads)).every(loaded => loaded !== undefined);
   };

@@ -1,11 +1,10 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {parseRemoteConversation, parseRemoteMessage} from '../api/parsers';
-import {onReadConversation} from '../api/RealtimeClientApi';
 import type {IMClient, RemoteConversation, RemoteMessage} from '../api/realtimeLibrary';
 import {conversationTypes, isSessionMessage} from '../MessengerConstants';
 import type {Message} from '../records/Message';
-import {getActiveConversation} from '../selectors/conversations';
+import {readIfOpen} from './loading';
 
 const {CONV_STATIC, CONV_GROUP_TO_PEER, CONV_GROUP_TO_SUBSCRIBERS} = conversationTypes;
 const NOTICES: unknown[] = [CONV_STATIC, CONV_GROUP_TO_PEER, CONV_GROUP_TO_SUBSCRIBERS];
@@ -34,8 +33,5 @@ export const receiveMessage =
       const received = action('ON_MESSAGE_RECEIVED', {message, conversation, activeUser});
       dispatch(batchActions([received, ...sessionActions(message, activeUser)]));
     }
-    const open = (['chat', 'statics', 'dynamics'] as const)
-      .map(section => getActiveConversation(getState(), section, activeUser))
-      .find(({length}) => length);
-    if (open?.includes(conversation.id)) onReadConversation({client, conversationId: conversation.id});
+    dispatch(readIfOpen(conversation.id, client));
   };

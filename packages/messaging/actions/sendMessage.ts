@@ -24,21 +24,21 @@ function thinned(report: (percent: number) => void) {
 
 /**
  * Sends a chat message. It is stored first and stays until the service has it: what can't go out stands there as not
- * sent, and goes out under the same id when it is sent again.
+ * sent, and goes out under the same id when it is sent again. Until it has gone out it may show another text.
  */
 export const sendMessage =
-  (payload: ChatPayload): Thunk<Promise<void>> =>
+  (payload: ChatPayload, shownText = payload.text): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const activeUser = activeUserId(getState());
     if (!activeUser) return;
-    const {conversationId, type, text, msgId = generateUUID()} = payload;
+    const {conversationId, type, msgId = generateUUID()} = payload;
     const now = Date.now();
     const message = new Message({
       id: msgId,
       status: msgStatus.MSG_CREATED,
       from: activeUser,
       type,
-      text,
+      text: shownText,
       timestamp: gmtText(now),
       time: now,
       conversation: conversationId,

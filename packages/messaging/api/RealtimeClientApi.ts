@@ -16,6 +16,10 @@ export const initRealTime = (settings: RealtimeSettings) => RestServerConfig.ini
 const FIRST_ANSWER = 30000;
 
 let currentClient: IMClient | undefined;
+let lastUser: string | undefined;
+
+/** The client that was made last, or another one for its user. */
+export const anyClient = async () => currentClient ?? (lastUser ? initMessageClient({userId: lastUser}) : undefined);
 
 /** Proves to the service that this user may open the line. */
 async function sign() {
@@ -35,6 +39,7 @@ function placeOf({serverURL}: RealtimeSettings) {
  * one a client that was closed opens its session again.
  */
 export async function initMessageClient({userId}: {userId: string}): Promise<IMClient | undefined> {
+  lastUser = userId;
   try {
     const settings = RestServerConfig.getConfig()!;
     const {Realtime} = await realtimeLibrary();

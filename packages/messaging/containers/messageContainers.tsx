@@ -19,6 +19,7 @@ import {
   totalChatConvCount,
   unreadCount,
 } from '../selectors/conversations';
+import {activeSession} from '../selectors/sessions';
 import {type LoadMore, loadMoreOfChat, loadMoreOfGroups} from './loadMore';
 
 const totalMessage = {
@@ -104,6 +105,7 @@ const convDetail = {
     ...chatOf(state, conversationId),
     conversationId,
     activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
+    activeSession: activeSession(state),
     line: getLine(state),
   }),
   actions: {

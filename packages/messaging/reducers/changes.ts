@@ -18,6 +18,9 @@ const sections: {[convType: number]: SectionName} = {
 
 export const sectionOf = (convType?: number): SectionName | undefined => sections[convType ?? 0];
 
+/** Whether some element is this very value. */
+export const contains = <T>(list: Iterable<T>, value: T): boolean => [...list].lastIndexOf(value) >= 0;
+
 export const userOf = (state: Messenger, userId: string) => state.messageByUserId.get(userId) ?? new UserMessages();
 
 export function changeUser(state: Messenger, userId: string, change: (user: UserMessages) => UserMessages): Messenger {

@@ -8,6 +8,7 @@ import {
   changeConversation,
   changeUnread,
   changeUser,
+  contains,
   firstShown,
   isLater,
   isSent,
@@ -23,7 +24,7 @@ import {
 
 /** Whether somebody looks at a conversation. */
 export const isOpen = (user: UserMessages, section: SectionName, id: string) =>
-  user[section].activeConversations.includes(id);
+  contains(user[section].activeConversations, id);
 
 /**
  * Stores a message. The service's copy of one that was written here takes the place of that one, also when it comes
@@ -238,7 +239,8 @@ function enter(user: UserMessages, convIds: readonly string[]): UserMessages {
 function leave(user: UserMessages, convId: string): UserMessages {
   const section = sectionOf(user.convById.get(convId)?.convType);
   if (!section) return user;
-  const left = user.setIn([section, 'activeConversations'], List([]));
+  // the next page may have opened before this one was gone
+  const left = isOpen(user, section, convId) ? user.setIn([section, 'activeConversations'], List([])) : user;
   return section === 'chat' ? changeConversation(left, convId, conversation => showNewest(conversation)) : left;
 }
 

@@ -48,6 +48,8 @@ function conversationOf(id: string, saved: Saved, msgById: Map<string, Message>)
     convType: take(number, saved.convType),
     attributes: Map<string, any>(isObject(saved.attributes) ? saved.attributes : {}),
     messages,
+    // what is missing before it is still missing
+    looseFrom: take(number, saved.looseFrom),
   });
   return showNewest(conversation);
 }

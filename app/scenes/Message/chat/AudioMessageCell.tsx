@@ -5,7 +5,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
 import {readableAddress} from '@/app/platform/mediaFiles';
 import {playSound, type Sound} from '@/app/platform/sound';
-import {downloadMediaWithUrl, fileNameOf} from '@/app/services/MediaFileUtils';
+import {downloadMediaWithUrl} from '@/app/services/MediaFileUtils';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
 import {bubble, type CellProps, isOwn, MessageCell, WIDEST} from './MessageCell';
 
@@ -26,22 +26,14 @@ const FRAME = 350;
 
 /** A voice: a press plays it, another one stops it. */
 export function AudioMessageCell(props: CellProps) {
-  const {message, onSubmitMessage} = props;
-  const {id: msgId, attributes} = message;
-  const {localUri, duration = 0} = attributes;
+  const {localUri, duration = 0} = props.message.attributes;
   const own = isOwn(props);
   const seconds = Math.ceil(duration / 1000);
   const {playing, playCount, toggle} = usePlayer(localUri);
   useDownload(props);
 
-  const resend = () =>
-    onSubmitMessage({
-      ...{text: '[语音消息]', type: msgTypes.MSG_AUDIO, msgId, uri: localUri, duration},
-      fileName: fileNameOf(localUri ?? ''),
-      attributes: {localUri, duration},
-    });
   return (
-    <MessageCell {...props} resend={resend}>
+    <MessageCell {...props}>
       <View style={[styles.line, own && styles.ownLine]}>
         <TouchButton
           changeOpacity

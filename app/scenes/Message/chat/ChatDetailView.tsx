@@ -26,7 +26,7 @@ export function ChatDetailView(props: ChatDetailProps) {
 
   useEffect(
     () => () => {
-      dropEntering();
+      dropEntering(conversationId);
       leaveConversation({conversationId});
     },
     [leaveConversation, conversationId],

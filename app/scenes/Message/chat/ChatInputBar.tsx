@@ -1,10 +1,10 @@
 import {useState} from 'react';
 import {Image, StyleSheet, Text, TextInput, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
+import {noFrame} from '@/app/components/form/fieldStyles';
 import {openEntries} from '@/app/components/menus/actionSheet';
-import {useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {showToast} from '@/app/components/overlays/Toast';
-import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
@@ -33,7 +33,7 @@ const HIGHEST = 54;
 export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
   const [currentText, setText] = useState('');
   const [inputHeight, setHeight] = useState(LOWEST);
-  const keyboardPadding = useKeyboardHeight();
+  const keyboardPadding = footAbove(useKeyboardHeight());
 
   function send() {
     if (!currentText) return;
@@ -61,7 +61,7 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
     ]);
 
   return (
-    <View style={[styles.bar, {paddingBottom: keyboardPadding || PAGE_PADDING_BOTTOM}]}>
+    <View style={[styles.bar, {paddingBottom: keyboardPadding}]}>
       <Divider />
       <View style={styles.row}>
         <TouchButton changeOpacity onPress={choose} accessibilityLabel="发送图片" buttonStyle={styles.photo}>
@@ -77,7 +77,7 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
             const {height} = nativeEvent.contentSize;
             setHeight(height > ONE_LINE ? height : LOWEST);
           }}
-          style={[styles.input, {height: Math.min(Math.max(inputHeight, LOWEST), HIGHEST)}]}
+          style={[styles.input, noFrame, {height: Math.min(Math.max(inputHeight, LOWEST), HIGHEST)}]}
         />
         <TouchButton changeOpacity onPress={send} buttonStyle={styles.send}>
           <Text style={[styles.sendText, !currentText && styles.idle]}>发送</Text>

@@ -4,27 +4,19 @@ import {pictureAddress} from '@/app/components/pictures/pictureAddress';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {fileNameOf} from '@/app/services/MediaFileUtils';
 import {type CellProps, MessageCell} from './MessageCell';
 import {useReadable} from './useReadable';
 
 const SIZE = 200;
 
 export function ImageMessageCell(props: CellProps) {
-  const {message, onSubmitMessage} = props;
-  const {id: msgId, type = 0, attributes} = message;
-  const {uri, localUri} = attributes;
+  const {uri, localUri} = props.message.attributes;
   const address = useReadable(uri || localUri);
 
-  const resend = () =>
-    onSubmitMessage({
-      ...{text: '[图片消息]', type, msgId, uri: localUri, fileName: fileNameOf(localUri ?? '')},
-      attributes: {localUri},
-    });
   const view = () =>
     open('FULL_IMAGE_VIEWER', {imageUrls: [{url: uri ? `${uri}?imageView2/0/w/500/format/jpg` : address!}]});
   return (
-    <MessageCell {...props} resend={resend}>
+    <MessageCell {...props}>
       <TouchButton changeOpacity activeOpacity={0.8} onPress={address ? view : undefined} accessibilityLabel="图片">
         <CacheImage uri={address && pictureAddress(address, SIZE, SIZE)} style={styles.picture} />
       </TouchButton>

@@ -5,6 +5,7 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
+import {fileNameOf} from '@/app/services/MediaFileUtils';
 import {msgStatus} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -23,15 +24,21 @@ export interface CellProps {
 export const isOwn = ({message, selfInfo}: Pick<CellProps, 'message' | 'selfInfo'>) => message.from === selfInfo.id;
 
 interface MessageCellProps extends CellProps {
-  /** Sends the message again. */
-  resend: () => void;
   /** What was said. */
   children: ReactNode;
 }
 
+/** The same message once more, with the file that it brings. */
+export function again({id: msgId, type = 0, text = '', attributes}: MessageFields): Submitted {
+  const {localUri, duration} = attributes;
+  if (!localUri) return {msgId, type, text};
+  const file = {uri: localUri, fileName: fileNameOf(localUri), duration};
+  return {msgId, type, text, ...file, attributes: {localUri, duration}};
+}
+
 /** A message beside who said it: one's own on the right. */
-export function MessageCell({children, resend, ...props}: MessageCellProps) {
-  const {message, timestamp, showTimestamp, selfInfo, otherInfo} = props;
+export function MessageCell({children, ...props}: MessageCellProps) {
+  const {message, timestamp, showTimestamp, selfInfo, otherInfo, onSubmitMessage} = props;
   const own = isOwn(props);
   const {id, avatar, gender} = own ? selfInfo : otherInfo;
   return (
@@ -40,7 +47,7 @@ export function MessageCell({children, resend, ...props}: MessageCellProps) {
       <View style={[styles.row, own && styles.own]}>
         <Avatar isUser userId={id} uri={avatar} gender={gender} width={36} height={36} radius={18} viewProfileEnabled />
         <View style={styles.content}>{children}</View>
-        {own && <MessageSendStatus status={message.status} onResend={resend} />}
+        {own && <MessageSendStatus status={message.status} onResend={() => onSubmitMessage(again(message))} />}
       </View>
     </View>
   );
@@ -50,7 +57,7 @@ const MessageTimeLabel = ({time = '', isShow = true}: {time?: string; isShow?: b
   isShow && time ? <Text style={styles.time}>{time}</Text> : null;
 
 const underWay = picture(require('../img/message_sending.png'));
-const again = picture(require('../img/message_resend.png'));
+const sendAgain = picture(require('../img/message_resend.png'));
 const FAILED: unknown[] = [msgStatus.MSG_SEND_FAILED, msgStatus.MSG_UPLOAD_FAILED];
 
 function MessageSendStatus({status, onResend}: {status?: number; onResend: () => void}) {
@@ -58,7 +65,7 @@ function MessageSendStatus({status, onResend}: {status?: number; onResend: () =>
   if (!FAILED.includes(status)) return null;
   return (
     <TouchButton changeOpacity onPress={onResend} hitSlop={10} accessibilityLabel="重新发送">
-      <Image source={again} />
+      <Image source={sendAgain} />
     </TouchButton>
   );
 }

@@ -22,11 +22,10 @@ export function partsOf(text: string): Part[] {
 }
 
 export function TextMessageCell(props: CellProps) {
-  const {message, onSubmitMessage} = props;
-  const {id: msgId, text = '', type = 0} = message;
+  const {text = ''} = props.message;
   const own = isOwn(props);
   return (
-    <MessageCell {...props} resend={() => onSubmitMessage({msgId, text, type})}>
+    <MessageCell {...props}>
       <View style={[bubble.ground, own ? bubble.own : bubble.other, styles.bubble]}>
         <Text style={[styles.text, own && styles.ownText]}>
           {partsOf(text).map((part, index) =>

@@ -1,0 +1,122 @@
+import {action, type Thunk} from '@/packages/common/actions';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {type SessionAnswer, type SessionParams, sessionCalls} from '../api/sessions';
+import {msgTypes, sessionOperationCode} from '../MessengerConstants';
+import type {SessionFields} from '../records/Session';
+import {createChatConversation} from './MessengerActions';
+import {sendMessage} from './sendMessage';
+
+interface Step extends SessionParams {
+  onSuccess?: (answer: SessionAnswer) => void;
+  onFail?: (answer: SessionAnswer) => void;
+}
+
+/** Tells the caller how a step ended; a refused one goes no further. */
+function passed(answer: SessionAnswer, {onSuccess, onFail}: Step): boolean {
+  const isRefused = answer.status === 0;
+  (isRefused ? onFail : onSuccess)?.(answer);
+  return !isRefused;
+}
+
+export const onSessionStatusChanged = (session: SessionFields) => action('ON_CHANGE_SESSION', session);
+
+/** News of a session; it counts as one's own when one has asked for it. */
+const changeSession =
+  (session: SessionFields): Thunk<void> =>
+  (dispatch, getState) => {
+    const isActivatedByCreate = session.creator === activeUserId(getState());
+    dispatch(onSessionStatusChanged({...session, isActivatedByCreate}));
+  };
+
+interface Control {
+  session: SessionFields;
+  conversationId?: string;
+  oprCode: number;
+  attributes?: object;
+}
+
+/** Tells the other side of a step, as a message in the chat. */
+export const sendSessionMessage =
+  ({session, conversationId = '', oprCode, attributes}: Control): Thunk<Promise<void>> =>
+  async dispatch => {
+    const type = msgTypes.MSG_LIVE_SESSION;
+    const sessionId = session.objectId ?? session.id;
+    dispatch(onSessionStatusChanged({...session, isActivatedByCreate: true}));
+    const control = {...attributes, session, type, sessionId, oprCode};
+    await dispatch(sendMessage({conversationId, type, text: '[会话消息]', attributes: control}, '[sessionMessage]'));
+  };
+
+type Name = keyof typeof sessionCalls;
+
+const {SESSION_CREATE_REQUEST, SESSION_CREATE_CANCEL, SESSION_CREATE_REJECT, SESSION_CREATE_ACCEPT} =
+  sessionOperationCode;
+const {SESSION_END_ACCEPT, SESSION_END_REQUEST, SESSION_END_REJECT, SESSION_NOTICE} = sessionOperationCode;
+
+const announcing =
+  (name: Name, oprCode: number, paramsOf: (step: Step) => SessionParams) =>
+  (step: Step): Thunk<Promise<void>> =>
+  async dispatch => {
+    const answer = await sessionCalls[name](paramsOf(step));
+    if (!passed(answer, step) || !answer.session) return;
+    await dispatch(sendSessionMessage({session: answer.session, conversationId: step.conversationId, oprCode}));
+  };
+
+const bothSides = ({target, activeUser, sessionId}: Step) => ({target, activeUser, sessionId});
+const alone = ({sessionId}: Step) => ({sessionId});
+
+export const cancelSession = announcing('cancelSession', SESSION_CREATE_CANCEL, bothSides);
+export const rejectSession = announcing('rejectSession', SESSION_CREATE_REJECT, bothSides);
+export const acceptSession = announcing('acceptSession', SESSION_CREATE_ACCEPT, bothSides);
+export const closeSession = announcing('closeSession', SESSION_END_ACCEPT, bothSides);
+export const closeSessionRequest = announcing('closeSessionRequest', SESSION_END_REQUEST, alone);
+export const closeSessionReject = announcing('closeSessionReject', SESSION_END_REJECT, alone);
+export const noticeSession = announcing('querySession', SESSION_NOTICE, alone);
+
+/** Asks somebody for a live session, in the chat with him. */
+export const createSession =
+  ({target = '', activeUser = '', balanceType, ...told}: Step): Thunk<Promise<void>> =>
+  async dispatch => {
+    try {
+      const made = await dispatch(createChatConversation({memberIds: [target, activeUser]}));
+      if (!made) return;
+      const ask = announcing('createSession', SESSION_CREATE_REQUEST, ({conversationId}) => ({
+        ...{target, activeUser, conversationId, balanceType},
+      }));
+      await dispatch(ask({...told, conversationId: made.convId}));
+    } catch (error) {
+      console.debug('error is ', (error as Error)?.message);
+    }
+  };
+
+export const querySession =
+  (step: Step): Thunk<Promise<void>> =>
+  async dispatch => {
+    const answer = await sessionCalls.querySession(alone(step));
+    if (passed(answer, step) && answer.session) dispatch(changeSession(answer.session));
+  };
+
+const isSession = (answer: SessionAnswer): answer is SessionFields => Boolean(answer.objectId);
+
+export const queryActiveSession =
+  (step: Step = {}): Thunk<Promise<void>> =>
+  async dispatch => {
+    const answer = await sessionCalls.queryActiveSession();
+    if (passed(answer, step) && isSession(answer)) dispatch(changeSession(answer));
+  };
+
+export const isUserInActiveSession =
+  ({userId}: {userId: string}): Thunk<Promise<boolean>> =>
+  async () =>
+    isSession(await sessionCalls.queryActiveSession({userId}));
+
+export const saveWhiteBoardInSession =
+  ({sessionId, whiteboardId}: {sessionId: string; whiteboardId: string}): Thunk<Promise<void>> =>
+  async dispatch => {
+    try {
+      const {result} = await sessionCalls.saveWhiteBoardInSession({sessionId, whiteboardId});
+      console.debug('saveWhiteBoardInSession is ', Boolean(result));
+      if (result) dispatch(changeSession(result));
+    } catch (error) {
+      console.debug('error is ', (error as Error)?.message);
+    }
+  };
