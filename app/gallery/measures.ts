@@ -4,6 +4,7 @@ import {memoizeFeedDetailById} from '@/packages/content/model/memo/views';
 import {Comment} from '@/packages/content/model/records/comment';
 import {Article} from '@/packages/content/model/records/feed/Article';
 import {Feed} from '@/packages/content/model/records/feed/Feed';
+import {chatCost} from './chats';
 import {entriesDrawnByLike} from './moments';
 import {mountRows} from './mountedRows';
 
@@ -76,4 +77,4 @@ export async function mountedRows([articles, rows]: [articles: number, rows: num
 }
 
 /** Called from outside by the measurements. */
-Object.assign(globalThis, {measures: {dispatchCost, detailViewCost, mountedRows, entriesDrawnByLike}});
+Object.assign(globalThis, {measures: {chatCost, dispatchCost, detailViewCost, mountedRows, entriesDrawnByLike}});

@@ -100,6 +100,20 @@ async function lists(browser: Browser, url: string): Promise<Result[]> {
   ];
 }
 
+async function chats(browser: Browser, url: string): Promise<Result[]> {
+  const page = await browser.newPage({viewport: SMALL});
+  await page.goto(`${url}/?gallery=lists`);
+  await page.waitForFunction(() => 'measures' in globalThis);
+  const measure = (messages: number) => page.evaluate(count => (globalThis as any).measures.chatCost(count), messages);
+  const few = await measure(50);
+  const many = await measure(5000);
+  await page.close();
+  return [
+    {what: 'messages in the page, of 5,000', value: many.rows, baseline: 60, goal: 1, unit: ''},
+    {what: 'a new message among them', value: many.cost * 1000, baseline: few.cost * 1000, goal: 1.5, unit: 'µs'},
+  ];
+}
+
 const MEGA = 2 ** 20;
 
 const show = ({what, value, baseline, goal, unit}: Result) => {
@@ -117,7 +131,7 @@ async function main() {
     args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'],
   });
   const server = await startServer({clientDir: buildClient('dist/bench', true), quiet: true});
-  for (const measure of [startup, store, mountedRows, lists, measureArticle, measureProfile, measureKeys]) {
+  for (const measure of [startup, store, mountedRows, lists, chats, measureArticle, measureProfile, measureKeys]) {
     for (const result of await measure(browser, server.url, server.backend.control)) show(result);
   }
   await browser.close();

@@ -1,6 +1,7 @@
 import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {fetchUserBasicInfo, fetchUserInfo} from '@/packages/user/actions/users';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -11,9 +12,11 @@ import type {ConversationFields} from '../records/Conversation';
 import type {MessageFields} from '../records/Message';
 import {
   conversationById,
+  conversationInfoById,
   conversationList,
   getIMStatus,
   getLine,
+  type MessagePair,
   messageById,
   shownMessages,
   totalChatConvCount,
@@ -85,24 +88,35 @@ interface ConvDetailProps {
   conversationId?: string;
 }
 
+/** The chat itself; its messages come beside it, or a long one would be gone through again for each new message. */
 const chatOf = memoized((state, conversationId?: string) => {
   const userId = activeUserId(state);
-  const conv = conversationById(state, conversationId, userId);
-  const msgList = shownMessages(state, conversationId, userId);
+  const conv = conversationInfoById(state, conversationId, userId);
   const other = conv?.members.find(member => member !== userId) ?? userId;
-  return {
-    conv,
-    msgList,
-    images: msgList.flatMap(({message}) =>
-      message?.type === msgTypes.MSG_IMAGE && message.attributes.uri ? [message.attributes.uri as string] : [],
-    ),
-    otherUserInfo: plain<UserInfoFields>(userInfoById(state, other)),
-  };
+  return {conv, otherUserInfo: plain<UserInfoFields>(userInfoById(state, other))};
 });
+
+const messagesOf = (state: RootState, conversationId?: string) => {
+  const msgList = shownMessages(state, conversationId, activeUserId(state));
+  return {msgList, images: picturesIn(msgList)};
+};
+
+const pictures = new WeakMap<MessagePair[], string[]>();
+
+function picturesIn(msgList: MessagePair[]): string[] {
+  const known = pictures.get(msgList);
+  if (known) return known;
+  const found = msgList.flatMap(({message}) =>
+    message?.type === msgTypes.MSG_IMAGE && message.attributes.uri ? [message.attributes.uri as string] : [],
+  );
+  pictures.set(msgList, found);
+  return found;
+}
 
 const convDetail = {
   props: (state, {conversationId}: ConvDetailProps) => ({
     ...chatOf(state, conversationId),
+    ...messagesOf(state, conversationId),
     conversationId,
     activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
     activeSession: activeSession(state),

@@ -67,8 +67,8 @@ export function addMessage(given: UserMessages, message: Message, section: Secti
   const id = message.conversation!;
   const stored = user.convById.get(id) ?? new Conversation({id, convType: conversationTypes.CONV_NORMAL});
   const known = isSent(message) ? markLoose(stored, listed(message), line, user) : stored;
-  const others = known.messages.filter(entry => entry.id !== message.id && entry.id !== replaced);
-  const isNew = others.size === known.messages.size;
+  const isNew = !given.msgById.has(message.id);
+  const others = replaced ? known.messages.filter(entry => entry.id !== replaced) : known.messages;
   const moved = known.merge({
     messages: isNew || replaced ? enlist(others, message) : known.messages,
     loadMoreMessageId: replaced && known.loadMoreMessageId === replaced ? message.id : known.loadMoreMessageId,

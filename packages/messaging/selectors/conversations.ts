@@ -48,6 +48,10 @@ export function messageById(state: RootState, id: string, userId?: string): Mess
 export const conversationById = (state: RootState, id?: string, userId?: string): ConversationFields | undefined =>
   plain(storedConversation(state, id, userId));
 
+/** The same without its messages, which may be thousands. */
+export const conversationInfoById = (state: RootState, id?: string, userId?: string) =>
+  plain<Omit<ConversationFields, 'messages'> | undefined>(storedConversation(state, id, userId)?.remove('messages'));
+
 const infoOf = (state: RootState, id?: string): UserInfoFields => {
   const info = plain<UserInfoFields>(userInfoById(state, id));
   // nobody has a name before he is known
@@ -92,27 +96,34 @@ export const totalUnreadCount = (state: RootState, userId?: string): number =>
 export const totalChatConvCount = (state: RootState, userId?: string): number =>
   userOf(state, userId).chat.totalCount || 0;
 
-const shownOf = (conversation: Conversation) => conversation.messages.slice(firstShown(conversation));
+/** What a chat showed last, and of what that was made. */
+let shown: {made: unknown[]; pairs: MessagePair[]} = {made: [], pairs: []};
 
-/** The messages of a chat's window, oldest first. */
+/** The messages of a chat's window, oldest first; the same list while they are the same, however many there are. */
 export function shownMessages(state: RootState, id?: string, userId?: string): MessagePair[] {
   const {convById, msgById} = userOf(state, userId);
   const conversation = convById.get(id ?? '');
-  if (!conversation?.members.size) return [];
+  if (!conversation?.members.size) return none;
+  const made = [conversation, msgById, state.user];
+  if (made.every((part, index) => part === shown.made[index])) return shown.pairs;
   const writers: {[id: string]: UserInfo} = {};
-  return shownOf(conversation)
-    .toArray()
-    .flatMap(entry => {
-      const message = msgById.get(entry.id);
-      if (!message) return [];
-      const {from = ''} = message;
-      writers[from] ??= userInfoById(state, from);
-      return pairOf(message, writers[from]);
-    });
+  const pairs: MessagePair[] = [];
+  conversation.messages.slice(firstShown(conversation)).forEach(entry => {
+    const message = msgById.get(entry.id);
+    if (!message) return;
+    const {from = ''} = message;
+    writers[from] ??= userInfoById(state, from);
+    pairs.push(pairOf(message, writers[from]));
+  });
+  const isSame = pairs.length === shown.pairs.length && pairs.every((pair, index) => pair === shown.pairs[index]);
+  shown = {made, pairs: isSame ? shown.pairs : pairs};
+  return shown.pairs;
 }
 
+const none: MessagePair[] = [];
+
 export const getConvMessages = (state: RootState, id: string, userId?: string): MessagePair[] =>
-  shownMessages(state, id, userId).reverse();
+  shownMessages(state, id, userId).toReversed();
 
 export function getConvLatestMessage(state: RootState, id: string, userId?: string): MessagePair | Message {
   const first = storedConversation(state, id, userId)?.messages.first();

@@ -98,7 +98,7 @@ function usePlace(list: {current: FlatList | null}) {
   const follows = useRef(true);
   const last = useRef({offset: 0, content: 0, page: 0});
   /** Older messages come in above; browsers don't keep the place themselves. */
-  const isHeld = useRef(false);
+  const held = useRef<{offset: number; content: number}>(undefined);
 
   // the list itself only guesses how high a new row is
   const toEnd = () => {
@@ -108,16 +108,13 @@ function usePlace(list: {current: FlatList | null}) {
   return {
     stay() {
       follows.current = true;
+      held.current = undefined;
       toEnd();
     },
     async holdDuring<T>(load: () => Promise<T>): Promise<T> {
       follows.current = false;
-      isHeld.current = isBrowser;
-      const loaded = await load();
-      setTimeout(() => {
-        isHeld.current = false;
-      }, SETTLED);
-      return loaded;
+      held.current = isBrowser ? {...last.current} : undefined;
+      return load();
     },
     events: {
       onLayout({nativeEvent}: LayoutChangeEvent) {
@@ -125,10 +122,15 @@ function usePlace(list: {current: FlatList | null}) {
         toEnd();
       },
       onContentSizeChange(_width: number, content: number) {
-        const {offset, content: before} = last.current;
         last.current.content = content;
-        if (!isHeld.current) return toEnd();
-        if (content > before) list.current?.scrollToOffset({offset: offset + content - before, animated: false});
+        if (!held.current) return toEnd();
+        const {offset, content: before} = held.current;
+        // the list may draw the rows that were there before a good while later
+        if (content <= before) return;
+        list.current?.scrollToOffset({offset: offset + content - before, animated: false});
+        setTimeout(() => {
+          held.current = undefined;
+        }, SETTLED);
       },
       onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
         const {contentOffset, contentSize, layoutMeasurement} = nativeEvent;
