@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     borderRadius: 4,
   },
-  icon: {width: 45, height: 45},
+  icon: {width: 45, height: 45, borderRadius: 8},
   name: {fontSize: Sizes.font14, color: Colors.mainTextColor},
   failed: {paddingBottom: 50},
   loading: {height: 240},
