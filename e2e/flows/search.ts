@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, type Stage, until} from '../flow';
-import {button, REQUESTS, slow, tab} from '../steps';
+import {button, dismiss, REQUESTS, slow, tab} from '../steps';
 
 const opened = (page: Page): Promise<string> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().at(-1).routeName);
@@ -119,7 +119,8 @@ export const flows: Flow[] = [
       const title = '第三节课的时间暂停';
       await shown(page, title).click();
       // a tag of the article opens the library again, over this one
-      await scrollUntil(page, () => button(page, '科幻').last().isVisible(), 'the tags of the article show');
+      await page.getByText('立即体验').click();
+      await dismiss(page, '转发文章');
       await button(page, '科幻').last().click();
       await until(async () => (await opened(page)) === 'SEARCH_LIBRARY', 'the tag opens the library');
       await shown(page, '共筛选3篇文章').waitFor();
@@ -163,8 +164,10 @@ export const flows: Flow[] = [
       await page.unroute(REQUESTS);
 
       const label = button(page, '标题');
+      const field = await label.boundingBox();
       await label.click();
-      const [field, option] = await Promise.all([label.first(), label.last()].map(place => place.boundingBox()));
+      await button(page, '作者').waitFor();
+      const option = await label.boundingBox();
       assert.ok(field && option && option.y >= field.y + field.height, 'the menu opens under its button');
       assert.ok(Math.abs(option.x - field.x) < 2, 'in line with it');
       await button(page, '作者').click();
