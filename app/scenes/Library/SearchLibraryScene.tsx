@@ -8,88 +8,46 @@ import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {setStatusBar} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {FeedBankService} from '@/app/services/FeedBankService';
 import {CATEGORY_ROW_HEIGHT, CategoryRow} from './CategoryRow';
 import {LibraryHeader} from './LibraryHeader';
-import {type LibraryChoice, LibraryList} from './LibraryList';
-import {type SortKind, transformSearchKey} from './libraryOptions';
+import {LibraryList} from './LibraryList';
 import {SortBar, StickySortBar, type StickySortBarHandle} from './SortBar';
 import {TagRows} from './TagRows';
-import {getDefaultCurrentTagObject, type ShownRow, shownRows, switchTagObject, type TagObject} from './tagObjects';
-import {useAnswer} from './useAnswer';
+import {shownRows} from './tagObjects';
+import {useLibraryChoice} from './useLibraryChoice';
 
 const TAGS_MARGIN = 12;
 
 /** Browses the article library by categories and tags, and searches it. */
-export default function SearchLibraryView({categoryType, tagObject}: SceneProps['SEARCH_LIBRARY']) {
-  const [currentCategory, setCurrentCategory] = useState(0);
-  const [currentTagObject, setCurrentTagObject] = useState<TagObject>({});
-  const [search, setSearch] = useState<Omit<LibraryChoice, 'category' | 'tagObject'>>({
-    searchKey: '',
-    searchType: 'title',
-    sortBy: 'totalSocialCount',
-  });
+export default function SearchLibraryView(props: SceneProps['SEARCH_LIBRARY']) {
   const [totalCnt, setTotalCnt] = useState<number>();
   const [tagsHeight, setTagsHeight] = useState(0);
-  /** What is typed counts with the next choice. */
-  const typedKey = useRef('');
   const list = useRef<RefreshListViewHandle>(null);
   const stickyBar = useRef<StickySortBarHandle>(null);
   const scroll = useRef<{view?: ScrollView; offset: number}>({offset: 0});
   useEffect(() => setStatusBar({isDark: true}), []);
 
-  const {
-    answer: generalCategory = [],
-    hasFailed,
-    reload,
-    isLoading,
-  } = useAnswer(
-    () => FeedBankService.fetchFeedBankCategoryTags({}),
-    categories => {
-      const index = categories.findIndex(({type}) => type === categoryType);
-      setCurrentCategory(index);
-      setCurrentTagObject(getDefaultCurrentTagObject(categories[index], tagObject));
-    },
-  );
-  const category = generalCategory[currentCategory];
-
+  const listTop = tagsHeight + TAGS_MARGIN;
   /** Another choice brings another list, which begins at its top. */
-  function choose(changes: Partial<typeof search>) {
-    setSearch(old => ({...old, searchKey: typedKey.current, ...changes}));
-    showListTop();
-  }
-  function showListTop() {
-    const top = tagsHeight + TAGS_MARGIN;
-    if (scroll.current.offset > top) scroll.current.view?.scrollTo({y: top, animated: false});
-  }
-  function switchCategory(index: number) {
-    setCurrentCategory(index);
-    setCurrentTagObject(getDefaultCurrentTagObject(generalCategory[index]));
-    choose({});
-  }
-  function switchTag(row: ShownRow, tag: string) {
-    setCurrentTagObject(old => switchTagObject(category, old, row, tag));
-    showListTop();
-  }
-  function handleChangeSearchKey(text: string, cleared?: boolean) {
-    typedKey.current = transformSearchKey(text);
-    if (cleared) choose({sortBy: 'totalSocialCount'});
-  }
-  const handleInputSearch = (_: string, isEmpty: boolean) => choose({sortBy: isEmpty ? 'totalSocialCount' : 'keyword'});
-  const switchOrderType = (sortBy: SortKind) => choose({sortBy});
+  const showListTop = () => {
+    if (scroll.current.offset > listTop) scroll.current.view?.scrollTo({y: listTop, animated: false});
+  };
+  const library = useLibraryChoice(props, showListTop);
+  const {categories, category, choice} = library;
+  const hasCategories = categories.answer.length > 0;
 
-  const sortBar = {...search, totalCnt, switchOrderType};
-  const choice = {...search, category: category?.type ?? 'all', tagObject: currentTagObject};
+  const {sortBy, searchKey, tagObject} = choice;
+  const sortBar = {sortBy, searchKey, totalCnt, switchOrderType: library.switchOrderType};
   return (
     <View style={styles.page}>
-      <LibraryHeader
-        searchType={search.searchType}
-        switchSearchType={searchType => choose({searchType})}
-        handleChangeSearchKey={handleChangeSearchKey}
-        handleInputSearch={handleInputSearch}
-      />
-      {generalCategory.length > 0 && (
-        <CategoryRow categories={generalCategory} current={currentCategory} switchCategory={switchCategory} />
+      <LibraryHeader {...library} searchType={choice.searchType} />
+      {categories.isLoading && <View style={styles.room} />}
+      {hasCategories && (
+        <CategoryRow
+          categories={categories.answer}
+          current={library.currentCategory}
+          switchCategory={library.switchCategory}
+        />
       )}
       <RefreshScrollView
         disableRefreshControl
@@ -100,19 +58,19 @@ export default function SearchLibraryView({categoryType, tagObject}: SceneProps[
         }}
         onScrollY={offset => {
           scroll.current.offset = offset;
-          stickyBar.current?.show(offset > tagsHeight + TAGS_MARGIN);
+          stickyBar.current?.show(offset > listTop);
         }}
         onEndReached={() => list.current?.onLoadMoreDatas()}
       >
         <TagRows
-          rows={shownRows(category, currentTagObject)}
-          chosen={currentTagObject}
-          onPress={switchTag}
+          rows={shownRows(category, tagObject)}
+          chosen={tagObject}
+          onPress={library.switchTag}
           onHeight={setTagsHeight}
         />
         <SortBar {...sortBar} style={styles.sortBar} />
         <View style={styles.list}>
-          {generalCategory.length > 0 ? (
+          {hasCategories ? (
             <LibraryList
               key={JSON.stringify(choice)}
               choice={choice}
@@ -120,10 +78,10 @@ export default function SearchLibraryView({categoryType, tagObject}: SceneProps[
               tagsHeight={tagsHeight}
               onCount={setTotalCnt}
             />
-          ) : isLoading ? (
+          ) : categories.isLoading ? (
             <LoadingView style={styles.loading} />
-          ) : hasFailed ? (
-            <LoadFailedView reload={reload} />
+          ) : categories.hasFailed ? (
+            <LoadFailedView reload={categories.reload} />
           ) : (
             <EmptyView desc="很遗憾没有找到哦" />
           )}
@@ -138,6 +96,8 @@ export default function SearchLibraryView({categoryType, tagObject}: SceneProps[
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
+  // of the categories and their first tags
+  room: {height: CATEGORY_ROW_HEIGHT + 40},
   sortBar: {marginTop: TAGS_MARGIN},
   // a short list must not pull down what stands above it
   list: {minHeight: PAGE_HEIGHT - NAV_BAR_HEIGHT - CATEGORY_ROW_HEIGHT - 40},
