@@ -8,17 +8,18 @@ import {isPublicOriginal} from './access';
 const ALL = 'all';
 const NO_FILTER = '全部';
 
-const platesOf = (db: Database) => db.find('Group', {subType: 'plate'});
+/** Reprints don't stand in the library. */
+const platesOf = (db: Database) => db.find('Group', {subType: 'plate'}).filter(({isForReprints}) => !isForReprints);
 
 /**
  * The article library has a category for everything and one for each plate. The last two hold no articles: they lead to
  * the courses and to the membership.
  */
 export const libraryCategories = (db: Database) => [
-  {type: ALL, name: '全部文章', coverImage: picture('cover', '文库')},
+  {type: ALL, name: '全部文章', coverImage: picture('books', '文库')},
   ...platesOf(db).map(({objectId, name, coverImage = ''}) => ({type: objectId, name, coverImage})),
-  {type: 'WEXA_MINI_APP', name: '写作课程', coverImage: picture('cover', '课程')},
-  {type: 'WEXA_VIP_WEB', name: '会员中心', coverImage: picture('cover', '会员')},
+  {type: 'WEXA_MINI_APP', name: '写作课程', coverImage: picture('school', '课程')},
+  {type: 'WEXA_VIP_WEB', name: '会员中心', coverImage: picture('garden', '会员')},
 ];
 
 const TAG_ROW = '标签';

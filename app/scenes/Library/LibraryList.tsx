@@ -6,7 +6,6 @@ import type {PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
-import {Colors} from '@/app/constants/Theme';
 import {FeedBankContainer, type FeedBankProps} from '@/packages/content/containers/FeedBankContainer';
 
 export type LibraryChoice = Required<Omit<FeedBankProps, 'sortOrder'>>;
@@ -51,7 +50,6 @@ export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProp
         listCellProps: byName('searchKey', 'from'),
         empty: {emptyType: 'EMPTY_LIST', desc: '很遗憾没有找到哦', containerStyle: {minHeight: height}},
         loadingStyle: styles.loading,
-        footerStyle: styles.footer,
         refreshDataDone,
       }}
     />
@@ -63,5 +61,4 @@ const ROOM_ABOVE = 103;
 
 const styles = StyleSheet.create({
   loading: {height: 280, justifyContent: 'flex-start', paddingTop: 120},
-  footer: {backgroundColor: Colors.white},
 });
