@@ -11,6 +11,7 @@ import {ForwardScenes} from './scenes/Forward/scenes';
 import {GuideScenes} from './scenes/Guide/scenes';
 import {HomeScenes} from './scenes/Home/scenes';
 import {LaunchScenes} from './scenes/Launch/scenes';
+import {LibraryTabScenes, SearchLibraryScenes} from './scenes/Library/scenes';
 import {MessageScenes, MessageTabScenes} from './scenes/Message/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
 import {LoadFailed, Missing} from './scenes/Missing';
@@ -22,6 +23,7 @@ import {RewardGuide} from './scenes/Reward/RewardGuide';
 import {RewardStep} from './scenes/Reward/RewardStep';
 import {rewardStepNames} from './scenes/Reward/rewardSteps';
 import {RewardScenes} from './scenes/Reward/scenes';
+import {SearchModalScenes} from './scenes/Search/scenes';
 import {SettingScenes} from './scenes/Setting/scenes';
 
 /** Each feature's scenes. The router knows the keys; here they get their views. */
@@ -32,6 +34,7 @@ export const scenes: SceneTable = {
     ...AccountScenes,
     ...HomeScenes,
     ...FindScenes,
+    ...LibraryTabScenes,
     ...MessageTabScenes,
     ...MineScenes,
     ...ProfileScenes,
@@ -45,6 +48,8 @@ export const scenes: SceneTable = {
     ...MessageScenes,
     ...OverlayScenes,
     ...RewardScenes,
+    ...SearchModalScenes,
+    ...SearchLibraryScenes,
   ],
   TabBar: () => import('./scenes/Home/HomeTabBar'),
   Missing,

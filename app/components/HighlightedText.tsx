@@ -7,14 +7,16 @@ interface HighlightedTextProps extends TextProps {
   text?: string;
   /** Stands before the text and is never marked. */
   label?: string;
+  /** Of what doesn't match. */
+  plainColor?: string;
 }
 
 /** A text in which each place that matches the search is marked. */
-export const HighlightedText = ({searchKey, text, label, ...rest}: HighlightedTextProps) => (
+export const HighlightedText = ({searchKey, text, label, plainColor, ...rest}: HighlightedTextProps) => (
   <Text {...rest}>
     {label}
     {constructData(searchKey, text).map(({text: part, isBlue}, index) => (
-      <Text key={index} style={isBlue ? styles.found : styles.plain}>
+      <Text key={index} style={isBlue ? styles.found : [styles.plain, plainColor && {color: plainColor}]}>
         {part}
       </Text>
     ))}

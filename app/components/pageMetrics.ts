@@ -1,4 +1,4 @@
-import {isBrowser, osName} from '@/app/platform/os';
+import {isBrowser, osName, osVersion} from '@/app/platform/os';
 import {androidDimensions, screen} from '@/app/platform/screen';
 
 /** Pages lay themselves out by these; they hold for the whole run. */
@@ -25,3 +25,6 @@ export const PAGE_PADDING_BOTTOM = screen.insets.bottom;
  * button that has the keyboard before its page has come in, and the page never finds back.
  */
 export const CLIPPED = isBrowser ? ('clip' as 'hidden') : 'hidden';
+
+/** How far up a scroll view that fills the screen moves, so that its content begins under the status bar. */
+export const getScrollMarginTop = () => (osName === 'ios' && Number.parseInt(osVersion, 10) >= 11 ? -20 : 0);

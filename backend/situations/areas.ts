@@ -2,6 +2,7 @@ import type {Database} from '../database';
 import {createGroup} from '../groups/create';
 import {idOf} from '../ids';
 import {createUser} from '../people/accounts';
+import {coverFor} from '../pictures';
 import {daysAgo} from '../times';
 
 type Place = [code: string, name: string];
@@ -78,7 +79,8 @@ export function areas(db: Database) {
       db.create('School', {code, name, province: province[0], city: city[0], district: district[0]});
       const desc = `${city[1]}${district[1]}的一所中学。`;
       const fields = {subType: 'campus', status: 'recognized', name, desc, schoolCode: code} as const;
-      createGroup(db, {...fields, objectId: idOf(name), creator: registry.objectId, createdAt});
+      const coverImage = coverFor(name, desc);
+      createGroup(db, {...fields, coverImage, objectId: idOf(name), creator: registry.objectId, createdAt});
     }
   }
 }

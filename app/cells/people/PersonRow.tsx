@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react';
-import {StyleSheet, Text, View} from 'react-native';
+import {type StyleProp, StyleSheet, Text, type TextStyle, View} from 'react-native';
 import {Avatar} from '@/app/components/Avatar';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
@@ -18,14 +18,16 @@ interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | 'analPay
   line?: string;
   /** None: the line wraps freely. */
   lineCount?: number;
+  lineStyle?: StyleProp<TextStyle>;
   right?: ReactNode;
   onPress?: () => void;
   divider?: 'full' | 'indented' | 'none';
 }
 
 /** Somebody in a list: his picture, his name, a line about him. */
-export function PersonRow({user = {}, size = 40, name, line, lineCount = 1, right, divider, ...press}: PersonRowProps) {
+export function PersonRow({user = {}, size = 40, name, line, right, divider, ...rest}: PersonRowProps) {
   const {nickname, avatar, gender} = user;
+  const {lineCount = 1, lineStyle, ...press} = rest;
   return (
     <View style={styles.block}>
       <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} {...press} style={styles.row}>
@@ -45,7 +47,7 @@ export function PersonRow({user = {}, size = 40, name, line, lineCount = 1, righ
             </Text>
           )}
           {Boolean(line) && (
-            <Text numberOfLines={lineCount} style={styles.line}>
+            <Text numberOfLines={lineCount} style={[styles.line, lineStyle]}>
               {line}
             </Text>
           )}

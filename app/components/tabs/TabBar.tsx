@@ -47,9 +47,10 @@ interface TabItemProps extends TabBarLook {
   tab: Tab;
   isActive: boolean;
   press: () => void;
+  activeTextStyle?: StyleProp<TextStyle>;
 }
 
-const TabItem = ({tab, isActive, press, underLine, tabStyle, defaultItemTextStyle}: TabItemProps) => (
+export const TabItem = ({tab, isActive, press, underLine, tabStyle, ...text}: TabItemProps) => (
   <View style={[styles.tab, tabStyle]}>
     <TouchButton
       accessibilityRole="tab"
@@ -59,7 +60,9 @@ const TabItem = ({tab, isActive, press, underLine, tabStyle, defaultItemTextStyl
       onPress={press}
       style={styles.button}
     >
-      <Text style={isActive ? styles.activeText : [styles.text, defaultItemTextStyle]}>{tab.text}</Text>
+      <Text style={isActive ? [styles.activeText, text.activeTextStyle] : [styles.text, text.defaultItemTextStyle]}>
+        {tab.text}
+      </Text>
     </TouchButton>
     <View style={[styles.line, underLine, !isActive && styles.noLine]} />
   </View>

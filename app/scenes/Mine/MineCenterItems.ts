@@ -1,9 +1,8 @@
 import type {ImageSourcePropType} from 'react-native';
 import {calcuStatFromParam} from '@/app/constants/attribution';
-import {Colors} from '@/app/constants/Theme';
-import {WEB_CDN_URL} from '@/app/environment';
 import * as ImageAssets from '@/app/img';
 import {open} from '@/app/router';
+import {openMembership} from '../Web/openMembership';
 import * as lists from './mineLists';
 import type {MineProps} from './mineProps';
 
@@ -52,7 +51,9 @@ export const getMyCollectionItemCfg = countedEntry('收藏作品', ImageAssets.M
 
 export const getMyWallet = countedEntry('我的钱包', ImageAssets.MineWallet, () => open('MY_WALLET'));
 export const getWEXA = countedEntry('WEXA里程', ImageAssets.Mileage, () => open('MILEAGE_WEXA'));
-export const getWEXAVip = countedEntry('WEXA会员', ImageAssets.Vipwexa, openMembership);
+export const getWEXAVip = countedEntry('WEXA会员', ImageAssets.Vipwexa, ({activeUserId}) =>
+  openMembership(activeUserId),
+);
 export const getMyCreditsItemCfg = countedEntry('我的积分', ImageAssets.MineIntegral, () => open('INTERGRAL_VIEW'));
 
 export const getInviteFriendCfg = entry('邀请好友', ImageAssets.MineInvitationCode, ({activeUserId}) =>
@@ -106,19 +107,4 @@ function openSchool({activeUserDetail, activeUserId}: MineProps) {
   const from = calcuStatFromParam('school', {source: 'mine', subSource: '', objectId: activeUserId});
   if (campus) open('CAMPUS_DETAIL', {groupId: campus, from});
   else lists.openNoSchool();
-}
-
-function openMembership({activeUserId}: MineProps) {
-  open('WEB_LINKING', {
-    url: `${WEB_CDN_URL}vip-detail/vip_detail.html${activeUserId ? `?userId=${activeUserId}` : ''}`,
-    noCache: true,
-    showDarkStatusBar: true,
-    navBarConfig: {
-      isHideShadow: true,
-      leftImage: ImageAssets.ReturnBlack,
-      disabledAutoChangeStatusBar: true,
-      containerStyle: {backgroundColor: '#FCCF0F'},
-      titleStyle: {color: Colors.mainTextColor},
-    },
-  });
 }

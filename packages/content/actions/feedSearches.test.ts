@@ -54,23 +54,32 @@ test('a search inside a group is kept under its words', async () => {
   expect(kept(abstUser, 'default', 'article').length).toBeGreaterThan(5);
 });
 
-test('the library shows nothing old while it looks for something new', async () => {
+test('the library keeps what it finds for each question apart, also when answers come late', async () => {
+  const ask = (searchKey: string) => ({category: 'all', searchKey, searchType: 'title'});
   const search = (searchKey: string, more = {}) =>
-    run(actions.fetchBankCategoryFeeds, {category: 'all', searchKey, searchType: 'title', ...more});
-  const titles = () => lists.getFeedBankSearchDatas(state()).map(({feed}) => feed.title);
-  await search('秤', {pagingMode: 'pageLoad'});
-  expect(titles()).toEqual(['外婆的秤']);
-  const searching = search('月亮', {pagingMode: 'pageLoad'});
-  expect(titles()).toEqual([]);
-  await searching;
-  const found = titles();
-  expect(found).toContain('修月亮的人');
-  await search('秤', {pagingMode: 'pullLoad'});
-  expect(titles()).toEqual([...found, '外婆的秤']);
+    run(actions.fetchBankCategoryFeeds, {...ask(searchKey), pagingMode: 'pageLoad', ...more});
+  const titles = (searchKey: string) =>
+    lists.getFeedBankSearchDatas(state(), ask(searchKey)).map(({feed}) => feed.title);
+  await Promise.all([search('秤'), search('月亮')]);
+  expect(titles('秤')).toEqual(['外婆的秤']);
+  expect(titles('月亮')).toContain('修月亮的人');
 
+  await search('', {limit: 2});
+  const first = titles('');
+  const further = search('', {limit: 2, page: 2, pagingMode: 'pullLoad'});
+  await Promise.all([search('', {limit: 2}), further]);
+  expect(titles('')).toEqual(first);
+
+  await search('', {limit: 2, page: 1, pagingMode: 'pullLoad'});
+  expect(titles('').slice(0, 2)).toEqual(first);
+  expect(titles('')).toHaveLength(4);
+});
+
+test('the library has tags for each category that holds articles', async () => {
   const {value: categories} = await run(actions.fetchFeedBankCategories, {});
   const {value: tags} = await run(actions.fetchFeedBankCategoryTags, {});
-  expect(categories.map(({type}: any) => type)).toEqual(tags.map(({type}: any) => type));
+  const types = categories.map(({type}: any) => type);
+  expect(types).toEqual([...tags.map(({type}: any) => type), 'WEXA_MINI_APP', 'WEXA_VIP_WEB']);
 });
 
 test('searches for a page of their own answer it alone', async () => {

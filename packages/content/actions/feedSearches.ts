@@ -3,7 +3,9 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import {rowsOf} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
+import type {RootState} from '@/packages/common/state';
 import * as api from '../api/feedSearches';
+import {bankKey} from '../model/lists/keys/joinKey';
 import {Feed} from '../model/records/feed/Feed';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {addUsers} from './support';
@@ -79,20 +81,26 @@ export const fetchFeedBankCategoryTags = asyncAction('fetchFeedBankCategoryTags'
   read(api.fetchFeedBankCategoryTags, params),
 );
 
-/** A new search empties the list at once, so that nobody sees the old results under new words. */
+/** Each question has a list of its own, which a first page begins anew. */
 export const fetchBankCategoryFeeds = asyncAction(
   'fetchBankCategoryFeeds',
   {},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchBankCategoryFeeds'>>) => {
+  async ({dispatch, read, state, getState, params}: Work<ParamsOf<'wexaFetchBankCategoryFeeds'>>) => {
     const {pagingMode} = params;
-    if (pagingMode === 'pageLoad') dispatch(action('ADD_FEED_BANK_SEARCH_DATAS', {pagingMode, feedIds: []}));
+    const key = bankKey(params);
+    const held = (of: RootState) => of.feedList.feedBankSearchDatas.get(key);
+    if (pagingMode === 'pageLoad') {
+      dispatch(action('ADD_FEED_BANK_SEARCH_DATAS', {bankKey: key, pagingMode, feedIds: []}));
+    }
     const {feedList, userList, totalCnt} = await read(api.fetchBankCategoryFeeds, params);
+    // the list was begun anew, and its second page would follow on what it held before
+    if (pagingMode !== 'pageLoad' && held(getState()) !== held(state)) return {totalCnt};
     const feeds = rowsOf(feedList).map(Feed.parseFeedPureObj);
     dispatch(
       batchActions([
         ...addUsers(userList),
         action('ADD_FEEDLIST_DATAS', {feeds}),
-        action('ADD_FEED_BANK_SEARCH_DATAS', {pagingMode, feedIds: getIdArray(feeds)}),
+        action('ADD_FEED_BANK_SEARCH_DATAS', {bankKey: key, pagingMode, feedIds: getIdArray(feeds)}),
       ]),
     );
     return {totalCnt};

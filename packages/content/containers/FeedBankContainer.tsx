@@ -12,20 +12,21 @@ export type FeedBankProps = Pick<
   'category' | 'sortBy' | 'sortOrder' | 'searchKey' | 'searchType' | 'tagObject'
 >;
 
+const questionOf = ({category, sortBy, sortOrder, searchKey, searchType, tagObject}: FeedBankProps) => {
+  return {category, sortBy, sortOrder, searchKey, searchType, tagObject};
+};
+
 const feedBank = {
-  props: state => ({
+  props: (state, own) => ({
     activeUserId: activeUserId(state),
     activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
-    datas: getFeedBankSearchDatas(state),
+    datas: getFeedBankSearchDatas(state, questionOf(own)),
   }),
   injectedProps: 'none',
   actions: {fetchFeedBankCategories, fetchFeedBankCategoryTags},
   methods: (dispatch, own) => ({
-    fetchDatas: (params: Partial<FeedBankProps> & CommonParams = {}) => {
-      const {category, sortBy, sortOrder, searchKey, searchType, tagObject} = own();
-      const wanted = {category, sortBy, sortOrder, searchKey, searchType, tagObject};
-      return dispatch(fetchBankCategoryFeeds({...wanted, ...params}));
-    },
+    fetchDatas: (params: Partial<FeedBankProps> & CommonParams = {}) =>
+      dispatch(fetchBankCategoryFeeds({...questionOf(own()), ...params})),
   }),
 } satisfies ContainerSpec<FeedBankProps>;
 export type FeedBankGiven = GivenBy<typeof feedBank>;

@@ -17,7 +17,8 @@ async function openTag(feedId: string, tag: string) {
   try {
     const answer = await runCloudFunc('wexaFetchMatchedLibTags', {feedId, tagName: tag});
     const {category, ...tagObject} = answer ?? {};
-    if (category) return open('SEARCH_LIBRARY', {categoryType: category, tagObject});
+    if (category)
+      return open('SEARCH_LIBRARY', {categoryType: category, tagObject: tagObject as Record<string, string>});
   } catch {
     // the articles of the tag can be shown all the same
   }

@@ -98,7 +98,7 @@ declare module '@/packages/common/actions' {
     CHANGE_FEED_PRIVATE_STATUS: {feedId: string; userId: string; privacy?: boolean};
     ADD_HOMEWORK_SEARCH_FEEDS: {feedIds: string[]; dataType: string; pagingMode?: PagingMode};
     REMOVE_HOMEWORK_SEARCH_FEED: {feedId: string; dataType: string};
-    ADD_FEED_BANK_SEARCH_DATAS: {feedIds: string[]; pagingMode?: PagingMode};
+    ADD_FEED_BANK_SEARCH_DATAS: {bankKey: string; feedIds: string[]; pagingMode?: PagingMode};
     ADD_FEED_RATOUT: {ratouts: Record<string, any>[]};
     APPROVE_RATOUT_APPLY: {statusId: string; approverName?: string};
 

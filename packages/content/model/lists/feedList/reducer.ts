@@ -17,7 +17,7 @@ declare module '@/packages/common/state' {
 
 const SAVED = ['drafts', 'tagFeeds', 'userFeeds', 'userFavFeeds', 'privacyFeeds'] as const;
 
-type Field = (typeof SAVED)[number] | 'homeworkFeeds' | 'homeworkSearchFeeds';
+type Field = (typeof SAVED)[number] | 'homeworkFeeds' | 'homeworkSearchFeeds' | 'feedBankSearchDatas';
 type Ids = List<string>;
 
 /** Changes the list under a key; without a key nothing. */
@@ -72,8 +72,8 @@ export const feedListReducer = createReducer<FeedListState>(() => new FeedListSt
       !feedId || ids.includes(feedId) ? ids : ids.unshift(feedId),
     ),
 
-  ADD_FEED_BANK_SEARCH_DATAS: (state, {feedIds, pagingMode}) =>
-    state.update('feedBankSearchDatas', ids => pageList(ids, feedIds, pagingMode)),
+  ADD_FEED_BANK_SEARCH_DATAS: (state, {bankKey, feedIds, pagingMode}) =>
+    change(state, 'feedBankSearchDatas', bankKey, ids => pageList(ids, feedIds, pagingMode)),
 
   ADD_FEED_RATOUT: (state, {ratouts}) => state.set('feedRatouts', List(Array.isArray(ratouts) ? ratouts : [])),
   APPROVE_RATOUT_APPLY: (state, {statusId, approverName}) =>

@@ -6,7 +6,7 @@ import {activeUserId} from '@/packages/user/selectors/session';
 import {draftsIn} from '../../feed/drafts';
 import {feedBaseInfoById, feedDisplayInfoById, feedDraftDetailInfoById} from '../../feed/selectors';
 import {getGroupFeedApplyStatus} from '../../group/selectors/managed';
-import {userFeedsKey} from '../keys/joinKey';
+import {type BankQuestion, bankKey, userFeedsKey} from '../keys/joinKey';
 import {isShown} from '../keys/rows';
 
 export const FEEDLIST_REDUCER_KEY = 'feedList';
@@ -85,7 +85,9 @@ export const getFeedsForHomeworkSubmit = memoized((state, dataType: string, sear
   find(state, state[FEEDLIST_REDUCER_KEY]?.homeworkSearchFeeds.get(dataType), searchText),
 );
 
-export const getFeedBankSearchDatas = memoized(state => find(state, state[FEEDLIST_REDUCER_KEY]?.feedBankSearchDatas));
+export const getFeedBankSearchDatas = memoized((state, question: BankQuestion) =>
+  find(state, state[FEEDLIST_REDUCER_KEY]?.feedBankSearchDatas.get(bankKey(question))),
+);
 
 export const getFeedRatouts = (state: RootState): readonly {[field: string]: any}[] =>
   plain(state[FEEDLIST_REDUCER_KEY]?.feedRatouts ?? NO_IDS);

@@ -10,7 +10,8 @@ const FeedListStateProps = {
   privacyFeeds: Map() as Ids,
   homeworkFeeds: Map() as Ids,
   homeworkSearchFeeds: Map() as Ids,
-  feedBankSearchDatas: List<string>(),
+  /** By what was looked for. */
+  feedBankSearchDatas: Map() as Ids,
   /** Rows as the backend gives them. */
   feedRatouts: List<{[field: string]: any}>(),
 };

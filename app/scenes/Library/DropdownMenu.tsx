@@ -1,0 +1,84 @@
+import {useEffect, useRef, useState} from 'react';
+import {Dimensions, Image, StyleSheet, Text, type View} from 'react-native';
+import {hideSheet, showSheet} from '@/app/components/overlays/DialogManager';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {useHandle} from '@/app/components/useHandle';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {DropDownBluegrey, OnTheFoldBluegrey} from '@/app/img';
+import {DropdownList} from './DropdownList';
+import type {Frame} from './dropdownPlace';
+import type {DropdownMenuProps} from './dropdownTypes';
+
+/** A button that shows what is chosen, and opens a list to choose from. */
+export function DropdownMenu<Value>(props: DropdownMenuProps<Value>) {
+  const {options, index, defaultIndex = 0, disabled, style, textStyle, getText, getTextStyle, ref} = props;
+  const [selectedIndex, select] = useState(index ?? defaultIndex);
+  const [showDropdown, setShowDropdown] = useState(false);
+  const button = useRef<View>(null);
+  const isListUp = useRef(false);
+  useEffect(() => () => void (isListUp.current && hideSheet()), []);
+
+  const [lastIndex, setLastIndex] = useState(index);
+  if (index !== lastIndex) {
+    setLastIndex(index);
+    if (index !== undefined) select(index);
+  }
+
+  function showList(isUp: boolean) {
+    isListUp.current = isUp;
+    setShowDropdown(isUp);
+  }
+  function onItemPress(value: Value, position: number) {
+    if (props.onSelect?.(value) !== false) select(position);
+    hideSheet();
+  }
+  useHandle(ref, {onItemPress});
+
+  function openList() {
+    if (props.onDropdownWillShow?.() === false) return;
+    button.current?.measureInWindow((x, y, w, h) => {
+      const frame: Frame = {x: x - columnLeft(), y, w, h};
+      showList(true);
+      showSheet(
+        <DropdownList
+          {...props}
+          frame={frame}
+          selectedIndex={selectedIndex}
+          onItemPress={onItemPress}
+          onTouchOutside={() => props.onDropdownWillHide?.() !== false && hideSheet()}
+          onGone={() => showList(false)}
+        />,
+      );
+    });
+  }
+
+  const value = options?.[selectedIndex];
+  const label = value === undefined ? '' : getText ? getText(selectedIndex, value) : String(value);
+  return (
+    <TouchButton
+      viewRef={button}
+      changeOpacity
+      aria-expanded={showDropdown}
+      onPress={disabled ? undefined : openList}
+      style={[styles.button, style]}
+    >
+      <Text numberOfLines={1} style={[styles.text, textStyle, getTextStyle?.(showDropdown)]}>
+        {label}
+      </Text>
+      {props.renderButtonRight ? (
+        props.renderButtonRight(showDropdown)
+      ) : (
+        <Image source={showDropdown ? OnTheFoldBluegrey : DropDownBluegrey} />
+      )}
+    </TouchButton>
+  );
+}
+
+/** In a wide browser window the application is a column in the middle. */
+const columnLeft = () => (Dimensions.get('window').width - PAGE_WIDTH) / 2;
+
+const styles = StyleSheet.create({
+  button: {flexDirection: 'row', alignItems: 'center', gap: 4},
+  text: {fontSize: Sizes.font14, color: Colors.mainTextColor},
+});

@@ -1,0 +1,65 @@
+import type {BankCategoryTags, TagRow} from '@/packages/common/contract/feedLists';
+
+/** The chosen tag of each row, by the row's `titleAlias`; that of the plates is "plate". */
+export type TagObject = {[row: string]: string};
+
+/** A row of tags as it is shown. */
+export interface ShownRow extends TagRow {
+  /** The tag of another row under which this one stands. */
+  parent?: string;
+}
+
+const PLATE = 'plate';
+/** Chooses nothing, so nothing stands under it. */
+const EVERYTHING = '全部';
+
+const firstOf = ({datas}: TagRow): string => datas[0] ?? '';
+const firstTags = (rows: TagRow[]): TagObject => Object.fromEntries(rows.map(row => [row.titleAlias, firstOf(row)]));
+
+/** The rows that only a tag of the first row brings; those under "other" belong to every tag without its own. */
+function rowsUnder(category: BankCategoryTags, tag: string): {rows: TagRow[]; isOther?: boolean} {
+  if (!category.isPlate) {
+    const plate = tag === EVERYTHING ? undefined : category.datas.find(({plateName}) => plateName === tag);
+    return {rows: plate?.datas ?? []};
+  }
+  const {subDatas = {}} = category;
+  const own = Object.hasOwn(subDatas, tag) ? subDatas[tag] : [];
+  if (own.length) return {rows: own};
+  return {rows: (tag !== EVERYTHING && subDatas.other) || [], isOther: true};
+}
+
+/** What is chosen when a category is opened; what was given wins. */
+export function getDefaultCurrentTagObject(category?: BankCategoryTags, given?: TagObject): TagObject {
+  if (!category?.datas.length) return {...given};
+  if (!category.isPlate) return {[PLATE]: category.datas[0].plateName, ...given};
+  const main = firstTags(category.datas);
+  const governing = {...main, ...given}[category.datas[0].titleAlias];
+  return {...main, ...firstTags(rowsUnder(category, governing).rows), ...given};
+}
+
+/** The rows to choose from, those that the choice brings last. */
+export function shownRows(category: BankCategoryTags | undefined, chosen: TagObject): ShownRow[] {
+  if (!category?.datas.length) return [];
+  const main: TagRow[] = category.isPlate
+    ? category.datas
+    : [{titleAlias: PLATE, datas: category.datas.map(({plateName}) => plateName)}];
+  const parent = chosen[main[0].titleAlias];
+  return [...main, ...rowsUnder(category, parent).rows.map(row => ({...row, parent}))];
+}
+
+/** The choice after a press on a tag. */
+export function switchTagObject(category: BankCategoryTags, chosen: TagObject, row: ShownRow, tag: string): TagObject {
+  const {titleAlias, parent} = row;
+  if (!category.isPlate) {
+    const plate = category.datas.find(({plateName}) => plateName === (parent ?? tag));
+    return {...firstTags(plate?.datas ?? []), ...(parent !== undefined && {[PLATE]: parent}), [titleAlias]: tag};
+  }
+  const kept = (each: TagRow) => chosen[each.titleAlias] || firstOf(each);
+  const main = {...Object.fromEntries(category.datas.map(each => [each.titleAlias, kept(each)])), [titleAlias]: tag};
+  const {rows, isOther} = rowsUnder(category, main[category.datas[0].titleAlias]);
+  const under = rows.map(each => {
+    const isKept = !isOther && each.datas.includes(chosen[each.titleAlias]);
+    return [each.titleAlias, isKept ? chosen[each.titleAlias] : firstOf(each)];
+  });
+  return {...main, ...Object.fromEntries(under), [titleAlias]: tag};
+}

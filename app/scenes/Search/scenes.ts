@@ -1,0 +1,12 @@
+import {scene} from '@/app/router/sceneTable';
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    SEARCH_MODAL: {
+      /** The tab to begin on, one of `searchTypes`. */
+      selectIndex?: number;
+    };
+  }
+}
+
+export const SearchModalScenes = [scene('SEARCH_MODAL', () => import('./SearchModalScene'))];

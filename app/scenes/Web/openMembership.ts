@@ -1,0 +1,19 @@
+import {Colors} from '@/app/constants/Theme';
+import {WEB_CDN_URL} from '@/app/environment';
+import {ReturnBlack} from '@/app/img';
+import {open} from '@/app/router';
+
+/** The web page about memberships; it greets whoever is signed in. */
+export const openMembership = (activeUserId?: string) =>
+  open('WEB_LINKING', {
+    url: `${WEB_CDN_URL}vip-detail/vip_detail.html${activeUserId ? `?userId=${activeUserId}` : ''}`,
+    noCache: true,
+    showDarkStatusBar: true,
+    navBarConfig: {
+      isHideShadow: true,
+      leftImage: ReturnBlack,
+      disabledAutoChangeStatusBar: true,
+      containerStyle: {backgroundColor: '#FCCF0F'},
+      titleStyle: {color: Colors.mainTextColor},
+    },
+  });

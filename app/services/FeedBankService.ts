@@ -1,0 +1,4 @@
+import {fetchFeedBankCategories, fetchFeedBankCategoryTags} from '@/packages/content/api/feedSearches';
+
+/** What the article library is divided into. */
+export const FeedBankService = {fetchFeedBankCategories, fetchFeedBankCategoryTags};

@@ -1,0 +1,185 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {type Flow, type Stage, until} from '../flow';
+import {button, dismiss, REQUESTS, slow, tab} from '../steps';
+
+const opened = (page: Page): Promise<string> =>
+  page.evaluate(() => (globalThis as any).router.getRoutes().at(-1).routeName);
+const shown = (page: Page, text: string | RegExp) =>
+  page
+    .getByText(text, {exact: typeof text === 'string'})
+    .filter({visible: true})
+    .last();
+
+/** Follows a row to its page, and comes back. */
+async function visit(page: Page, text: string, scene: string) {
+  const from = await opened(page);
+  await shown(page, text).click();
+  await until(async () => (await opened(page)) === scene, `${text} leads to ${scene}`);
+  await page.goBack();
+  await until(async () => (await opened(page)) === from, `back from ${scene}`);
+  await shown(page, text).waitFor();
+}
+
+async function openSearch({page, start}: Stage) {
+  await start();
+  await page.getByLabel('搜索', {exact: true}).first().click();
+  return page.getByPlaceholder('咦？你是要找啥来着');
+}
+
+async function openLibrary({page, start}: Stage, category: string) {
+  await start();
+  await tab(page, '文库').click();
+  await shown(page, category).click();
+}
+
+const scrollUntil = (page: Page, holds: () => Promise<boolean>, what: string) =>
+  until(async () => {
+    await page.mouse.move((page.viewportSize()?.width ?? 0) / 2, 500);
+    await page.mouse.wheel(0, 1500);
+    return holds();
+  }, what);
+
+export const flows: Flow[] = [
+  {
+    name: 'search: a word leads to an article, a column, a school and a person',
+    async run(stage) {
+      const {page, backend} = stage;
+      const field = await openSearch(stage);
+      await button(page, '搜索').last().click();
+      await page.getByText('请输入内容').waitFor();
+      await field.fill('海');
+      await field.press('Enter');
+      await visit(page, '最后一班地铁开往海底', 'FEED_DETAIL');
+      await tab(page, '专栏').click();
+      await visit(page, '海边来信', 'GROUP_DETAIL_VIEW');
+      await tab(page, '校园').click();
+      await visit(page, '海蛎巷中学', 'CAMPUS_DETAIL');
+      await tab(page, '用户').click();
+      await shown(page, '很遗憾没有找到哦').waitFor();
+      await field.fill('林小');
+      await button(page, '搜索').last().click();
+      await visit(page, '林小满', 'PERSONAL_PROFILE');
+
+      // more than a page, the second of which comes only when asked for again
+      const pages = () => backend.calls().filter(({func}) => func === 'wexaSearchArticles').length;
+      await field.fill('的');
+      await tab(page, '文章').click();
+      await page
+        .getByText(/^阅读 /)
+        .nth(9)
+        .waitFor();
+      const before = pages();
+      backend.answer({func: 'wexaSearchArticles', error: {code: 1, message: 'refused'}, times: 1});
+      await scrollUntil(page, () => page.getByText('点击重新加载').isVisible(), 'the second page is refused');
+      assert.equal(pages(), before + 1);
+      await page.getByText('点击重新加载').click();
+      await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have come');
+    },
+  },
+  {
+    name: 'search: slow, refused and down',
+    async run(stage) {
+      const {page, backend} = stage;
+      const field = await openSearch(stage);
+      await page.route(REQUESTS, slow);
+      await field.fill('海');
+      await field.press('Enter');
+      await tab(page, '专栏').click();
+      await page.getByLabel('加载中').filter({visible: true}).last().waitFor();
+      assert.equal(await page.getByText('很遗憾没有找到哦').count(), 0);
+      await shown(page, '海边来信').waitFor();
+      assert.equal(await page.getByText('最后一班地铁开往海底').count(), 0);
+      await page.unroute(REQUESTS);
+
+      backend.answer({func: 'wexaSearchGroups', error: {code: 1, message: 'refused'}, times: 1});
+      await tab(page, '校园').click();
+      await shown(page, '网络错误').waitFor();
+      await shown(page, '点击重新加载').click();
+      await shown(page, '海蛎巷中学').waitFor();
+
+      await page.route(REQUESTS, route => route.abort());
+      await tab(page, '文章').click();
+      await shown(page, '网络错误').waitFor();
+      assert.equal(await field.inputValue(), '海');
+      await page.unroute(REQUESTS);
+      await shown(page, '点击重新加载').click();
+      await shown(page, '最后一班地铁开往海底').waitFor();
+    },
+  },
+  {
+    name: 'library: from a category to an article by its tags',
+    async run(stage) {
+      const {page} = stage;
+      await openLibrary(stage, '故事工坊');
+      await shown(page, '共筛选9篇文章').waitFor();
+      await button(page, '科幻').click();
+      await button(page, '校园').last().click();
+      await shown(page, '共筛选2篇文章').waitFor();
+      const title = '第三节课的时间暂停';
+      await shown(page, title).click();
+      // a tag of the article opens the library again, over this one
+      await page.getByText('立即体验').click();
+      await dismiss(page, '转发文章');
+      await button(page, '科幻').last().click();
+      await until(async () => (await opened(page)) === 'SEARCH_LIBRARY', 'the tag opens the library');
+      await shown(page, '共筛选3篇文章').waitFor();
+      await page.goBack();
+      await until(async () => (await opened(page)) === 'FEED_DETAIL', 'back at the article');
+      await page.goBack();
+      await shown(page, '共筛选2篇文章').waitFor();
+      assert.equal(await page.getByRole('button').filter({hasText: '文/ ', visible: true}).count(), 2);
+    },
+  },
+  {
+    name: 'library: slow, refused and down, in a wide window',
+    size: {width: 1200, height: 800},
+    async run(stage) {
+      const {page, backend} = stage;
+      const refuse = (func: string) => backend.answer({func, error: {code: 1, message: 'refused'}, times: 1});
+      refuse('wexaFetchFeedBankCategories');
+      await stage.start();
+      await tab(page, '文库').click();
+      await shown(page, '点击重新加载').click();
+      refuse('wexaFetchFeedBankCategoryTags');
+      await shown(page, '全部文章').click();
+      await shown(page, '点击重新加载').click();
+      await shown(page, '共筛选50篇文章').waitFor();
+
+      refuse('wexaFetchBankCategoryFeeds');
+      await scrollUntil(
+        page,
+        async () => backend.calls().filter(({func}) => func === 'wexaFetchBankCategoryFeeds').length > 1,
+        'the second page is refused',
+      );
+      await shown(page, '共筛选50篇文章').waitFor();
+      await shown(page, '自动加载更多').click();
+      await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have come');
+
+      // whatever comes late, the last choice counts
+      await page.route(REQUESTS, slow);
+      await shown(page, '诗与书信').click();
+      await button(page, '故事工坊').first().click();
+      await shown(page, '共筛选9篇文章').waitFor();
+      await page.unroute(REQUESTS);
+
+      const label = button(page, '标题');
+      const field = await label.boundingBox();
+      await label.click();
+      await button(page, '作者').waitFor();
+      const option = await label.boundingBox();
+      assert.ok(field && option && option.y >= field.y + field.height, 'the menu opens under its button');
+      assert.ok(Math.abs(option.x - field.x) < 2, 'in line with it');
+      await button(page, '作者').click();
+      await page.getByPlaceholder('输入作者名搜索文章').fill('白鹭洲');
+      await page.route(REQUESTS, route => route.abort());
+      await page.getByPlaceholder('输入作者名搜索文章').press('Enter');
+      await shown(page, '网络错误').waitFor();
+      assert.equal(await page.getByText(/共筛选/).count(), 0);
+      await page.unroute(REQUESTS);
+      await shown(page, '点击重新加载').click();
+      await shown(page, '影子请假条').waitFor();
+      await shown(page, '关键字').waitFor();
+    },
+  },
+];
