@@ -170,7 +170,7 @@ export function usePaging(props: PageContentProps, list: RefObject<RefreshListVi
       },
       loadFirst: () => refresh({}),
       // whoever pulls wants what is new, not an answer that was kept
-      refreshDatas: () => refresh({noCache: true}),
+      refreshDatas: asked => refresh({noCache: true, ...asked}),
       loadMoreDatas,
       leave,
     };
