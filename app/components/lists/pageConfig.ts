@@ -13,7 +13,7 @@ export interface PageConfig {
   location?: string;
 
   fetchDataParams?: object;
-  /** For the first page only; with the `operType` "pull" it leaves open whether there is more. */
+  /** For the first page only. */
   refreshDataParams?: {operType?: string; [name: string]: unknown};
   /** The prop that loads every page, instead of `fetchDatas` and `loadMoreDatas`. */
   requestMethod?: string;
