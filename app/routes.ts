@@ -1,6 +1,8 @@
 import {loadOnce} from '@/packages/common/useLoaded';
 import './cells';
+import {loadCell} from './components/lists/cellRegistry';
 import {registerGuidance} from './components/overlays/guidance/registry';
+import {ListViewLocations} from './constants/listLocations';
 import type {SceneTable} from './router/sceneTable';
 import {AccountScenes} from './scenes/Account/scenes';
 import {CommentScenes} from './scenes/Comment/scenes';
@@ -56,11 +58,12 @@ export const scenes: SceneTable = {
   LoadFailed,
 };
 
-/** The home tabs come while the launch view still shows. */
+/** The home tabs come while the launch view still shows, with what draws the rows of the first one. */
 export function loadFirstPage() {
   const first = scenes.scenes.filter(({key}) => key === 'FIND_INDEX').map(({load}) => load);
   // whoever opens them tries again
   for (const load of [scenes.TabBar, ...first]) loadOnce<unknown>(load).catch(() => undefined);
+  loadCell(ListViewLocations.DYNAMIC_LIST).catch(() => undefined);
 }
 
 registerGuidance('reward_rewardGuide', RewardGuide);

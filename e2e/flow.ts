@@ -18,6 +18,8 @@ export interface Stage {
 export interface Flow {
   name: string;
   size?: {width: number; height: number};
+  /** Nobody was here before: the letter for newcomers shows. */
+  isFirstVisit?: boolean;
   run(stage: Stage): Promise<void>;
 }
 
@@ -26,10 +28,23 @@ export const LARGE = {width: 412, height: 915};
 export const SCREENS = '.local/screens';
 const PATIENCE = 8000;
 
-export async function setStage(browser: Browser, clientDir: string, {name, size = SMALL}: Flow) {
+/** Runs in the page, before the application: the letter was read on an earlier visit. */
+function closeLetter() {
+  const opening = indexedDB.open('wexa');
+  opening.onupgradeneeded = () => opening.result.createObjectStore('texts');
+  opening.onsuccess = () => {
+    const guide = JSON.stringify({isShowDynamicLetter: true, isShowClassInviteGuide: true});
+    const adding = opening.result.transaction('texts', 'readwrite').objectStore('texts').add(guide, 'wexa_prod:guide');
+    // later starts find what the application saved
+    adding.onerror = event => event.preventDefault();
+  };
+}
+
+export async function setStage(browser: Browser, clientDir: string, {name, size = SMALL, isFirstVisit}: Flow) {
   const server: RunningServer = await startServer({clientDir, quiet: true});
   const context = await browser.newContext({viewport: size, deviceScaleFactor: 2, hasTouch: true, locale: 'zh-CN'});
   context.setDefaultTimeout(PATIENCE);
+  if (!isFirstVisit) await context.addInitScript(closeLetter);
   const page = await context.newPage();
   const problems: string[] = [];
   page.on('pageerror', error => problems.push(String(error)));

@@ -10,7 +10,7 @@ export const withPhone = ({backend}: Stage, phone: string) =>
 export async function fillRegistration(stage: Stage, inviteCode = '') {
   const {page} = stage;
   await mineTab(page).click();
-  await page.getByText('注册/登录').click();
+  await page.getByRole('button', {name: '注册/登录'}).click();
   await button(page, '用户注册').click();
   await page.getByPlaceholder('取个超酷的笔名').fill(NEWCOMER.nickname);
   const code = await askForCode(stage, NEWCOMER.phone);

@@ -59,9 +59,9 @@ export async function submitLogin(page: Page, password = PASSWORD, name = STUDEN
 
 export async function signIn({page}: Stage, {phone, nickname} = STUDENT) {
   await mineTab(page).click();
-  await page.getByText('注册/登录').click();
+  await page.getByRole('button', {name: '注册/登录'}).click();
   await submitLogin(page, PASSWORD, phone);
-  await page.getByText(nickname, {exact: true}).waitFor();
+  await page.getByText(nickname, {exact: true}).filter({visible: true}).first().waitFor();
 }
 
 export async function signOut(page: Page) {

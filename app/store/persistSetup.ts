@@ -1,4 +1,5 @@
 import {AppState} from 'react-native';
+import {firstPaint} from '@/app/platform/firstPaint';
 import {osName} from '@/app/platform/os';
 import {onReceiveNotify} from '@/app/platform/push';
 import {secureStore} from '@/app/platform/secureStore';
@@ -56,11 +57,24 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
   if (userId && token) resume({token, userId});
   dispatch(preloadData({userId, preloadFuncs: ['fetchUserPermissions', 'fetchUserInfo']}));
   if (!userId) return;
+  dispatch(loadTimeline());
   become({token, activeUser, platform: osName}).catch(error => {
     const isCurrent = activeUserAndToken(getState()).token === token;
     if (error?.code === INVALID_SESSION && isCurrent) dispatch(endRefusedSession());
   });
   dispatch(initMessenger());
+};
+
+/** A member finds rows when the launch picture goes. */
+const loadTimeline = (): Thunk<Promise<void>> => async dispatch => {
+  await firstPaint;
+  const first = {platform: osName, page: 0, pagingMode: 'pageLoad', operType: 'pull', keepsOlder: true} as const;
+  try {
+    const {fetchUserTimelineDatas} = await import('@/packages/content/actions/timelines');
+    await dispatch(fetchUserTimelineDatas({...first, filterType: 'all'}));
+  } catch {
+    // the page itself asks again
+  }
 };
 
 /**

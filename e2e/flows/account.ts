@@ -21,7 +21,7 @@ const busy = (page: Page) => page.getByRole('progressbar');
 
 async function assertSignedOut(page: Page) {
   await mineTab(page).click();
-  await page.getByText('注册/登录').waitFor();
+  await page.getByRole('button', {name: '注册/登录'}).waitFor();
   assert.equal(await page.getByText(STUDENT.nickname).count(), 0, 'nothing of the last user shows');
 }
 
@@ -38,7 +38,7 @@ export const flows: Flow[] = [
       await page.getByText('用户不存在或密码错误').waitFor();
       await shoot('refused');
       await submitLogin(page);
-      await page.getByText(STUDENT.nickname).waitFor();
+      await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
       const [user] = backend.objects('_User').filter(({nickname}) => nickname === STUDENT.nickname);
       await until(
         () => backend.calls().some(({func, userId}) => func === 'wexaGetUserPermissions' && userId === user.objectId),
@@ -54,7 +54,7 @@ export const flows: Flow[] = [
 
       await restart(stage, true);
       await mineTab(page).click();
-      await page.getByText(STUDENT.nickname).waitFor();
+      await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
       await shoot('mine');
 
       await page.getByLabel('设置').click();
@@ -154,7 +154,7 @@ export const flows: Flow[] = [
         await page.route(REQUESTS, answer);
         await restart(stage, true);
         await mineTab(page).click();
-        await page.getByText(STUDENT.nickname).waitFor();
+        await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
         await shoot('mine');
         await page.getByText('收藏作品').click();
         await page.getByText('点击重新加载').waitFor();

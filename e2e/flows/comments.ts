@@ -202,7 +202,7 @@ export const flows: Flow[] = [
         backend.objects('Article').find(({objectId}) => objectId === article)?.content;
       await start();
       await mineTab(page).click();
-      await page.getByText('注册/登录').click();
+      await page.getByRole('button', {name: '注册/登录'}).click();
       await submitLogin(page, PASSWORD, TEACHER.phone);
       await page.getByText(TEACHER.nickname, {exact: true}).waitFor();
       await openTalk(stage, REVIEWED, /^点评 \(/);

@@ -94,9 +94,9 @@ export const flows: Flow[] = [
       await page.getByText('密码重置成功').waitFor({state: 'detached'});
 
       await mineTab(page).click();
-      await page.getByText('注册/登录').click();
+      await page.getByRole('button', {name: '注册/登录'}).click();
       await submitLogin(page, NEW.password, NEW.phone);
-      await page.getByText(STUDENT.nickname, {exact: true}).waitFor();
+      await page.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
       await restart(stage, true);
       await mineTab(page).click();
       await openSecurity(stage);
@@ -181,7 +181,7 @@ export const flows: Flow[] = [
       const {page, start, shoot} = stage;
       await start();
       await mineTab(page).click();
-      await page.getByText('注册/登录').click();
+      await page.getByRole('button', {name: '注册/登录'}).click();
       await page.getByText('忘记密码?').click();
       await page.getByPlaceholder('请输入手机号码').fill(NEW.phone);
       await page.getByText('获取验证码').click();
@@ -201,9 +201,9 @@ export const flows: Flow[] = [
       await shoot('done');
       await button(page, '进入WEXA').click();
       await mineTab(page).click();
-      await page.getByText('注册/登录').click();
+      await page.getByRole('button', {name: '注册/登录'}).click();
       await submitLogin(page, NEW.password);
-      await page.getByText(STUDENT.nickname, {exact: true}).waitFor();
+      await page.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
     },
   },
   ...TROUBLES.map(

@@ -25,7 +25,7 @@ async function assertBack({page}: Stage, nickname: string) {
   await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
   await page.goBack();
   await mineTab(page).click();
-  await page.getByText(nickname, {exact: true}).waitFor();
+  await page.getByText(nickname, {exact: true}).filter({visible: true}).first().waitFor();
 }
 
 const stranger = {event: 'OnComplete', openId: 'stranger'} as const;

@@ -112,7 +112,7 @@ export const flows: Flow[] = [
         // nothing is kept
         await start();
         await mineTab(page).click();
-        await page.getByText('注册/登录').waitFor();
+        await page.getByRole('button', {name: '注册/登录'}).waitFor();
         assert.equal(await page.getByText(STUDENT.nickname).count(), 0);
       },
     }),

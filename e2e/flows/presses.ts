@@ -123,7 +123,7 @@ export const flows: Flow[] = [
       await button(page, '取消').click();
       await page.goBack();
       await mineTab(page).click();
-      await page.getByText(STUDENT.nickname).waitFor();
+      await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
     },
   },
 ];

@@ -320,7 +320,7 @@ export const flows: Flow[] = [
       const {page, url} = stage;
       await begin(stage);
       await mineTab(page).click();
-      await page.getByText('注册/登录').click();
+      await page.getByRole('button', {name: '注册/登录'}).click();
       await submitLogin(page, PASSWORD, '13800000002');
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       await newArticle(page, {category: 'noticeFeed'});

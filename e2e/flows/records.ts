@@ -29,7 +29,7 @@ async function readAsAdministrator(stage: Stage, props: object) {
   const {page, start} = stage;
   await start();
   await mineTab(page).click();
-  await page.getByText('注册/登录').click();
+  await page.getByRole('button', {name: '注册/登录'}).click();
   await submitLogin(page, PASSWORD, ADMINISTRATOR.phone);
   await page.getByText(ADMINISTRATOR.nickname, {exact: true}).waitFor();
   await openArticle(stage, props);

@@ -95,10 +95,10 @@ async function walk(stage: Stage) {
   await shoot('collected');
   await restart(stage, true);
   await mineTab(page).click();
-  await page.getByText(STUDENT.nickname).waitFor();
+  await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
   await signOut(page);
   await mineTab(page).click();
-  await page.getByText('注册/登录').waitFor();
+  await page.getByRole('button', {name: '注册/登录'}).waitFor();
 }
 
 export const flows: Flow[] = [

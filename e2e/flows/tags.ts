@@ -69,7 +69,7 @@ export const flows: Flow[] = [
       const id = feedId('周五的作文课改在图书馆');
       await start();
       await mineTab(page).click();
-      await page.getByText('注册/登录').click();
+      await page.getByRole('button', {name: '注册/登录'}).click();
       await submitLogin(page, PASSWORD, '13800000002');
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       const before = storedTags(stage, id);

@@ -17,12 +17,13 @@ import {useRowPage} from './useRowPage';
 const SCROLL_DELAY = 100;
 const FIRST_ROWS = 10;
 const LOWEST_ROW = 60;
+const NO_ROWS: Row[] = [];
 
 /** The list of the application: rows from a container, page after page, each drawn by the cell of the list's place. */
 export function PageContent(props: PageContentProps) {
   const {pageConfig, specialDatas, renderHeader, scrollY = 0, getListRef, style, ref} = props;
   const {listPropName = '', location, maxDataLength = 0} = pageConfig;
-  const {empty, loadingStyle, keepEmpty, notShowEmpty} = pageConfig;
+  const {empty, loadingStyle, renderLoading, keepEmpty, notShowEmpty} = pageConfig;
   const list = useRef<RefreshListViewHandle | null>(null);
   const {isLoading, hasFailed, hasMore, page, reload, keepStrip} = usePaging(props, list);
   useImperativeHandle(ref, () => page, [page]);
@@ -52,8 +53,9 @@ export function PageContent(props: PageContentProps) {
     return () => clearTimeout(timer);
   }, [startY]);
 
-  if (!rows.length || isCellMissing) {
-    if (isLoading || (isCellMissing && !hasFailed)) return <LoadingView style={loadingStyle} />;
+  const isWaiting = (!rows.length && isLoading) || (isCellMissing && !hasFailed);
+  if ((!rows.length || isCellMissing) && !(isWaiting && renderLoading)) {
+    if (isWaiting) return <LoadingView style={loadingStyle} />;
     if (hasFailed && !notShowEmpty) {
       return <LoadFailedView {...empty} containerStyle={[styles.rest, empty?.containerStyle]} reload={reload} />;
     }
@@ -66,8 +68,9 @@ export function PageContent(props: PageContentProps) {
         initialNumToRender={FIRST_ROWS + Math.ceil(startY / LOWEST_ROW)}
         {...listViewOptions(props)}
         {...(hasFailed && !rows.length && {hideFooter: true, ListEmptyComponent: <LoadFailedView reload={reload} />})}
+        {...(isWaiting && {hideFooter: true, ListEmptyComponent: renderLoading?.()})}
         ref={attachList}
-        data={rows}
+        data={isWaiting ? NO_ROWS : rows}
         keyExtractor={(_, index) => keys[index]}
         renderItem={({item, index}) => (
           <ListRow row={item} index={index} isLastRow={index === rows.length - 1} page={rowPage} />

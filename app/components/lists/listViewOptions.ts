@@ -21,6 +21,7 @@ const names: (keyof RefreshListViewProps)[] = [
   'keyboardShouldPersistTaps',
   'keyboardDismissMode',
   'initialNumToRender',
+  'maintainVisibleContentPosition',
   'onTouchStart',
   'onScroll',
   'onScrollBeginDrag',

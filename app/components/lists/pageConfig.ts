@@ -13,7 +13,7 @@ export interface PageConfig {
   location?: string;
 
   fetchDataParams?: object;
-  /** For the first page only; with the `operType` "pull" it leaves open whether there is more. */
+  /** For the first page only. */
   refreshDataParams?: {operType?: string; [name: string]: unknown};
   /** The prop that loads every page, instead of `fetchDatas` and `loadMoreDatas`. */
   requestMethod?: string;
@@ -43,6 +43,8 @@ export interface PageConfig {
   /** The empty state can be pulled down. */
   needEmptyRefresh?: boolean;
   loadingStyle?: StyleProp<ViewStyle>;
+  /** Stands for the rows until the first page has come, under the header; without it there is only a spinner. */
+  renderLoading?: () => ReactElement;
 
   onScrollY?: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
   onTouchStart?: (event: any) => void;
@@ -61,7 +63,8 @@ export type FetchPage = (params: any) => unknown;
 export interface PageContentHandle {
   /** The props of the moment, those of the container among them. */
   readonly props: PageContentProps;
-  refreshDatas(): Promise<void>;
+  /** Loads the first page; `asked` goes along with the parameters. */
+  refreshDatas(asked?: object): Promise<void>;
   loadMoreDatas(): Promise<void>;
 }
 

@@ -90,9 +90,8 @@ export function usePaging(props: PageContentProps, list: RefObject<RefreshListVi
     function finish(result: Result | undefined, isRefresh: boolean) {
       const {pageConfig, onFetchDataDone} = latest.current;
       const total = countRows();
-      const isOpen = isRefresh && result && pageConfig.refreshDataParams?.operType === 'pull';
-      const hasMore = isMoreExpected(result, total);
-      if (!isOpen) isMore = hasMore;
+      // also when a list that had ended begins anew
+      isMore = isMoreExpected(result, total);
       setStatus(old => ({
         isLoading: false,
         hasFailed: isRefresh || !total ? !result : old.hasFailed,
@@ -100,7 +99,7 @@ export function usePaging(props: PageContentProps, list: RefObject<RefreshListVi
       }));
       if (isRefresh) {
         list.current?.onRefreshDataDone();
-        if (isNextWaiting && !refreshing) loadWaiting(Boolean(result && (isOpen || hasMore)));
+        if (isNextWaiting && !refreshing) loadWaiting(Boolean(result) && isMore);
       } else list.current?.onLoadingMoreDone();
       pageConfig.refreshDataDone?.(result, handle);
       pageConfig.onReadFollowFeed?.();
@@ -170,7 +169,7 @@ export function usePaging(props: PageContentProps, list: RefObject<RefreshListVi
       },
       loadFirst: () => refresh({}),
       // whoever pulls wants what is new, not an answer that was kept
-      refreshDatas: () => refresh({noCache: true}),
+      refreshDatas: asked => refresh({noCache: true, ...asked}),
       loadMoreDatas,
       leave,
     };

@@ -16,9 +16,10 @@ import type {Injected} from '@/packages/common/Container';
 import type {RootState} from '@/packages/common/state';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import {getUserFollowInfoCount} from '@/packages/user/selectors/people';
+import {TimelineHomeView} from '../Timeline/TimelineHomeView';
 import type {FindTabTarget} from './findTabs';
 import {LazyPage} from './LazyPage';
-import {RankingBoardView, TimelineHomeView} from './laterPages';
+import {RankingBoardView} from './laterPages';
 import {TopTabBar} from './TopTabBar';
 import {useFindPages} from './useFindPages';
 

@@ -14,7 +14,6 @@ interface FindTabProps {
   ref?: Ref<FindTabHandle>;
 }
 
-export const TimelineHomeView = later<FindTabProps & {onReadFollowFeed: () => void}>();
 export const RankingBoardView = later<FindTabProps & Pick<ActiveUserGiven, 'fetchUserFollowStatus'>>();
 
 export const PlateWrapper = later<{

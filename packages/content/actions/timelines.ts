@@ -33,14 +33,18 @@ const addGroups = (groups: (GroupRecordForm | undefined)[] = []): PlainAction[] 
   return groupInfos.length ? [action('ADD_GROUP_BASIC_INFOS', {groupInfos})] : [];
 };
 
-/** The next page begins below the last entry that is stored, also when that one isn't shown. */
+/**
+ * "pull" begins anew; with `keepsOlder` what is held stays behind a first page that reaches it. The next page begins
+ * below the last entry that is stored, also when that one isn't shown.
+ */
 export const fetchUserTimelineDatas = asyncAction(
   'fetchUserTimelineDatas',
   {log: '拉取timeline数据失败：', rethrow: true},
-  async ({dispatch, read, state, params}: Work<ParamsOf<'wexaFetchUserTimelineDatas'>>) => {
+  async ({dispatch, read, state, params}: Work<ParamsOf<'wexaFetchUserTimelineDatas'> & {keepsOlder?: boolean}>) => {
     const userId = activeUserId(state) ?? '';
-    const {operType, messageId, ...others} = params;
-    const last = lastTimelineEntry(state, userId)?.messageId;
+    const {operType, messageId, keepsOlder, ...others} = params;
+    const {filterType} = params;
+    const last = lastTimelineEntry(state, userId, filterType)?.messageId;
     const next = last === undefined ? messageId : last - 1;
     const asked = {...others, operType, ...(operType !== 'pull' && next !== undefined && {messageId: next})};
     const {datas: given, groupList, ...named} = await read(api.fetchUserTimelineDatas, asked);
@@ -48,7 +52,7 @@ export const fetchUserTimelineDatas = asyncAction(
     dispatch(
       batchActions([
         ...addNamed(named),
-        action('ADD_USER_TIMELINE_DATAS', {userId, datas, operType}),
+        action('ADD_USER_TIMELINE_DATAS', {userId, datas, operType, filterType, keepsOlder}),
         ...addGroups(groupList),
       ]),
     );

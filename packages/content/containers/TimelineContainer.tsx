@@ -15,6 +15,7 @@ import {
 } from '@/packages/user/selectors/session';
 import {publishComment} from '../actions/comments';
 import * as actions from '../actions/timelines';
+import type {TimelineFilter} from '../model/records/timeline';
 import {
   getTimelineDetail,
   getUserPersonalTimelineDatas,
@@ -28,6 +29,8 @@ export interface TimelineProps {
   fetchType?: 'personal' | 'detail';
   userId?: string;
   statusId?: string;
+  /** A part of the follow timeline. */
+  filterType?: TimelineFilter;
 }
 
 /** Tells what came since the last login from what was there before. */
@@ -39,30 +42,32 @@ interface LoginMarker {
 const FEW = 21;
 
 /** With the marker in its place; below all entries only where the list has ended. */
-const followDatas = memoized((state, userId?: string): readonly (TimelineRow | LoginMarker)[] => {
-  if (!userId) return [];
-  const entries = getUserTimelineDatas(state, userId);
-  const marker: LoginMarker = {type: 'userStory', status: {createdAt: userLoginTimeById(state, userId)}};
-  const createdAt = ({status}: TimelineRow | LoginMarker) => timeOf(status.createdAt) || 0;
-  const all = [...entries, marker].sort((one, other) => createdAt(other) - createdAt(one));
-  const isWhole = all.length < FEW && isFetchedTimeLine(state, userId);
-  return all.at(-1) !== marker || isWhole ? all : entries;
-});
+const followDatas = memoized(
+  (state, userId?: string, filterType?: TimelineFilter): readonly (TimelineRow | LoginMarker)[] => {
+    if (!userId) return [];
+    const entries = getUserTimelineDatas(state, userId, filterType);
+    const marker: LoginMarker = {type: 'userStory', status: {createdAt: userLoginTimeById(state, userId)}};
+    const createdAt = ({status}: TimelineRow | LoginMarker) => timeOf(status.createdAt) || 0;
+    const all = [...entries, marker].sort((one, other) => createdAt(other) - createdAt(one));
+    const isWhole = all.length < FEW && isFetchedTimeLine(state, userId, filterType);
+    return all.at(-1) !== marker || isWhole ? all : entries;
+  },
+);
 
 type Datas = {
   datas?: readonly (TimelineRow | LoginMarker)[];
   data?: TimelineRow;
 };
 
-function datasOf(state: RootState, {fetchType, userId = '', statusId = ''}: TimelineProps): Datas {
+function datasOf(state: RootState, {fetchType, userId = '', statusId = '', filterType}: TimelineProps): Datas {
   if (fetchType === 'personal') return {datas: getUserPersonalTimelineDatas(state, userId)};
   if (fetchType === 'detail') return {data: getTimelineDetail(state, statusId)};
-  return {datas: followDatas(state, activeUserId(state))};
+  return {datas: followDatas(state, activeUserId(state), filterType)};
 }
 
 const {likeTimeline, unlikeTimeline, deleteTimeline, postTimelineComment} = actions;
 
-type PageParams = CommonParams & {operType?: 'pull'; filterType?: 'all' | 'column' | 'user'};
+type PageParams = CommonParams & {operType?: 'pull'; filterType?: TimelineFilter; keepsOlder?: boolean};
 
 const timeline = {
   props: (state, own) => {

@@ -3,7 +3,7 @@ import type {ParentInfo} from '@/packages/common/sharedActions';
 import type {CommentFields} from '../records/comment';
 import type {CorpusFields} from '../records/corpus';
 import type {SysBroad} from '../records/sysBroad';
-import type {TimelineFields} from '../records/timeline';
+import type {TimelineFields, TimelineFilter} from '../records/timeline';
 
 type PagingMode = CommonParams['pagingMode'];
 
@@ -71,7 +71,13 @@ declare module '@/packages/common/actions' {
     RM_CORPUS_IDS_BY_PARENT: {parent: string; corpusIds: string[]};
 
     // timelines
-    ADD_USER_TIMELINE_DATAS: {userId: string; datas?: TimelineEntry[]; operType?: string};
+    ADD_USER_TIMELINE_DATAS: {
+      userId: string;
+      datas?: TimelineEntry[];
+      operType?: string;
+      filterType?: TimelineFilter;
+      keepsOlder?: boolean;
+    };
     ADD_USER_PERSONAL_TIMELINE_DATAS: {userId: string; datas?: TimelineEntry[]; pagingMode?: PagingMode};
     ADD_TIMELINE_DETAIL: {status: TimelineEntry};
     LIKE_TIMELINE_SUCCESS: {statusId: string; userId?: string};

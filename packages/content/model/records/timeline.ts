@@ -44,3 +44,9 @@ const TimelineStateProps = {
 export class TimelineState extends Record(TimelineStateProps, 'timelineStateRecord') {}
 
 export const TimelineStateRecord = TimelineState;
+
+export type TimelineFilter = 'all' | 'column' | 'user';
+
+/** Each part that may be asked for has a list of its own, so that none shows under the name of another. */
+export const timelineKey = (userId: string, filterType: TimelineFilter = 'all') =>
+  filterType === 'all' ? userId : `${userId} ${filterType}`;

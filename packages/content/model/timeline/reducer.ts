@@ -1,7 +1,7 @@
 import '../actionTypes/lists';
 import {List, type Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
-import {Timeline, TimelineRecordProps, TimelineState} from '../records/timeline';
+import {Timeline, TimelineRecordProps, TimelineState, timelineKey} from '../records/timeline';
 import {itemsOf, mergeListAndArray, pageList, replaceList, transformObject, withoutValues} from '../utils/listHelpers';
 
 declare module '@/packages/common/state' {
@@ -53,12 +53,26 @@ const countComments = (state: TimelineState, id: string, by: number) =>
     }),
   );
 
+/** The older entries stay behind a first page that reaches them; else something between would be missing. */
+function beginAnew(held: List<string>, page: string[], {timelineById}: TimelineState): List<string> {
+  const last = timelineById.get(page.at(-1) ?? '')?.messageId;
+  if (last === undefined || !held.some(id => page.includes(id))) return replaceList(held, page);
+  const isOlder = (id: string) => (timelineById.get(id)?.messageId ?? last) < last;
+  return replaceList(held, [...page, ...held.filter(isOlder)]);
+}
+
 export const timelineReducer = createReducer<TimelineState>(() => new TimelineState(), {
-  ADD_USER_TIMELINE_DATAS: (state, {userId, datas, operType}) =>
-    replace(state, datas).update(
+  ADD_USER_TIMELINE_DATAS: (state, {userId, datas, operType, filterType, keepsOlder}) => {
+    const stored = replace(state, datas);
+    const ids = idsOf(datas);
+    return stored.update(
       'timelineDatasByUserId',
-      listOf(userId, list => (operType === 'pull' ? replaceList : mergeListAndArray)(list, idsOf(datas))),
-    ),
+      listOf(userId && timelineKey(userId, filterType), list => {
+        if (operType !== 'pull') return mergeListAndArray(list, ids);
+        return keepsOlder ? beginAnew(list, ids, stored) : replaceList(list, ids);
+      }),
+    );
+  },
 
   ADD_USER_PERSONAL_TIMELINE_DATAS: (state, {userId, datas, pagingMode}) =>
     merge(state, datas).update(
@@ -108,7 +122,7 @@ export const timelineReducer = createReducer<TimelineState>(() => new TimelineSt
       key && lists.has(key) ? listOf(key, list => withoutValues(list, [statusId]))(lists) : lists;
     return state
       .update('feedRepostRecords', lists => remove(lists, feedId))
-      .update('timelineDatasByUserId', lists => remove(lists, userId))
+      .update('timelineDatasByUserId', lists => [...lists.keys()].reduce(remove, lists))
       .update('personalTimelineDatasByUserId', lists => remove(lists, userId))
       .update('timelineById', entries => entries.delete(statusId));
   },

@@ -10,7 +10,7 @@ import type {PlainFeed} from '../feed/views';
 import {getGroupById} from '../group/selectors/groups';
 import {isShown} from '../lists/keys/rows';
 import type {PlainComment} from '../records/comment';
-import {Timeline, type TimelineFields} from '../records/timeline';
+import {Timeline, type TimelineFields, type TimelineFilter, timelineKey} from '../records/timeline';
 
 export const TIMELINE_REDUCER_KEY = 'timeline';
 
@@ -50,9 +50,9 @@ const entriesOf = (state: RootState, ids: List<string> = NO_IDS): readonly Timel
     .filter(id => isShown(state, timelineById(state, id).feedId))
     .map(id => getTimelineDetail(state, id));
 
-/** The follow timeline of a user. */
-export const getUserTimelineDatas = memoized((state, userId: string) =>
-  entriesOf(state, state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.get(userId)),
+/** The follow timeline of a user, or a part of it. */
+export const getUserTimelineDatas = memoized((state, userId: string, filterType?: TimelineFilter) =>
+  entriesOf(state, state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.get(timelineKey(userId, filterType))),
 );
 
 /** What a user did himself. */
@@ -61,13 +61,18 @@ export const getUserPersonalTimelineDatas = memoized((state, userId: string) =>
 );
 
 /** The oldest stored entry of the follow timeline, whether it is shown or not. */
-export const lastTimelineEntry = (state: RootState, userId: string | undefined): Timeline | undefined => {
-  const ids = userId ? state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.get(userId) : undefined;
+export const lastTimelineEntry = (
+  state: RootState,
+  userId: string | undefined,
+  filterType?: TimelineFilter,
+): Timeline | undefined => {
+  if (!userId) return undefined;
+  const ids = state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.get(timelineKey(userId, filterType));
   return ids?.size ? timelineById(state, ids.last()) : undefined;
 };
 
-export const isFetchedTimeLine = (state: RootState, userId: string): boolean =>
-  Boolean(state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.has(userId));
+export const isFetchedTimeLine = (state: RootState, userId: string, filterType?: TimelineFilter): boolean =>
+  Boolean(state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.has(timelineKey(userId, filterType)));
 
 export interface TimelineComment {
   comment: PlainComment;

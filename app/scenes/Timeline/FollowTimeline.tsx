@@ -1,0 +1,128 @@
+import {type Ref, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {byName} from '@/app/components/lists/byName';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
+import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
+import {useHandle} from '@/app/components/useHandle';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {hideTimelineCommunityGuide} from '@/app/services/guide/guideActions';
+import {outcome} from '@/packages/common/outcome';
+import {TimelineContainer} from '@/packages/content/containers/TimelineContainer';
+import {TimelineHeaderContainer} from './TimelineHeaderContainer';
+import {newestDaily, TimelineHeaderView} from './TimelineHeaderView';
+import {TimelineSkeleton} from './TimelineSkeleton';
+import {type FilterChoice, TimelineFilters} from './timelineFilters';
+import {timelinePlace} from './timelinePlace';
+
+interface FollowTimelineProps {
+  activeUserId: string;
+  onReadFollowFeed: () => void;
+  fetchDailyByDate: (params: typeof newestDaily) => unknown;
+  fetchUserAchvDatas: (params: {userId: string}) => unknown;
+  ref?: Ref<FollowTimelineHandle>;
+}
+
+export interface FollowTimelineHandle {
+  refreshDatas(): void;
+  /** Some lists stay blank until they move a little. */
+  fixListViewNotVisible(): void;
+}
+
+const headerActions = {hideTimelineCommunityGuide};
+
+/** What followed people, columns and classes did, newest first. Each user has one of his own. */
+export function FollowTimeline(props: FollowTimelineProps) {
+  const {activeUserId, onReadFollowFeed, fetchDailyByDate, fetchUserAchvDatas, ref} = props;
+  const [place] = useState(timelinePlace);
+  const [{selectMenu, startY}, setChosen] = useState({selectMenu: TimelineFilters[0], startY: 0});
+  const [listCount, setListCount] = useState<number>();
+  const [menuTop, setMenuTop] = useState<number>();
+  const [toggleDropmenu] = useState(() => () => setMenuTop(place.menuTop()));
+  const page = useRef<PageContentHandle>(null);
+  const list = useRef<RefreshListViewHandle>(null);
+
+  useHandle(ref, {
+    // who comes back finds the rows that he left
+    refreshDatas: () => void page.current?.refreshDatas({keepsOlder: true}),
+    fixListViewNotVisible: () =>
+      list.current?.innerListView?.scrollToOffset({offset: place.scrollY + 1, animated: true}),
+  });
+
+  const closeMenu = () => setMenuTop(undefined);
+  const select = (choice: FilterChoice) => {
+    if (choice === selectMenu) return;
+    setChosen({selectMenu: choice, startY: place.scrollY});
+    setListCount(undefined);
+  };
+  const {type: filterType} = selectMenu;
+  return (
+    <View style={styles.page}>
+      <TimelineContainer
+        key={filterType}
+        ref={page}
+        component={PageContent}
+        filterType={filterType}
+        getListRef={(attached: RefreshListViewHandle | null) => {
+          list.current = attached;
+        }}
+        scrollY={startY}
+        parent="timeline"
+        from={{source: 'timeline', subSource: 'home', objectId: activeUserId}}
+        changeForwardGuideStatus={place.changeForwardGuideStatus}
+        maintainVisibleContentPosition={keepsPlace}
+        renderHeader={() => (
+          <TimelineHeaderContainer
+            component={TimelineHeaderView}
+            injectedActions={headerActions}
+            selectMenu={selectMenu}
+            listCount={listCount}
+            getDropmenuTop={place.getDropmenuTop}
+            toggleDropmenu={toggleDropmenu}
+          />
+        )}
+        onFetchDataDone={({total}: {total: number}) => setListCount(total)}
+        pageConfig={{
+          listPropName: 'datas',
+          location: ListViewLocations.DYNAMIC_LIST,
+          notShowEmpty: true,
+          renderLoading: TimelineSkeleton,
+          fetchDataParams: {filterType},
+          refreshDataParams: {operType: 'pull'},
+          refreshDataDone() {
+            outcome(fetchDailyByDate, newestDaily);
+            outcome(fetchUserAchvDatas, {userId: activeUserId});
+          },
+          onReadFollowFeed,
+          onScrollY: place.onScroll,
+          onTouchStart: closeMenu,
+          listCellOpers: byName('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
+          listCellProps: byName('parent', 'from', 'haveDeleteStatusPermission', 'changeForwardGuideStatus'),
+        }}
+      />
+      {menuTop !== undefined && (
+        <DropMenu
+          choices={TimelineFilters}
+          selected={selectMenu.text}
+          onSelect={select}
+          onClose={closeMenu}
+          top={menuTop}
+          style={styles.menu}
+        >
+          <DropLabel isOpen text={selectMenu.text} onPress={closeMenu} />
+          <Divider />
+        </DropMenu>
+      )}
+    </View>
+  );
+}
+
+/** At the very top new rows are what people came for. */
+const keepsPlace = {minIndexForVisible: 0, autoscrollToTopThreshold: 10};
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  menu: {borderTopLeftRadius: 8, borderTopRightRadius: 8},
+});

@@ -1,0 +1,50 @@
+import {fetchDailyByDate, fetchDailyDetail, like, unlike} from '@/app/services/daily/dailyActions';
+import {getDailyById, getDailyData} from '@/app/services/daily/dailySelectors';
+import {changeLinkingState, getLinkingUrl, isLaunchByUrl} from '@/app/services/deepLinking';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {plain} from '@/packages/common/plain';
+import {totalUnreadCount} from '@/packages/messaging/selectors/conversations';
+import {fetchUserAchvDatas} from '@/packages/user/actions/social';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
+import {getUserAchvDatas} from '@/packages/user/selectors/belongings';
+import {getUserEditorRole} from '@/packages/user/selectors/permissions';
+import {
+  activeUserDetail,
+  activeUserId,
+  activeUserInfo,
+  getLoginSessionKey,
+  isUserLogined,
+} from '@/packages/user/selectors/session';
+
+export interface TimelineHeaderProps {
+  /** The issue that a page shows. */
+  dailyId?: string;
+}
+
+const header = {
+  props: (state, {dailyId}) => {
+    const userId = activeUserId(state);
+    return {
+      dailys: getDailyData(state),
+      currentDailyDetail: getDailyById(state, dailyId),
+      userInfo: plain<UserInfoFields>(activeUserInfo(state)),
+      activeUserDetail: plain(activeUserDetail(state)),
+      editorRole: getUserEditorRole(state, userId),
+      isUserLogined: isUserLogined(state),
+      userId,
+      activeUserId: userId,
+      loginSessionKey: getLoginSessionKey(state),
+      isLaunchByUrl: isLaunchByUrl(state),
+      linkingUrl: getLinkingUrl(state),
+      totalUnreadCount: totalUnreadCount(state, userId),
+      userAchvDatas: getUserAchvDatas(state, userId),
+    };
+  },
+  actions: {fetchUserAchvDatas, fetchDailyDetail, fetchDailyByDate, like, unLike: unlike, changeLinkingState},
+} satisfies ContainerSpec<TimelineHeaderProps>;
+export type TimelineHeaderGiven = GivenBy<typeof header>;
+
+/** Who reads, and the daily reading: for the head of the timeline and the pages of the issues. */
+export const TimelineHeaderContainer = <View,>(own: TimelineHeaderProps & Shows<View>) => (
+  <Container spec={header} {...own} />
+);

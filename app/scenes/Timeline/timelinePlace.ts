@@ -1,0 +1,41 @@
+import {type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet} from 'react-native';
+import {DROP_LABEL_HEIGHT} from '@/app/components/menus/DropMenu';
+
+interface ForwardGuidePlace {
+  /** Within the first row. */
+  top: number;
+  callback: (isShow: boolean) => void;
+}
+
+/** Where the timeline stands. Scrolling only notes it here, and draws nothing. */
+export function timelinePlace() {
+  let scrollY = 0;
+  let dropmenuTop = 0;
+  let guide: ForwardGuidePlace | undefined;
+  let isGuideShown = true;
+
+  return {
+    get scrollY() {
+      return scrollY;
+    },
+    onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
+      scrollY = nativeEvent.contentOffset.y;
+      if (!guide) return;
+      const isNear = scrollY < guide.top + dropmenuTop + DROP_LABEL_HEIGHT;
+      if (isNear === isGuideShown) return;
+      isGuideShown = isNear;
+      guide.callback(isNear);
+    },
+    getDropmenuTop(y: number) {
+      dropmenuTop = y;
+    },
+    changeForwardGuideStatus(place: ForwardGuidePlace) {
+      guide = place;
+    },
+    /** Where the open menu covers the filter bar; nothing when the bar is above the page. */
+    menuTop() {
+      const top = dropmenuTop - scrollY - StyleSheet.hairlineWidth;
+      return top >= 0 ? top : undefined;
+    },
+  };
+}

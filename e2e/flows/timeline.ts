@@ -1,0 +1,148 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {idOf} from '@/backend/ids';
+import {type Flow, type Stage, until} from '../flow';
+import {button, REQUESTS, restart, STUDENT, signIn, slow, submitLogin, TROUBLES} from '../steps';
+
+const PAGES = 'wexaFetchUserTimelineDatas';
+const WORD = '我写了一首关于灯的诗';
+
+const home = (page: Page) => page.getByLabel('发现', {exact: true}).first();
+const asked = ({backend}: Stage) => backend.calls().filter(({func}) => func === PAGES);
+const row = (page: Page, text: string) => page.getByText(text, {exact: true}).filter({visible: true}).first();
+
+/** Scrolls until the list has asked for that many pages. */
+async function readDown(stage: Stage, pages: number) {
+  const {page} = stage;
+  await page.mouse.move(180, 400);
+  await until(
+    async () => {
+      await page.mouse.wheel(0, 700);
+      await page.waitForTimeout(50);
+      return asked(stage).length >= pages;
+    },
+    'the next page is asked for',
+    40_000,
+  );
+}
+
+/** What a friend publishes while the student reads elsewhere. */
+function publish({backend}: Stage, from: string) {
+  const [latest] = backend.objects('Status').sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
+  const {objectId: _, createdAt: _1, updatedAt: _2, ...entry} = latest as any;
+  const owner = idOf(from);
+  const added = {...entry, type: 'repostFeed', group: undefined, owner, source: owner, message: WORD};
+  backend.setObjects('Status', [{...added, messageId: latest.messageId! + 1, createdAt: new Date().toISOString()}]);
+}
+
+/** What stands in the middle of the page; answers where it stands now. */
+async function mark(page: Page) {
+  const thing = await page.evaluateHandle(() => document.elementFromPoint(120, 380)!);
+  return () => thing.evaluate(element => (element.isConnected ? element.getBoundingClientRect().top : undefined));
+}
+
+const choose = async (page: Page, from: string, to: string) => {
+  await button(page, from).last().click();
+  await row(page, to).click();
+  await button(page, to).waitFor();
+};
+
+async function readAndReturn(stage: Stage) {
+  const {page, shoot} = stage;
+  await row(page, STUDENT.nickname).waitFor();
+  await button(page, '全部关注').waitFor();
+  await row(page, '沈砚秋').waitFor();
+  await shoot('first');
+  await readDown(stage, 3);
+  await until(async () => !(await page.getByText('加载中...').isVisible()), 'the third page is there');
+  await page.getByText('喜欢', {exact: true}).filter({visible: true}).first().click();
+  await page.getByText('喜欢成功').waitFor();
+  await page.getByText('喜欢成功').waitFor({state: 'detached'});
+
+  const place = await mark(page);
+  const before = await place();
+  await page.getByLabel('消息', {exact: true}).click();
+  publish(stage, '许多多');
+  const known = asked(stage).length;
+  await home(page).click();
+  await until(() => asked(stage).length > known, 'the timeline is asked for again');
+  await until(() => page.getByText(WORD).count(), 'the friend’s entry is held').catch(() => undefined);
+  const after = await place();
+  assert.ok(Math.abs((after ?? -999) - before!) < 4, `what was read stands where it stood: ${before}, ${after}`);
+  await shoot('back');
+  await until(async () => {
+    await page.mouse.move(180, 400);
+    await page.mouse.wheel(0, -1500);
+    return row(page, WORD).isVisible();
+  }, 'the friend’s entry stands above');
+  await shoot('news');
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'timeline: a first visit, three pages, and back to the row that was left',
+    isFirstVisit: true,
+    async run(stage) {
+      const {page, start, shoot} = stage;
+      await start();
+      await page.getByLabel('打开', {exact: true}).waitFor();
+      await shoot('letter');
+      await page.getByLabel('关闭', {exact: true}).click();
+      await button(page, '注册/登录').click();
+      await submitLogin(page);
+      await readAndReturn(stage);
+    },
+  },
+  {
+    name: 'timeline: a filter that finds nothing leaves the way back',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      await start();
+      await signIn(stage);
+      await home(page).click();
+      await row(page, '沈砚秋').waitFor();
+      await button(page, '全部关注').click();
+      await shoot('menu');
+      const none = {datas: [], feedList: [], userList: [], groupList: []};
+      backend.answer({func: PAGES, answer: none, times: 2});
+      await row(page, '仅关注的专栏').click();
+      await button(page, '仅关注的专栏').waitFor();
+      await page.getByText('我是有底线的').waitFor();
+      await shoot('nothing');
+      await choose(page, '仅关注的专栏', '全部关注');
+      await row(page, '沈砚秋').waitFor();
+    },
+  },
+  {
+    name: 'timeline: rows are there when the launch picture goes, also with slow answers',
+    async run(stage) {
+      const {page, start} = stage;
+      await start();
+      await signIn(stage);
+      await page.route(REQUESTS, slow);
+      await restart(stage, true);
+      await row(page, '沈砚秋').waitFor({timeout: 3000});
+    },
+  },
+  ...TROUBLES.map(
+    ({state, answer}): Flow => ({
+      name: `timeline: says so when the backend ${state}, and keeps its rows`,
+      async run(stage) {
+        const {page, start, shoot} = stage;
+        await start();
+        await signIn(stage);
+        await home(page).click();
+        await row(page, '沈砚秋').waitFor();
+        await page.route(REQUESTS, answer);
+        await choose(page, '全部关注', '仅关注的人');
+        await page.getByText('点击重新加载').waitFor();
+        await shoot('failed-filter');
+        await choose(page, '仅关注的人', '全部关注');
+        await row(page, '沈砚秋').waitFor();
+        await page.unroute(REQUESTS);
+        await choose(page, '全部关注', '仅关注的人');
+        await row(page, '沈砚秋').waitFor();
+      },
+    }),
+  ),
+];
