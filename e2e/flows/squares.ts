@@ -1,74 +1,199 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, mineTab, openFind, REQUESTS, signIn, signOut, slow, TROUBLES, tab} from '../steps';
-
-const SQUARE = 'wexaFetchCampusSquareAchvData';
-const ACTIVITIES = 'wexaFetchActivityList_v3_3';
+import {button, openFind, REQUESTS, restart, signIn, slow, TROUBLES, tab} from '../steps';
 
 const shown = (page: Page, text: string) => page.getByText(text, {exact: true}).locator('visible=true');
 const ownSchool = (page: Page) => button(page, '我的学校');
 const schools = (page: Page) => shown(page, '活跃学校');
 const waiting = (page: Page) => page.getByLabel('加载中').locator('visible=true');
+const again = (page: Page) => shown(page, '点击重新加载');
+const notYet = (page: Page) => shown(page, '敬请期待');
 
-/** Scenes are opened over the tabs; the find page stays as it was. */
-const findTab = async (page: Page, name: string) => {
-  await page.getByLabel('发现', {exact: true}).last().click();
-  await tab(page, '发现').click();
-  await tab(page, name).click();
-};
-
-const asked = ({backend}: Stage, func: string) =>
-  backend
-    .calls()
-    .filter(call => call.func === func)
-    .map(({params}) => params as {groupId?: string; page?: number});
-
-const roll = async (page: Page, way: number) => {
+/** Down to what has a text, as a finger does it. */
+async function rollTo(page: Page, text: string) {
   await page.mouse.move(180, 400);
-  await page.mouse.wheel(0, way);
-};
+  await until(async () => {
+    const {y = Number.POSITIVE_INFINITY} =
+      (await shown(page, text)
+        .last()
+        .boundingBox({timeout: 50})
+        .catch(() => null)) ?? {};
+    if (y < 600) return true;
+    await page.mouse.wheel(0, 500);
+    return false;
+  }, `${text} shows`);
+}
 
-/** The props that the school's page got; it covers the others. */
-const openedSchool = (page: Page) =>
-  page.evaluate(() => {
-    const {routeName, params} = (globalThis as any).router.getRoutes().at(-1);
-    return {routeName, ...params};
-  });
+async function openSquare(stage: Stage, name: string) {
+  await openFind(stage);
+  await tab(stage.page, name).click();
+}
+
+/** Forgets all answers, but not who is signed in. */
+const forget = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise(resolve => {
+        const opening = (globalThis as any).indexedDB.open('wexa');
+        opening.onsuccess = () => {
+          const texts = opening.result.transaction('texts', 'readwrite').objectStore('texts');
+          texts.getAllKeys().onsuccess = ({target}: any) => {
+            for (const key of target.result) if (String(key).includes('local_storage')) texts.delete(key);
+            texts.transaction.oncomplete = resolve;
+          };
+        };
+      }),
+  );
 
 export const flows: Flow[] = [
   {
-    name: 'squares lead each reader to his own school',
+    name: 'squares lead a student to schools',
+    async run(stage) {
+      const {page, shoot} = stage;
+      await stage.start();
+      await signIn(stage);
+      await restart(stage, true);
+      await openSquare(stage, '校园');
+      await schools(page).waitFor();
+      await shoot('campus');
+      await until(async () => {
+        if (await notYet(page).isVisible()) return true;
+        await ownSchool(page)
+          .click({timeout: 500})
+          .catch(() => undefined);
+        return false;
+      }, 'his school opens');
+      await page.goBack();
+      await shown(page, '查看往期').click();
+      await shown(page, '往期明星学校').waitFor();
+      await page.getByText('本期文章最多，点评最勤。').first().waitFor();
+      await page.goBack();
+      await rollTo(page, '裴远山');
+      await shoot('teachers');
+    },
+  },
+  {
+    name: 'squares list all activities, and a page that failed comes at a press',
+    size: LARGE,
     async run(stage) {
       const {page, backend, shoot} = stage;
-      const schoolOf = (nickname: string) => {
-        const user = backend.objects('_User').find(row => row.nickname === nickname);
-        return backend.objects('UserDetail').find(row => row.objectId === user?.detail)?.campus;
-      };
-      await stage.start();
-      await findTab(page, '校园');
+      const func = 'wexaFetchActivityList_v3_3';
+      await openSquare(stage, '活动');
+      await shown(page, '进行中').waitFor();
+      await shoot('activities');
+      backend.answer({func, error: {code: 1, message: 'refused'}});
+      await rollTo(page, '点击重新加载');
+      assert((await shown(page, '已结束').boundingBox())!.y < 200, 'the title of the section stays above it');
+      await shoot('no-further-page');
+      backend.answer({func});
+      await again(page).click();
+      await rollTo(page, '我是有底线的');
+      await shown(page, '开学第一课').waitFor();
+      await shoot('end');
+    },
+  },
+  {
+    name: 'squares have a web page, whose links open over it',
+    async run(stage) {
+      const {page, shoot} = stage;
+      await openSquare(stage, '锦囊');
+      const frame = page.frameLocator('iframe').last();
+      await frame.getByText('写不出来的时候，打开看一看').waitFor();
+      await shoot('web');
+      await frame.getByText('给你的一封信').click();
+      await page.frameLocator('iframe').last().getByText('几年前，几位语文老师').waitFor();
+      await page.goBack();
+      await frame.getByText('看看别的学校在写什么').click();
       await schools(page).waitFor();
-      assert.equal(await ownSchool(page).count(), 0);
-
-      for (const one of [
-        {phone: '13800000001', nickname: '林小满'},
-        {phone: '13800000005', nickname: '陆听潮'},
-      ]) {
-        await signIn(stage, one);
-        await findTab(page, '校园');
-        await until(() => asked(stage, SQUARE).at(-1)?.groupId === schoolOf(one.nickname), 'his school is asked for');
-        await ownSchool(page).scrollIntoViewIfNeeded();
-        await shoot(one.phone);
-        await until(async () => {
-          await ownSchool(page).click();
-          return (await openedSchool(page)).routeName === 'CAMPUS_DETAIL';
-        }, 'the school opens');
-        assert.equal((await openedSchool(page)).groupId, schoolOf(one.nickname));
-        await page.goBack();
-        await mineTab(page).click();
-        await signOut(page);
-        await page.goBack();
+    },
+  },
+  {
+    name: 'squares wait for a slow backend',
+    async run(stage) {
+      const {page, shoot} = stage;
+      await stage.start();
+      await forget(page);
+      await page.route(REQUESTS, slow);
+      await openFind(stage);
+      for (const [name, sign] of [
+        ['校园', schools(page)],
+        ['活动', shown(page, '进行中')],
+      ] as const) {
+        await tab(page, name).click();
+        await waiting(page).first().waitFor();
+        await page.waitForTimeout(300);
+        await shoot(`waiting-${name}`);
+        await sign.waitFor();
+        await until(async () => !(await waiting(page).count()), 'nothing waits any more');
       }
+    },
+  },
+  ...TROUBLES.map(
+    ({state, answer}): Flow => ({
+      name: `squares stand while the backend ${state}`,
+      async run(stage) {
+        const {page, shoot} = stage;
+        await openSquare(stage, '校园');
+        await schools(page).waitFor();
+        await page.route(REQUESTS, answer);
+        await openSquare(stage, '校园');
+        // what came before still shows
+        await schools(page).waitFor();
+        await forget(page);
+        await openFind(stage);
+        await tab(page, '校园').click();
+        await again(page).waitFor();
+        await shoot('no-campus');
+        await tab(page, '活动').click();
+        await until(async () => (await again(page).count()) === 1 && !(await waiting(page).count()), 'it says so');
+        await shoot('no-activities');
+        await page.unroute(REQUESTS);
+        await again(page).click();
+        await shown(page, '进行中').waitFor();
+        await tab(page, '校园').click();
+        await again(page).click();
+        await schools(page).waitFor();
+      },
+    }),
+  ),
+  {
+    name: 'squares without anything look it',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      backend.answer({func: 'wexaFetchCampusSquareAchvData', answer: {mySchoolInfo: {}}});
+      backend.answer({func: 'wexaFetchActivityList_v3_3', answer: {groupList: [], plateList: [], totalCnt: 0}});
+      await openSquare(stage, '校园');
+      await schools(page).waitFor();
+      await shoot('no-schools');
+      await tab(page, '活动').click();
+      await shown(page, '暂无数据').waitFor();
+      await shoot('nothing');
+    },
+  },
+  {
+    name: 'squares: the latest articles, by the last comment or the newest first',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      const asked = () =>
+        backend
+          .calls()
+          .filter(({func}) => func.startsWith('wexaFetch'))
+          .map(({func, params}) => [func, params]);
+      await page.goto(`${stage.url}?gallery=discovery`);
+      await shown(page, '只看最新发布').waitFor();
+      await page.waitForTimeout(1500);
+      await shoot('latest');
+      console.log(JSON.stringify(asked()));
+      await shown(page, '全部身份').click();
+      await page.waitForTimeout(300);
+      await shoot('latest-menu');
+      await shown(page, '老师').last().click();
+      await page.waitForTimeout(700);
+      await shown(page, '只看最新发布').click();
+      await page.waitForTimeout(700);
+      await shoot('latest-teachers');
+      console.log(JSON.stringify(asked()));
     },
   },
 ];

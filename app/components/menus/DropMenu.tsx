@@ -1,0 +1,103 @@
+import {Fragment, type ReactNode} from 'react';
+import {Image, Pressable, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ArrowUp, Checkmark, DropDownBluegrey} from '@/app/img';
+import {useHeldPresses} from '@/app/router/PressGuard';
+import {Divider} from '../Divider';
+import {useBackToClose} from '../overlays/useBackToClose';
+import {type AnalPayload, TouchButton} from '../TouchButton';
+
+export interface DropChoice {
+  text: string;
+  customAnalPayload?: AnalPayload;
+}
+
+interface DropLabelProps {
+  text: string;
+  isOpen?: boolean;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+export const DROP_LABEL_HEIGHT = 40;
+
+/** Says what is chosen, and opens the menu. */
+export const DropLabel = ({text, isOpen = false, onPress, style}: DropLabelProps) => (
+  <TouchButton
+    changeOpacity
+    aria-expanded={isOpen}
+    onPress={() => onPress()}
+    buttonStyle={[styles.label, style]}
+    style={styles.labelContent}
+  >
+    <Text numberOfLines={1} style={[styles.labelText, isOpen && styles.chosen]}>
+      {text}
+    </Text>
+    <Image source={isOpen ? ArrowUp : DropDownBluegrey} />
+  </TouchButton>
+);
+
+interface DropMenuProps<Choice> {
+  choices: readonly Choice[];
+  /** The text of the choice that holds. */
+  selected?: string;
+  onSelect: (choice: Choice, index: number) => void;
+  onClose: () => void;
+  /** Where it opens, within the box that it is drawn in; it covers that box from there on. */
+  top?: number;
+  /** Stands above the rows, for instance the open label in its place. */
+  children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The choices under a label, over a shade. Its owner draws it last in the box that it covers, and only while open. */
+export function DropMenu<Choice extends DropChoice>(props: DropMenuProps<Choice>) {
+  const {choices, selected, onSelect, onClose, top = 0, children, style} = props;
+  useHeldPresses(true);
+  useBackToClose(true, onClose);
+  return (
+    <View style={[styles.layer, {top}, style]}>
+      <Pressable accessibilityRole="button" accessibilityLabel="关闭菜单" onPress={onClose} style={styles.shade} />
+      <View style={styles.menu}>
+        {children}
+        <ScrollView bounces={false} style={styles.rows}>
+          {choices.map((choice, index) => (
+            <Fragment key={choice.text}>
+              {index > 0 && <Divider style={styles.divider} />}
+              <TouchButton
+                changeUnderlayColor
+                underlayColor={Colors.bgColorF5}
+                aria-selected={choice.text === selected}
+                customAnalPayload={choice.customAnalPayload}
+                onPress={() => {
+                  onClose();
+                  onSelect(choice, index);
+                }}
+                style={styles.row}
+              >
+                <Text numberOfLines={1} style={[styles.text, choice.text === selected && styles.chosen]}>
+                  {choice.text}
+                </Text>
+                {choice.text === selected && <Image source={Checkmark} />}
+              </TouchButton>
+            </Fragment>
+          ))}
+        </ScrollView>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: {height: DROP_LABEL_HEIGHT, backgroundColor: Colors.white},
+  labelContent: {height: DROP_LABEL_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 15},
+  labelText: {flexShrink: 1, fontSize: Sizes.font14, fontWeight: 'bold', color: Colors.mainTextColor},
+  layer: {position: 'absolute', left: 0, right: 0, bottom: 0, zIndex: 100, overflow: 'hidden'},
+  shade: {...StyleSheet.absoluteFill, backgroundColor: Colors.alphaBlack04},
+  menu: {maxHeight: '100%', backgroundColor: Colors.white},
+  rows: {flexGrow: 0, maxHeight: 500},
+  row: {height: 45, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 15},
+  text: {flexShrink: 1, fontSize: Sizes.font14, color: Colors.text75},
+  chosen: {color: Colors.mainColor},
+  divider: {marginLeft: 15},
+});
