@@ -19,7 +19,7 @@ async function rollTo(page: Page, text: string) {
         .last()
         .boundingBox({timeout: 50})
         .catch(() => null)) ?? {};
-    if (y < 600) return true;
+    if (y < page.viewportSize()!.height - 60) return true;
     await page.mouse.wheel(0, 500);
     return false;
   }, `${text} shows`);
@@ -178,22 +178,30 @@ export const flows: Flow[] = [
       const asked = () =>
         backend
           .calls()
-          .filter(({func}) => func.startsWith('wexaFetch'))
-          .map(({func, params}) => [func, params]);
+          .filter(({func}) => func === 'wexaFetchContentFlowDatas')
+          .map(({params}) =>
+            Object.values(params as object)
+              .slice(0, 2)
+              .join(' '),
+          );
       await page.goto(`${stage.url}?gallery=discovery`);
       await shown(page, '只看最新发布').waitFor();
-      await page.waitForTimeout(1500);
+      await shown(page, '最后一班地铁开往海底').waitFor();
       await shoot('latest');
-      console.log(JSON.stringify(asked()));
       await shown(page, '全部身份').click();
-      await page.waitForTimeout(300);
-      await shoot('latest-menu');
-      await shown(page, '老师').last().click();
-      await page.waitForTimeout(700);
+      await until(async () => {
+        await shown(page, '老师')
+          .last()
+          .click({timeout: 500})
+          .catch(() => undefined);
+        return asked().includes('LAST_UPDATED_FEED Teacher');
+      }, 'teachers are asked for');
+      await shown(page, '作文课上的沉默').waitFor();
       await shown(page, '只看最新发布').click();
-      await page.waitForTimeout(700);
+      await until(() => asked().at(-1) === 'ORIGINAL Teacher', 'the newest are asked for');
+      await shown(page, '作文课上的沉默').waitFor();
       await shoot('latest-teachers');
-      console.log(JSON.stringify(asked()));
+      assert.equal(asked().length, 3);
     },
   },
 ];

@@ -74,7 +74,11 @@ function CampusSquareView({activeUserId, activeUserDetail, groupId}: ViewProps) 
       contentContainerStyle={styles.content}
     >
       {blocks ||
-        (hasFailed ? <LoadFailedView reload={() => scrollView.current?.onRefresh()} /> : <CampusSquareOutlines />)}
+        (hasFailed ? (
+          <LoadFailedView reload={() => scrollView.current?.onRefresh()} containerStyle={styles.failed} />
+        ) : (
+          <CampusSquareOutlines />
+        ))}
     </RefreshScrollView>
   );
 }
@@ -122,6 +126,7 @@ const styles = StyleSheet.create({
   icon: {width: 25, height: 25},
   ownText: {flex: 1, fontSize: Sizes.font16, fontWeight: 'bold', color: Colors.mainTextColor},
   gap: {height: 12},
+  failed: {backgroundColor: Colors.bgColor},
   star: {height: 224, alignItems: 'center', justifyContent: 'center', gap: 16},
   ring: {width: 68, height: 68, borderRadius: 34, backgroundColor: Colors.bgColor},
   bar: {height: 16, borderRadius: 4, backgroundColor: Colors.bgColor},
