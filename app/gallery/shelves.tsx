@@ -2,6 +2,7 @@ import {Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {cells} from './cells';
+import {discovery} from './discovery';
 import {editor} from './editor';
 import type {Shelf} from './Gallery';
 import {lists} from './lists';
@@ -50,4 +51,4 @@ const buttons: Shelf = {
 };
 
 /** Each folder of widgets adds a shelf. */
-export const shelves: Shelf[] = [buttons, cells, editor, lists, overlays, richText, strips, widgets];
+export const shelves: Shelf[] = [buttons, cells, discovery, editor, lists, overlays, richText, strips, widgets];

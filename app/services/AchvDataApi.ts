@@ -1,7 +1,9 @@
+import {getStore} from '@/app/store/current';
 import type {ParamsFor} from '@/packages/common/cloud/run';
 import type {AnswerOf, CommonParams, FunctionName} from '@/packages/common/contract';
 import type {RecommendedCard, RecommendedFeed, RecommendModule} from '@/packages/common/contract/discovery';
 import {array, choice, type Kinds, object, text, words} from '@/packages/common/kinds';
+import {activeUserId} from '@/packages/user/selectors/session';
 import {CachedCloudCall, removeCache, runCloudFunc} from './cloud';
 
 /** Reads a block of a page, from the local cache unless the caller wants it fresh. */
@@ -11,6 +13,22 @@ function read<N extends FunctionName>(name: N, given: ParamsFor<N>, keyedBy?: ob
   return noCache ? runCloudFunc(name, params) : CachedCloudCall(name, params, keyedBy);
 }
 
+const BUSY = -10000;
+
+/**
+ * Reads through the cache, and past it when the answer is said to be on its way already: the end of the application may
+ * have cut that off.
+ */
+export const readSurely = <P extends object, A>(
+  fetchBlock: (params: P & CommonParams) => Promise<A>,
+  params: P,
+): Promise<A> =>
+  fetchBlock(params).catch(error => {
+    if (error?.code !== BUSY) throw error;
+    return fetchBlock({...params, noCache: true});
+  });
+
+type CampusAnswer = AnswerOf<'wexaFetchCampusAchvData'> & {fromCache?: true};
 type Data = {[block: string]: any};
 
 const dataOf = (answer?: {data?: object}): Data => answer?.data ?? {};
@@ -53,6 +71,21 @@ export async function fetchFindHomeRecommendData(params: ParamsFor<'wexaFetchFin
 }
 
 export const fetchFindRankAchvData = (params: CommonParams) => read('wexaFetchFindRankAchvData', params).then(dataOf);
+
+/** A school's page. The school and the reader's membership are stored too. */
+export async function fetchCampusAchvData({groupId, from, noCache}: ParamsFor<'wexaFetchCampusAchvData'>) {
+  const store = getStore();
+  const userId = store && activeUserId(store.getState());
+  const asked = {groupId, from, ...(userId && {userId}), noCache};
+  const {fromCache, ...answer}: CampusAnswer = await read('wexaFetchCampusAchvData', asked);
+  if (!fromCache && store && answer.schoolInfo) {
+    const {localAddGroupInfo, localAddGroupMember} = await import('@/packages/content/actions/groupMaking');
+    const {member, ...groupInfo} = answer.schoolInfo;
+    await store.dispatch(localAddGroupInfo({groupInfo}));
+    if (member) await store.dispatch(localAddGroupMember({groupId: groupInfo.id, member}));
+  }
+  return answer;
+}
 
 export const fetchCampusRankData = (params: ParamsFor<'wexaFetchCampusRankData'>) => {
   const {groupId, schoolCode, from, noCache} = params;

@@ -7,6 +7,7 @@ import type {
   PostTag,
 } from '@/packages/common/contract/application';
 import type {Database, Row} from '../database';
+import {HERE} from '../rest/addresses';
 import {bannersOf} from './banners';
 
 type Plate = Row<'Group'>;
@@ -31,6 +32,7 @@ export function homePageConfig(db: Database): HomePageConfig {
         ...plates.map(plateTab),
         {type: 'campus', title: '校园'},
         {type: 'activitySquare', title: '活动'},
+        {type: 'web', title: '锦囊', url: `${HERE}/tips`},
       ],
       column: {type: 'main', name: '推荐', groupId: '', abstUser: ''},
       recommend: [],

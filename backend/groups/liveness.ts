@@ -1,6 +1,9 @@
+import type {StatData} from '@/packages/common/contract/groupShapes';
 import type {Database, Row} from '../database';
 import {byHighest} from '../paging';
 import {pointsThisMonth} from '../people/points';
+import {monthOf} from '../times';
+import {placedIn} from './placing';
 
 type Group = Row<'Group'>;
 
@@ -24,6 +27,19 @@ const membersOf = (db: Database, {objectId, subType}: Group): string[] =>
 /** Schools or classes by what their people earned in this month. */
 export const liveliest = (db: Database, groups: Group[]): Ranked<Group>[] =>
   ranked(groups, group => membersOf(db, group).reduce((total, user) => total + pointsThisMonth(db, user), 0));
+
+/** How a school does in this month. */
+export function monthOfSchool(db: Database, school: Group): StatData['monthly'] {
+  const schools = liveliest(db, db.find('Group', {subType: 'campus'}));
+  const place = schools.findIndex(({row}) => row.objectId === school.objectId);
+  const isRecent = ({createdAt}: {createdAt: string}) => monthOf(createdAt) === monthOf(Date.now());
+  return {
+    liveness: schools[place]?.rankValue ?? 0,
+    livenessRank: place + 1,
+    articCnt: placedIn(db, school).filter(isRecent).length,
+    activeMembCnt: activeMembers(db, school).length,
+  };
+}
 
 export const activeMembers = (db: Database, group: Group): Ranked<string>[] =>
   ranked(membersOf(db, group), user => pointsThisMonth(db, user));

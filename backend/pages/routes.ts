@@ -22,6 +22,18 @@ export const webPages: Routes = {
 <p><a href="/">去看看大家写了什么</a></p>`,
     }),
 
+  'GET /tips': () =>
+    webPage({
+      title: '写作锦囊',
+      description: '写不出来的时候，打开看一看。',
+      body: `<div class="head"><h1>写作锦囊</h1><p>写不出来的时候，打开看一看</p></div>
+<section><h2>没有开头</h2><ul><li>从最想说的那一句写起</li><li>写完以后，试着删掉第一段</li></ul></section>
+<section><h2>没有细节</h2><ul><li>它是什么颜色，什么声音，什么味道？</li><li>那天的天气怎么样？</li></ul></section>
+<section><h2>没有结尾</h2><ul><li>停在一个动作上，不必讲道理</li><li>读出声来，读到哪里想停，就停在哪里</li></ul></section>
+<p><a href="/story">给你的一封信</a></p>
+<p><a href="/campus/square">看看别的学校在写什么</a></p>`,
+    }),
+
   'GET /events/spring': () =>
     webPage({
       title: '春天写信的人',

@@ -7,7 +7,7 @@ import {idOf} from '../ids';
 import {coverFor} from '../pictures';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
-import {BEST, CLASS_NOTICES, ENDED, RUNNING, SHORT_NOTICES} from './activityData';
+import {BEST, CLASS_NOTICES, ENDED, RUNNING, SHORT, SHORT_NOTICES} from './activityData';
 import {feedId} from './articles';
 import {groupId} from './groups';
 
@@ -51,12 +51,18 @@ function contribute(db: Database, feed: Row<'Feed'>, activity: Group, days: numb
 }
 
 /** An activity that ended so many days ago, or ends then when they are below zero. */
-function activity(db: Database, name: string, desc: string, endedFor: number): Group {
+function activity(
+  db: Database,
+  name: string,
+  desc: string,
+  endedFor: number,
+  activityType: Group['activityType'] = 'activity_contributions',
+): Group {
   const began = endedFor + LASTS;
   const group = createGroup(db, {
     objectId: groupId(name),
     subType: 'activity',
-    activityType: 'activity_contributions',
+    activityType,
     status: endedFor > 0 ? 'expired' : 'activated',
     name,
     desc,
@@ -67,8 +73,7 @@ function activity(db: Database, name: string, desc: string, endedFor: number): G
     startTime: daysAgo(began),
     endTime: daysAgo(endedFor),
   });
-  const subCategory = 'activity_contributions';
-  const announcement = {category: 'activityFeed', subCategory, relatedActivity: group.objectId} as const;
+  const announcement = {category: 'activityFeed', subCategory: activityType, relatedActivity: group.objectId} as const;
   tell(db, {...announcement, title: `征稿：${name}`, text: desc, creator: EDITOR, days: began});
   return group;
 }
@@ -80,6 +85,7 @@ export function activities(db: Database) {
     const group = activity(db, name, desc, -5 - index * 4);
     byTitle(titles).forEach((feed, place) => void contribute(db, feed, group, 1 + place));
   });
+  activity(db, SHORT.name, SHORT.desc, -2, 'leaving_message');
   ENDED.forEach(([name, desc, titles = []], index) => {
     const endedFor = 6 + index * 15;
     const group = activity(db, name, desc, endedFor);

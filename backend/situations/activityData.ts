@@ -7,6 +7,9 @@ export const RUNNING: [name: string, desc: string, contributed: Contributed][] =
   ['路上的十分钟', '上学路、放学路，或者走错的那一条。', ['第十七路公交车', '早晨六点四十分的操场']],
 ];
 
+/** Answered with a few words each. */
+export const SHORT = {name: '一句话的星期天', desc: '用一句话，写下今天夜里的月亮。'};
+
 /** Everybody hands in what he likes best. */
 export const BEST = '这一年我最喜欢的一篇';
 

@@ -78,9 +78,9 @@ export function areas(db: Database) {
       const code = `S${String(last).padStart(3, '0')}`;
       db.create('School', {code, name, province: province[0], city: city[0], district: district[0]});
       const desc = `${city[1]}${district[1]}的一所中学。`;
-      const fields = {subType: 'campus', status: 'recognized', name, desc, schoolCode: code} as const;
-      const coverImage = coverFor(name, desc);
-      createGroup(db, {...fields, coverImage, objectId: idOf(name), creator: registry.objectId, createdAt});
+      const shown = {name, desc, coverImage: coverFor(name, desc)};
+      const fields = {subType: 'campus', status: 'recognized', ...shown, schoolCode: code} as const;
+      createGroup(db, {...fields, objectId: idOf(name), creator: registry.objectId, createdAt});
     }
   }
 }

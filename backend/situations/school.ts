@@ -15,6 +15,7 @@ import {help} from './help';
 import {homework} from './homework';
 import {honours} from './honours';
 import {money} from './money';
+import {neighbours} from './neighbours';
 import {notebooks} from './notebooks';
 import {follow, type Person, person} from './people';
 import {presents} from './presents';
@@ -136,6 +137,7 @@ export function school(db: Database) {
   schooling(db);
   areas(db);
   honours(db);
+  neighbours(db);
   money(db);
   presents(db);
   timelines(db);

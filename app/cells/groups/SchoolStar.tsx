@@ -1,13 +1,13 @@
 import {memo} from 'react';
-import {Image, ImageBackground, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
+import {ImageBackground, StyleSheet, Text, View} from 'react-native';
 import type {PassedProps} from '@/app/components/lists/cell';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {IconwexaSchoolstar, IconwexaSchoolstarBg, IconwexaSchoolstarTag, SchoolApproveSmall} from '@/app/img';
+import {IconwexaSchoolstarTag} from '@/app/img';
 import {open} from '@/app/router';
+import {CertifiedPill, StarFrame} from '../parts/StarFrame';
 import {countOf} from './GroupRow';
 
 interface SchoolStarProps {
@@ -41,20 +41,10 @@ export const SchoolStar = memo(function SchoolStar({schoolInfo, starInfo, passed
         buttonStyle={styles.button}
         style={styles.card}
       >
-        <ImageBackground source={IconwexaSchoolstarBg} style={styles.stage}>
-          <View style={styles.ring}>
-            <Avatar uri={coverImage} width={80} height={80} radius={40} onPress={press} />
-          </View>
-          <Image source={IconwexaSchoolstar} style={styles.ribbon} />
-        </ImageBackground>
+        <StarFrame uri={coverImage} width={256} size={80} onPress={press} />
         <RowBody style={styles.texts}>
           <Text style={styles.name}>{groupName}</Text>
-          {status === 'recognized' && (
-            <View style={styles.badge}>
-              <Image source={SchoolApproveSmall} />
-              <Text style={styles.badgeText}>WEXA官方认证学校</Text>
-            </View>
-          )}
+          {status === 'recognized' && <CertifiedPill />}
           <Text style={styles.desc}>{starInfo?.desc || desc}</Text>
           <Text style={styles.counts}>
             作品{countOf(articCnt)} • 校友{countOf(memberCnt)}
@@ -82,30 +72,8 @@ const styles = StyleSheet.create({
     boxShadow: '0 2px 8px rgba(0, 0, 0, 0.08)',
   },
   card: {alignItems: 'center', gap: 8, padding: 18},
-  stage: {width: 256, height: 116, alignItems: 'center', justifyContent: 'center'},
-  ring: {
-    width: 86,
-    height: 86,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1.5,
-    borderRadius: 43,
-    borderColor: '#f5a623',
-  },
-  ribbon: {position: 'absolute', bottom: 6, width: 132, height: 25},
   texts: {alignItems: 'center', gap: 8},
   name: {fontSize: Sizes.font16, lineHeight: 22, fontWeight: 'bold', textAlign: 'center', color: Colors.mainTextColor},
-  badge: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 4,
-    paddingHorizontal: 8,
-    paddingVertical: 2,
-    borderWidth: StyleSheet.hairlineWidth,
-    borderRadius: 10,
-    borderColor: Colors.mainColor,
-  },
-  badgeText: {fontSize: Sizes.font11, lineHeight: 16, color: Colors.mainColor},
   desc: {fontSize: Sizes.font13, lineHeight: 20, textAlign: 'center', color: Colors.text75},
   counts: {fontSize: Sizes.font13, lineHeight: 18, color: '#ebac04'},
   tag: {position: 'absolute', top: 5, left: 27, width: 26, height: 46, alignItems: 'center', paddingTop: 3},

@@ -8,7 +8,8 @@ import type {Banner} from '@/packages/common/contract/shapes';
 import {FindRecommend} from './FindRecommend';
 import {FindTabStrip} from './FindTabStrip';
 import {type FindHomeIndexHandle, type FindTabTarget, getShouldScrollToPage} from './findTabs';
-import {ActivitySquareContainer, CampusSquare, PlateWrapper, WebTab} from './laterPages';
+import {LazyPage} from './LazyPage';
+import {PlateWrapper} from './laterPages';
 
 export interface FindHomeIndexProps {
   tabLabel: string;
@@ -20,6 +21,11 @@ export interface FindHomeIndexProps {
 }
 
 export type JumpToTab = (type: FindTabTarget['type'], groupId?: string, isMarked?: boolean) => void;
+
+const loadCampusSquare = () => import('./CampusSquare').then(({CampusSquare}) => CampusSquare);
+const loadActivities = () => import('./ActivitySquare').then(({ActivitySquareContainer}) => ActivitySquareContainer);
+const loadWebTab = () => import('./WebTab').then(({WebTab}) => WebTab);
+const ACTIVITIES = {title: '活动广场', dataType: 'activityList', groupType: 'activity'} as const;
 
 /** What there is to find, in tabs that the remote configuration names. */
 export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfig, ref}: FindHomeIndexProps) {
@@ -68,11 +74,11 @@ export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfi
         return <PlateWrapper key={key} {...{groupId, groupUserId, hasBanner, isTeacherPlate, getDefaultIndex}} />;
       }
       case 'campus':
-        return <CampusSquare key={key} />;
+        return <LazyPage key={key} load={loadCampusSquare} />;
       case 'activitySquare':
-        return <ActivitySquareContainer key={key} title="活动广场" dataType="activityList" groupType="activity" />;
+        return <LazyPage key={key} load={loadActivities} {...ACTIVITIES} />;
       case 'web':
-        return <WebTab key={key} url={tab.url} />;
+        return <LazyPage key={key} load={loadWebTab} url={tab.url} />;
       default:
         return <Nothing key={key} />;
     }

@@ -24,6 +24,3 @@ export const PlateWrapper = later<{
   /** Which of its lists the page opens on: 0 is "精华", 1 "最新". */
   getDefaultIndex: () => 0 | 1;
 }>();
-export const CampusSquare = later();
-export const ActivitySquareContainer = later<{title: string; dataType: string; groupType: string}>();
-export const WebTab = later<{url: string}>();

@@ -78,14 +78,14 @@ test('a phone adds page to page; ended activities have a list of their own', asy
   const load = (params = {}) => store.dispatch(actions.fetchActivityList({onSuccess, ...params}));
   const listed = (expiredFlag: boolean) => groups.getActivityList(state(), expiredFlag).length;
   const first = await load();
-  expect([first, onSuccess.mock.lastCall]).toMatchObject([{length: 20, totalCnt: 25}, [{}]]);
+  expect([first, onSuccess.mock.lastCall]).toMatchObject([{length: 20, totalCnt: 26}, [{}]]);
   await load({page: 1});
-  expect(listed(false)).toBe(25);
+  expect(listed(false)).toBe(26);
   await load({expiredFlag: true});
-  expect([listed(true), listed(false)]).toEqual([20, 25]);
+  expect([listed(true), listed(false)]).toEqual([20, 26]);
   backend.control.answer({func: 'wexaFetchActivityList_v3_3', error: {code: 1, message: '忙'}});
   expect(await load({noCache: true})).toBeUndefined();
-  expect(listed(false)).toBe(25);
+  expect(listed(false)).toBe(26);
   await load({page: 0, noCache: true});
   expect(callsOf(backend, 'wexaFetchActivityList')).toEqual([]);
 

@@ -38,6 +38,7 @@ type PageParams = ActionParams<{
   statusType?: string;
   ignoreStatusType?: string | boolean;
   limit?: number;
+  count?: number;
 }>;
 
 interface GroupListKind {

@@ -1,13 +1,17 @@
 import {Map, Record} from 'immutable';
-import type {RawSchoolInfo} from '@/packages/common/contract/groupShapes';
+import type {RawSchoolInfo, StatData} from '@/packages/common/contract/groupShapes';
 import {fieldsFrom, type Incoming, props} from '@/packages/common/fields';
-import {id, type Kind, number, text} from '@/packages/common/kinds';
+import {count, id, type Kind, number, object, text} from '@/packages/common/kinds';
 import {statistics} from './parsing';
+
+const numbersOf = object<StatData>({
+  monthly: object({liveness: count, livenessRank: count, articCnt: count, activeMembCnt: count}),
+});
 
 const statData: Kind<Map<string, any>> = {
   read(value) {
-    const numbers = Map.isMap(value) ? value : statistics.read(value);
-    return numbers && (Map(numbers) as Map<string, any>);
+    const numbers = Map.isMap(value) ? value : numbersOf.read(statistics.read(value));
+    return numbers && (Map(numbers as object) as Map<string, any>);
   },
   none: Map(),
 };

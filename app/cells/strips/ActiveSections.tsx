@@ -1,0 +1,98 @@
+import {memo, type ReactNode} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import type {Attribution} from '@/app/constants/attribution';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {FindCampusMore} from '@/app/img';
+import {open} from '@/app/router';
+import type {UserWithDetail} from '@/packages/common/contract/shapes';
+import type {Incoming} from '@/packages/common/fields';
+import {Group} from '@/packages/content/model/records/group/Group';
+import {UserDetail} from '@/packages/user/records/UserDetail';
+import {UserInfo} from '@/packages/user/records/UserInfo';
+import {ActiveCampus} from '../groups/ActiveCampus';
+import {ActiveTeacher} from '../people/ActiveTeacher';
+
+type GroupAnswer = Parameters<typeof Group.parseGroupPureObject>[0];
+type PersonAnswer = Incoming<UserWithDetail>;
+
+interface SectionProps<Row> {
+  /** Of `CampusRankData`. */
+  rankData: {title: string; analPayload?: AnalPayload; from?: Attribution};
+  /** As the backend answers it. */
+  data: readonly Row[];
+}
+
+const CAMPUSES: Attribution = {source: 'schoolSquare', subSource: 'activeSchool', objectId: ''};
+
+/** The schools of a ranking, with a link to all of them. */
+export const ActiveCampusSection = memo(({rankData, data}: SectionProps<{group?: GroupAnswer; rankValue?: number}>) => (
+  <Section rankData={rankData} whole={{dataType: 'campus', chooseAreaText: '选择学校所在的地区'}}>
+    {data.map(({group, rankValue}, index) => (
+      <ActiveCampus
+        key={index}
+        group={Group.parseGroupPureObject(group)}
+        rankValue={rankValue}
+        passedProps={{index, isLastRow: index === data.length - 1, from: CAMPUSES}}
+      />
+    ))}
+  </Section>
+));
+
+/** The same with teachers. */
+export const ActiveTeacherSection = memo(
+  ({rankData, data}: SectionProps<{user?: PersonAnswer; rankValue?: number}>) => {
+    const {from} = rankData;
+    return (
+      <Section rankData={rankData} whole={{dataType: 'teacher', chooseAreaText: '选择老师所在的地区', from}}>
+        {data.map(({user, rankValue}, index) => (
+          <ActiveTeacher
+            key={index}
+            user={UserInfo.parseAsPureObject(user)}
+            detail={UserDetail.parseAsPureObject(user?.detail ?? {})}
+            rankValue={rankValue}
+            passedProps={{index, isLastRow: index === data.length - 1, from}}
+          />
+        ))}
+      </Section>
+    );
+  },
+);
+
+interface FrameProps extends Pick<SectionProps<unknown>, 'rankData'> {
+  /** What the page with the whole ranking gets. */
+  whole: object;
+  children: ReactNode;
+}
+
+const Section = ({rankData: {title, analPayload}, whole, children}: FrameProps) => (
+  <View style={styles.section}>
+    <View style={styles.header}>
+      <Text accessibilityRole="header" style={styles.title}>
+        {title}
+      </Text>
+      <TouchButton
+        changeOpacity
+        accessibilityLabel={`查看全部${title}`}
+        analPayload={analPayload}
+        onPress={() => open('CAMPUS_DATA_LIST', {title, chooseArea: true, ...whole})}
+        style={styles.link}
+      >
+        <Text style={styles.linkText}>查看全部</Text>
+        <Image source={FindCampusMore} style={styles.arrow} />
+      </TouchButton>
+    </View>
+    {children}
+  </View>
+);
+
+const HEIGHT = 60;
+
+const styles = StyleSheet.create({
+  section: {backgroundColor: Colors.white},
+  header: {height: HEIGHT, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  title: {marginLeft: 15, fontSize: Sizes.font16, fontWeight: 'bold', color: Colors.mainTextColor},
+  link: {height: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 3, paddingHorizontal: 15},
+  linkText: {fontSize: Sizes.font12, color: Colors.text96},
+  arrow: {width: 12, height: 12},
+});

@@ -1,0 +1,15 @@
+import {View} from 'react-native';
+import {FindNewReleaseTab} from '@/app/scenes/Find/FindNewReleaseTab';
+import type {Shelf} from './Gallery';
+
+/** Parts of the discovery pages that no page shows at present. */
+export const discovery: Shelf = {
+  name: 'discovery',
+  exhibits: {
+    'latest articles': () => (
+      <View style={{height: 560}}>
+        <FindNewReleaseTab tabIndex={0} activeTab={0} />
+      </View>
+    ),
+  },
+};

@@ -1,0 +1,78 @@
+import {useRef} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {NoDataView} from '@/app/components/lists/NoDataView';
+import {PagedList} from '@/app/components/lists/PagedList';
+import {usePages} from '@/app/components/lists/usePages';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {outcome} from '@/packages/common/outcome';
+import {
+  GroupListContainer,
+  type GroupListGiven,
+  type GroupListProps,
+} from '@/packages/content/containers/GroupListContainer';
+import {ActivityCell} from './ActivityCell';
+import {type ActivityGroup, activityRows} from './activitySections';
+
+export interface ActivitySquareProps extends Pick<GroupListProps, 'dataType' | 'groupType'> {
+  title: string;
+}
+
+/** The writing activities of the platform. */
+export const ActivitySquareContainer = (own: ActivitySquareProps) => (
+  <GroupListContainer component={ActivityListView} {...own} />
+);
+
+const COUNT = 20;
+
+/** The activities that run, and those that ended. */
+function ActivityListView({groups, fetchDatas}: GroupListGiven) {
+  const total = useRef(0);
+  const pages = usePages<unknown>({
+    async fetchPage(page) {
+      const answer = await outcome(fetchDatas, {page, count: COUNT, noCache: true});
+      // a failure is told by no answer
+      if (!answer.ok || !answer.value) throw answer;
+      total.current = answer.value.totalCnt;
+      return answer.value.datas.groupList;
+    },
+    isLast: page => total.current < COUNT || page.length < COUNT,
+  });
+  const rows = activityRows(groups as ActivityGroup[]);
+  const {isLoading, hasFailed, hasMore} = pages;
+  return (
+    <View style={styles.page}>
+      <PagedList
+        // the store keeps them, also those of the last visit
+        pages={{...pages, rows}}
+        // whether that is all isn't known yet
+        hideFooter={!hasMore && (isLoading || hasFailed)}
+        empty={<NoDataView containerStyle={styles.empty} />}
+        stickyHeaderIndices={rows.flatMap((row, index) => ('title' in row ? [index] : []))}
+        keyExtractor={row => ('title' in row ? row.title : String(row.group.id))}
+        renderItem={({item}) =>
+          'title' in item ? (
+            <Text accessibilityRole="header" style={styles.title}>
+              {item.title}
+            </Text>
+          ) : (
+            <ActivityCell {...item} cover={item.group.bannerImg || item.group.coverImage} />
+          )
+        }
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, width: PAGE_WIDTH, backgroundColor: Colors.bgColor},
+  title: {
+    height: 46,
+    paddingLeft: 15,
+    lineHeight: 46,
+    fontSize: Sizes.font14,
+    color: Colors.text75,
+    backgroundColor: Colors.white,
+  },
+  empty: {flex: 1, justifyContent: 'center'},
+});

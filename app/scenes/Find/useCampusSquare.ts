@@ -1,0 +1,114 @@
+import {type RefObject, useEffect, useRef, useState} from 'react';
+import type {RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
+import {PRELOAD_PAGE_ID} from '@/app/environment';
+import {fetchCampusSquareAchvData, readSurely} from '@/app/services/AchvDataApi';
+import {LocalStorage} from '@/app/services/LocalStorage';
+import {anything, array, id, maybe, number, object, text, words} from '@/packages/common/kinds';
+import type {CarouselBanner} from './BannerCarousel';
+
+export interface StarSchool {
+  schoolInfo: {
+    groupId?: string;
+    name?: string;
+    coverImage?: string;
+    status?: string;
+    articCnt?: number;
+    memberCnt?: number;
+    statData: {monthly: {liveness?: number}};
+  };
+  star: {termCnt?: number};
+}
+
+interface CampusSquareData {
+  bannerList: {bannerList: CarouselBanner[]};
+  starSchool: {starList: StarSchool[]};
+  mySchoolInfo: {schoolInfo?: {groupId?: string; name?: string}};
+  activeSchoolList: {rankList: {group?: object; rankValue?: number}[]};
+  activeTeacherList: {rankList: {user?: object; rankValue?: number}[]};
+}
+
+/** A part that an answer lacks is empty. */
+const campusSquare = object<CampusSquareData>({
+  bannerList: object({bannerList: array(object<CarouselBanner>({cover: words, content: anything}))}),
+  starSchool: object({
+    starList: array(
+      object<StarSchool>({
+        schoolInfo: object({
+          ...{groupId: id, name: text, coverImage: text, status: text, articCnt: number, memberCnt: number},
+          statData: object({monthly: object({liveness: number})}),
+        }),
+        star: object({termCnt: number}),
+      }),
+    ),
+  }),
+  mySchoolInfo: object({schoolInfo: maybe(object({groupId: id, name: text}))}),
+  activeSchoolList: object({rankList: array(object({group: anything, rankValue: number}))}),
+  activeTeacherList: object({rankList: array(object({user: anything, rankValue: number}))}),
+});
+
+const PAGE_ID = PRELOAD_PAGE_ID.CAMPUS_SQUARE_VIEW;
+
+/** What the square shows for somebody of that school: the last answer, kept on the device, until a new one has come. */
+export function useCampusSquare(
+  scrollView: RefObject<RefreshScrollViewHandle | null>,
+  reader: {activeUserId?: string; groupId?: string},
+) {
+  const [pageData, setPageData] = useState<CampusSquareData>();
+  const [hasFailed, setFailed] = useState(false);
+  const {activeUserId, groupId} = reader;
+  const latest = useRef(groupId);
+  latest.current = groupId;
+
+  const [page] = useState(() => {
+    let mounted = false;
+    let isLoading: Promise<void> | undefined;
+
+    async function load(): Promise<void> {
+      const asked = latest.current;
+      setFailed(false);
+      const answer = await readSurely(fetchCampusSquareAchvData, {groupId: asked}).catch(() => undefined);
+      if (!mounted) return;
+      const data = campusSquare.read(answer);
+      if (data) {
+        setPageData(data);
+        LocalStorage.saveObjData({key: PAGE_ID, value: answer});
+      }
+      setFailed(!data);
+      // somebody of another school signed in meanwhile
+      if (asked !== latest.current) await load();
+    }
+
+    return {
+      /** One load at a time; whoever asks during one waits for its end. */
+      fetchDatas() {
+        isLoading ??= load().finally(() => {
+          isLoading = undefined;
+        });
+        return isLoading;
+      },
+      begin() {
+        mounted = true;
+        LocalStorage.getObjData({
+          key: PAGE_ID,
+          callback(_error, kept) {
+            if (!mounted) return;
+            setPageData(campusSquare.read(kept));
+            scrollView.current?.onRefresh();
+          },
+        });
+        return () => {
+          mounted = false;
+        };
+      },
+    };
+  });
+
+  useEffect(() => page.begin(), [page]);
+  const reads = useRef(activeUserId);
+  useEffect(() => {
+    if (reads.current !== activeUserId) page.fetchDatas();
+    reads.current = activeUserId;
+  }, [page, activeUserId]);
+
+  return {pageData, hasFailed, fetchDatas: page.fetchDatas};
+}

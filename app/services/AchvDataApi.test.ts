@@ -1,0 +1,59 @@
+import storage from 'expo-sqlite/kv-store';
+import {createAppStore} from '@/app/store/createAppStore';
+import {setStore} from '@/app/store/current';
+import type {Backend} from '@/backend/backend';
+import {groupId} from '@/backend/situations/groups';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {getGroupById} from '@/packages/content/model/group/selectors';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {fetchCampusAchvData, fetchCampusSquareAchvData, readSurely} from './AchvDataApi';
+
+const SCHOOL = {groupId: groupId('纸鹤中学')};
+let backend: Backend;
+
+beforeEach(async () => {
+  (storage as unknown as {texts: Map<string, string>}).texts.clear();
+  backend = await testBackend();
+});
+
+const start = () => {
+  const store = createAppStore();
+  setStore(store);
+  return store;
+};
+const asked = (func: string) => backend.control.calls().filter(call => call.func === func);
+
+test('the page of a school tells the store of it, unless the answer was kept', async () => {
+  const visitors = start();
+  const {schoolInfo, ...answer} = await fetchCampusAchvData(SCHOOL);
+  expect(answer).not.toHaveProperty('fromCache');
+  expect(getGroupById(visitors.getState(), SCHOOL.groupId)).toMatchObject({name: schoolInfo.name});
+  expect(asked('wexaFetchCampusAchvData')[0].params).not.toHaveProperty('userId');
+
+  const later = start();
+  expect(await fetchCampusAchvData(SCHOOL)).not.toHaveProperty('fromCache');
+  expect(getGroupById(later.getState(), SCHOOL.groupId).name).toBeUndefined();
+
+  await later.dispatch(loginWithPwd({username: '13800000013', password: PASSWORD}));
+  const {member} = (await fetchCampusAchvData(SCHOOL)).schoolInfo;
+  const userId = activeUserId(later.getState());
+  expect(asked('wexaFetchCampusAchvData').at(-1)?.params).toMatchObject({userId});
+  expect(member?.user.objectId).toBe(userId);
+  expect(JSON.stringify(later.getState().group)).toContain(member?.objectId);
+});
+
+test('a fetch that was cut off keeps nobody from asking', async () => {
+  start();
+  await fetchCampusSquareAchvData(SCHOOL);
+  const later = Date.now() + 121_000;
+  jest.spyOn(Date, 'now').mockImplementation(() => later);
+  backend.control.answer({func: 'wexaFetchCampusSquareAchvData', delay: 500, times: 1});
+  const cutOff = fetchCampusSquareAchvData(SCHOOL);
+  await new Promise(resolve => setTimeout(resolve, 50));
+  await expect(fetchCampusSquareAchvData(SCHOOL)).rejects.toMatchObject({code: -10000});
+  expect((await readSurely(fetchCampusSquareAchvData, SCHOOL)).mySchoolInfo.schoolInfo).toMatchObject(SCHOOL);
+  await cutOff;
+  jest.restoreAllMocks();
+});

@@ -1,0 +1,38 @@
+/** Compares objects by one of their fields, for `sort`. */
+export const sortBy =
+  <T>(key: keyof T, ascending = true) =>
+  (one: T, other: T): number => {
+    const direction = ascending ? 1 : -1;
+    if (one[key] < other[key]) return -direction;
+    return one[key] > other[key] ? direction : 0;
+  };
+
+/** Somebody in a group, as its member list holds him. */
+interface MemberRow {
+  membInfo?: {isOwner?: boolean; isAdmin?: boolean};
+  detailInfo?: {likeDegree?: number; articleCount?: number; wordCount?: number};
+}
+
+type Count = keyof NonNullable<MemberRow['detailInfo']>;
+
+const countOf =
+  (name: Count) =>
+  ({detailInfo}: MemberRow) =>
+    detailInfo?.[name] ?? 0;
+const mostOf = (name: Count) => (row: MemberRow) => -countOf(name)(row);
+
+/** What stands first has the lowest place. */
+const places: {[rule: string]: (row: MemberRow) => number} = {
+  rule_default: ({membInfo}) => (membInfo?.isOwner ? 0 : membInfo?.isAdmin ? 1 : 2),
+  rule_like: mostOf('likeDegree'),
+  rule_article_descending: mostOf('articleCount'),
+  rule_article_ascending: countOf('articleCount'),
+  rule_word_descending: mostOf('wordCount'),
+  rule_word_ascending: countOf('wordCount'),
+};
+
+/** Sorts the list itself; one whose rule isn't known stays as it is. */
+export function memberSortByRule<Row extends MemberRow>(members: Row[], rule: string): Row[] {
+  const placeOf = places[rule];
+  return placeOf ? members.sort((one, other) => placeOf(one) - placeOf(other)) : members;
+}

@@ -1,0 +1,30 @@
+import type {Database} from '../database';
+import {idOf} from '../ids';
+import {credit} from '../people/points';
+import {daysAgo} from '../times';
+import {person} from './people';
+
+/** Readers at schools far away, each with the articles that he kept in this month. */
+const READERS: [nickname: string, gender: 0 | 1, school: string, kept: number][] = [
+  ['季青禾', 1, '青石桥中学', 46],
+  ['池鱼', 0, '竹溪中学', 38],
+  ['杜若', 0, '凤凰木中学', 31],
+  ['霍然', 1, '灯塔中学', 27],
+  ['施施然', 0, '梧桐里中学', 19],
+  ['钱塘月', 1, '平桥中学', 12],
+  ['骆南枝', 0, '骑楼中学', 8],
+  ['邵北', 1, '合江里中学', 5],
+];
+
+export function neighbours(db: Database) {
+  for (const [nickname, gender, school, kept] of READERS) {
+    const campus = db.need('Group', idOf(school));
+    const {objectId} = person(db, {
+      ...{nickname, gender, school, schoolCode: campus.schoolCode, campus: campus.objectId},
+      ...{grade: '初中', classNo: '1', days: 80},
+    });
+    for (let count = 0; count < kept; count++) {
+      credit(db, objectId, 'addFav', idOf(`${nickname}${count}`), {createdAt: daysAgo(0.1 + count / 100)});
+    }
+  }
+}

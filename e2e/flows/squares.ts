@@ -1,0 +1,207 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, openFind, REQUESTS, restart, signIn, slow, TROUBLES, tab} from '../steps';
+
+const shown = (page: Page, text: string) => page.getByText(text, {exact: true}).locator('visible=true');
+const ownSchool = (page: Page) => button(page, '我的学校');
+const schools = (page: Page) => shown(page, '活跃学校');
+const waiting = (page: Page) => page.getByLabel('加载中').locator('visible=true');
+const again = (page: Page) => shown(page, '点击重新加载');
+const notYet = (page: Page) => shown(page, '敬请期待');
+
+/** Down to what has a text, as a finger does it. */
+async function rollTo(page: Page, text: string) {
+  await page.mouse.move(180, 400);
+  await until(async () => {
+    const {y = Number.POSITIVE_INFINITY} =
+      (await shown(page, text)
+        .last()
+        .boundingBox({timeout: 50})
+        .catch(() => null)) ?? {};
+    if (y < page.viewportSize()!.height - 60) return true;
+    await page.mouse.wheel(0, 500);
+    return false;
+  }, `${text} shows`);
+}
+
+async function openSquare(stage: Stage, name: string) {
+  await openFind(stage);
+  await tab(stage.page, name).click();
+}
+
+/** Forgets all answers, but not who is signed in. */
+const forget = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise(resolve => {
+        const opening = (globalThis as any).indexedDB.open('wexa');
+        opening.onsuccess = () => {
+          const texts = opening.result.transaction('texts', 'readwrite').objectStore('texts');
+          texts.getAllKeys().onsuccess = ({target}: any) => {
+            for (const key of target.result) if (String(key).includes('local_storage')) texts.delete(key);
+            texts.transaction.oncomplete = resolve;
+          };
+        };
+      }),
+  );
+
+export const flows: Flow[] = [
+  {
+    name: 'squares lead a student to schools',
+    async run(stage) {
+      const {page, shoot} = stage;
+      await stage.start();
+      await signIn(stage);
+      await restart(stage, true);
+      await openSquare(stage, '校园');
+      await schools(page).waitFor();
+      await shoot('campus');
+      await until(async () => {
+        if (await notYet(page).isVisible()) return true;
+        await ownSchool(page)
+          .click({timeout: 500})
+          .catch(() => undefined);
+        return false;
+      }, 'his school opens');
+      await page.goBack();
+      await shown(page, '查看往期').click();
+      await shown(page, '往期明星学校').waitFor();
+      await page.getByText('本期文章最多，点评最勤。').first().waitFor();
+      await page.goBack();
+      await rollTo(page, '裴远山');
+      await shoot('teachers');
+    },
+  },
+  {
+    name: 'squares list all activities, and a page that failed comes at a press',
+    size: LARGE,
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      const func = 'wexaFetchActivityList_v3_3';
+      await openSquare(stage, '活动');
+      await shown(page, '进行中').waitFor();
+      await shoot('activities');
+      backend.answer({func, error: {code: 1, message: 'refused'}});
+      await rollTo(page, '点击重新加载');
+      assert((await shown(page, '已结束').boundingBox())!.y < 200, 'the title of the section stays above it');
+      await shoot('no-further-page');
+      backend.answer({func});
+      await again(page).click();
+      await rollTo(page, '我是有底线的');
+      await shown(page, '开学第一课').waitFor();
+      await shoot('end');
+    },
+  },
+  {
+    name: 'squares have a web page, whose links open over it',
+    async run(stage) {
+      const {page, shoot} = stage;
+      await openSquare(stage, '锦囊');
+      const frame = page.frameLocator('iframe').last();
+      await frame.getByText('写不出来的时候，打开看一看').waitFor();
+      await shoot('web');
+      await frame.getByText('给你的一封信').click();
+      await page.frameLocator('iframe').last().getByText('几年前，几位语文老师').waitFor();
+      await page.goBack();
+      await frame.getByText('看看别的学校在写什么').click();
+      await schools(page).waitFor();
+    },
+  },
+  {
+    name: 'squares wait for a slow backend',
+    async run(stage) {
+      const {page, shoot} = stage;
+      await stage.start();
+      await forget(page);
+      await page.route(REQUESTS, slow);
+      await openFind(stage);
+      for (const [name, sign] of [
+        ['校园', schools(page)],
+        ['活动', shown(page, '进行中')],
+      ] as const) {
+        await tab(page, name).click();
+        await waiting(page).first().waitFor();
+        await page.waitForTimeout(300);
+        await shoot(`waiting-${name}`);
+        await sign.waitFor();
+        await until(async () => !(await waiting(page).count()), 'nothing waits any more');
+      }
+    },
+  },
+  ...TROUBLES.map(
+    ({state, answer}): Flow => ({
+      name: `squares stand while the backend ${state}`,
+      async run(stage) {
+        const {page, shoot} = stage;
+        await openSquare(stage, '校园');
+        await schools(page).waitFor();
+        await page.route(REQUESTS, answer);
+        await openSquare(stage, '校园');
+        // what came before still shows
+        await schools(page).waitFor();
+        await forget(page);
+        await openFind(stage);
+        await tab(page, '校园').click();
+        await again(page).waitFor();
+        await shoot('no-campus');
+        await tab(page, '活动').click();
+        await until(async () => (await again(page).count()) === 1 && !(await waiting(page).count()), 'it says so');
+        await shoot('no-activities');
+        await page.unroute(REQUESTS);
+        await again(page).click();
+        await shown(page, '进行中').waitFor();
+        await tab(page, '校园').click();
+        await again(page).click();
+        await schools(page).waitFor();
+      },
+    }),
+  ),
+  {
+    name: 'squares without anything look it',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      backend.answer({func: 'wexaFetchCampusSquareAchvData', answer: {mySchoolInfo: {}}});
+      backend.answer({func: 'wexaFetchActivityList_v3_3', answer: {groupList: [], plateList: [], totalCnt: 0}});
+      await openSquare(stage, '校园');
+      await schools(page).waitFor();
+      await shoot('no-schools');
+      await tab(page, '活动').click();
+      await shown(page, '暂无数据').waitFor();
+      await shoot('nothing');
+    },
+  },
+  {
+    name: 'squares: the latest articles, by the last comment or the newest first',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      const asked = () =>
+        backend
+          .calls()
+          .filter(({func}) => func === 'wexaFetchContentFlowDatas')
+          .map(({params}) =>
+            Object.values(params as object)
+              .slice(0, 2)
+              .join(' '),
+          );
+      await page.goto(`${stage.url}?gallery=discovery`);
+      await shown(page, '只看最新发布').waitFor();
+      await shown(page, '最后一班地铁开往海底').waitFor();
+      await shoot('latest');
+      await shown(page, '全部身份').click();
+      await until(async () => {
+        await shown(page, '老师')
+          .last()
+          .click({timeout: 500})
+          .catch(() => undefined);
+        return asked().includes('LAST_UPDATED_FEED Teacher');
+      }, 'teachers are asked for');
+      await shown(page, '作文课上的沉默').waitFor();
+      await shown(page, '只看最新发布').click();
+      await until(() => asked().at(-1) === 'ORIGINAL Teacher', 'the newest are asked for');
+      await shown(page, '作文课上的沉默').waitFor();
+      await shoot('latest-teachers');
+      assert.equal(asked().length, 3);
+    },
+  },
+];
