@@ -62,7 +62,9 @@ export const flows: Flow[] = [
       await call('wexaPostDeluxeLike', {feedId, gift: 'dog', nickname: TEACHER.nickname, avatar: ''});
       await page.getByText('刚刚', {exact: true}).click();
       await page.getByText(`${TEACHER.nickname}给你送了`).waitFor();
-      await page.getByText('立即体验').click();
+      // the card about rewards comes with an article that was there before the gift
+      const card = page.getByText('立即体验');
+      if (await card.isVisible()) await card.click();
       await button(page, '关闭').last().click();
       await page.getByText(`${TEACHER.nickname}给你送了`).waitFor({state: 'detached'});
       // the article has gone down to its gifts, and its bar is out of sight

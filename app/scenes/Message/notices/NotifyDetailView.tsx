@@ -10,6 +10,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultComment, DefaultOlderEmpty} from '@/app/img';
 import {picture} from '@/app/img/picture';
+import {setBadge} from '@/app/platform/push';
 import {pop, type SceneProps} from '@/app/router';
 import {dropEntering} from '@/app/services/chats';
 import type {Injected} from '@/packages/common/Container';
@@ -119,7 +120,8 @@ function useNewCount(msgs: MessageFields[], unread: number, isLoading: boolean):
 }
 
 /** What comes in later is new again, whichever way the page is closed; the way back doesn't wait until it is gone. */
-function useLeaving({leaveNotifyConversation, hideDynamicMessageGuideGuide}: NotifyDetailProps): () => void {
+function useLeaving(props: NotifyDetailProps): () => void {
+  const {leaveNotifyConversation, hideDynamicMessageGuideGuide} = props;
   const isLeft = useRef(false);
   const leave = useRef(() => {
     // the next page may be open already when this one is gone
@@ -136,10 +138,26 @@ function useLeaving({leaveNotifyConversation, hideDynamicMessageGuideGuide}: Not
       markAsSeen();
     };
   }, []);
+  useLateEntering(props, isLeft);
   return () => {
     leave.current();
     pop();
   };
+}
+
+/** The opener could enter only what was known: a kind of which there was nothing yet begins while somebody looks. */
+function useLateEntering(
+  {convs, notifyTypes, enterNotifyConversation}: NotifyDetailProps,
+  isLeft: {readonly current: boolean},
+) {
+  const known = convs.filter(Boolean).length;
+  const entered = useRef(known);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only what turns up asks for it
+  useEffect(() => {
+    if (known <= entered.current || isLeft.current) return;
+    entered.current = known;
+    enterNotifyConversation({notifyTypes, success: setBadge});
+  }, [known]);
 }
 
 const OPEN = picture(require('../img/notify_open.png'));
