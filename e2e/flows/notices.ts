@@ -90,6 +90,36 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'notices: the first of its kind, and what is gone',
+    async run(stage) {
+      const {page, backend} = stage;
+      const call = await someoneElse(stage);
+      const owner = backend.objects('_User').find(({nickname}) => nickname === EDITOR.nickname)!.objectId;
+      const say = (text: string, id = owner, type = 'user') =>
+        call('wexaPostComment', {
+          parentInfo: {id, type},
+          commentInfo: {text, abstract: text, parentType: type, atUsers: []},
+        });
+      await openNotices(stage, EDITOR);
+      await row(page, '评论与回复').click();
+      await page.getByText('一大波评论正在赶来').waitFor();
+      await say('第一句话');
+      await page.getByText('第一句话').waitFor();
+      await back(page).click();
+      const news = page.getByRole('button').filter({hasText: '评论与回复', visible: true}).getByLabel('有新内容');
+      await row(page, '评论与回复').waitFor();
+      assert.equal(await news.count(), 0);
+      await say('第二句话');
+      await news.waitFor();
+
+      await row(page, '举报中心').click();
+      const {objectId} = articleOf(stage, '第十七路公交车');
+      backend.setObjects('Feed', [{objectId, privacy: true}]);
+      await page.getByRole('link', {name: '《第十七路公交车》'}).click();
+      await page.getByText('抱歉，此文章已被删除').waitFor();
+    },
+  },
+  {
     name: 'notices of more than a page, in order',
     async run(stage) {
       const {page} = stage;
