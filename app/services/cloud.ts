@@ -16,6 +16,11 @@ export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
   return run<N, P>(name, params);
 }
 
+const GONE = [101, 403, 10002];
+
+/** Whether something was deleted, or taken out of the reader's sight; then asking again helps nobody. */
+export const isGone = (error?: {code?: unknown}) => GONE.includes(Number(error?.code));
+
 interface Entry {
   status: 'ready' | 'fetching';
   data?: any;

@@ -62,7 +62,9 @@ export const flows: Flow[] = [
       await call('wexaPostDeluxeLike', {feedId, gift: 'dog', nickname: TEACHER.nickname, avatar: ''});
       await page.getByText('刚刚', {exact: true}).click();
       await page.getByText(`${TEACHER.nickname}给你送了`).waitFor();
-      await page.getByText('立即体验').click();
+      // the card about rewards comes with an article that was there before the gift
+      const card = page.getByText('立即体验');
+      if (await card.isVisible()) await card.click();
       await button(page, '关闭').last().click();
       await page.getByText(`${TEACHER.nickname}给你送了`).waitFor({state: 'detached'});
       // the article has gone down to its gifts, and its bar is out of sight
@@ -85,6 +87,36 @@ export const flows: Flow[] = [
       await call('wexaUnfollow', {userId});
       await call('wexaFollow', {userId});
       await news.waitFor();
+    },
+  },
+  {
+    name: 'notices: the first of its kind, and what is gone',
+    async run(stage) {
+      const {page, backend} = stage;
+      const call = await someoneElse(stage);
+      const owner = backend.objects('_User').find(({nickname}) => nickname === EDITOR.nickname)!.objectId;
+      const say = (text: string, id = owner, type = 'user') =>
+        call('wexaPostComment', {
+          parentInfo: {id, type},
+          commentInfo: {text, abstract: text, parentType: type, atUsers: []},
+        });
+      await openNotices(stage, EDITOR);
+      await row(page, '评论与回复').click();
+      await page.getByText('一大波评论正在赶来').waitFor();
+      await say('第一句话');
+      await page.getByText('第一句话').waitFor();
+      await back(page).click();
+      const news = page.getByRole('button').filter({hasText: '评论与回复', visible: true}).getByLabel('有新内容');
+      await row(page, '评论与回复').waitFor();
+      assert.equal(await news.count(), 0);
+      await say('第二句话');
+      await news.waitFor();
+
+      await row(page, '举报中心').click();
+      const {objectId} = articleOf(stage, '第十七路公交车');
+      backend.setObjects('Feed', [{objectId, privacy: true}]);
+      await page.getByRole('link', {name: '《第十七路公交车》'}).click();
+      await page.getByText('抱歉，此文章已被删除').waitFor();
     },
   },
   {

@@ -19,6 +19,7 @@ import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
+import {isGone} from '@/app/services/cloud';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import {outcome} from '@/packages/common/outcome';
 import {
@@ -123,8 +124,10 @@ function useComment(props: DetailViewProps) {
     const {id: parentId, type: parentType} = parentInfo ?? {};
     const params = {type: commentType, id, parentId, parentType, feedId: parentId};
     const result = await outcome(fetchCommentOrReviewById, params);
-    setFailed(!result.ok);
-    if (!result.ok || result.value?.active !== 0) return;
+    // with an article its comments are gone, too
+    const isDeleted = result.ok ? result.value?.active === 0 : isGone(result.error);
+    setFailed(!result.ok && !isDeleted);
+    if (!isDeleted) return;
     showToast({text: commentType === 'review' ? '该点评已被删除' : '该评论已被删除'});
     popIfShowing(scene.id);
   }

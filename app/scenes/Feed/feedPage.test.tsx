@@ -84,6 +84,14 @@ test.each([
   },
 );
 
+test('the card about rewards does not lie over a page that covers the article', async () => {
+  mockScene.isShowing = () => false;
+  await read(ARTICLE);
+  mockScene.isShowing = () => true;
+  expect(screen.getAllByText(ARTICLE).length).toBeGreaterThan(0);
+  expect(showGuidance).not.toHaveBeenCalled();
+});
+
 test('a one-line post can be read, and says so when it is deleted meanwhile', async () => {
   await read(POST, {feedType: 'sentence'});
   expect(screen.getAllByText(POST).length).toBeGreaterThan(0);

@@ -7,6 +7,7 @@ import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RedDot} from '@/app/components/RedDot';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {setBadge} from '@/app/platform/push';
 import {open} from '@/app/router';
 import {
   ConvListContainer,
@@ -30,7 +31,10 @@ function MessageTabView({activeUser, messageCnt, notifyCnt, siteNotifyCnt, clear
       headerText: '确认清除所有的未读消息？',
       bodyText: '特别提示，组内消息无法真正已读，下次启动依然会存在',
       backdropPressToClose: false,
-      onConfirm: () => clearAllUnread(),
+      onConfirm: () => {
+        clearAllUnread();
+        setBadge(0);
+      },
     });
 
   return (

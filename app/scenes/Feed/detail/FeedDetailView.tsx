@@ -50,7 +50,7 @@ export function FeedDetailView(props: FeedDetailProps) {
 
   const loading = useFeedLoading(props, () => setShowForwardGuide(true));
   const isReadable = props.active === 1 && Boolean(props.content) && !loading.isLoadingContent;
-  useRewardGuide(props, isReadable, sections.scroll.toLike);
+  useRewardGuide(props, isReadable, scene.isShowing, sections.scroll.toLike);
   const back = useBack(props.popActionName, scene.isShowing);
   const forward = useForward(props);
   const {commentInput, ...commenting} = useCommenting('feedDetail', activeUserId);
@@ -174,13 +174,15 @@ function useBack(popActionName: string | undefined, isShowing: () => boolean) {
 function useRewardGuide(
   {isRewardShowed, hideRewardGuide}: FeedDetailProps,
   isReadable: boolean,
+  isShowing: () => boolean,
   scrollToGifts: () => void,
 ) {
   const isSeen = useRef(isRewardShowed);
   // biome-ignore lint/correctness/useExhaustiveDependencies: as the article comes, or goes
   useEffect(() => {
-    // another card, as after homework was handed in, is there only once; this one can wait for the next article
-    if (isSeen.current || !isReadable || isFilled('guidance')) return;
+    // another card, as after homework was handed in, is there only once, and a comment may have opened over the
+    // article; this one can wait for the next article
+    if (isSeen.current || !isReadable || !isShowing() || isFilled('guidance')) return;
     showGuidance({
       guidanceType: 'reward_rewardGuide',
       modelStyle: {height: 383, backgroundColor: Colors.trans},

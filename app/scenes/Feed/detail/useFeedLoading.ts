@@ -1,17 +1,17 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
+import {isGone} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
 import {handleReceiveGift} from '../gifts/handleReceiveGift';
 import type {FeedDetailProps} from './feedDetailProps';
 
 const FULL_LOAD_AFTER = 500;
-const GONE = [101, 10002];
 
 /** Why there is no article to show. */
 export type Missing = 'gone' | 'failed';
 
-const reasonOf = (error: any): Missing => (GONE.includes(Number(error?.code)) ? 'gone' : 'failed');
+const reasonOf = (error: any): Missing => (isGone(error) ? 'gone' : 'failed');
 
 /** The first comments; the list begins anew with each load. */
 export interface CommentsLoad {

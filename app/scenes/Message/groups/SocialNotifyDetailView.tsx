@@ -8,12 +8,12 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
-import {dropEntering} from '@/app/services/chats';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
 import {isGroupReviewNotification} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import {useNoticePages} from '../notices/useNoticePages';
+import {useLeaving} from '../useLeaving';
 import {entriesOf, NoticeEntry} from './NoticeEntry';
 import {NoticeRow} from './NoticeRow';
 import type {DetailGiven} from './SocialNotifyDetailScene';
@@ -32,14 +32,9 @@ export function SocialNotifyDetailView(props: DetailProps) {
     rows.length > 0 ||
     (entries.length > 0 && (SocialType === 'classSite' || (SocialType === 'campus' && hasBroadcast)));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whichever way the page closes
-  useEffect(
-    () => () => {
-      dropEntering();
-      for (const conversation of convIds) leaveConversation({conversation});
-    },
-    [],
-  );
+  const {goBack} = useLeaving(() => {
+    for (const conversation of convIds) leaveConversation({conversation});
+  });
 
   function content() {
     if (isListed) {
@@ -73,7 +68,7 @@ export function SocialNotifyDetailView(props: DetailProps) {
   return (
     <View style={styles.page}>
       {content()}
-      <NavBar showLeftImage title={title} />
+      <NavBar showLeftImage title={title} leftClickEvent={goBack} />
     </View>
   );
 }

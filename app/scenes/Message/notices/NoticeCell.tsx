@@ -118,5 +118,6 @@ const styles = StyleSheet.create({
   link: {color: Colors.text81f0},
   quote: {flexDirection: 'row', gap: 6},
   mark: {marginTop: 4},
-  quoted: {flex: 1, fontSize: Sizes.font14, lineHeight: 21, color: Colors.text21},
+  // a web address breaks, too
+  quoted: {flex: 1, minWidth: 0, fontSize: Sizes.font14, lineHeight: 21, color: Colors.text21},
 });

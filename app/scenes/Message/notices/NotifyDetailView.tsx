@@ -10,8 +10,8 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultComment, DefaultOlderEmpty} from '@/app/img';
 import {picture} from '@/app/img/picture';
-import {pop, type SceneProps} from '@/app/router';
-import {dropEntering} from '@/app/services/chats';
+import {setBadge} from '@/app/platform/push';
+import type {SceneProps} from '@/app/router';
 import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {NotificationDetailGiven} from '@/packages/messaging/containers/notificationContainers';
@@ -26,6 +26,7 @@ import {
   NOTIFY_TYPE_SYSTEM,
 } from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
+import {useLeaving} from '../useLeaving';
 import {MuteNotifyGuide} from './MuteNotifyGuide';
 import type {NotifyDetailActions} from './NotifyDetailScene';
 import {
@@ -61,7 +62,9 @@ export function NotifyDetailView(props: NotifyDetailProps) {
   const newCount = useNewCount(msgs, unread, pages.isLoading);
   const hasMuteSwitch = notifyTypes.includes(NOTIFY_TYPE_STATUS);
   useReadReports(props);
-  const goBack = useLeaving(props);
+  const {isLeft, goBack} = useLeaving(props.leaveNotifyConversation);
+  useLateEntering(props, isLeft);
+  useGuideSeen(props);
 
   return (
     <View style={styles.page}>
@@ -118,28 +121,28 @@ function useNewCount(msgs: MessageFields[], unread: number, isLoading: boolean):
   return unread && unread + Math.max(0, later);
 }
 
-/** What comes in later is new again, whichever way the page is closed; the way back doesn't wait until it is gone. */
-function useLeaving({leaveNotifyConversation, hideDynamicMessageGuideGuide}: NotifyDetailProps): () => void {
-  const isLeft = useRef(false);
-  const leave = useRef(() => {
-    // the next page may be open already when this one is gone
-    if (isLeft.current) return;
-    isLeft.current = true;
-    dropEntering();
-    leaveNotifyConversation();
-  });
+/** Who has seen one of these pages needs no guide any more. */
+function useGuideSeen({hideDynamicMessageGuideGuide}: NotifyDetailProps) {
   const seen = useRef(hideDynamicMessageGuideGuide);
   useEffect(() => {
-    const [markAsSeen, end] = [seen.current, leave.current];
-    return () => {
-      end();
-      markAsSeen();
-    };
+    const markAsSeen = seen.current;
+    return () => void markAsSeen();
   }, []);
-  return () => {
-    leave.current();
-    pop();
-  };
+}
+
+/** The opener could enter only what was known: a kind of which there was nothing yet begins while somebody looks. */
+function useLateEntering(
+  {convs, notifyTypes, enterNotifyConversation}: NotifyDetailProps,
+  isLeft: {readonly current: boolean},
+) {
+  const known = convs.filter(Boolean).length;
+  const entered = useRef(known);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only what turns up asks for it
+  useEffect(() => {
+    if (known <= entered.current || isLeft.current) return;
+    entered.current = known;
+    enterNotifyConversation({notifyTypes, success: setBadge});
+  }, [known]);
 }
 
 const OPEN = picture(require('../img/notify_open.png'));
