@@ -152,7 +152,7 @@ function useNearby() {
 }
 
 const styles = StyleSheet.create({
-  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
   past: {color: Colors.mainColor, fontSize: Sizes.font14},
   empty: {flexGrow: 1, paddingTop: 90},
   footer: {

@@ -50,6 +50,6 @@ function DailyPreviewView(props: DailyPreviewProps & GivenBy<typeof preview>) {
 }
 
 const styles = StyleSheet.create({
-  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
   failed: {flexGrow: 1},
 });
