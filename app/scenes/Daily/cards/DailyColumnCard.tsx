@@ -1,4 +1,4 @@
-import {Text, View} from 'react-native';
+import {StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {open} from '@/app/router';
 import {CardHead} from './CardHead';
@@ -33,7 +33,7 @@ export function DailyColumnCard(props: CardProps<2>) {
         onPress={handleToGroup}
       />
       {Boolean(columnDesc) && (
-        <TouchButton changeOpacity onPress={handleToGroup} style={[cardStyles.box, {marginBottom: 12}]}>
+        <TouchButton changeOpacity onPress={handleToGroup} style={[cardStyles.box, styles.about]}>
           <Text style={cardStyles.boxText}>{columnDesc}</Text>
         </TouchButton>
       )}
@@ -52,3 +52,5 @@ export function DailyColumnCard(props: CardProps<2>) {
     </View>
   );
 }
+
+const styles = StyleSheet.create({about: {marginBottom: 12}});
