@@ -7,6 +7,7 @@ import type {SceneTable} from './router/sceneTable';
 import {AccountScenes} from './scenes/Account/scenes';
 import {CommentScenes} from './scenes/Comment/scenes';
 import {CommonScenes} from './scenes/Common/scenes';
+import {DailyScenes} from './scenes/Daily/scenes';
 import {FeedScenes} from './scenes/Feed/scenes';
 import {FindScenes} from './scenes/Find/scenes';
 import {ForwardScenes} from './scenes/Forward/scenes';
@@ -43,6 +44,7 @@ export const scenes: SceneTable = {
     ...SettingScenes,
     ...CommonScenes,
     ...FeedScenes,
+    ...DailyScenes,
     ...ForwardScenes,
     ...CommentScenes,
     ...ReviewScenes,

@@ -65,7 +65,8 @@ export const publishedIssues = (db: Database): Issue[] =>
 export const dailyBasic = ({objectId, title, day}: Issue): DailyBasic => ({
   objectId,
   title,
-  activeTime: new Date(`${day}T00:00:00+08:00`).toISOString(),
+  // the same day wherever somebody reads it
+  activeTime: noonOf(day).toISOString(),
   solarTime: {day: String(Number(day.slice(8))), lunar: lunarOf(day)},
 });
 

@@ -10,6 +10,7 @@ import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router/sceneTable';
+import {getDailyById} from '@/app/services/daily/dailySelectors';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import type {RootState} from '@/packages/common/state';
 import {fetchCommentParentDetailInfo, publishComment} from '@/packages/content/actions';
@@ -25,9 +26,14 @@ interface Counts {
 }
 
 /** What is stored of the parents that count their comments. */
-const parents: Record<string, ((state: RootState, id: string) => Counts) | undefined> = {
+const parents: Record<string, ((state: RootState, id: string) => Counts | undefined) | undefined> = {
   feed: feedById,
   group: getGroupById,
+  dailyReport(state, id) {
+    const daily = getDailyById(state, id);
+    // of an issue that was never loaded only the comments made here are counted
+    return daily.objectId ? daily : undefined;
+  },
 };
 
 type CommentListProps = SceneProps['COMMENT_LIST'];

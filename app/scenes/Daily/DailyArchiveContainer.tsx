@@ -1,0 +1,160 @@
+import {useRef, useState} from 'react';
+import {FlatList, StyleSheet, Text, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {NoDataView} from '@/app/components/lists/NoDataView';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {DefaultNoContent} from '@/app/img';
+import {open} from '@/app/router';
+import {fetchDailyByDate} from '@/app/services/daily/dailyActions';
+import {type DailyMonth, getMonthDailyBasic, type PlainDailyBasic} from '@/app/services/daily/dailySelectors';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {dayText, type Month, monthBefore, monthKey, newestFirst, thisMonth} from './months';
+
+const archive = {
+  props: state => ({monthDaliyList: getMonthDailyBasic(state)}),
+  actions: {fetchDailyReport: fetchDailyByDate},
+} satisfies ContainerSpec;
+
+const DailyArchiveContainer = () => <Container spec={archive} component={DailyArchiveView} />;
+export default DailyArchiveContainer;
+
+/** All issues, month by month. */
+function DailyArchiveView({monthDaliyList, fetchDailyReport}: GivenBy<typeof archive>) {
+  const {state, reload, more, loadBefore} = useMonths(monthDaliyList, fetchDailyReport);
+  const onFooterPress = async (button: TouchButtonHandle) => {
+    if (!more) return;
+    button.handleLoading(true);
+    await outcome(loadBefore);
+    button.handleLoading(false);
+  };
+  return (
+    <View style={styles.page}>
+      <FlatList
+        data={newestFirst(monthDaliyList)}
+        keyExtractor={({key}) => key}
+        renderItem={({item}) => <MonthGrid month={item.key} issues={item.data} />}
+        ListEmptyComponent={<NoMonth state={state} reload={reload} />}
+        ListFooterComponent={monthDaliyList.length ? <Footer more={more} onPress={onFooterPress} /> : null}
+      />
+      <NavBar title="往期日报" showLeftImage />
+    </View>
+  );
+}
+
+function useMonths(held: readonly DailyMonth[], fetchDailyReport: GivenBy<typeof archive>['fetchDailyReport']) {
+  const [current] = useState(thisMonth);
+  // the last one that came: one that failed is asked for again
+  const last = useRef<Month>(undefined);
+  const [more, setMore] = useState(true);
+
+  async function load(month: Month): Promise<void> {
+    const {data} = await fetchDailyReport({fetchType: 'basic', ...month});
+    last.current = month;
+    if (data.length) return;
+    // on its first day a month may have no issue yet
+    if (month === current) return load(monthBefore(month));
+    setMore(false);
+  }
+  const loadBefore = () => {
+    let month = last.current ? monthBefore(last.current) : current;
+    // those of an earlier visit show already
+    while (held.some(({key}) => key === monthKey(month))) month = monthBefore(month);
+    return load(month);
+  };
+  return {...useFirstLoad(() => load(current), {}), more, loadBefore};
+}
+
+interface NoMonthProps {
+  state: 'loading' | 'ready' | 'failed';
+  reload: () => void;
+}
+
+function NoMonth({state, reload}: NoMonthProps) {
+  if (state === 'loading') return <LoadingView />;
+  if (state === 'failed') return <LoadFailedView reload={reload} />;
+  return <NoDataView emptyIcon={DefaultNoContent} containerStyle={styles.empty} />;
+}
+
+const MonthGrid = ({month, issues}: {month: string; issues: PlainDailyBasic[]}) => (
+  <View>
+    <Lined text={month} />
+    <View style={styles.grid}>
+      {issues.map((issue, index) => (
+        <IssueCard
+          key={issue.objectId}
+          {...issue}
+          isLeft={index % 2 === 0}
+          isLastRow={Math.floor(index / 2) === Math.floor((issues.length - 1) / 2)}
+        />
+      ))}
+    </View>
+  </View>
+);
+
+interface IssueCardProps extends PlainDailyBasic {
+  isLeft: boolean;
+  isLastRow: boolean;
+}
+
+function IssueCard({objectId, title, activeTime, solarTime, isLeft, isLastRow}: IssueCardProps) {
+  const openIssue = () => objectId && open('DAILY_PREVIEW', {dailyId: objectId, title: dayText(activeTime)});
+  return (
+    <TouchButton
+      changeUnderlayColor
+      onPress={openIssue}
+      buttonStyle={styles.card}
+      style={[styles.cardBox, isLeft && styles.left, !isLastRow && styles.above]}
+    >
+      <Text numberOfLines={1} style={styles.title}>
+        {title}
+      </Text>
+      <Text style={styles.day}>{solarTime.day}</Text>
+      <Text style={styles.lunar}>{solarTime.lunar}</Text>
+    </TouchButton>
+  );
+}
+
+interface FooterProps {
+  more: boolean;
+  onPress: (button: TouchButtonHandle) => void;
+}
+
+const Footer = ({more, onPress}: FooterProps) => (
+  <TouchButton changeOpacity onPress={onPress} style={styles.footer}>
+    <Lined text={more ? '加载上个月' : '没有更多了'} />
+  </TouchButton>
+);
+
+const Lined = ({text}: {text: string}) => (
+  <View style={styles.lined}>
+    <Divider style={styles.line} />
+    <Text style={styles.linedText}>{text}</Text>
+    <Divider style={styles.line} />
+  </View>
+);
+
+const HALF = PAGE_WIDTH / 2;
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
+  empty: {paddingTop: 90},
+  lined: {height: 43, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 15},
+  line: {flex: 1, backgroundColor: Colors.greyE4},
+  linedText: {fontSize: Sizes.font13, color: Colors.text75},
+  grid: {flexDirection: 'row', flexWrap: 'wrap'},
+  card: {width: HALF, height: HALF},
+  cardBox: {width: HALF, height: HALF, alignItems: 'center', justifyContent: 'center', borderColor: Colors.greyE4},
+  left: {borderRightWidth: 0.5},
+  above: {borderBottomWidth: 0.5},
+  title: {paddingHorizontal: 12, fontSize: Sizes.font14, color: Colors.mainTextColor},
+  day: {fontSize: 60, lineHeight: 78, color: Colors.mainTextColor},
+  lunar: {fontSize: Sizes.font12, color: Colors.text96},
+  footer: {minHeight: 43, justifyContent: 'center', marginBottom: PAGE_PADDING_BOTTOM},
+});

@@ -1,0 +1,153 @@
+import {Image as Cover} from 'expo-image';
+import {useState} from 'react';
+import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {showToast} from '@/app/components/overlays/Toast';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RowBody} from '@/app/components/rows/TouchRow';
+import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {HomeChat, HomelLikeNor, HomelLikeSel, HomeQuotationMarksDowm, HomeQuotationMarksUp} from '@/app/img';
+import {open} from '@/app/router';
+import {like, unlike} from '@/app/services/daily/dailyActions';
+import type {PlainDaily} from '@/app/services/daily/dailySelectors';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {openDailyComments, type Reader} from './dailyComments';
+
+interface DailyHeaderCardProps {
+  data: PlainDaily;
+  activeUserId?: string;
+  activeUserInfo?: Reader;
+}
+
+const liking = {actions: {like, unlike}} satisfies ContainerSpec<DailyHeaderCardProps>;
+
+export const DailyHeaderCard = (props: DailyHeaderCardProps) => (
+  <Container spec={liking} component={HeaderCard} {...props} />
+);
+
+const counted = (count?: number) => Math.max(count ?? 0, 0);
+
+/** The cover of an issue, with what readers think of it. */
+function HeaderCard({data, activeUserId, activeUserInfo, like, unlike}: DailyHeaderCardProps & GivenBy<typeof liking>) {
+  const {objectId = '', title, likeUsers = [], likeCount, commentCount, imageInfo} = data;
+  const isLiked = likeUsers.some(({id}) => id === activeUserId);
+
+  const handleToggleLike = async (button: TouchButtonHandle) => {
+    if (!activeUserId) return open('LOGIN_VIEW');
+    button.handleLoading(true);
+    const params = {parentType: 'dailyReport', parentId: objectId, userId: activeUserId} as const;
+    const {ok} = await outcome(isLiked ? unlike : like, params);
+    button.handleLoading(false);
+    if (ok) showToast({text: isLiked ? '取消喜欢成功' : '喜欢成功', type: 'success'});
+    else showToast({text: '喜欢失败'});
+  };
+  const handleCommentDetail = () =>
+    activeUserId ? openDailyComments(data, activeUserId, activeUserInfo) : open('LOGIN_VIEW');
+
+  return (
+    <View style={styles.card}>
+      <RowBody label={title}>
+        <CoverPicture {...imageInfo} />
+      </RowBody>
+      <View style={styles.buttons}>
+        <Count
+          label={isLiked ? '取消喜欢' : '喜欢'}
+          picture={isLiked ? HomelLikeSel : HomelLikeNor}
+          count={counted(likeCount)}
+          onPress={handleToggleLike}
+          event={{event: '日报-点击卡片点赞', code: 10501}}
+        />
+        <Count
+          label="评论"
+          picture={HomeChat}
+          count={counted(commentCount)}
+          onPress={handleCommentDetail}
+          event={{event: '日报-点击卡片评论', code: 10401}}
+        />
+      </View>
+    </View>
+  );
+}
+
+interface CountProps {
+  label: string;
+  picture: ImageSourcePropType;
+  count: number;
+  onPress: (button: TouchButtonHandle) => void;
+  event: AnalPayload;
+}
+
+const Count = ({label, picture, count, onPress, event}: CountProps) => (
+  <TouchButton
+    changeOpacity
+    accessibilityLabel={`${label} ${count}`}
+    onPress={onPress}
+    customAnalPayload={event}
+    style={styles.button}
+  >
+    <Image source={picture} />
+    <Text style={styles.count}>{count}</Text>
+  </TouchButton>
+);
+
+const WIDTH = PAGE_WIDTH - 60;
+const USUAL = 2 / 3;
+
+/** As high as the picture will be, so that nothing moves when it comes; until then the outline of an issue. */
+function CoverPicture({url, width = 0, height = 0}: PlainDaily['imageInfo'] = {}) {
+  const [showImageCard, setShown] = useState(false);
+  const size = {width: WIDTH, height: WIDTH * (width > 0 && height > 0 ? height / width : USUAL)};
+  const handleImageOnload = ({source}: {source?: {url?: string}}) => source?.url && setShown(true);
+  return (
+    <View>
+      {!showImageCard && <Outline height={size.height} />}
+      {Boolean(url) && (
+        <Cover
+          source={{uri: url}}
+          onLoad={handleImageOnload}
+          style={showImageCard ? [size, styles.cover] : styles.coming}
+        />
+      )}
+    </View>
+  );
+}
+
+const Outline = ({height}: {height: number}) => (
+  <View aria-hidden style={[styles.outline, {minHeight: height}]}>
+    <Text style={[styles.bar, styles.heading]}>标题标题标题</Text>
+    <Text style={[styles.bar, styles.centred]}>solarTime</Text>
+    <Image source={HomeQuotationMarksUp} />
+    {INTRO.map((width, index) => (
+      <Text key={index} style={[styles.bar, {width}]}>
+        intro
+      </Text>
+    ))}
+    <Image source={HomeQuotationMarksDowm} style={styles.right} />
+    <Text style={[styles.bar, {width: (PAGE_WIDTH - 30) / 4}]}>dictumAuthor</Text>
+  </View>
+);
+
+const INTRO = ['100%', '100%', '100%', '100%', (PAGE_WIDTH - 30) / 2] as const;
+
+const styles = StyleSheet.create({
+  card: {width: PAGE_WIDTH, paddingTop: 65, paddingHorizontal: 30},
+  cover: {borderRadius: 4},
+  // it loads unseen
+  coming: {position: 'absolute', width: WIDTH, height: 1},
+  outline: {gap: 6, justifyContent: 'space-between'},
+  bar: {
+    height: 12,
+    fontSize: 12,
+    lineHeight: 12,
+    overflow: 'hidden',
+    color: Colors.bgColor,
+    backgroundColor: Colors.bgColor,
+  },
+  heading: {height: 20, fontSize: 20, lineHeight: 20, alignSelf: 'center'},
+  centred: {alignSelf: 'center'},
+  right: {alignSelf: 'flex-end'},
+  buttons: {flexDirection: 'row', justifyContent: 'flex-end', marginTop: 8, marginRight: -10},
+  button: {minWidth: 60, height: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5},
+  count: {fontSize: Sizes.font13, color: Colors.text96},
+});

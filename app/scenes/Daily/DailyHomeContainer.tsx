@@ -1,0 +1,52 @@
+import {useRef, useState} from 'react';
+import {updateThirdAppInstalledAction} from '@/app/services/config';
+import {fetchDailyByDate} from '@/app/services/daily/dailyActions';
+import {getDailyData} from '@/app/services/daily/dailySelectors';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {plain} from '@/packages/common/plain';
+import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
+import {activeUserId, activeUserInfo, getLoginSessionKey} from '@/packages/user/selectors/session';
+import {DailyHomeView} from './DailyHomeView';
+
+const dailyHome = {
+  props: state => ({
+    dailys: getDailyData(state),
+    activeUserId: activeUserId(state),
+    userInfo: plain(activeUserInfo(state)),
+    loginSessionKey: getLoginSessionKey(state),
+  }),
+  actions: {fetchDailyByDate, fetchUserFollowStatus, updateThirdAppInstalledAction},
+} satisfies ContainerSpec;
+export type DailyHomeGiven = GivenBy<typeof dailyHome>;
+
+const DailyHomeContainer = () => <Container spec={dailyHome} component={KeyedPager} />;
+export default DailyHomeContainer;
+
+/** Another reader begins at the newest issue. */
+const KeyedPager = (props: DailyHomeGiven) => <DailyHomePager key={props.activeUserId || 'defaultKey'} {...props} />;
+
+export type FetchDaily = (request: {type: 'refresh' | 'loadBefore'}) => ReturnType<DailyHomeGiven['fetchDailyByDate']>;
+
+/** Knows which issue comes next. */
+function DailyHomePager({loginSessionKey, fetchDailyByDate, ...props}: DailyHomeGiven) {
+  // those that are held are the newest
+  const next = useRef(props.dailys.length);
+  const turn = useRef<Promise<unknown>>(Promise.resolve());
+  const [more, setMore] = useState(true);
+
+  const fetchPage: FetchDaily = async ({type}) => {
+    const page = type === 'refresh' ? 0 : next.current;
+    const answer = await fetchDailyByDate({limit: 1, page, type});
+    const hasCome = answer.data.length > 0;
+    if (hasCome) next.current = page + 1;
+    setMore(hasCome);
+    return answer;
+  };
+  // one after the other, or an old issue could come to stand beside the newest
+  const fetchInTurn: FetchDaily = request => {
+    const answer = turn.current.then(() => fetchPage(request));
+    turn.current = answer.catch(() => undefined);
+    return answer;
+  };
+  return <DailyHomeView key={loginSessionKey} {...props} more={more} fetchDailyByDate={fetchInTurn} />;
+}

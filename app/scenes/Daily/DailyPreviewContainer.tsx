@@ -1,0 +1,55 @@
+import {ScrollView, StyleSheet, View} from 'react-native';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import type {SceneProps} from '@/app/router';
+import {fetchDailyDetail} from '@/app/services/daily/dailyActions';
+import {getDailyById} from '@/app/services/daily/dailySelectors';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {plain} from '@/packages/common/plain';
+import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
+import {DailyListContentView} from './DailyListContentView';
+
+type DailyPreviewProps = SceneProps['DAILY_PREVIEW'];
+
+const preview = {
+  props: (state, {dailyId}) => ({
+    currentDailyDetail: getDailyById(state, dailyId),
+    activeUserId: activeUserId(state),
+    userInfo: plain(activeUserInfo(state)),
+  }),
+  actions: {fetchDailyDetail},
+} satisfies ContainerSpec<DailyPreviewProps>;
+
+const DailyPreviewContainer = (props: DailyPreviewProps) => (
+  <Container spec={preview} component={DailyPreviewView} {...props} />
+);
+export default DailyPreviewContainer;
+
+/** One issue by itself. */
+function DailyPreviewView(props: DailyPreviewProps & GivenBy<typeof preview>) {
+  const {dailyId, title, currentDailyDetail, activeUserId, userInfo, fetchDailyDetail} = props;
+  const {state, reload} = useFirstLoad(fetchDailyDetail, {reportId: dailyId});
+  return (
+    <View style={styles.page}>
+      {currentDailyDetail.objectId ? (
+        <ScrollView>
+          <DailyListContentView isLast dailyData={currentDailyDetail} activeUserId={activeUserId} userInfo={userInfo} />
+        </ScrollView>
+      ) : state === 'failed' ? (
+        <LoadFailedView reload={reload} containerStyle={styles.failed} />
+      ) : (
+        <LoadingView />
+      )}
+      <NavBar title={`${title} 日报`} showLeftImage />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
+  failed: {flexGrow: 1},
+});

@@ -1,0 +1,43 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {FollowButton} from '@/app/cells/parts/FollowButton';
+import {Avatar} from '@/app/components/Avatar';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {followEvent} from './card';
+
+interface CardHeadProps {
+  picture?: string;
+  name?: string;
+  school?: string;
+  followeeId?: string;
+  type?: 'user' | 'group';
+  onPress?: () => void;
+  /** Where the picture leads elsewhere, or tells the next page more. */
+  onPicturePress?: () => void;
+}
+
+/** Who or what a card is about, and a button to follow. */
+export const CardHead = ({picture, name, school, followeeId, type, onPress, onPicturePress}: CardHeadProps) => (
+  <View style={styles.row}>
+    <Avatar uri={picture} width={32} height={32} radius={16} onPress={onPicturePress ?? onPress} />
+    <TouchButton changeOpacity onPress={onPress && (() => onPress())} buttonStyle={styles.names} style={styles.texts}>
+      <Text numberOfLines={1} style={styles.name}>
+        {name}
+      </Text>
+      {Boolean(school) && (
+        <Text numberOfLines={1} style={styles.school}>
+          {school}
+        </Text>
+      )}
+    </TouchButton>
+    <FollowButton followeeId={followeeId} type={type} customAnalPayload={followEvent} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: {flexDirection: 'row', alignItems: 'center', marginBottom: 12},
+  names: {flex: 1},
+  texts: {minHeight: 36, justifyContent: 'center', paddingHorizontal: 10},
+  name: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.textBB9},
+  school: {fontSize: Sizes.font11, lineHeight: 16, color: Colors.textB4},
+});

@@ -1,0 +1,90 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {RightDivider} from '@/app/components/Divider';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import {CardHead} from './CardHead';
+import {type CardProps, cardStyles, coverOf, fromDaily, getStatFromParams} from './card';
+import {DailyImageCover} from './DailyImageCover';
+
+interface DailyArticleCardProps {
+  data: Omit<CardProps<1>, 'dailyId'>;
+  dailyId: string;
+}
+
+/** An article with the editors' words on it, and where it was found. */
+export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
+  const {feedId, feedTitle, cover, userId, creatorName, creatorAvatar, creatorSchool, editorSaying, groupId} = data;
+  const author = {id: userId, nickname: creatorName, avatar: creatorAvatar};
+  const article = {
+    feedId,
+    feedType: 'article',
+    creatorId: userId,
+    title: feedTitle,
+    cover,
+    ...author,
+    from: fromDaily('feed', dailyId),
+  };
+  const openAuthor = (known?: object) =>
+    userId && open('PERSONAL_PROFILE', {userId, ...known, from: fromDaily('user', dailyId)});
+  return (
+    <View style={cardStyles.card}>
+      <CardHead
+        picture={creatorAvatar}
+        name={creatorName}
+        school={creatorSchool}
+        followeeId={userId}
+        onPress={() => openAuthor()}
+        onPicturePress={() => openAuthor({userInfo: author})}
+      />
+      <DailyImageCover
+        source={coverOf(cover)}
+        style={cardStyles.cover}
+        data={{type: 'feed', content: article}}
+        from={getStatFromParams(dailyId)}
+      />
+      <TouchButton changeOpacity onPress={() => open('FEED_DETAIL', article)}>
+        <Text numberOfLines={1} style={cardStyles.title}>
+          {feedTitle}
+        </Text>
+        <Text style={cardStyles.text}>{editorSaying}</Text>
+      </TouchButton>
+      {Boolean(groupId) && <ComeFrom {...data} dailyId={dailyId} />}
+    </View>
+  );
+}
+
+const kinds: Record<string, string> = {interest: 'column', classSite: 'classSite'};
+
+/** A code of its own for columns and classes; others aren't counted. */
+const getStatFrom = (groupType: string, dailyId: string) =>
+  Object.hasOwn(kinds, groupType) ? fromDaily(kinds[groupType], dailyId) : '';
+
+function ComeFrom({groupId, groupType = '', groupName, dailyId}: CardProps<1>) {
+  const isPlate = groupType === 'plate';
+  const handleGroupDetail = () =>
+    isPlate
+      ? open('PLATE_HOME_VIEW', {groupId, from: fromDaily('plate', dailyId)})
+      : open('GROUP_DETAIL_VIEW', {groupId, groupType, from: getStatFrom(groupType, dailyId)});
+  return (
+    <>
+      <RightDivider style={styles.line} />
+      <View style={styles.place}>
+        <Text style={styles.faint}>来自 </Text>
+        <TouchButton changeOpacity onPress={handleGroupDetail} buttonStyle={styles.group} style={styles.groupBox}>
+          <Text numberOfLines={1} style={[styles.faint, cardStyles.link]}>
+            {`[${isPlate ? '版块' : '专栏'}] ${groupName ?? ''}`}
+          </Text>
+        </TouchButton>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {marginTop: 15, marginLeft: 0},
+  place: {flexDirection: 'row', alignItems: 'center', marginBottom: -15},
+  group: {flexShrink: 1},
+  groupBox: {minHeight: 44, justifyContent: 'center'},
+  faint: {fontSize: Sizes.font12, lineHeight: 18, color: Colors.textB4},
+});

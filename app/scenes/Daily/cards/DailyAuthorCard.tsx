@@ -1,0 +1,69 @@
+import {ImageBackground, StyleSheet, Text, View} from 'react-native';
+import {FollowButton} from '@/app/cells/parts/FollowButton';
+import {Avatar} from '@/app/components/Avatar';
+import {TouchButton} from '@/app/components/TouchButton';
+import {UserTypeTag} from '@/app/components/UserTypeTag';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {HomeAvatar} from '@/app/img';
+import {open} from '@/app/router';
+import {UserProfileContainer} from '@/packages/user/containers/UserProfileContainer';
+import {type CardProps, cardStyles, followEvent, fromDaily} from './card';
+
+export const DailyAuthorCardWrapper = ({activeUserId, ...entry}: CardProps<4> & {activeUserId?: string}) => (
+  <UserProfileContainer {...entry} userId={entry.userId || activeUserId} component={DailyAuthorCard} />
+);
+
+const counted = (count?: number) => Math.max(count ?? 0, 0);
+
+/** An author worth reading, with what he has written. */
+export function DailyAuthorCard(props: CardProps<4>) {
+  const {userId, nickname, avatar, userType, school, recommendSaying, dailyId} = props;
+  const {articleCount, wordCount, likeDegree} = props;
+  const handleToPersonalProfile = () =>
+    open('PERSONAL_PROFILE', {
+      userId,
+      userInfo: {id: userId, nickname, avatar, type: userType},
+      userDetail: {userId, articleCount, likeDegree, wordCount, school},
+      from: fromDaily('user', dailyId),
+    });
+  const openAuthor = userId ? handleToPersonalProfile : undefined;
+  return (
+    <View style={cardStyles.card}>
+      <View style={styles.row}>
+        <ImageBackground source={HomeAvatar} resizeMode="contain" style={styles.frame}>
+          <Avatar uri={avatar} width={70} height={70} radius={35} onPress={openAuthor} />
+        </ImageBackground>
+        <TouchButton changeOpacity onPress={openAuthor} buttonStyle={styles.facts} style={styles.lines}>
+          <View style={styles.names}>
+            <Text numberOfLines={1} style={styles.name}>
+              {nickname}
+            </Text>
+            <UserTypeTag userType={userType} />
+          </View>
+          <Text numberOfLines={1} style={styles.fact}>
+            {school}
+          </Text>
+          <Text style={styles.fact}>
+            {`作品 ${counted(articleCount)} · 字数 ${counted(wordCount)} · 喜欢度 ${likeDegree ?? ''}`}
+          </Text>
+        </TouchButton>
+        <FollowButton followeeId={userId} showType="image" customAnalPayload={followEvent} />
+      </View>
+      {Boolean(recommendSaying) && (
+        <View style={cardStyles.box}>
+          <Text style={cardStyles.boxText}>{recommendSaying}</Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {flexDirection: 'row', alignItems: 'center', marginBottom: 12},
+  frame: {width: 84, height: 84, alignItems: 'center', justifyContent: 'center'},
+  facts: {flex: 1},
+  lines: {minHeight: 70, justifyContent: 'center', paddingHorizontal: 10},
+  names: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  name: {flexShrink: 1, fontSize: Sizes.font16, lineHeight: 22, fontWeight: 'bold', color: Colors.mainTextColor},
+  fact: {marginTop: 3, fontSize: Sizes.font12, lineHeight: 17, color: Colors.text96},
+});

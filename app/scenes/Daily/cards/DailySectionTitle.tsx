@@ -1,0 +1,27 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+
+/** Stands between groups of cards. */
+export const DailySectionTitle = ({title = ''}: {title?: string}) => (
+  <View style={styles.band}>
+    <View style={styles.rule} />
+    <Text accessibilityRole="header" style={styles.title}>
+      {title.replace(/\s/g, '')}
+    </Text>
+    <View style={styles.rule} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  band: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 15,
+    backgroundColor: Colors.bgColor,
+  },
+  rule: {width: 13, height: 0.5, backgroundColor: Colors.text75},
+  // the spacing follows each character, the last one too
+  title: {flexShrink: 1, marginLeft: 7, marginRight: 5, letterSpacing: 2, fontSize: Sizes.font14, color: Colors.text75},
+});

@@ -1,0 +1,23 @@
+import {open} from '@/app/router';
+import type {PlainDaily} from '@/app/services/daily/dailySelectors';
+
+/** Whom the authors of comments hear of. */
+export interface Reader {
+  nickname?: string;
+  avatar?: string;
+}
+
+/** What readers say about an issue. */
+export function openDailyComments(daily: PlainDaily, userId?: string, reader?: Reader, from = daily.objectId) {
+  const {objectId: id = '', title, type, commentCount} = daily;
+  const {nickname, avatar} = reader ?? {};
+  open('COMMENT_LIST', {
+    commentCount,
+    isGroupAdmin: false,
+    parentInfo: {id, type: 'dailyReport'},
+    notifyPayload: {userId, nickname, avatar, reportId: id, reportName: title, reportType: type},
+    title: '日报反馈',
+    placeholder: '输入内容参加评论…',
+    from: {source: 'dailyReport', subSource: '', objectId: from},
+  });
+}

@@ -1,0 +1,159 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, middleOf, open, REQUESTS, signIn, slow, tapTwice} from '../steps';
+
+const older = (page: Page) => page.getByText('点击查看上一期');
+const back = (page: Page) => page.getByRole('button', {name: '返回', exact: true}).last();
+const likes = (page: Page) => page.getByLabel(/^(取消)?喜欢 \d+$/).filter({visible: true});
+const webPages = (page: Page) => page.locator('iframe').count();
+
+async function openDaily(stage: Stage) {
+  await stage.start();
+  await signIn(stage);
+  await open(stage.page, 'DAILY_HOME_VIEW');
+}
+
+/** How often the backend was asked to do something. */
+const asked = ({backend}: Stage, name: string) => backend.calls().filter(({func}) => func === name).length;
+
+async function showIssues({page}: Stage, count: number) {
+  while ((await likes(page).count()) < count) {
+    const before = await likes(page).count();
+    await older(page).click();
+    await until(async () => (await likes(page).count()) > before, 'an older issue stands');
+  }
+}
+
+/** The most that are alive while the reader goes through all that is open. */
+async function mostWebPages(page: Page) {
+  let most = 0;
+  await page.mouse.move(180, 400);
+  for (let way = 0; way < 12; way += 1) {
+    await page.mouse.wheel(0, -900);
+    await page.waitForTimeout(80);
+    most = Math.max(most, await webPages(page));
+  }
+  return most;
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'daily reading, a few days back, with a like and a comment, and to an issue of last month',
+    size: LARGE,
+    async run(stage) {
+      const {page, shoot} = stage;
+      await openDaily(stage);
+      await older(page).waitFor();
+      await shoot('newest');
+      await showIssues(stage, 3);
+      await page.getByText('已阅').nth(1).waitFor();
+
+      const third = likes(page).nth(2);
+      const label = (await third.getAttribute('aria-label')) ?? '';
+      const count = Number(label.split(' ')[1]);
+      assert.match(label, /^喜欢/);
+      stage.backend.answer({func: 'wexaPostLike', delay: 1000, times: 1});
+      await tapTwice(page, await middleOf(third));
+      await page.getByText('喜欢成功').waitFor();
+      await page.getByLabel(`取消喜欢 ${count + 1}`).waitFor();
+      assert.equal(asked(stage, 'wexaPostLike'), 1, 'a quick second tap sends nothing');
+
+      const comments = page.getByLabel(/^评论 \d+$/).nth(2);
+      const said = Number((await comments.getAttribute('aria-label'))?.split(' ')[1]);
+      await comments.click();
+      await page.getByText('日报反馈').waitFor();
+      await page.getByText('输入内容参加评论…').last().click();
+      await page.getByPlaceholder('输入内容参加评论…').last().fill('第三段那个动词，我抄下来了。');
+      await shoot('commenting');
+      await button(page, '发布').last().click();
+      await page.getByText('第三段那个动词，我抄下来了。').last().waitFor();
+      await page.getByText(`${said + 1}条评论`).waitFor();
+      await shoot('comments');
+      await back(page).click();
+      await page
+        .getByLabel(`评论 ${said + 1}`)
+        .last()
+        .waitFor();
+
+      await page.getByText('查看往期').click();
+      const month = new Date();
+      await page.getByText(`${month.getFullYear()}.${month.getMonth() + 1}`, {exact: true}).waitFor();
+      await page.getByText('加载上个月').click();
+      month.setDate(0);
+      const last = page.getByText(`${month.getFullYear()}.${month.getMonth() + 1}`, {exact: true});
+      await last.scrollIntoViewIfNeeded();
+      await shoot('archive');
+      await last.locator('xpath=../..').getByText(String(month.getDate()), {exact: true}).click();
+      await page.getByText(`${month.getMonth() + 1}月${month.getDate()}日 日报`).waitFor();
+      await page.getByText('活动推荐').last().waitFor();
+      await shoot('preview');
+    },
+  },
+  {
+    name: 'daily reading: with twenty issues as few web pages are alive as with three',
+    async run(stage) {
+      const {page} = stage;
+      await openDaily(stage);
+      await showIssues(stage, 3);
+      const few = await mostWebPages(page);
+      assert.ok(few > 0, 'there are some');
+      await showIssues(stage, 20);
+      const many = await mostWebPages(page);
+      assert.ok(many <= few, `${many} instead of ${few}`);
+    },
+  },
+  {
+    name: 'daily reading: a slow backend, one that refuses, and none at all',
+    async run(stage) {
+      const {page, backend, shoot} = stage;
+      const byTime = 'wexaFetchDailyReportByTime';
+      const refused = {code: 1, message: 'refused'};
+      backend.answer({func: byTime, error: refused});
+      await openDaily(stage);
+      await page.getByText('点击重新加载').waitFor();
+      await shoot('refused');
+      backend.answer({func: byTime, times: 1});
+      await page.route(REQUESTS, slow);
+      await page.getByText('点击重新加载').click();
+      await page.getByLabel('加载中').last().waitFor();
+      await older(page).waitFor();
+
+      await tapTwice(page, await middleOf(older(page)));
+      await until(async () => (await likes(page).count()) === 2, 'one more stands');
+      await page.unroute(REQUESTS, slow);
+      await older(page).waitFor();
+
+      backend.answer({func: 'wexaPostLike', error: refused});
+      await likes(page).last().click();
+      await page.getByText('喜欢失败').waitFor();
+      await page
+        .getByLabel(/^喜欢 \d+$/)
+        .last()
+        .waitFor();
+
+      await page.route(REQUESTS, route => route.abort());
+      await older(page).click();
+      await older(page).waitFor();
+      assert.equal(await likes(page).count(), 2, 'what stood stays');
+      await page.getByText('查看往期').click();
+      await page.getByText('点击重新加载').last().waitFor();
+      await shoot('down');
+      await page.unroute(REQUESTS);
+      await page.getByText('点击重新加载').last().click();
+      await page.getByText('加载上个月').waitFor();
+
+      await page.route(REQUESTS, route => route.abort());
+      await page.getByText('加载上个月').click();
+      await page.getByText('加载上个月').waitFor();
+      await page.getByText(/^农历/).first().click();
+      await page.getByText('活动推荐').last().waitFor();
+      await back(page).click();
+      await page.getByText(/^农历/).nth(9).click();
+      await page.getByText('点击重新加载').last().waitFor();
+      await page.unroute(REQUESTS);
+      await page.getByText('点击重新加载').last().click();
+      await page.getByText('活动推荐').last().waitFor();
+    },
+  },
+];
