@@ -35,7 +35,8 @@ export function timelinePlace() {
     /** Where the open menu covers the filter bar; nothing when the bar is above the page. */
     menuTop() {
       const top = dropmenuTop - scrollY - StyleSheet.hairlineWidth;
-      return top >= 0 ? top : undefined;
+      // a bar at the very edge is off by a hairline
+      return top >= -1 ? Math.max(top, 0) : undefined;
     },
   };
 }
