@@ -23,6 +23,7 @@ import {RewardStep} from './scenes/Reward/RewardStep';
 import {rewardStepNames} from './scenes/Reward/rewardSteps';
 import {RewardScenes} from './scenes/Reward/scenes';
 import {SettingScenes} from './scenes/Setting/scenes';
+import {TimelineEntryScenes} from './scenes/TimelineEntry/scenes';
 
 /** Each feature's scenes. The router knows the keys; here they get their views. */
 export const scenes: SceneTable = {
@@ -39,6 +40,7 @@ export const scenes: SceneTable = {
     ...CommonScenes,
     ...FeedScenes,
     ...ForwardScenes,
+    ...TimelineEntryScenes,
     ...CommentScenes,
     ...ReviewScenes,
     ...PublishScenes,
