@@ -7,6 +7,7 @@ import {CommentScenes} from './scenes/Comment/scenes';
 import {CommonScenes} from './scenes/Common/scenes';
 import {FeedScenes} from './scenes/Feed/scenes';
 import {FindScenes} from './scenes/Find/scenes';
+import {MyTimelineScenes} from './scenes/Followed/scenes';
 import {ForwardScenes} from './scenes/Forward/scenes';
 import {GuideScenes} from './scenes/Guide/scenes';
 import {HomeScenes} from './scenes/Home/scenes';
@@ -41,6 +42,7 @@ export const scenes: SceneTable = {
     ...FeedScenes,
     ...ForwardScenes,
     ...TimelineEntryScenes,
+    ...MyTimelineScenes,
     ...CommentScenes,
     ...ReviewScenes,
     ...PublishScenes,
