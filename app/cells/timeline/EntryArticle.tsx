@@ -32,7 +32,7 @@ export const EntryArticle = ({feed = {}, feedCreator, analPayload, onPress}: Ent
       <View style={styles.texts}>
         <View style={styles.line}>
           <FeedTagView feed={feed} />
-          <TitleView title={feed.title ?? ''} lineNumber={1} />
+          <TitleView title={feed.title || feed.abstract || ''} lineNumber={1} />
         </View>
         <Text numberOfLines={1} style={styles.author}>
           {`文/${authorName(feedCreator, feed.anonymousFlag)}`}

@@ -63,8 +63,10 @@ export function TimelineDetailContent(props: TimelineGiven) {
           onEndReached={() => list.current?.onLoadMoreDatas()}
         >
           <EntryBody {...props} comment={comment} />
-          {state === 'ready' && (
+          {state === 'ready' ? (
             <TimelineCommentList ref={comments} status={status} replyComment={comment} getListRef={getListRef} />
+          ) : (
+            <LoadFailedView reload={reload} containerStyle={styles.noComments} />
           )}
         </RefreshScrollView>
       )}
@@ -142,6 +144,7 @@ const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
   withBar: {paddingBottom: BOTTOM_VIEW_HEIGHT},
   rest: {flexGrow: 1},
+  noComments: {marginTop: 10, paddingBottom: 50},
   gone: {flexGrow: 1, paddingTop: 90},
   entry: {backgroundColor: Colors.white},
   content: {padding: 15},
