@@ -20,9 +20,12 @@ function busyEntry({backend}: Stage) {
   return {statusId: parentId, newest: comments.at(-1)?.text, oldest: comments[0].text, count: comments.length};
 }
 
-/** A request has ended without one. */
-const unanswered = (page: Page) =>
-  Promise.race([page.waitForEvent('requestfailed'), page.waitForEvent('response', answer => answer.status() === 500)]);
+/** The call has failed. */
+const unanswered = (page: Page, func: string) =>
+  Promise.race([
+    page.waitForEvent('requestfailed', request => request.url().endsWith(func)),
+    page.waitForEvent('requestfinished', request => request.url().endsWith(func)),
+  ]);
 
 /** Without an answer nothing changes, and the press can be repeated. */
 async function inTrouble({page}: Stage, press: () => Promise<unknown>, check: () => Promise<unknown>) {
@@ -67,10 +70,11 @@ export const flows: Flow[] = [
       const before = asked(stage, 'wexaLikeTimeline');
       await inTrouble(
         stage,
-        () => Promise.all([unanswered(page), like.click()]),
+        () => Promise.all([unanswered(page, 'wexaLikeTimeline'), like.click()]),
         () => like.waitFor(),
       );
       assert.equal(asked(stage, 'wexaLikeTimeline'), before);
+      backend.answer({func: 'wexaLikeTimeline', delay: 1000, times: 1});
       await tapTwice(page, await middleOf(like));
       await until(() => likes() === 1, 'the entry is liked');
       await like.waitFor({state: 'detached'});
