@@ -136,6 +136,8 @@ export const flows: Flow[] = [
       await middleOf(shown(page, '点击重新加载'));
       await shown(page, String(count)).waitFor();
       await shoot('held');
+      await shown(page, '点击重新加载').click();
+      await middleOf(shown(page, '点击重新加载'));
       await page.unroute(REQUESTS);
       await swipe(page, [180, 300], [180, 620]);
       await shown(page, String(newest)).waitFor();

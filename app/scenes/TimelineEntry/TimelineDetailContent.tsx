@@ -51,7 +51,7 @@ export function TimelineDetailContent(props: TimelineGiven) {
 
   return (
     <View style={[styles.page, canComment && styles.withBar]}>
-      {state === 'loading' ? (
+      {state === 'loading' || (state === 'again' && !status?.id) ? (
         <LoadingView />
       ) : state === 'failed' && !status?.id ? (
         <LoadFailedView reload={reload} containerStyle={styles.rest} />
@@ -65,6 +65,8 @@ export function TimelineDetailContent(props: TimelineGiven) {
           <EntryBody {...props} comment={comment} />
           {state === 'ready' ? (
             <TimelineCommentList ref={comments} status={status} replyComment={comment} getListRef={getListRef} />
+          ) : state === 'again' ? (
+            <LoadingView style={styles.waiting} />
           ) : (
             <LoadFailedView reload={reload} containerStyle={styles.noComments} />
           )}
@@ -144,6 +146,7 @@ const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
   withBar: {paddingBottom: BOTTOM_VIEW_HEIGHT},
   rest: {flexGrow: 1},
+  waiting: {height: 120},
   noComments: {marginTop: 10, paddingBottom: 50},
   gone: {flexGrow: 1, paddingTop: 90},
   entry: {backgroundColor: Colors.white},
