@@ -211,8 +211,23 @@ export const flows: Flow[] = [
       await button(page, '我加入的').last().click();
       await shown(page, '抽屉里的小诗').waitFor();
       assert.equal(await shown(page, '海边来信').count(), 0);
-      await shown(page, '抽屉里的小诗').click();
-      await shown(page, '关注').waitFor({state: 'hidden'});
+
+      // columns that were seen before show without an answer, too
+      await page.route(REQUESTS, route => route.abort());
+      await open(page, 'MY_TIME_LINE', props);
+      await shown(page, '网络错误').waitFor();
+      await page.getByRole('tab', {name: '专栏', exact: true}).last().click();
+      await shown(page, '海边来信').waitFor();
+      await until(async () => {
+        await page.mouse.wheel(0, 1500);
+        return again.isVisible();
+      }, 'the list says that it could not be loaded');
+      await again.click();
+      await page.getByRole('progressbar').waitFor({state: 'detached'});
+      await page.unroute(REQUESTS);
+      await again.click();
+      await again.waitFor({state: 'detached'});
+      await shown(page, '海边来信').waitFor();
     },
   },
   {
