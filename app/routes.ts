@@ -10,6 +10,7 @@ import {CommonScenes} from './scenes/Common/scenes';
 import {DailyScenes} from './scenes/Daily/scenes';
 import {FeedScenes} from './scenes/Feed/scenes';
 import {FindScenes} from './scenes/Find/scenes';
+import {MyTimelineScenes} from './scenes/Followed/scenes';
 import {ForwardScenes} from './scenes/Forward/scenes';
 import {GuideScenes} from './scenes/Guide/scenes';
 import {HomeScenes} from './scenes/Home/scenes';
@@ -28,6 +29,7 @@ import {rewardStepNames} from './scenes/Reward/rewardSteps';
 import {RewardScenes} from './scenes/Reward/scenes';
 import {SearchModalScenes} from './scenes/Search/scenes';
 import {SettingScenes} from './scenes/Setting/scenes';
+import {TimelineEntryScenes} from './scenes/TimelineEntry/scenes';
 
 /** Each feature's scenes. The router knows the keys; here they get their views. */
 export const scenes: SceneTable = {
@@ -46,6 +48,8 @@ export const scenes: SceneTable = {
     ...FeedScenes,
     ...DailyScenes,
     ...ForwardScenes,
+    ...TimelineEntryScenes,
+    ...MyTimelineScenes,
     ...CommentScenes,
     ...ReviewScenes,
     ...PublishScenes,

@@ -12,7 +12,7 @@ const chosen = (page: Page, name: string) =>
 const article = (page: Page) => page.getByText(ARTICLE, {exact: true}).first();
 const modules = (page: Page) => page.getByRole('heading').allInnerTexts();
 
-async function swipe(page: Page, [fromX, fromY]: number[], [toX, toY]: number[]) {
+export async function swipe(page: Page, [fromX, fromY]: number[], [toX, toY]: number[]) {
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: {x: number; y: number}[]) =>
     session.send('Input.dispatchTouchEvent', {type, touchPoints});

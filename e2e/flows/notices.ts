@@ -17,7 +17,7 @@ async function openNotices(stage: Stage, who = STUDENT) {
 }
 
 /** Somebody else calls functions of the backend, on a phone that nobody sees. */
-async function someoneElse({url}: Stage, {phone} = TEACHER) {
+export async function someoneElse({url}: Stage, {phone} = TEACHER) {
   const post = async (path: string, body: object, headers = {}) => {
     const answer = await fetch(`${url}/1.1/${path}`, {
       method: 'POST',

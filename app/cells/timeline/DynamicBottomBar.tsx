@@ -8,6 +8,8 @@ import {payloadOf} from './dynamicPayloads';
 
 interface DynamicBottomBarProps extends Pick<Dynamic, 'status' | 'feed' | 'passedProps'> {
   activeUserId?: string;
+  /** Else, for a published article, everything that was said about that. */
+  isOnlyEntry?: boolean;
   handleToggleLike: () => void;
   handleComment: () => void;
   handleForward: () => void;
@@ -17,7 +19,7 @@ interface DynamicBottomBarProps extends Pick<Dynamic, 'status' | 'feed' | 'passe
 export function DynamicBottomBar({feed = {}, ...props}: DynamicBottomBarProps) {
   const {status = {}, handleToggleLike, handleComment, handleForward} = props;
   const {likeCount, likeFlag, commentCount, type} = status;
-  const talk = isPublishType(type) ? feed.totalSocialCount : commentCount;
+  const talk = isPublishType(type) && !props.isOnlyEntry ? feed.totalSocialCount : commentCount;
   return (
     <View style={styles.bar}>
       <Item

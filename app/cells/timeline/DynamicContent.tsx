@@ -3,15 +3,14 @@ import {CacheImage} from '@/app/components/CacheImage';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {DefaultPhoto} from '@/app/img';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import {AtUserText} from '../parts/AtUserText';
-import {authorName} from '../parts/AuthorLink';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
 import type {Dynamic} from './dynamic';
 import {payloadOf} from './dynamicPayloads';
+import {EntryArticle} from './EntryArticle';
 import {countReader, openStatus, placeOf} from './openDynamic';
 
 const LONGEST = 140;
@@ -40,34 +39,12 @@ export function DynamicContent(row: Dynamic) {
           <Text style={styles.moreText}>查看详情</Text>
         </TouchButton>
       )}
-      {feed.active === 1 ? (
-        <TouchButton
-          changeUnderlayColor
-          analPayload={payloadOf('article', placeOf(row))}
-          onPress={openArticle}
-          buttonStyle={styles.card}
-          style={styles.cardLine}
-        >
-          <CacheImage
-            uri={feed.cover ? smallImage(feed.cover, 66, 66) : undefined}
-            defaultSource={DefaultPhoto}
-            style={styles.cover}
-          />
-          <View style={styles.texts}>
-            <View style={styles.line}>
-              <FeedTagView feed={feed} />
-              <TitleView title={feed.title ?? ''} lineNumber={1} />
-            </View>
-            <Text numberOfLines={1} style={styles.author}>
-              {`文/${authorName(feedCreator, feed.anonymousFlag)}`}
-            </Text>
-          </View>
-        </TouchButton>
-      ) : (
-        <View style={styles.deleted}>
-          <Text style={styles.deletedText}>抱歉，此文章已被删除</Text>
-        </View>
-      )}
+      <EntryArticle
+        feed={feed}
+        feedCreator={feedCreator}
+        analPayload={payloadOf('article', placeOf(row))}
+        onPress={openArticle}
+      />
     </View>
   );
 }
@@ -96,20 +73,7 @@ const styles = StyleSheet.create({
   message: {fontSize: Sizes.font15, lineHeight: 23, color: Colors.mainTextColor},
   more: {alignSelf: 'flex-start', marginTop: -4},
   moreText: {fontSize: Sizes.font14, lineHeight: 24, color: Colors.textBB9},
-  card: {borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.bgF8},
-  cardLine: {flexDirection: 'row', alignItems: 'center', gap: 12, paddingRight: 12},
-  cover: {width: 66, height: 66, borderRadius: 4, backgroundColor: Colors.bgF2},
-  texts: {flex: 1, gap: 6},
   line: {flexDirection: 'row', alignItems: 'center'},
-  author: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
-  deleted: {
-    minHeight: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 4,
-    backgroundColor: Colors.bgF8,
-  },
-  deletedText: {fontSize: Sizes.font13, color: Colors.text75},
   wide: {width: WIDTH, height: HEIGHT, borderRadius: 4, backgroundColor: Colors.bgF2},
   tag: {minHeight: 19},
   tagText: {fontSize: Sizes.font12, lineHeight: 17},

@@ -1,16 +1,13 @@
 import {memo, useRef, useState} from 'react';
-import {Image, StyleSheet, Text, View} from 'react-native';
+import {Image, StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
-import {openActionSheet} from '@/app/components/menus/actionSheet';
-import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {isForwardType, isPublishType} from '@/app/constants/DynamicTypes';
-import {getGroupTypeNameWithSymbol} from '@/app/constants/GroupTypeNames';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
-import {Colors, Sizes} from '@/app/constants/Theme';
+import {Colors} from '@/app/constants/Theme';
 import {WEB_WEXA_URL} from '@/app/environment';
 import {Letter} from '@/app/img';
 import {open} from '@/app/router';
@@ -24,7 +21,9 @@ import {DynamicHeader} from './DynamicHeader';
 import type {Dynamic, DynamicGroup} from './dynamic';
 import {payloadOf} from './dynamicPayloads';
 import {ForwardGuide} from './ForwardGuide';
-import {openDynamic, openGroup, placeOf} from './openDynamic';
+import {GroupTag} from './GroupTag';
+import {openDynamic, placeOf} from './openDynamic';
+import {openEntryMenu} from './openEntryMenu';
 
 const guide = {
   props: state => ({isForwardGuideShowed: isTimelineForwardGuideShowed(state)}),
@@ -34,30 +33,6 @@ const guide = {
 interface DynamicViewProps extends Dynamic, GivenBy<typeof guide> {}
 
 const success = (text: string) => showToast({text, type: 'success'});
-
-const remove = ({status, operations}: Dynamic) =>
-  showDialog({
-    headerText: '小提示',
-    bodyText: '是否删除该条动态',
-    onConfirm: async () => {
-      try {
-        const answer = await operations?.deleteTimeline?.({statusId: status?.id ?? ''});
-        if (answer?.code === 0) success(answer.message || '删除动态成功');
-      } catch {
-        showToast({text: '删除动态失败'});
-      }
-    },
-  });
-
-const report = ({id: statusId, feedId, sourceId}: NonNullable<Dynamic['status']>) =>
-  open('CHOOSE_REASON', {title: '举报动态', statusId, ratoutType: 'status', feedId, feedOwnerId: sourceId});
-
-function openMenu(row: Dynamic) {
-  const {status = {}, source, config, passedProps} = row;
-  const isOwn = Boolean(config?.activeUserId) && config?.activeUserId === source?.id;
-  if (isOwn || passedProps?.haveDeleteStatusPermission) openActionSheet(['删除动态', '取消'], [() => remove(row)]);
-  else openActionSheet(['举报动态', '取消'], [() => report(status)]);
-}
 
 async function toggleLike({status = {}, operations}: Dynamic) {
   const {id, message = '', likeFlag} = status;
@@ -74,6 +49,14 @@ function DynamicView(row: DynamicViewProps) {
   const [isShowForwardGuide, showForwardGuide] = useState(true);
   const isLiking = useRef(false);
   const openIt = () => openDynamic(row);
+  const openMenu = () =>
+    openEntryMenu({
+      status,
+      source: row.source,
+      activeUserId: config?.activeUserId,
+      haveDeleteStatusPermission: passedProps?.haveDeleteStatusPermission,
+      deleteTimeline: row.operations?.deleteTimeline,
+    });
   // the answer to the first press decides; until then a second one would count again
   const like = async () => {
     if (isLiking.current) return;
@@ -99,9 +82,9 @@ function DynamicView(row: DynamicViewProps) {
         onPress={openIt}
         style={styles.row}
       >
-        <DynamicHeader row={row} onMore={() => openMenu(row)} />
+        <DynamicHeader row={row} onMore={openMenu} />
         {Content && <Content {...row} />}
-        {group && <GroupTag group={group} />}
+        {group && <GroupTag group={group} analPayload={tagPayloadOf(group)} />}
       </TouchRow>
       <Divider style={styles.divider} />
       <DynamicBottomBar
@@ -123,22 +106,10 @@ function DynamicView(row: DynamicViewProps) {
   );
 }
 
-const GroupTag = ({group}: {group: DynamicGroup}) => (
-  <TouchButton
-    changeOpacity
-    analPayload={
-      group.subType === SPECIAL_COLUMN
-        ? {event: '关注页-点击专栏标签', code: 30214}
-        : {event: '关注页-点击版块标签', code: 30213}
-    }
-    onPress={() => openGroup(group)}
-    buttonStyle={styles.tag}
-  >
-    <Text numberOfLines={1} style={styles.tagText}>
-      {`${getGroupTypeNameWithSymbol(group.subType)}${group.name ?? ''}`}
-    </Text>
-  </TouchButton>
-);
+const tagPayloadOf = ({subType}: DynamicGroup) =>
+  subType === SPECIAL_COLUMN
+    ? {event: '关注页-点击专栏标签', code: 30214}
+    : {event: '关注页-点击版块标签', code: 30213};
 
 /** Stands in the timeline where the user was last. */
 const StoryLetter = () => (
@@ -165,8 +136,6 @@ const styles = StyleSheet.create({
   block: {backgroundColor: Colors.white},
   row: {paddingHorizontal: 15, paddingVertical: 14},
   divider: {marginHorizontal: 15},
-  tag: {alignSelf: 'flex-start', maxWidth: '100%', marginTop: 12, borderRadius: 4, backgroundColor: Colors.bgColorF9},
-  tagText: {paddingHorizontal: 8, fontSize: Sizes.font12, lineHeight: 24, color: Colors.mainColor},
   letter: {paddingHorizontal: 15, paddingVertical: 12, backgroundColor: Colors.white},
   picture: {width: WIDTH, height: (WIDTH * 326) / 690, borderRadius: 4},
 });

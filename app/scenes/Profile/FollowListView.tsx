@@ -17,16 +17,21 @@ import {FollowUserContainer, type FollowUserGiven} from '@/packages/user/contain
 
 type ListProps = SceneProps['FOCUS_LIST'];
 
-/** Whoever signs in meanwhile stands otherwise to everybody in it. */
-const FollowListScene = (props: ListProps) => <ActiveUserContainer component={ForViewer} {...props} />;
+const FollowListScene = ({title, ...list}: ListProps) => (
+  <View style={styles.page}>
+    <FollowUserList {...list} />
+    <NavBar title={title} showLeftImage />
+  </View>
+);
 export default FollowListScene;
 
-const ForViewer = ({activeUserId, userId = '', focusType, title, from}: ListProps & ActiveUserGiven) => (
-  <FollowUserContainer
-    key={activeUserId ?? 'nobody'}
-    component={FollowListView}
-    {...{userId, focusType, title, from}}
-  />
+type OfUser = Omit<ListProps, 'title'>;
+
+/** Those whom somebody follows, or who follow him. Whoever signs in meanwhile stands otherwise to everybody in it. */
+export const FollowUserList = (props: OfUser) => <ActiveUserContainer component={ForViewer} {...props} />;
+
+const ForViewer = ({activeUserId, userId = '', focusType, from}: OfUser & ActiveUserGiven) => (
+  <FollowUserContainer key={activeUserId ?? 'nobody'} component={FollowedPeople} {...{userId, focusType, from}} />
 );
 
 interface Person {
@@ -34,8 +39,7 @@ interface Person {
   userDetail?: SchoolDetail;
 }
 
-/** Those whom somebody follows, or who follow him. */
-function FollowListView({userId = '', focusType, title, from, activeUserId, ...actions}: ListProps & FollowUserGiven) {
+function FollowedPeople({userId = '', focusType, from, activeUserId, ...actions}: OfUser & FollowUserGiven) {
   const ofFollowees = focusType === 'myFollowees';
   const total = useRef(0);
   const pages = usePages<Person>({
@@ -63,28 +67,25 @@ function FollowListView({userId = '', focusType, title, from, activeUserId, ...a
     },
   });
   return (
-    <View style={styles.page}>
-      <PagedList
-        pages={pages}
-        empty={
-          <EmptyView
-            emptyType="EMPTY_NO_FOLLOW"
-            desc={ofFollowees ? '一看就还没喜欢的人' : '一看就没人喜欢'}
-            containerStyle={styles.empty}
-          />
-        }
-        keyExtractor={({userInfo}, index) => userInfo.id ?? String(index)}
-        renderItem={({item, index}) => (
-          <FollowUserRow
-            data={item}
-            activeUserId={activeUserId}
-            isLastIndex={index === pages.rows.length - 1}
-            from={from}
-          />
-        )}
-      />
-      <NavBar title={title} showLeftImage />
-    </View>
+    <PagedList
+      pages={pages}
+      empty={
+        <EmptyView
+          emptyType="EMPTY_NO_FOLLOW"
+          desc={ofFollowees ? '一看就还没喜欢的人' : '一看就没人喜欢'}
+          containerStyle={styles.empty}
+        />
+      }
+      keyExtractor={({userInfo}, index) => userInfo.id ?? String(index)}
+      renderItem={({item, index}) => (
+        <FollowUserRow
+          data={item}
+          activeUserId={activeUserId}
+          isLastIndex={index === pages.rows.length - 1}
+          from={from}
+        />
+      )}
+    />
   );
 }
 

@@ -12,6 +12,8 @@ interface OneFollower {
   groupId: string;
   /** The active user when absent. */
   userId?: string;
+  /** Of a group that isn't stored; without one that counts as a column. */
+  groupType?: GroupSubType;
 }
 
 interface Followers {

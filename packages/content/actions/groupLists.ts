@@ -147,10 +147,15 @@ export const fetchUserGroupsByType = asyncAction(
   {},
   async ({dispatch, readCached, state, params}: Work<OfUser>) => {
     const userId = params.userId || activeUserId(state) || '';
-    const asked = {userId, detailId: getUserDetailId(state, userId), groupType: kindOf(params)};
+    const asked = {
+      userId,
+      detailId: getUserDetailId(state, userId),
+      groupType: kindOf(params),
+      noCache: params.noCache,
+    };
     const page = api.parseIncomingUserGroupsByType(await readCached(api.fetchUserGroupsByType, asked));
     dispatch(onUserGroupsByType(page, {...params, userId}));
-    return {length: page.groupIds.length};
+    return {length: page.groupIds.length, datas: page.groupInfos};
   },
 );
 

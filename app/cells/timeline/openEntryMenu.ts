@@ -1,0 +1,38 @@
+import {openActionSheet} from '@/app/components/menus/actionSheet';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {open} from '@/app/router';
+import type {Dynamic} from './dynamic';
+
+interface EntryMenu extends Pick<Dynamic, 'status' | 'source'> {
+  activeUserId?: string;
+  haveDeleteStatusPermission?: boolean;
+  deleteTimeline?: (params: {statusId: string}) => any;
+  onDeleted?: () => void;
+}
+
+/** Whoever made the entry can delete it, others can report it. */
+export function openEntryMenu({activeUserId, haveDeleteStatusPermission, ...entry}: EntryMenu) {
+  const isOwn = Boolean(activeUserId) && activeUserId === entry.source?.id;
+  if (isOwn || haveDeleteStatusPermission) openActionSheet(['删除动态', '取消'], [() => remove(entry)]);
+  else openActionSheet(['举报动态', '取消'], [() => report(entry.status)]);
+}
+
+const remove = ({status, deleteTimeline, onDeleted}: EntryMenu) =>
+  showDialog({
+    headerText: '小提示',
+    bodyText: '是否删除该条动态',
+    onConfirm: async () => {
+      try {
+        const answer = await deleteTimeline?.({statusId: status?.id ?? ''});
+        if (answer?.code !== 0) return;
+        showToast({text: answer.message || '删除动态成功', type: 'success'});
+        onDeleted?.();
+      } catch {
+        showToast({text: '删除动态失败'});
+      }
+    },
+  });
+
+const report = ({id: statusId, feedId, sourceId}: Dynamic['status'] = {}) =>
+  open('CHOOSE_REASON', {title: '举报动态', statusId, ratoutType: 'status', feedId, feedOwnerId: sourceId});

@@ -1,0 +1,91 @@
+import {StyleSheet} from 'react-native';
+import {countOf, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
+import {FollowButton} from '@/app/cells/parts/FollowButton';
+import {NoDataView} from '@/app/components/lists/NoDataView';
+import {PagedList} from '@/app/components/lists/PagedList';
+import {usePages} from '@/app/components/lists/usePages';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {DefaultNoFollowing} from '@/app/img';
+import {osName} from '@/app/platform/os';
+import {open} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import {plain} from '@/packages/common/plain';
+import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
+
+interface FollowedGroupListProps {
+  dataType: 'followedGroups' | 'typedUserGroups';
+  userId?: string;
+  activeUserId?: string;
+}
+
+const injectedActions = {fetchUserFollowStatus};
+
+export const FollowedGroupList = (props: FollowedGroupListProps) => (
+  <GroupListContainer {...props} component={Columns} groupType={SPECIAL_COLUMN} injectedActions={injectedActions} />
+);
+
+interface ColumnsProps extends GroupListGiven, Pick<FollowedGroupListProps, 'dataType'> {
+  fetchUserFollowStatus: (params: {targetUserIds: string[]; type: 'group'}) => unknown;
+}
+
+function Columns({dataType, groups, activeUserId, fetchDatas, ...props}: ColumnsProps) {
+  // that answer holds them all
+  const isWhole = dataType === 'typedUserGroups';
+  const pages = usePages<GroupRowFields>({
+    async fetchPage(page) {
+      const pagingMode = page ? 'pullLoad' : 'pageLoad';
+      const answer = await outcome(fetchDatas, {platform: osName, page, pagingMode, noCache: true});
+      if (!answer.ok || !answer.value) throw answer;
+      const rows: GroupRowFields[] = answer.value.datas.map(plain);
+      const targetUserIds = rows.flatMap(({id}) => id ?? []);
+      if (targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'group'});
+      return rows;
+    },
+    isLast: rows => isWhole || !rows.length,
+    join(held, page) {
+      const known = new Set(held.map(({id}) => id));
+      return [...held, ...page.filter(({id}) => !known.has(id))];
+    },
+  });
+  // what was seen before shows until the first page has come
+  const isFirstMissing = !pages.rows.length && (pages.isLoading || pages.hasFailed);
+  const held = isFirstMissing ? ([...(groups ?? [])] as GroupRowFields[]) : [];
+  const reload = async () => {
+    await pages.refresh();
+    pages.list.current?.onLoadingMoreDone();
+  };
+  const shown = held.length ? {...pages, rows: held, hasMore: true, hasMoreFailed: true, loadMore: reload} : pages;
+  return (
+    <PagedList
+      pages={shown}
+      manuallyLoadMore={isFirstMissing}
+      hideFooter={pages.isLoading}
+      empty={
+        <NoDataView
+          emptyIcon={DefaultNoFollowing}
+          emptyText="没遇到喜欢的专栏是件头疼事"
+          containerStyle={styles.empty}
+        />
+      }
+      keyExtractor={({id}, index) => id ?? String(index)}
+      renderItem={({item}) => <FollowedGroupCell data={item} activeUserId={activeUserId} />}
+    />
+  );
+}
+
+function FollowedGroupCell({data, activeUserId}: {data: GroupRowFields; activeUserId?: string}) {
+  const {id: groupId, articleCnt, followerCount} = data;
+  const from = calcuStatFromParam('column', {source: 'userDetail', subSource: '', objectId: activeUserId});
+  return (
+    <GroupRow
+      group={data}
+      counts={`${countOf(articleCnt)}篇作品 · ${countOf(followerCount)}名成员`}
+      right={<FollowButton followeeId={groupId} type="group" />}
+      onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: SPECIAL_COLUMN, from})}
+    />
+  );
+}
+
+const styles = StyleSheet.create({empty: {flexGrow: 1, paddingTop: 150}});

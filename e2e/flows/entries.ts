@@ -1,0 +1,260 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {idOf} from '@/backend/ids';
+import {type Flow, LARGE, type Stage, until} from '../flow';
+import {button, dismiss, middleOf, open, REQUESTS, STUDENT, signIn, slow, TROUBLES, tapTwice} from '../steps';
+import {swipe} from './home';
+import {someoneElse} from './notices';
+
+const ME = idOf(STUDENT.nickname);
+const TEACHER = '沈砚秋';
+
+const shown = (page: Page, text: string) => page.getByText(text, {exact: true}).filter({visible: true}).last();
+const field = (page: Page) => page.locator('textarea').last();
+const asked = ({backend}: Stage, func: string) => backend.calls().filter(call => call.func === func).length;
+
+/** An entry that brings comments by the page. */
+function busyEntry({backend}: Stage) {
+  const comments = backend.objects('Comment').filter(({parentType}) => parentType === 'status');
+  const {parentId} = comments[0];
+  return {statusId: parentId, newest: comments.at(-1)?.text, oldest: comments[0].text, count: comments.length};
+}
+
+/** The call has failed. */
+const unanswered = (page: Page, func: string) =>
+  Promise.race([
+    page.waitForEvent('requestfailed', request => request.url().endsWith(func)),
+    page.waitForEvent('requestfinished', request => request.url().endsWith(func)),
+  ]);
+
+/** Without an answer nothing changes, and the press can be repeated. */
+async function inTrouble({page}: Stage, press: () => Promise<unknown>, check: () => Promise<unknown>) {
+  for (const {answer} of TROUBLES) {
+    await page.route(REQUESTS, answer);
+    await press();
+    await check();
+    await page.unroute(REQUESTS);
+  }
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'entries: a notice leads to an entry that is liked, answered and deleted',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const {objectId: id} = backend
+        .objects('Status')
+        .find(({inboxType, source, type}) => inboxType === 'timeline' && source === ME && type !== 'postFeed')!;
+      const likes = () => backend.objects('Like').filter(({parent}) => parent === id).length;
+      const talk = () => backend.objects('Comment').filter(({parentId}) => parentId === id);
+      const call = await someoneElse(stage);
+      const words = '这一句我抄在黑板上了';
+      await call('wexaPostComment', {
+        parentInfo: {id, type: 'status'},
+        commentInfo: {text: words, abstract: words, parentType: 'status', atUsers: []},
+      });
+
+      await start();
+      await signIn(stage);
+      await page.getByRole('tab', {name: '消息', exact: true}).click();
+      await shown(page, '评论与回复').click();
+      await page.route(REQUESTS, slow);
+      await page.getByText(words).click();
+      await shown(page, '动态详情').waitFor();
+      await shown(page, '1条评论').waitFor();
+      await shown(page, words).waitFor();
+      await page.unroute(REQUESTS);
+      await shoot('open');
+
+      const like = button(page, '喜欢').last();
+      const before = asked(stage, 'wexaLikeTimeline');
+      await inTrouble(
+        stage,
+        () => Promise.all([unanswered(page, 'wexaLikeTimeline'), like.click()]),
+        () => like.waitFor(),
+      );
+      assert.equal(asked(stage, 'wexaLikeTimeline'), before);
+      backend.answer({func: 'wexaLikeTimeline', delay: 1000, times: 1});
+      await tapTwice(page, await middleOf(like));
+      await until(() => likes() === 1, 'the entry is liked');
+      await like.waitFor({state: 'detached'});
+      assert.equal(asked(stage, 'wexaLikeTimeline'), before + 1);
+
+      await button(page, '回复').last().click();
+      await dismiss(page, '传说中的@功能');
+      await page.getByPlaceholder(`回复 ${TEACHER}`).last().click();
+      await page.keyboard.type('xie xie lao shi');
+      const publish = button(page, '发布').last();
+      await inTrouble(
+        stage,
+        () => publish.click(),
+        async () => {
+          await page.getByRole('progressbar').waitFor({state: 'detached'});
+          assert.equal(await field(page).inputValue(), 'xie xie lao shi');
+        },
+      );
+      await tapTwice(page, await middleOf(publish));
+      await shown(page, '2条评论').waitFor();
+      await shown(page, 'xie xie lao shi').waitFor();
+      assert.deepEqual(
+        talk().map(({replyTo}) => replyTo),
+        [undefined, idOf(TEACHER)],
+      );
+      await shoot('answered');
+
+      const remove = async () => {
+        await page.getByLabel('更多').last().click();
+        await button(page, '删除动态').click();
+        await button(page, '确定').click();
+      };
+      backend.answer({func: 'wexaDeleteTimeline', error: {code: 403, message: 'refused'}, times: 1});
+      await remove();
+      await page.getByText('删除动态失败').waitFor();
+      await shown(page, '2条评论').waitFor();
+      await remove();
+      await page.getByText('动态详情').waitFor({state: 'detached'});
+      await open(page, 'TIME_LINE_DETAIL', {statusId: id});
+      await page.getByText('内容已删除了').waitFor();
+    },
+  },
+  {
+    name: 'entries: what could not be loaded comes with a press or a pull',
+    size: LARGE,
+    async run(stage) {
+      const {page, start, shoot} = stage;
+      const {statusId, newest, oldest, count} = busyEntry(stage);
+      await start();
+      await signIn(stage);
+      const load = () => open(page, 'TIME_LINE_DETAIL', {statusId});
+      await inTrouble(stage, load, () => shown(page, '网络错误').waitFor());
+      await shown(page, '点击重新加载').click();
+      await shown(page, `${count}条评论`).waitFor();
+
+      // now the entry is held, and shows without its comments
+      await page.route(REQUESTS, route => route.abort());
+      await load();
+      await middleOf(shown(page, '点击重新加载'));
+      await shown(page, String(count)).waitFor();
+      await shoot('held');
+      await shown(page, '点击重新加载').click();
+      await middleOf(shown(page, '点击重新加载'));
+      await page.unroute(REQUESTS);
+      await swipe(page, [180, 300], [180, 620]);
+      await shown(page, String(newest)).waitFor();
+
+      // a refresh that fails takes nothing away
+      await page.route(REQUESTS, route => route.abort());
+      await swipe(page, [180, 300], [180, 620]);
+      await page.getByRole('progressbar').waitFor({state: 'detached'});
+      await shown(page, String(newest)).waitFor();
+      await page.unroute(REQUESTS);
+
+      await page.mouse.move(200, 500);
+      await until(async () => {
+        await page.mouse.wheel(0, 1500);
+        return shown(page, String(oldest)).isVisible();
+      }, 'the last comment has come');
+    },
+  },
+  {
+    name: 'entries: followed people and columns, page after page',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const follows = backend.objects('GroupFollow');
+      const missing = backend
+        .objects('Group')
+        .filter(({subType}) => subType === 'interest')
+        .filter(({objectId: group}) => !follows.some(follow => follow.user === ME && follow.group === group));
+      backend.setObjects(
+        'GroupFollow',
+        missing.map(({objectId: group}, index) => ({
+          objectId: `follow${index}`,
+          group,
+          user: ME,
+          createdAt: `2020-01-${10 + index}T00:00:00.000Z`,
+        })),
+      );
+      const last = backend.objects('GroupFollow').filter(({user}) => user === ME);
+      assert.ok(last.length > 10, 'more than a page');
+      await start();
+      await signIn(stage);
+
+      const props = {title: '关注', userId: ME, activeUserId: ME};
+      await inTrouble(
+        stage,
+        () => open(page, 'MY_TIME_LINE', props),
+        () => shown(page, '网络错误').waitFor(),
+      );
+      await shown(page, '点击重新加载').click();
+      await shown(page, TEACHER).waitFor();
+      await page.getByRole('tab', {name: '专栏', exact: true}).last().click();
+      await shown(page, '点击重新加载').click();
+      await shown(page, '海边来信').waitFor();
+
+      await page.mouse.move(180, 450);
+      await page.route(REQUESTS, route => route.abort());
+      const again = shown(page, '点击重新加载');
+      await until(async () => {
+        await page.mouse.wheel(0, 1500);
+        return again.isVisible();
+      }, 'the second page has failed');
+      await page.unroute(REQUESTS);
+      await again.click();
+      const end = shown(page, '我是有底线的');
+      await until(async () => {
+        await page.mouse.wheel(0, 1500);
+        return end.isVisible();
+      }, 'the end has come');
+      await shoot('end');
+
+      await button(page, '全部专栏').click();
+      await button(page, '我加入的').last().click();
+      await shown(page, '抽屉里的小诗').waitFor();
+      assert.equal(await shown(page, '海边来信').count(), 0);
+
+      // columns that were seen before show without an answer, too
+      await page.route(REQUESTS, route => route.abort());
+      await open(page, 'MY_TIME_LINE', props);
+      await shown(page, '网络错误').waitFor();
+      await page.getByRole('tab', {name: '专栏', exact: true}).last().click();
+      await shown(page, '海边来信').waitFor();
+      await until(async () => {
+        await page.mouse.wheel(0, 1500);
+        return again.isVisible();
+      }, 'the list says that it could not be loaded');
+      await again.click();
+      await page.getByRole('progressbar').waitFor({state: 'detached'});
+      await page.unroute(REQUESTS);
+      await again.click();
+      await again.waitFor({state: 'detached'});
+      await shown(page, '海边来信').waitFor();
+    },
+  },
+  {
+    name: 'entries: a student leaves a community, and only that one',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      await start();
+      await signIn(stage);
+      const mine = () => backend.objects('GroupFollow').filter(({user}) => user === ME).length;
+      const before = mine();
+      await open(page, 'MY_FOCUS_COMMUNITY', {userId: ME, activeUserId: ME});
+      await shown(page, '关注的社区').waitFor();
+      await shoot('all');
+      const leave = button(page, '已关注').nth(3);
+      const rows = await button(page, '已关注').count();
+      await inTrouble(
+        stage,
+        () => leave.click(),
+        async () => {
+          await page.getByRole('progressbar').waitFor({state: 'detached'});
+          assert.equal(await button(page, '已关注').count(), rows);
+        },
+      );
+      await tapTwice(page, await middleOf(leave));
+      await page.getByText('取消关注成功').waitFor();
+      await until(async () => (await button(page, '已关注').count()) === rows - 1, 'its row has gone');
+      assert.equal(mine(), before - 1);
+    },
+  },
+];
