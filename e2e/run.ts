@@ -1,11 +1,13 @@
 // Walks through the built client in a real browser: node --import tsx e2e/run.ts [part of a flow's name]
 import {readdirSync} from 'node:fs';
+import {availableParallelism} from 'node:os';
 import {join} from 'node:path';
 import {type Browser, chromium} from 'playwright-core';
 import {type Flow, setStage} from './flow';
 
 const CLIENT = process.env.CLIENT_DIR ?? 'dist/app';
-const AT_ONCE = 4;
+// they mostly wait: for animations, and for the launch picture to go
+const AT_ONCE = Math.max(4, availableParallelism());
 
 async function loadFlows(wanted = ''): Promise<Flow[]> {
   const folder = join(__dirname, 'flows');
