@@ -17,6 +17,7 @@ import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
 import {ProfileScenes} from './scenes/Profile/scenes';
 import {PublishScenes} from './scenes/Publish/scenes';
+import {RankingScenes} from './scenes/Ranking/scenes';
 import {ReviewScenes} from './scenes/Review/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
 import {RewardStep} from './scenes/Reward/RewardStep';
@@ -32,6 +33,7 @@ export const scenes: SceneTable = {
     ...AccountScenes,
     ...HomeScenes,
     ...FindScenes,
+    ...RankingScenes,
     ...MessageTabScenes,
     ...MineScenes,
     ...ProfileScenes,

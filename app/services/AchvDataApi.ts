@@ -2,7 +2,8 @@ import type {ParamsFor} from '@/packages/common/cloud/run';
 import type {AnswerOf, CommonParams, FunctionName} from '@/packages/common/contract';
 import type {RecommendedCard, RecommendedFeed, RecommendModule} from '@/packages/common/contract/discovery';
 import {array, choice, type Kinds, object, text, words} from '@/packages/common/kinds';
-import {CachedCloudCall, removeCache, runCloudFunc} from './cloud';
+import {BUSY, CachedCloudCall, removeCache, runCloudFunc} from './cloud';
+import {readRankBoard} from './rankBoard';
 
 /** Reads a block of a page, from the local cache unless the caller wants it fresh. */
 function read<N extends FunctionName>(name: N, given: ParamsFor<N>, keyedBy?: object): Promise<AnswerOf<N>> {
@@ -10,6 +11,13 @@ function read<N extends FunctionName>(name: N, given: ParamsFor<N>, keyedBy?: ob
   const params = rest as ParamsFor<N>;
   return noCache ? runCloudFunc(name, params) : CachedCloudCall(name, params, keyedBy);
 }
+
+/** Reads a block also where a fetch is said to go on: the end of the application may have cut that one off. */
+export const readAnyway = <P extends CommonParams, A>(fetch: (params: P) => Promise<A>, params: P): Promise<A> =>
+  fetch(params).catch(error => {
+    if (error?.code !== BUSY.code) throw error;
+    return fetch({...params, noCache: true});
+  });
 
 type Data = {[block: string]: any};
 
@@ -52,7 +60,8 @@ export async function fetchFindHomeRecommendData(params: ParamsFor<'wexaFetchFin
   return found ?? {};
 }
 
-export const fetchFindRankAchvData = (params: CommonParams) => read('wexaFetchFindRankAchvData', params).then(dataOf);
+export const fetchFindRankAchvData = (params: CommonParams) =>
+  read('wexaFetchFindRankAchvData', params).then(dataOf).then(readRankBoard);
 
 export const fetchCampusRankData = (params: ParamsFor<'wexaFetchCampusRankData'>) => {
   const {groupId, schoolCode, from, noCache} = params;

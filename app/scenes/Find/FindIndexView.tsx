@@ -18,7 +18,7 @@ import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContain
 import {getUserFollowInfoCount} from '@/packages/user/selectors/people';
 import type {FindTabTarget} from './findTabs';
 import {LazyPage} from './LazyPage';
-import {RankingBoardView, TimelineHomeView} from './laterPages';
+import {TimelineHomeView} from './laterPages';
 import {TopTabBar} from './TopTabBar';
 import {useFindPages} from './useFindPages';
 
@@ -39,6 +39,7 @@ interface FindIndexViewProps extends ActiveUserGiven, Injected<typeof injectedPr
 }
 
 const loadFindHome = () => import('./FindHomeIndex').then(({FindHomeIndex}) => FindHomeIndex);
+const loadRanking = () => import('../Ranking/RankingBoardView').then(({RankingBoardView}) => RankingBoardView);
 const FIND = 1;
 
 export function FindIndexView(props: FindIndexViewProps) {
@@ -85,7 +86,8 @@ export function FindIndexView(props: FindIndexViewProps) {
           pageConfig={pageConfig}
           fetchConfig={fetchConfig}
         />
-        <RankingBoardView
+        <LazyPage
+          load={loadRanking}
           ref={pages.attachRanking}
           tabLabel="排行"
           activeUserId={activeUserId}

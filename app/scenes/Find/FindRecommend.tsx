@@ -6,7 +6,7 @@ import {BubbleGuide, type BubbleGuideHandle} from '@/app/components/overlays/Bub
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import {fetchFindHomeRecommendData} from '@/app/services/AchvDataApi';
+import {fetchFindHomeRecommendData, readAnyway} from '@/app/services/AchvDataApi';
 import type {RecommendContent, RecommendModule} from '@/packages/common/contract/discovery';
 import {BannerCarousel, type CarouselBanner} from './BannerCarousel';
 import type {JumpToTab} from './FindHomeIndex';
@@ -27,14 +27,8 @@ interface Recommended {
   topKeys: string[];
 }
 
-const BUSY = -10000;
-
 async function fetchModules(content?: RecommendContent[], noCache?: boolean): Promise<RecommendModule[]> {
-  const modules = await fetchFindHomeRecommendData({content, noCache}).catch(error => {
-    if (error?.code !== BUSY) throw error;
-    // the end of the application may have cut off the fetch that is said to go on
-    return fetchFindHomeRecommendData({content, noCache: true});
-  });
+  const modules = await readAnyway(fetchFindHomeRecommendData, {content, noCache});
   if (!Array.isArray(modules)) throw modules;
   return modules.map(withoutGaps);
 }

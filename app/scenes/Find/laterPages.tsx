@@ -1,6 +1,5 @@
 import type {ComponentType, Ref} from 'react';
 import {EmptyView} from '@/app/components/lists/EmptyView';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import type {FindTabHandle} from './findTabs';
 
 /** Holds the place of a tab's page that comes later, with its final props. */
@@ -15,7 +14,6 @@ interface FindTabProps {
 }
 
 export const TimelineHomeView = later<FindTabProps & {onReadFollowFeed: () => void}>();
-export const RankingBoardView = later<FindTabProps & Pick<ActiveUserGiven, 'fetchUserFollowStatus'>>();
 
 export const PlateWrapper = later<{
   groupId: string;
