@@ -63,11 +63,9 @@ export const flows: Flow[] = [
       await page.route(REQUESTS, slow);
       await openBoard(page);
       await page.getByLabel('加载中').last().waitFor();
-      // the application ends in the middle of it
-      await start();
-      await page.unroute(REQUESTS);
-      await openBoard(page);
       await title(page, '热评文章').waitFor();
+      assert.equal(await page.getByLabel('加载中').last().isVisible(), false);
+      await page.unroute(REQUESTS);
 
       await openAll(page, '最多阅读');
       await title(page, '日榜').waitFor();

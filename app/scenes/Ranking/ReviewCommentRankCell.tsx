@@ -31,7 +31,7 @@ export const ReviewCommentRankCell = memo(function ReviewCommentRankCell(props: 
         <View style={styles.texts}>
           <View style={styles.line}>
             <View style={styles.sentence}>
-              <Name text={writer.nickname} onPress={openWriter} />
+              <Name text={writer.nickname} maxWidth={60} onPress={openWriter} />
               <Text style={styles.text}>{isReview ? '点评了' : '评论了'}</Text>
               <Name text={feedCreatorName} onPress={profileOpener(feedCreator, from)} />
               <Text style={styles.text}>的文章</Text>
@@ -60,8 +60,8 @@ export const ReviewCommentRankCell = memo(function ReviewCommentRankCell(props: 
   );
 });
 
-const Name = ({text, onPress}: {text?: string; onPress?: () => void}) => (
-  <TouchButton changeOpacity onPress={onPress} buttonStyle={styles.name}>
+const Name = ({text, maxWidth, onPress}: {text?: string; maxWidth?: number; onPress?: () => void}) => (
+  <TouchButton changeOpacity onPress={onPress} buttonStyle={[styles.name, {maxWidth}]}>
     <Text numberOfLines={1} style={styles.nameText}>
       {text}
     </Text>
@@ -74,9 +74,9 @@ const styles = StyleSheet.create({
   texts: {flex: 1, gap: 6},
   line: {minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 10},
   sentence: {flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4},
-  name: {flexShrink: 1, maxWidth: 60},
+  name: {flexShrink: 1},
   nameText: {fontSize: Sizes.font14, lineHeight: 24, fontWeight: 'bold', color: Colors.mainTextColor},
-  text: {fontSize: Sizes.font13, lineHeight: 24, color: Colors.text75},
+  text: {flexShrink: 0, fontSize: Sizes.font13, lineHeight: 24, color: Colors.text75},
   title: {alignSelf: 'flex-start', maxWidth: '100%', marginLeft: -7},
   titleText: {fontSize: Sizes.font14, lineHeight: 24, color: Colors.mainColor},
   quote: {flexDirection: 'row', gap: 8},

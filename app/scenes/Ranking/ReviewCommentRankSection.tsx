@@ -41,9 +41,11 @@ export function ReviewCommentRankSection({rankData, data = [], from}: SectionPro
         style={styles.block}
       >
         <RowBody label={abstract?.trim() || '查看'}>
-          <Text numberOfLines={3} style={styles.bubble}>
-            {abstract}
-          </Text>
+          <View style={styles.bubble}>
+            <Text numberOfLines={3} style={styles.abstract}>
+              {abstract}
+            </Text>
+          </View>
           <Image source={HotCommentTriangle} style={styles.triangle} />
         </RowBody>
         <View style={styles.line}>
@@ -80,21 +82,13 @@ export function ReviewCommentRankSection({rankData, data = [], from}: SectionPro
 
 const styles = StyleSheet.create({
   block: {gap: 6, padding: 15},
-  bubble: {
-    paddingHorizontal: 12,
-    paddingVertical: 10,
-    borderRadius: 4,
-    overflow: 'hidden',
-    backgroundColor: Colors.bgF8,
-    fontSize: Sizes.font15,
-    lineHeight: 23,
-    color: Colors.mainTextColor,
-  },
+  bubble: {paddingHorizontal: 12, paddingVertical: 10, borderRadius: 4, backgroundColor: Colors.bgF8},
+  abstract: {fontSize: Sizes.font15, lineHeight: 23, color: Colors.mainTextColor},
   triangle: {marginLeft: 9},
   line: {flexDirection: 'row', alignItems: 'center', gap: 6},
   name: {flexShrink: 1, maxWidth: 120},
   nameText: {fontSize: Sizes.font14, lineHeight: 30, fontWeight: 'bold', color: Colors.mainTextColor},
-  text: {fontSize: Sizes.font13, color: Colors.text75},
+  text: {flexShrink: 0, fontSize: Sizes.font13, color: Colors.text75},
   title: {flex: 1},
   titleText: {fontSize: Sizes.font14, lineHeight: 30, color: Colors.mainColor},
   more: {height: 44, alignItems: 'center', justifyContent: 'center'},

@@ -44,12 +44,14 @@ const StarRankCard = memo(function StarRankCard({star}: {star: StarAuthor}) {
       >
         <StarAvatar star={star} size={64} crown={Crown} onPress={press} />
         <RowBody style={styles.texts}>
-          <TaggedName nickname={nickname} type={type} />
-          {Boolean(school) && (
-            <Text numberOfLines={1} style={styles.school}>
-              {school}
-            </Text>
-          )}
+          <View style={styles.besideButton}>
+            <TaggedName nickname={nickname} type={type} />
+            {Boolean(school) && (
+              <Text numberOfLines={1} style={styles.school}>
+                {school}
+              </Text>
+            )}
+          </View>
           <LabelCountPairs
             labelCntPairs={[
               {label: '作品', count: transformBigNum(Math.max(0, articleCount))},
@@ -58,7 +60,7 @@ const StarRankCard = memo(function StarRankCard({star}: {star: StarAuthor}) {
             ]}
           />
         </RowBody>
-        <FollowButton followeeId={userId} isSingle showType="image" />
+        <FollowButton followeeId={userId} isSingle showType="image" buttonStyle={styles.button} />
       </TouchRow>
     </View>
   );
@@ -68,5 +70,8 @@ const styles = StyleSheet.create({
   background: {position: 'absolute', bottom: 0, width: PAGE_WIDTH, height: (PAGE_WIDTH / 150) * 13},
   card: {minHeight: 110, flexDirection: 'row', alignItems: 'center', gap: 14, paddingHorizontal: 15},
   texts: {flex: 1, gap: 4},
+  // large counts need the whole line below it
+  besideButton: {minHeight: 42, justifyContent: 'center', gap: 4, paddingRight: 85},
+  button: {position: 'absolute', top: 28, right: 15},
   school: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
 });

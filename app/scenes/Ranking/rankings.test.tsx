@@ -4,6 +4,7 @@ import {Provider} from 'react-redux';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import {articleRanks, reviewRanks} from '@/app/constants/RankBoardConfig';
 import {open} from '@/app/router';
+import {fetchFindRankAchvData, readAnyway} from '@/app/services/AchvDataApi';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
@@ -101,4 +102,20 @@ describe('a ranking', () => {
     await show(ofGroup);
     expect(screen.getByText('笔名')).toBeTruthy();
   });
+});
+
+test('the board comes although an earlier load is said to go on', async () => {
+  const backend = await testBackend();
+  await fetchFindRankAchvData({});
+  // by now the answer that was kept is too old
+  const later = Date.now() + 180_000;
+  jest.spyOn(Date, 'now').mockImplementation(() => later);
+  backend.control.answer({func: 'wexaFetchFindRankAchvData', answer: {data: {}}, delay: 500, times: 1});
+  const cutOff = fetchFindRankAchvData({});
+  await new Promise(resolve => setTimeout(resolve, 100));
+  await expect(fetchFindRankAchvData({})).rejects.toMatchObject({code: -10000});
+  const board = await readAnyway(fetchFindRankAchvData, {});
+  expect(board.wexaStar).toMatchObject([{starInfo: {termCnt: 24}, starUserInfo: {nickname: '林小满'}}]);
+  await cutOff;
+  jest.restoreAllMocks();
 });
