@@ -48,10 +48,14 @@ export const ReviewCommentRankCell = memo(function ReviewCommentRankCell(props: 
             </TouchButton>
           )}
           <RowBody label={abstract?.trim() || '查看'} style={styles.quote}>
-            <Image source={QuotationMarks} style={styles.marks} />
-            <Text numberOfLines={3} style={styles.abstract}>
-              {abstract}
-            </Text>
+            {Boolean(abstract?.trim()) && (
+              <>
+                <Image source={QuotationMarks} style={styles.marks} />
+                <Text numberOfLines={3} style={styles.abstract}>
+                  {abstract}
+                </Text>
+              </>
+            )}
           </RowBody>
         </View>
       </TouchRow>
@@ -79,7 +83,7 @@ const styles = StyleSheet.create({
   text: {flexShrink: 0, fontSize: Sizes.font13, lineHeight: 24, color: Colors.text75},
   title: {alignSelf: 'flex-start', maxWidth: '100%', marginLeft: -7},
   titleText: {fontSize: Sizes.font14, lineHeight: 24, color: Colors.mainColor},
-  quote: {flexDirection: 'row', gap: 8},
+  quote: {minHeight: 8, flexDirection: 'row', gap: 8},
   marks: {marginTop: 2},
   abstract: {flex: 1, fontSize: Sizes.font15, lineHeight: 23, color: Colors.mainTextColor},
 });

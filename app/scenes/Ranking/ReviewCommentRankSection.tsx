@@ -40,13 +40,17 @@ export function ReviewCommentRankSection({rankData, data = [], from}: SectionPro
         onPress={() => openRankedText(first, text)}
         style={styles.block}
       >
-        <RowBody label={abstract?.trim() || '查看'}>
-          <View style={styles.bubble}>
-            <Text numberOfLines={3} style={styles.abstract}>
-              {abstract}
-            </Text>
-          </View>
-          <Image source={HotCommentTriangle} style={styles.triangle} />
+        <RowBody label={abstract?.trim() || '查看'} style={styles.said}>
+          {Boolean(abstract?.trim()) && (
+            <>
+              <View style={styles.bubble}>
+                <Text numberOfLines={3} style={styles.abstract}>
+                  {abstract}
+                </Text>
+              </View>
+              <Image source={HotCommentTriangle} style={styles.triangle} />
+            </>
+          )}
         </RowBody>
         <View style={styles.line}>
           <Avatar isUser uri={writer.avatar} gender={gender} width={32} height={32} radius={16} onPress={openWriter} />
@@ -82,6 +86,7 @@ export function ReviewCommentRankSection({rankData, data = [], from}: SectionPro
 
 const styles = StyleSheet.create({
   block: {gap: 6, padding: 15},
+  said: {minHeight: 8},
   bubble: {paddingHorizontal: 12, paddingVertical: 10, borderRadius: 4, backgroundColor: Colors.bgF8},
   abstract: {fontSize: Sizes.font15, lineHeight: 23, color: Colors.mainTextColor},
   triangle: {marginLeft: 9},
