@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
   card: {
     width: 145,
     alignItems: 'center',
-    gap: 16,
+    gap: 10,
     padding: 12,
     borderWidth: StyleSheet.hairlineWidth,
     borderRadius: 4,
