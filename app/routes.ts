@@ -22,6 +22,7 @@ import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
 import {ProfileScenes} from './scenes/Profile/scenes';
 import {PublishScenes} from './scenes/Publish/scenes';
+import {RankingScenes} from './scenes/Ranking/scenes';
 import {ReviewScenes} from './scenes/Review/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
 import {RewardStep} from './scenes/Reward/RewardStep';
@@ -40,6 +41,7 @@ export const scenes: SceneTable = {
     ...HomeScenes,
     ...FindScenes,
     ...LibraryTabScenes,
+    ...RankingScenes,
     ...MessageTabScenes,
     ...MineScenes,
     ...ProfileScenes,

@@ -20,6 +20,8 @@ export interface Flow {
   size?: {width: number; height: number};
   /** Nobody was here before: the letter for newcomers shows. */
   isFirstVisit?: boolean;
+  /** What people and groups did stands on the first screen. */
+  showsTimeline?: boolean;
   run(stage: Stage): Promise<void>;
 }
 
@@ -30,6 +32,8 @@ const PATIENCE = 8000;
 
 /** Runs in the page, before the application: the letter was read on an earlier visit. */
 function closeLetter() {
+  // rich texts stand in frames that may not keep anything
+  if (globalThis !== (globalThis as any).top) return;
   const opening = indexedDB.open('wexa');
   opening.onupgradeneeded = () => opening.result.createObjectStore('texts');
   opening.onsuccess = () => {
@@ -40,7 +44,11 @@ function closeLetter() {
   };
 }
 
-export async function setStage(browser: Browser, clientDir: string, {name, size = SMALL, isFirstVisit}: Flow) {
+export async function setStage(
+  browser: Browser,
+  clientDir: string,
+  {name, size = SMALL, isFirstVisit, showsTimeline}: Flow,
+) {
   const server: RunningServer = await startServer({clientDir, quiet: true});
   const context = await browser.newContext({viewport: size, deviceScaleFactor: 2, hasTouch: true, locale: 'zh-CN'});
   context.setDefaultTimeout(PATIENCE);
@@ -48,6 +56,12 @@ export async function setStage(browser: Browser, clientDir: string, {name, size 
   const page = await context.newPage();
   const problems: string[] = [];
   page.on('pageerror', error => problems.push(String(error)));
+
+  // elsewhere the first screen stays quiet, or its rows would be taken for those of the page that is meant
+  if (!showsTimeline) {
+    const nothing = {datas: [], feedList: [], userList: [], groupList: []};
+    server.backend.control.answer({func: 'wexaFetchUserTimelineDatas', answer: nothing, times: 1000});
+  }
 
   const stage: Stage = {
     page,

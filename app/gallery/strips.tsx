@@ -16,8 +16,10 @@ import {HorizontalStripView, type StripProps} from '@/app/cells/strips/Horizonta
 import {RankArticleListSection} from '@/app/cells/strips/RankArticleListSection';
 import {PageContent} from '@/app/components/lists/PageContent';
 import {ListViewLocations} from '@/app/constants/listLocations';
+import {activityRanks} from '@/app/constants/RankBoardConfig';
 import {Colors} from '@/app/constants/Theme';
 import {ArticleListIcon, MyClass, Photo1, SpecialColumnIcon} from '@/app/img';
+import {ActivityRankSection} from '@/app/scenes/Ranking/ActivityRankSection';
 import type {Shelf} from './Gallery';
 
 const LONG = '一个很长很长的名字，长到这一行怎么也放不下它，可是大家都舍不得把它改短';
@@ -102,6 +104,19 @@ export const strips: Shelf = {
           <ActiveClassSiteHorizontal key={data.id} data={data} passedProps={{index, isLastRow: index === 2}} />
         ))}
       </ScrollView>
+    ),
+    activities: () => (
+      <ActivityRankSection
+        rankData={activityRanks.rankByActivity}
+        data={{
+          plateList: [...groups, {id: 'gone'}].map(({id: groupId}) => ({groupId})),
+          groupList: groups.map((group, index) => ({
+            ...group,
+            coverCssColor: index ? undefined : '#5b8c6e',
+            joinCnt: 77,
+          })),
+        }}
+      />
     ),
     'star schools': () => (
       <>

@@ -4,7 +4,8 @@ import type {AnswerOf, CommonParams, FunctionName} from '@/packages/common/contr
 import type {RecommendedCard, RecommendedFeed, RecommendModule} from '@/packages/common/contract/discovery';
 import {array, choice, type Kinds, object, text, words} from '@/packages/common/kinds';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {CachedCloudCall, removeCache, runCloudFunc} from './cloud';
+import {BUSY, CachedCloudCall, removeCache, runCloudFunc} from './cloud';
+import {readRankBoard} from './rankBoard';
 
 /** Reads a block of a page, from the local cache unless the caller wants it fresh. */
 function read<N extends FunctionName>(name: N, given: ParamsFor<N>, keyedBy?: object): Promise<AnswerOf<N>> {
@@ -12,8 +13,6 @@ function read<N extends FunctionName>(name: N, given: ParamsFor<N>, keyedBy?: ob
   const params = rest as ParamsFor<N>;
   return noCache ? runCloudFunc(name, params) : CachedCloudCall(name, params, keyedBy);
 }
-
-const BUSY = -10000;
 
 /**
  * Reads through the cache, and past it when the answer is said to be on its way already: the end of the application may
@@ -24,7 +23,7 @@ export const readSurely = <P extends object, A>(
   params: P,
 ): Promise<A> =>
   fetchBlock(params).catch(error => {
-    if (error?.code !== BUSY) throw error;
+    if (error?.code !== BUSY.code) throw error;
     return fetchBlock({...params, noCache: true});
   });
 
@@ -70,7 +69,8 @@ export async function fetchFindHomeRecommendData(params: ParamsFor<'wexaFetchFin
   return found ?? {};
 }
 
-export const fetchFindRankAchvData = (params: CommonParams) => read('wexaFetchFindRankAchvData', params).then(dataOf);
+export const fetchFindRankAchvData = (params: CommonParams) =>
+  read('wexaFetchFindRankAchvData', params).then(dataOf).then(readRankBoard);
 
 /** A school's page. The school and the reader's membership are stored too. */
 export async function fetchCampusAchvData({groupId, from, noCache}: ParamsFor<'wexaFetchCampusAchvData'>) {

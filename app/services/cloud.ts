@@ -29,7 +29,8 @@ interface Entry {
 
 const LIFETIME = 120_000;
 const LONGEST_FETCH = 300_000;
-const BUSY = {code: -10000, message: 'fetching is already ongoing'};
+/** Refuses a call that is said to be under way. */
+export const BUSY = {code: -10000, message: 'fetching is already ongoing'};
 
 const OBJECT = '[object Object]';
 const valueText = (value: unknown) =>

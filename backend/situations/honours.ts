@@ -5,8 +5,19 @@ import {picture} from '../pictures';
 import {daysAgo} from '../times';
 import {groupId} from './groups';
 
+const FIRST_STARS = ['阮知夏', '方小圆', '何以舟', '秦岭雪', '程野', '白鹭洲'];
 /** Of every term, the first one first. */
-const STARS = ['苏木槿', '陆听潮', '许多多', '顾北辰', '祝余', '林小满'];
+const STARS = [
+  ...FIRST_STARS,
+  ...FIRST_STARS,
+  ...FIRST_STARS,
+  '苏木槿',
+  '陆听潮',
+  '许多多',
+  '顾北辰',
+  '祝余',
+  '林小满',
+];
 const STAR_SCHOOLS = Array.from({length: 22}, (_, term) => (term % 2 ? '纸鹤中学' : '潮声中学'));
 const TERM_DAYS = 30;
 

@@ -77,7 +77,7 @@ async function readAndReturn(stage: Stage) {
   await shoot('news');
 }
 
-export const flows: Flow[] = [
+const timelineFlows: Flow[] = [
   {
     name: 'timeline: a first visit, three pages, and back to the row that was left',
     isFirstVisit: true,
@@ -145,3 +145,5 @@ export const flows: Flow[] = [
     }),
   ),
 ];
+
+export const flows = timelineFlows.map(flow => ({...flow, showsTimeline: true}));

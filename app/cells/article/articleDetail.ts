@@ -1,11 +1,15 @@
-import {calcuStatFromParam} from '@/app/constants/attribution';
+import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
 import {open} from '@/app/router';
 import type {Author} from '../parts/AuthorView';
 import {publicInfo} from '../parts/publicInfo';
 import type {ArticleCellProps} from './ArticleFrame';
 
+interface Opened extends Pick<ArticleCellProps, 'feed' | 'creator'> {
+  passedProps?: {from?: Attribution};
+}
+
 /** Opens an article with all that the row knows of it and its author, so that the page has something to show at once. */
-export function openWithDetail({feed, creator, passedProps}: ArticleCellProps) {
+export function openWithDetail({feed, creator, passedProps}: Opened) {
   if (!feed?.id) return;
   const {id: feedId, ...article} = feed;
   const {type, ...author} = publicInfo<Author>(creator ?? {});

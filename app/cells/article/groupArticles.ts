@@ -70,8 +70,13 @@ export const timeOf = ({pubTime, createdAt, feed}: GroupArticle) => pubTime || c
 export const isRecommended = ({metadata}: GroupArticle) =>
   Boolean(metadata?.statusType?.split(',').includes('postIntoGroupRecomendation'));
 
+interface AuthorSeen extends Pick<GroupArticle, 'creator' | 'penName'> {
+  config?: {activeUserId?: string};
+  passedProps?: {isGroupAdmin?: boolean; isSysAdmin?: boolean};
+}
+
 /** The author and those who manage the group see him under the name that he has there. */
-export function authorInGroup({creator, penName, config, passedProps}: GroupArticle): Author {
+export function authorInGroup({creator, penName, config, passedProps}: AuthorSeen): Author {
   const author: Author = plain(creator) ?? {};
   const isSelf = Boolean(author.id) && author.id === config?.activeUserId;
   const isKnown = isSelf || passedProps?.isGroupAdmin || passedProps?.isSysAdmin;

@@ -58,8 +58,7 @@ const styles = StyleSheet.create({
   card: {
     width: 145,
     alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: 6,
+    gap: 10,
     padding: 12,
     borderWidth: StyleSheet.hairlineWidth,
     borderRadius: 4,
@@ -68,5 +67,5 @@ const styles = StyleSheet.create({
   texts: {alignItems: 'center', gap: 3, maxWidth: '100%'},
   name: {fontSize: Sizes.font14, lineHeight: 20, fontWeight: 'bold', color: Colors.mainTextColor},
   line: {fontSize: Sizes.font11, lineHeight: 16, color: Colors.text75},
-  follow: {width: 120, alignItems: 'center'},
+  follow: {width: 120, alignItems: 'center', marginTop: 'auto'},
 });

@@ -34,21 +34,32 @@ export function usePages<Row>(options: PagesOptions<Row>) {
   const pages = useMemo(() => {
     let next = 0;
     let question = 0;
+    let held: readonly Row[] = [];
+    let isRefreshing = false;
+    /** The list shows that it waits for its next page. */
+    let isMoreAwaited = false;
 
     async function ask(page: number) {
       const asked = question;
+      isRefreshing = !page;
       const result = await latest.current.fetchPage(page).catch(() => undefined);
       if (asked !== question) return;
+      isRefreshing = false;
       const {isLast = rows => !rows.length, join = (held, more) => [...held, ...more]} = latest.current;
-      if (result) next = page + 1;
-      if (page) list.current?.onLoadingMoreDone();
-      else list.current?.onRefreshDataDone();
-      setStatus(old => {
-        const rows = result ? (page ? join(old.rows, result) : result) : old.rows;
-        const hasMore = result ? !isLast(result, rows.length) : old.hasMore;
-        const failure = {hasFailed: !page && !result, hasMoreFailed: page > 0 && !result};
-        return {rows, isLoading: false, ...failure, hasMore};
-      });
+      if (result) {
+        next = page + 1;
+        held = page ? join(held, result) : result;
+      }
+      const hasMore = result && !isLast(result, held.length);
+      const failure = {hasFailed: !page && !result, hasMoreFailed: !result && isMoreAwaited};
+      setStatus(old => ({rows: held, isLoading: false, ...failure, hasMore: hasMore ?? old.hasMore}));
+      if (!page) list.current?.onRefreshDataDone();
+      if (!page && hasMore && isMoreAwaited) {
+        ask(next);
+        return;
+      }
+      isMoreAwaited = false;
+      list.current?.onLoadingMoreDone();
     }
 
     return {
@@ -59,12 +70,16 @@ export function usePages<Row>(options: PagesOptions<Row>) {
       },
       /** Begins with another question, without rows. */
       restart() {
+        held = [];
+        isMoreAwaited = false;
         setStatus(NONE);
         return pages.refresh();
       },
       loadMore() {
+        isMoreAwaited = true;
         setStatus(old => ({...old, hasMoreFailed: false}));
-        return ask(next);
+        // after a refresh it goes on by itself
+        return isRefreshing ? undefined : ask(next);
       },
       end() {
         question += 1;

@@ -19,7 +19,6 @@ import {getUserFollowInfoCount} from '@/packages/user/selectors/people';
 import {TimelineHomeView} from '../Timeline/TimelineHomeView';
 import type {FindTabTarget} from './findTabs';
 import {LazyPage} from './LazyPage';
-import {RankingBoardView} from './laterPages';
 import {TopTabBar} from './TopTabBar';
 import {useFindPages} from './useFindPages';
 
@@ -40,6 +39,7 @@ interface FindIndexViewProps extends ActiveUserGiven, Injected<typeof injectedPr
 }
 
 const loadFindHome = () => import('./FindHomeIndex').then(({FindHomeIndex}) => FindHomeIndex);
+const loadRanking = () => import('../Ranking/RankingBoardView').then(({RankingBoardView}) => RankingBoardView);
 const FIND = 1;
 
 export function FindIndexView(props: FindIndexViewProps) {
@@ -86,7 +86,8 @@ export function FindIndexView(props: FindIndexViewProps) {
           pageConfig={pageConfig}
           fetchConfig={fetchConfig}
         />
-        <RankingBoardView
+        <LazyPage
+          load={loadRanking}
           ref={pages.attachRanking}
           tabLabel="排行"
           activeUserId={activeUserId}

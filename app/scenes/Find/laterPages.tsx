@@ -1,20 +1,10 @@
-import type {ComponentType, Ref} from 'react';
+import type {ComponentType} from 'react';
 import {EmptyView} from '@/app/components/lists/EmptyView';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
-import type {FindTabHandle} from './findTabs';
 
 /** Holds the place of a tab's page that comes later, with its final props. */
 const later =
   <P extends object>(): ComponentType<P> =>
   () => <EmptyView desc="敬请期待" />;
-
-interface FindTabProps {
-  tabLabel: string;
-  activeUserId?: string;
-  ref?: Ref<FindTabHandle>;
-}
-
-export const RankingBoardView = later<FindTabProps & Pick<ActiveUserGiven, 'fetchUserFollowStatus'>>();
 
 export const PlateWrapper = later<{
   groupId: string;

@@ -1,14 +1,14 @@
 import {useRef} from 'react';
-import {StyleSheet, Text, View} from 'react-native';
+import {StyleSheet, View} from 'react-native';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
 import {PersonRow, profileOpener} from '@/app/cells/people/PersonRow';
+import {TaggedName} from '@/app/cells/people/TaggedName';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {usePages} from '@/app/components/lists/usePages';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {UserTypeTag} from '@/app/components/UserTypeTag';
-import {Colors, Sizes} from '@/app/constants/Theme';
+import {Colors} from '@/app/constants/Theme';
 import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
@@ -101,14 +101,7 @@ function FollowUserRow({data: {userInfo, userDetail}, activeUserId, isLastIndex,
     <PersonRow
       user={userInfo}
       size={50}
-      name={
-        <View style={styles.line}>
-          <Text numberOfLines={1} style={styles.name}>
-            {nickname}
-          </Text>
-          <UserTypeTag userType={type} />
-        </View>
-      }
+      name={<TaggedName nickname={nickname} type={type} maxWidth={120} />}
       line={getTypeOrAllInfo(userDetail, type)}
       right={<FollowButton followeeId={id} />}
       onPress={profileOpener(id, from, {isSelf: id === activeUserId})}
@@ -120,13 +113,4 @@ function FollowUserRow({data: {userInfo, userDetail}, activeUserId, isLastIndex,
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
   empty: {flexGrow: 1, paddingTop: 150},
-  line: {flexDirection: 'row', alignItems: 'center', gap: 6},
-  name: {
-    maxWidth: 120,
-    flexShrink: 1,
-    fontSize: Sizes.font15,
-    lineHeight: 21,
-    fontWeight: 'bold',
-    color: Colors.mainTextColor,
-  },
 });

@@ -25,7 +25,7 @@ const rankList = {
   injectedActions: 'none',
   actions: ContentActions,
   methods: (dispatch, own) => ({
-    fetchDatas: (params: CommonParams = {}) =>
+    fetchDatas: (params: CommonParams & {limit?: number} = {}) =>
       dispatch(ContentActions.fetchRankDatas(getRankParams(own(), params) as Fetched)),
   }),
 } satisfies ContainerSpec<RankListProps>;

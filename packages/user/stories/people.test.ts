@@ -164,9 +164,11 @@ test('profiles, medals and stars are shown as they are kept', async () => {
   await store.dispatch(fetchUserMedal({userId: XIAOMAN}));
   expect(getUserMedal(state(), XIAOMAN).map(({name}) => name)).toEqual(['笔耕不辍', '金牌点评']);
   await store.dispatch(fetchStar());
-  expect(getStarInfo(state())).toMatchObject({starInfo: {termCnt: 6}, starUserInfo: {nickname: '满满'}});
+  expect(getStarInfo(state())).toMatchObject({starInfo: {termCnt: 24}, starUserInfo: {nickname: '满满'}});
   await store.dispatch(fetchTermStars({page: 0}));
-  expect(getStarList(state()).map(({starInfo}) => starInfo.termCnt)).toEqual([6, 5, 4, 3, 2, 1]);
+  expect(getStarList(state()).map(({starInfo}) => starInfo.termCnt)).toEqual(
+    Array.from({length: 20}, (_, place) => 24 - place),
+  );
 });
 
 test('rights come with roles, and only those above can give roles and points', async () => {

@@ -1,0 +1,44 @@
+import {act, renderHook} from '@testing-library/react-native';
+import {usePages} from './usePages';
+
+/** A list of three pages whose answers come when the test says so. */
+function listOfThree() {
+  const asked: {page: number; answer: (rows?: string[]) => Promise<void>}[] = [];
+  const fetchPage = (page: number) =>
+    new Promise<string[]>((resolve, reject) => {
+      const answer = (rows?: string[]) => act(async () => (rows ? resolve(rows) : reject(new Error('no'))));
+      asked.push({page, answer});
+    });
+  const {result} = renderHook(() => usePages({fetchPage}));
+  const list = {onRefreshDataDone: jest.fn(), onLoadingMoreDone: jest.fn()};
+  result.current.list.current = list as never;
+  const run = (name: 'refresh' | 'loadMore') => act(async () => void result.current[name]());
+  return {asked, result, list, run, pages: () => asked.map(({page}) => page)};
+}
+
+test('the end of older rows, reached during the first load, brings the second page after it', async () => {
+  const {asked, result, list, run, pages} = listOfThree();
+  await run('loadMore');
+  expect(pages()).toEqual([0]);
+  await asked[0].answer(['a']);
+  expect(pages()).toEqual([0, 1]);
+  expect(list.onLoadingMoreDone).not.toHaveBeenCalled();
+  await asked[1].answer(['b']);
+  expect(result.current.rows).toEqual(['a', 'b']);
+  expect(list.onLoadingMoreDone).toHaveBeenCalledTimes(1);
+});
+
+test('a refresh in the middle of a further page leaves no spinner, whatever comes of it', async () => {
+  const {asked, result, list, run, pages} = listOfThree();
+  await asked[0].answer(['a']);
+  await run('loadMore');
+  await run('refresh');
+  await asked[1].answer(['late']);
+  await asked[2].answer();
+  expect(result.current).toMatchObject({rows: ['a'], hasMore: true, hasMoreFailed: true});
+  expect(list.onLoadingMoreDone).toHaveBeenCalled();
+  await run('loadMore');
+  expect(pages()).toEqual([0, 1, 0, 1]);
+  await asked[3].answer([]);
+  expect(result.current).toMatchObject({rows: ['a'], hasMore: false, hasMoreFailed: false});
+});

@@ -1,0 +1,56 @@
+import {StyleSheet, View} from 'react-native';
+import {NoDataView} from '@/app/components/lists/NoDataView';
+import {PagedList} from '@/app/components/lists/PagedList';
+import {usePages} from '@/app/components/lists/usePages';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {calcuStatFromParam} from '@/app/constants/attribution';
+import {Colors} from '@/app/constants/Theme';
+import {outcome} from '@/packages/common/outcome';
+import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {StarListContainer, type StarListGiven} from '@/packages/user/containers/StarListContainer';
+import {StarRankCell} from './StarRankCell';
+
+/** Whoever signs in meanwhile stands otherwise to everybody in it. */
+const StarListScene = () => <ActiveUserContainer component={ForViewer} />;
+export default StarListScene;
+
+const ForViewer = ({activeUserId}: ActiveUserGiven) => (
+  <StarListContainer key={activeUserId ?? 'nobody'} component={StarList} />
+);
+
+const from = calcuStatFromParam('user', {source: 'ranking', subSource: 'wexaStar', objectId: ''});
+
+/** The star authors of all terms, the latest first. */
+function StarList({starInfoList, fetchTermStars, fetchUserFollowStatus}: StarListGiven) {
+  const pages = usePages<unknown>({
+    async fetchPage(page) {
+      const answer = await outcome(fetchTermStars, {page, pagingMode: page ? 'pullLoad' : 'pageLoad'});
+      if (!answer.ok || !answer.value) throw answer;
+      const {length, starInfos} = answer.value;
+      const targetUserIds = starInfos.flatMap(({starUserId}) => starUserId ?? []);
+      if (targetUserIds.length) fetchUserFollowStatus({targetUserIds, type: 'user'});
+      return Array.from({length});
+    },
+  });
+  return (
+    <View style={styles.page}>
+      <PagedList
+        pages={{...pages, rows: starInfoList}}
+        empty={<NoDataView emptyText="暂无数据" containerStyle={styles.empty} />}
+        keyExtractor={({starInfo}, index) => starInfo.id ?? String(index)}
+        renderItem={({item, index}) => (
+          <StarRankCell starUser={item} from={from} containerStyle={[styles.card, index === 0 && styles.first]} />
+        )}
+      />
+      <NavBar title="WEXA之星" showLeftImage />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  empty: {flex: 1, justifyContent: 'center'},
+  card: {marginHorizontal: 8, marginTop: 8},
+  first: {marginTop: 12},
+});

@@ -1,0 +1,52 @@
+import {openWithDetail} from '@/app/cells/article/articleDetail';
+import type {Attribution} from '@/app/constants/attribution';
+import {open} from '@/app/router';
+import type {ListRow} from '@/packages/content/model/actionTypes/lists';
+
+/** What a row of a ranking of reviews or comments tells, whichever it is of. */
+export function rankedText(row: ListRow, rankType?: string) {
+  const isReview = rankType === 'RANK_REVIEW';
+  return isReview
+    ? {
+        isReview,
+        id: row.reviewId,
+        gender: row.reviewCreatorGender,
+        writer: {
+          id: row.reviewCreator,
+          nickname: row.reviewCreatorName,
+          type: row.reviewCreatorType,
+          avatar: row.reviewCreatorAvatar,
+        },
+      }
+    : {
+        isReview,
+        id: row.commentId,
+        gender: row.commentCreatorGender,
+        writer: {
+          id: row.commentCreator,
+          nickname: row.commentCreatorName,
+          type: row.commentCreatorType,
+          avatar: row.commentCreatorAvatar,
+        },
+      };
+}
+
+export function openRankedText({feedId}: ListRow, {isReview, id = '', writer}: ReturnType<typeof rankedText>) {
+  const {avatar, nickname} = writer;
+  open('COMMENT_DETAIL', {
+    id,
+    commentType: isReview ? 'review' : 'comment',
+    avatar,
+    nickname,
+    creator: writer,
+    parentInfo: feedId ? {type: 'feed', id: feedId} : {},
+  });
+}
+
+/** Opens the article that the text is about. */
+export const openItsArticle = ({feedId, feedTitle, feedCreator, feedCreatorName}: ListRow, from?: Attribution) =>
+  openWithDetail({
+    feed: {id: feedId, title: feedTitle},
+    creator: {id: feedCreator, nickname: feedCreatorName},
+    passedProps: {from},
+  });

@@ -1,0 +1,121 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import type {ComponentProps} from 'react';
+import {Provider} from 'react-redux';
+import {RefreshListView} from '@/app/components/lists/RefreshListView';
+import {articleRanks, reviewRanks} from '@/app/constants/RankBoardConfig';
+import {open} from '@/app/router';
+import {fetchFindRankAchvData, readSurely} from '@/app/services/AchvDataApi';
+import {createAppStore} from '@/app/store/createAppStore';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import DataListScene from './DataListScene';
+import {ReviewCommentRankCell} from './ReviewCommentRankCell';
+import {UserRankCell} from './UserRankCell';
+
+jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+
+const ROWS = 'wexaFetchRankDatas';
+const settle = (time = 600) => act(() => new Promise(resolve => setTimeout(resolve, time)));
+
+describe('a row', () => {
+  test.each([
+    ['rankByArticleCount', {articleCount: 1200}, '999+'],
+    ['rankByArticleCount', {articleCount: -3}, '0'],
+    ['rankByLikeDegree', {likeDegree: 999}, '999'],
+  ])('%s of %j says %s', (rule, counts, said) => {
+    const store = createAppStore();
+    render(
+      <Provider store={store as any}>
+        <UserRankCell data={{userId: 'u1', ...counts}} rankData={{title: '', rule}} isLastIndex />
+      </Provider>,
+    );
+    expect(screen.getByText(said)).toBeTruthy();
+  });
+
+  test('of a review whose article is gone opens the review alone, with its writer', () => {
+    const row = {reviewId: 'r1', reviewCreator: 'u1', reviewCreatorName: '温故', feedTitle: ' 潮水 ', rankCount: 0};
+    render(<ReviewCommentRankCell data={row} rankData={reviewRanks.rankByLikeCount} />);
+    expect(screen.queryByText('0')).toBeNull();
+    fireEvent.press(screen.getByText('《潮水》'));
+    fireEvent.press(screen.getByLabelText('查看'));
+    expect(open).toHaveBeenLastCalledWith(
+      'COMMENT_DETAIL',
+      expect.objectContaining({
+        id: 'r1',
+        commentType: 'review',
+        parentInfo: {},
+        creator: expect.objectContaining({id: 'u1'}),
+      }),
+    );
+    expect(open).not.toHaveBeenCalledWith('FEED_DETAIL', expect.anything());
+  });
+});
+
+describe('a ranking', () => {
+  let backend: Backend;
+  const store = createAppStore();
+  const show = async (props: ComponentProps<typeof DataListScene>) => {
+    render(
+      <Provider store={store as any}>
+        <DataListScene {...props} />
+      </Provider>,
+    );
+    await settle();
+  };
+  const list = () => screen.UNSAFE_getByType(RefreshListView).props;
+
+  beforeEach(async () => {
+    backend = await testBackend();
+  });
+
+  test('that was read on and then pulled begins with its first rows again', async () => {
+    const ids = () => [...list().data!].map((row: {feedId?: string}) => row.feedId);
+    await show({rankData: {...articleRanks.rankByReadCount, period: 'All'}});
+    expect(screen.getByText('全部')).toBeTruthy();
+    const first = ids();
+    expect(first).toHaveLength(10);
+    await act(async () => list().loadMoreDatas!());
+    await settle(100);
+    expect(ids()).toHaveLength(20);
+    await act(async () => list().refreshDatas!());
+    await settle(100);
+    expect(ids().slice(0, 10)).toEqual(first);
+  });
+
+  test('of a group shows an author himself by his pen name, and to others by his own', async () => {
+    const creator = {id: idOf('林小满'), nickname: '本名'};
+    const datas = [{feedId: 'f1', feed: {id: 'f1', title: '潮水'}, creator, creatorId: creator.id, penName: '笔名'}];
+    const ofGroup = {
+      rankData: {type: 'RANK_GROUP_ARTICLE', rule: 'rankByReadCount', title: '最多阅读', period: 'weekly'},
+      groupId: backend.db.first('Group', {subType: 'classSite'})!.objectId,
+    };
+    const answer = {func: ROWS, answer: {datas, totalCnt: 1}, times: 1};
+    backend.control.answer(answer);
+    await show(ofGroup);
+    expect(screen.queryByText('全部身份')).toBeNull();
+    expect(screen.getByText('本名')).toBeTruthy();
+    await act(async () => store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD})));
+    backend.control.answer(answer);
+    await show(ofGroup);
+    expect(screen.getByText('笔名')).toBeTruthy();
+  });
+});
+
+test('the board comes although an earlier load is said to go on', async () => {
+  const backend = await testBackend();
+  await fetchFindRankAchvData({});
+  // by now the answer that was kept is too old
+  const later = Date.now() + 180_000;
+  jest.spyOn(Date, 'now').mockImplementation(() => later);
+  backend.control.answer({func: 'wexaFetchFindRankAchvData', answer: {data: {}}, delay: 500, times: 1});
+  const cutOff = fetchFindRankAchvData({});
+  await new Promise(resolve => setTimeout(resolve, 100));
+  await expect(fetchFindRankAchvData({})).rejects.toMatchObject({code: -10000});
+  const board = await readSurely(fetchFindRankAchvData, {});
+  expect(board.wexaStar).toMatchObject([{starInfo: {termCnt: 24}, starUserInfo: {nickname: '林小满'}}]);
+  await cutOff;
+  jest.restoreAllMocks();
+});

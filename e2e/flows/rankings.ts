@@ -1,0 +1,122 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {type Flow, LARGE, until} from '../flow';
+import {button, open, REQUESTS, signIn, slow, TROUBLES, tab} from '../steps';
+
+const BOARD = 'wexaFetchFindRankAchvData';
+const ROWS = 'wexaFetchRankDatas';
+const again = (page: Page) => button(page, '点击重新加载').last();
+const title = (page: Page, name: string) => page.getByText(name, {exact: true}).last();
+const openBoard = (page: Page) => tab(page, '排行').click();
+/** The link beside the title of a section. */
+const openAll = (page: Page, section: string) =>
+  title(page, section).locator('xpath=../..').getByText('更多', {exact: true}).click();
+
+async function choose(page: Page, from: string, to: string) {
+  await button(page, from).last().click();
+  await button(page, to).last().click();
+  await button(page, to).last().waitFor();
+}
+
+const readDown = (page: Page, what: string) =>
+  until(async () => {
+    await page.mouse.move(180, 400);
+    await page.mouse.wheel(0, 600);
+    return title(page, what).isVisible();
+  }, `the page ends with ${what}`);
+
+export const flows: Flow[] = [
+  {
+    name: "rankings: from the board to the month's articles, and to the stars of all terms",
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const count = (className: string) => backend.objects(className as 'Star').length;
+      await start();
+      await signIn(stage);
+      await page.getByLabel('发现').click();
+      await openBoard(page);
+      await title(page, '热评文章').waitFor();
+      await shoot('board');
+
+      await openAll(page, '最多阅读');
+      await choose(page, '日榜', '月榜');
+      await choose(page, '全部身份', '初中');
+      await shoot('month');
+      await readDown(page, '我是有底线的');
+      const asked = backend.calls().filter(({func}) => func === ROWS);
+      const {period, category, pagingMode} = asked.at(-1)!.params as Record<string, unknown>;
+      assert.deepEqual([period, category, pagingMode], ['monthly', 'JuniorMiddle', 'pullLoad']);
+      await page.goBack();
+
+      await button(page, '查看往期').click();
+      await title(page, '第24期').waitFor();
+      await readDown(page, '第1期');
+      assert.equal(await page.getByText(/^第\d+期$/).count(), count('Star') + 1);
+      await shoot('stars');
+    },
+  },
+  {
+    name: 'rankings: on a bad line nothing looks empty, and what came stays',
+    size: LARGE,
+    async run({page, backend, start}) {
+      await start();
+      await page.route(REQUESTS, slow);
+      await openBoard(page);
+      await page.getByLabel('加载中').last().waitFor();
+      await title(page, '热评文章').waitFor();
+      assert.equal(await page.getByLabel('加载中').last().isVisible(), false);
+      await page.unroute(REQUESTS);
+
+      await openAll(page, '最多阅读');
+      await title(page, '日榜').waitFor();
+      for (const [{answer}, period] of [
+        [TROUBLES[0], '周榜'],
+        [TROUBLES[1], '月榜'],
+      ] as const) {
+        await page.route(REQUESTS, answer);
+        await choose(page, period === '周榜' ? '日榜' : '周榜', period);
+        await again(page).waitFor();
+        assert.equal(await title(page, '暂无数据').count(), 0);
+        await page.unroute(REQUESTS);
+        await again(page).click();
+        await again(page).waitFor({state: 'detached'});
+      }
+
+      // a further page that doesn't come can be had later
+      backend.answer({func: ROWS, error: {code: 1, message: 'no'}, times: 1});
+      await readDown(page, '点击重新加载');
+      await again(page).click();
+      await readDown(page, '我是有底线的');
+
+      await page.route(REQUESTS, TROUBLES[0].answer);
+      await open(page, 'STAR_LIST');
+      await again(page).waitFor();
+      await page.unroute(REQUESTS);
+      await again(page).click();
+      await title(page, '第24期').waitFor();
+    },
+  },
+  {
+    name: 'rankings: a board that could not be loaded says so',
+    async run({page, backend, start}) {
+      await start();
+      backend.answer({func: BOARD, error: {code: 1, message: 'no'}, times: 1});
+      await openBoard(page);
+      await again(page).click();
+      await title(page, '热评文章').waitFor();
+      // it stays when a later load fails; by then the answer that was kept is too old
+      await page.evaluate(() => {
+        const {now} = Date;
+        Date.now = () => now() + 180_000;
+      });
+      await page.route(REQUESTS, TROUBLES[1].answer);
+      await tab(page, '发现').click();
+      await Promise.all([
+        page.waitForEvent('requestfailed', request => request.url().includes(BOARD)),
+        openBoard(page),
+      ]);
+      await title(page, '热评文章').waitFor();
+      assert.equal(await again(page).count(), 0);
+    },
+  },
+];
