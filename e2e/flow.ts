@@ -30,18 +30,25 @@ export const LARGE = {width: 412, height: 915};
 export const SCREENS = '.local/screens';
 const PATIENCE = 8000;
 
-/** Runs in the page, before the application: the letter was read on an earlier visit. */
-function closeLetter() {
-  // rich texts stand in frames that may not keep anything
-  if (globalThis !== (globalThis as any).top) return;
-  const opening = indexedDB.open('wexa');
-  opening.onupgradeneeded = () => opening.result.createObjectStore('texts');
-  opening.onsuccess = () => {
-    const guide = JSON.stringify({isShowDynamicLetter: true, isShowClassInviteGuide: true});
-    const adding = opening.result.transaction('texts', 'readwrite').objectStore('texts').add(guide, 'wexa_prod:guide');
-    // later starts find what the application saved
-    adding.onerror = event => event.preventDefault();
-  };
+/** Before the application is there: the letter was read on an earlier visit. */
+export async function closeLetter(page: Page, url: string) {
+  await page.goto(`${url}/1.1/date`);
+  await page.evaluate(
+    () =>
+      new Promise<void>(resolve => {
+        const opening = indexedDB.open('wexa');
+        opening.onupgradeneeded = () => opening.result.createObjectStore('texts');
+        opening.onsuccess = () => {
+          const guide = JSON.stringify({isShowDynamicLetter: true, isShowClassInviteGuide: true});
+          const writing = opening.result.transaction('texts', 'readwrite');
+          writing.objectStore('texts').put(guide, 'wexa_prod:guide');
+          writing.oncomplete = () => {
+            opening.result.close();
+            resolve();
+          };
+        };
+      }),
+  );
 }
 
 export async function setStage(
@@ -52,8 +59,8 @@ export async function setStage(
   const server: RunningServer = await startServer({clientDir, quiet: true});
   const context = await browser.newContext({viewport: size, deviceScaleFactor: 2, hasTouch: true, locale: 'zh-CN'});
   context.setDefaultTimeout(PATIENCE);
-  if (!isFirstVisit) await context.addInitScript(closeLetter);
   const page = await context.newPage();
+  if (!isFirstVisit) await closeLetter(page, server.url);
   const problems: string[] = [];
   page.on('pageerror', error => problems.push(String(error)));
 

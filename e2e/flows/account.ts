@@ -157,7 +157,7 @@ export const flows: Flow[] = [
         await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
         await shoot('mine');
         await page.getByText('收藏作品').click();
-        await page.getByText('点击重新加载').waitFor();
+        await page.getByText('点击重新加载').last().waitFor();
         await shoot('favourites');
         await page.goBack();
         await page.getByLabel('设置').click();

@@ -204,7 +204,7 @@ export const flows: Flow[] = [
       await mineTab(page).click();
       await page.getByRole('button', {name: '注册/登录'}).click();
       await submitLogin(page, PASSWORD, TEACHER.phone);
-      await page.getByText(TEACHER.nickname, {exact: true}).waitFor();
+      await page.getByText(TEACHER.nickname, {exact: true}).last().waitFor();
       await openTalk(stage, REVIEWED, /^点评 \(/);
       await button(page, '写点评').click();
       await dismiss(page, '传说中的@功能');

@@ -146,7 +146,7 @@ export const flows: Flow[] = [
       await page.route(REQUESTS, route => route.abort());
       await page.getByText('加载上个月').click();
       await page.getByText('加载上个月').waitFor();
-      await page.getByText(/^农历/).first().click();
+      await page.getByText(/^农历/).filter({visible: true}).first().click();
       await page.getByText('活动推荐').last().waitFor();
       await back(page).click();
       await page.getByText(/^农历/).nth(9).click();

@@ -50,7 +50,7 @@ export const flows: Flow[] = [
       await page.getByText('邀请码验证成功').waitFor();
       await page.getByPlaceholder('取个超酷的笔名').waitFor({state: 'detached'});
       await stage.shoot('rewarded');
-      await page.getByText(NEWCOMER.nickname, {exact: true}).waitFor();
+      await page.getByText(NEWCOMER.nickname, {exact: true}).last().waitFor();
       const [{objectId: invited}, ...others] = withPhone(stage, NEWCOMER.phone);
       assert.equal(others.length, 0);
       assert.equal(backend.objects('Invite').filter(invite => invite.invited === invited).length, 1);
@@ -86,7 +86,7 @@ export const flows: Flow[] = [
       await button(page, '登录').last().click();
       await taken.waitFor({state: 'detached'});
       await submitLogin(page, PASSWORD, NEWCOMER.phone);
-      await page.getByText(NEWCOMER.nickname, {exact: true}).waitFor();
+      await page.getByText(NEWCOMER.nickname, {exact: true}).last().waitFor();
     },
   },
   {

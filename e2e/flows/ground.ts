@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import type {Flow} from '../flow';
 import {until} from '../flow';
-import {dismiss, mineTab, openFind, openQuietPage, STUDENT, signIn} from '../steps';
+import {dismiss, mineTab, openQuietPage, STUDENT, signIn, tab} from '../steps';
 
 const open = (page: Page, key: string, props: object = {}) =>
   page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
@@ -101,7 +101,10 @@ export const flows: Flow[] = [
       async run(stage) {
         const {page, start, shoot} = stage;
         await page.addInitScript(spoil);
-        await openFind(stage);
+        await start();
+        // without a memory each visit is the first one
+        await page.getByLabel('关闭', {exact: true}).click();
+        await tab(page, '发现').click();
         await signIn(stage);
         await page.getByLabel('发现').click();
         await dismiss(page, '点这里把喜欢的模块置顶上来哦');

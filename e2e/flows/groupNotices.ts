@@ -66,7 +66,7 @@ export const flows: Flow[] = [
       await openKind(stage, '专栏');
       await row(page, COLUMN).click();
       await page.getByText(/^有\d+条新的投稿申请，快去审核吧$/).waitFor();
-      await page.getByText('我是有底线的').waitFor();
+      await page.getByText('我是有底线的').last().waitFor();
       const follower = {
         followerInfo: {id: idOf('唐果')},
         followeeInfo: {groupId: groupId(COLUMN), id: groupId(COLUMN), groupType: 'interest'},
@@ -113,7 +113,7 @@ export const flows: Flow[] = [
       await page.mouse.move(180, 400);
       await until(async () => {
         await page.mouse.wheel(0, 600);
-        return page.getByText('我是有底线的').isVisible();
+        return page.getByText('我是有底线的').last().isVisible();
       }, 'older notices come in');
     },
   },

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, SMALL, type Stage, until} from '../flow';
+import {closeLetter, type Flow, SMALL, type Stage, until} from '../flow';
 import {button, REQUESTS, STUDENT, signIn, signOut, slow} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -41,6 +41,7 @@ async function secondPhone({context, url}: Stage): Promise<Pick<Stage, 'page' | 
   const other = await context.browser()!.newContext({viewport: SMALL, deviceScaleFactor: 2, hasTouch: true});
   other.setDefaultTimeout(15_000);
   const page = await other.newPage();
+  await closeLetter(page, url);
   return {
     page,
     async start() {

@@ -130,7 +130,7 @@ export const flows: Flow[] = [
         async () => {
           await page.mouse.move(180, 400);
           await page.mouse.wheel(0, 1500);
-          return page.getByText('我是有底线的').isVisible();
+          return page.getByText('我是有底线的').last().isVisible();
         },
         'the end is reached',
         20_000,

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
-import {type Flow, LARGE, SMALL, type Stage, until} from '../flow';
+import {closeLetter, type Flow, LARGE, SMALL, type Stage, until} from '../flow';
 import {
   button,
   choosePhoto,
@@ -66,6 +66,7 @@ export const flows: Flow[] = [
 
       const others = await context.browser()!.newContext({viewport: SMALL, hasTouch: true});
       const second = await others.newPage();
+      await closeLetter(second, stage.url);
       await second.goto(stage.url);
       await signIn({...stage, page: second}, {phone: '13800000008', nickname: AUTHOR});
       await openProfile(second, VISITOR.nickname);

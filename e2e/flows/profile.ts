@@ -100,8 +100,8 @@ export const flows: Flow[] = [
       await start();
       backend.answer({func: 'wexaGetHotSchool', error: {code: 1, message: 'no'}, times: 1});
       await open(page, 'SCHOOL_LIST_VIEW');
-      await page.getByText('点击重新加载').click();
-      await page.getByText('纸鹤中学').waitFor();
+      await page.getByText('点击重新加载').last().click();
+      await page.getByText('纸鹤中学').last().waitFor();
 
       backend.answer({func: 'wexaGetSchoolByParentCode', error: {code: 1, message: 'no'}, times: 1});
       await page.getByText('选择学校所在的地区').click();

@@ -31,7 +31,7 @@ async function readAsAdministrator(stage: Stage, props: object) {
   await mineTab(page).click();
   await page.getByRole('button', {name: '注册/登录'}).click();
   await submitLogin(page, PASSWORD, ADMINISTRATOR.phone);
-  await page.getByText(ADMINISTRATOR.nickname, {exact: true}).waitFor();
+  await page.getByText(ADMINISTRATOR.nickname, {exact: true}).last().waitFor();
   await openArticle(stage, props);
   await page.getByText('立即体验').click();
 }

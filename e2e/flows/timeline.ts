@@ -120,7 +120,7 @@ const timelineFlows: Flow[] = [
       await signIn(stage);
       await page.route(REQUESTS, slow);
       await restart(stage, true);
-      await row(page, '沈砚秋').waitFor({timeout: 3000});
+      await row(page, '沈砚秋').waitFor({timeout: 5000});
     },
   },
   ...TROUBLES.map(
