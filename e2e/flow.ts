@@ -32,7 +32,7 @@ const PATIENCE = 8000;
 
 /** Before the application is there: the letter was read on an earlier visit. */
 export async function closeLetter(page: Page, url: string) {
-  await page.goto(`${url}/1.1/date`);
+  await page.goto(`${url}/favicon.ico`);
   await page.evaluate(
     () =>
       new Promise<void>(resolve => {

@@ -21,6 +21,15 @@ export const button = (page: Page, name: string) => page.getByRole('button', {na
 /** The find page's own tabs stand before those at the foot. */
 export const tab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).first();
 
+/** Goes back until something has gone: frames in the page have a history of their own, which the browser's button goes through too. */
+export const goBackFrom = (page: Page, left: Locator) =>
+  until(async () => {
+    if (!(await left.filter({visible: true}).count())) return true;
+    await page.goBack();
+    await page.waitForTimeout(500);
+    return false;
+  }, 'the page is left');
+
 /** Bubbles never stand still, which a usual click waits for. */
 export const dismiss = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');
 

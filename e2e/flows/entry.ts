@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {fillRegistration, friendsCode, NEWCOMER, withPhone} from '../newcomers';
 import {bringModule, type Outsider} from '../outsiders';
-import {askForCode, button, lost, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
+import {askForCode, button, goBackFrom, lost, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
 
 const busy = (page: Page) => page.getByRole('progressbar');
 const named = ({backend}: Stage, nickname: string) =>
@@ -23,7 +23,7 @@ async function comeWith(stage: Stage, outsider: Outsider, ...presses: string[]) 
 async function assertBack({page}: Stage, nickname: string) {
   await page.getByText('关于我们').waitFor();
   await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-  await page.goBack();
+  await goBackFrom(page, page.getByText('关于我们'));
   await mineTab(page).click();
   await page.getByText(nickname, {exact: true}).filter({visible: true}).first().waitFor();
 }

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, SMALL} from '../flow';
+import {goBackFrom} from '../steps';
 
 const exhibits = (page: Page) => page.getByTestId(/^[\w ]+: /);
 
@@ -87,12 +88,11 @@ export const flows: Flow[] = [
     async run({page, url}) {
       await page.goto(`${url}?gallery=cells`);
       const rows = page.getByTestId('cells: articles with their status');
-      const press = (name: RegExp) => rows.getByRole('button', {name}).first().press('Enter');
+      const press = (name: RegExp) => rows.getByRole('button', {name}).first().press('Enter', {noWaitAfter: true});
       await press(/^林小满/);
       const profile = page.getByLabel('私信').last();
       await profile.waitFor();
-      await page.goBack();
-      await profile.waitFor({state: 'detached'});
+      await goBackFrom(page, profile);
       await press(/^雨后的操场/);
       // rows of the gallery below say so too
       await page.getByText('抱歉，此文章已被删除').last().waitFor();

@@ -104,7 +104,6 @@ export const flows: Flow[] = [
       await signIn(stage, TEACHER);
       await read(page, {giftType: 'flower', senderId: 'none', senderNickname: '许多多'});
       await page.getByText('许多多给你送了一朵').waitFor();
-      await page.getByText('立即体验').click();
       await shoot('received');
       await button(page, '关闭').last().click();
       await pressFor(page, '给作者鼓励', page.getByText('不可给自己的文章进行赞赏哦'));

@@ -114,6 +114,7 @@ export const flows: Flow[] = [
 
         // nothing is kept
         await start();
+        await page.getByLabel('关闭', {exact: true}).click();
         await mineTab(page).click();
         await page.getByRole('button', {name: '注册/登录'}).waitFor();
         assert.equal(await page.getByText(STUDENT.nickname).count(), 0);

@@ -93,7 +93,7 @@ export const flows: Flow[] = [
         await write(other, '别忘了标题');
         await openMessages(stage);
         await page.getByText('别忘了标题').waitFor();
-        await until(() => page.getByText('1', {exact: true}).first().isVisible(), 'the count shows');
+        await until(() => page.getByText('1', {exact: true}).filter({visible: true}).count(), 'the count shows');
       } finally {
         await other.close();
       }

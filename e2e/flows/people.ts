@@ -33,7 +33,10 @@ export const flows: Flow[] = [
       const more = (of: Stage['page']) => bar(of, '更多').click();
       const schools = async (of: Stage['page']) => {
         await of.getByText('教育经历').waitFor();
-        return of.getByText(/^(纸鹤|潮声)中学$/).count();
+        return of
+          .getByText(/^(纸鹤|潮声)中学$/)
+          .filter({visible: true})
+          .count();
       };
       const all = (of: Stage['page']) => of.getByText('查看更多', {exact: true}).last();
       await start();

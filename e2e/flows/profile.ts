@@ -162,7 +162,7 @@ export const flows: Flow[] = [
       await page.getByText('点击重新加载').waitFor();
       assert.equal(await page.getByText('添加学校信息').count(), 0);
       await page.getByText('点击重新加载').click();
-      await page.getByText('纸鹤中学').waitFor();
+      await page.getByText('纸鹤中学').last().waitFor();
     },
   },
 ];

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, openFind, REQUESTS, restart, signIn, slow, TROUBLES, tab} from '../steps';
+import {button, goBackFrom, openFind, REQUESTS, restart, signIn, slow, TROUBLES, tab} from '../steps';
 
 const shown = (page: Page, text: string) => page.getByText(text, {exact: true}).locator('visible=true');
 const ownSchool = (page: Page) => button(page, '我的学校');
@@ -64,7 +64,7 @@ export const flows: Flow[] = [
           .catch(() => undefined);
         return false;
       }, 'his school opens');
-      await page.goBack();
+      await goBackFrom(page, notYet(page));
       await shown(page, '查看往期').click();
       await shown(page, '往期明星学校').waitFor();
       await page.getByText('本期文章最多，点评最勤。').first().waitFor();
