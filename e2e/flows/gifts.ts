@@ -105,7 +105,12 @@ export const flows: Flow[] = [
       await read(page, {giftType: 'flower', senderId: 'none', senderNickname: '许多多'});
       await page.getByText('许多多给你送了一朵').waitFor();
       await shoot('received');
-      await button(page, '关闭').last().click();
+      // the card about gifts lies over it, when the article was there first
+      await until(async () => {
+        const presses = [page.getByText('立即体验'), button(page, '关闭').last()];
+        for (const each of presses) await each.click({timeout: 500}).catch(() => undefined);
+        return !(await page.getByText('许多多给你送了一朵').isVisible());
+      }, 'the gift is put away');
       await pressFor(page, '给作者鼓励', page.getByText('不可给自己的文章进行赞赏哦'));
       await page.getByText('小红花').click();
       await page.getByText('不能给自己送礼物哦').waitFor();
