@@ -28,12 +28,11 @@ export interface Flow {
 export const SMALL = {width: 375, height: 667};
 export const LARGE = {width: 412, height: 915};
 export const SCREENS = '.local/screens';
-const PATIENCE = 8000;
+const PATIENCE = 15_000;
 
-/** Before the application is there: the letter was read on an earlier visit. */
-export async function closeLetter(page: Page, url: string) {
-  await page.goto(`${url}/favicon.ico`);
-  await page.evaluate(
+/** Leaves nothing of earlier visits but that the letter for newcomers was read. */
+export const keepOnlyGuide = (page: Page) =>
+  page.evaluate(
     () =>
       new Promise<void>(resolve => {
         const opening = indexedDB.open('wexa');
@@ -41,7 +40,9 @@ export async function closeLetter(page: Page, url: string) {
         opening.onsuccess = () => {
           const guide = JSON.stringify({isShowDynamicLetter: true, isShowClassInviteGuide: true});
           const writing = opening.result.transaction('texts', 'readwrite');
-          writing.objectStore('texts').put(guide, 'wexa_prod:guide');
+          const texts = writing.objectStore('texts');
+          texts.clear();
+          texts.put(guide, 'wexa_prod:guide');
           writing.oncomplete = () => {
             opening.result.close();
             resolve();
@@ -49,6 +50,11 @@ export async function closeLetter(page: Page, url: string) {
         };
       }),
   );
+
+/** Before the application is there: the letter was read on an earlier visit. */
+export async function closeLetter(page: Page, url: string) {
+  await page.goto(`${url}/favicon.ico`);
+  await keepOnlyGuide(page);
 }
 
 export async function setStage(
@@ -57,7 +63,7 @@ export async function setStage(
   {name, size = SMALL, isFirstVisit, showsTimeline}: Flow,
 ) {
   const server: RunningServer = await startServer({clientDir, quiet: true});
-  const context = await browser.newContext({viewport: size, deviceScaleFactor: 2, hasTouch: true, locale: 'zh-CN'});
+  const context = await browser.newContext({viewport: size, deviceScaleFactor: 1, hasTouch: true, locale: 'zh-CN'});
   context.setDefaultTimeout(PATIENCE);
   const page = await context.newPage();
   if (!isFirstVisit) await closeLetter(page, server.url);

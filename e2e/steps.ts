@@ -17,6 +17,8 @@ export const openQuietPage = async (page: Page) => {
   return page.getByText(/^WEXA中学生写作社区/).last();
 };
 export const mineTab = (page: Page) => page.getByLabel('我的', {exact: true});
+/** The timeline has one too, which stays in the page under the other tabs. */
+export const entrance = (page: Page) => page.getByRole('button', {name: '注册/登录'}).filter({visible: true});
 export const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true});
 /** The find page's own tabs stand before those at the foot. */
 export const tab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).first();
@@ -26,7 +28,12 @@ export const goBackFrom = (page: Page, left: Locator) =>
   until(async () => {
     if (!(await left.filter({visible: true}).count())) return true;
     await page.goBack();
-    await page.waitForTimeout(500);
+    // a busy machine takes its time; going back once too often would leave more than the page
+    await left
+      .filter({visible: true})
+      .first()
+      .waitFor({state: 'hidden', timeout: 3000})
+      .catch(() => undefined);
     return false;
   }, 'the page is left');
 
@@ -68,7 +75,7 @@ export async function submitLogin(page: Page, password = PASSWORD, name = STUDEN
 
 export async function signIn({page}: Stage, {phone, nickname} = STUDENT) {
   await mineTab(page).click();
-  await page.getByRole('button', {name: '注册/登录'}).click();
+  await entrance(page).click();
   await submitLogin(page, PASSWORD, phone);
   await page.getByText(nickname, {exact: true}).filter({visible: true}).first().waitFor();
 }

@@ -3,6 +3,7 @@ import type {Page} from 'playwright-core';
 import {type Flow, LARGE, until} from '../flow';
 import {
   button,
+  entrance,
   mineTab,
   open,
   openQuietPage,
@@ -21,7 +22,7 @@ const busy = (page: Page) => page.getByRole('progressbar');
 
 async function assertSignedOut(page: Page) {
   await mineTab(page).click();
-  await page.getByRole('button', {name: '注册/登录'}).waitFor();
+  await entrance(page).waitFor();
   assert.equal(await page.getByText(STUDENT.nickname).count(), 0, 'nothing of the last user shows');
 }
 
@@ -122,10 +123,11 @@ export const flows: Flow[] = [
       const {page, start, shoot} = stage;
       await start();
       await page.route(REQUESTS, slow);
-      const signedIn = signIn(stage);
-      await busy(page).waitFor();
-      await shoot('waiting');
-      await signedIn;
+      const seeWaiting = async () => {
+        await busy(page).waitFor();
+        await shoot('waiting');
+      };
+      await Promise.all([signIn(stage), seeWaiting()]);
       await shoot('mine');
       await page.getByText('收藏作品').click();
       await busy(page).waitFor();

@@ -6,6 +6,7 @@ import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
   button,
   dismiss,
+  entrance,
   middleOf,
   mineTab,
   PASSWORD,
@@ -202,7 +203,7 @@ export const flows: Flow[] = [
         backend.objects('Article').find(({objectId}) => objectId === article)?.content;
       await start();
       await mineTab(page).click();
-      await page.getByRole('button', {name: '注册/登录'}).click();
+      await entrance(page).click();
       await submitLogin(page, PASSWORD, TEACHER.phone);
       await page.getByText(TEACHER.nickname, {exact: true}).last().waitFor();
       await openTalk(stage, REVIEWED, /^点评 \(/);

@@ -6,6 +6,7 @@ import {bringModule} from '../outsiders';
 import {
   askForCode,
   button,
+  entrance,
   lost,
   mineTab,
   PASSWORD,
@@ -94,7 +95,7 @@ export const flows: Flow[] = [
       await page.getByText('密码重置成功').waitFor({state: 'detached'});
 
       await mineTab(page).click();
-      await page.getByRole('button', {name: '注册/登录'}).click();
+      await entrance(page).click();
       await submitLogin(page, NEW.password, NEW.phone);
       await page.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
       await restart(stage, true);
@@ -181,7 +182,7 @@ export const flows: Flow[] = [
       const {page, start, shoot} = stage;
       await start();
       await mineTab(page).click();
-      await page.getByRole('button', {name: '注册/登录'}).click();
+      await entrance(page).click();
       await page.getByText('忘记密码?').click();
       await page.getByPlaceholder('请输入手机号码').fill(NEW.phone);
       await page.getByText('获取验证码').click();
@@ -201,7 +202,7 @@ export const flows: Flow[] = [
       await shoot('done');
       await button(page, '进入WEXA').click();
       await mineTab(page).click();
-      await page.getByRole('button', {name: '注册/登录'}).click();
+      await entrance(page).click();
       await submitLogin(page, NEW.password);
       await page.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
     },

@@ -225,8 +225,12 @@ export const flows: Flow[] = [
       await again.click();
       await page.getByRole('progressbar').waitFor({state: 'detached'});
       await page.unroute(REQUESTS);
-      await again.click();
-      await again.waitFor({state: 'detached'});
+      // a press does nothing while the one before is still being answered
+      await until(async () => {
+        if (!(await again.isVisible())) return true;
+        await again.click({timeout: 1000}).catch(() => undefined);
+        return false;
+      }, 'the list goes on');
       await shown(page, '海边来信').waitFor();
     },
   },

@@ -23,6 +23,8 @@ async function comeWith(stage: Stage, outsider: Outsider, ...presses: string[]) 
 async function assertBack({page}: Stage, nickname: string) {
   await page.getByText('关于我们').waitFor();
   await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
+  // a new member is welcomed with a card, sooner or later
+  await page.addLocatorHandler(page.getByText('恭喜你成为WEXA的一员'), () => page.getByLabel('关闭').last().click());
   await goBackFrom(page, page.getByText('关于我们'));
   await mineTab(page).click();
   await page.getByText(nickname, {exact: true}).filter({visible: true}).first().waitFor();

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import type {Flow} from '../flow';
 import {until} from '../flow';
-import {dismiss, mineTab, openQuietPage, STUDENT, signIn, tab} from '../steps';
+import {dismiss, entrance, mineTab, openQuietPage, STUDENT, signIn, tab} from '../steps';
 
 const open = (page: Page, key: string, props: object = {}) =>
   page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
@@ -116,7 +116,7 @@ export const flows: Flow[] = [
         await start();
         await page.getByLabel('关闭', {exact: true}).click();
         await mineTab(page).click();
-        await page.getByRole('button', {name: '注册/登录'}).waitFor();
+        await entrance(page).waitFor();
         assert.equal(await page.getByText(STUDENT.nickname).count(), 0);
       },
     }),

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, until} from '../flow';
+import {type Flow, keepOnlyGuide, LARGE, until} from '../flow';
 import {dismiss, openFind, tab} from '../steps';
 
 const MODULES = 'wexaFetchFindHomeRecommendData';
@@ -161,7 +161,7 @@ export const flows: Flow[] = [
       await openFind(stage);
       // what was fetched before still shows
       await article(page).waitFor();
-      await page.evaluate(() => (globalThis as any).indexedDB.deleteDatabase('wexa'));
+      await keepOnlyGuide(page);
       await openFind(stage);
       await page.getByText('点击重新加载').waitFor();
       await page.getByLabel('写作').click();

@@ -7,6 +7,7 @@ import {
   choosePhoto,
   chooseTargets,
   dismiss,
+  entrance,
   mineTab,
   openArticleMenu,
   openFind,
@@ -320,7 +321,7 @@ export const flows: Flow[] = [
       const {page, url} = stage;
       await begin(stage);
       await mineTab(page).click();
-      await page.getByRole('button', {name: '注册/登录'}).click();
+      await entrance(page).click();
       await submitLogin(page, PASSWORD, '13800000002');
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       await newArticle(page, {category: 'noticeFeed'});

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, dismiss, mineTab, PASSWORD, REQUESTS, signIn, submitLogin, TROUBLES} from '../steps';
+import {button, dismiss, entrance, mineTab, PASSWORD, REQUESTS, signIn, submitLogin, TROUBLES} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const PLATE = '成长习作';
@@ -29,7 +29,7 @@ async function readAsAdministrator(stage: Stage, props: object) {
   const {page, start} = stage;
   await start();
   await mineTab(page).click();
-  await page.getByRole('button', {name: '注册/登录'}).click();
+  await entrance(page).click();
   await submitLogin(page, PASSWORD, ADMINISTRATOR.phone);
   await page.getByText(ADMINISTRATOR.nickname, {exact: true}).last().waitFor();
   await openArticle(stage, props);

@@ -3,6 +3,7 @@ import type {Locator, Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
   dismiss,
+  entrance,
   mineTab,
   openFind,
   REQUESTS,
@@ -98,7 +99,7 @@ async function walk(stage: Stage) {
   await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
   await signOut(page);
   await mineTab(page).click();
-  await page.getByRole('button', {name: '注册/登录'}).waitFor();
+  await entrance(page).waitFor();
 }
 
 export const flows: Flow[] = [

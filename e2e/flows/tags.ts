@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, LARGE, type Stage} from '../flow';
-import {button, dismiss, mineTab, openArticleMenu, PASSWORD, signIn, submitLogin} from '../steps';
+import {button, dismiss, entrance, mineTab, openArticleMenu, PASSWORD, signIn, submitLogin} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const ACTIVITY = '路上的十分钟';
@@ -69,7 +69,7 @@ export const flows: Flow[] = [
       const id = feedId('周五的作文课改在图书馆');
       await start();
       await mineTab(page).click();
-      await page.getByRole('button', {name: '注册/登录'}).click();
+      await entrance(page).click();
       await submitLogin(page, PASSWORD, '13800000002');
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       const before = storedTags(stage, id);
