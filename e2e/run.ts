@@ -35,6 +35,8 @@ async function play(browser: Browser, flow: Flow): Promise<boolean> {
 }
 
 async function main() {
+  // what a flow still waited for when it ended must not end the others; how it went was said already
+  process.on('unhandledRejection', error => console.log(`Left behind by a flow: ${error}`));
   const {findChromium} = await import('../scripts/lib/install.mjs');
   const browser = await chromium.launch({executablePath: findChromium()});
   const waiting = await loadFlows(process.argv[2]);

@@ -17,8 +17,9 @@ export const openQuietPage = async (page: Page) => {
   return page.getByText(/^WEXA中学生写作社区/).last();
 };
 export const mineTab = (page: Page) => page.getByLabel('我的', {exact: true});
-/** The timeline has one too, which stays in the page under the other tabs. */
-export const entrance = (page: Page) => page.getByRole('button', {name: '注册/登录'}).filter({visible: true});
+/** That of the user's own tab; the timeline has one too, which shows until the tab has changed. */
+export const entrance = (page: Page) =>
+  page.getByText('加入WEXA 开启你的写作之旅').locator('..').getByRole('button', {name: '注册/登录'});
 export const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true});
 /** The find page's own tabs stand before those at the foot. */
 export const tab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).first();

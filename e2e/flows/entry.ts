@@ -24,7 +24,9 @@ async function assertBack({page}: Stage, nickname: string) {
   await page.getByText('关于我们').waitFor();
   await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
   // a new member is welcomed with a card, sooner or later
-  await page.addLocatorHandler(page.getByText('恭喜你成为WEXA的一员'), () => page.getByLabel('关闭').last().click());
+  const welcome = page.getByText('恭喜你成为WEXA的一员');
+  const close = () => page.getByLabel('关闭').last().dispatchEvent('click');
+  await page.addLocatorHandler(welcome, () => close().catch(() => undefined));
   await goBackFrom(page, page.getByText('关于我们'));
   await mineTab(page).click();
   await page.getByText(nickname, {exact: true}).filter({visible: true}).first().waitFor();
@@ -48,8 +50,8 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaRegisterWithVerifyMobile', delay: 2000});
       await register.dblclick();
       await busy(page).waitFor();
-      await page.getByText('注册成功').waitFor();
-      await page.getByText('邀请码验证成功').waitFor();
+      // words that show for a moment only
+      await Promise.all(['注册成功', '邀请码验证成功'].map(text => page.getByText(text).waitFor()));
       await page.getByPlaceholder('取个超酷的笔名').waitFor({state: 'detached'});
       await stage.shoot('rewarded');
       await page.getByText(NEWCOMER.nickname, {exact: true}).last().waitFor();

@@ -198,9 +198,13 @@ export const flows: Flow[] = [
       await bar(page, '点评').click();
       await refused;
       assert.equal(await reviews.count(), count);
-      // a usual click scrolls there, which loads them too
-      await page.getByText('自动加载更多').last().dispatchEvent('click');
-      await page.getByText('我是有底线的').last().waitFor();
+      // a usual click scrolls there, which loads them too; they may also have come by themselves
+      await until(async () => {
+        if (await page.getByText('我是有底线的').last().isVisible()) return true;
+        const more = page.getByText('自动加载更多').last();
+        await more.dispatchEvent('click', undefined, {timeout: 500}).catch(() => undefined);
+        return false;
+      }, 'the last reviews are there');
     },
   },
   {
