@@ -191,6 +191,7 @@ export const flows: Flow[] = [
       await page.getByText(/^关注 19$/).waitFor();
       const count = await reviews.count();
       await page.goBack();
+      await reviews.first().waitFor({state: 'detached'});
 
       backend.answer({func: 'wexaFetchReviewByUser', error: {code: 1, message: 'no'}, times: 1});
       const refused = page.waitForResponse(/wexaFetchReviewByUser/);
