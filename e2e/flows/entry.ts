@@ -50,14 +50,15 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaRegisterWithVerifyMobile', delay: 2000});
       await register.dblclick();
       await busy(page).waitFor();
-      // words that show for a moment only
-      await Promise.all(['注册成功', '邀请码验证成功'].map(text => page.getByText(text).waitFor()));
+      // the reward is told too, but only when its news comes before the page closes
+      await page.getByText('注册成功').waitFor();
       await page.getByPlaceholder('取个超酷的笔名').waitFor({state: 'detached'});
       await stage.shoot('rewarded');
       await page.getByText(NEWCOMER.nickname, {exact: true}).last().waitFor();
       const [{objectId: invited}, ...others] = withPhone(stage, NEWCOMER.phone);
       assert.equal(others.length, 0);
-      assert.equal(backend.objects('Invite').filter(invite => invite.invited === invited).length, 1);
+      const invites = () => backend.objects('Invite').filter(invite => invite.invited === invited).length;
+      await until(() => invites() === 1, 'the code counts for the friend');
     },
   },
   {

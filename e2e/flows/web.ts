@@ -16,6 +16,14 @@ const untilTold = (page: Page, ...messages: string[]) =>
 
 async function copiedLink({page, context}: Stage, share: () => Promise<unknown>) {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  // all pages share one clipboard: only what this one puts there counts
+  await page.evaluate(() => {
+    let copied = '';
+    navigator.clipboard.writeText = async text => {
+      copied = text;
+    };
+    navigator.clipboard.readText = async () => copied;
+  });
   await share();
   await page.getByText('复制成功').waitFor();
   return page.evaluate(() => navigator.clipboard.readText());
