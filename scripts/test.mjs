@@ -30,14 +30,8 @@ async function run(name) {
   return !failed;
 }
 
-// the bundles take longest; the quick checks and the tests run beside them
-await Promise.all([
-  run('bundles'),
-  run('types')
-    .then(() => run('lint'))
-    .then(() => run('unit')),
-  run('native'),
-]);
+// the tests and the bundles take longest; the quick checks run beside them
+await Promise.all([run('bundles'), run('unit'), run('types').then(() => run('lint')), run('native')]);
 await run('flows');
 rmSync(join(root, '.local/unit.json'), {force: true});
 
