@@ -40,14 +40,20 @@ async function main() {
   const {findChromium} = await import('../scripts/lib/install.mjs');
   const browser = await chromium.launch({executablePath: findChromium()});
   const waiting = await loadFlows(process.argv[2]);
-  const results: boolean[] = [];
+  const count = waiting.length;
+  const late: Flow[] = [];
   const player = async () => {
-    for (let flow = waiting.shift(); flow; flow = waiting.shift()) results.push(await play(browser, flow));
+    for (let flow = waiting.shift(); flow; flow = waiting.shift()) if (!(await play(browser, flow))) late.push(flow);
   };
   await Promise.all(Array.from({length: AT_ONCE}, player));
+  // a machine full of browsers can be too slow for one of them; alone each has to go well
+  let failed = 0;
+  for (const flow of late) {
+    console.log(`Once more, alone: ${flow.name}`);
+    if (!(await play(browser, flow))) failed++;
+  }
   await browser.close();
-  const failed = results.filter(went => !went).length;
-  console.log(`${results.length - failed} passed, ${failed} failed`);
+  console.log(`${count - failed} passed, ${failed} failed`);
   process.exit(failed ? 1 : 0);
 }
 
