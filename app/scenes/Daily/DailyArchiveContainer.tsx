@@ -1,21 +1,18 @@
 import {useRef, useState} from 'react';
 import {FlatList, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
-import {LoadFailedView} from '@/app/components/lists/EmptyView';
-import {LoadingView} from '@/app/components/lists/LoadingView';
-import {NoDataView} from '@/app/components/lists/NoDataView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {DefaultNoContent} from '@/app/img';
 import {open} from '@/app/router';
 import {fetchDailyByDate} from '@/app/services/daily/dailyActions';
 import {type DailyMonth, getMonthDailyBasic, type PlainDailyBasic} from '@/app/services/daily/dailySelectors';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {dayText, type Month, monthBefore, monthKey, newestFirst, thisMonth} from './months';
+import {NoIssues} from './NoIssues';
 
 const archive = {
   props: state => ({monthDaliyList: getMonthDailyBasic(state)}),
@@ -40,7 +37,7 @@ function DailyArchiveView({monthDaliyList, fetchDailyReport}: GivenBy<typeof arc
         data={newestFirst(monthDaliyList)}
         keyExtractor={({key}) => key}
         renderItem={({item}) => <MonthGrid month={item.key} issues={item.data} />}
-        ListEmptyComponent={<NoMonth state={state} reload={reload} />}
+        ListEmptyComponent={<NoIssues state={state} reload={reload} />}
         ListFooterComponent={monthDaliyList.length ? <Footer more={more} onPress={onFooterPress} /> : null}
       />
       <NavBar title="往期日报" showLeftImage />
@@ -69,17 +66,6 @@ function useMonths(held: readonly DailyMonth[], fetchDailyReport: GivenBy<typeof
     return load(month);
   };
   return {...useFirstLoad(() => load(current), {}), more, loadBefore};
-}
-
-interface NoMonthProps {
-  state: 'loading' | 'ready' | 'failed';
-  reload: () => void;
-}
-
-function NoMonth({state, reload}: NoMonthProps) {
-  if (state === 'loading') return <LoadingView />;
-  if (state === 'failed') return <LoadFailedView reload={reload} />;
-  return <NoDataView emptyIcon={DefaultNoContent} containerStyle={styles.empty} />;
 }
 
 const MonthGrid = ({month, issues}: {month: string; issues: PlainDailyBasic[]}) => (
@@ -144,7 +130,6 @@ const HALF = PAGE_WIDTH / 2;
 
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
-  empty: {paddingTop: 90},
   lined: {height: 43, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 15},
   line: {flex: 1, backgroundColor: Colors.greyE4},
   linedText: {fontSize: Sizes.font13, color: Colors.text75},

@@ -1,6 +1,7 @@
 import {Image as Cover} from 'expo-image';
 import {useState} from 'react';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {countOf} from '@/app/cells/groups/GroupRow';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
@@ -25,8 +26,6 @@ const liking = {actions: {like, unlike}} satisfies ContainerSpec<DailyHeaderCard
 export const DailyHeaderCard = (props: DailyHeaderCardProps) => (
   <Container spec={liking} component={HeaderCard} {...props} />
 );
-
-const counted = (count?: number) => Math.max(count ?? 0, 0);
 
 /** The cover of an issue, with what readers think of it. */
 function HeaderCard({data, activeUserId, activeUserInfo, like, unlike}: DailyHeaderCardProps & GivenBy<typeof liking>) {
@@ -54,14 +53,14 @@ function HeaderCard({data, activeUserId, activeUserInfo, like, unlike}: DailyHea
         <Count
           label={isLiked ? '取消喜欢' : '喜欢'}
           picture={isLiked ? HomelLikeSel : HomelLikeNor}
-          count={counted(likeCount)}
+          count={countOf(likeCount)}
           onPress={handleToggleLike}
           event={{event: '日报-点击卡片点赞', code: 10501}}
         />
         <Count
           label="评论"
           picture={HomeChat}
-          count={counted(commentCount)}
+          count={countOf(commentCount)}
           onPress={handleCommentDetail}
           event={{event: '日报-点击卡片评论', code: 10401}}
         />

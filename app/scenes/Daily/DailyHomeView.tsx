@@ -1,15 +1,12 @@
 import {useEffect, useRef, useState} from 'react';
 import {Image, type LayoutChangeEvent, type ScrollView, StyleSheet, Text, View} from 'react-native';
-import {LoadFailedView} from '@/app/components/lists/EmptyView';
-import {LoadingView} from '@/app/components/lists/LoadingView';
-import {NoDataView} from '@/app/components/lists/NoDataView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {DefaultNoContent, HomeCalendarSmall} from '@/app/img';
+import {HomeCalendarSmall} from '@/app/img';
 import {ShareSDKManager} from '@/app/platform/nativeModules';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
@@ -17,6 +14,7 @@ import {outcome} from '@/packages/common/outcome';
 import type {DailyHomeGiven, FetchDaily} from './DailyHomeContainer';
 import {DailyListContentView} from './DailyListContentView';
 import {fetchDailyUserOrColumnFollowStatus} from './dailyFollows';
+import {NoIssues} from './NoIssues';
 
 interface DailyHomeViewProps extends Omit<DailyHomeGiven, 'loginSessionKey' | 'fetchDailyByDate'> {
   /** There are older issues. */
@@ -82,7 +80,7 @@ export function DailyHomeView(props: DailyHomeViewProps) {
             />
           </View>
         ))}
-        {dailys.length ? <Footer more={more} onPress={loadBefore} /> : <NoIssue state={state} reload={reload} />}
+        {dailys.length ? <Footer more={more} onPress={loadBefore} /> : <NoIssues state={state} reload={reload} />}
       </RefreshScrollView>
       <NavBar
         title="日报"
@@ -96,17 +94,6 @@ export function DailyHomeView(props: DailyHomeViewProps) {
       />
     </View>
   );
-}
-
-interface NoIssueProps {
-  state: 'loading' | 'ready' | 'failed';
-  reload: () => void;
-}
-
-function NoIssue({state, reload}: NoIssueProps) {
-  if (state === 'loading') return <LoadingView />;
-  if (state === 'failed') return <LoadFailedView reload={reload} />;
-  return <NoDataView emptyIcon={DefaultNoContent} containerStyle={styles.empty} />;
 }
 
 interface FooterProps {
@@ -154,7 +141,6 @@ function useNearby() {
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
   past: {color: Colors.mainColor, fontSize: Sizes.font14},
-  empty: {flexGrow: 1, paddingTop: 90},
   footer: {
     height: 50 + PAGE_PADDING_BOTTOM,
     paddingBottom: PAGE_PADDING_BOTTOM,

@@ -2,6 +2,7 @@ import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {ActiveCampusSection, ActiveTeacherSection} from '@/app/cells/strips/ActiveSections';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {OutlinedLine} from '@/app/components/lists/Outlines';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -89,15 +90,15 @@ const CampusSquareOutlines = () => (
     <View style={styles.head}>
       <View style={[styles.card, styles.star]}>
         <View style={styles.ring} />
-        <View style={[styles.bar, {width: 120}]} />
-        <View style={[styles.bar, {width: 190}]} />
+        <OutlinedLine width={120} />
+        <OutlinedLine width={190} />
       </View>
     </View>
     <View style={styles.rows}>
       {[90, 150, 120, 140, 110].map(width => (
         <View key={width} style={styles.row}>
           <View style={styles.face} />
-          <View style={[styles.bar, {width}]} />
+          <OutlinedLine width={width} />
         </View>
       ))}
     </View>
@@ -129,7 +130,6 @@ const styles = StyleSheet.create({
   failed: {backgroundColor: Colors.bgColor},
   star: {height: 224, alignItems: 'center', justifyContent: 'center', gap: 16},
   ring: {width: 68, height: 68, borderRadius: 34, backgroundColor: Colors.bgColor},
-  bar: {height: 16, borderRadius: 4, backgroundColor: Colors.bgColor},
   rows: {paddingVertical: GAP, backgroundColor: Colors.white},
   row: {height: 72, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: GAP},
   face: {width: 40, height: 40, borderRadius: 20, backgroundColor: Colors.bgColor},

@@ -1,5 +1,6 @@
 import {memo} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
+import {countOf} from '@/app/cells/groups/GroupRow';
 import {CompactAuthor} from '@/app/cells/parts/AuthorView';
 import {RightDivider} from '@/app/components/Divider';
 import {HighlightedText} from '@/app/components/HighlightedText';
@@ -15,8 +16,6 @@ interface SearchArticleCellProps {
 }
 
 const payload = {code: 20202, event: '全站搜索-浏览文章'};
-
-const shown = (count = 0) => Math.max(0, count);
 
 export const SearchArticleCell = memo(({hit, searchKey}: SearchArticleCellProps) => {
   const {id, title, creatorId, creatorAvatar, creatorName, createdAt} = hit;
@@ -45,7 +44,7 @@ export const SearchArticleCell = memo(({hit, searchKey}: SearchArticleCellProps)
         <RowBody style={styles.texts}>
           <HighlightedText searchKey={searchKey} text={title} style={styles.title} />
           <Text style={styles.counts}>
-            {`阅读 ${shown(readCount)} · 喜欢度 ${likeDegree} · 点评和评论 ${shown(totalCommentCount)}`}
+            {`阅读 ${countOf(readCount)} · 喜欢度 ${likeDegree} · 点评和评论 ${countOf(totalCommentCount)}`}
           </Text>
         </RowBody>
       </TouchRow>

@@ -1,4 +1,5 @@
 import {ImageBackground, StyleSheet, Text, View} from 'react-native';
+import {countOf} from '@/app/cells/groups/GroupRow';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
 import {Avatar} from '@/app/components/Avatar';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -12,8 +13,6 @@ import {type CardProps, cardStyles, followEvent, fromDaily} from './card';
 export const DailyAuthorCardWrapper = ({activeUserId, ...entry}: CardProps<4> & {activeUserId?: string}) => (
   <UserProfileContainer {...entry} userId={entry.userId || activeUserId} component={DailyAuthorCard} />
 );
-
-const counted = (count?: number) => Math.max(count ?? 0, 0);
 
 /** An author worth reading, with what he has written. */
 export function DailyAuthorCard(props: CardProps<4>) {
@@ -44,7 +43,7 @@ export function DailyAuthorCard(props: CardProps<4>) {
             {school}
           </Text>
           <Text style={styles.fact}>
-            {`作品 ${counted(articleCount)} · 字数 ${counted(wordCount)} · 喜欢度 ${likeDegree ?? ''}`}
+            {`作品 ${countOf(articleCount)} · 字数 ${countOf(wordCount)} · 喜欢度 ${likeDegree ?? ''}`}
           </Text>
         </TouchButton>
         <FollowButton followeeId={userId} showType="image" customAnalPayload={followEvent} />

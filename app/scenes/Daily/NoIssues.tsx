@@ -1,0 +1,19 @@
+import {StyleSheet} from 'react-native';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {NoDataView} from '@/app/components/lists/NoDataView';
+import {DefaultNoContent} from '@/app/img';
+
+interface NoIssuesProps {
+  state: 'loading' | 'ready' | 'failed';
+  reload: () => void;
+}
+
+/** Stands for the issues while there are none to show. */
+export function NoIssues({state, reload}: NoIssuesProps) {
+  if (state === 'loading') return <LoadingView />;
+  if (state === 'failed') return <LoadFailedView reload={reload} />;
+  return <NoDataView emptyIcon={DefaultNoContent} containerStyle={styles.empty} />;
+}
+
+const styles = StyleSheet.create({empty: {flexGrow: 1, paddingTop: 90}});
