@@ -5,12 +5,13 @@ import {registerGuidance} from './components/overlays/guidance/registry';
 import {ListViewLocations} from './constants/listLocations';
 import type {SceneTable} from './router/sceneTable';
 import {AccountScenes} from './scenes/Account/scenes';
+import {AuditScenes} from './scenes/Audit/scenes';
 import {CommentScenes} from './scenes/Comment/scenes';
 import {CommonScenes} from './scenes/Common/scenes';
 import {DailyScenes} from './scenes/Daily/scenes';
+import {DiscoverScenes} from './scenes/Discover/scenes';
 import {FeedScenes} from './scenes/Feed/scenes';
 import {FindScenes} from './scenes/Find/scenes';
-import {MyTimelineScenes} from './scenes/Followed/scenes';
 import {ForwardScenes} from './scenes/Forward/scenes';
 import {GuideScenes} from './scenes/Guide/scenes';
 import {HomeScenes} from './scenes/Home/scenes';
@@ -22,7 +23,6 @@ import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
 import {ProfileScenes} from './scenes/Profile/scenes';
 import {PublishScenes} from './scenes/Publish/scenes';
-import {RankingScenes} from './scenes/Ranking/scenes';
 import {ReviewScenes} from './scenes/Review/scenes';
 import {RewardGuide} from './scenes/Reward/RewardGuide';
 import {RewardStep} from './scenes/Reward/RewardStep';
@@ -30,7 +30,6 @@ import {rewardStepNames} from './scenes/Reward/rewardSteps';
 import {RewardScenes} from './scenes/Reward/scenes';
 import {SearchModalScenes} from './scenes/Search/scenes';
 import {SettingScenes} from './scenes/Setting/scenes';
-import {TimelineEntryScenes} from './scenes/TimelineEntry/scenes';
 
 /** Each feature's scenes. The router knows the keys; here they get their views. */
 export const scenes: SceneTable = {
@@ -41,7 +40,6 @@ export const scenes: SceneTable = {
     ...HomeScenes,
     ...FindScenes,
     ...LibraryTabScenes,
-    ...RankingScenes,
     ...MessageTabScenes,
     ...MineScenes,
     ...ProfileScenes,
@@ -50,8 +48,8 @@ export const scenes: SceneTable = {
     ...FeedScenes,
     ...DailyScenes,
     ...ForwardScenes,
-    ...TimelineEntryScenes,
-    ...MyTimelineScenes,
+    ...DiscoverScenes,
+    ...AuditScenes,
     ...CommentScenes,
     ...ReviewScenes,
     ...PublishScenes,

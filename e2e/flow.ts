@@ -22,6 +22,8 @@ export interface Flow {
   isFirstVisit?: boolean;
   /** What people and groups did stands on the first screen. */
   showsTimeline?: boolean;
+  /** Swinging hints point at what is new here. */
+  showsHints?: boolean;
   run(stage: Stage): Promise<void>;
 }
 
@@ -30,43 +32,58 @@ export const LARGE = {width: 412, height: 915};
 export const SCREENS = '.local/screens';
 const PATIENCE = 15_000;
 
-/** Leaves nothing of earlier visits but that the letter for newcomers was read. */
-export const keepOnlyGuide = (page: Page) =>
+const LETTER_READ = {isShowDynamicLetter: true, isShowClassInviteGuide: true};
+// hints swing for ever, which costs more than many a flow itself
+const HINTS_SEEN = {
+  isShowFeedDetailForwardGuide: true,
+  isShowFeedDetailAtGuide: true,
+  isShowFeedReviewAtGuide: true,
+  isShowForwardEditAtGuide: true,
+  isShowActivityDetailAtGuide: true,
+  isShowTimelineDetailAtGuide: true,
+  isShowTimelineForwardGuide: true,
+  isShowTimelineCommunityGuide: true,
+};
+const BUBBLES = ['find_tab_plate', 'find_recommend_top'];
+
+/** Leaves nothing of earlier visits but that the letter for newcomers was read and, unless they are wanted, the hints were seen. */
+export const keepOnlyGuide = (page: Page, showsHints = false) =>
   page.evaluate(
-    () =>
+    ({guide, bubbles}) =>
       new Promise<void>(resolve => {
         const opening = indexedDB.open('wexa');
         opening.onupgradeneeded = () => opening.result.createObjectStore('texts');
         opening.onsuccess = () => {
-          const guide = JSON.stringify({isShowDynamicLetter: true, isShowClassInviteGuide: true});
           const writing = opening.result.transaction('texts', 'readwrite');
           const texts = writing.objectStore('texts');
           texts.clear();
-          texts.put(guide, 'wexa_prod:guide');
+          texts.put(JSON.stringify(guide), 'wexa_prod:guide');
+          texts.put(JSON.stringify(bubbles), 'BubbleShowedKeys');
           writing.oncomplete = () => {
             opening.result.close();
             resolve();
           };
         };
       }),
+    showsHints ? {guide: LETTER_READ, bubbles: []} : {guide: {...LETTER_READ, ...HINTS_SEEN}, bubbles: BUBBLES},
   );
 
 /** Before the application is there: the letter was read on an earlier visit. */
-export async function closeLetter(page: Page, url: string) {
+export async function closeLetter(page: Page, url: string, showsHints?: boolean) {
   await page.goto(`${url}/favicon.ico`);
-  await keepOnlyGuide(page);
+  await keepOnlyGuide(page, showsHints);
 }
 
 export async function setStage(
   browser: Browser,
   clientDir: string,
-  {name, size = SMALL, isFirstVisit, showsTimeline}: Flow,
+  {name, size = SMALL, isFirstVisit, showsTimeline, showsHints}: Flow,
 ) {
   const server: RunningServer = await startServer({clientDir, quiet: true});
   const context = await browser.newContext({viewport: size, deviceScaleFactor: 1, hasTouch: true, locale: 'zh-CN'});
   context.setDefaultTimeout(PATIENCE);
   const page = await context.newPage();
-  if (!isFirstVisit) await closeLetter(page, server.url);
+  if (!isFirstVisit) await closeLetter(page, server.url, showsHints);
   const problems: string[] = [];
   page.on('pageerror', error => problems.push(String(error)));
 

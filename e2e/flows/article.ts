@@ -12,6 +12,7 @@ const placeOf = async (shown: Pick<Locator, 'boundingBox'>) => (await shown.boun
 export const flows: Flow[] = [
   {
     name: 'article from a list keeps its place while the rest arrives',
+    showsHints: true,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const openRow = (title: string) => page.getByText(title, {exact: true}).last().click();

@@ -5,7 +5,6 @@ import {watchDraws} from '../draws';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
   button,
-  dismiss,
   entrance,
   middleOf,
   mineTab,
@@ -30,7 +29,6 @@ async function openTalk({page}: Stage, title: string, section: RegExp) {
     feedId(title),
   );
   await page.getByText('立即体验').click();
-  await dismiss(page, '转发文章');
   await page.getByText(section).click();
 }
 
@@ -59,7 +57,6 @@ export const flows: Flow[] = [
       await signIn(stage);
       await openTalk(stage, ARTICLE, /^评论 \(/);
       await button(page, '发评论').click();
-      await dismiss(page, '传说中的@功能');
 
       await draws.forget();
       await page.keyboard.type('xie de hao ');
@@ -208,7 +205,6 @@ export const flows: Flow[] = [
       await page.getByText(TEACHER.nickname, {exact: true}).last().waitFor();
       await openTalk(stage, REVIEWED, /^点评 \(/);
       await button(page, '写点评').click();
-      await dismiss(page, '传说中的@功能');
       const send = () => button(page, '发布').last().click();
       await send();
       await page.getByText('请对文章进行评星').waitFor();

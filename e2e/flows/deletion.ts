@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, type Stage, until} from '../flow';
-import {button, dismiss, openArticleMenu, restart, signIn} from '../steps';
+import {button, openArticleMenu, restart, signIn} from '../steps';
 
 /** Others commented on the first; nobody touched the second. */
 const COMMENTED = '外婆的秤';
@@ -40,7 +40,6 @@ export const flows: Flow[] = [
 
       await read(stage, COMMENTED);
       await page.getByText('立即体验').click();
-      await dismiss(page, '转发文章');
       await isWhole(stage);
       await removeRefused(stage);
       await shoot('refused');

@@ -40,6 +40,7 @@ async function inTrouble({page}: Stage, press: () => Promise<unknown>, check: ()
 export const flows: Flow[] = [
   {
     name: 'entries: a notice leads to an entry that is liked, answered and deleted',
+    showsHints: true,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const {objectId: id} = backend

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import type {Flow} from '../flow';
 import {until} from '../flow';
-import {dismiss, entrance, mineTab, openQuietPage, STUDENT, signIn, tab} from '../steps';
+import {entrance, mineTab, openQuietPage, STUDENT, signIn, tab} from '../steps';
 
 const open = (page: Page, key: string, props: object = {}) =>
   page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
@@ -107,7 +107,6 @@ export const flows: Flow[] = [
         await tab(page, '发现').click();
         await signIn(stage);
         await page.getByLabel('发现').click();
-        await dismiss(page, '点这里把喜欢的模块置顶上来哦');
         await page.getByText('外婆的秤', {exact: true}).first().click();
         await page.locator('iframe').last().contentFrame().getByText('外婆有一杆老秤').waitFor();
         await shoot('article');

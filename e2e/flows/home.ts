@@ -29,6 +29,7 @@ export async function swipe(page: Page, [fromX, fromY]: number[], [toX, toY]: nu
 export const flows: Flow[] = [
   {
     name: 'home tabs switch and keep their place',
+    showsHints: true,
     async run(stage) {
       const {page, shoot} = stage;
       await openFind(stage);

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, dismiss, REQUESTS, signIn, slow, TROUBLES} from '../steps';
+import {button, REQUESTS, signIn, slow, TROUBLES} from '../steps';
 
 const LONG_PRESS = 1000;
 
@@ -41,7 +41,6 @@ const ENTRY = '我也想在珊瑚路站下车。';
 
 async function openMoments(page: Page) {
   await openList(page, '我的动态', ENTRY);
-  await dismiss(page, '点击这里，也可以转发这篇作品哟');
 }
 
 /** The heart of the entry, which is the second one. */

@@ -5,7 +5,6 @@ import {closeLetter, type Flow, LARGE, SMALL, type Stage, until} from '../flow';
 import {
   button,
   choosePhoto,
-  dismiss,
   middleOf,
   open,
   PASSWORD,
@@ -44,7 +43,6 @@ export const flows: Flow[] = [
       // each answer counts by itself
       backend.answer({func: 'wexaFindUserVovodPayInfo', error: {code: 1, message: 'no'}});
       await page.getByText('立即体验').click();
-      await dismiss(page, '转发文章');
       await page.getByText(AUTHOR, {exact: true}).first().click();
       const followers = backend.objects('Follow').filter(({followee}) => followee === idOf(AUTHOR)).length;
       await page.getByText(`粉丝 ${followers}`).waitFor();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, until} from '../flow';
-import {button, dismiss, middleOf, mineTab, open, openFind, STUDENT, signIn, tapTwice} from '../steps';
+import {button, middleOf, mineTab, open, openFind, STUDENT, signIn, tapTwice} from '../steps';
 
 const ARTICLE = '在阳台上数流星';
 
@@ -36,7 +36,6 @@ export const flows: Flow[] = [
     async run(stage) {
       const {page} = stage;
       await openFind(stage);
-      await dismiss(page, '点这里把喜欢的模块置顶上来哦');
       const article = page.getByText(ARTICLE, {exact: true}).last();
       await article.click();
       await page.getByText('立即体验').click();

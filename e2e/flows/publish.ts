@@ -6,7 +6,6 @@ import {
   button,
   choosePhoto,
   chooseTargets,
-  dismiss,
   entrance,
   mineTab,
   openArticleMenu,
@@ -123,7 +122,6 @@ export const flows: Flow[] = [
       await page.getByText('私密保存').click();
       await page.getByText('私密保存成功').waitFor();
       await page.getByText('立即体验').click();
-      await dismiss(page, '转发文章').catch(() => undefined);
       const before = textOf(stage, '桂花');
       assert.equal(feedNamed(stage, '桂花').privacy, true);
       for (let times = 0; times < 3; times += 1) {

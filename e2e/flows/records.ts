@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, dismiss, entrance, mineTab, PASSWORD, REQUESTS, signIn, submitLogin, TROUBLES} from '../steps';
+import {button, entrance, mineTab, PASSWORD, REQUESTS, signIn, submitLogin, TROUBLES} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const PLATE = '成长习作';
@@ -51,7 +51,6 @@ export const flows: Flow[] = [
       await page.getByText('立即体验').click();
       await page.getByText(/^转发 \(\d+\)/).click();
       const field = page.getByPlaceholder('聊聊分享的理由');
-      await dismiss(page, '传说中的@功能');
       await page.getByText('同时评论给原文作者').click();
       await button(page, '发布').click();
       await page.getByText('请输入分享理由').waitFor();
@@ -85,7 +84,6 @@ export const flows: Flow[] = [
       await signIn(stage);
       await openScene(stage, 'FEED_DETAIL', {feedId: feedId('第十七路公交车'), feedType: 'article'});
       await page.getByText('立即体验').click();
-      await dismiss(page, '转发文章');
       const report = page.getByText('举报文章', {exact: true});
       // looking back brings the bar with the menu
       await until(async () => {
@@ -159,7 +157,6 @@ export const flows: Flow[] = [
       const {page, backend, shoot} = stage;
       const current = () => backend.objects('Feed').find(({objectId}) => objectId === feedId(ARTICLE))!.article;
       await readAsAdministrator(stage, {});
-      await dismiss(page, '转发文章');
       await page.getByText('查看记录').click();
       const versions = page.getByText('了文章');
       await versions.nth(2).waitFor();

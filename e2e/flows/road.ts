@@ -2,7 +2,6 @@ import assert from 'node:assert/strict';
 import type {Locator, Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
-  dismiss,
   entrance,
   mineTab,
   openFind,
@@ -29,7 +28,6 @@ async function openArticle(page: Page) {
   await article(page, ARTICLE).click();
   await text(page).getByText('英仙座流星雨').waitFor();
   await page.getByText('立即体验').click();
-  await dismiss(page, '转发文章');
 }
 
 const yOf = async (place: Locator) => (await place.boundingBox())?.y ?? Number.NaN;
@@ -50,7 +48,6 @@ async function readTo(page: Page, place: Locator) {
 async function walk(stage: Stage) {
   const {page, shoot} = stage;
   await openFind(stage);
-  await dismiss(page, '点这里把喜欢的模块置顶上来哦');
   const module = page.getByRole('heading', {name: MODULE});
   const pins = page.getByLabel('置顶', {exact: true});
   await pins.nth((await page.getByRole('heading').allInnerTexts()).indexOf(MODULE)).click();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, type Stage, until} from '../flow';
-import {button, dismiss, REQUESTS, slow, tab} from '../steps';
+import {button, REQUESTS, slow, tab} from '../steps';
 
 const opened = (page: Page): Promise<string> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().at(-1).routeName);
@@ -120,7 +120,6 @@ export const flows: Flow[] = [
       await shown(page, title).click();
       // a tag of the article opens the library again, over this one
       await page.getByText('立即体验').click();
-      await dismiss(page, '转发文章');
       await button(page, '科幻').last().click();
       await until(async () => (await opened(page)) === 'SEARCH_LIBRARY', 'the tag opens the library');
       await shown(page, '共筛选3篇文章').waitFor();

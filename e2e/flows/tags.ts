@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, LARGE, type Stage} from '../flow';
-import {button, dismiss, entrance, mineTab, openArticleMenu, PASSWORD, signIn, submitLogin} from '../steps';
+import {button, entrance, mineTab, openArticleMenu, PASSWORD, signIn, submitLogin} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const ACTIVITY = '路上的十分钟';
@@ -31,7 +31,6 @@ export const flows: Flow[] = [
       await signIn(stage);
       await openScene(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
       await page.getByText('立即体验').click();
-      await dismiss(page, '转发文章');
       const before = storedTags(stage, id);
       await openContributions(page);
 
@@ -75,7 +74,6 @@ export const flows: Flow[] = [
       const before = storedTags(stage, id);
       await openScene(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
       await page.getByText('立即体验').click();
-      await dismiss(page, '转发文章');
       await openArticleMenu(page);
       await page.getByText('配置管理').click();
       await page.getByRole('checkbox', {name: '纸鹤中学初中2班'}).click();

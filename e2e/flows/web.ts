@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, dismiss, openArticleMenu, openFind, signIn} from '../steps';
+import {button, openArticleMenu, openFind, signIn} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const BEGINNING = '外婆有一杆老秤';
@@ -37,7 +37,6 @@ export const flows: Flow[] = ['', '?os=ios'].map(query => ({
     await signIn(stage);
     await openScene(page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article'});
     await page.getByText('立即体验').click();
-    await dismiss(page, '转发文章');
     const link = await copiedLink(stage, async () => {
       await openArticleMenu(page);
       await page.getByText('分享文章').click();

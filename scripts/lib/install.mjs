@@ -30,12 +30,17 @@ export function ensurePackages() {
 
 const hasChineseFont = () => spawnSync('fc-list', [':lang=zh']).stdout?.toString().trim();
 
+/** The browser without windows, which takes two thirds of the work. */
+const SHELL = 'chromium-headless-shell';
+
 /** The flows need a Chromium and a font that shows Chinese. */
 export function ensureBrowser() {
-  const missing = [!findChromium() && 'chromium', !hasChineseFont() && 'fonts-wqy-microhei'].filter(Boolean);
+  const hasShell = process.env.CHROMIUM || has(SHELL);
+  const missing = [!hasShell && SHELL, !hasChineseFont() && 'fonts-wqy-microhei'].filter(Boolean);
   if (!missing.length) return;
   const mayInstall = process.getuid?.() === 0 && has('apt-get');
   if (!mayInstall) {
+    if (findChromium() && hasChineseFont()) return;
     sayAndLeave(
       `The browser flows need ${missing.join(' and ')}. Install them (Debian: sudo apt-get install ${missing.join(' ')}), or name a browser in CHROMIUM.`,
     );
@@ -50,7 +55,7 @@ export function ensureBrowser() {
 
 export function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
-  for (const name of ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']) {
+  for (const name of [SHELL, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']) {
     const found = spawnSync('sh', ['-c', `command -v ${name}`])
       .stdout.toString()
       .trim();

@@ -1,0 +1,3 @@
+import type {SceneEntry} from '@/app/router/sceneTable';
+
+export const CampusScenes: SceneEntry[] = [];

@@ -1,0 +1,5 @@
+import type {SceneEntry} from '@/app/router/sceneTable';
+
+export const GroupScenes: SceneEntry[] = [];
+
+export const GroupSettingScenes: SceneEntry[] = [];
