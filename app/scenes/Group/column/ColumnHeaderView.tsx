@@ -1,0 +1,7 @@
+import type {GroupPageProps} from '../groupPage';
+
+export interface ColumnHeaderViewProps extends GroupPageProps {}
+
+export function ColumnHeaderView(_props: ColumnHeaderViewProps) {
+  return null;
+}
