@@ -40,3 +40,13 @@ export type GroupPageProps = GroupSceneProps &
   Omit<GroupGiven, keyof typeof injectedProps> &
   Injected<typeof injectedProps> &
   Bound<typeof injectedActions>;
+
+/** What a page asks of the list that shows. */
+export interface GroupTabHandle {
+  refreshDatas?: () => unknown;
+  onLoadMoreDatas?: () => void;
+}
+
+/** The people who look after it, system administrators among them. */
+export const isManagerOf = ({isSysAdmin, isGroupOwner, isGroupAdmin}: GroupPageProps) =>
+  isSysAdmin || isGroupOwner || isGroupAdmin;
