@@ -46,6 +46,12 @@ const HINTS_SEEN = {
 };
 const BUBBLES = ['find_tab_plate', 'find_recommend_top'];
 
+/** All pages of the machine would share one clipboard. It outlives a reload. */
+const ownClipboard = `Object.assign(navigator.clipboard ?? {}, {
+  writeText: async text => localStorage.setItem('clipboard', text),
+  readText: async () => localStorage.getItem('clipboard') ?? '',
+})`;
+
 /** Leaves nothing of earlier visits but that the letter for newcomers was read and, unless they are wanted, the hints were seen. */
 export const keepOnlyGuide = (page: Page, showsHints = false) =>
   page.evaluate(
@@ -82,6 +88,7 @@ export async function setStage(
   const server: RunningServer = await startServer({clientDir, quiet: true});
   const context = await browser.newContext({viewport: size, deviceScaleFactor: 1, hasTouch: true, locale: 'zh-CN'});
   context.setDefaultTimeout(PATIENCE);
+  await context.addInitScript({content: ownClipboard});
   const page = await context.newPage();
   if (!isFirstVisit) await closeLetter(page, server.url, showsHints);
   const problems: string[] = [];

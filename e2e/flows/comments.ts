@@ -101,11 +101,10 @@ export const flows: Flow[] = [
     name: 'comments: a student likes, answers a reply, copies and deletes',
     size: LARGE,
     async run(stage) {
-      const {page, context, backend, start, shoot} = stage;
+      const {page, backend, start, shoot} = stage;
       const question = backend.objects('Comment').find(({text}) => text === QUESTION)!;
       const answers = () => backend.objects('Comment').filter(({text}) => text === 'wo ye cai shi ta');
       const draws = await watchDraws(page);
-      await context.grantPermissions(['clipboard-read', 'clipboard-write']);
       await start();
       await signIn(stage);
       await openTalk(stage, ARTICLE, /^评论 \(/);

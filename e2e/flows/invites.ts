@@ -92,8 +92,7 @@ export const flows: Flow[] = [
   {
     name: 'a member hands on his code and sees his friends',
     async run(stage) {
-      const {page, context} = stage;
-      await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+      const {page} = stage;
       await signInAs(stage, STUDENT.nickname);
       await openOwnCode(stage);
       await button(page, '复制邀请码').click();
@@ -119,17 +118,10 @@ export const flows: Flow[] = [
     name: 'the own code is not known at once, nor are there friends',
     size: LARGE,
     async run(stage) {
-      const {page, context, backend} = stage;
-      await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+      const {page, backend} = stage;
       const {objectId, inviteCode} = detailOf(stage, '许多多');
       backend.setObjects('UserDetail', [{objectId, inviteCode: ''}]);
       await signInAs(stage, '许多多');
-      // all pages share one clipboard: only what this one puts there counts
-      await page.evaluate(() => {
-        const scope = globalThis as any;
-        scope.copied = [];
-        scope.navigator.clipboard.writeText = async (text: string) => void scope.copied.push(text);
-      });
       await page.route(REQUESTS, route => route.abort());
       await openOwnCode(stage);
       const reload = button(page, '点击重新加载');
@@ -137,7 +129,7 @@ export const flows: Flow[] = [
       await stage.shoot('unknown');
       await page.getByText('复制邀请码', {exact: true}).click({force: true});
       await page.getByText('立即分享邀请', {exact: true}).click({force: true});
-      assert.deepEqual(await page.evaluate(() => (globalThis as any).copied), []);
+      assert.equal(await page.evaluate(() => navigator.clipboard.readText()), '');
       assert.equal(await page.getByText('邀请码已复制成功').or(page.getByText('保存相册')).count(), 0);
 
       await page.getByText('累计收益').click();

@@ -14,16 +14,7 @@ const told = (page: Page) => shown(page).locator('#told li').allInnerTexts();
 const untilTold = (page: Page, ...messages: string[]) =>
   until(async () => (await told(page)).join() === messages.join(), `the page was told: ${messages}`);
 
-async function copiedLink({page, context}: Stage, share: () => Promise<unknown>) {
-  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
-  // all pages share one clipboard: only what this one puts there counts
-  await page.evaluate(() => {
-    let copied = '';
-    navigator.clipboard.writeText = async text => {
-      copied = text;
-    };
-    navigator.clipboard.readText = async () => copied;
-  });
+async function copiedLink({page}: Stage, share: () => Promise<unknown>) {
   await share();
   await page.getByText('复制成功').waitFor();
   return page.evaluate(() => navigator.clipboard.readText());
