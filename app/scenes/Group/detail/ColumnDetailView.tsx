@@ -1,5 +1,6 @@
 import {useRef} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {FadingNavBar, type FadingNavBarHandle} from '@/app/components/FadingNavBar';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {AuditCenterEntry} from '../column/AuditCenterEntry';
@@ -8,13 +9,15 @@ import {ColumnHeaderView} from '../column/ColumnHeaderView';
 import {ColumnMemberPreview} from '../column/ColumnMemberPreview';
 import {type GroupPageProps, isManagerOf} from '../groupPage';
 import {ColumnDetailMixin} from './ColumnDetailMixin';
-import {ColumnNavBar, type ColumnNavBarHandle} from './ColumnNavBar';
 import {GroupFrame} from './GroupFrame';
+
+// that of the head
+const MAIN = [43, 149, 254] as const;
 
 /** The page of a column. */
 export function ColumnDetailView(props: GroupPageProps) {
   const {groupId, groupType, site, isGroupAdmin, isGroupOwner, isGroupMember, isSysAdmin, verifingCount = 0} = props;
-  const bar = useRef<ColumnNavBarHandle>(null);
+  const bar = useRef<FadingNavBarHandle>(null);
   const isRecognized = site.status === 'recognized';
   const maySet = isSysAdmin || isGroupOwner || (isGroupMember && isGroupAdmin);
   return (
@@ -37,8 +40,10 @@ export function ColumnDetailView(props: GroupPageProps) {
       }
       foot={<ColumnContributeBar {...props} />}
       bar={
-        <ColumnNavBar
+        <FadingNavBar
           ref={bar}
+          color={MAIN}
+          fadeLength={100}
           name={site.name}
           onMenu={
             maySet ? () => open('GROUP_SETTING_VIEW', {siteType: site.subType, groupId, isGroupAdmin}) : undefined

@@ -34,6 +34,8 @@ interface GroupFrameProps {
   /** All articles in one list. */
   hasNoTabs?: boolean;
   onScrollY?: (offset: number) => void;
+  /** Shows in the place of the group's own ranking. */
+  renderRank?: () => ReactNode;
   /** From the second time on; nothing waits for it. */
   onRefresh?: () => unknown;
 }
@@ -43,7 +45,7 @@ const isLatest = ({text}: GroupTab) => text === '最新';
 
 /** The page of a group: a head, and tabs with its articles. All of it scrolls as one. */
 export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false, ...props}: GroupFrameProps) {
-  const {head, foot, bar, groundColor, groundHeight, onScrollY, onRefresh} = props;
+  const {head, foot, bar, groundColor, groundHeight, onScrollY, renderRank, onRefresh} = props;
   const {site, groupType, activeUserId} = page;
   const tabs = operations.pageConfig().tab;
   const [activeTab, setActiveTab] = useState(defaultPage);
@@ -92,6 +94,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   const keep = (index: number) => (list: GroupTabHandle | null) => void lists.set(index, list);
   const content = (tab: GroupTab, index: number) => {
     if (tab.type === 'ranking') {
+      if (renderRank) return renderRank();
       return (
         <GroupRankTab {...page} listType={tab.type} publishNumber={groupType === 'interest'} getRef={keep(index)} />
       );

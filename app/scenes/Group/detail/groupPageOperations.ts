@@ -15,6 +15,8 @@ export interface GroupPageOperations {
   guideConfig?(page: GroupPageProps): void;
   /** What else is asked for with each refresh, and how long that lasts. */
   fetchMore?(page: GroupPageProps): unknown;
+  /** Pinned articles are asked for after the list that they stand in, so not with the first refresh. */
+  pinsLast?: boolean;
   /** The page is a tab of another one: it stays when the group is gone. */
   isTab?: boolean;
 }

@@ -58,11 +58,15 @@ export function useGroupRefresh(
     const isAgain = wasLoaded.current;
     wasLoaded.current = true;
     if (isAgain) onRefresh?.();
+    const list = isAgain ? Promise.resolve(activeList()?.refreshDatas?.()) : undefined;
+    const pin = async () => {
+      if (hasPinned()) await outcome(fetchGroupStickFeeds, {groupId, noCache: isAgain});
+    };
     await Promise.allSettled([
       fetchDetail(isAgain),
-      hasPinned() && outcome(fetchGroupStickFeeds, {groupId, noCache: isAgain}),
+      operations.pinsLast ? list?.then(pin) : pin(),
       operations.fetchMore?.(latest.current),
-      isAgain && activeList()?.refreshDatas?.(),
+      list,
     ]);
   }
   return {refreshDatas, hasFailed};

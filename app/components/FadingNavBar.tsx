@@ -1,0 +1,47 @@
+import {type Ref, useState} from 'react';
+import {Colors} from '@/app/constants/Theme';
+import {Back, DetailsMoreBlack, MoreWhite, ReturnBlack} from '@/app/img';
+import {NavBar} from './NavBar';
+import {useHandle} from './useHandle';
+
+export interface FadingNavBarHandle {
+  follow(offset: number): void;
+}
+
+interface FadingNavBarProps {
+  /** The colour of the head, as red, green and blue. */
+  color: readonly [number, number, number];
+  /** Past this offset the bar is white. */
+  fadeLength: number;
+  /** Shows on the white bar. */
+  name?: string;
+  onMenu?: () => void;
+  ref?: Ref<FadingNavBarHandle>;
+}
+
+const WHITE = 255;
+
+/** Has the colour of the page's head, and turns white while that scrolls away under it. */
+export function FadingNavBar({color, fadeLength, name = '', onMenu, ref}: FadingNavBarProps) {
+  const [progress, setProgress] = useState(0);
+  useHandle(ref, {
+    // further on nothing changes any more
+    follow: (offset: number) => setProgress(Math.min(Math.max(offset, 0) / fadeLength, 1)),
+  });
+  const isWhite = progress === 1;
+  const channels = color.map(start => start + (WHITE - start) * progress);
+  return (
+    <NavBar
+      title={isWhite ? name : ''}
+      titleStyle={{color: Colors.mainTextColor}}
+      showLeftImage
+      leftImage={isWhite ? ReturnBlack : Back}
+      showRightImage={Boolean(onMenu)}
+      rightImage={isWhite ? DetailsMoreBlack : MoreWhite}
+      rightLabel={onMenu && '更多'}
+      rightClickEvent={onMenu}
+      isHideShadow={!progress}
+      containerStyle={{backgroundColor: isWhite ? Colors.white : `rgb(${channels.join(', ')})`}}
+    />
+  );
+}
