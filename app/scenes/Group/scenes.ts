@@ -1,5 +1,6 @@
 import type {SceneEntry} from '@/app/router/sceneTable';
+import {GroupPeopleScenes} from './care/scenes';
 
-export const GroupScenes: SceneEntry[] = [];
+export {GroupSettingScenes} from './care/scenes';
 
-export const GroupSettingScenes: SceneEntry[] = [];
+export const GroupScenes: SceneEntry[] = [...GroupPeopleScenes];
