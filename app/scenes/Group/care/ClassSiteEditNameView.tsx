@@ -7,7 +7,7 @@ import {openEntries} from '@/app/components/menus/actionSheet';
 import {classNameOf, classStages, stageOf} from '@/app/constants/classStages';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
-import {GroupFormPage} from './GroupFormPage';
+import {GroupFormPage, plainField} from './GroupFormPage';
 import type {GroupForm} from './scenes';
 import {useGroupForm} from './useGroupForm';
 
@@ -52,6 +52,7 @@ export default function ClassSiteEditNameView({title, groupObj, updateGroup}: Gr
         {...form.field('chooseType')}
         text={chooseType}
         editable={false}
+        containerStyle={plainField}
         placeholder="请选择年级"
         dropMuneCallBack={chooseStage}
       />
@@ -59,6 +60,7 @@ export default function ClassSiteEditNameView({title, groupObj, updateGroup}: Gr
         key={choices}
         {...form.field('name', removeSpace)}
         showClearImg
+        containerStyle={plainField}
         placeholder={hasNumber ? '请输入你的班号(例:1608)' : '请输入班级名称'}
         keyboardType={hasNumber ? 'numeric' : 'default'}
       />

@@ -20,6 +20,9 @@ export const GroupFormPage = ({title, form, children}: GroupFormPageProps) => (
   </View>
 );
 
+/** A field as wide as the page needs no frame. */
+export const plainField = {borderWidth: 0, backgroundColor: Colors.white};
+
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   content: {paddingTop: NAV_BAR_HEIGHT + 12, gap: 1},

@@ -1,5 +1,6 @@
 import {useRef} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {useSelector} from 'react-redux';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
@@ -9,7 +10,10 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
+import type {RootState} from '@/packages/common/state';
 import {GroupContainer} from '@/packages/content/containers/GroupContainer';
+import {getGroupUserPerm} from '@/packages/content/model/group/selectors/members';
+import {activeUserId} from '@/packages/user/selectors/session';
 import {GroupSettingView} from './GroupSettingView';
 import {type GroupSettingProps, injectedProps} from './groupSettings';
 
@@ -19,9 +23,13 @@ const GroupSettingScene = (props: SceneProps['GROUP_SETTING_VIEW']) => (
 export default GroupSettingScene;
 
 function GroupSetting(props: GroupSettingProps) {
-  // a group that was just deleted still shows until its page has closed
+  // a group that came in a list says nothing of what the viewer is there
+  const isPartKnown = useSelector(
+    (state: RootState) => 'isGroupAdmin' in getGroupUserPerm(state, props.groupId, activeUserId(state)),
+  );
+  // one that was just deleted still shows until its page has closed
   const known = useRef<GroupSettingProps>(undefined);
-  if (props.site.id && props.isPartKnown) known.current = props;
+  if (props.site.id && isPartKnown) known.current = props;
   return known.current ? <GroupSettingView {...known.current} /> : <UnknownGroup {...props} />;
 }
 

@@ -5,7 +5,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import {GroupFormPage} from './GroupFormPage';
+import {GroupFormPage, plainField} from './GroupFormPage';
 import {useGroupForm} from './useGroupForm';
 
 const MOST = 7;
@@ -39,7 +39,13 @@ export default function GroupTagEdit({
   };
   return (
     <GroupFormPage title="更改专栏标签" form={form}>
-      <InputField {...form.field('tags', cut)} tagInput defaultValue={text} placeholder="选择或输入标签 以空格隔开" />
+      <InputField
+        {...form.field('tags', cut)}
+        tagInput
+        defaultValue={text}
+        containerStyle={plainField}
+        placeholder="选择或输入标签 以空格隔开"
+      />
       <View style={styles.chips}>
         {recommendTags.slice(0, OFFERED).map(({name}) => {
           const isChosen = chosen.includes(name);
