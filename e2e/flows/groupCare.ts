@@ -43,7 +43,7 @@ export const flows: Flow[] = [
       await text(page, '专栏管理').waitFor();
 
       const cover = held(COLUMN)?.coverImage;
-      await choosePhoto(stage, button(page, '专栏封面 头像').or(text(page, '专栏封面')).last());
+      await choosePhoto(stage, text(page, '专栏封面'));
       await until(() => held(COLUMN)?.coverImage !== cover, 'the cover has changed');
       await text(page, '保存成功').waitFor();
 

@@ -2,7 +2,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
 import {showToast} from '@/app/components/overlays/Toast';
-import {open} from '@/app/router';
+import {open, popIfShowing} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import {setStore} from '@/app/store/current';
 import type {Backend} from '@/backend/backend';
@@ -109,6 +109,12 @@ test.each([
   }
   expect(opened).toEqual(canChange);
   expect(screen.queryByText('WEXA课代表') !== null).toBe(hasTip);
+});
+
+test('the settings of a group that is gone close and say so', async () => {
+  await show(<GroupSettingScene groupId="nowhere" />);
+  expect(popIfShowing).toHaveBeenCalledTimes(1);
+  expect(showToast).toHaveBeenLastCalledWith({text: '该内容已不存在'});
 });
 
 test('a member who runs nothing changes his own name alone, and can leave', async () => {

@@ -57,9 +57,9 @@ export function useGroupChanges({groupId, activeUserId, ...props}: GroupSettingP
     },
 
     async leave() {
-      const own = {removedList: [activeUserId!], deleteType: 'DELETEBYSELF'} as const;
+      const himself = {removedList: [activeUserId!], deleteType: 'DELETEBYSELF' as const};
       const hasLeft = await run(
-        () => outcome(props.deleteGroupMembers, {platform: osName, groupId, ...own, removedList: [...own.removedList]}),
+        () => outcome(props.deleteGroupMembers, {platform: osName, groupId, ...himself}),
         `已退出该${noun}`,
       );
       if (hasLeft) popIfShowing(sceneId);
