@@ -1,5 +1,5 @@
 import {screen} from '@/app/platform/screen';
-import {delHtmlTag, formatHtml, replaceEscape, unformatHtml} from './HtmlTextUtils';
+import {delHtmlTag, formatHtml, iGetInnerText, replaceEscape, unformatHtml} from './HtmlTextUtils';
 
 /** What the page gets: the escaped text as the script reads it. */
 const read = (escaped: string) => new Function(`return '${escaped}'`)();
@@ -75,4 +75,12 @@ test('an article that was saved as it had been handed over is mended', () => {
 test('delHtmlTag leaves the words', () => {
   expect(delHtmlTag('<p\nclass="a">one&nbsp;two</p>')).toBe('one two');
   expect(delHtmlTag(undefined)).toBe('');
+});
+
+test.each([
+  ['<p class="a">one<br/>two&nbsp;<B>three</B></p>', 'onetwo three'],
+  ['3 < 5, 7 > 2', '3 < 5, 7 > 2'],
+  ['a<b, c>d <开心> <b and c>', 'a<b, c>d <开心> <b and c>'],
+])('iGetInnerText takes only tags from %s', (text, words) => {
+  expect(iGetInnerText(text)).toBe(words);
 });

@@ -1,20 +1,19 @@
 import {memo} from 'react';
-import {StyleSheet, Text, View} from 'react-native';
 import type {CellProps} from '@/app/components/lists/cell';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {AnalPayload} from '@/app/components/TouchButton';
 import {CAMPUS, CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
-import {Colors, Sizes} from '@/app/constants/Theme';
-import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
+import type {SchoolDetail} from '@/app/constants/userTypes';
 import {osName} from '@/app/platform/os';
 import {collectStatDatas} from '@/app/services/analytics';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
 import type {Author} from '../parts/AuthorView';
 import {FollowButton} from '../parts/FollowButton';
-import {PersonRow, profileOpener} from './PersonRow';
+import {type MemberPart, MemberRow} from './MemberRow';
+import {profileOpener} from './PersonRow';
 
 declare module '@/app/components/lists/cell' {
   interface CellOperations {
@@ -37,53 +36,7 @@ interface Member extends Author {
 interface Row extends Partial<CellProps> {
   userInfo?: Member;
   detailInfo?: SchoolDetail;
-  member?: {isAdmin?: boolean; isOwner?: boolean};
-}
-
-/** 0 is a student, 1 a guest, 2 a teacher, 3 a role in the group. */
-interface RoleTag {
-  type: number;
-  text: string;
-}
-
-interface RoleTagsProps {
-  nickName?: string;
-  role: RoleTag[];
-  /** A longer name is cut. */
-  maximum?: number;
-  height?: number;
-}
-
-const colors = ['#6FD473', '#C1A174', '#FFCF1F', '#C08787'];
-
-/** A name, and what its owner is. */
-export const RoleTags = ({nickName = '', role, maximum, height}: RoleTagsProps) => (
-  <View style={[styles.line, {height}]}>
-    <Text numberOfLines={1} style={styles.name}>
-      {maximum && nickName.length > maximum ? `${nickName.slice(0, maximum)}...` : nickName}
-    </Text>
-    {role.map(({type, text}) => (
-      <View key={text} style={[styles.badge, {backgroundColor: colors[type] ?? colors[0]}]}>
-        <Text style={styles.badgeText}>{text}</Text>
-      </View>
-    ))}
-  </View>
-);
-
-const kinds: Record<string, RoleTag> = {
-  normal: {type: 0, text: '学生'},
-  student: {type: 0, text: '学生'},
-  other: {type: 1, text: '嘉宾'},
-  parent: {type: 1, text: '嘉宾'},
-};
-const teacher = {type: 2, text: '老师'};
-
-function rolesOf(userType: string, subType?: string, {isAdmin, isOwner}: NonNullable<Row['member']> = {}) {
-  const roles = [Object.hasOwn(kinds, userType) ? kinds[userType] : teacher];
-  if (subType === CLASS_SITE && isAdmin) roles.push({type: 3, text: '管理者'});
-  if (subType === SPECIAL_COLUMN && isAdmin && !isOwner) roles.push({type: 3, text: '编辑'});
-  if (isOwner) roles.push({type: 3, text: '创建者'});
-  return roles;
+  member?: MemberPart;
 }
 
 const sources: Record<string, object> = {
@@ -137,40 +90,25 @@ function openMenu(row: Row) {
 
 /** A member of a column, or an alumnus of a school. */
 const GroupMemberListCell = memo((given: Row) => {
-  const row = {...given, userInfo: plain<Member>(given.userInfo), member: plain<Row['member']>(given.member)};
+  const row = {...given, userInfo: plain<Member>(given.userInfo), member: plain<MemberPart | undefined>(given.member)};
   const {userInfo, member, passedProps} = row;
   if (!userInfo?.id) return null;
-  const {type = '', nickname} = userInfo;
-  const detail = plain<SchoolDetail>(given.detailInfo);
-  const isKnown = Object.hasOwn(kinds, type);
   const {customAnalytices, groupType = ''} = passedProps ?? {};
   const openProfile = profileOpener(userInfo.id, sources[groupType]);
   return (
-    <PersonRow
+    <MemberRow
       user={userInfo}
-      name={
-        <RoleTags
-          nickName={nickname}
-          role={rolesOf(type, plain<any>(passedProps?.group)?.subType, member)}
-          maximum={8}
-        />
-      }
-      line={isKnown ? getTypeOrAllInfo(detail, type) : detail?.school}
+      detail={plain<SchoolDetail>(given.detailInfo)}
+      member={member}
+      subType={plain<any>(passedProps?.group)?.subType}
+      longestName={8}
       right={<FollowButton followeeId={userInfo.id} customAnalPayload={passedProps?.customFocusAnalytices} />}
       onPress={() => {
         if (customAnalytices) collectStatDatas(customAnalytices);
         openProfile?.();
       }}
       onLongPress={passedProps?.isGroupAdmin && !member?.isOwner ? () => openMenu(row) : undefined}
-      divider="indented"
     />
   );
 });
 export default GroupMemberListCell;
-
-const styles = StyleSheet.create({
-  line: {flexDirection: 'row', alignItems: 'center', gap: 4},
-  name: {flexShrink: 1, fontSize: Sizes.font15, lineHeight: 21, fontWeight: 'bold', color: Colors.mainTextColor},
-  badge: {flexShrink: 0, paddingHorizontal: 7, borderRadius: 9.5},
-  badgeText: {fontSize: Sizes.font10, lineHeight: 15, color: Colors.white},
-});

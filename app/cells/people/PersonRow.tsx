@@ -10,7 +10,7 @@ import {open} from '@/app/router';
 import type {Author} from '../parts/AuthorView';
 import {publicInfo} from '../parts/publicInfo';
 
-interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | 'analPayload' | 'customAnalPayload'> {
+export interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | 'analPayload' | 'customAnalPayload'> {
   user?: Author;
   size?: number;
   /** In place of the name. */

@@ -1,9 +1,11 @@
 import type {ReactNode} from 'react';
 import {Image, StyleSheet, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {ArrowRightGrey} from '@/app/img';
+import {ArrowRightGrey, DefaultPhoto} from '@/app/img';
 import {Avatar} from '../Avatar';
+import {CacheImage} from '../CacheImage';
 import {PAGE_WIDTH} from '../pageMetrics';
+import {pictureAddress} from '../pictures/pictureAddress';
 import {type AnalPayload, TouchButton} from '../TouchButton';
 
 interface RowProps {
@@ -36,9 +38,12 @@ export const Row = ({left, right, hasAvatar, hiddenArrow, disabled, analPayload,
 );
 
 /** A person's picture is round, a group's has round corners. A press on it is the row's. */
-export const RowAvatar = ({uri, isGroup}: {uri?: string; isGroup?: boolean}) => (
-  <Avatar uri={uri} width={AVATAR} height={AVATAR} radius={isGroup ? 4.5 : AVATAR / 2} />
-);
+export const RowAvatar = ({uri, isGroup}: {uri?: string; isGroup?: boolean}) =>
+  isGroup ? (
+    <CacheImage uri={uri && pictureAddress(uri)} defaultSource={DefaultPhoto} style={styles.cover} />
+  ) : (
+    <Avatar uri={uri} width={AVATAR} height={AVATAR} radius={AVATAR / 2} />
+  );
 
 const AVATAR = 48;
 
@@ -57,6 +62,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
   },
   tall: {minHeight: 79},
+  cover: {width: AVATAR, height: AVATAR, borderRadius: 4.5},
   right: {flexShrink: 1, marginLeft: 10, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end'},
   arrow: {width: 8, height: 13, marginLeft: 10},
 });

@@ -62,7 +62,7 @@ export function SettingRowItem({
 }
 
 const styles = StyleSheet.create({
-  title: {width: '40%'},
+  title: {width: '40%', flexShrink: 0},
   dim: {opacity: 0.7},
   cache: {marginLeft: 4, flexShrink: 0},
   indented: {marginLeft: 15},

@@ -8,5 +8,9 @@ declare module '@/app/router/sceneTable' {
 }
 
 export const GroupScenes: SceneEntry[] = [scene('GROUP_DETAIL_VIEW', () => import('./GroupDetailScene'))];
+import type {SceneEntry} from '@/app/router/sceneTable';
+import {GroupPeopleScenes} from './care/scenes';
 
-export const GroupSettingScenes: SceneEntry[] = [];
+export {GroupSettingScenes} from './care/scenes';
+
+export const GroupScenes: SceneEntry[] = [...GroupPeopleScenes];

@@ -1,0 +1,88 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
+import type {Author} from '../parts/AuthorView';
+import {PersonRow, type PersonRowProps} from './PersonRow';
+
+/** 0 is a student, 1 a guest, 2 a teacher, 3 a role in the group. */
+interface RoleTag {
+  type: number;
+  text: string;
+}
+
+interface RoleTagsProps {
+  nickName?: string;
+  role: RoleTag[];
+  /** A longer name is cut. */
+  maximum?: number;
+  height?: number;
+}
+
+const colors = ['#6FD473', '#C1A174', '#FFCF1F', '#C08787'];
+
+/** A name, and what its owner is. */
+export const RoleTags = ({nickName = '', role, maximum, height}: RoleTagsProps) => (
+  <View style={[styles.line, {height}]}>
+    <Text numberOfLines={1} style={styles.name}>
+      {maximum && nickName.length > maximum ? `${nickName.slice(0, maximum)}...` : nickName}
+    </Text>
+    {role.map(({type, text}) => (
+      <View key={text} style={[styles.badge, {backgroundColor: colors[type] ?? colors[0]}]}>
+        <Text style={styles.badgeText}>{text}</Text>
+      </View>
+    ))}
+  </View>
+);
+
+const kinds: Record<string, RoleTag> = {
+  normal: {type: 0, text: '学生'},
+  student: {type: 0, text: '学生'},
+  other: {type: 1, text: '嘉宾'},
+  parent: {type: 1, text: '嘉宾'},
+};
+const teacher = {type: 2, text: '老师'};
+
+/** What somebody is in a group. */
+export interface MemberPart {
+  isAdmin?: boolean;
+  isOwner?: boolean;
+}
+
+function rolesOf(userType: string, subType?: string, {isAdmin, isOwner}: MemberPart = {}) {
+  const roles = [Object.hasOwn(kinds, userType) ? kinds[userType] : teacher];
+  if (subType === CLASS_SITE && isAdmin) roles.push({type: 3, text: '管理者'});
+  if (subType === SPECIAL_COLUMN && isAdmin && !isOwner) roles.push({type: 3, text: '编辑'});
+  if (isOwner) roles.push({type: 3, text: '创建者'});
+  return roles;
+}
+
+interface MemberRowProps extends Pick<PersonRowProps, 'right' | 'onPress' | 'onLongPress'> {
+  user: Author;
+  detail?: SchoolDetail;
+  member?: MemberPart;
+  /** Of the group. */
+  subType?: string;
+  longestName?: number;
+}
+
+/** Somebody among the people of a group. */
+export function MemberRow({user, detail, member, subType, longestName, ...rest}: MemberRowProps) {
+  const {type = '', nickname} = user;
+  return (
+    <PersonRow
+      {...rest}
+      user={user}
+      name={<RoleTags nickName={nickname} role={rolesOf(type, subType, member)} maximum={longestName} />}
+      line={Object.hasOwn(kinds, type) ? getTypeOrAllInfo(detail, type) : detail?.school}
+      divider="indented"
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {flexDirection: 'row', alignItems: 'center', gap: 4},
+  name: {flexShrink: 1, fontSize: Sizes.font15, lineHeight: 21, fontWeight: 'bold', color: Colors.mainTextColor},
+  badge: {flexShrink: 0, paddingHorizontal: 7, borderRadius: 9.5},
+  badgeText: {fontSize: Sizes.font10, lineHeight: 15, color: Colors.white},
+});

@@ -1,0 +1,29 @@
+import {osName} from '@/app/platform/os';
+import {iGetInnerText} from '@/app/services/HtmlTextUtils';
+import {outcome} from '@/packages/common/outcome';
+import {CountedField} from './CountedField';
+import {GroupFormPage} from './GroupFormPage';
+import type {GroupForm} from './scenes';
+import {useGroupForm} from './useGroupForm';
+
+const LEAST = 10;
+const MOST = 100;
+
+export default function GroupIntroEdit({title, groupObj, updateGroup}: GroupForm) {
+  const form = useGroupForm('GroupEditDescForms', {
+    initial: {desc: groupObj.desc ?? ''},
+    mistakes: ({desc}) => [
+      [!desc.trim(), '请填写简介'],
+      [desc.length > MOST, `简介字数不能大于${MOST}个字`],
+      [desc.length < LEAST, `简介字数不能小于${LEAST}个字`],
+    ],
+    save: ({desc}) =>
+      outcome(updateGroup, {platform: osName, groupId: groupObj.id!, groupInfo: {desc: iGetInnerText(desc)}}),
+    failure: () => '保存失败',
+  });
+  return (
+    <GroupFormPage title={title} form={form}>
+      <CountedField multiline {...form.field('desc')} />
+    </GroupFormPage>
+  );
+}

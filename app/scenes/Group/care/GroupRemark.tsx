@@ -1,0 +1,27 @@
+import {removeSpace} from '@/app/components/form/inputText';
+import {osName} from '@/app/platform/os';
+import type {SceneProps} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import {CountedField} from './CountedField';
+import {GroupFormPage} from './GroupFormPage';
+import {useGroupForm} from './useGroupForm';
+
+const MOST = 8;
+
+/** What a member is called in his class: himself, or whom its managers name. */
+export default function GroupRemark(props: SceneProps['GROUP_EDIT_REMARK_VIEW']) {
+  const {title, groupId, activeUserId = '', userId = activeUserId, updateGroupMemberInfos} = props;
+  const form = useGroupForm('GroupEditRemarkForms', {
+    initial: {penName: props.penName || props.activeUserInfo?.nickname || ''},
+    mistakes: ({penName}) => [
+      [!penName, '不能为空'],
+      [penName.length > MOST, `字数不能大于${MOST}个`],
+    ],
+    save: ({penName}) => outcome(updateGroupMemberInfos, {platform: osName, groupId, userId, membInfo: {penName}}),
+  });
+  return (
+    <GroupFormPage title={title} form={form}>
+      <CountedField {...form.field('penName', removeSpace)} placeholder={`请填写您的备注名，长度不能大于${MOST}位`} />
+    </GroupFormPage>
+  );
+}

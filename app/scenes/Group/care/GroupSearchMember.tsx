@@ -1,0 +1,122 @@
+import {useRef} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {PagedList} from '@/app/components/lists/PagedList';
+import {usePages} from '@/app/components/lists/usePages';
+import {Row} from '@/app/components/rows/Row';
+import {SearchBar} from '@/app/components/SearchBar';
+import {SearchListFooter} from '@/app/components/SearchListFooter';
+import {CLASS_SITE} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {open, type SceneProps} from '@/app/router';
+import {searchService, searchTypes} from '@/app/services/searchService';
+import * as SchoolApi from '@/packages/content/api/SchoolApi';
+import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import {InviteUserCell} from './InviteUserCell';
+import {type Person, useInviting} from './useInviting';
+
+export type GroupSearchMemberProps = GroupGiven & SceneProps['GROUP_SEARCH_MEMBER'];
+
+const PAGE_SIZE = 10;
+
+/** Finds people and brings them into a class, or into a column as its editors. */
+export function GroupSearchMember(props: GroupSearchMemberProps) {
+  const {site, groupId, groupType} = props;
+  const isClass = groupType === CLASS_SITE;
+  const typed = useRef('');
+  /** What was searched for; before that a class shows who may belong to it. */
+  const searchKey = useRef<string>(undefined);
+  const inviting = useInviting(props);
+
+  function fetchRecommended(page: number): Promise<Person[]> {
+    const {campus: school, grade, schoolCode, classNo, name} = site;
+    const further = page ? {page, classNo: name} : {classNo};
+    return SchoolApi.fetchRecommendUserForClassSite({groupId, school, grade, schoolCode, ...further});
+  }
+  const pages = usePages<Person>({
+    waits: !isClass,
+    fetchPage: pageIndex =>
+      searchKey.current === undefined
+        ? fetchRecommended(pageIndex)
+        : searchService({
+            searchKey: searchKey.current,
+            pageIndex,
+            pageSize: PAGE_SIZE,
+            searchType: searchTypes.searchUsers,
+          }),
+    isLast: page => page.length < PAGE_SIZE,
+  });
+
+  function search() {
+    hideKeyboard();
+    if (pages.isLoading && searchKey.current === typed.current) return;
+    searchKey.current = typed.current;
+    pages.restart();
+  }
+  const hint = searchKey.current === undefined ? '在上方输入关键词开始搜索' : '很遗憾没有找到哦';
+  return (
+    <View style={styles.page}>
+      <SearchBar
+        showBackArrow
+        placeholder={`搜索用户名或手机号 邀请同学加入${isClass ? '班级' : '专栏'}`}
+        onTextChange={text => {
+          typed.current = text;
+        }}
+        onSearchBtnClicked={search}
+        onSubmitEditing={search}
+      />
+      {isClass && <InviteCodeRow groupId={groupId} inviteCode={site.inviteCode} />}
+      <PagedList
+        pages={pages}
+        empty={<Text style={styles.hint}>{hint}</Text>}
+        disableRefreshControl
+        keyboardShouldPersistTaps="handled"
+        onEndReachedThreshold={100}
+        keyExtractor={({id, objectId}) => id || objectId}
+        renderHeader={() => (isClass ? <ClassmatesHeader /> : null)}
+        renderItem={({item}) => <InviteUserCell person={item} {...inviting} />}
+        footerStyle={styles.again}
+        // after a failure the list's own footer offers the page again
+        {...(!pages.hasMoreFailed && {ListFooterComponent: <SearchListFooter isLoadAll={!pages.hasMore} />})}
+      />
+    </View>
+  );
+}
+
+const InviteCodeRow = ({groupId, inviteCode}: {groupId: string; inviteCode?: string}) => (
+  <View style={styles.invitation}>
+    <Row
+      hasAvatar
+      left={
+        <View style={styles.texts}>
+          <Text style={styles.title}>班级邀请码</Text>
+          <Text style={styles.tip}>邀请同学快速加入班级 无需审核</Text>
+        </View>
+      }
+      right={<Text style={styles.code}>{inviteCode}</Text>}
+      action={() => open('CLASSSITE_INVITE', {groupId})}
+    />
+    <Divider />
+  </View>
+);
+
+const ClassmatesHeader = () => (
+  <View style={styles.header}>
+    <Text style={styles.headerText}>这些同学也在WEXA，快邀请他们加入你的班级</Text>
+    <Divider />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  invitation: {marginBottom: 10},
+  texts: {gap: 4},
+  title: {fontSize: Sizes.font15, color: Colors.mainTextColor},
+  tip: {fontSize: Sizes.font12, color: Colors.text96},
+  code: {fontSize: Sizes.font17, fontWeight: 'bold', color: Colors.text81f0},
+  header: {backgroundColor: Colors.white},
+  headerText: {paddingHorizontal: 15, paddingVertical: 12, fontSize: Sizes.font13, color: Colors.text96},
+  hint: {marginTop: 40, textAlign: 'center', fontSize: Sizes.font16, color: Colors.textB4},
+  again: {minHeight: 80},
+});

@@ -1,0 +1,59 @@
+import {useRef} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {useSelector} from 'react-redux';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
+import {NavBar} from '@/app/components/NavBar';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {popIfShowing, type SceneProps, useScene} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import type {RootState} from '@/packages/common/state';
+import {GroupContainer} from '@/packages/content/containers/GroupContainer';
+import {getGroupUserPerm} from '@/packages/content/model/group/selectors/members';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {GroupSettingView} from './GroupSettingView';
+import {type GroupSettingProps, injectedProps} from './groupSettings';
+
+const GroupSettingScene = (props: SceneProps['GROUP_SETTING_VIEW']) => (
+  <GroupContainer {...props} component={GroupSetting} injectedProps={injectedProps} />
+);
+export default GroupSettingScene;
+
+function GroupSetting(props: GroupSettingProps) {
+  // a group that came in a list says nothing of what the viewer is there
+  const isPartKnown = useSelector(
+    (state: RootState) => 'isGroupAdmin' in getGroupUserPerm(state, props.groupId, activeUserId(state)),
+  );
+  // one that was just deleted still shows until its page has closed
+  const known = useRef<GroupSettingProps>(undefined);
+  if (props.site.id && isPartKnown) known.current = props;
+  return known.current ? <GroupSettingView {...known.current} /> : <UnknownGroup {...props} />;
+}
+
+const GONE = 2;
+
+/** Opened from a notice, the group may not be there yet. */
+function UnknownGroup({groupId, siteType, fetchGroupDetail}: GroupSettingProps) {
+  const {id: sceneId} = useScene();
+  const fetchGroup = async (params: Parameters<typeof fetchGroupDetail>[0]) => {
+    const result = await outcome(fetchGroupDetail, params);
+    if (result.ok) return;
+    if (result.error?.code === GONE && popIfShowing(sceneId)) showToast({text: '该内容已不存在'});
+    throw result.error;
+  };
+  const {state, reload} = useFirstLoad(fetchGroup, {groupId, adminOnly: siteType === SPECIAL_COLUMN});
+  return (
+    <View style={styles.page}>
+      {state === 'failed' ? <LoadFailedView reload={reload} containerStyle={styles.failed} /> : <LoadingView />}
+      <NavBar showLeftImage />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  failed: {flex: 1, paddingTop: NAV_BAR_HEIGHT + 50},
+});

@@ -1,0 +1,38 @@
+import type {ComponentProps} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
+import {Colors} from '@/app/constants/Theme';
+import type {GroupSettingProps} from './groupSettings';
+import type {GroupChanges} from './useGroupChanges';
+
+/** What the rows of both kinds of groups work with. */
+export interface SettingsProps extends GroupSettingProps {
+  changes: GroupChanges;
+  changeCover: () => void;
+}
+
+interface SettingRow extends ComponentProps<typeof SettingRowItem> {
+  title: string;
+  /** It shows, and can't be changed. */
+  isVeiled?: boolean;
+}
+
+/** Rows that belong together; false stands for one that the viewer doesn't get. */
+export function SettingBlock({rows}: {rows: (SettingRow | false)[]}) {
+  const shown = rows.filter(row => row !== false);
+  if (!shown.length) return null;
+  return (
+    <View>
+      {shown.map(({isVeiled, action, ...row}, index) => (
+        <View key={row.title}>
+          <SettingRowItem {...row} action={isVeiled ? undefined : action} showDivider={index < shown.length - 1} />
+          {isVeiled && <View pointerEvents="none" style={styles.veil} />}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  veil: {...StyleSheet.absoluteFill, backgroundColor: Colors.alphaWhite08},
+});

@@ -1,0 +1,163 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import type {ReactElement} from 'react';
+import {Provider} from 'react-redux';
+import {showToast} from '@/app/components/overlays/Toast';
+import {open, popIfShowing} from '@/app/router';
+import {createAppStore} from '@/app/store/createAppStore';
+import {setStore} from '@/app/store/current';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {groupId} from '@/backend/situations/groups';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import ClassSiteEditNameView from './ClassSiteEditNameView';
+import GroupMemberScene from './GroupMemberScene';
+import GroupSearchMemberScene from './GroupSearchMemberScene';
+import GroupSettingScene from './GroupSettingScene';
+import GroupTagEdit from './GroupTagEdit';
+
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  popIfShowing: jest.fn(() => true),
+  getRoutes: () => [],
+  currentScene: () => ({id: 's'}),
+  setStatusBar: jest.fn(),
+  useScene: () => ({id: 's', isShowing: () => true}),
+}));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+
+const COLUMN = groupId('批改本的边角');
+const CLASS = groupId('初中2班', '纸鹤中学');
+const settle = (time = 300) => act(() => new Promise(resolve => setTimeout(resolve, time)));
+const press = async (text: string) => {
+  fireEvent.press(screen.getByText(text));
+  await settle();
+};
+
+let backend: Backend;
+let store: any;
+
+/** The teacher owns both groups. */
+async function show(view: ReactElement, id = '') {
+  if (id) await act(() => store.dispatch(fetchGroupDetail({groupId: id, adminOnly: id === COLUMN})));
+  render(<Provider store={store}>{view}</Provider>);
+  await settle();
+}
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await testBackend();
+  store = createAppStore();
+  setStore(store);
+  await store.dispatch(loginWithPwd({username: '13800000002', password: PASSWORD}));
+});
+
+test.each([
+  ['初中', '1608', {name: '初1608', classNo: '1608', grade: '初中'}],
+  ['初中', '16a', '班级号只能为数字'],
+  ['初中', '1', '班级号不能少于2位'],
+  ['高中', '160812', '班级号不能超过5位'],
+  [undefined, '一二三四五六七八九十', {name: '一二三四五六七八九十', classNo: '一二三四五六七八九十', grade: '其他'}],
+  ['其他', '一二三四五六七八九十一', '班级名称不能超过10位'],
+  ['其他', ' ', '班级不能为空'],
+])('a class of the stage %s named %s', async (grade, typed, result) => {
+  const updateGroup = jest.fn(async () => undefined);
+  const groupObj = {id: 'c', grade, classNo: ''} as any;
+  await show(<ClassSiteEditNameView groupObj={groupObj} updateGroup={updateGroup as any} />);
+  fireEvent.changeText(screen.getByPlaceholderText(/^请输入(你的班号|班级名称)/), typed);
+  await press('提交');
+  if (typeof result === 'string') expect(showToast).toHaveBeenLastCalledWith({text: result});
+  else expect(updateGroup).toHaveBeenCalledWith(expect.objectContaining({groupId: 'c', groupInfo: result}));
+  expect(updateGroup).toHaveBeenCalledTimes(typeof result === 'string' ? 0 : 1);
+});
+
+test('a column has seven tags, typed or pressed, and none of them is empty', async () => {
+  const updateGroup = jest.fn(async () => undefined);
+  const recommendTags = [{name: '诗'}, {name: '小说'}];
+  await show(<GroupTagEdit site={{id: 'c'} as any} {...{recommendTags}} updateGroup={updateGroup as any} />);
+  const field = screen.getByPlaceholderText('选择或输入标签 以空格隔开');
+  fireEvent.changeText(field, '一 二 三 四 五 六 七 八');
+  expect(field.props.value).toBe('一 二 三 四 五 六 七');
+  await press('诗');
+  expect(field.props.value).toBe('一 二 三 四 五 六 七');
+  fireEvent.changeText(field, '一  小说 ');
+  await press('诗');
+  await press('小说');
+  expect(field.props.value).toBe('一 诗');
+  fireEvent.changeText(field, '一 诗 ');
+  await press('提交');
+  expect(updateGroup).toHaveBeenCalledWith(expect.objectContaining({groupInfo: {tags: ['一', '诗']}}));
+});
+
+test.each([
+  ['recognized', '开启', [true, true], false],
+  ['unrecognized', '关闭', [true, false], false],
+  ['unallow', '关闭', [false, false], true],
+])('a column that is %s', async (status, said, canChange, hasTip) => {
+  backend.control.setObjects('Group', [{objectId: COLUMN, status}]);
+  await show(<GroupSettingScene groupId={COLUMN} />, COLUMN);
+  expect(screen.getByText(said)).toBeTruthy();
+  const opened = [];
+  for (const row of ['是否允许投稿', '投稿审核时间']) {
+    jest.mocked(open).mockClear();
+    await press(row);
+    opened.push(jest.mocked(open).mock.calls.length > 0);
+  }
+  expect(opened).toEqual(canChange);
+  expect(screen.queryByText('WEXA课代表') !== null).toBe(hasTip);
+});
+
+test('the settings of a group that is gone close and say so', async () => {
+  await show(<GroupSettingScene groupId="nowhere" />);
+  expect(popIfShowing).toHaveBeenCalledTimes(1);
+  expect(showToast).toHaveBeenLastCalledWith({text: '该内容已不存在'});
+});
+
+test('a member who runs nothing changes his own name alone, and can leave', async () => {
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  await show(<GroupSettingScene groupId={CLASS} isGroupAdmin />, CLASS);
+  expect(screen.getByText('退出该班级')).toBeTruthy();
+  expect(screen.getByText('林小满')).toBeTruthy();
+  for (const row of ['班级名', '学校', '成员管理', '通知管理']) expect(screen.queryByText(row)).toBeNull();
+});
+
+test('somebody who was an editor before becomes one again', async () => {
+  const user = idOf('许多多');
+  const part = {group: COLUMN, user, isOwner: false, isAdmin: false, isEditor: false};
+  backend.control.setObjects('GroupMember', [part]);
+  await show(<GroupSearchMemberScene groupId={COLUMN} groupType="interest" />, COLUMN);
+  fireEvent.changeText(screen.getByPlaceholderText(/加入专栏$/), '许多多');
+  await press('搜索');
+  await press('添加');
+  expect(screen.getByText('已添加')).toBeTruthy();
+  const held = backend.control.objects('GroupMember').find(row => row.user === user && row.group === COLUMN);
+  expect(held).toMatchObject({isAdmin: true});
+});
+
+test('classmates that could not be fetched are no empty class, and a failed page is asked for again', async () => {
+  const func = 'wexaFetchRecommendUserForClassSite';
+  const error = {code: 1, message: 'no'};
+  backend.control.answer({func, error, times: 1});
+  await show(<GroupSearchMemberScene groupId={CLASS} groupType="classSite" />, CLASS);
+  await press('点击重新加载');
+  expect(screen.getAllByText('邀请').length).toBeGreaterThan(5);
+  const pages = () => backend.control.calls().flatMap(call => (call.func === func ? [(call.params as any).page] : []));
+  backend.control.answer({func, error, times: 1});
+  const list = screen.UNSAFE_getByType(require('@/app/components/lists/RefreshListView').RefreshListView);
+  await act(async () => list.props.loadMoreDatas());
+  await settle();
+  await act(async () => list.props.loadMoreDatas());
+  await settle();
+  expect(pages()).toEqual([undefined, undefined, 1, 1]);
+});
+
+test('people of a group that could not be fetched are not nobody', async () => {
+  backend.control.answer({func: 'wexaGetGroupMembers', error: {code: 1, message: 'no'}, times: 1});
+  await show(<GroupMemberScene groupId={CLASS} groupType="classSite" />);
+  await press('点击重新加载');
+  expect(screen.getByText('唐果')).toBeTruthy();
+});

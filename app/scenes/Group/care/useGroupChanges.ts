@@ -1,0 +1,70 @@
+import {useRef, useState} from 'react';
+import {showToast} from '@/app/components/overlays/Toast';
+import type {PickedImage} from '@/app/platform/imagePicker';
+import {osName} from '@/app/platform/os';
+import {getRoutes, popIfShowing, useScene} from '@/app/router';
+import {uploadFile} from '@/app/services/upload';
+import type {GroupSettings} from '@/packages/common/contract/groupPeople';
+import type {SchoolRow} from '@/packages/common/contract/schools';
+import {type Outcome, outcome} from '@/packages/common/outcome';
+import type {GroupSettingProps} from './groupSettings';
+
+const TAKEN = 202;
+
+/** What the settings of a group change in place, one thing at a time. */
+export function useGroupChanges({groupId, activeUserId, ...props}: GroupSettingProps, noun: string) {
+  const {id: sceneId} = useScene();
+  const isBusy = useRef(false);
+  const [isSaving, setSaving] = useState(false);
+
+  /** A failure leaves everything as it was; some have words for it. */
+  async function run(work: () => Promise<Outcome | undefined>, success: string, failure?: (error: any) => string) {
+    if (isBusy.current) return false;
+    isBusy.current = true;
+    setSaving(true);
+    const result = await work();
+    isBusy.current = false;
+    setSaving(false);
+    if (result?.ok) showToast({text: success, type: 'success'});
+    else if (result && failure) showToast({text: failure(result.error)});
+    return result?.ok ?? false;
+  }
+  const update = (groupInfo: GroupSettings) => outcome(props.updateGroup, {platform: osName, groupId, groupInfo});
+
+  return {
+    isSaving,
+    save: (groupInfo: GroupSettings) => run(() => update(groupInfo), '保存成功'),
+
+    saveCover: ({mime, path}: PickedImage) =>
+      run(async () => {
+        const uploaded = await outcome(uploadFile, {mime, fileUri: path});
+        if (!uploaded.ok) return uploaded;
+        return mime.includes('image/') ? update({coverImage: uploaded.value.savedPos}) : undefined;
+      }, '保存成功'),
+
+    saveSchool: ({name, code}: SchoolRow) =>
+      run(
+        () => update({campus: name || '', schoolCode: String(code)}),
+        '修改学校成功',
+        error => (error?.code === TAKEN ? '该学校的班级已经存在' : '修改信息失败'),
+      ),
+
+    async remove() {
+      const isGone = await run(() => outcome(props.deleteGroup, {platform: osName, groupId}), '已删除成功');
+      // the group's own page has nothing to show any more
+      const isOverItsPage = getRoutes().at(-2)?.routeName === 'GROUP_DETAIL_VIEW';
+      if (isGone) popIfShowing(sceneId, isOverItsPage ? {popNum: 2} : {});
+    },
+
+    async leave() {
+      const himself = {removedList: [activeUserId!], deleteType: 'DELETEBYSELF' as const};
+      const hasLeft = await run(
+        () => outcome(props.deleteGroupMembers, {platform: osName, groupId, ...himself}),
+        `已退出该${noun}`,
+      );
+      if (hasLeft) popIfShowing(sceneId);
+    },
+  };
+}
+
+export type GroupChanges = ReturnType<typeof useGroupChanges>;
