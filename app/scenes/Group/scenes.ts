@@ -1,5 +1,6 @@
 import type {SceneEntry} from '@/app/router/sceneTable';
+import {ContributeScenes} from './contribute/scenes';
 
-export const GroupScenes: SceneEntry[] = [];
+export const GroupScenes: SceneEntry[] = [...ContributeScenes];
 
 export const GroupSettingScenes: SceneEntry[] = [];
