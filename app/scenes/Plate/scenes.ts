@@ -1,3 +1,16 @@
-import type {SceneEntry} from '@/app/router/sceneTable';
+import {type SceneEntry, scene} from '@/app/router/sceneTable';
 
-export const PlateScenes: SceneEntry[] = [];
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    /** Which columns a plate recommends. */
+    SEARCH_REC_GROUP: {
+      /** The plate, and the user that stands for it. */
+      groupId?: string;
+      userId?: string;
+      isGroupAdmin?: boolean;
+      plateName?: string;
+    };
+  }
+}
+
+export const PlateScenes: SceneEntry[] = [scene('SEARCH_REC_GROUP', () => import('./RecommendColumnSearch'))];
