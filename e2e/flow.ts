@@ -43,6 +43,7 @@ const HINTS_SEEN = {
   isShowTimelineDetailAtGuide: true,
   isShowTimelineForwardGuide: true,
   isShowTimelineCommunityGuide: true,
+  isShowClassSiteWorkGuide: true,
 };
 const BUBBLES = ['find_tab_plate', 'find_recommend_top'];
 

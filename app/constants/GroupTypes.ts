@@ -5,3 +5,6 @@ export const EVENT = 'event';
 export const ACTIVITY = 'activity';
 export const CLASS_SITE = 'classSite';
 export const SPECIAL_COLUMN = 'interest';
+
+export const isPlate = (kind?: string) => kind === PLATE;
+export const isActivity = (kind?: string) => kind === ACTIVITY || kind === EVENT;

@@ -12,5 +12,8 @@ import type {SceneEntry} from '@/app/router/sceneTable';
 import {GroupPeopleScenes} from './care/scenes';
 
 export {GroupSettingScenes} from './care/scenes';
+import {ContributeScenes} from './contribute/scenes';
+
+export const GroupScenes: SceneEntry[] = [...ContributeScenes];
 
 export const GroupScenes: SceneEntry[] = [...GroupPeopleScenes];

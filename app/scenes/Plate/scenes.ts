@@ -4,3 +4,17 @@ export const PlateScenes: SceneEntry[] = [
   scene('PLATE_HOME_VIEW', () => import('./PlateHomeScene')),
   scene('PLATE_LIST_VIEW', () => import('./PlateListScene')),
 ];
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    /** Which columns a plate recommends. */
+    SEARCH_REC_GROUP: {
+      /** The plate, and the user that stands for it. */
+      groupId?: string;
+      userId?: string;
+      isGroupAdmin?: boolean;
+      plateName?: string;
+    };
+  }
+}
+
+export const PlateScenes: SceneEntry[] = [scene('SEARCH_REC_GROUP', () => import('./RecommendColumnSearch'))];

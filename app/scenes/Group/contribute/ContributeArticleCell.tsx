@@ -1,0 +1,111 @@
+import {memo} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {CompactArticle} from '@/app/cells/article/CompactArticle';
+import {articleCounts} from '@/app/cells/parts/BottomStatusView';
+import {PillButton} from '@/app/cells/parts/PillButton';
+import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {Categories} from '@/app/constants/AppConfigTables';
+import {ACTIVITY, CLASS_SITE, isPlate, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {open, popIfShowing, useScene} from '@/app/router';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import {errorText, outcome} from '@/packages/common/outcome';
+import type {ContributeSearchGiven} from '@/packages/content/containers/ContributeSearchContainer';
+import type {ContributionRow} from '@/packages/content/model/lists/feedList/selectors';
+
+interface ContributeArticleCellProps extends Pick<ContributeSearchGiven, 'activeUserId' | 'contributeFeed'> {
+  feed: ContributionRow['feed'] & {statusId?: string};
+  applyStatus?: string;
+  groupId: string;
+  groupType?: GroupSubType;
+  isGroupAdmin?: boolean;
+  canAutoContribute?: boolean;
+  showAlertType?: string;
+}
+
+const wordOf = (groupType?: string) => (groupType === CLASS_SITE ? '同步' : '投稿');
+
+/** Columns and activities take only what was written for them, and still has its text. */
+const isUnfit = ({feed, groupType}: ContributeArticleCellProps) =>
+  (groupType === ACTIVITY || groupType === SPECIAL_COLUMN) &&
+  (feed.category === Categories.ACTIVITY || feed.active === 2);
+
+/** The backend's reason for this one is meant for people. */
+const TOLD = 10901;
+
+function tellFailure(error: any, word: string) {
+  // a refusal by answer, not by error
+  if (error?.code && typeof error.msg === 'string') return;
+  const cause = error?.error ?? error;
+  showToast({text: (cause?.code === TOLD && errorText(cause)) || `${word}失败`});
+}
+
+function tellSuccess(
+  {groupType, isGroupAdmin, canAutoContribute, showAlertType}: ContributeArticleCellProps,
+  sceneId: string,
+) {
+  const word = wordOf(groupType);
+  if (isGroupAdmin || canAutoContribute || groupType === CLASS_SITE) {
+    return showToast({text: `${word}成功`, type: 'success'});
+  }
+  if (showAlertType === 'activitySite' && popIfShowing(sceneId)) {
+    return showGuidance({
+      title: '投稿成功',
+      guidanceText: '活动结束后将在该页面更新结果公示\n请耐心等待哦',
+      nextText: '确认',
+      imageType: 'GUIDANCE_ACTIVITY',
+      guidanceType: 'showActivity',
+    });
+  }
+  showToast({text: isPlate(groupType) ? '投稿成功,待版主审核' : `${word}申请成功，请耐心等待审核`, type: 'success'});
+}
+
+async function contribute(cell: ContributeArticleCellProps, button: TouchButtonHandle, sceneId: string) {
+  const {feed, activeUserId, groupId, groupType, canAutoContribute} = cell;
+  if (!activeUserId) return open('LOGIN_VIEW');
+  if (isUnfit(cell)) return showToast({text: '文章类型不符合投稿要求'});
+  const article = {feedId: feed.id ?? '', ...(feed.statusId && {statusId: feed.statusId})};
+  button.handleLoading(true, {color: Colors.mainColor});
+  const answer = await outcome(cell.contributeFeed, {
+    ...article,
+    ...{currentUserId: activeUserId, groupId, groupType},
+    isAutoContribute: canAutoContribute,
+  });
+  button.handleLoading(false);
+  if (answer.ok) tellSuccess(cell, sceneId);
+  else tellFailure(answer.error, wordOf(groupType));
+}
+
+/** An article that its author can bring into a group. */
+export const ContributeArticleCell = memo((cell: ContributeArticleCellProps) => {
+  const {feed, applyStatus, groupType, activeUserId} = cell;
+  const {id} = useScene();
+  const isDone = applyStatus === 'approved' || applyStatus === 'approving';
+  const isWaiting = applyStatus === 'approving' && groupType !== CLASS_SITE && groupType !== ACTIVITY;
+  const word = wordOf(groupType);
+  return (
+    <CompactArticle
+      cell={{feed, activeUserId, creator: {id: feed.creatorId, avatar: feed.avatar, nickname: feed.nickname}}}
+      pubTime={feed.pubTime}
+      counts={{...articleCounts(feed), commentCount: feed.commentCount}}
+      divider="indented"
+      aside={
+        <View style={styles.state}>
+          <PillButton
+            text={isDone ? `已${word}` : word}
+            isDone={isDone}
+            onPress={button => contribute(cell, button, id)}
+          />
+          {isWaiting && <Text style={styles.waiting}>审核中</Text>}
+        </View>
+      }
+    />
+  );
+});
+
+const styles = StyleSheet.create({
+  state: {alignItems: 'center', gap: 6},
+  waiting: {fontSize: Sizes.font12, lineHeight: 16, color: Colors.text75},
+});

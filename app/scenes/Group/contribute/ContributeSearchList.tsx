@@ -1,0 +1,93 @@
+import {type Ref, useEffect, useRef, useState} from 'react';
+import {StyleSheet} from 'react-native';
+import {EmptyView} from '@/app/components/lists/EmptyView';
+import {PagedList} from '@/app/components/lists/PagedList';
+import {useHandle} from '@/app/components/useHandle';
+import {CLASS_SITE} from '@/app/constants/GroupTypes';
+import type {
+  ContributeSearchGiven,
+  ContributeSearchProps,
+} from '@/packages/content/containers/ContributeSearchContainer';
+import type {ContributionRow} from '@/packages/content/model/lists/feedList/selectors';
+import {ContributeArticleCell} from './ContributeArticleCell';
+import {useContributePages} from './useContributePages';
+
+export interface ContributeSearchListHandle {
+  /** Looks for more than what was loaded, for the text of the moment. */
+  loadMoreDatas(): Promise<void>;
+}
+
+interface ContributeSearchListProps
+  extends ContributeSearchGiven,
+    Pick<ContributeSearchProps, 'destination' | 'feedOwner' | 'searchKey' | 'getSearchFeeds' | 'groupType'> {
+  canAutoContribute?: boolean;
+  showAlertType?: string;
+  /** The search lies over this list, and begins anew what both show. */
+  isCovered?: boolean;
+  ref?: Ref<ContributeSearchListHandle>;
+}
+
+const NO_ROWS: readonly ContributionRow[] = [];
+
+/** The user's articles, each with how it stands in the group. */
+export function ContributeSearchList({ref, ...props}: ContributeSearchListProps) {
+  const {datas = NO_ROWS, searchKey = '', searchFeeds, activeUserId, isCovered, groupType, destination} = props;
+  const groupId = destination?.groupId ?? '';
+  const pages = useContributePages({searchFeeds, activeUserId, groupId, searchKey});
+  const {isLoading, hasFailed, hasMoreFailed, hasMore, refresh, loadMore, list} = pages;
+  const [isSearching, setSearching] = useState(false);
+
+  const wasCovered = useRef(false);
+  useEffect(() => {
+    if (wasCovered.current && !isCovered) refresh();
+    wasCovered.current = Boolean(isCovered);
+  }, [isCovered, refresh]);
+
+  async function loadMoreDatas() {
+    if (!hasMore || isSearching) return;
+    if (datas.length) return list.current?.onLoadMoreDatas();
+    setSearching(true);
+    await loadMore();
+    setSearching(false);
+  }
+  useHandle(ref, {loadMoreDatas});
+
+  const shown = {
+    ...pages,
+    rows: datas,
+    isLoading: isLoading || isSearching || !activeUserId,
+    hasFailed: hasFailed || hasMoreFailed,
+    restart: hasFailed ? pages.restart : loadMoreDatas,
+  };
+  const word = groupType === CLASS_SITE ? '同步' : '投稿';
+  return (
+    <PagedList<ContributionRow>
+      pages={shown}
+      disableRefreshControl
+      disableLoadMore={isCovered}
+      keyboardShouldPersistTaps="handled"
+      empty={
+        <EmptyView
+          emptyType="EMPTY_CONTRIBUTE"
+          desc={`你还没有发布文章哦\n快写文章${word}吧`}
+          containerStyle={styles.empty}
+        />
+      }
+      keyExtractor={({feed}, index) => feed.id ?? String(index)}
+      renderItem={({item}) => (
+        <ContributeArticleCell
+          {...item}
+          groupId={groupId}
+          groupType={groupType}
+          activeUserId={activeUserId}
+          isGroupAdmin={props.isGroupAdmin}
+          canAutoContribute={props.canAutoContribute}
+          showAlertType={props.showAlertType}
+          contributeFeed={props.contributeFeed}
+        />
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({empty: {flexGrow: 1, paddingTop: 150}});

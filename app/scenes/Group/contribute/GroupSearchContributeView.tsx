@@ -1,0 +1,85 @@
+import {type Ref, useEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageConfig} from '@/app/components/lists/pageConfig';
+import {CLASS_SITE} from '@/app/constants/GroupTypes';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors} from '@/app/constants/Theme';
+import type {SceneProps} from '@/app/router/sceneTable';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import {ContributeSearchContainer} from '@/packages/content/containers/ContributeSearchContainer';
+import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
+import {ContributeSearchList} from './ContributeSearchList';
+import {SearchHeadView} from './SearchHeadView';
+
+type SearchProps = SceneProps['GROUP_SEARCH_CONTRIBUTE_VIEW'];
+
+/** Finds one's own articles, to bring one into a group or to hand it in as homework. */
+export default function GroupSearchContributeView(props: SearchProps) {
+  const {site, searchType, feedType = '', onLeave} = props;
+  const [searchValue, setSearchValue] = useState('');
+  const list = useRef<{loadMoreDatas(): Promise<void>}>(null);
+  const isHomework = searchType === 'classSite';
+
+  const leaving = useRef(onLeave);
+  leaving.current = onLeave;
+  useEffect(() => () => leaving.current?.(), []);
+
+  const backgroundColor = site?.subType === CLASS_SITE ? Colors.navBarColorGreen : Colors.text81f0;
+  const List = isHomework ? HomeworkList : ContributeList;
+  return (
+    <View style={styles.page}>
+      <SearchHeadView
+        placeholder={`在我的${isHomework ? feedType : '公开文章'}中搜索`}
+        containerStyle={{backgroundColor}}
+        callbackDate={setSearchValue}
+        onSubmitEditing={() => list.current?.loadMoreDatas()}
+      />
+      <List {...props} searchKey={searchValue} list={list} />
+    </View>
+  );
+}
+
+interface ListProps extends SearchProps {
+  searchKey: string;
+  list: Ref<any>;
+}
+
+function ContributeList({site, destination, groupId = '', activeUserId, isGroupAdmin, searchKey, list}: ListProps) {
+  return (
+    <ContributeSearchContainer
+      ref={list}
+      component={ContributeSearchList}
+      getSearchFeeds
+      groupType={site?.subType as GroupSubType}
+      activeUserId={activeUserId}
+      isGroupAdmin={isGroupAdmin}
+      searchKey={searchKey}
+      destination={{groupId: site?.id || destination?.groupId || groupId}}
+      feedOwner={{userId: activeUserId}}
+    />
+  );
+}
+
+const HomeworkList = ({dataType = 'publicFeed', isHaveCorpus, groupId = '', group, searchKey, list}: ListProps) => (
+  <HomeworkSubmitContainer
+    ref={list}
+    component={PageContent}
+    {...{dataType, isHaveCorpus, groupId, group, searchKey}}
+    pageConfig={homeworkList}
+  />
+);
+
+const homeworkList: PageConfig = {
+  listPropName: 'datas',
+  hideSeperator: true,
+  empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还没有自己的小秘密', containerStyle: {paddingTop: 150}},
+  listCellOpers: {
+    submitHomeworkToCorpus: 'submitHomeworkToCorpus',
+    submitHomeworkToClassSite: 'submitHomeworkToClassSite',
+  },
+  listCellProps: {from: 'from', groupId: 'groupId', group: 'group', isHaveCorpus: 'isHaveCorpus'},
+  location: ListViewLocations.SUBMIT_CLASS_WORK,
+};
+
+const styles = StyleSheet.create({page: {flex: 1, backgroundColor: Colors.bgColor}});

@@ -1,0 +1,124 @@
+import {openActionSheet} from '@/app/components/menus/actionSheet';
+import {askForSchool} from '@/app/components/overlays/askForSchool';
+import {showToast} from '@/app/components/overlays/Toast';
+import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {Categories} from '@/app/constants/AppConfigTables';
+import {CLASS_SITE, isActivity, isPlate, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {osName} from '@/app/platform/os';
+import {open} from '@/app/router';
+import {collectStatDatas, sendAnalysisEvent} from '@/app/services/analytics';
+import {contributionText} from '@/app/services/publishing';
+import {outcome} from '@/packages/common/outcome';
+import type {GroupPageProps} from '../groupPage';
+import type {JoinApplication} from './useJoinApplication';
+
+/** The page's props, for whatever offers these operations. */
+export interface OperationProps extends GroupPageProps {
+  group: GroupPageProps['site'];
+  /** Stands in place of the group's name. */
+  plateName?: string;
+}
+
+const contributeListTitles: Record<string, string> = {
+  [PLATE]: '投稿到版块',
+  [SPECIAL_COLUMN]: '投稿到专栏',
+  [CLASS_SITE]: '投稿到班级',
+};
+
+function getContrubuteAnaPayload(kind: string) {
+  if (isPlate(kind)) return {code: 30106, event: '版块详情-已有文章投稿'};
+  if (isActivity(kind)) return {code: 30505, event: '热点详情-已有文章投稿'};
+  return kind === SPECIAL_COLUMN ? {code: 30305, event: '专栏详情-已有文章投稿'} : undefined;
+}
+
+export const getContributeListTitle = (kind = '') => contributeListTitles[kind] ?? '投稿';
+
+/** Whether the user may offer his articles there; a column that belongs to a plate takes them from editors only. */
+export function mayContribute({group, isGroupAdmin, userEditRole}: OperationProps): boolean {
+  if (isGroupAdmin) return true;
+  if (group.status !== 'recognized') return false;
+  return group.columnType !== 'plateRelative' || Boolean(userEditRole && userEditRole !== 'Level0');
+}
+
+/** What a user does to a group from its page. */
+export function GroupOperations(props: OperationProps, application: JoinApplication) {
+  const {group, isUserLogined} = props;
+  const kind = group.subType || props.groupType || '';
+  const groupId = group.id || props.groupId;
+  const isClassSite = kind === CLASS_SITE;
+
+  async function handleFollowThisGroup(button: TouchButtonHandle) {
+    if (!isUserLogined) return open('LOGIN_VIEW');
+    if (!props.hasFollowed && !props.isGroupOwner) return follow(button);
+    if (props.userGroupIds?.includes(groupId)) return showToast({text: '你是该专栏的编辑喔！'});
+    button.handleLoading(true);
+    const {ok} = await outcome(props.unfollowGroup, {platform: osName, groupId});
+    button.handleLoading(false);
+    if (ok) showToast({text: '取消关注成功', type: 'success'});
+  }
+
+  async function follow(button: TouchButtonHandle) {
+    button.handleLoading(true);
+    const answer = await outcome(props.followGroup, {platform: osName, groupId});
+    button.handleLoading(false);
+    if (!answer.ok) return;
+    const point = answer.value?.point ?? 0;
+    showToast({text: point > 0 ? `关注成功！积分+${point}` : '关注成功', type: 'success'});
+  }
+
+  /** A request that the backend turns down with a reason counts as made, and can't be made again. */
+  async function handleJoinClassSite() {
+    if (props.isGroupMember || !application.begin()) return;
+    const answer = await props.submitApply({platform: osName, applyType: 'joinGroup', groupId});
+    application.end(Boolean(answer));
+    if (!answer) return showToast({text: '申请失败'});
+    showToast({text: answer.code ? answer.msg : '申请成功，请耐心等待审核', type: 'success'});
+  }
+
+  function enterContriView() {
+    const given = {...props, title: getContributeListTitle(kind)};
+    if (isClassSite) {
+      collectStatDatas({event: '班级-点击选择作品'});
+      open('SUBMIT_HOMEWORK_VIEW', given);
+      return;
+    }
+    open('GROUP_CONTRIBUTE_VIEW', given);
+    const payload = getContrubuteAnaPayload(kind);
+    if (payload) sendAnalysisEvent({event: payload.event, attr: {code: payload.code}}, () => undefined);
+  }
+
+  function writeArticleDirectly() {
+    const {type = ''} = props.activeUserInfo ?? {};
+    if (['normal', 'teacher'].includes(type) && !props.activeUserDetail?.school) return askForSchool();
+    if (![PLATE, SPECIAL_COLUMN, CLASS_SITE].includes(kind)) return;
+    if (isClassSite) collectStatDatas({event: '班级-点击发布文章'});
+    const target = {kind, id: groupId, isPublic: true, name: props.plateName || group.name || ''};
+    open('PUBLISH_ARTICLE', {ctrbTags: [contributionText(target)], category: Categories.ORIGINAL});
+  }
+
+  const getActionSheetPayload = (isJoining: boolean) =>
+    isJoining
+      ? {
+          buttonTexts: ['申请加入', '邀请码加入', '取消'],
+          buttonClicks: [handleJoinClassSite, () => open('INVITE_CODE')],
+        }
+      : {buttonTexts: ['选择作品', '发布文章', '取消'], buttonClicks: [enterContriView, writeArticleDirectly]};
+
+  function showActionSheet(isJoining: boolean) {
+    const {buttonTexts, buttonClicks} = getActionSheetPayload(isJoining);
+    openActionSheet(buttonTexts, buttonClicks);
+  }
+
+  return {
+    handleFollowThisGroup,
+    handleJoinClassSite,
+    handleChooseClassJoinOperation: () => (isUserLogined ? showActionSheet(isClassSite) : open('LOGIN_VIEW')),
+    /** The ways to bring an article. */
+    showContributeSheet: () => showActionSheet(false),
+    handleToContribute() {
+      if (!isUserLogined) return open('LOGIN_VIEW');
+      if (!isClassSite && !mayContribute(props)) return showToast({text: '该专栏不支持投稿'});
+      showActionSheet(false);
+    },
+  };
+}

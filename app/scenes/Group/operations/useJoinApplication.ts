@@ -1,0 +1,50 @@
+import {useEffect, useRef, useState} from 'react';
+import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {CLASS_SITE} from '@/app/constants/GroupTypes';
+import {Colors} from '@/app/constants/Theme';
+import {outcome} from '@/packages/common/outcome';
+import type {GroupPageProps} from '../groupPage';
+
+/** How the user's request to join a class stands. */
+export function useJoinApplication({site, activeUserId, fetchApplyStatus}: GroupPageProps) {
+  const [applyStatus, setApplyStatus] = useState<string>();
+  const button = useRef<TouchButtonHandle>(null);
+  const isSending = useRef(false);
+  const question = useRef(0);
+  const groupId = site.subType === CLASS_SITE && activeUserId ? site.id : undefined;
+
+  async function refresh() {
+    question.current += 1;
+    const asked = question.current;
+    if (!groupId) return setApplyStatus(undefined);
+    const answer = await outcome(fetchApplyStatus, {groupId});
+    // a request made meanwhile stands
+    if (asked === question.current) setApplyStatus(answer.ok ? answer.value : undefined);
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another viewer, or another class, has another request
+  useEffect(() => {
+    refresh();
+  }, [activeUserId, groupId]);
+
+  return {
+    applyStatus,
+    button,
+    refresh,
+    /** False while a request is on its way. */
+    begin() {
+      if (isSending.current) return false;
+      isSending.current = true;
+      button.current?.handleLoading(true, {color: Colors.white});
+      return true;
+    },
+    end(isMade: boolean) {
+      isSending.current = false;
+      button.current?.handleLoading(false);
+      if (!isMade) return;
+      question.current += 1;
+      setApplyStatus('approving');
+    },
+  };
+}
+
+export type JoinApplication = ReturnType<typeof useJoinApplication>;

@@ -1,0 +1,117 @@
+import {useEffect} from 'react';
+import {countOf, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
+import {PillButton} from '@/app/cells/parts/PillButton';
+import {Divider, RightDivider} from '@/app/components/Divider';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {EmptyView} from '@/app/components/lists/EmptyView';
+import {PagedList} from '@/app/components/lists/PagedList';
+import {usePages} from '@/app/components/lists/usePages';
+import {showToast} from '@/app/components/overlays/Toast';
+import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {searchService, searchTypes} from '@/app/services/searchService';
+import type {GroupHit} from '@/packages/common/contract/groupShapes';
+import {outcome} from '@/packages/common/outcome';
+import type {GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+
+interface PlateRelatedGroupListProps extends GroupListGiven {
+  searchKey: string;
+  groupId?: string;
+  userId?: string;
+  /** The columns that the plate recommends. */
+  recGroupIds?: readonly string[];
+}
+
+type Column = GroupRowFields & Partial<GroupHit>;
+
+const PAGE_SIZE = 10;
+
+/** The columns that a search found, else those that belong to the plate, each with whether the plate recommends it. */
+export function PlateRelatedGroupList(props: PlateRelatedGroupListProps) {
+  const {searchKey, groupId = '', recGroupIds = [], fetchRelatedGroupsForPlate} = props;
+  const related = [...(props.groups ?? [])] as Column[];
+  const pages = usePages<Column>({
+    async fetchPage(pageIndex) {
+      if (searchKey) {
+        return searchService({searchKey, pageIndex, pageSize: PAGE_SIZE, searchType: searchTypes.searchColumns});
+      }
+      const answer = await outcome(fetchRelatedGroupsForPlate, {groupId, groupType: SPECIAL_COLUMN});
+      if (!answer.ok) throw answer;
+      return [];
+    },
+  });
+  useEffect(() => {
+    if (searchKey) hideKeyboard();
+  }, [searchKey]);
+
+  // a search that is on its way, or failed, found nothing yet
+  const isOpen = Boolean(searchKey) && (pages.isLoading || pages.hasFailed);
+  const rows = pages.rows.length || isOpen ? pages.rows : related;
+  // the related ones are one page, which is asked for again as a whole
+  const again = pages.hasFailed && {hasMore: true, hasMoreFailed: true, loadMore: pages.refresh};
+  return (
+    <PagedList<Column>
+      pages={{...pages, rows, ...again}}
+      manuallyLoadMore={pages.hasFailed}
+      disableRefreshControl
+      empty={<EmptyView containerStyle={{flexGrow: 1}} />}
+      keyboardShouldPersistTaps="handled"
+      keyExtractor={(column, index) => column.id ?? String(index)}
+      renderItem={({item, index}) => (
+        <ColumnRow
+          {...props}
+          column={item}
+          isRecommended={recGroupIds.includes(item.id ?? '')}
+          isLast={index === rows.length - 1}
+        />
+      )}
+    />
+  );
+}
+
+interface ColumnRowProps extends PlateRelatedGroupListProps {
+  column: Column;
+  isRecommended: boolean;
+  isLast: boolean;
+}
+
+function ColumnRow({column, isRecommended, isLast, groupId = '', userId = '', ...props}: ColumnRowProps) {
+  const {id = '', articleCnt, followerCount, followCnt} = column;
+
+  async function add(button: TouchButtonHandle) {
+    button.handleLoading(true);
+    const {ok} = await outcome(props.recGroupIntoThisGroup, {
+      groupId,
+      abstUser: userId,
+      recGroupInfo: {groupType: SPECIAL_COLUMN, groupId: id},
+      // what a search found isn't stored yet
+      targetGroup: 'creator' in column ? undefined : column,
+    });
+    button.handleLoading(false);
+    showToast(ok ? {text: '推荐成功', type: 'success'} : {text: '推荐失败'});
+  }
+
+  async function remove(button: TouchButtonHandle) {
+    button.handleLoading(true);
+    await outcome(props.unrecGroupByGroupId, {recGroupId: id, groupId});
+    button.handleLoading(false);
+  }
+
+  return (
+    <>
+      <GroupRow
+        group={column}
+        counts={`${countOf(articleCnt)}篇文章  ·  ${countOf(followerCount ?? followCnt)}人关注 `}
+        hasNoDivider
+        right={
+          isRecommended ? (
+            <PillButton isQuiet text="已添加" onPress={remove} />
+          ) : (
+            <PillButton text="添加" onPress={add} />
+          )
+        }
+      />
+      {isLast ? <Divider /> : <RightDivider />}
+    </>
+  );
+}

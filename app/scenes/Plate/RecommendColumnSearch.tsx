@@ -1,0 +1,38 @@
+import {useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {Colors} from '@/app/constants/Theme';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
+import {SearchHeadView} from '../Group/contribute/SearchHeadView';
+import {PlateRelatedGroupList} from './PlateRelatedGroupList';
+
+/** Finds columns for a plate to recommend; at first those that belong to it. */
+export default function RecommendColumnSearch({groupId, userId, isGroupAdmin}: SceneProps['SEARCH_REC_GROUP']) {
+  const [searchKey, setSearchKey] = useState('');
+  const typed = useRef('');
+  return (
+    <View style={styles.page}>
+      <SearchHeadView
+        placeholder="输入专栏名或标签"
+        containerStyle={styles.head}
+        callbackDate={text => {
+          typed.current = text;
+        }}
+        onSubmitEditing={() => setSearchKey(typed.current.trim())}
+      />
+      <Divider />
+      <GroupListContainer
+        key={searchKey}
+        component={PlateRelatedGroupList}
+        dataType="plateRelatedGroups"
+        {...{searchKey, groupId, userId, isGroupAdmin}}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  head: {backgroundColor: Colors.navBarColorBlue},
+});
