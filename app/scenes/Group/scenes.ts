@@ -1,4 +1,6 @@
 import {type SceneEntry, scene} from '@/app/router/sceneTable';
+import {GroupPeopleScenes} from './care/scenes';
+import {ContributeScenes} from './contribute/scenes';
 import type {GroupSceneProps} from './groupPage';
 
 declare module '@/app/router/sceneTable' {
@@ -7,13 +9,10 @@ declare module '@/app/router/sceneTable' {
   }
 }
 
-export const GroupScenes: SceneEntry[] = [scene('GROUP_DETAIL_VIEW', () => import('./GroupDetailScene'))];
-import type {SceneEntry} from '@/app/router/sceneTable';
-import {GroupPeopleScenes} from './care/scenes';
-
 export {GroupSettingScenes} from './care/scenes';
-import {ContributeScenes} from './contribute/scenes';
 
-export const GroupScenes: SceneEntry[] = [...ContributeScenes];
-
-export const GroupScenes: SceneEntry[] = [...GroupPeopleScenes];
+export const GroupScenes: SceneEntry[] = [
+  scene('GROUP_DETAIL_VIEW', () => import('./GroupDetailScene')),
+  ...ContributeScenes,
+  ...GroupPeopleScenes,
+];

@@ -1,9 +1,5 @@
 import {type SceneEntry, scene} from '@/app/router/sceneTable';
 
-export const PlateScenes: SceneEntry[] = [
-  scene('PLATE_HOME_VIEW', () => import('./PlateHomeScene')),
-  scene('PLATE_LIST_VIEW', () => import('./PlateListScene')),
-];
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     /** Which columns a plate recommends. */
@@ -17,4 +13,8 @@ declare module '@/app/router/sceneTable' {
   }
 }
 
-export const PlateScenes: SceneEntry[] = [scene('SEARCH_REC_GROUP', () => import('./RecommendColumnSearch'))];
+export const PlateScenes: SceneEntry[] = [
+  scene('PLATE_HOME_VIEW', () => import('./PlateHomeScene')),
+  scene('SEARCH_REC_GROUP', () => import('./RecommendColumnSearch')),
+  scene('PLATE_LIST_VIEW', () => import('./PlateListScene')),
+];

@@ -54,14 +54,15 @@ const foundMembers = memoized((state, groupId: string, shownCount?: number, sear
 /** How the active user stands to the group. */
 function ownPart(state: RootState, groupId: string) {
   const activeUser = activeUserId(state);
-  if (!activeUser) return {};
-  return {
-    ...viewerOf(state),
-    userGroupIds: activeUserDetail(state).groups,
-    isGroupMember: groups.isGroupMember(state, groupId, activeUser),
-    verifingCount: groups.getGroupApprovingCount(state, activeUser, groupId),
-    userEditRole: getUserEditorRole(state, activeUser),
-  };
+  return (
+    activeUser && {
+      ...viewerOf(state),
+      userGroupIds: activeUserDetail(state).groups,
+      isGroupMember: groups.isGroupMember(state, groupId, activeUser),
+      verifingCount: groups.getGroupApprovingCount(state, activeUser, groupId),
+      userEditRole: getUserEditorRole(state, activeUser),
+    }
+  );
 }
 
 function rolesOf(state: RootState, groupId: string) {
@@ -77,7 +78,7 @@ function rolesOf(state: RootState, groupId: string) {
 
 /** What the pages of columns, plates and classes show. */
 export function mapStateToProps(state: RootState, own: GroupProps & Injecting) {
-  const given = (name: keyof GroupProps) => getPassPropValue(own, name);
+  const given = <N extends keyof GroupProps>(name: N): GroupProps[N] => getPassPropValue(own, name);
   const groupId: string = given('groupId') ?? '';
   const activeUser = activeUserId(state);
   const group = groups.getGroupById(state, groupId);

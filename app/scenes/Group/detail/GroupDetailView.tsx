@@ -32,7 +32,7 @@ export function GroupDetailView(props: GroupPageProps) {
   const isOutside = !isSysAdmin && !isGroupMember;
   const mayJoin = groupType === 'classSite' && isOutside;
   const mayManage = groupType === 'classSite' ? !isOutside : isSysAdmin || (isGroupMember && isGroupAdmin);
-  const id = groupId || site.id;
+  const id = groupId;
   const name = site.name ?? '';
   const subType = site.subType ?? '';
 

@@ -13,13 +13,13 @@ import type {GroupPageProps} from '../groupPage';
 const LEAVE_AFTER = 200;
 
 /** Brings all that the viewer wrote into his class, from the page that offers to choose among it. */
-function useSync({site, contributeAllArticleIntoGroups}: GroupPageProps) {
+function useSync({groupId, site, contributeAllArticleIntoGroups}: GroupPageProps) {
   const clicked = useRef(false);
   async function sync() {
     if (clicked.current) return;
     clicked.current = true;
     const asking = currentScene()?.id ?? '';
-    const synced = await outcome(contributeAllArticleIntoGroups, {groupId: site.id, abstUser: site.abstUser});
+    const synced = await outcome(contributeAllArticleIntoGroups, {groupId, abstUser: site.abstUser});
     clicked.current = false;
     if (!synced.ok) return showToast({text: '同步失败'});
     showToast({text: '正在玩命的为你同步', type: 'success'});
