@@ -62,3 +62,9 @@ export function unformatHtml(formatted: Html): string {
 /** The words alone. A "<" without an end is no tag. */
 export const delHtmlTag = (html: Html): string =>
   (html ?? '').replace(/&nbsp;/g, ' ').replace(/<[^>]*>?/g, tag => (tag.endsWith('>') ? '' : tag));
+
+const TAG =
+  /<\/?(?:[abipsu]|br|big|blockquote|center|code|dd|del|div|dl|dt|em|font|h[1-6]|hr|img|ins|li|ol|pre|section|small|span|strike|strong|sub|sup|table|tbody|td|th|thead|tr|ul)(?:\s+[\w:-]+\s*=\s*(?:"[^"]*"|'[^']*'|[^\s"'<>]+))*\s*\/?>/gi;
+
+/** The words of a short text that may have come from a web page, or been typed: only what is surely a tag goes. */
+export const iGetInnerText = (html: Html): string => (html ?? '').replace(/&nbsp;/g, ' ').replace(TAG, '');
