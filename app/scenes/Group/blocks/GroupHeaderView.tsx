@@ -4,7 +4,7 @@ import {CacheImage} from '@/app/components/CacheImage';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {Approve, ClassBg, ColumnTopBg} from '@/app/img';
+import {Approve, ClassBg, ColumnTopBg, DefaultPhoto} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {GroupInfo} from '@/packages/content/model/group/selectors';
 
@@ -47,7 +47,11 @@ export function GroupHeaderView({group, site, groupType, groupConfig}: GroupHead
         )}
       </View>
       <View style={styles.frame}>
-        <CacheImage uri={smallImage(group.coverImage, COVER, COVER)} style={styles.cover} />
+        <CacheImage
+          uri={smallImage(group.coverImage, COVER, COVER)}
+          defaultSource={DefaultPhoto}
+          style={styles.cover}
+        />
       </View>
     </View>
   );

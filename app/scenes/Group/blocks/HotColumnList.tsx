@@ -7,6 +7,7 @@ import {byName} from '@/app/components/lists/byName';
 import {useHandle} from '@/app/components/useHandle';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {DefaultPhoto} from '@/app/img';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import {outcome} from '@/packages/common/outcome';
@@ -59,7 +60,7 @@ function HotColumnList({groups, groupId, activeUserId, fetchDatas, ref}: HotColu
           height={140}
           onPress={() => open('GROUP_DETAIL_VIEW', {groupId: id, groupType: SPECIAL_COLUMN, comeFrom: 'find'})}
         >
-          <CacheImage uri={smallImage(coverImage, WIDTH, COVER)} style={styles.cover} />
+          <CacheImage uri={smallImage(coverImage, WIDTH, COVER)} defaultSource={DefaultPhoto} style={styles.cover} />
           <View style={styles.texts}>
             <Text numberOfLines={1} style={styles.name}>
               {name}

@@ -83,7 +83,7 @@ function PlateDescription({groupId, site, membDetailInfos = [], isDisplay}: Plat
     );
   }
   return (
-    <View style={styles.box}>
+    <View style={[styles.box, styles.whole]}>
       <Text style={styles.text}>{site.desc}</Text>
       <View style={styles.line}>
         <TouchButton
@@ -123,6 +123,7 @@ const styles = StyleSheet.create({
     borderRadius: 5,
     backgroundColor: Colors.blueF6,
   },
+  whole: {paddingTop: 11},
   line: {minHeight: 42, flexDirection: 'row', alignItems: 'center', gap: 10},
   text: {flexShrink: 1, flexGrow: 1, fontSize: Sizes.font14, lineHeight: 20, color: Colors.text75},
   moderators: {flex: 1},
