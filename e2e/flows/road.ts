@@ -50,6 +50,7 @@ async function walk(stage: Stage) {
   await openFind(stage);
   const module = page.getByRole('heading', {name: MODULE});
   const pins = page.getByLabel('置顶', {exact: true});
+  await module.waitFor();
   await pins.nth((await page.getByRole('heading').allInnerTexts()).indexOf(MODULE)).click();
   await until(async () => (await page.getByRole('heading').first().innerText()) === MODULE, 'the module stands first');
   const place = await yOf(module);
