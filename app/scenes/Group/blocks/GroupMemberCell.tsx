@@ -82,7 +82,7 @@ function Members(props: MemberStripProps) {
 const ClassStar = ({site, siteClassStar}: Pick<GroupMemberCellProps, 'site' | 'siteClassStar'>) =>
   site.siteStarMem && (
     <View>
-      <MemberAvatar user={siteClassStar?.userInfo} ringColor={Colors.yellowEC} />
+      <MemberAvatar user={siteClassStar?.userInfo} style={styles.star} />
       <Image source={Crown} style={styles.crown} />
     </View>
   );
@@ -99,6 +99,7 @@ const styles = StyleSheet.create({
   centred: {justifyContent: 'center'},
   members: {flexDirection: 'row', alignItems: 'center', gap: 6},
   more: {width: 26, height: 26},
+  star: {borderColor: Colors.yellowEC, backgroundColor: Colors.yellowEC},
   crown: {position: 'absolute', top: -5, left: -4, width: 13, height: 13, transform: [{rotate: '-30deg'}]},
   text: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
 });

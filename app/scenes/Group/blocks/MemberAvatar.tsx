@@ -1,15 +1,16 @@
-import {StyleSheet, View} from 'react-native';
+import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Avatar} from '@/app/components/Avatar';
 import {Colors} from '@/app/constants/Theme';
 
 interface MemberAvatarProps {
   user?: {avatar?: string; gender?: number};
-  ringColor?: string;
+  /** Of the ring around the picture. */
+  style?: StyleProp<ViewStyle>;
 }
 
 /** Somebody in a row of small pictures; the row around them is the button. */
-export const MemberAvatar = ({user = {}, ringColor = Colors.BrColor}: MemberAvatarProps) => (
-  <View style={[styles.ring, {borderColor: ringColor}]}>
+export const MemberAvatar = ({user = {}, style}: MemberAvatarProps) => (
+  <View style={[styles.ring, style]}>
     <Avatar isUser uri={user.avatar} gender={user.gender ?? 0} width={SIZE} height={SIZE} radius={SIZE / 2} />
   </View>
 );
@@ -25,6 +26,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderWidth: StyleSheet.hairlineWidth,
     borderRadius: RING / 2,
+    borderColor: Colors.BrColor,
     backgroundColor: Colors.white,
   },
 });

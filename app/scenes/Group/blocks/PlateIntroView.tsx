@@ -95,7 +95,7 @@ function PlateDescription({groupId, site, membDetailInfos = [], isDisplay}: Plat
         >
           <Text style={styles.caption}>版主</Text>
           {membDetailInfos.slice(0, 5).map(({userInfo}) => (
-            <MemberAvatar key={userInfo.id} user={userInfo} ringColor="#71b3f4" />
+            <MemberAvatar key={userInfo.id} user={userInfo} style={styles.moderator} />
           ))}
         </TouchButton>
         <TouchButton changeOpacity hitSlop={10} onPress={toggle}>
@@ -128,6 +128,7 @@ const styles = StyleSheet.create({
   text: {flexShrink: 1, flexGrow: 1, fontSize: Sizes.font14, lineHeight: 20, color: Colors.text75},
   moderators: {flex: 1},
   members: {minHeight: 42, flexDirection: 'row', alignItems: 'center', gap: 6},
+  moderator: {borderColor: '#71b3f4'},
   caption: {marginRight: 4, fontSize: Sizes.font14, lineHeight: 20, fontWeight: 'bold', color: Colors.text96},
   fold: {flexDirection: 'row', alignItems: 'center', gap: 3},
   foldText: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.mainColor},
