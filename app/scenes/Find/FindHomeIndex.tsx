@@ -9,7 +9,6 @@ import {FindRecommend} from './FindRecommend';
 import {FindTabStrip} from './FindTabStrip';
 import {type FindHomeIndexHandle, type FindTabTarget, getShouldScrollToPage} from './findTabs';
 import {LazyPage} from './LazyPage';
-import {PlateWrapper} from './laterPages';
 
 export interface FindHomeIndexProps {
   tabLabel: string;
@@ -22,6 +21,7 @@ export interface FindHomeIndexProps {
 
 export type JumpToTab = (type: FindTabTarget['type'], groupId?: string, isMarked?: boolean) => void;
 
+const loadPlate = () => import('../Group/PlateWrapper').then(({PlateWrapper}) => PlateWrapper);
 const loadCampusSquare = () => import('./CampusSquare').then(({CampusSquare}) => CampusSquare);
 const loadActivities = () => import('./ActivitySquare').then(({ActivitySquareContainer}) => ActivitySquareContainer);
 const loadWebTab = () => import('./WebTab').then(({WebTab}) => WebTab);
@@ -69,9 +69,10 @@ export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfi
       case 'recommend':
         return <FindRecommend key={key} config={tab} banners={banners} jumpToTab={jumpToTab} />;
       case 'plate': {
-        const {groupId, groupUserId, hasBanner, isTeacherPlate} = tab;
+        const {groupId = '', groupUserId, hasBanner, isTeacherPlate} = tab;
         const getDefaultIndex = () => (jumpIndex.current === index ? 0 : 1);
-        return <PlateWrapper key={key} {...{groupId, groupUserId, hasBanner, isTeacherPlate, getDefaultIndex}} />;
+        const plate = {groupId, groupUserId, hasBanner, isTeacherPlate, getDefaultIndex};
+        return <LazyPage key={key} load={loadPlate} {...plate} />;
       }
       case 'campus':
         return <LazyPage key={key} load={loadCampusSquare} />;

@@ -37,6 +37,17 @@ export const injectedActions = {
 
 /** What the page of a group gets, and hands on whole to its blocks. */
 export type GroupPageProps = GroupSceneProps &
+  Pick<GroupGiven, 'site'> &
   Omit<GroupGiven, keyof typeof injectedProps> &
   Injected<typeof injectedProps> &
   Bound<typeof injectedActions>;
+
+/** What a page asks of the list that shows. */
+export interface GroupTabHandle {
+  refreshDatas?: () => unknown;
+  onLoadMoreDatas?: () => void;
+}
+
+/** The people who look after it, system administrators among them. */
+export const isManagerOf = ({isSysAdmin, isGroupOwner, isGroupAdmin}: GroupPageProps) =>
+  isSysAdmin || isGroupOwner || isGroupAdmin;

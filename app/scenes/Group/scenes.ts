@@ -1,6 +1,16 @@
-import type {SceneEntry} from '@/app/router/sceneTable';
+import {type SceneEntry, scene} from '@/app/router/sceneTable';
+import type {GroupSceneProps} from './groupPage';
 import {TeacherScenes} from './teachers/scenes';
 
-export const GroupScenes: SceneEntry[] = [...TeacherScenes];
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    GROUP_DETAIL_VIEW: Partial<GroupSceneProps>;
+  }
+}
+
+export const GroupScenes: SceneEntry[] = [
+  scene('GROUP_DETAIL_VIEW', () => import('./GroupDetailScene')),
+  ...TeacherScenes,
+];
 
 export const GroupSettingScenes: SceneEntry[] = [];

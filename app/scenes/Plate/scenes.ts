@@ -1,3 +1,6 @@
-import type {SceneEntry} from '@/app/router/sceneTable';
+import {type SceneEntry, scene} from '@/app/router/sceneTable';
 
-export const PlateScenes: SceneEntry[] = [];
+export const PlateScenes: SceneEntry[] = [
+  scene('PLATE_HOME_VIEW', () => import('./PlateHomeScene')),
+  scene('PLATE_LIST_VIEW', () => import('./PlateListScene')),
+];

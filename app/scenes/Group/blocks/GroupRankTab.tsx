@@ -24,6 +24,7 @@ export interface GroupRankTabProps {
   comeFrom?: string;
   /** Shows who published most. */
   publishNumber?: boolean;
+  listType?: string;
   getRef?: Ref<GroupRankTabHandle>;
 }
 

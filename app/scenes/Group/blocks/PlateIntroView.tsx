@@ -15,7 +15,7 @@ import type {MemberStripProps} from './groupMemberHelpers';
 import {HotColumns} from './HotColumnList';
 import {MemberAvatar} from './MemberAvatar';
 
-export interface PlateIntroHandle {
+export interface PlateIntroViewHandle {
   /** Loads the banners and the strip; the first time it takes answers that were kept. */
   refreshDatas(): Promise<unknown>[];
 }
@@ -26,7 +26,7 @@ export interface PlateIntroViewProps extends Pick<MemberStripProps, 'site' | 'me
   isTeacherPlate?: boolean;
   /** It folded out or in: what lies below has moved. */
   isDisplay?: (isOut: boolean) => void;
-  ref?: Ref<PlateIntroHandle>;
+  ref?: Ref<PlateIntroViewHandle>;
 }
 
 /** The head of a plate. By itself it loads nothing: its page refreshes it. */

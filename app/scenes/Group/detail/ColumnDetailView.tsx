@@ -1,0 +1,55 @@
+import {useRef} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {Colors} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import {AuditCenterEntry} from '../column/AuditCenterEntry';
+import {ColumnContributeBar} from '../column/ColumnContributeBar';
+import {ColumnHeaderView} from '../column/ColumnHeaderView';
+import {ColumnMemberPreview} from '../column/ColumnMemberPreview';
+import {type GroupPageProps, isManagerOf} from '../groupPage';
+import {ColumnDetailMixin} from './ColumnDetailMixin';
+import {ColumnNavBar, type ColumnNavBarHandle} from './ColumnNavBar';
+import {GroupFrame} from './GroupFrame';
+
+/** The page of a column. */
+export function ColumnDetailView(props: GroupPageProps) {
+  const {groupId, groupType, site, isGroupAdmin, isGroupOwner, isGroupMember, isSysAdmin, verifingCount = 0} = props;
+  const bar = useRef<ColumnNavBarHandle>(null);
+  const isRecognized = site.status === 'recognized';
+  const maySet = isSysAdmin || isGroupOwner || (isGroupMember && isGroupAdmin);
+  return (
+    <GroupFrame
+      page={props}
+      operations={ColumnDetailMixin}
+      hasNoTabs={!isRecognized}
+      groundColor={Colors.mainColor}
+      groundHeight={10}
+      onScrollY={y => bar.current?.follow(y)}
+      head={
+        <View style={styles.head}>
+          <ColumnHeaderView {...props} />
+          <ColumnMemberPreview {...props} />
+          {isRecognized && isManagerOf(props) && (
+            <AuditCenterEntry groupId={groupId} count={verifingCount} groupName={site.name} groupType={groupType} />
+          )}
+          <View style={styles.gap} />
+        </View>
+      }
+      foot={<ColumnContributeBar {...props} />}
+      bar={
+        <ColumnNavBar
+          ref={bar}
+          name={site.name}
+          onMenu={
+            maySet ? () => open('GROUP_SETTING_VIEW', {siteType: site.subType, groupId, isGroupAdmin}) : undefined
+          }
+        />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {backgroundColor: Colors.white},
+  gap: {height: 15},
+});

@@ -1,0 +1,103 @@
+import {useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {PopupMenu} from '@/app/components/menus/PopupMenu';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {Colors} from '@/app/constants/Theme';
+import {GroupHeaderView} from '../blocks/GroupHeaderView';
+import {GroupIntroView} from '../blocks/GroupIntroView';
+import {GroupMemberCell} from '../blocks/GroupMemberCell';
+import {MessageBoardEntry} from '../blocks/MessageBoardEntry';
+import {PlateIntroView} from '../blocks/PlateIntroView';
+import type {GroupPageProps} from '../groupPage';
+import {GroupOperationBar, type GroupOperationBarHandle} from '../operations/GroupOperationBar';
+import {ClassSiteDetailPage} from './ClassSiteDetailPage';
+import {GroupFrame} from './GroupFrame';
+import {GroupNavBar, type GroupNavBarHandle} from './GroupNavBar';
+import {useAdminMenus} from './useAdminMenus';
+
+const config = ClassSiteDetailPage.pageConfig();
+const JOIN_HEIGHT = 40;
+
+/** The page of a class, and of every group but columns. */
+export function GroupDetailView(props: GroupPageProps) {
+  const {groupId, groupType, site, activeUserId, isGroupAdmin, isSysAdmin, isGroupMember} = props;
+  const [isShowMenu, showMenu] = useState(false);
+  const {menus, isPreparing} = useAdminMenus(props);
+  const bar = useRef<GroupNavBarHandle>(null);
+  const join = useRef<GroupOperationBarHandle>(null);
+  const joinTop = useRef(Number.POSITIVE_INFINITY);
+
+  const isPlate = groupType === 'plate';
+  const isOutside = !isSysAdmin && !isGroupMember;
+  const mayJoin = groupType === 'classSite' && isOutside;
+  const mayManage = groupType === 'classSite' ? !isOutside : isSysAdmin || (isGroupMember && isGroupAdmin);
+  const id = groupId || site.id;
+  const name = site.name ?? '';
+  const subType = site.subType ?? '';
+
+  return (
+    <View style={styles.page}>
+      <GroupFrame
+        page={props}
+        operations={ClassSiteDetailPage}
+        groundColor={isPlate ? undefined : Colors.bgClassColor}
+        onScrollY={y => bar.current?.follow(y > joinTop.current)}
+        head={
+          isPlate ? (
+            <PlateIntroView {...props} />
+          ) : (
+            <>
+              <View style={styles.head}>
+                <GroupHeaderView {...props} group={site} groupConfig={config} />
+                <GroupIntroView group={site} />
+                <Divider />
+                <GroupMemberCell {...props} />
+                <Divider />
+                <View
+                  onLayout={({nativeEvent}) => {
+                    joinTop.current = nativeEvent.layout.y + JOIN_HEIGHT;
+                  }}
+                >
+                  <GroupOperationBar ref={join} {...props} group={site} />
+                </View>
+              </View>
+              <View style={styles.gap} />
+            </>
+          )
+        }
+        foot={
+          <MessageBoardEntry
+            msgNum={site.totalCommentCount}
+            parentInfo={{type: 'group', id, subType, name}}
+            notifyPayload={{name, groupId, groupType: subType}}
+            {...config.bottomDiscussParams}
+            {...{isGroupAdmin, activeUserId}}
+            analPayload={config.analyticeData}
+            from={config.from}
+          />
+        }
+        bar={
+          !isPlate && (
+            <GroupNavBar
+              ref={bar}
+              title="班级详情"
+              containerStyle={styles.bar}
+              onJoin={mayJoin ? () => join.current?.handleChooseClassJoinOperation() : undefined}
+              onMenu={mayManage ? () => showMenu(true) : undefined}
+            />
+          )
+        }
+      />
+      <PopupMenu isShow={isShowMenu} menus={menus} onClose={() => showMenu(false)} />
+      {isPreparing && <LoadingOverlay />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  head: {backgroundColor: Colors.white},
+  gap: {height: 12, backgroundColor: Colors.bgColor},
+  bar: {backgroundColor: Colors.bgClassColor},
+});

@@ -1,0 +1,197 @@
+import {type ReactNode, useEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
+import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TabView} from '@/app/components/tabs/TabView';
+import {Colors} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {TabContent} from '@/app/scenes/Profile/TabContent';
+import {GroupRankTab} from '../blocks/GroupRankTab';
+import type {GroupPageProps, GroupTabHandle} from '../groupPage';
+import {GroupFeedList} from './GroupFeedList';
+import type {GroupPageOperations, GroupTab} from './groupPageOperations';
+import {PullGround, type PullGroundHandle} from './PullGround';
+import {StickyTabs, type StickyTabsHandle, TAB_BAR_HEIGHT, tabLook} from './StickyTabs';
+import {useGroupRefresh} from './useGroupRefresh';
+
+interface GroupFrameProps {
+  page: GroupPageProps;
+  operations: GroupPageOperations;
+  head: ReactNode;
+  /** Stays under the lists. */
+  foot?: ReactNode;
+  /** Stays over them, at the top. */
+  bar?: ReactNode;
+  /** Behind the head, while the page is pulled down. */
+  groundColor?: string;
+  /** Up to which offset it shows. */
+  groundHeight?: number;
+  /** The tab that shows first. */
+  defaultPage?: number;
+  /** All articles in one list. */
+  hasNoTabs?: boolean;
+  onScrollY?: (offset: number) => void;
+  /** From the second time on; nothing waits for it. */
+  onRefresh?: () => unknown;
+}
+
+const LAST_REPLY = '最新回复';
+const isLatest = ({text}: GroupTab) => text === '最新';
+
+/** The page of a group: a head, and tabs with its articles. All of it scrolls as one. */
+export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false, ...props}: GroupFrameProps) {
+  const {head, foot, bar, groundColor, groundHeight, onScrollY, onRefresh} = props;
+  const {site, groupType, activeUserId} = page;
+  const tabs = operations.pageConfig().tab;
+  const [activeTab, setActiveTab] = useState(defaultPage);
+  const [rankName, setRankName] = useState(LAST_REPLY);
+  const [menuTop, setMenuTop] = useState<number>();
+  const [lists] = useState(() => new Map<number, GroupTabHandle | null>());
+  const scroll = useRef<RefreshScrollViewHandle>(null);
+  const sticky = useRef<StickyTabsHandle>(null);
+  const ground = useRef<PullGroundHandle>(null);
+  const offset = useRef(0);
+  const tabsTop = useRef(0);
+
+  const activeList = () => lists.get(hasNoTabs ? 1 : activeTab) ?? undefined;
+  const hasPinned = () => tabs[activeTab].type !== 'ranking';
+  const {refreshDatas, hasFailed} = useGroupRefresh(page, operations, {activeList, hasPinned, onRefresh});
+  const isHeld = Boolean(site.abstUser);
+
+  // whoever signs in here has roles of his own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page loads by itself once for each viewer
+  useEffect(() => {
+    if (scroll.current) scroll.current.onRefresh();
+    else refreshDatas();
+  }, [activeUserId]);
+
+  const isOfItsOwn = groupType !== 'plate' && groupType !== 'campus';
+  const stickyTop = isOfItsOwn ? NAV_BAR_HEIGHT : 0;
+  const orders = [{text: LAST_REPLY}, {text: hasOwnArticles(groupType) ? '最新发布' : '最新收录'}];
+  const hasOrders = !hasNoTabs && isLatest(tabs[activeTab]);
+
+  const closeMenu = () => setMenuTop(undefined);
+  const toggleMenu = () => {
+    const top = stickyTop + Math.max(0, tabsTop.current - offset.current) + TAB_BAR_HEIGHT;
+    setMenuTop(menuTop === undefined ? top : undefined);
+  };
+  const follow = (y: number) => {
+    offset.current = y;
+    sticky.current?.follow(y > tabsTop.current);
+    ground.current?.follow(y);
+    onScrollY?.(y);
+  };
+  const orderRow = () => (
+    <View style={styles.orders}>
+      <DropLabel text={rankName} isOpen={menuTop !== undefined} onPress={toggleMenu} />
+    </View>
+  );
+  const keep = (index: number) => (list: GroupTabHandle | null) => void lists.set(index, list);
+  const content = (tab: GroupTab, index: number) => {
+    if (tab.type === 'ranking') {
+      return (
+        <GroupRankTab {...page} listType={tab.type} publishNumber={groupType === 'interest'} getRef={keep(index)} />
+      );
+    }
+    const listType = isLatest(tab) && rankName !== LAST_REPLY ? 'newRelease' : tab.type;
+    return <GroupFeedList key={listType} {...page} listType={listType} getRef={keep(index)} />;
+  };
+
+  return (
+    <View style={styles.page}>
+      <PullGround ref={ground} color={groundColor} height={groundHeight} />
+      {isOfItsOwn && <View style={styles.spacer} />}
+      {isHeld ? (
+        <RefreshScrollView
+          ref={scroll}
+          refreshDatas={refreshDatas}
+          refreshControlColor={osName === 'ios' && groundColor ? Colors.white : Colors.greyD9}
+          onScrollY={follow}
+          onTouchStart={closeMenu}
+          onEndReached={() => activeList()?.onLoadMoreDatas?.()}
+          onEndReachedThreshold={PAGE_HEIGHT / 2}
+          keyboardShouldPersistTaps="handled"
+        >
+          {head}
+          <View
+            onLayout={({nativeEvent}) => {
+              tabsTop.current = nativeEvent.layout.y;
+            }}
+            style={styles.lists}
+          >
+            {hasNoTabs ? (
+              <GroupFeedList {...page} listType="newRelease" recognized getRef={keep(1)} />
+            ) : (
+              <TabView
+                {...tabLook}
+                tabType="person"
+                defaultPage={defaultPage}
+                activeTab={activeTab}
+                showDropSelect={hasOrders}
+                renderDropSelect={orderRow}
+                onTabClicked={(_, index) => setActiveTab(index)}
+              >
+                {tabs.map((tab, index) => (
+                  <TabContent
+                    key={tab.type}
+                    tabLabel={tab.text}
+                    listType={tab.type}
+                    analPayload={tab.analPayload}
+                    customAnalPayload={tab.customAnalPayload}
+                  >
+                    {content(tab, index)}
+                  </TabContent>
+                ))}
+              </TabView>
+            )}
+          </View>
+        </RefreshScrollView>
+      ) : hasFailed ? (
+        <LoadFailedView reload={refreshDatas} containerStyle={styles.rest} />
+      ) : (
+        <LoadingView />
+      )}
+      {isHeld && !hasNoTabs && (
+        <StickyTabs
+          ref={sticky}
+          tabs={tabs}
+          activeTab={activeTab}
+          top={stickyTop}
+          onTabClicked={index => {
+            setActiveTab(index);
+            closeMenu();
+          }}
+        >
+          {hasOrders && orderRow()}
+        </StickyTabs>
+      )}
+      {isHeld && foot}
+      {menuTop !== undefined && (
+        <DropMenu
+          top={menuTop}
+          choices={orders}
+          selected={rankName}
+          onSelect={({text}) => setRankName(text)}
+          onClose={closeMenu}
+        >
+          {orderRow()}
+        </DropMenu>
+      )}
+      {bar}
+    </View>
+  );
+}
+
+/** Others only take in what was written elsewhere. */
+const hasOwnArticles = (groupType?: string) => groupType === 'classSite' || groupType === 'interest';
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  spacer: {height: NAV_BAR_HEIGHT},
+  lists: {minHeight: 300, backgroundColor: Colors.white},
+  orders: {width: PAGE_WIDTH, backgroundColor: Colors.white},
+  rest: {flexGrow: 1},
+});

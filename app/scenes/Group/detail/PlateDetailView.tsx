@@ -1,0 +1,27 @@
+import {useRef} from 'react';
+import {PlateIntroView, type PlateIntroViewHandle} from '../blocks/PlateIntroView';
+import type {GroupPageProps} from '../groupPage';
+import {GroupFrame} from './GroupFrame';
+import {PlateDetailMixin} from './PlateDetailMixin';
+
+interface PlateDetailViewProps extends GroupPageProps {
+  groupUserId?: string;
+  hasBanner?: boolean;
+  isTeacherPlate?: boolean;
+  /** The tab that shows first. */
+  defaultDataIndex?: number;
+}
+
+/** A plate among the tabs of the find page, which brings the bar. */
+export function PlateDetailView({defaultDataIndex, ...props}: PlateDetailViewProps) {
+  const intro = useRef<PlateIntroViewHandle>(null);
+  return (
+    <GroupFrame
+      page={props}
+      operations={PlateDetailMixin}
+      defaultPage={defaultDataIndex}
+      head={<PlateIntroView ref={intro} {...props} />}
+      onRefresh={() => intro.current?.refreshDatas()}
+    />
+  );
+}

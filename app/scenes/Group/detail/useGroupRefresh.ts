@@ -1,0 +1,69 @@
+import {useEffect, useRef, useState} from 'react';
+import {showToast} from '@/app/components/overlays/Toast';
+import {currentScene, popIfShowing, useScene} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import type {GroupPageProps, GroupTabHandle} from '../groupPage';
+import type {GroupPageOperations} from './groupPageOperations';
+
+const GONE = 2;
+const LEAVE_AFTER = 200;
+
+interface Refreshing {
+  /** The list of the tab that shows. */
+  activeList: () => GroupTabHandle | undefined;
+  /** Pinned articles stand in the lists, not in the ranking. */
+  hasPinned: () => boolean;
+  onRefresh?: () => unknown;
+}
+
+/** Fetches a group with what stands around its lists; from the second time on also the list that shows. */
+export function useGroupRefresh(
+  props: GroupPageProps,
+  operations: GroupPageOperations,
+  {activeList, hasPinned, onRefresh}: Refreshing,
+) {
+  const {id: sceneId} = useScene();
+  const [hasFailed, setFailed] = useState(false);
+  const latest = useRef(props);
+  latest.current = props;
+  const isMounted = useRef(false);
+  const wasLoaded = useRef(false);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+
+  function leave() {
+    showToast({text: '该内容已不存在'});
+    if (!operations.isTab) setTimeout(() => popIfShowing(sceneId), LEAVE_AFTER);
+  }
+
+  async function fetchDetail(noCache: boolean) {
+    const {groupId, activeUserId, from, fetchGroupDetail} = latest.current;
+    const adminOnly = operations.fetchGroupAdminOnly();
+    const detail = await outcome(fetchGroupDetail, {groupId, currentUser: activeUserId, adminOnly, from, noCache});
+    if (!isMounted.current) return;
+    setFailed(!detail.ok);
+    if (!detail.ok && detail.error?.code === GONE) return leave();
+    // the page has drawn by then what has come
+    setTimeout(() => {
+      if (isMounted.current && currentScene()?.id === sceneId) operations.guideConfig?.(latest.current);
+    });
+  }
+
+  async function refreshDatas() {
+    const {groupId, fetchGroupStickFeeds} = latest.current;
+    const isAgain = wasLoaded.current;
+    wasLoaded.current = true;
+    if (isAgain) onRefresh?.();
+    await Promise.allSettled([
+      fetchDetail(isAgain),
+      hasPinned() && outcome(fetchGroupStickFeeds, {groupId, noCache: isAgain}),
+      operations.fetchMore?.(latest.current),
+      isAgain && activeList()?.refreshDatas?.(),
+    ]);
+  }
+  return {refreshDatas, hasFailed};
+}
