@@ -1,4 +1,4 @@
-import {memo, type Ref, useRef, useState} from 'react';
+import {memo, type Ref, useEffect, useRef, useState} from 'react';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {useHandle} from '@/app/components/useHandle';
@@ -16,7 +16,7 @@ import {HotColumns} from './HotColumnList';
 import {MemberAvatar} from './MemberAvatar';
 
 export interface PlateIntroViewHandle {
-  /** Loads the banners and the strip; the first time it takes answers that were kept. */
+  /** Loads the banners and the strip anew. */
   refreshDatas(): Promise<unknown>[];
 }
 
@@ -29,7 +29,7 @@ export interface PlateIntroViewProps extends Pick<MemberStripProps, 'site' | 'me
   ref?: Ref<PlateIntroViewHandle>;
 }
 
-/** The head of a plate. By itself it loads nothing: its page refreshes it. */
+/** The head of a plate. Without a page that refreshes it, it shows only what is held. */
 export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroViewProps) {
   const {groupId, hasBanner, isTeacherPlate, ref} = props;
   const [banners, setBanners] = useState<CarouselBanner[]>([]);
@@ -42,14 +42,17 @@ export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroView
     const come = take(carouselBanners, answer);
     if (come.length) setBanners(come);
   }
-  useHandle(ref, {
-    refreshDatas() {
-      const noCache = wasLoaded.current;
-      wasLoaded.current = true;
-      const started = [strip.current?.refreshDatas({noCache}), hasBanner && fetchBanners(noCache)];
-      return started.filter(Boolean) as Promise<unknown>[];
-    },
-  });
+  function refreshDatas() {
+    const noCache = wasLoaded.current;
+    wasLoaded.current = true;
+    const started = [strip.current?.refreshDatas({noCache}), hasBanner && fetchBanners(noCache)];
+    return started.filter(Boolean) as Promise<unknown>[];
+  }
+  useHandle(ref, {refreshDatas});
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the page asks
+  useEffect(() => {
+    if (ref) refreshDatas();
+  }, []);
   return (
     <View style={styles.head}>
       <BannerCarousel dataSource={banners} style={styles.banners} />

@@ -78,7 +78,6 @@ describe('the head of a plate', () => {
     plain.unmount();
 
     const first = await head({hasBanner: true});
-    await first.refresh();
     expect(banner()).toBeTruthy();
     backend.control.answer({func: BANNERS, error: refused, times: 1});
     await first.refresh();
@@ -87,23 +86,19 @@ describe('the head of a plate', () => {
     first.unmount();
 
     // opened again, it takes the answer that was kept
-    const again = await head({hasBanner: true});
-    await again.refresh();
+    await head({hasBanner: true});
     expect(asked(BANNERS)).toBe(2);
     expect(banner()).toBeTruthy();
   });
 
   test('shows its hot columns, or for a plate of teachers these, also after a refresh that failed', async () => {
     const science = await head({groupId: groupId('科学手记')});
-    expect(screen.queryByText('热门专栏')).toBeNull();
-    await science.refresh();
     fireEvent.press(screen.getByText('草木小传'));
     const column = {groupId: groupId('草木小传'), groupType: 'interest', comeFrom: 'find'};
     expect(open).toHaveBeenLastCalledWith('GROUP_DETAIL_VIEW', column);
     science.unmount();
 
     const teachers = await head({groupId: TEACHERS, isTeacherPlate: true});
-    await teachers.refresh();
     backend.control.answer({func: HOT, error: refused, times: 1});
     await teachers.refresh();
     expect(screen.getByText('岑夕照')).toBeTruthy();
