@@ -5,6 +5,7 @@ import {cells} from './cells';
 import {discovery} from './discovery';
 import {editor} from './editor';
 import type {Shelf} from './Gallery';
+import {groupBlocks} from './groupBlocks';
 import {lists} from './lists';
 import {overlays} from './overlays';
 import {richText} from './richText';
@@ -51,4 +52,15 @@ const buttons: Shelf = {
 };
 
 /** Each folder of widgets adds a shelf. */
-export const shelves: Shelf[] = [buttons, cells, discovery, editor, lists, overlays, richText, strips, widgets];
+export const shelves: Shelf[] = [
+  buttons,
+  cells,
+  discovery,
+  editor,
+  groupBlocks,
+  lists,
+  overlays,
+  richText,
+  strips,
+  widgets,
+];

@@ -45,6 +45,14 @@ test('an answer is kept for two minutes under its function and parameters', asyn
   now.mockRestore();
 });
 
+test('a kept list is still a list', async () => {
+  run.mockResolvedValueOnce([{cover: 'a'}]);
+  await call({a: 1});
+  await settle();
+  expect(Array.from(await call({a: 1}))).toEqual([{cover: 'a'}]);
+  expect(run).toHaveBeenCalledTimes(1);
+});
+
 test('a second fetch of an expired answer is refused while one is under way; a failure frees it', async () => {
   const key = `${name}g1`;
   const store = (entry: object) => texts.set(`wexa_local_storage_prod:${key}`, JSON.stringify(entry));

@@ -71,7 +71,10 @@ export async function CachedCloudCall<N extends FunctionName, P extends ParamsFo
   const key = cacheKey(name, keyedBy);
   const setStatus = (status: Entry['status']) => LocalStorage.mergeObjData({key, value: {status}});
   const entry = await readEntry(key);
-  if (entry && isValid(entry) && entry.status === 'ready') return {...entry.data, fromCache: true};
+  if (entry && isValid(entry) && entry.status === 'ready') {
+    const kept = Array.isArray(entry.data) ? [...entry.data] : {...entry.data};
+    return Object.assign(kept, {fromCache: true} as const);
+  }
   try {
     if (entry && isValid(entry)) throw BUSY;
     setStatus('fetching');

@@ -29,7 +29,7 @@ export function homePageConfig(db: Database): HomePageConfig {
       banners: bannersOf(db, 'home'),
       homeTabs: [
         {type: 'recommend', title: '推荐'},
-        ...plates.map(plateTab),
+        ...plates.map(plate => plateTab(db, plate)),
         {type: 'campus', title: '校园'},
         {type: 'activitySquare', title: '活动'},
         {type: 'web', title: '锦囊', url: `${HERE}/tips`},
@@ -56,11 +56,12 @@ export function homePageConfig(db: Database): HomePageConfig {
   };
 }
 
-const plateTab = ({objectId, name, abstUser, isTeacherPlate}: Plate): HomeTab => ({
+const plateTab = (db: Database, {objectId, name, abstUser, isTeacherPlate}: Plate): HomeTab => ({
   type: 'plate',
   title: name,
   groupId: objectId,
   groupUserId: abstUser,
+  hasBanner: Boolean(db.first('Banner', {useType: 'plate', group: objectId})),
   isTeacherPlate: Boolean(isTeacherPlate),
 });
 

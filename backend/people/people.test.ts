@@ -134,7 +134,7 @@ test('a search finds whole numbers and shows none', async () => {
   expect(await search('1380000000')).toEqual([]);
   const {totalCnt, userList} = (await search('', {pageIndex: 1, fetchType: 'basic'})) as any;
   expect(userList).toHaveLength(10);
-  expect(await search('', {pageIndex: 1, pageSize: 20})).toHaveLength(totalCnt - 20);
+  expect(await search('', {pageIndex: 1, pageSize: totalCnt - 3})).toHaveLength(3);
 });
 
 test('names are listed by the sound of their first sign', () => {

@@ -1,4 +1,5 @@
 import type {Tables} from '../database';
+import {INTRODUCTIONS} from './texts/groups';
 
 type Fields = Tables['Group'];
 
@@ -46,13 +47,7 @@ const column = (
 export const PLATES = [
   plate('成长习作', '沈砚秋', 'student', ['记叙文', '议论文', '随笔'], '把日子写下来，写得像自己。'),
   plate('故事工坊', '叶知微', 'novel', ['童话', '科幻', '小说', '校园'], '这里的事情都没有发生过，除了心情。'),
-  plate(
-    '科学手记',
-    '裴远山',
-    'plane',
-    ['天文', '植物', '物理', '生活', '地理', '动物'],
-    '带着问题出门，带着数据回家。',
-  ),
+  plate('科学手记', '裴远山', 'plane', ['天文', '植物', '物理', '生活', '地理', '动物'], INTRODUCTIONS.科学手记),
   plate('诗与书信', '温故', 'poetry', ['诗歌', '书信'], '写给某个人，或者写给所有人。'),
   plate('书页之间', '叶知微', 'world', ['读书笔记', '转载'], '读过的书，会在这里继续说话。'),
   plate('教师随笔', '裴远山', 'teacher', ['教学随笔', '写作课', '课堂设计', '家校之间'], '讲台这一边的人，也想说说。', {
@@ -78,7 +73,9 @@ export const COLUMNS = [
   }),
   column('星空观察站', '顾北辰', '科学手记', ['祝余', '方小圆', '高小帆', '林小满'], '晴天开放，阴天整理笔记。'),
   column('草木小传', '祝余', '科学手记', ['顾北辰', '苏木槿'], '给校园里的植物写传记。'),
-  column('厨房里的语文', '苏木槿', '成长习作', ['阮知夏', '程野', '江一苇', '林小满'], '油盐酱醋，起承转合。'),
+  column('厨房里的语文', '苏木槿', '成长习作', ['阮知夏', '程野', '江一苇', '林小满'], '油盐酱醋，起承转合。', {
+    coverImage: undefined,
+  }),
   column('慢慢读完一本书', '阮知夏', '书页之间', MANY_READERS, '不赶进度，只做记号。'),
   column('给古人写信', '温故', '诗与书信', ['陆听潮', '何以舟', '秦岭雪'], '他们只是还没有收到。', {
     admins: ['陆听潮'],
@@ -113,6 +110,7 @@ const classSite = (
   inviteCode: string,
   owner: string,
   members: string[],
+  desc = `${school}${grade}${classNo}班的作文本`,
 ): GroupData => ({
   subType: 'classSite',
   status: 'recognized',
@@ -124,11 +122,11 @@ const classSite = (
   inviteCode,
   owner,
   members,
-  desc: `${school}${grade}${classNo}班的作文本`,
+  desc,
 });
 
 export const CLASSES = [
-  classSite('纸鹤中学', 'S001', ['初中', '2'], 'CR2A', '沈砚秋', ['林小满', '许多多', '唐果']),
+  classSite('纸鹤中学', 'S001', ['初中', '2'], 'CR2A', '沈砚秋', ['林小满', '许多多', '唐果'], INTRODUCTIONS.初中2班),
   classSite('纸鹤中学', 'S001', ['高中', '1'], 'CR1H', '裴远山', ['苏木槿', '程野']),
   classSite('潮声中学', 'S002', ['高中', '5'], 'TD5H', '温故', ['陆听潮', '何以舟']),
 ];

@@ -14,6 +14,7 @@ import {groups} from './groups';
 import {help} from './help';
 import {homework} from './homework';
 import {honours} from './honours';
+import {masters} from './masters';
 import {money} from './money';
 import {neighbours} from './neighbours';
 import {notebooks} from './notebooks';
@@ -138,6 +139,7 @@ export function school(db: Database) {
   areas(db);
   honours(db);
   neighbours(db);
+  masters(db);
   money(db);
   presents(db);
   timelines(db);

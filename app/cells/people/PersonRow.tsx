@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react';
-import {type StyleProp, StyleSheet, Text, type TextStyle, View} from 'react-native';
+import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
 import {Avatar} from '@/app/components/Avatar';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
@@ -20,6 +20,7 @@ export interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | '
   lineCount?: number;
   lineStyle?: StyleProp<TextStyle>;
   right?: ReactNode;
+  style?: StyleProp<ViewStyle>;
   onPress?: () => void;
   divider?: 'full' | 'indented' | 'none';
 }
@@ -27,10 +28,10 @@ export interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | '
 /** Somebody in a list: his picture, his name, a line about him. */
 export function PersonRow({user = {}, size = 40, name, line, right, divider, ...rest}: PersonRowProps) {
   const {nickname, avatar, gender} = user;
-  const {lineCount = 1, lineStyle, ...press} = rest;
+  const {lineCount = 1, lineStyle, style, ...press} = rest;
   return (
     <View style={styles.block}>
-      <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} {...press} style={styles.row}>
+      <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} {...press} style={[styles.row, style]}>
         <Avatar
           isUser
           uri={avatar}

@@ -3,8 +3,8 @@ import type {RefreshScrollViewHandle} from '@/app/components/lists/RefreshScroll
 import {PRELOAD_PAGE_ID} from '@/app/environment';
 import {fetchCampusSquareAchvData, readSurely} from '@/app/services/AchvDataApi';
 import {LocalStorage} from '@/app/services/LocalStorage';
-import {anything, array, id, maybe, number, object, text, words} from '@/packages/common/kinds';
-import type {CarouselBanner} from './BannerCarousel';
+import {anything, array, id, maybe, number, object, text} from '@/packages/common/kinds';
+import {type CarouselBanner, carouselBanners} from './BannerCarousel';
 
 export interface StarSchool {
   schoolInfo: {
@@ -29,7 +29,7 @@ interface CampusSquareData {
 
 /** A part that an answer lacks is empty. */
 const campusSquare = object<CampusSquareData>({
-  bannerList: object({bannerList: array(object<CarouselBanner>({cover: words, content: anything}))}),
+  bannerList: object({bannerList: carouselBanners}),
   starSchool: object({
     starList: array(
       object<StarSchool>({

@@ -37,6 +37,7 @@ export const injectedActions = {
 
 /** What the page of a group gets, and hands on whole to its blocks. */
 export type GroupPageProps = GroupSceneProps &
+  Pick<GroupGiven, 'site'> &
   Omit<GroupGiven, keyof typeof injectedProps> &
   Injected<typeof injectedProps> &
   Bound<typeof injectedActions>;

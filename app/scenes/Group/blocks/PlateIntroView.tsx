@@ -1,19 +1,139 @@
-import type {Ref} from 'react';
-import type {GroupPageProps} from '../groupPage';
+import {memo, type Ref, useEffect, useRef, useState} from 'react';
+import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {TouchButton} from '@/app/components/TouchButton';
+import {useHandle} from '@/app/components/useHandle';
+import {PLATE} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {PlateArrowDown, PlateArrowUp} from '@/app/img';
+import {open} from '@/app/router';
+import {BannerCarousel, type CarouselBanner, carouselBanners} from '@/app/scenes/Find/BannerCarousel';
+import {fetchRecommendBanners, readSurely} from '@/app/services/AchvDataApi';
+import {take} from '@/packages/common/kinds';
+import {RecommendTeacherList} from '../teachers/RecommendTeacherList';
+import type {CardStripHandle} from './CardStrip';
+import type {MemberStripProps} from './groupMemberHelpers';
+import {HotColumns} from './HotColumnList';
+import {MemberAvatar} from './MemberAvatar';
 
 export interface PlateIntroViewHandle {
-  refreshDatas(): unknown;
+  /** Loads the banners and the strip anew. */
+  refreshDatas(): Promise<unknown>[];
 }
 
-export interface PlateIntroViewProps extends GroupPageProps {
-  /** It folded out or in: what lies below has moved. */
-  isDisplay?: (isOut: boolean) => void;
-  groupUserId?: string;
+export interface PlateIntroViewProps extends Pick<MemberStripProps, 'site' | 'membDetailInfos'> {
+  groupId: string;
   hasBanner?: boolean;
   isTeacherPlate?: boolean;
+  /** It folded out or in: what lies below has moved. */
+  isDisplay?: (isOut: boolean) => void;
   ref?: Ref<PlateIntroViewHandle>;
 }
 
-export function PlateIntroView(_props: PlateIntroViewProps) {
-  return null;
+/** The head of a plate. Without a page that refreshes it, it shows only what is held. */
+export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroViewProps) {
+  const {groupId, hasBanner, isTeacherPlate, ref} = props;
+  const [banners, setBanners] = useState<CarouselBanner[]>([]);
+  const strip = useRef<CardStripHandle>(null);
+  const wasLoaded = useRef(false);
+
+  async function fetchBanners(noCache: boolean) {
+    const asked = {useType: 'plate', groupId, noCache} as const;
+    const answer = await readSurely(fetchRecommendBanners, asked).catch(() => undefined);
+    const come = take(carouselBanners, answer);
+    if (come.length) setBanners(come);
+  }
+  function refreshDatas() {
+    const noCache = wasLoaded.current;
+    wasLoaded.current = true;
+    const started = [strip.current?.refreshDatas({noCache}), hasBanner && fetchBanners(noCache)];
+    return started.filter(Boolean) as Promise<unknown>[];
+  }
+  useHandle(ref, {refreshDatas});
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the page asks
+  useEffect(() => {
+    if (ref) refreshDatas();
+  }, []);
+  return (
+    <View style={styles.head}>
+      <BannerCarousel dataSource={banners} style={styles.banners} />
+      <PlateDescription {...props} />
+      {isTeacherPlate ? (
+        <RecommendTeacherList groupId={groupId} ref={strip} />
+      ) : (
+        <HotColumns groupId={groupId} ref={strip} />
+      )}
+      <View style={styles.band} />
+    </View>
+  );
+});
+
+/** One line of what the plate is for; folded out, all of it and who looks after it. */
+function PlateDescription({groupId, site, membDetailInfos = [], isDisplay}: PlateIntroViewProps) {
+  const [showDetail, setShowDetail] = useState(false);
+  const toggle = () => {
+    setShowDetail(!showDetail);
+    isDisplay?.(!showDetail);
+  };
+  const moreMember = () => open('GROUP_MEMBER', {groupId, groupType: PLATE});
+  if (!showDetail) {
+    return (
+      <TouchButton changeOpacity onPress={toggle} buttonStyle={styles.box} style={styles.line}>
+        <Text numberOfLines={1} style={styles.text}>
+          {site.desc}
+        </Text>
+        <Fold text="展开" icon={PlateArrowDown} />
+      </TouchButton>
+    );
+  }
+  return (
+    <View style={[styles.box, styles.whole]}>
+      <Text style={styles.text}>{site.desc}</Text>
+      <View style={styles.line}>
+        <TouchButton
+          changeOpacity
+          accessibilityLabel="版主"
+          onPress={moreMember}
+          buttonStyle={styles.moderators}
+          style={styles.members}
+        >
+          <Text style={styles.caption}>版主</Text>
+          {membDetailInfos.slice(0, 5).map(({userInfo}) => (
+            <MemberAvatar key={userInfo.id} user={userInfo} style={styles.moderator} />
+          ))}
+        </TouchButton>
+        <TouchButton changeOpacity hitSlop={10} onPress={toggle}>
+          <Fold text="收起" icon={PlateArrowUp} />
+        </TouchButton>
+      </View>
+    </View>
+  );
 }
+
+const Fold = ({text, icon}: {text: string; icon: ImageSourcePropType}) => (
+  <View style={styles.fold}>
+    <Text style={styles.foldText}>{text}</Text>
+    <Image source={icon} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  head: {backgroundColor: Colors.white},
+  banners: {paddingTop: 2, paddingBottom: 16},
+  box: {
+    marginHorizontal: 15,
+    marginVertical: 4,
+    paddingHorizontal: 12,
+    borderRadius: 5,
+    backgroundColor: Colors.blueF6,
+  },
+  whole: {paddingTop: 11},
+  line: {minHeight: 42, flexDirection: 'row', alignItems: 'center', gap: 10},
+  text: {flexShrink: 1, flexGrow: 1, fontSize: Sizes.font14, lineHeight: 20, color: Colors.text75},
+  moderators: {flex: 1},
+  members: {minHeight: 42, flexDirection: 'row', alignItems: 'center', gap: 6},
+  moderator: {borderColor: '#71b3f4'},
+  caption: {marginRight: 4, fontSize: Sizes.font14, lineHeight: 20, fontWeight: 'bold', color: Colors.text96},
+  fold: {flexDirection: 'row', alignItems: 'center', gap: 3},
+  foldText: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.mainColor},
+  band: {height: 12, backgroundColor: Colors.bgColor},
+});

@@ -4,6 +4,7 @@ import {Divider} from '@/app/components/Divider';
 import {PopupMenu} from '@/app/components/menus/PopupMenu';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {Colors} from '@/app/constants/Theme';
+import {ColumnComment} from '@/app/img';
 import {GroupHeaderView} from '../blocks/GroupHeaderView';
 import {GroupIntroView} from '../blocks/GroupIntroView';
 import {GroupMemberCell} from '../blocks/GroupMemberCell';
@@ -73,6 +74,8 @@ export function GroupDetailView(props: GroupPageProps) {
             notifyPayload={{name, groupId, groupType: subType}}
             {...config.bottomDiscussParams}
             {...{isGroupAdmin, activeUserId}}
+            icon={ColumnComment}
+            textStyle={styles.board}
             analPayload={config.analyticeData}
             from={config.from}
           />
@@ -97,6 +100,7 @@ export function GroupDetailView(props: GroupPageProps) {
 
 const styles = StyleSheet.create({
   page: {flex: 1},
+  board: {color: Colors.mainTextColor},
   head: {backgroundColor: Colors.white},
   gap: {height: 12, backgroundColor: Colors.bgColor},
   bar: {backgroundColor: Colors.bgClassColor},

@@ -1,0 +1,90 @@
+import type {Ref} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {countOf} from '@/app/cells/groups/GroupRow';
+import {columnRows} from '@/app/cells/strips/stripLists';
+import {CacheImage} from '@/app/components/CacheImage';
+import {byName} from '@/app/components/lists/byName';
+import {useHandle} from '@/app/components/useHandle';
+import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {DefaultPhoto} from '@/app/img';
+import {open} from '@/app/router';
+import {smallImage} from '@/app/services/imageAddresses';
+import {outcome} from '@/packages/common/outcome';
+import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
+import {CardStrip, type CardStripHandle, StripCard} from './CardStrip';
+
+interface HotColumnsProps {
+  /** The plate. */
+  groupId: string;
+  ref?: Ref<CardStripHandle>;
+}
+
+const ofPlate = (tag: string) =>
+  ({dataType: 'hotGroups', groupType: SPECIAL_COLUMN, dataSource: 'plate', tag}) as const;
+
+/** The columns of a plate that most people follow. */
+export const HotColumns = ({groupId, ref}: HotColumnsProps) => (
+  <GroupListContainer {...ofPlate(groupId)} itemCnt={5} groupId={groupId} ref={ref} component={HotColumnList} />
+);
+
+interface Column {
+  id: string;
+  name?: string;
+  coverImage?: string;
+  followerCount?: number;
+}
+
+function HotColumnList({groups, groupId, activeUserId, fetchDatas, ref}: HotColumnsProps & GroupListGiven) {
+  useHandle(ref, {refreshDatas: asked => outcome(fetchDatas, {pagingMode: 'pageLoad', ...asked})});
+  const columns = [...(groups ?? [])] as Column[];
+  if (!columns.length) return null;
+
+  const lookMoreColumn = () =>
+    open('GENERAL_LIST_VIEW', {
+      title: '热门专栏',
+      Container: GroupListContainer,
+      listConfig: {
+        ...ofPlate(groupId),
+        injectedActions: {fetchUserFollowStatus},
+        pageConfig: {...columnRows, noEmpty: true, activeUserId, listCellProps: byName('activeUserId')},
+      },
+    });
+  return (
+    <CardStrip title="热门专栏" height={174} onMore={lookMoreColumn}>
+      {columns.map(({id, name, coverImage, followerCount}) => (
+        <StripCard
+          key={id}
+          width={WIDTH}
+          height={140}
+          onPress={() => open('GROUP_DETAIL_VIEW', {groupId: id, groupType: SPECIAL_COLUMN, comeFrom: 'find'})}
+        >
+          <CacheImage uri={smallImage(coverImage, WIDTH, COVER)} defaultSource={DefaultPhoto} style={styles.cover} />
+          <View style={styles.texts}>
+            <Text numberOfLines={1} style={styles.name}>
+              {name}
+            </Text>
+            <Text numberOfLines={1} style={styles.count}>{`${countOf(followerCount)}人关注`}</Text>
+          </View>
+        </StripCard>
+      ))}
+    </CardStrip>
+  );
+}
+
+const WIDTH = 134;
+const COVER = 80;
+
+const styles = StyleSheet.create({
+  cover: {
+    width: WIDTH,
+    height: COVER,
+    borderTopLeftRadius: 4,
+    borderTopRightRadius: 4,
+    backgroundColor: Colors.bgF2,
+  },
+  texts: {gap: 4, padding: 8},
+  name: {fontSize: Sizes.font13, lineHeight: 18, fontWeight: 'bold', color: Colors.mainTextColor},
+  count: {fontSize: Sizes.font11, lineHeight: 16, color: Colors.text94},
+});

@@ -1,0 +1,70 @@
+import {type Ref, useState} from 'react';
+import {StyleSheet, Text} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {useHandle} from '@/app/components/useHandle';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import {CardStrip, type CardStripHandle, StripCard} from '../blocks/CardStrip';
+import {fetchHotGroupsByType, openTeacher, type PlateTeacher, teachersOf} from './plateTeachers';
+
+interface RecommendTeacherListProps {
+  /** The plate. */
+  groupId: string;
+  from?: unknown;
+  ref?: Ref<CardStripHandle>;
+}
+
+/** The first teachers that a plate recommends. */
+export function RecommendTeacherList({groupId, from, ref}: RecommendTeacherListProps) {
+  const [datas, setDatas] = useState<readonly PlateTeacher[]>([]);
+  useHandle(ref, {
+    async refreshDatas() {
+      const asked = {pagingMode: 'pageLoad', limit: 5, ...teachersOf(groupId)} as const;
+      const answer = await outcome(fetchHotGroupsByType, asked);
+      if (answer.ok) setDatas(answer.value.datas);
+    },
+  });
+  if (!datas.length) return null;
+  return (
+    <CardStrip
+      title="推荐名师"
+      height={221}
+      moreAnalPayload={{event: '发现-点击名师工作室查看更多按钮'}}
+      onMore={() => open('PLATE_RECOMMEND_TEACHER', {groupId})}
+    >
+      {datas.map((teacher, index) => (
+        <StripCard
+          key={teacher.objectId ?? index}
+          width={145}
+          height={187}
+          style={styles.card}
+          customAnalPayload={{event: '发现-点击名师工作室卡片'}}
+          onPress={() => openTeacher(teacher, from)}
+        >
+          <Avatar isUser uri={teacher.avatar} gender={teacher.gender ?? 0} width={60} height={60} radius={30} />
+          <Text numberOfLines={1} style={styles.name}>
+            {teacher.nickname}
+          </Text>
+          <Text numberOfLines={3} style={styles.intro}>
+            {teacher.detail.desc}
+          </Text>
+        </StripCard>
+      ))}
+    </CardStrip>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {alignItems: 'center', padding: 12},
+  name: {
+    marginTop: 10,
+    marginBottom: 6,
+    fontSize: Sizes.font15,
+    lineHeight: 21,
+    fontWeight: 'bold',
+    textAlign: 'center',
+    color: Colors.mainTextColor,
+  },
+  intro: {textAlign: 'center', fontSize: Sizes.font12, lineHeight: 18, color: Colors.textB4},
+});
