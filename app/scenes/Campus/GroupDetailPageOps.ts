@@ -21,7 +21,10 @@ export const GroupDetailPageOps = {
   fetchGroupAdminOnly: () => false,
   fetchMore(page: GroupPageProps) {
     const {groupId, activeUserId, rankFetchDatas, fetchUserAndGroupMixedInfo} = page as CampusPageProps;
-    return Promise.all([rankFetchDatas(), activeUserId && outcome(fetchUserAndGroupMixedInfo, {groupId, userId: activeUserId})]);
+    return Promise.all([
+      rankFetchDatas(),
+      activeUserId && outcome(fetchUserAndGroupMixedInfo, {groupId, userId: activeUserId}),
+    ]);
   },
   pinsLast: true,
 } satisfies GroupPageOperations;

@@ -11,13 +11,10 @@ declare module '@/app/router/sceneTable' {
 }
 
 export {GroupSettingScenes} from './care/scenes';
-export const GroupScenes: SceneEntry[] = [
-  scene('GROUP_DETAIL_VIEW', () => import('./GroupDetailScene')),
-  ...TeacherScenes,
-];
 
 export const GroupScenes: SceneEntry[] = [
   scene('GROUP_DETAIL_VIEW', () => import('./GroupDetailScene')),
   ...ContributeScenes,
   ...GroupPeopleScenes,
+  ...TeacherScenes,
 ];

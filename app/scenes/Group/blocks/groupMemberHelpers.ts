@@ -43,7 +43,7 @@ export function getShowingMemberList({site, membDetailInfos = []}: MemberStripPr
 }
 
 export function moreMember({site, groupType}: Pick<MemberStripProps, 'site' | 'groupType'>) {
-  const groupId = site.id;
+  const groupId = site.id ?? '';
   if (site.subType === CLASS_SITE) open('CLASS_MEMBERS', {groupId});
   else open('GROUP_MEMBER', {groupId, groupType});
 }
