@@ -1,3 +1,4 @@
+import {askForSchool} from '@/app/components/overlays/askForSchool';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
@@ -83,14 +84,7 @@ export function showLibrary() {
 export async function chooseArticleType({props, isLogined, button}: Press) {
   const {userInfo, havePostActivityArticlePerm, havePostSiteNotifyArticlePerm} = props;
   if (!isLogined) return open('LOGIN_VIEW');
-  if (userInfo.type === 'normal' && (await lacksSchool(props, button))) {
-    return showGuidance({
-      imageType: 'PHOTO01',
-      guidanceText: '你的学校信息为空 \n 完善资料后才可以发文章哦',
-      nextText: '完善资料',
-      sureBtn: () => open('EDIT_PROFILE_VIEW'),
-    });
-  }
+  if (userInfo.type === 'normal' && (await lacksSchool(props, button))) return askForSchool();
   showGuidance({
     guidanceType: 'chooseArticleType',
     modelStyle: {width: PAGE_WIDTH, height: PAGE_HEIGHT, borderRadius: 0},
