@@ -1,5 +1,28 @@
-import type {SceneEntry} from '@/app/router/sceneTable';
+import {type SceneEntry, scene} from '@/app/router/sceneTable';
+import {ColumnScenes} from './column/scenes';
 
-export const GroupScenes: SceneEntry[] = [];
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    RECOMMEND_FORM: {
+      feedId?: string;
+      groupId?: string;
+      group?: {subType?: string};
+      /** Has the group's inboxes. */
+      abstUser?: string;
+      metadataId?: string;
+      statusId?: string;
+      /** "update" changes the message of an earlier recommendation. */
+      operation?: 'update';
+      recommendMsg?: string;
+      contributionIntoRecommendation?: (params: any) => unknown;
+      fetchRecommendsWhenPostSucceed?: (recommendMsg: string) => void;
+    };
+  }
+}
+
+export const GroupScenes: SceneEntry[] = [
+  ...ColumnScenes,
+  scene('RECOMMEND_FORM', () => import('./RecommendFormScene')),
+];
 
 export const GroupSettingScenes: SceneEntry[] = [];
