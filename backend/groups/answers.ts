@@ -58,7 +58,7 @@ const COMMON = [
 const OWN: {[type in Group['subType']]?: (keyof Group)[]} = {
   classSite: ['campus', 'schoolCode', 'grade', 'classNo', 'siteStarMem'],
   campus: ['schoolCode'],
-  interest: ['relativePlate', 'preferAuditTime'],
+  interest: ['relativePlate', 'preferAuditTime', 'columnType'],
   activity: ['startTime', 'endTime', 'activityType'],
 };
 

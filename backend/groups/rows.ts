@@ -28,6 +28,8 @@ declare module '../database' {
       /** For columns: their plate. */
       relativePlate?: string;
       preferAuditTime?: string;
+      /** Takes its articles from the plate alone. */
+      columnType?: 'plateRelative';
       // For classes and schools; `campus` is the school's name.
       campus?: string;
       schoolCode?: string;

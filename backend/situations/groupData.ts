@@ -64,6 +64,14 @@ const MANY_READERS = [
   '裴远山 叶知微 何以舟 纪晴川 方小圆 祝余 孟夏 柳如眉 秦岭雪 高小帆 乔木木',
 ].flatMap(names => names.split(' '));
 
+/** A description of many lines. */
+const WEEKLY = `每个星期天，编辑部从故事工坊里挑出三个故事，印在这里。
+我们喜欢有点奇怪的开头：一把不肯收起来的伞，一封寄给昨天的信，一只会背课文的鹦鹉。
+我们也喜欢老老实实的结尾。结尾不用惊人，只要让读的人愿意在原地多坐一会儿。
+字数不限，写得短更好。写得长也没关系，我们有整整一个星期可以读。
+故事请发到故事工坊，我们会自己来找。没有被选上也别难过，下一个星期天很快就到。
+祝你写得开心。`;
+
 export const COLUMNS = [
   column('海边来信', '陆听潮', '诗与书信', ['林小满', '纪晴川', '何以舟', '秦岭雪', '温故'], '每封信里都有一点盐。', {
     bannerImg: '海边来信横幅',
@@ -83,6 +91,8 @@ export const COLUMNS = [
   column('写作急诊室', '裴远山', '教师随笔', ['沈砚秋', '孟夏', '江一苇'], '专治开头困难、结尾匆忙。', {
     status: 'unrecognized',
   }),
+  column('故事工坊周刊', '叶知微', '故事工坊', ['秦岭雪', '阮知夏'], WEEKLY, {columnType: 'plateRelative'}),
+  column('给风起名字的人', '高小帆', '诗与书信', [], '刚刚开张，还在等第一阵风。', {status: 'unallow'}),
   column('意见箱', '站长老周', '成长习作', [], '哪里不好用，请写在这里。', {
     isFeedbackColumn: true,
     status: 'unrecognized',

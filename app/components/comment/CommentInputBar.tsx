@@ -1,8 +1,9 @@
 import {type Ref, useState} from 'react';
 import {Image, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {At, DiscoverySelectNor, DiscoverySelectSel} from '@/app/img';
+import {At} from '@/app/img';
 import {Divider} from '../Divider';
+import {CheckLabel} from '../form/CheckLabel';
 import {footAbove} from '../overlays/keyboard';
 import {PAGE_HEIGHT} from '../pageMetrics';
 import {TouchButton} from '../TouchButton';
@@ -63,23 +64,7 @@ export function CommentInputBar({
         <TouchButton changeOpacity accessibilityLabel="提醒好友" onPress={() => handleChooseAt()} style={styles.at}>
           <Image source={At} />
         </TouchButton>
-        <View style={styles.middle}>
-          {isShown && (
-            <TouchButton
-              changeOpacity
-              accessibilityRole="checkbox"
-              accessibilityState={{checked: isSet}}
-              aria-checked={isSet}
-              onPress={toggle}
-              style={styles.check}
-            >
-              <Image source={isSet ? DiscoverySelectSel : DiscoverySelectNor} />
-              <Text numberOfLines={1} style={styles.message}>
-                {message}
-              </Text>
-            </TouchButton>
-          )}
-        </View>
+        <View style={styles.middle}>{isShown && <CheckLabel text={message} isChecked={isSet} onPress={toggle} />}</View>
         <TouchButton changeOpacity onPress={() => handleSubmit()} buttonStyle={styles.touch} style={styles.publish}>
           <Text style={styles.publishText}>发布</Text>
         </TouchButton>
@@ -93,8 +78,6 @@ const styles = StyleSheet.create({
   bar: {height: BAR_HEIGHT, flexDirection: 'row', alignItems: 'center', paddingRight: 15},
   at: {height: BAR_HEIGHT, justifyContent: 'center', paddingLeft: 15, paddingRight: 20},
   middle: {flex: 1, alignItems: 'flex-start'},
-  check: {height: 28, flexDirection: 'row', alignItems: 'center', gap: 6},
-  message: {flexShrink: 1, fontSize: Sizes.font13, color: Colors.text75},
   touch: {marginLeft: 10},
   publish: {
     width: 73,

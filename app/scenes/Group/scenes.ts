@@ -9,6 +9,31 @@ declare module '@/app/router/sceneTable' {
     GROUP_DETAIL_VIEW: Partial<GroupSceneProps>;
   }
 }
+import {ColumnScenes} from './column/scenes';
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    RECOMMEND_FORM: {
+      feedId?: string;
+      groupId?: string;
+      group?: {subType?: string};
+      /** Has the group's inboxes. */
+      abstUser?: string;
+      metadataId?: string;
+      statusId?: string;
+      /** "update" changes the message of an earlier recommendation. */
+      operation?: 'update';
+      recommendMsg?: string;
+      contributionIntoRecommendation?: (params: any) => unknown;
+      fetchRecommendsWhenPostSucceed?: (recommendMsg: string) => void;
+    };
+  }
+}
+
+export const GroupScenes: SceneEntry[] = [
+  ...ColumnScenes,
+  scene('RECOMMEND_FORM', () => import('./RecommendFormScene')),
+];
 
 export {GroupSettingScenes} from './care/scenes';
 

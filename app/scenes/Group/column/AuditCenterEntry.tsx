@@ -1,3 +1,10 @@
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ReviewCenter} from '@/app/img';
+import {open} from '@/app/router';
+import {cardShadow} from './column';
+
 interface AuditCenterEntryProps {
   groupId: string;
   groupName?: string;
@@ -6,6 +13,26 @@ interface AuditCenterEntryProps {
   count: number;
 }
 
-export function AuditCenterEntry(_props: AuditCenterEntryProps) {
-  return null;
+/** Leads those who run a column to the articles that want to get in. */
+export function AuditCenterEntry({groupId, groupName, groupType, count}: AuditCenterEntryProps) {
+  const press = () => {
+    if (groupId || groupName) open('AUDIT_HOME', {groupId, groupName, groupType, type: 'pushOrPop'});
+  };
+  return (
+    <TouchButton changeOpacity onPress={press} buttonStyle={styles.button} style={styles.card}>
+      <Image source={ReviewCenter} />
+      <View style={styles.texts}>
+        <Text style={styles.title}>文章审核中心</Text>
+        <Text style={styles.count}>{count}篇作品待审核</Text>
+      </View>
+    </TouchButton>
+  );
 }
+
+const styles = StyleSheet.create({
+  button: {paddingTop: 12, paddingHorizontal: 15, backgroundColor: Colors.white},
+  card: {height: 72, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 18, borderRadius: 6, ...cardShadow},
+  texts: {marginLeft: 12, gap: 4},
+  title: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
+  count: {fontSize: Sizes.font11, color: Colors.text96},
+});

@@ -1,0 +1,32 @@
+import {Image, StyleSheet, Text} from 'react-native';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {DiscoverySelectNor, DiscoverySelectSel} from '@/app/img';
+import {TouchButton} from '../TouchButton';
+
+interface CheckLabelProps {
+  text: string;
+  isChecked: boolean;
+  onPress: () => void;
+}
+
+/** Something that a text can do besides, when it is sent. */
+export const CheckLabel = ({text, isChecked, onPress}: CheckLabelProps) => (
+  <TouchButton
+    changeOpacity
+    accessibilityRole="checkbox"
+    accessibilityState={{checked: isChecked}}
+    aria-checked={isChecked}
+    onPress={onPress}
+    style={styles.check}
+  >
+    <Image source={isChecked ? DiscoverySelectSel : DiscoverySelectNor} />
+    <Text numberOfLines={1} style={styles.text}>
+      {text}
+    </Text>
+  </TouchButton>
+);
+
+const styles = StyleSheet.create({
+  check: {height: 28, flexDirection: 'row', alignItems: 'center', gap: 6},
+  text: {flexShrink: 1, fontSize: Sizes.font13, color: Colors.text75},
+});

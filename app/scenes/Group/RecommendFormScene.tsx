@@ -1,0 +1,121 @@
+import {useRef, useState} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {FormScrollView} from '@/app/components/form/AboveKeyboard';
+import {CheckLabel} from '@/app/components/form/CheckLabel';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField} from '@/app/components/form/InputField';
+import {useForm} from '@/app/components/form/useForm';
+import {NavBar} from '@/app/components/NavBar';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {collectStatDatas} from '@/app/services/analytics';
+
+const LONGEST = 70;
+const ALREADY_RECOMMENDED = 1;
+
+/** For each kind of group: what a press tells, and what it tells besides when there is a message. */
+const events: Record<string, {event: string; code: number}[] | undefined> = {
+  [SPECIAL_COLUMN]: [
+    {event: '专栏推荐-点击提交', code: 60501},
+    {event: '专栏推荐-有内容点击提交', code: 60601},
+  ],
+  [PLATE]: [
+    {event: '版块推荐-点击提交', code: 70101},
+    {event: '版块推荐-有内容点击提交', code: 70102},
+  ],
+};
+
+/** Why a group recommends an article. Whoever opened the form closes it. */
+export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) {
+  const {recommendMsg: initial = '', operation, group} = props;
+  const [commentToAuthor, setCommentToAuthor] = useState(false);
+  // the form may stay open for a moment after its message went out
+  const accepted = useRef<string>(undefined);
+  const {field, values, submit, submitting} = useForm<{recommend: string}>('RecommendArticleForm', {
+    initial: {recommend: initial},
+    async onSubmit({recommend: recommendMsg = ''}) {
+      hideKeyboard();
+      const [always, withMessage] = events[group?.subType ?? ''] ?? [];
+      if (always) collectStatDatas(always);
+      if (withMessage && recommendMsg) collectStatDatas(withMessage);
+      if (recommendMsg.length > LONGEST) return showToast({text: '好像有点太长了啦'});
+      if (accepted.current === recommendMsg) return;
+
+      const code = await send(props, recommendMsg, commentToAuthor);
+      if (code === ALREADY_RECOMMENDED) showToast({text: '已推荐此文章'});
+      else if (code === 0) showToast({text: operation === 'update' ? '修改成功' : '推荐成功', type: 'success'});
+      else return showToast({text: operation === 'update' ? '修改失败' : '推荐失败'});
+      accepted.current = recommendMsg;
+      props.fetchRecommendsWhenPostSucceed?.(recommendMsg);
+    },
+  });
+  const count = (values.recommend ?? '').length;
+  return (
+    <View style={styles.page}>
+      <FormScrollView contentContainerStyle={styles.content}>
+        <View style={styles.box}>
+          <InputField
+            {...field('recommend')}
+            multiline
+            autoFocus
+            placeholder="输入推荐该篇文章的理由"
+            containerStyle={styles.field}
+          />
+          <View style={styles.foot}>
+            <CheckLabel
+              text="同时转发到我的动态"
+              isChecked={commentToAuthor}
+              onPress={() => setCommentToAuthor(!commentToAuthor)}
+            />
+            <Text style={styles.count}>
+              <Text style={count > LONGEST && styles.tooLong}>{count}</Text>/{LONGEST}
+            </Text>
+          </View>
+        </View>
+        <Text style={styles.hint}>推荐语暂不支持自动保存，别搞丢了哦</Text>
+      </FormScrollView>
+      <NavBar
+        title="推荐语"
+        showLeftImage
+        showRightText
+        rightText={count > 0 ? '完成' : '跳过'}
+        rightClickEvent={submit}
+      />
+      {submitting && <LoadingOverlay />}
+    </View>
+  );
+}
+
+/** Answers the code that the backend gave, or nothing after a failure, which may carry the same numbers. */
+async function send(props: SceneProps['RECOMMEND_FORM'], recommendMsg: string, repostFlag: boolean) {
+  const {feedId, groupId, abstUser, metadataId, statusId, operation: type} = props;
+  const message = {recommendMsg, metadataId, statusId, feedId, groupId, abstUser, platform: osName, type, repostFlag};
+  try {
+    const answer = (await props.contributionIntoRecommendation?.(message)) as {code?: number} | undefined;
+    return answer && (answer.code ?? 0);
+  } catch {
+    return undefined;
+  }
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  content: {paddingTop: NAV_BAR_HEIGHT + 12},
+  box: {height: 150, backgroundColor: Colors.white},
+  field: {flex: 1, borderWidth: 0, borderRadius: 0, backgroundColor: Colors.white},
+  foot: {
+    height: 40,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 12,
+  },
+  count: {fontSize: Sizes.font13, color: Colors.text96},
+  tooLong: {color: Colors.red5b},
+  hint: {padding: 12, fontSize: Sizes.font12, color: Colors.text96},
+});

@@ -1,0 +1,109 @@
+import {useState} from 'react';
+import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ColumnUp, Spread} from '@/app/img';
+import {useScene} from '@/app/router';
+import {collectStatDatas} from '@/app/services/analytics';
+import type {GroupPageProps} from '../groupPage';
+import {eventFromFind, isRecognized} from './column';
+import {openTag} from './openTag';
+
+type ColumnIntroProps = Pick<GroupPageProps, 'site' | 'groupId' | 'comeFrom'>;
+
+/** What a column is about: two lines of it, or everything. */
+export function ColumnIntro({site, groupId, comeFrom}: ColumnIntroProps) {
+  const {desc, tags = [], preferAuditTime} = site;
+  const [hidden, setHidden] = useState(true);
+  const [showMoreDetail, setShowMoreDetail] = useState(false);
+  const toggle = () => {
+    const event = eventFromFind(comeFrom, '发现-专栏-点击专栏简介');
+    if (event) collectStatDatas(event);
+    setHidden(!hidden);
+  };
+  if (hidden) {
+    return (
+      <View style={styles.collapsed}>
+        <Text
+          numberOfLines={2}
+          onLayout={({nativeEvent}) => setShowMoreDetail(nativeEvent.layout.height > LINE + 1)}
+          style={styles.text}
+        >
+          {desc || '    '}
+        </Text>
+        {(isRecognized(site) || tags.length > 0 || showMoreDetail) && (
+          <Toggle text="展开" image={Spread} onPress={toggle} style={styles.over} />
+        )}
+      </View>
+    );
+  }
+  return (
+    <View style={styles.expanded}>
+      <Text style={styles.text}>{desc || '  '}</Text>
+      {isRecognized(site) && <Text style={styles.text}>投稿审核: {preferAuditTime || '1周内'}</Text>}
+      <ColumnTags tags={tags} groupId={groupId} comeFrom={comeFrom} />
+      <Toggle text="收起" image={ColumnUp} onPress={toggle} style={styles.end} />
+    </View>
+  );
+}
+
+interface ToggleProps {
+  text: string;
+  image: ImageSourcePropType;
+  onPress: () => void;
+  style: object;
+}
+
+const Toggle = ({text, image, onPress, style}: ToggleProps) => (
+  <TouchButton changeOpacity hitSlop={12} onPress={onPress} buttonStyle={style} style={styles.toggle}>
+    <Text style={styles.toggleText}>{text}</Text>
+    <Image source={image} />
+  </TouchButton>
+);
+
+type ColumnTagsProps = Pick<GroupPageProps, 'groupId' | 'comeFrom'> & {tags: readonly string[]};
+
+function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
+  const {isShowing} = useScene();
+  /** The one that is being looked up. */
+  const [sought, setSought] = useState<string>();
+  const press = async (tag: string) => {
+    if (sought !== undefined) return;
+    setSought(tag);
+    await openTag(tag, groupId, isShowing);
+    setSought(undefined);
+  };
+  if (!tags.length) return null;
+  return (
+    <View style={styles.tags}>
+      {tags.map(tag => (
+        <TouchButton
+          key={tag}
+          changeOpacity
+          customAnalPayload={eventFromFind(comeFrom, '发现-专栏-点击专栏标签')}
+          onPress={() => press(tag)}
+          style={[styles.tag, tag === sought && styles.sought]}
+        >
+          <Text style={styles.tagText}>{tag}</Text>
+        </TouchButton>
+      ))}
+    </View>
+  );
+}
+
+const LINE = 18;
+
+const styles = StyleSheet.create({
+  // two lines, so that the way to the rest covers no short text
+  collapsed: {minHeight: 2 * LINE, marginTop: 4, marginBottom: 8},
+  expanded: {gap: 8, marginTop: 4, marginBottom: 10},
+  text: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.text75},
+  over: {position: 'absolute', right: 0, bottom: 0, paddingLeft: 6, backgroundColor: Colors.white},
+  end: {alignSelf: 'flex-end'},
+  toggle: {height: LINE, flexDirection: 'row', alignItems: 'center', gap: 3},
+  toggleText: {fontSize: Sizes.font12, color: Colors.mainColor},
+  tags: {flexDirection: 'row', flexWrap: 'wrap', gap: 8},
+  tag: {height: 28, justifyContent: 'center', paddingHorizontal: 11, borderRadius: 2, backgroundColor: '#F0F8FF'},
+  sought: {opacity: 0.5},
+  tagText: {fontSize: Sizes.font14, color: Colors.text81f0},
+});

@@ -1,0 +1,19 @@
+import type {SceneProps} from '@/app/router/sceneTable';
+import {getCreateColumnTag} from '@/app/services/config';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import type {ColumnTag} from '@/packages/common/contract/application';
+import {CreateGroupContainer} from '@/packages/content/containers/CreateGroupContainer';
+import {CreateColumnForm} from './CreateColumnForm';
+
+type Own = SceneProps['CREATE_GROUP_VIEW'];
+
+const plates = {
+  props: state => ({tags: getCreateColumnTag(state) as ColumnTag[]}),
+} satisfies ContainerSpec<Own>;
+
+const CreateColumn = (props: Own & GivenBy<typeof plates>) => (
+  <CreateGroupContainer {...props} component={CreateColumnForm} />
+);
+
+const CreateColumnScene = (props: Own) => <Container spec={plates} {...props} component={CreateColumn} />;
+export default CreateColumnScene;

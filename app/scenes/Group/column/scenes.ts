@@ -1,0 +1,25 @@
+import {scene} from '@/app/router/sceneTable';
+import type {Bound} from '@/packages/common/Container';
+import type {ColumnTag} from '@/packages/common/contract/application';
+import type {updateGroup} from '@/packages/content/actions/groupMaking';
+import type {TagChoice} from './tags/columnTags';
+
+interface ChoosingTags extends Partial<TagChoice> {
+  /** The plates to choose from. */
+  tags: readonly ColumnTag[];
+}
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    /** The choice of tags comes back from its page; lists open the form with whatever they have. */
+    CREATE_GROUP_VIEW: Partial<TagChoice> & {[given: string]: unknown};
+    CREATE_GROUP_VIEW_TAGS: ChoosingTags;
+    GROUP_EDIT_COLUMN_TAGS: ChoosingTags & {groupId: string} & Bound<{updateGroup: typeof updateGroup}>;
+  }
+}
+
+export const ColumnScenes = [
+  scene('CREATE_GROUP_VIEW', () => import('./CreateColumnScene')),
+  scene('CREATE_GROUP_VIEW_TAGS', () => import('./tags/ColumnTagChooser')),
+  scene('GROUP_EDIT_COLUMN_TAGS', () => import('./tags/ColumnTagManager')),
+];

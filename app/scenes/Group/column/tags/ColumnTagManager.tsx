@@ -1,0 +1,22 @@
+import {showToast} from '@/app/components/overlays/Toast';
+import {osName} from '@/app/platform/os';
+import {popIfShowing, type SceneProps, useScene} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import {useSubmit} from '../../../Publish/useSubmit';
+import {ColumnTagPage} from './ColumnTagPage';
+import {NO_PLATE, type TagChoice} from './columnTags';
+
+/** Changes where a column belongs. */
+export default function ColumnTagManager({groupId, updateGroup, ...props}: SceneProps['GROUP_EDIT_COLUMN_TAGS']) {
+  const {id: sceneId} = useScene();
+  const {isSubmitting, begin, end} = useSubmit();
+
+  async function save({selectedPlateId, selectedTags: tags}: TagChoice) {
+    if (!begin()) return;
+    const groupInfo = {relativePlate: selectedPlateId || NO_PLATE, tags};
+    const {ok} = await outcome(updateGroup, {platform: osName, groupId, groupInfo});
+    showToast(ok ? {text: '保存成功', type: 'success'} : {text: '保存失败'});
+    if (!ok || !popIfShowing(sceneId)) end();
+  }
+  return <ColumnTagPage {...props} isSaving={isSubmitting} onDone={save} />;
+}

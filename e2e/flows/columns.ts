@@ -1,0 +1,70 @@
+import assert from 'node:assert/strict';
+import {groupId} from '@/backend/situations/groups';
+import type {Flow} from '../flow';
+import {button, choosePhoto, middleOf, open, REQUESTS, signIn, slow, TROUBLES, tapTwice} from '../steps';
+
+const TEACHER = {phone: '13800000013', nickname: '裴远山'};
+const NAME = '粉笔灰里的春天';
+
+export const flows: Flow[] = [
+  {
+    name: 'columns: a teacher makes one',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const done = () => button(page, '完成').last();
+      const isTold = async (text: string) => {
+        await done().click();
+        await page.getByText(text).last().waitFor();
+      };
+      const made = () => backend.objects('Group').filter(({name}) => name === NAME);
+      const attempts = () => backend.calls().filter(({func}) => func === 'wexaCreateGroup_2').length;
+      await start();
+      await signIn(stage, TEACHER);
+      await open(page, 'CREATE_GROUP_VIEW', {siteType: 'interest'});
+      await isTold('请上传封面图');
+
+      // a picture that didn't go up isn't the cover
+      await page.route(REQUESTS, TROUBLES[0].answer);
+      await choosePhoto(stage, button(page, '选择图片').last());
+      await page.getByText('网络错误').waitFor();
+      await page.getByText('设置封面图').waitFor();
+      await page.unroute(REQUESTS);
+      await choosePhoto(stage, button(page, '选择图片').last());
+      await page.getByText('设置封面图').waitFor({state: 'detached'});
+
+      const name = page.getByPlaceholder(/^来给你的专栏取个名字/);
+      const desc = page.getByPlaceholder('向大家介绍你的专栏');
+      await name.fill('海边 来信');
+      await desc.fill('一二三四五六七八九');
+      await isTold('简介不可以少于10个字哦');
+      await desc.fill('一二三四五六七八九十');
+      await button(page, '选择专栏标签').last().click();
+      await shoot('plates');
+      for (const tag of ['教师随笔', '科学手记', '天文', '植物', '物理', '生活'])
+        await button(page, tag).last().click();
+      await page.getByText('够多啦，不可以再选了！').waitFor();
+      await shoot('topics');
+      await done().click();
+      await button(page, '科学手记 天文 植物 物理').waitFor();
+
+      await isTold('该专栏名已经存在');
+      await name.fill(NAME);
+      await page.route(REQUESTS, TROUBLES[1].answer);
+      await isTold('创建专栏失败');
+      await page.unroute(REQUESTS);
+      await shoot('filled');
+      const before = attempts();
+      await page.route(REQUESTS, slow);
+      await tapTwice(page, await middleOf(done()));
+      await page.getByText('创建专栏成功').waitFor();
+      await name.waitFor({state: 'detached'});
+      await page.unroute(REQUESTS);
+      assert.equal(attempts(), before + 1);
+      const tags = ['科学手记', '天文', '植物', '物理'];
+      assert.deepEqual(
+        made().map(column => [column.relativePlate, column.tags, Boolean(column.coverImage)]),
+        [[groupId('科学手记'), tags, true]],
+      );
+    },
+  },
+];
