@@ -24,7 +24,7 @@ export const button = (page: Page, name: string) => page.getByRole('button', {na
 /** The find page's own tabs stand before those at the foot. */
 export const tab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).first();
 
-/** Goes back until something has gone: frames in the page have a history of their own, which the browser's button goes through too. */
+/** Goes back until something has gone: a card that shows once may have come over it, and takes the first press. */
 export const goBackFrom = (page: Page, left: Locator) =>
   until(async () => {
     if (!(await left.filter({visible: true}).count())) return true;

@@ -41,6 +41,16 @@ test('people to be mentioned come in an object; schools that are none make an em
   expect(await find(searchCampus, '没有')).toEqual([]);
 });
 
+test('what comes as something else than a row can show is absent', async () => {
+  const group = {id: 'g1', name: {wrong: 1}, desc: ['x'], memberCnt: 'many', applyStatus: 'approving'};
+  backend.control.answer({func: 'wexaSearchGroups', answer: [group, null, 'x'] as any});
+  expect(await find(searchClasses, '三')).toEqual([{id: 'g1', applyStatus: 'approving'}]);
+  backend.control.answer({func: 'wexaSearchArticles', answer: [{id: 'f1', title: {}, creator: 'x'}] as any});
+  expect(await find(searchArticles, '秤')).toEqual([{id: 'f1'}]);
+  backend.control.answer({func: 'wexaSearchArticles', answer: {} as any});
+  await expect(find(searchArticles, '秤')).rejects.toThrow('unusable answer');
+});
+
 test('a failure reaches the caller as it is', async () => {
   backend.control.answer({func: 'wexaSearchArticles', error: {code: 7, message: '忙'}});
   await expect(find(searchArticles, '秤')).rejects.toMatchObject({code: 7});

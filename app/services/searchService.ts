@@ -4,7 +4,9 @@ import type {AnswerOf} from '@/packages/common/contract';
 import type {FeedHit} from '@/packages/common/contract/feedLists';
 import type {GroupHit} from '@/packages/common/contract/groupShapes';
 import type {FoundUser} from '@/packages/common/contract/profiles';
+import {array, isObject, type Kind, type Kinds, maybe, need, number, object, take, text} from '@/packages/common/kinds';
 import {getAddUserListActions} from '@/packages/user/actions/users';
+import {foundUser, rawUser} from '@/packages/user/api/rawUsers';
 import {runCloudFunc} from './cloud';
 
 /** What can be searched. A campus search finds schools and classes. */
@@ -57,17 +59,62 @@ async function search(params: SearchParams) {
   const forGroups: Omit<SearchParams, 'fetchType'> = params;
   switch (params.searchType) {
     case searchTypes.searchArticles:
-      return withAuthors(await runCloudFunc('wexaSearchArticles', query));
+      return withAuthors(need(articles, await runCloudFunc('wexaSearchArticles', query)));
     case searchTypes.searchUsers:
-      return runCloudFunc('wexaSearchUsers', forUsers);
+      return usersOf(await runCloudFunc('wexaSearchUsers', forUsers));
     case searchTypes.searchCampus:
       return groupsOf(await runCloudFunc('wexaSearchGroups', forGroups));
     default:
-      return runCloudFunc('wexaSearchGroups', forGroups);
+      return need(groups, await runCloudFunc('wexaSearchGroups', forGroups));
   }
 }
 
-const groupsOf = (answer?: AnswerOf<'wexaSearchGroups'>) => (answer && 'groups' in answer && answer.groups) || [];
+/** A hit as it came, but for what the rows show of it: that is as they need it, or absent. */
+function hit<T extends object>(fields: {[field in keyof T]?: Kind<any>}): Kind<T | undefined> {
+  const shown = object<object>(fields as Kinds<object>);
+  const others = (value: object) => Object.entries(value).filter(([name]) => !(name in fields));
+  const read = (value: unknown) =>
+    isObject(value) ? ({...Object.fromEntries(others(value)), ...shown.read(value)} as T) : undefined;
+  return {read, none: undefined};
+}
+
+const articles = array(
+  hit<FeedHit>({
+    id: text,
+    title: text,
+    category: text,
+    createdAt: text,
+    creatorId: text,
+    creatorName: text,
+    creatorAvatar: text,
+    creator: maybe(rawUser),
+    readCount: number,
+    likeDegree: number,
+    totalCommentCount: number,
+  }),
+);
+const groups = array(
+  hit<GroupHit>({
+    id: text,
+    name: text,
+    desc: text,
+    campus: text,
+    coverImage: text,
+    status: text,
+    subType: text,
+    applyStatus: text,
+    articleCnt: number,
+    followCnt: number,
+    memberCnt: number,
+  }),
+);
+
+const usersOf = (answer: AnswerOf<'wexaSearchUsers'>) =>
+  Array.isArray(answer)
+    ? need(array(foundUser), answer)
+    : {...answer, userList: take(array(foundUser), answer?.userList)};
+const groupsOf = (answer?: AnswerOf<'wexaSearchGroups'>) =>
+  take(groups, answer && 'groups' in answer ? answer.groups : undefined);
 
 /** The rows of the articles find their authors in the store. */
 function withAuthors(hits: FeedHit[]) {

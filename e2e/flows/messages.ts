@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {closeLetter, type Flow, SMALL, type Stage, until} from '../flow';
 import {button, REQUESTS, STUDENT, signIn, signOut, slow} from '../steps';
+import {swipe} from './home';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
@@ -35,6 +36,23 @@ const saved = ({page}: Pick<Stage, 'page'>) =>
         };
       }),
   );
+
+/** Reads up to the beginning of what is loaded and pulls: older messages come in above, and nothing else moves. */
+async function readOlder({page}: Stage) {
+  const rows = page.locator('[data-row]').filter({visible: true});
+  await page.mouse.move(180, 300);
+  await until(async () => {
+    await page.mouse.wheel(0, -900);
+    return ((await page.locator('[data-row][data-index="0"]').last().boundingBox())?.y ?? -1) > 0;
+  }, 'the first message shows');
+  const key = await page.locator('[data-row][data-index="1"]').last().getAttribute('data-row');
+  const place = async () => (await page.locator(`[data-row="${key}"]`).boundingBox())?.y ?? -1;
+  const [before, known] = [await place(), await rows.count()];
+  await swipe(page, [180, 200], [180, 400]);
+  await until(async () => (await rows.count()) > known, 'older messages have come');
+  // the list glides back from under the spinner
+  await until(async () => Math.abs((await place()) - before) < 40, 'what was read stays where it was');
+}
 
 /** Somebody else with a phone of his own, on the same backend. */
 async function secondPhone({context, url}: Stage): Promise<Pick<Stage, 'page' | 'start'> & {close(): Promise<void>}> {
@@ -181,9 +199,14 @@ export const flows: Flow[] = [
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '在吗'});
       await start();
       await signIn(stage);
+      await openMessages(stage);
+      await page.getByText('在吗').click();
+      await readOlder(stage);
+      await readOlder(stage);
+      await back(page).click();
       await page.route(REQUESTS, slow);
       await openMessages(stage);
-      await page.getByText('在吗').waitFor();
+      await page.getByText('在吗').last().waitFor();
       await until(async () => (await saved(stage)).includes('在吗'), 'it is kept');
       await page.unroute(REQUESTS);
       backend.line('refused');

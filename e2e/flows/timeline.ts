@@ -26,19 +26,26 @@ async function readDown(stage: Stage, pages: number) {
   );
 }
 
-/** What a friend publishes while the student reads elsewhere. */
-function publish({backend}: Stage, from: string) {
+/** What a friend publishes while the student reads elsewhere: several screens, all about one article. */
+function publish({backend}: Stage, from: string, count: number) {
   const [latest] = backend.objects('Status').sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
   const {objectId: _, createdAt: _1, updatedAt: _2, ...entry} = latest as any;
   const owner = idOf(from);
   const added = {...entry, type: 'repostFeed', group: undefined, owner, source: owner, message: WORD};
-  backend.setObjects('Status', [{...added, messageId: latest.messageId! + 1, createdAt: new Date().toISOString()}]);
+  const createdAt = new Date().toISOString();
+  const numbers = Array.from({length: count}, (_each, index) => latest.messageId! + 1 + index);
+  backend.setObjects(
+    'Status',
+    numbers.map(messageId => ({...added, messageId, createdAt})),
+  );
 }
 
-/** What stands in the middle of the page; answers where it stands now. */
+/** Remembers the row in the middle of the page; answers where it stands now. */
 async function mark(page: Page) {
-  const thing = await page.evaluateHandle(() => document.elementFromPoint(120, 380)!);
-  return () => thing.evaluate(element => (element.isConnected ? element.getBoundingClientRect().top : undefined));
+  const key = await page.evaluate(
+    () => document.elementFromPoint(120, 380)!.closest<HTMLElement>('[data-row]')!.dataset.row,
+  );
+  return async () => (await page.locator(`[data-row="${key}"]`).boundingBox())?.y ?? assert.fail('the row has gone');
 }
 
 const choose = async (page: Page, from: string, to: string) => {
@@ -60,14 +67,15 @@ async function readAndReturn(stage: Stage) {
   await page.getByText('喜欢成功').waitFor({state: 'detached'});
 
   const place = await mark(page);
+  const before = await place();
   await page.getByLabel('消息', {exact: true}).click();
-  publish(stage, '许多多');
+  publish(stage, '许多多', 12);
   const known = asked(stage).length;
   await home(page).click();
   await until(() => asked(stage).length > known, 'the timeline is asked for again');
-  await until(() => page.getByText(WORD).count(), 'the friend’s entry is held').catch(() => undefined);
-  // phones keep it where it stood; here the friend's entry pushes it down
-  assert.notEqual(await place(), undefined, 'what was read is still there');
+  await until(() => page.getByText(WORD).count(), 'the friend’s entries are held');
+  const after = await place();
+  assert.ok(Math.abs(after - before) < 4, `what was read stays where it was: ${before}, ${after}`);
   await shoot('back');
   await until(async () => {
     await page.mouse.move(180, 400);

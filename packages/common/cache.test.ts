@@ -57,3 +57,23 @@ test('an answer that was asked for before a change is not kept after it', async 
   await fetch({feedId: 'f1'});
   expect(calls).toHaveLength(2);
 });
+
+test('who asks the same meanwhile gets the same answer, unless something has changed or he wants a newer one', async () => {
+  const {store, calls, fetch} = setUp();
+  const both = await Promise.all([fetch({feedId: 'f1'}), fetch({feedId: 'f1'})]);
+  expect([both[0] === both[1], calls.length]).toEqual([true, 1]);
+  const pulls = [fetch({feedId: 'f1', noCache: true}), fetch({feedId: 'f1', noCache: true})];
+  expect(calls).toHaveLength(3);
+  await Promise.all(pulls);
+
+  const early = fetch({feedId: 'f2'});
+  store.dispatch(Cache.clearCache());
+  const late = fetch({feedId: 'f2'});
+  expect(calls).toHaveLength(5);
+  await Promise.all([early, late]);
+
+  const failing = [fetch({fail: true}), fetch({fail: true})];
+  expect(await Promise.allSettled(failing)).toEqual(Array(2).fill({status: 'rejected', reason: {code: 1}}));
+  await expect(fetch({fail: true})).rejects.toEqual({code: 1});
+  expect(calls.filter(params => 'fail' in params)).toHaveLength(2);
+});

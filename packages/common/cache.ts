@@ -1,4 +1,5 @@
 import {action, createReducer, type Dispatch} from './actions';
+import {accountOf} from './slices';
 import type {RootState} from './state';
 
 /** A read-only call whose answers may be kept. */
@@ -83,9 +84,18 @@ export async function readFresh<P, A>(
   }
 }
 
+interface Question {
+  answer: Promise<any>;
+  account?: string;
+  changes: number;
+}
+
+/** What each store is waiting for, by key. */
+const open = new WeakMap<() => RootState, Map<string, Question>>();
+
 /**
- * Answers of read-only calls, kept for a minute and forgotten after every change. `noCache` asks anew and keeps the
- * fresh answer.
+ * Answers of read-only calls, kept for a minute and forgotten after every change. Who asks the same while an answer is on
+ * its way waits for that one. `noCache` asks anew and keeps the fresh answer.
  */
 async function fetchPromise<P extends object, A>(
   dispatch: Dispatch,
@@ -97,9 +107,24 @@ async function fetchPromise<P extends object, A>(
   const key = keyOf(wrapper, params);
   const found = params.noCache ? undefined : getState()[reducerKey]?.[key];
   if (found && Date.now() - found.at < LIFETIME) return found.answer as A;
-  const {answer, isFresh} = await readFresh(wrapper, params, isWanted);
-  if (isFresh) dispatch(action('REQUEST_CACHE_ADD', {key, answer, at: Date.now()}));
-  return answer;
+  const questions = open.get(getState) ?? new Map<string, Question>();
+  open.set(getState, questions);
+  const account = accountOf(getState());
+  const asked = params.noCache ? undefined : questions.get(key);
+  if (asked?.account === account && asked?.changes === changes) return asked.answer;
+
+  const ask = async () => {
+    const {answer, isFresh} = await readFresh(wrapper, params, isWanted);
+    if (isFresh) dispatch(action('REQUEST_CACHE_ADD', {key, answer, at: Date.now()}));
+    return answer;
+  };
+  const question = {answer: ask(), account, changes};
+  questions.set(key, question);
+  try {
+    return await question.answer;
+  } finally {
+    if (questions.get(key) === question) questions.delete(key);
+  }
 }
 
 /** Forgets the kept answers alone; those that are on their way are as good as before. */

@@ -1,7 +1,8 @@
-import {useRef, useState} from 'react';
+import {useState} from 'react';
 import {Animated, Image, StyleSheet, Text, View} from 'react-native';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DetailSmallComment, DetailSmallLikeNor, DetailSmallLikeSel} from '@/app/img';
 import {isBrowser} from '@/app/platform/os';
@@ -65,19 +66,15 @@ type LikeProps = Pick<CommentBottomBarProps, 'likeFlag' | 'likeCount' | 'activeU
 /** A like shows at once. One that the backend refused goes back. */
 function useLike({likeFlag = false, likeCount, activeUserId, onPostLike}: LikeProps) {
   const [asked, setAsked] = useState<{isLiked: boolean; count: number}>();
-  const isBusy = useRef(false);
   const [scale] = useState(() => new Animated.Value(1));
 
-  async function toggle() {
-    if (!onPostLike || isBusy.current) return;
-    if (!activeUserId) return open('LOGIN_VIEW');
-    isBusy.current = true;
+  const post = useSinglePress(async () => {
     setAsked({isLiked: !likeFlag, count: countOf(countOf(likeCount) + (likeFlag ? -1 : 1))});
-    const isTaken = await onPostLike();
-    isBusy.current = false;
+    const isTaken = await onPostLike?.();
     setAsked(undefined);
     if (isTaken) pulse(scale);
-  }
+  });
+  const toggle = () => onPostLike && (activeUserId ? post() : open('LOGIN_VIEW'));
   return {isLiked: likeFlag, count: countOf(likeCount), ...asked, scale, toggle};
 }
 

@@ -1,10 +1,11 @@
-import {memo, useRef, useState} from 'react';
+import {memo, useState} from 'react';
 import {Image, StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useSinglePress} from '@/app/components/useSinglePress';
 import {isForwardType, isPublishType} from '@/app/constants/DynamicTypes';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors} from '@/app/constants/Theme';
@@ -47,7 +48,6 @@ async function toggleLike({status = {}, operations}: Dynamic) {
 function DynamicView(row: DynamicViewProps) {
   const {status = {}, feed, feedCreator, group, config, passedProps} = row;
   const [isShowForwardGuide, showForwardGuide] = useState(true);
-  const isLiking = useRef(false);
   const openIt = () => openDynamic(row);
   const openMenu = () =>
     openEntryMenu({
@@ -57,13 +57,7 @@ function DynamicView(row: DynamicViewProps) {
       haveDeleteStatusPermission: passedProps?.haveDeleteStatusPermission,
       deleteTimeline: row.operations?.deleteTimeline,
     });
-  // the answer to the first press decides; until then a second one would count again
-  const like = async () => {
-    if (isLiking.current) return;
-    isLiking.current = true;
-    await toggleLike(row);
-    isLiking.current = false;
-  };
+  const like = useSinglePress(() => toggleLike(row));
   const forward = () => {
     if (!row.isForwardGuideShowed) row.hideTimelineForwardGuide();
     open('FORWARD_EDIT', {status, feed: feed ?? {}, feedCreator});

@@ -82,7 +82,12 @@ test('a like counts once, however often it is pressed', async () => {
   await act(async () => answer?.());
   expect(told()).toEqual(['喜欢成功']);
   fireEvent.press(screen.getByText('喜欢'));
+  expect(likeTimeline).toHaveBeenCalledTimes(1);
+  const later = Date.now() + 1000;
+  jest.spyOn(Date, 'now').mockReturnValue(later);
+  fireEvent.press(screen.getByText('喜欢'));
   expect(likeTimeline).toHaveBeenCalledTimes(2);
+  jest.restoreAllMocks();
 });
 
 test.each([

@@ -1,10 +1,10 @@
 import {RefreshControl, type RefreshControlProps} from 'react-native';
+import {osName} from '@/app/platform/os';
 
 export interface PullRefreshProps extends RefreshControlProps {
   color: string;
 }
 
-/** Lets a list be pulled down to load it anew. */
-export const PullRefresh = ({color, ...props}: PullRefreshProps) => (
-  <RefreshControl tintColor={color} colors={[color]} {...props} />
-);
+/** Lets a list be pulled down to load it anew. Elsewhere the control holds the list, which would be built anew without it. */
+export const PullRefresh = ({color, ...props}: PullRefreshProps) =>
+  osName === 'ios' && props.enabled === false ? null : <RefreshControl tintColor={color} colors={[color]} {...props} />;

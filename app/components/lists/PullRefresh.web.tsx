@@ -12,6 +12,7 @@ const isAtTop = ({currentTarget}: TouchEvent) =>
 /** Browsers have no such control: here the finger pulls the list down by itself. */
 export function PullRefresh({
   color,
+  enabled = true,
   refreshing,
   onRefresh,
   style,
@@ -26,7 +27,7 @@ export function PullRefresh({
   }
   const touch = {
     onTouchStart(event: TouchEvent) {
-      start.current = refreshing || !isAtTop(event) ? undefined : event.touches[0].clientY;
+      start.current = !enabled || refreshing || !isAtTop(event) ? undefined : event.touches[0].clientY;
     },
     onTouchMove(event: TouchEvent) {
       if (start.current === undefined) return;

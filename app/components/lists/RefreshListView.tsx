@@ -1,9 +1,10 @@
 import {type ReactElement, type Ref, useRef, useState} from 'react';
-import {FlatList, type FlatListProps, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
+import {type FlatList, type FlatListProps, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '../pageMetrics';
 import {useHandle} from '../useHandle';
 import {EndFooter, LoadingFooter, MoreFooter, SchoolFooter} from './ListFooter';
+import {PlacedList} from './PlacedList';
 import {PullRefresh} from './PullRefresh';
 
 /** Whoever loads the rows tells the list when a load is over, whatever came of it. */
@@ -82,7 +83,7 @@ export function RefreshListView<Row>(props: RefreshListViewProps<Row>) {
   };
 
   return (
-    <FlatList
+    <PlacedList
       style={styles.list}
       contentContainerStyle={rest.scrollEnabled !== false && styles.content}
       showsHorizontalScrollIndicator={false}

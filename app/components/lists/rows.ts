@@ -50,6 +50,8 @@ const idOf = (row: Row): string | number | undefined =>
   row.objectId ??
   row.statusId ??
   row.feedId ??
+  // several entries can tell of one article
+  row.status?.id ??
   (row.feed ?? row.group ?? row.user ?? row.userInfo)?.id ??
   row.user?.objectId;
 
@@ -58,7 +60,7 @@ export function rowKeys(rows: Row[]): string[] {
   const seen = new Map<string, number>();
   return rows.map((row, index) => {
     const cellType = cellTypeOf(row);
-    const key = cellType === NORMAL ? String(idOf(row) ?? `row ${index}`) : `${cellType}_${row.type}`;
+    const key = cellType === NORMAL ? String(idOf(row) ?? row.type ?? `row ${index}`) : `${cellType}_${row.type}`;
     const times = seen.get(key) ?? 0;
     seen.set(key, times + 1);
     return times ? `${key} ${times}` : key;

@@ -45,6 +45,7 @@ interface DropMenuProps<Choice> {
   onClose: () => void;
   /** Where it opens, within the box that it is drawn in; it covers that box from there on. */
   top?: number;
+  rowHeight?: number;
   /** Stands above the rows, for instance the open label in its place. */
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
@@ -52,7 +53,7 @@ interface DropMenuProps<Choice> {
 
 /** The choices under a label, over a shade. Its owner draws it last in the box that it covers, and only while open. */
 export function DropMenu<Choice extends DropChoice>(props: DropMenuProps<Choice>) {
-  const {choices, selected, onSelect, onClose, top = 0, children, style} = props;
+  const {choices, selected, onSelect, onClose, top = 0, rowHeight = 45, children, style} = props;
   useHeldPresses(true);
   useBackToClose(true, onClose);
   return (
@@ -73,7 +74,7 @@ export function DropMenu<Choice extends DropChoice>(props: DropMenuProps<Choice>
                   onClose();
                   onSelect(choice, index);
                 }}
-                style={styles.row}
+                style={[styles.row, {height: rowHeight}]}
               >
                 <Text numberOfLines={1} style={[styles.text, choice.text === selected && styles.chosen]}>
                   {choice.text}
@@ -96,7 +97,7 @@ const styles = StyleSheet.create({
   shade: {...StyleSheet.absoluteFill, backgroundColor: Colors.alphaBlack04},
   menu: {maxHeight: '100%', backgroundColor: Colors.white},
   rows: {flexGrow: 0, maxHeight: 500},
-  row: {height: 45, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 15},
+  row: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 15},
   text: {flexShrink: 1, fontSize: Sizes.font14, color: Colors.text75},
   chosen: {color: Colors.mainColor},
   divider: {marginLeft: 15},

@@ -6,6 +6,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {HomeChat, HomelLikeNor, HomelLikeSel, HomeQuotationMarksDowm, HomeQuotationMarksUp} from '@/app/img';
 import {open} from '@/app/router';
@@ -32,15 +33,15 @@ function HeaderCard({data, activeUserId, activeUserInfo, like, unlike}: DailyHea
   const {objectId = '', title, likeUsers = [], likeCount, commentCount, imageInfo} = data;
   const isLiked = likeUsers.some(({id}) => id === activeUserId);
 
-  const handleToggleLike = async (button: TouchButtonHandle) => {
-    if (!activeUserId) return open('LOGIN_VIEW');
+  const toggleLike = useSinglePress(async (button: TouchButtonHandle) => {
     button.handleLoading(true);
     const params = {parentType: 'dailyReport', parentId: objectId, userId: activeUserId} as const;
     const {ok} = await outcome(isLiked ? unlike : like, params);
     button.handleLoading(false);
     if (ok) showToast({text: isLiked ? '取消喜欢成功' : '喜欢成功', type: 'success'});
     else showToast({text: '喜欢失败'});
-  };
+  });
+  const handleToggleLike = (button: TouchButtonHandle) => (activeUserId ? toggleLike(button) : open('LOGIN_VIEW'));
   const handleCommentDetail = () =>
     activeUserId ? openDailyComments(data, activeUserId, activeUserInfo) : open('LOGIN_VIEW');
 

@@ -109,6 +109,7 @@ export function FollowTimeline(props: FollowTimelineProps) {
           onSelect={select}
           onClose={closeMenu}
           top={menuTop}
+          rowHeight={44}
           style={styles.menu}
         >
           <DropLabel isOpen text={selectMenu.text} onPress={closeMenu} />

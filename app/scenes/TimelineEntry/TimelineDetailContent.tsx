@@ -18,6 +18,7 @@ import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {useSinglePress} from '@/app/components/useSinglePress';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -96,16 +97,11 @@ function EntryBody({comment, ...props}: TimelineGiven & {comment: () => void}) {
   const {data = {} as Entry, activeUserId, haveDeleteStatusPermission, deleteTimeline} = props;
   const {status = {} as TimelineRow['status'], feed, feedCreator, source, group} = data;
   const scene = useScene();
-  const isLiking = useRef(false);
   const from = {source: 'timeline', subSource: 'detail', objectId: activeUserId};
 
-  // the answer to the first press decides; until then a second one would count again
-  const like = async () => {
-    if (isLiking.current) return;
-    isLiking.current = true;
-    await outcome(status.likeFlag ? props.unlikeTimeline : props.likeTimeline, {statusId: status.id ?? ''});
-    isLiking.current = false;
-  };
+  const like = useSinglePress(() =>
+    outcome(status.likeFlag ? props.unlikeTimeline : props.likeTimeline, {statusId: status.id ?? ''}),
+  );
   const openMenu = () =>
     openEntryMenu({
       ...{status, source, activeUserId, haveDeleteStatusPermission, deleteTimeline},

@@ -77,8 +77,11 @@ function nextIds(held: List<string>, {ids, fetchType, keepsOlder}: Fetched): Lis
   return keepsOlder && held.first() === ids[0] ? held : List(ids);
 }
 
+/** What came again as it was stays the same object. */
 const store = (state: DailyState, {dailyRecord}: {dailyRecord: DailyRecord}): DailyState =>
-  dailyRecord.objectId ? state.setIn(['dailyById', dailyRecord.objectId], dailyRecord) : state;
+  dailyRecord.objectId && !dailyRecord.equals(state.dailyById.get(dailyRecord.objectId))
+    ? state.setIn(['dailyById', dailyRecord.objectId], dailyRecord)
+    : state;
 
 /** The issue that a comment or a reply stands under. */
 const issueOf = ({type, id, parentInfo}: ParentInfo): string | undefined => {

@@ -1,16 +1,16 @@
 import {type ReactElement, type Ref, useCallback, useRef, useState} from 'react';
 import {
-  FlatList,
+  type FlatList,
   type LayoutChangeEvent,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   StyleSheet,
   View,
 } from 'react-native';
+import {PlacedList} from '@/app/components/lists/PlacedList';
 import {PullRefresh} from '@/app/components/lists/PullRefresh';
 import {useHandle} from '@/app/components/useHandle';
 import {Colors} from '@/app/constants/Theme';
-import {isBrowser} from '@/app/platform/os';
 import type {MessagePair} from '@/packages/messaging/selectors/conversations';
 import {type CellProps, cellFor} from './cells';
 import {timeLabel} from './timeLabels';
@@ -40,7 +40,8 @@ export function MessageList({msgList, loadMoreDatas, ref, ...rest}: MessageListP
 
   async function loadOlder() {
     setRefreshing(true);
-    const isBeginning = await place.holdDuring(loadMoreDatas);
+    place.leave();
+    const isBeginning = await loadMoreDatas();
     setRefreshing(false);
     if (isBeginning) setNoMoreContent(true);
   }
@@ -66,7 +67,7 @@ export function MessageList({msgList, loadMoreDatas, ref, ...rest}: MessageListP
   );
 
   return (
-    <FlatList<MessagePair>
+    <PlacedList<MessagePair>
       ref={list}
       data={msgList}
       keyExtractor={keyOf}
@@ -78,11 +79,9 @@ export function MessageList({msgList, loadMoreDatas, ref, ...rest}: MessageListP
       showsVerticalScrollIndicator={false}
       keyboardDismissMode="interactive"
       ListFooterComponent={<View style={styles.end} />}
-      maintainVisibleContentPosition={isBrowser ? undefined : {minIndexForVisible: 0}}
+      maintainVisibleContentPosition={keepsPlace}
       refreshControl={
-        noMoreContent ? undefined : (
-          <PullRefresh color={Colors.greyD9} refreshing={isRefreshing} onRefresh={loadOlder} />
-        )
+        <PullRefresh color={Colors.greyD9} enabled={!noMoreContent} refreshing={isRefreshing} onRefresh={loadOlder} />
       }
       {...place.events}
     />
@@ -91,14 +90,13 @@ export function MessageList({msgList, loadMoreDatas, ref, ...rest}: MessageListP
 
 const keyOf = ({message}: MessagePair) => message?.attributes.localId ?? message?.id ?? '';
 
-const SETTLED = 500;
+/** Older messages come in above. */
+const keepsPlace = {minIndexForVisible: 0};
 
-/** Keeps the end of the list in sight, or else what somebody reads. */
+/** Keeps the end of the list in sight until somebody reads further up. */
 function usePlace(list: {current: FlatList | null}) {
   const follows = useRef(true);
   const last = useRef({offset: 0, content: 0, page: 0});
-  /** Older messages come in above; browsers don't keep the place themselves. */
-  const held = useRef<{offset: number; content: number}>(undefined);
 
   // the list itself only guesses how high a new row is
   const toEnd = () => {
@@ -108,13 +106,10 @@ function usePlace(list: {current: FlatList | null}) {
   return {
     stay() {
       follows.current = true;
-      held.current = undefined;
       toEnd();
     },
-    async holdDuring<T>(load: () => Promise<T>): Promise<T> {
+    leave() {
       follows.current = false;
-      held.current = isBrowser ? {...last.current} : undefined;
-      return load();
     },
     events: {
       onLayout({nativeEvent}: LayoutChangeEvent) {
@@ -123,14 +118,7 @@ function usePlace(list: {current: FlatList | null}) {
       },
       onContentSizeChange(_width: number, content: number) {
         last.current.content = content;
-        if (!held.current) return toEnd();
-        const {offset, content: before} = held.current;
-        // the list may draw the rows that were there before a good while later
-        if (content <= before) return;
-        list.current?.scrollToOffset({offset: offset + content - before, animated: false});
-        setTimeout(() => {
-          held.current = undefined;
-        }, SETTLED);
+        toEnd();
       },
       onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
         const {contentOffset, contentSize, layoutMeasurement} = nativeEvent;

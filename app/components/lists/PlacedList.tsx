@@ -1,0 +1,2 @@
+/** A list that heeds `maintainVisibleContentPosition` everywhere. */
+export {FlatList as PlacedList} from 'react-native';

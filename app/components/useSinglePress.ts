@@ -1,0 +1,19 @@
+import {useRef} from 'react';
+
+const TAPS_APART = 400;
+
+/**
+ * For a button that takes back what it did: of two quick taps the second one is no change of mind, however early the
+ * answer to the first one comes.
+ */
+export function useSinglePress<A extends unknown[]>(work: (...given: A) => Promise<unknown>) {
+  const isBusy = useRef(false);
+  const pressedAt = useRef(0);
+  return async (...given: A): Promise<void> => {
+    if (isBusy.current || Math.abs(Date.now() - pressedAt.current) < TAPS_APART) return;
+    isBusy.current = true;
+    pressedAt.current = Date.now();
+    await work(...given);
+    isBusy.current = false;
+  };
+}
