@@ -10,7 +10,7 @@ const CLASS = groupId('初中3班', '纸鹤中学');
 
 /** Nobody has written for the second one yet. */
 const SETS = {
-  星期五的操场: '写一件只会在星期五下午发生的事。可以先读读这一篇：https://www.wexa.example/feed/friday 再动笔。',
+  星期五的操场: `写一件只会在星期五下午发生的事。可以先读读这一篇：http://localhost:8700/feed/${feedId('外婆的秤')} 再动笔。`,
   写给十年后的同桌: '',
 };
 
@@ -26,7 +26,7 @@ interface Homework {
   isPublic?: boolean;
 }
 
-/** One of the class is silent. */
+/** One of the class has handed in nothing yet. */
 const HOMEWORK: Homework[] = [
   {
     title: '望远镜里的教学楼',
@@ -107,4 +107,6 @@ export function classWriting(db: Database) {
     if (markup || score) db.update('StatusMetadata', metadata!, {markup, score});
     if (set) handIn(db, feed, group, `corpus-${idOf(`corpus:${set}`)}`, stored);
   }
+  const text = '书里夹着一片银杏，是去年转学的同学留下的。我没有告诉别人，每次翻到这一页，我都翻得很慢。';
+  publish(db, {title: '压在书里的叶子', by: '祝余', text, tags: [], cover: false, kind: 'private'}, undefined, 4);
 }
