@@ -79,8 +79,9 @@ export const feedCareFunctions = {
   wexaDeleteFeed({feedId, active = 0, deleteTimelineFlag}, context) {
     const {db} = context;
     const feed = ownFeed(context, feedId, 'DELETE_ARTICLE');
-    // An activity needs its announcement as long as it is there.
-    const isDestroy = !feed.relatedActivity && (active !== 2 || !hasResponses(context, feed));
+    // An activity needs its announcement as long as it is there, and a class keeps its homework with the marks.
+    const isKept = hasResponses(context, feed) || feed.homeworkOwners.length > 0;
+    const isDestroy = !feed.relatedActivity && (active !== 2 || !isKept);
     const entry = db.first('Status', {content: feedId, type: 'postFeed', source: feed.creator});
     const isForgotten = Boolean(entry && (deleteTimelineFlag || isDestroy));
     if (entry && isForgotten) db.remove('Status', entry.objectId);

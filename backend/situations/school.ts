@@ -7,6 +7,7 @@ import {banners} from './banners';
 import {candidates} from './candidates';
 import {chats, readUntil} from './chats';
 import {classes} from './classes';
+import {classWriting} from './classWriting';
 import {contributions} from './contributions';
 import {dailies} from './dailies';
 import {discussions} from './discussions';
@@ -145,6 +146,7 @@ export function school(db: Database) {
   timelines(db);
   contributions(db);
   classes(db);
+  classWriting(db);
   activities(db);
   notices(db);
   dailies(db);

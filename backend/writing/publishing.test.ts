@@ -171,6 +171,9 @@ test('deleting the text keeps what others wrote; without that, the article goes'
   expect(await runCloudFunc('wexaDeleteFeed', {feedId: commented, active: 2})).toMatchObject({isDestroy: false});
   expect(await runCloudFunc('wexaDeleteFeed', {feedId: silent, active: 2})).toMatchObject({isDestroy: true});
   expect(await refusal(runCloudFunc('wexaFetchFeedContent', {feedId: silent}))).toBe(10002);
+  const homework = feedId('读后：《背影》里的橘子（林小满）');
+  expect(await runCloudFunc('wexaDeleteFeed', {feedId: homework, active: 2})).toMatchObject({isDestroy: false});
+  expect(backend.db.count('Status', {content: homework, type: 'postHomework'})).toBe(1);
   const left = await runCloudFunc('wexaFetchFeedContent', {feedId: commented});
   expect([left.feed.active, left.currArticle.content, left.feed.reviewCount]).toEqual([2, '', 2]);
 

@@ -7,7 +7,8 @@ import {open} from '../steps';
 import {benchRows} from './lists';
 
 const WRITER = '温故';
-const USUAL = 60;
+/** How many rows lists hold. */
+export const USUAL = 60;
 
 /** A tab with 2,000 rows, which doesn't scroll by itself. */
 export async function measureProfile(browser: Browser, url: string, backend: Control) {

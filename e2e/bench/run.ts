@@ -4,6 +4,7 @@ import {startServer} from '@/backend/httpServer';
 import {SMALL} from '../flow';
 import {measureArticle} from './article';
 import {measureKeys} from './editor';
+import {measureHomework} from './homework';
 import {benchLists} from './lists';
 import {measureProfile} from './profile';
 import {buildBarePage, measureStartup} from './startup';
@@ -131,7 +132,17 @@ async function main() {
     args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'],
   });
   const server = await startServer({clientDir: buildClient('dist/bench', true), quiet: true});
-  for (const measure of [startup, store, mountedRows, lists, chats, measureArticle, measureProfile, measureKeys]) {
+  for (const measure of [
+    startup,
+    store,
+    mountedRows,
+    lists,
+    chats,
+    measureArticle,
+    measureProfile,
+    measureHomework,
+    measureKeys,
+  ]) {
     for (const result of await measure(browser, server.url, server.backend.control)) show(result);
   }
   await browser.close();

@@ -30,7 +30,7 @@ const editor = (page: Page) => page.frameLocator('iframe').last();
 const title = (page: Page) => editor(page).locator('#title');
 const body = (page: Page) => editor(page).locator('.ql-editor');
 
-async function write(page: Page, heading: string, text: string) {
+export async function write(page: Page, heading: string, text: string) {
   // what has just come in takes no press
   await until(async () => {
     await title(page).click();

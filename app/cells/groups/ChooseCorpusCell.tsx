@@ -30,7 +30,7 @@ const ChooseCorpusCell = memo((corpus: CorpusFieldsOfRow) => {
         <TouchButton
           changeOpacity
           accessibilityRole="checkbox"
-          accessibilityState={{checked: isChosen}}
+          aria-checked={isChosen}
           accessibilityLabel={name}
           onPress={() => change?.({corpus: {corpusId, inbox}})}
           style={styles.button}

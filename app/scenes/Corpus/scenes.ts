@@ -1,3 +1,83 @@
-import type {SceneEntry} from '@/app/router/sceneTable';
+import type {NavBarProps} from '@/app/components/NavBar';
+import type {Attribution} from '@/app/constants/attribution';
+import {scene} from '@/app/router/sceneTable';
+import type {ClassRoles, ClassSite, CorpusDetailProps} from './corpusProps';
+import type {HandIn} from './homework/handIn';
 
-export const CorpusScenes: SceneEntry[] = [];
+/** What the class page hands on; the pages take more of it than they read. */
+interface OfClass extends ClassRoles {
+  groupId: string;
+  group?: ClassSite;
+  site?: ClassSite;
+  from?: Attribution | string;
+}
+
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    WEEKLY_CORPUS: ClassRoles & {groupId: string; site?: ClassSite};
+    ADD_CORPUS_VIEW: {
+      groupId: string;
+      navBarConfig: NavBarProps;
+      /** What is said when the set was made, and when it wasn't. */
+      toast: {success: string; failed: string};
+      /** What the empty fields say. */
+      inputPayload: {title: string; content: string};
+    };
+    PUBLISH_ART_BY_USER: {
+      /** Else a set. */
+      corpusType?: 'weeklyCorpus';
+      groupId?: string;
+      year?: number;
+      month?: number;
+      week?: number;
+      corpusId?: string;
+      isAdmin?: boolean;
+      activeUserId?: string;
+      from?: Attribution;
+    };
+    CORPUS_DETAIL_VIEW: CorpusDetailProps & {from?: string};
+    MY_CLASS_HOMEWORK_VIEW: {
+      groupId: string;
+      group?: ClassSite;
+      activeUserId?: string;
+      /** The user's name in the class. */
+      penName?: string;
+      /** Offers the ways to hand something in. */
+      handleSubmitWork?: () => void;
+    };
+    CLASS_WORK_REVIEW_VIEW: OfClass;
+    ASSIGNMENT_VIEW: OfClass & {
+      handleAddCorpus?: () => void;
+      /** Comes back from the form of a new set. */
+      createType?: string;
+    };
+    SUBMIT_HOMEWORK_VIEW: OfClass & {
+      title?: string;
+      /** In place of what the entry to the search says. */
+      searchPayload?: string;
+      navBarConfig?: NavBarProps;
+    };
+    CHOOSE_CORPUS_VIEW: {
+      groupId: string;
+      group?: ClassSite;
+      /** The article that was handed in. */
+      feedId: string;
+      /** Files it in one set. */
+      handleContributeToCorpus?: HandIn;
+      submitHomeworkToClassSite?: unknown;
+      from?: Attribution;
+    };
+  }
+}
+
+export const CorpusScenes = [
+  scene('WEEKLY_CORPUS', () => import('./weekly/ClassWeeklyCorpusLoader')),
+  scene('ADD_CORPUS_VIEW', () => import('./sets/AddCorpusWrapper')),
+  scene('PUBLISH_ART_BY_USER', () => import('./publishers/PublishArtByUserWrapper')),
+  scene('CORPUS_DETAIL_VIEW', () => import('./detail/CorpusDetailContainer')),
+  scene('MY_CLASS_HOMEWORK_VIEW', () => import('./homework/MyClassHomeworkView')),
+  scene('CLASS_WORK_REVIEW_VIEW', () => import('./homework/ClassWorkReviewWrapper')),
+  scene('ASSIGNMENT_VIEW', () => import('./homework/AssignmentView')),
+  scene('SUBMIT_HOMEWORK_VIEW', () => import('./homework/SubmitHomeworkView')),
+  scene('CHOOSE_CORPUS_VIEW', () => import('./homework/ChooseCorpusView')),
+];

@@ -1,25 +1,8 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {urlRegExp} from '@/app/services/CommonUtils';
 import {redirect} from '@/app/services/LinkRouter';
+import {partsOf} from '@/app/services/linkedParts';
 import {bubble, type CellProps, isOwn, MessageCell} from './MessageCell';
-
-interface Part {
-  text: string;
-  isAddress?: boolean;
-}
-
-/** A text with the web addresses in it apart. */
-export function partsOf(text: string): Part[] {
-  const parts: Part[] = [];
-  let end = 0;
-  for (const {0: address, index} of text.matchAll(urlRegExp())) {
-    if (index > end) parts.push({text: text.slice(end, index)});
-    parts.push({text: address, isAddress: true});
-    end = index + address.length;
-  }
-  return [...parts, {text: text.slice(end)}];
-}
 
 export function TextMessageCell(props: CellProps) {
   const {text = ''} = props.message;

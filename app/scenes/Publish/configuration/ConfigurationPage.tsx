@@ -158,7 +158,7 @@ const TargetRow = ({name, isChosen, onPress}: {name: string; isChosen: boolean; 
   <TouchButton
     changeOpacity
     accessibilityRole="checkbox"
-    accessibilityState={{checked: isChosen}}
+    aria-checked={isChosen}
     onPress={onPress}
     style={[styles.row, isChosen && styles.chosen]}
   >

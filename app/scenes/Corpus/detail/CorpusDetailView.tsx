@@ -1,0 +1,118 @@
+import {type ReactElement, useEffect, useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
+import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
+import {DROP_LABEL_HEIGHT, DropMenu} from '@/app/components/menus/DropMenu';
+import {NavBar} from '@/app/components/NavBar';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import {popIfShowing, useScene} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import {CorpusFeedsContainer} from '@/packages/content/containers/CorpusFeedsContainer';
+import type {CorpusDetailProps} from '../corpusProps';
+import {rankNames, rankValues, sortNames, sortValues} from './ClassHomeworkRankOptions';
+import {CorpusHeader} from './CorpusHeader';
+import {CorpusMenuBar, type MenuType, PinnedBar} from './CorpusMenuBar';
+import {getFeedStatFrom, kindOf, pageConfig} from './corpusKinds';
+import {menuPlace} from './menuPlace';
+
+interface CorpusDetailViewProps extends CorpusDetailProps {
+  fetchCorpusInfo?: (params: {corpusId: string}) => unknown;
+  /** Instead of the header of a week or a set. */
+  renderHeader?: () => ReactElement;
+}
+
+const choicesOf = (names: string[]) => names.map(text => ({text}));
+const menus = {ranking: choicesOf(rankNames), sort: choicesOf(sortNames)};
+
+/** The articles of a week or of a set, or all homework of a class. */
+export function CorpusDetailView(props: CorpusDetailViewProps) {
+  const {title = '详情', renderHeader} = props;
+  const [place] = useState(menuPlace);
+  const [menuType, setMenuType] = useState<MenuType>();
+  const [chosen, setChosen] = useState({ranking: 0, sort: 0});
+  const list = useRef<RefreshListViewHandle>(null);
+  useCorpusInfo(props);
+
+  const names = {rankName: rankNames[chosen.ranking], sortName: sortNames[chosen.sort]};
+  const choice = {rankValue: rankValues[chosen.ranking], sortValue: sortValues[chosen.sort]};
+  const closeMenu = () => setMenuType(undefined);
+  const toggleMenu = (menu: MenuType) => setMenuType(menuType === menu ? undefined : menu);
+  const bar = <CorpusMenuBar {...names} menuType={menuType} toggleMenu={toggleMenu} />;
+  const kind = kindOf(props);
+  const select = (index: number) => {
+    // the list of another choice takes its place
+    list.current = null;
+    setChosen({...chosen, [menuType!]: index});
+  };
+  return (
+    <View style={styles.page}>
+      <RefreshScrollView
+        disableRefreshControl
+        onScrollY={place.scroll}
+        onTouchStart={closeMenu}
+        onEndReached={() => list.current?.onLoadMoreDatas()}
+      >
+        {renderHeader ? renderHeader() : <CorpusHeader {...props} />}
+        <View onLayout={({nativeEvent}) => place.setTop(nativeEvent.layout.y)} />
+        {bar}
+        <View style={styles.list}>
+          <CorpusFeedsContainer
+            key={kind.keyOf(props, choice)}
+            component={PageContent}
+            {...kind.listOf(props)}
+            markup={choice.rankValue}
+            sortBy={choice.sortValue}
+            sortOrder="desc"
+            from={getFeedStatFrom(props)}
+            manuallyLoadMore
+            scrollEnabled={false}
+            getListRef={(attached: RefreshListViewHandle | null) => {
+              list.current = attached;
+            }}
+            pageConfig={pageConfig(kind)}
+          />
+        </View>
+      </RefreshScrollView>
+      <PinnedBar place={place}>{bar}</PinnedBar>
+      {menuType && (
+        <DropMenu
+          top={place.menuTop()}
+          choices={menus[menuType]}
+          selected={menus[menuType][chosen[menuType]].text}
+          onSelect={(_choice, index) => select(index)}
+          onClose={closeMenu}
+        >
+          {bar}
+        </DropMenu>
+      )}
+      <NavBar title={title} showLeftImage containerStyle={styles.bar} />
+    </View>
+  );
+}
+
+const GONE = 10009;
+const READING = 200;
+
+/** The set as it is now; the page of one that is gone closes. */
+function useCorpusInfo({corpusType, corpusId, fetchCorpusInfo}: CorpusDetailViewProps) {
+  const {id} = useScene();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => {
+    if (corpusType !== 'corpusTopic' || !corpusId || !fetchCorpusInfo) return;
+    outcome(fetchCorpusInfo, {corpusId}).then(result => {
+      if (result.ok || result.error?.code !== GONE) return;
+      showToast({text: '该内容不存在'});
+      setTimeout(() => popIfShowing(id), READING);
+    });
+  }, []);
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  // the bar stays where it is while another list loads
+  list: {minHeight: PAGE_HEIGHT - NAV_BAR_HEIGHT - DROP_LABEL_HEIGHT, backgroundColor: Colors.bgColor},
+  bar: {backgroundColor: Colors.navBarColorGreen},
+});

@@ -1,0 +1,75 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {RightDivider} from '@/app/components/Divider';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {redirect} from '@/app/services/LinkRouter';
+import {partsOf} from '@/app/services/linkedParts';
+import type {CorpusDetailProps} from '../corpusProps';
+import {daysOf} from '../weeks';
+import {handleWatchWriteArticle} from './openPublishers';
+
+interface HeaderTexts {
+  title: string;
+  desc?: string;
+  articles?: number;
+  writers?: number;
+  days?: string;
+}
+
+function textsOf({corpusType, data, corpus}: CorpusDetailProps): HeaderTexts {
+  if (corpusType === 'weeklyCorpus') {
+    const {month = '', week = '', articleCount, creatorCount} = data ?? {};
+    return {
+      title: `${month}月第${week}周作文集`,
+      articles: articleCount,
+      writers: creatorCount,
+      days: daysOf(data ?? {}),
+    };
+  }
+  const {name = '', desc, articleCnt, contributors} = corpus ?? {};
+  return {title: `#${name}`, desc, articles: articleCnt, writers: contributors?.length};
+}
+
+/** What the week or the set is, and the way to those who wrote for it. */
+export function CorpusHeader(page: CorpusDetailProps) {
+  const {title, desc, articles = 0, writers = 0, days} = textsOf(page);
+  return (
+    <View style={styles.header}>
+      <View style={styles.texts}>
+        <Text style={styles.title}>{title}</Text>
+        {Boolean(desc) && <Description text={desc!} />}
+        <Text style={styles.counts}>{`文章数 ${Math.max(articles, 0)} · 发文人数 ${writers} `}</Text>
+        {days && <Text style={styles.counts}>{days}</Text>}
+      </View>
+      <RightDivider />
+      <TouchButton changeOpacity onPress={() => handleWatchWriteArticle(page)} style={styles.link}>
+        <Text style={styles.linkText}>查看发文用户</Text>
+      </TouchButton>
+    </View>
+  );
+}
+
+const Description = ({text}: {text: string}) => (
+  <Text style={styles.desc}>
+    {partsOf(text).map((part, index) =>
+      part.isAddress ? (
+        <Text key={index} style={styles.address} onPress={() => redirect(part.text)} accessibilityRole="link">
+          {part.text}
+        </Text>
+      ) : (
+        part.text
+      ),
+    )}
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  header: {marginBottom: 10, backgroundColor: Colors.white},
+  texts: {gap: 8, paddingHorizontal: 15, paddingVertical: 16},
+  title: {fontSize: Sizes.font18, lineHeight: 25, fontWeight: 'bold', color: Colors.mainTextColor},
+  desc: {fontSize: Sizes.font14, lineHeight: 21, color: Colors.text75},
+  address: {color: Colors.text81f0},
+  counts: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text96},
+  link: {minHeight: 44, alignItems: 'center', justifyContent: 'center'},
+  linkText: {fontSize: Sizes.font14, color: Colors.mainColor},
+});

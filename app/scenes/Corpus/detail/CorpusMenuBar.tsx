@@ -1,0 +1,40 @@
+import {type ReactNode, useEffect, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {DropLabel} from '@/app/components/menus/DropMenu';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import type {MenuPlace} from './menuPlace';
+
+export type MenuType = 'ranking' | 'sort';
+
+interface CorpusMenuBarProps {
+  rankName: string;
+  sortName: string;
+  /** The menu that is open. */
+  menuType?: MenuType;
+  toggleMenu: (menu: MenuType) => void;
+}
+
+export const CorpusMenuBar = ({rankName, sortName, menuType, toggleMenu}: CorpusMenuBarProps) => (
+  <View style={styles.block}>
+    <View style={styles.bar}>
+      <DropLabel text={rankName} isOpen={menuType === 'ranking'} onPress={() => toggleMenu('ranking')} />
+      <DropLabel text={sortName} isOpen={menuType === 'sort'} onPress={() => toggleMenu('sort')} />
+    </View>
+    <Divider />
+  </View>
+);
+
+/** Stays under the bar of the page once the menu bar itself was scrolled away. */
+export function PinnedBar({place, children}: {place: MenuPlace; children: ReactNode}) {
+  const [isPinned, setPinned] = useState(false);
+  useEffect(() => place.onPinned(setPinned), [place]);
+  return isPinned && <View style={styles.pinned}>{children}</View>;
+}
+
+const styles = StyleSheet.create({
+  block: {backgroundColor: Colors.white},
+  bar: {flexDirection: 'row'},
+  pinned: {position: 'absolute', top: NAV_BAR_HEIGHT, left: 0, right: 0},
+});

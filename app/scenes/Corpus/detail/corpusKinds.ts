@@ -1,0 +1,80 @@
+import {byName} from '@/app/components/lists/byName';
+import type {PageConfig} from '@/app/components/lists/pageConfig';
+import type {Attribution} from '@/app/constants/attribution';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors} from '@/app/constants/Theme';
+import type {CorpusFeedsProps} from '@/packages/content/containers/CorpusFeedsContainer';
+import type {CorpusDetailProps} from '../corpusProps';
+
+/** What the articles are chosen and ordered by. */
+export interface Choice {
+  rankValue: number;
+  sortValue: string;
+}
+
+interface CorpusKind {
+  /** Which articles the container loads. */
+  listOf: (page: CorpusDetailProps) => CorpusFeedsProps & {showMark?: boolean; authType?: string};
+  /** Another choice is another list. */
+  keyOf: (page: CorpusDetailProps, choice: Choice) => string;
+  location: string;
+  emptyText: string;
+  /** The list in the statistics, and what it belongs to. */
+  subSource: string;
+  objectIdOf: (page: CorpusDetailProps) => string | undefined;
+}
+
+const groupIdOf = ({groupId}: CorpusDetailProps) => groupId;
+
+const weekly: CorpusKind = {
+  listOf: ({data, site}) => ({
+    corpusType: 'weekly',
+    year: data?.year,
+    month: data?.month,
+    week: data?.week,
+    groupId: site?.id,
+    groupUserId: site?.abstUser,
+  }),
+  keyOf: ({data}, {sortValue, rankValue}) => `${sortValue}_BySort_${rankValue}_ByRank_${data?.from}-${data?.to}`,
+  location: ListViewLocations.CORPUS_DETAIL_ARTICLE,
+  emptyText: '很奇怪，这周没人发文',
+  subSource: 'weeklyCorpus',
+  objectIdOf: ({site}) => site?.id,
+};
+
+const corpusTopic: CorpusKind = {
+  listOf: ({corpusId, groupId}) => ({corpusType: 'topic', corpusId, groupId}),
+  keyOf: ({corpusId}, {rankValue, sortValue}) => `topic${corpusId}${rankValue}${sortValue}`,
+  location: ListViewLocations.CORPUS_DETAIL_ARTICLE,
+  emptyText: '这个命题还没人发文',
+  subSource: 'topicCorpus',
+  objectIdOf: groupIdOf,
+};
+
+const assignment: CorpusKind = {
+  listOf: ({groupId}) => ({groupId, showMark: true, authType: 'useCreator'}),
+  keyOf: ({groupId}, {rankValue, sortValue}) => `assignment${groupId}${rankValue}${sortValue}`,
+  location: ListViewLocations.CLASS_WORK_ARTICLE_CELL,
+  emptyText: '暂时还没有该标记的作业',
+  subSource: 'homeworkApproval',
+  objectIdOf: groupIdOf,
+};
+
+export const kindOf = ({corpusType}: CorpusDetailProps): CorpusKind =>
+  corpusType === 'weeklyCorpus' ? weekly : corpusType === 'corpusTopic' ? corpusTopic : assignment;
+
+export function getFeedStatFrom(page: CorpusDetailProps): Attribution {
+  const {subSource, objectIdOf} = kindOf(page);
+  return {source: 'classSiteDetail', subSource, objectId: objectIdOf(page)};
+}
+
+export const pageConfig = ({location, emptyText}: CorpusKind): PageConfig => ({
+  location,
+  listPropName: 'datas',
+  hideSeperator: true,
+  disableRefreshControl: true,
+  footerStyle: {backgroundColor: Colors.bgColor},
+  loadingStyle: {height: 200},
+  empty: {emptyType: 'DEFAULT_NO_CONTENT', desc: emptyText},
+  listCellProps: byName('from', 'isGroupAdmin', 'isSysAdmin', 'isGroupOwner', 'authType', 'showMark'),
+});

@@ -1,0 +1,96 @@
+import {useRef, useState} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {byName} from '@/app/components/lists/byName';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
+import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
+import {NavBar} from '@/app/components/NavBar';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Categories} from '@/app/constants/AppConfigTables';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ArrowRightGrey} from '@/app/img';
+import {open} from '@/app/router';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {contributionText} from '@/app/services/publishing';
+import {CorpusListContainer} from '@/packages/content/containers/CorpusListContainer';
+import {homeworkStyles} from './homeworkStyles';
+
+/** A teacher sets homework: with a notice, or with a set that the articles go into. */
+export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
+  const {groupId, group, isGroupAdmin, isGroupOwner, isSysAdmin, from, handleAddCorpus, createType} = props;
+  const [isLoaded, setLoaded] = useState(false);
+  const list = useRef<RefreshListViewHandle>(null);
+  // the first set may just have been made
+  const haveCorpus = isLoaded || createType === 'success';
+
+  const openNotice = () =>
+    open('PUBLISH_ARTICLE', {
+      category: Categories.NOTICE,
+      tags: ['通知'],
+      ctrbTags: [contributionText({kind: 'classSite', id: groupId, isPublic: true, name: group?.name ?? ''})],
+    });
+  return (
+    <View style={homeworkStyles.page}>
+      <RefreshScrollView disableRefreshControl onEndReached={() => list.current?.onLoadMoreDatas()}>
+        <Text style={styles.heading}>你可以通过以下方式布置作业</Text>
+        <Way title="发布作业通知" text="发文告知该班级成员作业的要求" onPress={openNotice} />
+        <Way title="创建命题作业集" text="便于整理学生文章和查看交作业情况" onPress={() => handleAddCorpus?.()} />
+        {haveCorpus && <Text style={styles.heading}>以下是该班级已有的命题作业集</Text>}
+        <CorpusListContainer
+          component={PageContent}
+          parentId={groupId}
+          parentType="group"
+          group={group}
+          isGroupAdmin={isGroupAdmin}
+          isGroupOwner={isGroupOwner}
+          isSysAdmin={isSysAdmin}
+          from={from}
+          manuallyLoadMore
+          scrollEnabled={false}
+          getListRef={(attached: RefreshListViewHandle | null) => {
+            list.current = attached;
+          }}
+          pageConfig={{
+            listPropName: 'datas',
+            location: ListViewLocations.CORPUS_LIST,
+            hideSeperator: true,
+            disableRefreshControl: true,
+            keepEmpty: true,
+            loadingStyle: styles.loading,
+            refreshDataDone: result => result?.length && setLoaded(true),
+            listCellProps: byName('from', 'group', 'isGroupAdmin', 'isSysAdmin', 'isGroupOwner', 'authType'),
+          }}
+        />
+      </RefreshScrollView>
+      <NavBar title="作业布置" showLeftImage containerStyle={homeworkStyles.bar} />
+    </View>
+  );
+}
+
+interface WayProps {
+  title: string;
+  text: string;
+  onPress: () => void;
+}
+
+const Way = ({title, text, onPress}: WayProps) => (
+  <TouchButton changeOpacity onPress={onPress} buttonStyle={styles.card} style={styles.row}>
+    <View style={styles.texts}>
+      <Text style={styles.title}>{title}</Text>
+      <Text style={styles.text}>{text}</Text>
+    </View>
+    <Image source={ArrowRightGrey} />
+  </TouchButton>
+);
+
+const styles = StyleSheet.create({
+  heading: {marginTop: 18, marginHorizontal: 15, fontSize: Sizes.font13, lineHeight: 18, color: Colors.text75},
+  card: {width: PAGE_WIDTH - 30, alignSelf: 'center', marginTop: 12, borderRadius: 4, backgroundColor: Colors.white},
+  row: {minHeight: 72, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 15},
+  texts: {flex: 1, gap: 4},
+  title: {fontSize: Sizes.font15, lineHeight: 21, fontWeight: 'bold', color: Colors.mainTextColor},
+  text: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text96},
+  loading: {height: 120},
+});

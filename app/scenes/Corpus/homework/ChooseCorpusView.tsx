@@ -1,0 +1,94 @@
+import {useEffect, useRef, useState} from 'react';
+import {Text, View} from 'react-native';
+import {RightDivider} from '@/app/components/Divider';
+import {byName} from '@/app/components/lists/byName';
+import {PageContent} from '@/app/components/lists/PageContent';
+import {NavBar} from '@/app/components/NavBar';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {showToast} from '@/app/components/overlays/Toast';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {popIfShowing, useScene} from '@/app/router';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {CorpusListContainer} from '@/packages/content/containers/CorpusListContainer';
+import {type ChosenSet, handInto} from './handIn';
+import {homeworkStyles} from './homeworkStyles';
+
+/** An article that was just handed in to a class can go into some of its sets as well. */
+export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']) {
+  const {groupId, group, feedId, from, handleContributeToCorpus} = props;
+  const [chosen, setChosen] = useState<ChosenSet[]>([]);
+  const [loading, setLoading] = useState(false);
+  const {id: sceneId} = useScene();
+  const mounted = useRef(false);
+  const isBusy = useRef(false);
+  useEffect(() => {
+    mounted.current = true;
+    return () => {
+      mounted.current = false;
+    };
+  }, []);
+
+  const without = (sets: ChosenSet[], {corpusId}: ChosenSet) => sets.filter(set => set.corpusId !== corpusId);
+  const add = ({corpus}: {corpus: ChosenSet}) => setChosen(sets => [...without(sets, corpus), corpus]);
+  const remove = ({corpus}: {corpus: ChosenSet}) => setChosen(sets => without(sets, corpus));
+
+  async function handleSubmitContrubite() {
+    if (isBusy.current) return;
+    if (chosen.length) {
+      if (!handleContributeToCorpus) return;
+      isBusy.current = true;
+      setLoading(true);
+      const isFiled = await handInto(chosen, handleContributeToCorpus, {groupId, feedId});
+      isBusy.current = false;
+      setLoading(false);
+      if (!isFiled) {
+        if (mounted.current) showToast({text: '提交失败'});
+        return;
+      }
+    }
+    showToast({text: '提交成功', type: 'success'});
+    popIfShowing(sceneId);
+  }
+
+  return (
+    <View style={homeworkStyles.page}>
+      <Text style={homeworkStyles.hint}>若不选择命题作文集，点击确认跳过</Text>
+      <RightDivider />
+      <CorpusListContainer
+        component={PageContent}
+        parentId={groupId}
+        parentType="group"
+        group={group}
+        from={from}
+        feedId={feedId}
+        groupId={groupId}
+        chosenCorpusIds={chosen.map(({corpusId}) => corpusId)}
+        handleAddCorpusToContribute={add}
+        handleDeleteCorpusToContribute={remove}
+        pageConfig={{
+          listPropName: 'datas',
+          location: ListViewLocations.CHOOSE_CORPUS_CELL,
+          hideSeperator: true,
+          empty: {emptyType: 'DEFAULT_NO_CONTENT', desc: '赶快添加一个命题作业集吧'},
+          listCellProps: byName(
+            'group',
+            'feedId',
+            'groupId',
+            'chosenCorpusIds',
+            'handleDeleteCorpusToContribute',
+            'handleAddCorpusToContribute',
+          ),
+        }}
+      />
+      <NavBar
+        title="我的作业"
+        showLeftImage
+        showRightText
+        rightText="确认"
+        rightClickEvent={() => handleSubmitContrubite()}
+        containerStyle={homeworkStyles.bar}
+      />
+      {loading && <LoadingOverlay />}
+    </View>
+  );
+}

@@ -1,0 +1,113 @@
+import {useEffect, useState} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {byName} from '@/app/components/lists/byName';
+import {PageContent} from '@/app/components/lists/PageContent';
+import {NavBar} from '@/app/components/NavBar';
+import {TouchButton} from '@/app/components/TouchButton';
+import {type TabPageLabel, TabView} from '@/app/components/tabs/TabView';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {SmallSearch} from '@/app/img';
+import {open} from '@/app/router';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
+import {homeworkStyles} from './homeworkStyles';
+
+const HomeworkSourceTabs = [
+  {text: '公开文章', dataType: 'publicFeed'},
+  {text: '私密文章', dataType: 'privacyFeed'},
+  {text: '我的作业', dataType: 'homeworkFeed'},
+] as const;
+
+type SubmitProps = SceneProps['SUBMIT_HOMEWORK_VIEW'];
+
+/** The user chooses one of his articles and hands it in to a class. */
+export default function SubmitHomeworkView({navBarConfig, ...props}: SubmitProps) {
+  const isHaveCorpus = useIsHaveCorpus(props.groupId);
+  return (
+    <View style={homeworkStyles.page}>
+      <TabView tabType="person">
+        {HomeworkSourceTabs.map(tab => (
+          <OwnArticles key={tab.dataType} tabLabel={tab.text} {...props} tab={tab} isHaveCorpus={isHaveCorpus} />
+        ))}
+      </TabView>
+      <NavBar title="选择作品" showLeftImage {...navBarConfig} />
+    </View>
+  );
+}
+
+/** Whether the class has sets, into which the article can go as well. */
+function useIsHaveCorpus(groupId: string) {
+  const [isHaveCorpus, setHaveCorpus] = useState(false);
+  useEffect(() => {
+    runCloudFunc('wexaFetchClassIsHaveCorpus', {groupId}).then(
+      answer => setHaveCorpus(answer.isHaveCorpus === true),
+      // then the article is handed in to the class alone
+      () => undefined,
+    );
+  }, [groupId]);
+  return isHaveCorpus;
+}
+
+interface OwnArticlesProps extends SubmitProps, TabPageLabel {
+  tab: (typeof HomeworkSourceTabs)[number];
+  isHaveCorpus: boolean;
+}
+
+function OwnArticles({tab, isHaveCorpus, ...props}: OwnArticlesProps) {
+  const {groupId, group, site, activeUserId, isGroupAdmin, searchPayload = `在我的${tab.text}中搜索`} = props;
+  const {text: feedType, dataType} = tab;
+  const openSearch = () =>
+    open('GROUP_SEARCH_CONTRIBUTE_VIEW', {
+      isGroupAdmin,
+      destination: {groupId: site?.id},
+      approveFlag: site?.approveFlag,
+      feedOwner: {userId: activeUserId},
+      site,
+      searchType: 'classSite',
+      feedType,
+      dataType,
+      groupId,
+      group,
+      isHaveCorpus,
+    });
+  return (
+    <View style={styles.page}>
+      <TouchButton changeOpacity onPress={openSearch} buttonStyle={styles.search} style={styles.box}>
+        <Image source={SmallSearch} />
+        <Text style={styles.searchText}>{searchPayload}</Text>
+      </TouchButton>
+      <HomeworkSubmitContainer
+        component={PageContent}
+        dataType={dataType}
+        isHaveCorpus={isHaveCorpus}
+        groupId={groupId}
+        group={group}
+        pageConfig={{
+          listPropName: 'datas',
+          location: ListViewLocations.SUBMIT_CLASS_WORK,
+          hideSeperator: true,
+          empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '暂时还没有内容'},
+          listCellOpers: byName('submitHomeworkToCorpus', 'submitHomeworkToClassSite'),
+          listCellProps: byName('from', 'groupId', 'group', 'isHaveCorpus'),
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  search: {paddingHorizontal: 15, paddingVertical: 8},
+  box: {
+    height: 32,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    borderRadius: 4,
+    backgroundColor: Colors.white,
+  },
+  searchText: {fontSize: Sizes.font13, color: Colors.text96},
+});

@@ -1,0 +1,54 @@
+import {byName} from '@/app/components/lists/byName';
+import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import {CorpusListContainer} from '@/packages/content/containers/CorpusListContainer';
+import type {ClassSite} from '../corpusProps';
+import {openAddCorpus} from '../sets/openAddCorpus';
+
+interface CorpusListPage {
+  groupId: string;
+  site?: ClassSite;
+  isGroupAdmin?: boolean;
+  isCorpusListShowed: boolean;
+  setHideCorpusListGuide: (isHidden: boolean) => unknown;
+}
+
+/** The sets of a class; whoever runs it can add one, and is told so on the first visit. */
+export function openCorpusList({groupId, site, isGroupAdmin, ...guide}: CorpusListPage) {
+  const add = () => openAddCorpus(groupId);
+  open('GENERAL_LIST_VIEW', {
+    title: '命题作业集',
+    Container: CorpusListContainer,
+    listConfig: {
+      parentType: 'group',
+      parentId: groupId,
+      group: site,
+      navConfig: {
+        containerStyle: {backgroundColor: Colors.navBarColorGreen},
+        ...(isGroupAdmin && {showRightText: true, rightText: '创建', rightClickEvent: add}),
+      },
+      pageConfig: {
+        listPropName: 'datas',
+        location: ListViewLocations.CORPUS_LIST,
+        hideSeperator: true,
+        empty: {
+          emptyType: 'DEFAULT_ADD_COLLECTIONS',
+          desc: isGroupAdmin ? '赶快添加一个命题作业集吧!' : '暂时没有内容',
+        },
+        listCellProps: byName('group'),
+      },
+    },
+    guidance() {
+      if (!isGroupAdmin || guide.isCorpusListShowed) return;
+      guide.setHideCorpusListGuide(true);
+      showGuidance({
+        guidanceText: '点击这里创建命题作业集 \n整理同题作文更方便哦',
+        nextText: '去试试',
+        imageType: 'USER_GUIDE_PROPOSITION_ANTHOLOGY',
+        sureBtn: add,
+      });
+    },
+  });
+}

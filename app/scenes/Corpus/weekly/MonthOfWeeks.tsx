@@ -1,0 +1,70 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {daysOf, type WeekItem} from '../weeks';
+import type {MonthSection} from './useMonths';
+
+interface MonthOfWeeksProps {
+  section: MonthSection;
+  onPress: (week: WeekItem) => void;
+}
+
+/** A month with a card for each week, in rows of two. */
+export const MonthOfWeeks = ({section: {key, data}, onPress}: MonthOfWeeksProps) => (
+  <View>
+    <View style={styles.header}>
+      <Divider style={styles.line} />
+      <Text style={styles.month}>{key}</Text>
+      <Divider style={styles.line} />
+    </View>
+    <View style={styles.weeks}>
+      {data.map((week, index) => (
+        <WeekCard
+          key={week.week}
+          week={week}
+          isLeft={index % 2 === 0}
+          isInLastRow={index >= data.length - (data.length % 2 || 2)}
+          onPress={() => onPress(week)}
+        />
+      ))}
+    </View>
+  </View>
+);
+
+interface WeekCardProps {
+  week: WeekItem;
+  isLeft: boolean;
+  isInLastRow: boolean;
+  onPress: () => void;
+}
+
+const WeekCard = ({week, isLeft, isInLastRow, onPress}: WeekCardProps) => (
+  <TouchButton
+    changeUnderlayColor
+    underlayColor={Colors.bgColorF5}
+    onPress={onPress}
+    buttonStyle={styles.card}
+    style={[styles.content, isLeft && styles.lineRight, !isInLastRow && styles.lineBelow]}
+  >
+    <Text style={styles.title}>{`${week.month}月第${week.week}周作业集`}</Text>
+    <Text style={styles.text}>{`本周发文 ${week.articleCount ?? 0}`}</Text>
+    <Text style={styles.text}>{daysOf(week)}</Text>
+  </TouchButton>
+);
+
+const HAIR = StyleSheet.hairlineWidth;
+
+const styles = StyleSheet.create({
+  header: {flexDirection: 'row', alignItems: 'center', gap: 12, height: 44, paddingHorizontal: 15},
+  line: {flex: 1, backgroundColor: Colors.greyE4},
+  month: {fontSize: Sizes.font14, color: Colors.text75},
+  weeks: {flexDirection: 'row', flexWrap: 'wrap', backgroundColor: Colors.white},
+  card: {width: PAGE_WIDTH / 2, height: PAGE_WIDTH / 2},
+  content: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 10, borderColor: Colors.BrColor},
+  lineRight: {borderRightWidth: HAIR},
+  lineBelow: {borderBottomWidth: HAIR},
+  title: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
+  text: {fontSize: Sizes.font12, color: Colors.text75},
+});

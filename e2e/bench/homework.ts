@@ -1,0 +1,33 @@
+import type {Browser} from 'playwright-core';
+import type {Control} from '@/backend/control';
+import {groupId} from '@/backend/situations/groups';
+import {SMALL} from '../flow';
+import {open} from '../steps';
+import {benchRows} from './lists';
+import {USUAL} from './profile';
+
+const CLASS = groupId('初中3班', '纸鹤中学');
+/** All of it has her picture. */
+const WRITER = '方小圆';
+const func = 'wexaFetchGroupHomeworkFeeds';
+
+/** A class with 2,000 pieces of homework, in a list that doesn't scroll by itself. */
+export async function measureHomework(browser: Browser, url: string, backend: Control) {
+  const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
+  const body = JSON.stringify({groupId: CLASS});
+  const answer = await fetch(`${url}/1.1/functions/${func}`, {method: 'POST', headers, body});
+  const [{status, feed, ...row}] = (await answer.json()).result.statuses;
+  const statuses = Array.from({length: 2000}, (_, index) => ({
+    ...row,
+    status: {...status, objectId: `s${index}`, id: `s${index}`, content: {...status.content, objectId: `f${index}`}},
+    feed: {...feed, objectId: `f${index}`, id: `f${index}`, title: `第${index + 1}篇`},
+  }));
+  backend.answer({func, answer: {statuses, totalCnt: statuses.length}});
+  const page = await browser.newPage({viewport: SMALL});
+  await page.goto(url);
+  await page.getByLabel('我的').waitFor();
+  await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS});
+  const {mostRows} = await benchRows(page, `img[src*="${encodeURI(WRITER)}"]`);
+  await page.close();
+  return [{what: 'homework of a class, of 2,000', value: mostRows, baseline: USUAL, goal: 1, unit: ''}];
+}
