@@ -15,6 +15,7 @@ import {help} from './help';
 import {homework} from './homework';
 import {honours} from './honours';
 import {money} from './money';
+import {mornings} from './mornings';
 import {neighbours} from './neighbours';
 import {notebooks} from './notebooks';
 import {follow, type Person, person} from './people';
@@ -142,6 +143,7 @@ export function school(db: Database) {
   presents(db);
   timelines(db);
   contributions(db);
+  mornings(db);
   classes(db);
   activities(db);
   notices(db);
