@@ -49,7 +49,7 @@ const TAKEN = 3;
 /** A column where several pages of short texts wait, with and without stars; some were taken, some weren't. */
 export function mornings(db: Database) {
   const desc = '不超过一百字，写完再去上学。';
-  group(db, {subType: 'interest', status: 'recognized', name: COLUMN, owner: OWNER, desc}, daysAgo(79));
+  group(db, {subType: 'interest', status: 'recognized', name: COLUMN, owner: OWNER, desc}, daysAgo(130));
   const column = db.need('Group', groupId(COLUMN));
   const texts = PLACES.flatMap(([place, text]) =>
     WRITERS.map(([by, sight]) => ({title: `${place}（${by}）`, by, text: `${text}\n${sight}`})),
