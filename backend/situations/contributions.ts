@@ -27,7 +27,7 @@ interface Stock {
 const isIn = (db: Database, feed: Feed, {objectId}: Group) =>
   placementsOf(db, feed.objectId).some(placed => placed.group === objectId);
 
-function decide(db: Database, feed: Feed, held: Group, applyStatus: 'approved' | 'rejected', applyRemark = '') {
+export function decide(db: Database, feed: Feed, held: Group, applyStatus: 'approved' | 'rejected', applyRemark = '') {
   const {objectId} = metadataOf(db, feed.objectId, held.objectId)!;
   db.update('StatusMetadata', objectId, {applyStatus, applyRemark, approver: held.creator, approveTime: daysAgo(1)});
 }

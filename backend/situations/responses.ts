@@ -7,6 +7,36 @@ import {COMMENTS, FAVOURITES, GIFTS, REVIEWS} from './responseData';
 
 const PRICES: Record<Gift, number> = {heart: 1, flower: 5, dog: 50};
 
+interface Review {
+  /** Of the article. */
+  title: string;
+  from: string;
+  /** Stars. */
+  score: number;
+  text: string;
+}
+
+export function review(db: Database, {title, from, score, text}: Review, createdAt: string) {
+  const creator = idOf(from);
+  const {objectId: article} = db.create('Article', {
+    title: '',
+    abstract: text,
+    content: text,
+    cover: '',
+    wordCount: text.length,
+    tags: [],
+    atUsers: [],
+    active: 1,
+    creator,
+    createdAt,
+  });
+  const objectId = idOf(`review:${from}:${title}`);
+  return db.create('Review', {
+    ...{objectId, parent: feedId(title), creator, article, score},
+    ...{atUsers: [], pubTime: createdAt, createdAt},
+  });
+}
+
 /** What readers left under the articles. */
 export function responses(db: Database) {
   for (const [title, readers] of Object.entries(FAVOURITES)) {
@@ -22,24 +52,8 @@ export function responses(db: Database) {
     db.create('LikeDetail', {...given, feed: feed.objectId, createdAt: daysAgo(0.5 + index * 0.4)});
   });
   REVIEWS.forEach(([title, from, score, text], index) => {
-    const createdAt = daysAgo(0.4 + index * 0.5);
-    const creator = idOf(from);
-    const {objectId: article} = db.create('Article', {
-      title: '',
-      abstract: text,
-      content: text,
-      cover: '',
-      wordCount: text.length,
-      tags: [],
-      atUsers: [],
-      active: 1,
-      creator,
-      createdAt,
-    });
-    const objectId = idOf(`review:${from}:${title}`);
-    const review = {parent: feedId(title), creator, article, score, atUsers: [], pubTime: createdAt};
-    db.create('Review', {...review, objectId, createdAt});
-    db.create('Like', {parent: objectId, user: db.need('Feed', feedId(title)).creator, createdAt});
+    const {objectId: parent} = review(db, {title, from, score, text}, daysAgo(0.4 + index * 0.5));
+    db.create('Like', {parent, user: db.need('Feed', feedId(title)).creator, createdAt: daysAgo(0.4 + index * 0.5)});
   });
   COMMENTS.forEach(([title, from, text, replies = []], index) => {
     const rootId = feedId(title);

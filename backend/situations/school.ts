@@ -17,6 +17,7 @@ import {homework} from './homework';
 import {honours} from './honours';
 import {masters} from './masters';
 import {money} from './money';
+import {mornings} from './mornings';
 import {neighbours} from './neighbours';
 import {notebooks} from './notebooks';
 import {follow, type Person, person} from './people';
@@ -145,6 +146,7 @@ export function school(db: Database) {
   presents(db);
   timelines(db);
   contributions(db);
+  mornings(db);
   classes(db);
   classWriting(db);
   activities(db);

@@ -55,7 +55,7 @@ export interface AuditRow extends Omit<GroupArticle, 'metadata'> {
   contributorNickname?: string;
 }
 
-const applyTypes: Record<string, string | undefined> = {
+const applyTypes: Record<string, 'contribute' | 'groupRecommendation' | undefined> = {
   applyContribute: 'contribute',
   applyGroupRecommendation: 'groupRecommendation',
 };

@@ -13,18 +13,20 @@ import {GroupListContainer, type GroupListProps} from '@/packages/content/contai
 import {TimelineContainer, type TimelineProps} from '@/packages/content/containers/TimelineContainer';
 import type {MineProps} from './mineProps';
 
+type Viewer = Pick<MineProps, 'activeUserId'>;
+
 type Config<Own> = Own & {pageConfig: PageConfig; [name: string]: unknown};
 
 /** Opens a list of the user's own things. */
 const openList = <Own extends object>(
   title: string,
   Container: ComponentType<any>,
-  {activeUserId: userId}: MineProps,
+  {activeUserId: userId}: Viewer,
   config: Config<Own>,
 ) => open('GENERAL_LIST_VIEW', {title, Container, listConfig: {userId, ...config}});
 
 /** Where the articles and groups that are opened there are said to come from. */
-const from = (source: string, subSource: string, {activeUserId: objectId}: MineProps) => ({
+const from = (source: string, subSource: string, {activeUserId: objectId}: Viewer) => ({
   from: {source, subSource, objectId},
 });
 
@@ -147,7 +149,7 @@ export const openClasses = (props: MineProps) =>
     },
   });
 
-export const openColumns = (props: MineProps) =>
+export const openColumns = (props: Viewer, rightImage = ColumnAdd) =>
   openList<GroupListProps>('我的专栏', GroupListContainer, props, {
     dataType: 'typedUserGroups',
     groupType: 'interest',
@@ -171,7 +173,7 @@ export const openColumns = (props: MineProps) =>
     },
     navConfig: {
       showRightImage: true,
-      rightImage: ColumnAdd,
+      rightImage,
       rightLabel: '创建专栏',
       rightAnalPayload: {code: 30403, event: '我的专栏-创建专栏'},
       rightClickEvent: () => open('CREATE_GROUP_VIEW', {navTitle: '创建新的专栏', siteType: 'interest'}),

@@ -1,0 +1,44 @@
+import {FlatList, StyleSheet, View} from 'react-native';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {PullRefresh} from '@/app/components/lists/PullRefresh';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import {
+  UserManageGroupContainer,
+  type UserManageGroupGiven,
+} from '@/packages/content/containers/UserManageGroupContainer';
+import {AuditGroupCell} from './AuditGroupCell';
+
+const AuditIndexScene = () => <UserManageGroupContainer component={AuditIndexView} />;
+export default AuditIndexScene;
+
+/** The groups that the user manages, each with what waits there. */
+function AuditIndexView({activeUserId, groups, fetchDatas}: UserManageGroupGiven) {
+  const {state, reload} = useFirstLoad(
+    // of a visitor there is nothing to ask
+    (params: {userId?: string}) => params.userId && fetchDatas(params),
+    {userId: activeUserId},
+  );
+  return (
+    <View style={styles.page}>
+      <FlatList
+        data={groups}
+        keyExtractor={({id}, index) => id ?? String(index)}
+        renderItem={({item}) => <AuditGroupCell group={item} />}
+        ListEmptyComponent={state === 'failed' ? <LoadFailedView reload={reload} /> : undefined}
+        refreshControl={<PullRefresh color={Colors.greyD9} refreshing={state === 'loading'} onRefresh={reload} />}
+        contentContainerStyle={styles.content}
+        style={styles.list}
+      />
+      <NavBar title="文章审核中心" showLeftImage />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  list: {flex: 1},
+  content: {gap: 10, paddingTop: 12, paddingBottom: PAGE_PADDING_BOTTOM + 12},
+});

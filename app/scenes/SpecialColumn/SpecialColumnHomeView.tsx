@@ -1,0 +1,64 @@
+import {StyleSheet, View} from 'react-native';
+import {columnRows} from '@/app/cells/strips/stripLists';
+import {byName} from '@/app/components/lists/byName';
+import {PageContent} from '@/app/components/lists/PageContent';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {SpecialListCellTypes} from '@/app/constants/listLocations';
+import {Colors} from '@/app/constants/Theme';
+import {ClassAdd} from '@/app/img';
+import type {Bound} from '@/packages/common/Container';
+import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
+import type {fetchUserFollowStatus} from '@/packages/user/actions/follows';
+import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {openColumns} from '../Mine/mineLists';
+
+type HomeProps = ActiveUserGiven & Bound<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
+
+const {RECOMMEND_SPECIAL_COLUMN, LATEST_SPECIAL_COLUMN, HOT_SPECIAL_COLUMN} = SpecialListCellTypes;
+
+/** They lead the hot columns, whose title is the last of them. */
+const SpecialColumnHomeRows = [RECOMMEND_SPECIAL_COLUMN, LATEST_SPECIAL_COLUMN, HOT_SPECIAL_COLUMN].map(
+  (type, position) => ({position, item: {type}}),
+);
+
+const from = {source: 'find', subSource: 'hotColumn', objectId: ''};
+
+/** Recommended, latest and hot columns, and the way to one's own. */
+export function SpecialColumnHomeView({activeUserId, fetchUserFollowStatus: askFollowStatus}: HomeProps) {
+  const navRightClickEvent = () => openColumns({activeUserId}, ClassAdd);
+  return (
+    <View style={styles.page}>
+      <GroupListContainer
+        component={PageContent}
+        dataType="hotGroups"
+        groupType={SPECIAL_COLUMN}
+        from={from}
+        specialDatas={{recommend: SpecialColumnHomeRows}}
+        pageConfig={{
+          ...columnRows,
+          noEmpty: true,
+          activeUserId,
+          analPayload: {code: 30206, event: '专栏主页-浏览热门专栏'},
+          refreshDataDone: (result?: {datas?: {id: string}[]}) =>
+            askFollowStatus({targetUserIds: (result?.datas ?? []).map(({id}) => id), type: 'group'}),
+          listCellOpers: byName('followGroup', 'unfollowGroup'),
+          listCellProps: byName('from', 'userGroupIds', 'followedGroupIds', 'activeUserId'),
+        }}
+      />
+      <NavBar
+        title="专栏"
+        showLeftImage
+        {...(activeUserId && {
+          showRightText: true,
+          rightText: '我的专栏',
+          rightAnalPayload: {code: 30201, event: '专栏主页-访问我的专栏'},
+          rightClickEvent: navRightClickEvent,
+        })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white}});

@@ -1,0 +1,131 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {groupId} from '@/backend/situations/groups';
+import {type Flow, type Stage, until} from '../flow';
+import {button, goBackFrom, middleOf, signIn, tapTwice} from '../steps';
+
+const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
+const COLUMN = '批改本的边角';
+const PLATE = '成长习作';
+const REASON = '文章还需精益求精，继续加油，我很看好你呦！';
+const APPROVE = 'wexaApproveApply';
+
+const back = (page: Page) => button(page, '返回').last().click();
+const auditButton = (page: Page) => button(page, '审核').filter({visible: true}).first();
+const auditTab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).last();
+
+/** The contributions that wait in a group at the backend. */
+function waitingIn({backend}: Stage, name: string) {
+  const group = groupId(name);
+  const asked = new Set(
+    backend
+      .objects('Status')
+      .flatMap(row => (row.type === 'applyContribute' && row.group === group ? row.metadata : [])),
+  );
+  return backend
+    .objects('StatusMetadata')
+    .filter(({objectId, applyStatus}) => applyStatus === 'approving' && asked.has(objectId));
+}
+
+/** The counts of the centre and of the mine tab are those of the backend; ends in the centre. */
+async function compareCounts(stage: Stage) {
+  const {page} = stage;
+  const counts = [COLUMN, PLATE].map(name => ({name, count: waitingIn(stage, name).length}));
+  for (const {name, count} of counts) await page.getByRole('button', {name: `${name} 待审核 ${count}篇`}).waitFor();
+  await back(page);
+  await page.getByText(`${counts.reduce((sum, {count}) => sum + count, 0)}篇作品待审核`).click();
+}
+
+const PAGE = 3;
+
+/** Three short pages tell as much as three long ones, and sooner. */
+async function keepThreePages(stage: Stage) {
+  const {page, backend} = stage;
+  const gone = waitingIn(stage, COLUMN).slice(2 * PAGE + 1);
+  backend.setObjects(
+    'StatusMetadata',
+    gone.map(row => ({...row, applyStatus: 'approved'})),
+  );
+  await page.route(/wexaFetchContributeApplies/, async route => {
+    const {page: number = 0, ...asked} = route.request().postDataJSON();
+    if (asked.applyStatus !== 'approving') return route.continue();
+    const response = await route.fetch({postData: {...asked, page: 0}});
+    const {result} = await response.json();
+    const statuses = result.statuses.slice(number * PAGE, (number + 1) * PAGE);
+    await route.fulfill({response, json: {result: {...result, statuses}}});
+  });
+}
+
+async function passFirst(stage: Stage, name: string) {
+  const {page} = stage;
+  const before = waitingIn(stage, name).length;
+  await auditButton(page).click();
+  await page.getByText('通过审核').click();
+  await until(() => waitingIn(stage, name).length < before, 'it is passed');
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'audit: a manager decides about three pages of contributions',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      await keepThreePages(stage);
+      await start();
+      await signIn(stage, TEACHER);
+      const entry = page.getByText(/篇作品待审核$/);
+      await entry.waitFor();
+      backend.answer({func: 'wexaFetchGroupWhichCanManage', error: {code: 1, message: 'refused'}, times: 1});
+      await entry.click();
+      await page.getByText('点击重新加载').click();
+      await compareCounts(stage);
+
+      await page.getByRole('button', {name: new RegExp(`${COLUMN} 待审核`)}).click();
+      await auditButton(page).click();
+      await page.getByText('拒绝', {exact: true}).click();
+      const field = page.getByPlaceholder('说点安慰的话吧');
+      await button(page, '跳过').waitFor();
+      await field.fill('长'.repeat(101));
+      await page.getByText('101/100').waitFor();
+      await button(page, '提交').click();
+      await page.getByText('超过字数限制，请重新提交').waitFor();
+      await page.getByText(REASON).last().click();
+      await page.getByText(`${REASON.length}/100`).waitFor();
+
+      const asked = backend.calls().at(-1)!.n;
+      backend.answer({func: APPROVE, error: {code: 1, message: 'refused'}, times: 1});
+      await button(page, '提交').click();
+      await page.getByText('请求失败').waitFor();
+      assert.equal(await field.inputValue(), REASON);
+      backend.answer({func: APPROVE, delay: 1500, times: 1});
+      await tapTwice(page, await middleOf(button(page, '提交')));
+      await page.getByText('拒绝成功').waitFor();
+      await field.waitFor({state: 'detached'});
+      assert.equal(backend.calls(asked).filter(({func}) => func === APPROVE).length, 2);
+
+      while (waitingIn(stage, COLUMN).length) await passFirst(stage, COLUMN);
+      await page.getByText('当前无待审核投稿作品').waitFor();
+      await auditTab(page, '已拒绝').click();
+      await page.getByText(`拒绝理由：${REASON}`).waitFor();
+      await back(page);
+      await compareCounts(stage);
+
+      // the same from an article
+      await page.getByRole('button', {name: new RegExp(`${PLATE} 待审核`)}).click();
+      await page
+        .getByText(/^投稿人: /)
+        .filter({visible: true})
+        .first()
+        .click();
+      await page.getByText('立即体验').click();
+      await page.getByText(`[版块]${PLATE}(待审核)`).waitFor();
+      await button(page, '拒绝').click();
+      await page.getByText('主题与质量都不太符合版块要求。').waitFor();
+      await button(page, '跳过').click();
+      await page.getByText('(待审核)').waitFor({state: 'detached'});
+      await goBackFrom(page, page.getByText(/^转发 \(/));
+      await passFirst(stage, PLATE);
+      await back(page);
+      await compareCounts(stage);
+    },
+  },
+];
