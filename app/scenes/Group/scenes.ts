@@ -1,5 +1,6 @@
 import {type SceneEntry, scene} from '@/app/router/sceneTable';
 import {GroupPeopleScenes} from './care/scenes';
+import {ColumnScenes} from './column/scenes';
 import {ContributeScenes} from './contribute/scenes';
 import type {GroupSceneProps} from './groupPage';
 import {TeacherScenes} from './teachers/scenes';
@@ -7,12 +8,6 @@ import {TeacherScenes} from './teachers/scenes';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     GROUP_DETAIL_VIEW: Partial<GroupSceneProps>;
-  }
-}
-import {ColumnScenes} from './column/scenes';
-
-declare module '@/app/router/sceneTable' {
-  interface SceneProps {
     RECOMMEND_FORM: {
       feedId?: string;
       groupId?: string;
@@ -30,16 +25,13 @@ declare module '@/app/router/sceneTable' {
   }
 }
 
-export const GroupScenes: SceneEntry[] = [
-  ...ColumnScenes,
-  scene('RECOMMEND_FORM', () => import('./RecommendFormScene')),
-];
-
 export {GroupSettingScenes} from './care/scenes';
 
 export const GroupScenes: SceneEntry[] = [
   scene('GROUP_DETAIL_VIEW', () => import('./GroupDetailScene')),
+  ...ColumnScenes,
   ...ContributeScenes,
   ...GroupPeopleScenes,
   ...TeacherScenes,
+  scene('RECOMMEND_FORM', () => import('./RecommendFormScene')),
 ];
