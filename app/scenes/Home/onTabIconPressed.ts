@@ -8,6 +8,7 @@ import {open, setActiveTab, setPrevStatusBar, setStatusBar} from '@/app/router';
 import {fetchUserAchvData} from '@/app/services/AchvDataApi';
 import {collectStatDatas} from '@/app/services/analytics';
 import {outcome} from '@/packages/common/outcome';
+import {askForSchool} from '../Common/askForSchool';
 import {handleClickDialogButton, type Rated} from './appScore';
 
 export interface TabPressProps extends Rated {
@@ -84,12 +85,7 @@ export async function chooseArticleType({props, isLogined, button}: Press) {
   const {userInfo, havePostActivityArticlePerm, havePostSiteNotifyArticlePerm} = props;
   if (!isLogined) return open('LOGIN_VIEW');
   if (userInfo.type === 'normal' && (await lacksSchool(props, button))) {
-    return showGuidance({
-      imageType: 'PHOTO01',
-      guidanceText: '你的学校信息为空 \n 完善资料后才可以发文章哦',
-      nextText: '完善资料',
-      sureBtn: () => open('EDIT_PROFILE_VIEW'),
-    });
+    return askForSchool();
   }
   showGuidance({
     guidanceType: 'chooseArticleType',
