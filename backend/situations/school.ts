@@ -7,6 +7,7 @@ import {banners} from './banners';
 import {candidates} from './candidates';
 import {chats, readUntil} from './chats';
 import {classes} from './classes';
+import {contests} from './contests';
 import {contributions} from './contributions';
 import {dailies} from './dailies';
 import {discussions} from './discussions';
@@ -144,6 +145,7 @@ export function school(db: Database) {
   contributions(db);
   classes(db);
   activities(db);
+  contests(db);
   notices(db);
   dailies(db);
   notebooks(db);
