@@ -55,7 +55,8 @@ export function contests(db: Database) {
   const judges = JUDGES.map(([nickname, intro]) => ({user: idOf(nickname), intro}));
   db.create('ActivityJury', {group: spring.objectId, judges});
   const tags = db.getAll('Group', PLACES).map(({subType, objectId, name}) => `${subType}_${objectId}_1_${name}`);
-  db.update('Feed', feedId(`征稿：${SPRING}`), {ctrbTags: tags, isGlobal: true});
+  db.update('Feed', feedId(`征稿：${SPRING}`), {ctrbTags: tags});
+  for (const {objectId} of db.find('Feed', {category: 'activityFeed'})) db.update('Feed', objectId, {isGlobal: true});
   LETTERS.map(({title, text}) => db.need('Feed', feedId(title || text)))
     .filter(feed => isPublicOriginal(feed) && feed.feedType === 'article' && !feed.anonymousFlag)
     .forEach((feed, index) => void contribute(db, feed, spring, 1 + index / 3));
