@@ -1,6 +1,6 @@
-import {createContext, useContext, useEffect, useMemo} from 'react';
+import {createContext, useContext, useEffect, useMemo, useSyncExternalStore} from 'react';
 import {useLoaded} from '@/packages/common/useLoaded';
-import {currentScene, sceneIdOf} from './navigation';
+import {currentScene, navigation, sceneIdOf} from './navigation';
 import {forgetSceneProps, mergeSceneProps, useSceneProps} from './propsStore';
 import {SceneGuard} from './SceneGuard';
 import type {SceneTable} from './sceneTable';
@@ -24,6 +24,14 @@ export function useScene() {
     }),
     [scene],
   );
+}
+
+const onMove = (listener: () => void) => navigation.addListener('state', listener);
+
+/** Whether the page is what the user sees; it is drawn again when that changes. */
+export function useIsShowing(): boolean {
+  const {isShowing} = useScene();
+  return useSyncExternalStore(onMove, isShowing, isShowing);
 }
 
 /** Shows the view of a route with the props it was opened with. */

@@ -56,7 +56,11 @@ function activityOf(
   creator: string,
 ) {
   const fields = {name: title, desc: abstract, coverImage: cover};
-  if (feed?.relatedActivity) return db.update('Group', feed.relatedActivity, fields).objectId;
+  if (feed?.relatedActivity) {
+    // its banner was made of the old cover
+    const isNewCover = cover !== feed.cover;
+    return db.update('Group', feed.relatedActivity, {...fields, ...(isNewCover && {bannerImg: ''})}).objectId;
+  }
   const activityType = subCategory === 'leaving_message' ? 'leaving_message' : 'activity_contributions';
   return createGroup(db, {...fields, activityType, creator, subType: 'activity', status: 'activated'}).objectId;
 }

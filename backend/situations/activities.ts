@@ -45,7 +45,7 @@ function tell(db: Database, {text, days, ...told}: Told): Row<'Feed'> {
 
 const tagOf = ({subType, objectId, name}: Group) => `${subType}_${objectId}_1_${name}`;
 
-function contribute(db: Database, feed: Row<'Feed'>, activity: Group, days: number) {
+export function contribute(db: Database, feed: Row<'Feed'>, activity: Group, days: number) {
   place(db, feed, activity, feed.creator, {createdAt: daysAgo(days)});
   db.update('Feed', feed.objectId, {ctrbTags: [...feed.ctrbTags, tagOf(activity)]});
 }

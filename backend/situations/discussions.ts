@@ -5,7 +5,7 @@ import {daysAgo} from '../times';
 import {feedId} from './articles';
 import {groupId} from './groups';
 
-type Message = [from: string, text: string, replies?: Message[]];
+export type Message = [from: string, text: string, replies?: Message[]];
 
 const UNDERSEA: Message[] = [
   [
@@ -109,7 +109,7 @@ const EVENING: Message[] = [
   ['站长老周', '站里收到好几封说这篇好的信，都转给您了。'],
 ];
 
-function discuss(db: Database, rootType: CommentParentType, rootId: string, messages: Message[]) {
+export function discuss(db: Database, rootType: CommentParentType, rootId: string, messages: Message[]) {
   const say = ([from, text, replies = []]: Message, days: number, above?: {id: string; writer: string}) => {
     const objectId = idOf(`comment:${text}`);
     db.create('Comment', {

@@ -8,6 +8,7 @@ import {candidates} from './candidates';
 import {chats, readUntil} from './chats';
 import {classes} from './classes';
 import {classWriting} from './classWriting';
+import {contests} from './contests';
 import {contributions} from './contributions';
 import {dailies} from './dailies';
 import {discussions} from './discussions';
@@ -150,6 +151,7 @@ export function school(db: Database) {
   classes(db);
   classWriting(db);
   activities(db);
+  contests(db);
   notices(db);
   dailies(db);
   notebooks(db);

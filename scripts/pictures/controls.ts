@@ -145,7 +145,7 @@ export const controls: Record<string, Drawing> = {
   edit_not: line('pencil-simple-line', HALF_WHITE, 20),
   activity_edit: line('pencil-simple-line', WHITE, 20),
   activity_edit_failure: line('pencil-simple-line', HALF_WHITE, 20),
-  activity_repost: line('share-fat', INK, 20),
+  activity_repost: line('share-fat', WHITE, 20),
   column_contribute: line('paper-plane-tilt', WHITE, 20),
   home_edit: line('note-pencil', WHITE),
   home_edit_deepblue: line('note-pencil', INK),

@@ -1,25 +1,11 @@
 import {memo, type RefObject, useCallback} from 'react';
-import {Image, StyleSheet, View} from 'react-native';
-import type {CellOperations} from '@/app/components/lists/cell';
-import {LoadFailedView} from '@/app/components/lists/EmptyView';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
-import {PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {ListViewLocations} from '@/app/constants/listLocations';
-import {Colors} from '@/app/constants/Theme';
 import {ANONYMOUS_NICK_NAME} from '@/app/constants/userTypes';
-import {PlaceholderComment} from '@/app/img';
 import {open} from '@/app/router';
-import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
-import {CommentsInside} from './CommentsInside';
-import {NoTalk, TalkHeader} from './TalkSection';
+import {CommentsUnder, type CommentsUnderProps} from './CommentsUnder';
+import {TalkHeader} from './TalkSection';
 
-type Operations = Pick<CellOperations, 'like' | 'unlike' | 'onOpenComment' | 'onOpenOperation'>;
-
-interface FeedCommentListProps extends Operations {
-  feedId: string;
-  feedType?: string;
-  title?: string;
+interface FeedCommentListProps extends Omit<CommentsUnderProps, 'from' | 'header' | 'getListRef'> {
   commentCount?: number;
   /** The author, whom a new comment answers. */
   creatorId?: string;
@@ -27,9 +13,6 @@ interface FeedCommentListProps extends Operations {
   anonymousFlag?: boolean;
   activeUserId?: string;
   isLoading: boolean;
-  /** The page loads the first comments. */
-  load: {state: 'loading' | 'ready' | 'failed'; count: number};
-  reload: () => void;
   /** Lets the page ask for more. */
   list: RefObject<RefreshListViewHandle | null>;
 }
@@ -37,61 +20,23 @@ interface FeedCommentListProps extends Operations {
 const FROM = {source: 'feedDetail', subSource: 'comment', objectId: ''};
 
 /** What readers say of an article. */
-export const FeedCommentList = memo((props: FeedCommentListProps) => {
-  const {feedId, feedType, title, isLoading, load, reload, list} = props;
-  const {like, unlike, onOpenComment, onOpenOperation} = props;
+export const FeedCommentList = memo(({isLoading, list, ...props}: FeedCommentListProps) => {
   const getListRef = useCallback(
     (attached: RefreshListViewHandle | null) => {
       list.current = attached;
     },
     [list],
   );
-  if (isLoading || load.state === 'loading') {
-    return <Image source={PlaceholderComment} resizeMode="cover" style={styles.placeholder} />;
-  }
   return (
-    <View style={styles.block}>
-      <Header {...props} />
-      <MemoizeCommentListContainer
-        // after a refresh the first page stands alone again
-        key={load.count}
-        component={CommentsInside}
-        disableFetchDatas
-        parentInfo={{type: 'feed', id: feedId}}
-        notifyPayload={{title, feedId, feedType}}
-        from={FROM}
-        getListRef={getListRef}
-        pageConfig={{
-          ...pageConfig,
-          emptyView: () =>
-            load.state === 'failed' ? <LoadFailedView reload={reload} /> : <NoTalk text="暂时还没有评论" />,
-          listCellOpers: {
-            like,
-            unlike,
-            deleteComment: 'deleteComment',
-            deleteReview: 'deleteReview',
-            onOpenComment,
-            onOpenOperation,
-          },
-        }}
-      />
-    </View>
+    <CommentsUnder
+      {...props}
+      load={isLoading ? {...props.load, state: 'loading'} : props.load}
+      from={FROM}
+      getListRef={getListRef}
+      header={<Header {...props} />}
+    />
   );
 });
-
-const pageConfig: PageConfig = {
-  listPropName: 'datas',
-  hideSeperator: true,
-  hideFooterNoMore: true,
-  location: ListViewLocations.COMMENT_LIST,
-  listCellProps: {
-    parentInfo: 'parentInfo',
-    notifyPayload: 'notifyPayload',
-    haveDeleteCommentPerm: 'haveDeleteCommentPerm',
-    haveDeleteReviewPerm: 'haveDeleteReviewPerm',
-    from: 'from',
-  },
-};
 
 function Header({
   commentCount = 0,
@@ -101,7 +46,7 @@ function Header({
   anonymousFlag,
   activeUserId,
   ...props
-}: FeedCommentListProps) {
+}: Omit<FeedCommentListProps, 'isLoading' | 'list'>) {
   const write = () => {
     if (!activeUserId) return open('LOGIN_VIEW');
     const replyToName = anonymousFlag ? ANONYMOUS_NICK_NAME : nickname;
@@ -112,8 +57,3 @@ function Header({
     <TalkHeader text={`${Math.max(commentCount, 0)}条评论`} button={{text: '发评论', analPayload, onPress: write}} />
   );
 }
-
-const styles = StyleSheet.create({
-  block: {marginTop: 10, backgroundColor: Colors.white},
-  placeholder: {marginTop: 10, width: PAGE_WIDTH, height: (PAGE_WIDTH * 396) / 750, backgroundColor: Colors.white},
-});

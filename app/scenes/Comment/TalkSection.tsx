@@ -1,4 +1,4 @@
-import {Image, StyleSheet, Text, View} from 'react-native';
+import {Image, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -7,12 +7,13 @@ import {DefaultCommentFeedDetail} from '@/app/img';
 interface TalkHeaderProps {
   text: string;
   /** The button for one's own words. */
-  button?: {text: string; analPayload: AnalPayload; onPress: () => void};
+  button?: {text: string; analPayload: AnalPayload; onPress: () => void; isFilled?: boolean};
+  style?: StyleProp<ViewStyle>;
 }
 
 /** Over the reviews and over the comments of an article. */
-export const TalkHeader = ({text, button}: TalkHeaderProps) => (
-  <View style={styles.header}>
+export const TalkHeader = ({text, button, style}: TalkHeaderProps) => (
+  <View style={[styles.header, style]}>
     <Text style={styles.title}>{text}</Text>
     {button && (
       <TouchButton
@@ -20,9 +21,9 @@ export const TalkHeader = ({text, button}: TalkHeaderProps) => (
         analPayload={button.analPayload}
         onPress={() => button.onPress()}
         hitSlop={8}
-        style={styles.button}
+        style={[styles.button, button.isFilled && styles.filled]}
       >
-        <Text style={styles.buttonText}>{button.text}</Text>
+        <Text style={[styles.buttonText, button.isFilled && styles.onFilled]}>{button.text}</Text>
       </TouchButton>
     )}
   </View>
@@ -58,6 +59,8 @@ const styles = StyleSheet.create({
     borderColor: Colors.mainColor,
   },
   buttonText: {fontSize: Sizes.font13, color: Colors.mainColor},
+  filled: {backgroundColor: Colors.mainColor},
+  onFilled: {color: Colors.white},
   empty: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 10, paddingVertical: 30},
   emptyText: {fontSize: Sizes.font14, color: Colors.text96},
 });

@@ -116,13 +116,15 @@ export const fetchActivityFeeds = asyncAction(
 
 export const onActivityFeeds = (
   {feedInfoList, userList, totalCnt, ctrbUserCnt}: ReturnType<typeof api.parseIncomingActivityFeeds>,
-  {groupId, pagingMode = 'pullLoad'}: {groupId: string} & Paged,
+  {groupId, reviewStatus, sortBy, pagingMode = 'pullLoad'}: ParamsOf<'wexaFetchActivityFeeds'> & Paged,
 ) =>
   batchActions([
     ...getAddUserListActions({userList}),
     action('ADD_FEEDLIST_DATAS', {feeds: feedInfoList.map(({feed}) => feed)}),
     action('SET_ACTIVITY_FEEDS', {
       groupId,
+      reviewStatus,
+      sortBy,
       feedInfos: feedInfoList.map(({feed, contributedAt}) => ({feedId: feed.id!, contributedAt})),
       totalCnt,
       ctrbUserCnt,

@@ -11,18 +11,18 @@ import {isGroupOwner} from '../model/group/selectors/members';
 
 type Asked = ParamsOf<'wexaFetchActivityFeeds'>;
 
-export interface ActivityFeedsProps extends Pick<Asked, 'sortBy' | 'sortOrder'> {
+export interface ActivityFeedsProps extends Pick<Asked, 'sortBy' | 'sortOrder' | 'reviewStatus'> {
   groupId?: string;
   /** The same, for a page that asks with ids of its own. */
   activityId?: string;
 }
 
 const activityFeeds = {
-  props: (state, {groupId, activityId = '', sortBy, sortOrder}) => {
+  props: (state, {groupId, activityId = '', sortBy, sortOrder, reviewStatus}) => {
     const shown = groupId || activityId;
     const activeUser = activeUserId(state);
     return {
-      ...getActivityFeedListById(state, shown, sortBy, sortOrder),
+      ...getActivityFeedListById(state, shown, sortBy, sortOrder, reviewStatus),
       isGroupOwner: isGroupOwner(state, shown, activeUser),
       isSysAdmin: isSuperAdmin(state, activeUser),
     };
@@ -31,8 +31,15 @@ const activityFeeds = {
   actions: {deleteActivityFeed},
   methods: (dispatch, own) => {
     const fetchPage = (params: ActionParams<Partial<Asked>> = {}) => {
-      const {groupId = '', sortBy, sortOrder} = own();
-      return fetchActivityFeeds({groupId, sortBy, sortOrder, ...params, pagingMode: pagingModeFor(params)});
+      const {groupId = '', sortBy, sortOrder, reviewStatus} = own();
+      return fetchActivityFeeds({
+        groupId,
+        sortBy,
+        sortOrder,
+        reviewStatus,
+        ...params,
+        pagingMode: pagingModeFor(params),
+      });
     };
     return {fetchDatas: bind(endsLike(fetchActivityFeeds, fetchPage), dispatch)};
   },

@@ -7,6 +7,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ANONYMOUS_NICK_NAME} from '@/app/constants/userTypes';
 import {open} from '@/app/router';
 import {transformTime} from '@/app/services/CommonUtils';
+import {DeletedText} from './DeletedText';
 import {FeedRichTextBody} from './FeedRichTextBody';
 import {FeedTagList} from './FeedTagList';
 
@@ -51,11 +52,7 @@ const Body = ({active, feedId, content, isLoading, reload}: FeedArticleContentPr
   if (active === 1 && !content && !isLoading && reload) return <LoadFailedView reload={reload} />;
   if (active === 1 || active === undefined) return <FeedRichTextBody feedId={feedId} content={content} />;
   if (active === 0) return <View style={styles.waiting} />;
-  return (
-    <View style={styles.deleted}>
-      <Text style={styles.deletedText}>抱歉，此文章已被删除</Text>
-    </View>
-  );
+  return <DeletedText text="抱歉，此文章已被删除" />;
 };
 
 const LastEdit = ({feedId, articles, currArticle, anonymousFlag}: FeedArticleContentProps) => {
@@ -79,14 +76,6 @@ const styles = StyleSheet.create({
   block: {backgroundColor: Colors.white, paddingBottom: 20},
   waiting: {height: 200},
   loading: {position: 'absolute', top: 0, height: 200, backgroundColor: Colors.white},
-  deleted: {
-    margin: 20,
-    paddingVertical: 40,
-    alignItems: 'center',
-    borderRadius: 4,
-    backgroundColor: Colors.bgF8,
-  },
-  deletedText: {fontSize: Sizes.font15, color: Colors.text96},
   tags: {marginTop: 10, marginLeft: 25, marginRight: 10},
   edit: {flexDirection: 'row', justifyContent: 'space-between', gap: 30, marginHorizontal: 25, marginTop: 10},
   editText: {flexShrink: 1, fontSize: Sizes.font12, lineHeight: 18, color: Colors.text75},

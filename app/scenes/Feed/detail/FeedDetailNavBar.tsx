@@ -1,10 +1,8 @@
 import {type Ref, useImperativeHandle, useRef, useState} from 'react';
-import {type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet} from 'react-native';
-import {NavBar, type NavBarProps} from '@/app/components/NavBar';
+import type {NativeScrollEvent, NativeSyntheticEvent} from 'react-native';
+import type {NavBarProps} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {Colors} from '@/app/constants/Theme';
-import {Back, DeepblueBack, DetailsMoreBlack, MoreWhite} from '@/app/img';
-import {osName} from '@/app/platform/os';
+import {CoverNavBar} from './CoverNavBar';
 
 export interface FeedDetailNavBarHandle {
   /** Follows the page: from one scroll offset to the next. */
@@ -32,23 +30,6 @@ interface FeedDetailNavBarProps extends NavBarProps {
   ref?: Ref<FeedDetailNavBarHandle>;
 }
 
-const overCover = {
-  bgColor: Colors.trans,
-  titleColor: Colors.trans,
-  leftImage: Back,
-  rightImage: MoreWhite,
-  rightTextColor: Colors.white,
-  borderBottomColor: Colors.trans,
-};
-const overText = {
-  bgColor: Colors.white,
-  titleColor: Colors.mainTextColor,
-  leftImage: DeepblueBack,
-  rightImage: DetailsMoreBlack,
-  rightTextColor: Colors.mainTextColor,
-  borderBottomColor: Colors.BrColor,
-};
-
 /** Slides out of the way when reading on, and back when looking back; over the cover it is transparent. */
 export function FeedDetailNavBar({
   totalHeight = 0,
@@ -59,7 +40,6 @@ export function FeedDetailNavBar({
   ...props
 }: FeedDetailNavBarProps) {
   const [{currTop, isOverText}, setPlace] = useState({currTop: 0, isOverText: false});
-  const look = isOverText ? overText : overCover;
 
   useImperativeHandle(
     ref,
@@ -75,23 +55,11 @@ export function FeedDetailNavBar({
   );
 
   return (
-    <NavBar
-      titleStyle={{color: look.titleColor}}
+    <CoverNavBar
       isFloating
-      showLeftImage
-      leftImage={look.leftImage}
-      showRightImage
-      rightImage={showRightMenuFlag ? look.rightImage : undefined}
-      rightLabel={showRightMenuFlag ? '更多' : undefined}
-      rightTextStyle={{color: look.rightTextColor}}
-      isHideShadow={osName === 'android'}
-      containerStyle={[
-        {top: currTop, backgroundColor: look.bgColor},
-        osName === 'android' && {
-          borderBottomWidth: StyleSheet.hairlineWidth,
-          borderBottomColor: look.borderBottomColor,
-        },
-      ]}
+      isOverText={isOverText}
+      top={currTop}
+      hasMenu={showRightMenuFlag}
       leftClickEvent={onLeftPress}
       rightClickEvent={onRightPress}
       {...props}

@@ -1,19 +1,18 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
-import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
-import {NavBar} from '@/app/components/NavBar';
 import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
 import {isFilled} from '@/app/components/overlays/slots';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import {onBackButton} from '@/app/platform/backButton';
-import {open, pop, useScene} from '@/app/router';
+import {open, useScene} from '@/app/router';
 import {FeedCommentList} from '../../Comment/FeedCommentList';
 import {useCommenting} from '../../Comment/useCommenting';
+import {MissingPage} from '../../Common/MissingPage';
+import {useBack} from '../../Common/useBack';
 import {FeedReviewList} from '../../Review/FeedReviewList';
 import {FeedGiftPanel} from '../gifts/FeedGiftPanel';
 import {createMenus} from './createMenus';
@@ -28,7 +27,7 @@ import {FeedForwardGuide} from './FeedForwardGuide';
 import {FeedIncludedGroups} from './FeedIncludedGroups';
 import {FeedStarSummary} from './FeedStarSummary';
 import type {FeedDetailProps} from './feedDetailProps';
-import {type Missing, useFeedLoading} from './useFeedLoading';
+import {useFeedLoading} from './useFeedLoading';
 import {useSections} from './useSections';
 
 const AUDITED = ['plate', 'interest'];
@@ -60,7 +59,8 @@ export function FeedDetailView(props: FeedDetailProps) {
   // a one-line post has no title: its text stands there
   const title = props.title || (isTopic ? props.abstract : undefined);
   if (loading.missing && !id) {
-    return <MissingFeed reason={loading.missing} title={title} reload={loading.reload} onBack={back} />;
+    const {missing, reload} = loading;
+    return <MissingPage reason={missing} desc="抱歉，此文章已被删除" title={title} reload={reload} onBack={back} />;
   }
 
   const menus = createMenus(props);
@@ -163,13 +163,6 @@ export function FeedDetailView(props: FeedDetailProps) {
 const reviewCountOf = ({id, reviewCount, reviews, actualReviewCount}: FeedDetailProps): number | undefined =>
   id && (reviews?.length || !reviewCount) ? actualReviewCount : undefined;
 
-/** Leads where the opener said, also from the system's back button. */
-function useBack(popActionName: string | undefined, isShowing: () => boolean) {
-  const back = useCallback(() => pop({popActionName}), [popActionName]);
-  useEffect(() => onBackButton(() => isShowing() && back()), [isShowing, back]);
-  return back;
-}
-
 /** Shows once that articles can be rewarded, over one that can be read; its button leads to the gifts. */
 function useRewardGuide(
   {isRewardShowed, hideRewardGuide}: FeedDetailProps,
@@ -218,25 +211,10 @@ function useForward(props: FeedDetailProps) {
   }, []);
 }
 
-interface MissingFeedProps {
-  reason: Missing;
-  title?: string;
-  reload: () => void;
-  onBack: () => void;
-}
-
-const MissingFeed = ({reason, title, reload, onBack}: MissingFeedProps) => (
-  <View style={styles.missing}>
-    {reason === 'gone' ? <EmptyView desc="抱歉，此文章已被删除" /> : <LoadFailedView reload={reload} />}
-    <NavBar title={title} showLeftImage leftClickEvent={onBack} />
-  </View>
-);
-
 const TOOLBAR = 50 + StyleSheet.hairlineWidth + PAGE_PADDING_BOTTOM;
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   aboveToolbar: {height: TOOLBAR},
   aboveBothBars: {height: TOOLBAR + AUDIT_BAR},
-  missing: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
 });

@@ -3,21 +3,14 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {isGone} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
+import type {CommentsLoad} from '../../Comment/CommentsUnder';
+import type {Missing} from '../../Common/MissingPage';
 import {handleReceiveGift} from '../gifts/handleReceiveGift';
 import type {FeedDetailProps} from './feedDetailProps';
 
 const FULL_LOAD_AFTER = 500;
 
-/** Why there is no article to show. */
-export type Missing = 'gone' | 'failed';
-
 const reasonOf = (error: any): Missing => (isGone(error) ? 'gone' : 'failed');
-
-/** The first comments; the list begins anew with each load. */
-export interface CommentsLoad {
-  state: 'loading' | 'ready' | 'failed';
-  count: number;
-}
 
 /** Loads an article: its text at once, half a second later all that stands around it. */
 export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {

@@ -16,7 +16,8 @@ interface AuditCenterEntryProps {
 /** Leads those who run a column to the articles that want to get in. */
 export function AuditCenterEntry({groupId, groupName, groupType, count}: AuditCenterEntryProps) {
   const press = () => {
-    if (groupId || groupName) open('AUDIT_HOME', {groupId, groupName, groupType, type: 'pushOrPop'});
+    if (groupId || groupName)
+      open('AUDIT_HOME', {groupId, groupName: groupName ?? '', groupType: groupType ?? '', type: 'pushOrPop'});
   };
   return (
     <TouchButton changeOpacity onPress={press} buttonStyle={styles.button} style={styles.card}>

@@ -50,7 +50,7 @@ function ColumnEditorCard({site, groupType, membDetailInfos, adminCnt}: ColumnMe
       people={editors}
       text={`${countOf(adminCnt)}名编辑`}
       radius={4}
-      onPress={() => open('GROUP_MEMBER', {groupId: site.id, groupType})}
+      onPress={() => open('GROUP_MEMBER', {groupId: site.id ?? '', groupType})}
     />
   );
 }

@@ -108,6 +108,8 @@ interface PlateAndActivityPayloads {
   };
   SET_ACTIVITY_FEEDS: {
     groupId: string;
+    reviewStatus?: string;
+    sortBy?: string;
     feedInfos: {feedId: string; contributedAt?: string}[];
     totalCnt?: number;
     ctrbUserCnt?: number;

@@ -4,12 +4,18 @@ import {parsePublishGroups} from '../records/group/ActivityInfo';
 import type {ActivityFeeds, GroupState} from '../records/group/GroupState';
 import {itemsOf} from '../utils/listHelpers';
 import {changeGroup, objectOf} from './change';
-import {plateStateKey} from './keys';
+import {activityFeedsKey, isOfActivity, plateStateKey} from './keys';
 
 const NO_FEEDS: ActivityFeeds = {feedInfos: []};
 
-const changeFeeds = (state: GroupState, groupId: string, change: (feeds: ActivityFeeds) => ActivityFeeds): GroupState =>
-  state.update('activityFeedsById', activities => activities.set(groupId, change(activities.get(groupId) ?? NO_FEEDS)));
+const changeFeeds = (state: GroupState, key: string, change: (feeds: ActivityFeeds) => ActivityFeeds): GroupState =>
+  state.update('activityFeedsById', activities => activities.set(key, change(activities.get(key) ?? NO_FEEDS)));
+
+const withoutFeed = (held: ActivityFeeds, feedId: string): ActivityFeeds => {
+  const feedInfos = held.feedInfos.filter(info => info.feedId !== feedId);
+  const isListed = feedInfos.length < held.feedInfos.length;
+  return isListed ? {...held, totalCnt: (held.totalCnt ?? 0) - 1, feedInfos} : held;
+};
 
 /** Behind the rows that are there, those that are new. */
 function append<T>(held: readonly T[], given: T[], idOf: (row: T) => string): T[] {
@@ -49,10 +55,10 @@ export const plateAndActivityHandlers: Handlers<GroupState> = {
       : next;
   },
 
-  SET_ACTIVITY_FEEDS: (state, {groupId, feedInfos, totalCnt, ctrbUserCnt, pagingMode = 'pullLoad'}) => {
+  SET_ACTIVITY_FEEDS: (state, {groupId, feedInfos, totalCnt, ctrbUserCnt, pagingMode = 'pullLoad', ...choice}) => {
     if (!groupId) return state;
     const given = itemsOf(feedInfos);
-    return changeFeeds(state, groupId, held => ({
+    return changeFeeds(state, activityFeedsKey(groupId, choice.reviewStatus, choice.sortBy), held => ({
       totalCnt,
       ctrbUserCnt: ctrbUserCnt ?? held.ctrbUserCnt,
       feedInfos: pagingMode === 'pullLoad' ? append(held.feedInfos, given, ({feedId}) => feedId) : given,
@@ -70,13 +76,13 @@ export const plateAndActivityHandlers: Handlers<GroupState> = {
     })),
 
   DELETE_ACTIVITY_FEED: (state, {groupId, feedId}) =>
-    changeFeeds(state, groupId, held => ({
-      ...held,
-      totalCnt: (held.totalCnt ?? 0) - 1,
-      feedInfos: held.feedInfos.filter(info => info.feedId !== feedId),
-    })).update('contributeListById', lists =>
-      lists.has(groupId) ? lists.update(groupId, feeds => feeds!.filter(({id}) => id !== feedId)) : lists,
-    ),
+    state
+      .update('activityFeedsById', lists =>
+        lists.map((held, key) => (isOfActivity(key, groupId) ? withoutFeed(held, feedId) : held)),
+      )
+      .update('contributeListById', lists =>
+        lists.has(groupId) ? lists.update(groupId, feeds => feeds!.filter(({id}) => id !== feedId)) : lists,
+      ),
 
   ADD_MY_CONTRIBUTE_LIST: (state, {groupId, feedList, page}) =>
     state.update('contributeListById', lists => {

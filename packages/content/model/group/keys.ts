@@ -52,3 +52,9 @@ export const groupHomeworkKey = (groupId: string, markup?: number) => join(group
 export const statusRankingKey = (rule: string, period: string) => join(rule, period);
 
 export const plateStateKey = (expiredFlag?: boolean) => (expiredFlag ? 'expired' : 'activated');
+
+/** Whoever chooses by reviews gets a list for each choice; all others share one. */
+export const activityFeedsKey = (groupId: string, reviewStatus?: string, sortBy?: string) =>
+  reviewStatus ? joinGiven(groupId, reviewStatus, sortBy) : groupId;
+
+export const isOfActivity = (key: string, groupId: string) => key === groupId || key.startsWith(`${groupId}_`);

@@ -6,7 +6,7 @@ import {userInfoById} from '@/packages/user/selectors/session';
 import {feedBaseInfoById, feedDetailById} from '../../feed/selectors';
 import {ActivityInfo, type ActivityInfoFields} from '../../records/group/ActivityInfo';
 import type {ActivityFeeds, PlateCategory} from '../../records/group/GroupState';
-import {plateStateKey} from '../keys';
+import {activityFeedsKey, plateStateKey} from '../keys';
 import {type GroupInfo, getGroupById, getGroupIdsByPath, getGroupInfoById} from './groups';
 import {slice} from './slice';
 
@@ -59,6 +59,8 @@ export interface ActivityView extends Omit<Partial<ActivityInfoFields>, 'judges'
   publicFeed?: ReturnType<typeof feedBaseInfoById>;
   relatedFeed?: ReturnType<typeof feedDetailById>;
   coverImage?: string;
+  /** Goes before the cover. */
+  bannerImg?: string;
   name?: string;
   desc?: string;
   repostCount?: number;
@@ -89,6 +91,7 @@ export const activityInfoById = memoized((state, groupId: string): ActivityView 
     articCnt: group.articleCnt,
     memberCnt: group.memberCnt,
     endTime: group.endTime,
+    bannerImg: group.bannerImg,
     status: group.status,
   };
 });
@@ -96,8 +99,13 @@ export const activityInfoById = memoized((state, groupId: string): ActivityView 
 export const myContributeList = (state: RootState, groupId: string): readonly any[] =>
   slice(state).contributeListById.get(groupId) ?? NO_FEEDS;
 
-export const getActivityFeedListById = memoized((state, groupId: string, sortKey?: string, order?: string) => {
-  const {feedInfos, totalCnt = 0, ctrbUserCnt} = slice(state).activityFeedsById.get(groupId) ?? NO_ACTIVITY_FEEDS;
+const feedsOf = (state: RootState, groupId: string, reviewStatus?: string, sortKey?: string) =>
+  slice(state).activityFeedsById.get(activityFeedsKey(groupId, reviewStatus, sortKey)) ?? NO_ACTIVITY_FEEDS;
+
+type Choice = [groupId: string, sortKey?: string, order?: string, reviewStatus?: string];
+
+export const getActivityFeedListById = memoized((state, ...[groupId, sortKey, order, reviewStatus]: Choice) => {
+  const {feedInfos, totalCnt = 0, ctrbUserCnt} = feedsOf(state, groupId, reviewStatus, sortKey);
   const datas = feedInfos
     .map(({feedId, contributedAt}) => ({...feedBaseInfoById(state, feedId), contributedAt}))
     .filter(({id, active}) => id && active !== 0);

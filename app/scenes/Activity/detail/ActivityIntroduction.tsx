@@ -1,0 +1,36 @@
+import {memo} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {RichTextView} from '@/app/components/RichTextView';
+import {Colors} from '@/app/constants/Theme';
+import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {DeletedText} from '../../Feed/detail/DeletedText';
+
+interface ActivityIntroductionProps {
+  introHtml?: string;
+  isDeleted: boolean;
+  isLoading: boolean;
+}
+
+/** What the activity is about. */
+export const ActivityIntroduction = memo(({introHtml, isDeleted, isLoading}: ActivityIntroductionProps) => (
+  <View style={styles.block}>
+    <Divider />
+    {isDeleted ? (
+      <DeletedText text="抱歉，此内容已被删除" />
+    ) : (
+      <View style={styles.text}>
+        <RichTextView activityType="activity" webViewHeight={50} content={introHtml ? formatHtml(introHtml) : ''} />
+      </View>
+    )}
+    {isLoading && <LoadingView style={styles.loading} />}
+    <Divider />
+  </View>
+));
+
+const styles = StyleSheet.create({
+  block: {backgroundColor: Colors.white},
+  text: {paddingTop: 6},
+  loading: {...StyleSheet.absoluteFill, height: undefined},
+});

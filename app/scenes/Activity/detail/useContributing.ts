@@ -1,0 +1,43 @@
+import {openEntries} from '@/app/components/menus/actionSheet';
+import {askForSchool} from '@/app/components/overlays/askForSchool';
+import {Categories} from '@/app/constants/AppConfigTables';
+import {open, useScene} from '@/app/router';
+import {contributionText} from '@/app/services/publishing';
+import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
+
+const NEEDS_SCHOOL = ['normal', 'teacher'];
+
+/** The way into a contest: with an article that is there, or with a new one. */
+export function useContributing(page: ActivityDetailProps, {name = ''}: ActivityView) {
+  const {isShowing} = useScene();
+  const {groupId = '', activeUserId, activeUserInfo, activeUserDetail} = page;
+
+  const choose = () =>
+    open('GROUP_CONTRIBUTE_VIEW', {
+      groupType: 'activity',
+      ...page,
+      title: '选择作品',
+      showAlertType: 'activitySite',
+    });
+
+  const write = () => {
+    if (NEEDS_SCHOOL.includes(activeUserInfo?.type ?? '') && !activeUserDetail?.school) return askForSchool();
+    open('PUBLISH_ARTICLE', {
+      category: Categories.ORIGINAL,
+      ctrbTags: [contributionText({kind: 'activity', id: groupId, isPublic: true, name})],
+      showAlertType: 'activitySite',
+      groupId,
+      isActivityPublish: true,
+    });
+  };
+
+  return () => {
+    if (!activeUserId) return open('LOGIN_VIEW');
+    // the sheet is up already
+    if (!isShowing()) return;
+    openEntries([
+      ['选择作品', choose],
+      ['发布文章', write],
+    ]);
+  };
+}

@@ -1,0 +1,35 @@
+import {byName} from '@/app/components/lists/byName';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageConfig} from '@/app/components/lists/pageConfig';
+import {ActivityFeedsContainer} from '@/packages/content/containers/ActivityFeedsContainer';
+import type {PreviewStatusMenu, ScoreMenu} from './ActivityArticleMenus';
+import {activityArticles, originOf} from './activityArticles';
+
+interface ActivityArticleListProps {
+  groupId: string;
+  rightType: string;
+  commentMenuValue: PreviewStatusMenu['value'];
+  scoreMenuValue: ScoreMenu['value'];
+}
+
+const pageConfig: PageConfig = {
+  ...activityArticles,
+  actionSheetOptions: ['移除文章', '取消'],
+  listCellOpers: byName('deleteActivityFeed'),
+  listCellProps: {...byName('from', 'rightType', 'isGroupOwner', 'isSysAdmin'), groupId: 'activityId'},
+};
+
+/** The articles of an activity, for one choice of order and reviews. */
+export function ActivityArticleList({groupId, rightType, commentMenuValue, scoreMenuValue}: ActivityArticleListProps) {
+  const asked = {reviewStatus: commentMenuValue, ...scoreMenuValue};
+  return (
+    <ActivityFeedsContainer
+      component={PageContent}
+      activityId={groupId}
+      rightType={rightType}
+      from={originOf(groupId)}
+      {...asked}
+      pageConfig={{...pageConfig, fetchDataParams: {...asked, groupId}}}
+    />
+  );
+}

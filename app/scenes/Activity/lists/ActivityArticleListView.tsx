@@ -1,0 +1,59 @@
+import {useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {ActivityArticleList} from './ActivityArticleList';
+import {ActivityArticleMenus, type PreviewStatusMenu, type ScoreMenu} from './ActivityArticleMenus';
+import {ActivityListPage} from './ActivityListPage';
+
+const {ScoreMenus, PreviewStatusMenus} = ActivityArticleMenus;
+type MenuType = (typeof ActivityArticleMenus.MenuTypes)[number];
+
+const withText = <Choice extends {name: string}>(menus: readonly Choice[]) =>
+  menus.map(menu => ({...menu, text: menu.name}));
+const SORTS = withText<ScoreMenu>(ScoreMenus);
+const FILTERS = withText<PreviewStatusMenu>(PreviewStatusMenus);
+
+/** What was written for an activity. */
+export default function ActivityArticleListView({groupId, title}: SceneProps['ACTIVITY_ARTICLE_LIST']) {
+  const [open, setOpen] = useState<MenuType>();
+  const [scoreMenu, setScoreMenu] = useState<ScoreMenu>(ScoreMenus[0]);
+  const [previewStatus, setPreviewStatus] = useState<PreviewStatusMenu>(PreviewStatusMenus[0]);
+  const close = () => setOpen(undefined);
+  // either label closes the menu that is open
+  const toggle = (menu: MenuType) => () => setOpen(open ? undefined : menu);
+  return (
+    <ActivityListPage title={title}>
+      <View style={styles.labels}>
+        <DropLabel text={scoreMenu.name} isOpen={open === 'score'} onPress={toggle('score')} />
+        <DropLabel
+          text={previewStatus.value === 'all' ? '点评状态' : previewStatus.name}
+          isOpen={open === 'previewStatus'}
+          onPress={toggle('previewStatus')}
+        />
+      </View>
+      <Divider />
+      <View style={styles.list}>
+        <ActivityArticleList
+          key={previewStatus.value + scoreMenu.value.sortBy}
+          rightType="normal"
+          groupId={groupId}
+          commentMenuValue={previewStatus.value}
+          scoreMenuValue={scoreMenu.value}
+        />
+        {open === 'score' && (
+          <DropMenu choices={SORTS} selected={scoreMenu.name} onSelect={setScoreMenu} onClose={close} />
+        )}
+        {open === 'previewStatus' && (
+          <DropMenu choices={FILTERS} selected={previewStatus.name} onSelect={setPreviewStatus} onClose={close} />
+        )}
+      </View>
+    </ActivityListPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  labels: {flexDirection: 'row', justifyContent: 'space-between'},
+  list: {flex: 1},
+});

@@ -1,0 +1,32 @@
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {SceneProps} from '@/app/router/sceneTable';
+import {RankListContainer} from '@/packages/content/containers/RankListContainer';
+import {ActivityListPage} from './ActivityListPage';
+import {activityArticles, originOf} from './activityArticles';
+
+type RankingProps = SceneProps['ACTIVITY_RANKING_LIST'];
+
+/** The articles of an activity, the best first. */
+const ActivityRankingView = ({title = '人气排行榜', ...props}: RankingProps) => (
+  <ActivityListPage title={title}>
+    <ActivityRankingList {...props} />
+  </ActivityListPage>
+);
+export default ActivityRankingView;
+
+function ActivityRankingList({rightType, groupId}: Omit<RankingProps, 'title'>) {
+  const rule = rightType === 'hotView' ? 'rankByLikeDegree' : 'rankByGroupFeedStar';
+  return (
+    <RankListContainer
+      key={rule}
+      component={PageContent}
+      type="RANK_GROUP_ARTICLE"
+      period="All"
+      rule={rule}
+      groupId={groupId}
+      rightType={rightType}
+      from={originOf(groupId)}
+      pageConfig={activityArticles}
+    />
+  );
+}

@@ -1,0 +1,10 @@
+import {ActivitySquareContainer, type ActivitySquareProps} from '../../Find/ActivitySquare';
+import {ActivityListPage} from './ActivityListPage';
+
+/** All activities. Whoever opens it usually gets the same square on the find page. */
+const ActivitySquareView = (props: ActivitySquareProps) => (
+  <ActivityListPage title={props.title}>
+    <ActivitySquareContainer {...props} />
+  </ActivityListPage>
+);
+export default ActivitySquareView;

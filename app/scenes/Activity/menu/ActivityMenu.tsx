@@ -1,0 +1,127 @@
+import {useRef} from 'react';
+import {PopupMenu} from '@/app/components/menus/PopupMenu';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {useShareResults} from '@/app/components/share/ShareService';
+import {sharePage} from '@/app/components/share/sharePage';
+import {open} from '@/app/router';
+import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {outcome} from '@/packages/common/outcome';
+import type {ActivityDetailProps, ActivityView} from '../detail/activityDetailProps';
+import {ActivityDeleteDialogBody, hasAnswers} from './ActivityDeleteDialogBody';
+import type {ActivityMenuItem} from './ActivityMenus';
+
+type Announcement = NonNullable<ActivityView['relatedFeed']>;
+
+interface ActivityMenuProps
+  extends Pick<Announcement, 'cover' | 'abstract' | 'title' | 'content' | 'privacy' | 'tags' | 'category'>,
+    Pick<Announcement, 'subCategory' | 'isGlobal' | 'ctrbTags' | 'wordCount' | 'commentCount' | 'creatorDetail'>,
+    Pick<ActivityDetailProps, 'activeUserId' | 'deleteActivity' | 'deleteActivityRelatedFeed'>,
+    Pick<ActivityView, 'activityType' | 'creator'> {
+  groupId: string;
+  /** The announcement. */
+  feedId: string;
+  /** Contributions. */
+  articleCount?: number;
+  isShow: boolean;
+  menus: ActivityMenuItem[];
+  onClose: () => void;
+  /** A deletion begins; false while another one runs. */
+  handleSubmitting: () => boolean;
+  /** It has ended. */
+  deleteCallback: () => void;
+  /** There is nothing left to show. */
+  onDeleted: () => void;
+}
+
+/** The menu of an activity's page, and what its entries do. */
+export function ActivityMenu(props: ActivityMenuProps) {
+  const {groupId, feedId, isShow, menus, onClose} = props;
+  useShareResults();
+  const remove = useDeletions(props);
+
+  const acts: Record<ActivityMenuItem['type'], () => unknown> = {
+    editActivity: () => editActivity(props),
+    deleteActivity: remove.ask,
+    destoryActivity: remove.askToDestroy,
+    submissionManager() {
+      const {isGlobal, ctrbTags, activityType} = props;
+      open('ACTIVITY_CONFIGURATION', {source: 'submissionManager', feedId, isGlobal, ctrbTags, activityType});
+    },
+    shareActivity() {
+      const {title, abstract: text, cover: picture} = props;
+      sharePage({shareUrl: `/activity/${groupId}`, title, text, picture});
+    },
+  };
+  return (
+    <PopupMenu
+      isShow={isShow}
+      onClose={onClose}
+      menus={menus.map((item, index) => ({
+        ...item,
+        isLastIndex: index === menus.length - 1,
+        clickEvent: () => void acts[item.type](),
+      }))}
+    />
+  );
+}
+
+/** The editor takes the place of the page, and opens it again when it is done. */
+function editActivity({groupId, feedId, category, subCategory, isGlobal, activityType, ...props}: ActivityMenuProps) {
+  const {content, cover, title, wordCount, privacy, tags, ctrbTags, creator, creatorDetail} = props;
+  // an empty page would be saved over a text that hasn't come
+  if (!content) return showToast({text: '网络错误'});
+  open('PUBLISH_ARTICLE', {
+    ...{type: 'replace', source: 'editActivity', operType: 'update', isDraft: false, isLocalFeed: true},
+    ...{groupId, feedId, category, subCategory, isGlobal, activityType},
+    privacy: privacy || false,
+    defaultCover: {url: cover},
+    defaultTitle: title,
+    defaultContent: formatHtml(content),
+    defaultWordCount: wordCount,
+    feedCreator: creator,
+    feedCreatorDetail: creatorDetail,
+    tags: tags || [],
+    ctrbTags: ctrbTags || [],
+  });
+}
+
+function useDeletions(props: ActivityMenuProps) {
+  const {groupId, feedId, activeUserId: userId, articleCount, commentCount, handleSubmitting, deleteCallback} = props;
+  /** The timeline entries shall go too; the last answer holds for the rest of the activity as well. */
+  const isSelect = useRef(false);
+
+  const run = async (deletion: typeof props.deleteActivity | typeof props.deleteActivityRelatedFeed) => {
+    if (!handleSubmitting()) return false;
+    const {ok} = await outcome(deletion, {groupId, feedId, userId, deleteTimelineFlag: isSelect.current});
+    deleteCallback();
+    if (!ok) showToast({text: '删除失败'});
+    return ok;
+  };
+  const removeText = () => run(props.deleteActivityRelatedFeed);
+  const removeAll = async () => {
+    if (await run(props.deleteActivity)) props.onDeleted();
+  };
+
+  return {
+    ask() {
+      const selectCallback = (isChosen: boolean) => {
+        isSelect.current = isChosen;
+      };
+      selectCallback(false);
+      const answers = {articleCount, commentCount};
+      showDialog({
+        headerText: '小提示',
+        bodyView: () => <ActivityDeleteDialogBody {...answers} selectCallback={selectCallback} />,
+        onConfirm: hasAnswers(answers) ? removeText : removeAll,
+      });
+    },
+    askToDestroy: () =>
+      showDialog({
+        headerText: '小提示',
+        bodyText: '此操作会删除整个活动\n将不会保留投稿及留言\n且无法找回请慎重操作',
+        confirmText: '确认删除',
+        onConfirm: removeAll,
+      }),
+  };
+}

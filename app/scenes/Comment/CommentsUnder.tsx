@@ -1,0 +1,88 @@
+import type {ReactNode} from 'react';
+import {Image, StyleSheet, View} from 'react-native';
+import type {CellOperations} from '@/app/components/lists/cell';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import type {PageConfig} from '@/app/components/lists/pageConfig';
+import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import type {Attribution} from '@/app/constants/attribution';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors} from '@/app/constants/Theme';
+import {PlaceholderComment} from '@/app/img';
+import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
+import {CommentsInside} from './CommentsInside';
+import {NoTalk} from './TalkSection';
+
+type Operations = Pick<CellOperations, 'like' | 'unlike' | 'onOpenComment' | 'onOpenOperation'>;
+
+/** The first comments, which the page loads; each load begins the list anew. */
+export interface CommentsLoad {
+  state: 'loading' | 'ready' | 'failed';
+  count: number;
+}
+
+export interface CommentsUnderProps extends Operations {
+  feedId: string;
+  feedType?: string;
+  title?: string;
+  from: Attribution;
+  load: CommentsLoad;
+  reload: () => void;
+  getListRef: (list: RefreshListViewHandle | null) => void;
+  header: ReactNode;
+}
+
+/** The comments on an article, within a page that scrolls them. */
+export function CommentsUnder({feedId, feedType, title, from, load, reload, getListRef, ...props}: CommentsUnderProps) {
+  const {header, like, unlike, onOpenComment, onOpenOperation} = props;
+  if (load.state === 'loading') {
+    return <Image source={PlaceholderComment} resizeMode="cover" style={styles.placeholder} />;
+  }
+  return (
+    <View style={styles.block}>
+      {header}
+      <MemoizeCommentListContainer
+        // after a refresh the first page stands alone again
+        key={load.count}
+        component={CommentsInside}
+        disableFetchDatas
+        parentInfo={{type: 'feed', id: feedId}}
+        notifyPayload={{title, feedId, feedType}}
+        from={from}
+        getListRef={getListRef}
+        pageConfig={{
+          ...pageConfig,
+          emptyView: () =>
+            load.state === 'failed' ? <LoadFailedView reload={reload} /> : <NoTalk text="暂时还没有评论" />,
+          listCellOpers: {
+            like,
+            unlike,
+            deleteComment: 'deleteComment',
+            deleteReview: 'deleteReview',
+            onOpenComment,
+            onOpenOperation,
+          },
+        }}
+      />
+    </View>
+  );
+}
+
+const pageConfig: PageConfig = {
+  listPropName: 'datas',
+  hideSeperator: true,
+  hideFooterNoMore: true,
+  location: ListViewLocations.COMMENT_LIST,
+  listCellProps: {
+    parentInfo: 'parentInfo',
+    notifyPayload: 'notifyPayload',
+    haveDeleteCommentPerm: 'haveDeleteCommentPerm',
+    haveDeleteReviewPerm: 'haveDeleteReviewPerm',
+    from: 'from',
+  },
+};
+
+const styles = StyleSheet.create({
+  block: {marginTop: 10, backgroundColor: Colors.white},
+  placeholder: {marginTop: 10, width: PAGE_WIDTH, height: (PAGE_WIDTH * 396) / 750, backgroundColor: Colors.white},
+});
