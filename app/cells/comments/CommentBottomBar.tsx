@@ -73,6 +73,7 @@ function useLike({likeFlag = false, likeCount, activeUserId, onPostLike}: LikePr
     const isTaken = await onPostLike?.();
     setAsked(undefined);
     if (isTaken) pulse(scale);
+    return isTaken;
   });
   const toggle = () => onPostLike && (activeUserId ? post() : open('LOGIN_VIEW'));
   return {isLiked: likeFlag, count: countOf(likeCount), ...asked, scale, toggle};

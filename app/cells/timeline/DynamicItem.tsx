@@ -38,11 +38,12 @@ const success = (text: string) => showToast({text, type: 'success'});
 async function toggleLike({status = {}, operations}: Dynamic) {
   const {id, message = '', likeFlag} = status;
   const operation = likeFlag ? operations?.unlikeTimeline : operations?.likeTimeline;
-  if (!operation) return;
+  if (!operation) return false;
   const notifyPayload = {statusId: id, statusName: message};
   const {ok} = await outcome(operation, {parentId: id, parentType: 'status', statusId: id, notifyPayload});
   if (ok) success(likeFlag ? '取消喜欢成功' : '喜欢成功');
   else showToast({text: '喜欢失败'});
+  return ok;
 }
 
 function DynamicView(row: DynamicViewProps) {

@@ -40,6 +40,7 @@ function HeaderCard({data, activeUserId, activeUserInfo, like, unlike}: DailyHea
     button.handleLoading(false);
     if (ok) showToast({text: isLiked ? '取消喜欢成功' : '喜欢成功', type: 'success'});
     else showToast({text: '喜欢失败'});
+    return ok;
   });
   const handleToggleLike = (button: TouchButtonHandle) => (activeUserId ? toggleLike(button) : open('LOGIN_VIEW'));
   const handleCommentDetail = () =>

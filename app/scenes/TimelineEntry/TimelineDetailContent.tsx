@@ -99,9 +99,12 @@ function EntryBody({comment, ...props}: TimelineGiven & {comment: () => void}) {
   const scene = useScene();
   const from = {source: 'timeline', subSource: 'detail', objectId: activeUserId};
 
-  const like = useSinglePress(() =>
-    outcome(status.likeFlag ? props.unlikeTimeline : props.likeTimeline, {statusId: status.id ?? ''}),
-  );
+  const like = useSinglePress(async () => {
+    const {ok} = await outcome(status.likeFlag ? props.unlikeTimeline : props.likeTimeline, {
+      statusId: status.id ?? '',
+    });
+    return ok;
+  });
   const openMenu = () =>
     openEntryMenu({
       ...{status, source, activeUserId, haveDeleteStatusPermission, deleteTimeline},
