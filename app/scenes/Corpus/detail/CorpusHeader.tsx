@@ -1,9 +1,8 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {TouchButton} from '@/app/components/TouchButton';
+import {WordsWithLinks} from '@/app/components/WordsWithLinks';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {redirect} from '@/app/services/LinkRouter';
-import {partsOf} from '@/app/services/linkedParts';
 import type {CorpusDetailProps} from '../corpusProps';
 import {daysOf} from '../weeks';
 import {handleWatchWriteArticle} from './openPublishers';
@@ -37,7 +36,11 @@ export function CorpusHeader(page: CorpusDetailProps) {
     <View style={styles.header}>
       <View style={styles.texts}>
         <Text style={styles.title}>{title}</Text>
-        {Boolean(desc) && <Description text={desc!} />}
+        {desc && (
+          <Text style={styles.desc}>
+            <WordsWithLinks text={desc} linkStyle={styles.address} />
+          </Text>
+        )}
         <Text style={styles.counts}>{`文章数 ${Math.max(articles, 0)} · 发文人数 ${writers} `}</Text>
         {days && <Text style={styles.counts}>{days}</Text>}
       </View>
@@ -48,20 +51,6 @@ export function CorpusHeader(page: CorpusDetailProps) {
     </View>
   );
 }
-
-const Description = ({text}: {text: string}) => (
-  <Text style={styles.desc}>
-    {partsOf(text).map((part, index) =>
-      part.isAddress ? (
-        <Text key={index} style={styles.address} onPress={() => redirect(part.text)} accessibilityRole="link">
-          {part.text}
-        </Text>
-      ) : (
-        part.text
-      ),
-    )}
-  </Text>
-);
 
 const styles = StyleSheet.create({
   header: {marginBottom: 10, backgroundColor: Colors.white},

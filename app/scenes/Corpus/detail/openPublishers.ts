@@ -1,13 +1,12 @@
 import {open} from '@/app/router';
+import {thisMonth} from '../../Daily/months';
 import type {CorpusDetailProps} from '../corpusProps';
 import {getFeedStatFrom} from './corpusKinds';
 
 function weekOf({data}: CorpusDetailProps) {
   const year = Number.parseInt(data?.from ?? '', 10);
   const month = Number(data?.month);
-  if (year && month) return {year, month, week: data?.week};
-  const today = new Date();
-  return {year: today.getFullYear(), month: today.getMonth() + 1, week: data?.week};
+  return {...(year && month ? {year, month} : thisMonth()), week: data?.week};
 }
 
 /** Shows who wrote for a week or a set, and who didn't. */

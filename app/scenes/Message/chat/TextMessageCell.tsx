@@ -1,7 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native';
+import {WordsWithLinks} from '@/app/components/WordsWithLinks';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {redirect} from '@/app/services/LinkRouter';
-import {partsOf} from '@/app/services/linkedParts';
 import {bubble, type CellProps, isOwn, MessageCell} from './MessageCell';
 
 export function TextMessageCell(props: CellProps) {
@@ -11,15 +10,7 @@ export function TextMessageCell(props: CellProps) {
     <MessageCell {...props}>
       <View style={[bubble.ground, own ? bubble.own : bubble.other, styles.bubble]}>
         <Text style={[styles.text, own && styles.ownText]}>
-          {partsOf(text).map((part, index) =>
-            part.isAddress ? (
-              <Text key={index} style={styles.address} onPress={() => redirect(part.text)} accessibilityRole="link">
-                {part.text}
-              </Text>
-            ) : (
-              part.text
-            ),
-          )}
+          <WordsWithLinks text={text} linkStyle={styles.address} />
         </Text>
       </View>
     </MessageCell>

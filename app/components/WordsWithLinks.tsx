@@ -1,0 +1,20 @@
+import {type StyleProp, Text, type TextStyle} from 'react-native';
+import {redirect} from '@/app/services/LinkRouter';
+import {partsOf} from '@/app/services/linkedParts';
+
+interface WordsWithLinksProps {
+  text: string;
+  linkStyle: StyleProp<TextStyle>;
+}
+
+/** Free words within a `Text`; the web addresses among them can be pressed. */
+export const WordsWithLinks = ({text, linkStyle}: WordsWithLinksProps) =>
+  partsOf(text).map((part, index) =>
+    part.isAddress ? (
+      <Text key={index} style={linkStyle} onPress={() => redirect(part.text)} accessibilityRole="link">
+        {part.text}
+      </Text>
+    ) : (
+      part.text
+    ),
+  );

@@ -1,0 +1,123 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import type {ComponentType} from 'react';
+import {Provider} from 'react-redux';
+import {showToast} from '@/app/components/overlays/Toast';
+import {open, popIfShowing} from '@/app/router';
+import {createAppStore} from '@/app/store/createAppStore';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {openSession} from '@/backend/people/sessions';
+import {groupId} from '@/backend/situations/groups';
+import {testBackend} from '@/backend/testBackend';
+import {loginWithSessionToken} from '@/packages/user/actions/session';
+import CorpusDetailContainer from './detail/CorpusDetailContainer';
+import AddCorpusWrapper from './sets/AddCorpusWrapper';
+import {openAddCorpus} from './sets/openAddCorpus';
+import ClassWeeklyCorpusLoader from './weekly/ClassWeeklyCorpusLoader';
+
+const mockScene = {key: 'PAGE', id: 's1', isShowing: () => true};
+jest.mock('@/app/platform/WebView', () => ({WebView: () => null}));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  popIfShowing: jest.fn(() => true),
+  setStatusBar: jest.fn(),
+  useScene: () => mockScene,
+}));
+
+const CLASS = groupId('初中2班', '纸鹤中学');
+
+let backend: Backend;
+let store: ReturnType<typeof createAppStore>;
+
+beforeAll(() => jest.spyOn(console, 'warn').mockImplementation());
+beforeEach(async () => {
+  jest.clearAllMocks();
+  backend = await testBackend();
+  store = createAppStore();
+  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('沈砚秋'))}));
+});
+afterEach(() => jest.useRealTimers());
+
+const settle = (time = 60) => act(() => new Promise(resolve => setTimeout(resolve, time)));
+async function show<P extends object>(Scene: ComponentType<P>, props: NoInfer<P>) {
+  render(
+    <Provider store={store as any}>
+      <Scene {...props} />
+    </Provider>,
+  );
+  await settle();
+}
+const press = async (text: string) => {
+  fireEvent.press(screen.getByText(text));
+  await settle();
+};
+const toast = () => jest.mocked(showToast).mock.lastCall?.[0]?.text;
+
+test('months are asked for one after the other, back to the one in which the class was made', async () => {
+  jest.useFakeTimers({now: new Date(2026, 0, 20), doNotFake: ['setTimeout', 'setImmediate', 'queueMicrotask']});
+  const func = 'wexaFetchWeeklyCorpusStatDatas';
+  const week = (number: number) => ({week: number, articleCount: 2, creatorCount: 1, from: '2026-01-05', to: ''});
+  const refused = {func, error: {code: 1, message: 'refused'}, times: 1};
+  backend.control.answer(refused);
+  await show(ClassWeeklyCorpusLoader, {groupId: CLASS, site: {id: CLASS, createdAt: '2025-11-30T12:00:00Z'}});
+  backend.control.answer({func, answer: [week(1), week(2)], times: 1});
+  await press('点击重新加载');
+  expect(screen.getAllByText(/月第/).map(({props}) => props.children)).toEqual(['1月第2周作业集', '1月第1周作业集']);
+
+  backend.control.answer(refused);
+  await press('点击加载更多');
+  await press('点击重新加载');
+  await press('点击加载更多');
+  expect(screen.getAllByText(/^202\d\.\d+$/).map(({props}) => props.children)).toEqual([
+    '2026.1',
+    '2025.12',
+    '2025.11',
+  ]);
+  expect(screen.getByText('没有更多了')).toBeTruthy();
+
+  fireEvent.press(screen.getByText('1月第1周作业集'));
+  const data = {...week(1), year: 2026, month: 1};
+  expect(open).toHaveBeenCalledWith('CORPUS_DETAIL_VIEW', expect.objectContaining({data, corpusType: 'weeklyCorpus'}));
+});
+
+test('a set needs a name of its own and a task, neither too long', async () => {
+  openAddCorpus(CLASS);
+  const [, props] = jest.mocked(open).mock.lastCall as any;
+  await show(AddCorpusWrapper, props);
+  const fill = (title: string, content: string) => {
+    fireEvent.changeText(screen.getByPlaceholderText('输入作文命题'), title);
+    fireEvent.changeText(screen.getByPlaceholderText('输入描述(100字以内)'), content);
+  };
+  const cases: [title: string, content: string, told: string][] = [
+    ['', '', '标题不能为空'],
+    ['雪', ' ', '内容不能为空'],
+    ['雪'.repeat(16), '写', '标题字数不能超过15个'],
+    ['雪'.repeat(15), '写'.repeat(101), '内容字数不能超过100个'],
+    ['声音收集册', '写', '请勿添加重名文集'],
+  ];
+  for (const [title, content, told] of cases) {
+    fill(title, content);
+    await press('发布');
+    expect(toast()).toBe(told);
+  }
+  expect(popIfShowing).not.toHaveBeenCalled();
+  fill('雪'.repeat(15), '写'.repeat(100));
+  await press('发布');
+  expect(toast()).toBe('命题添加成功');
+  expect(popIfShowing).toHaveBeenCalledWith('s1', {refresh: {createType: 'success'}});
+});
+
+test('the page of a set that is gone closes; after another failure it stays', async () => {
+  const corpusId = idOf('corpus:雨天专用');
+  backend.control.answer({func: 'wexaFetchCorpusInfo', error: {code: 1, message: 'refused'}, times: 1});
+  await show(CorpusDetailContainer, {corpusType: 'corpusTopic', corpusId, groupId: CLASS});
+  await settle(250);
+  expect(popIfShowing).not.toHaveBeenCalled();
+  backend.db.update('Corpus', corpusId, {active: 0});
+  await show(CorpusDetailContainer, {corpusType: 'corpusTopic', corpusId, groupId: CLASS});
+  expect(toast()).toBe('该内容不存在');
+  await settle(250);
+  expect(popIfShowing).toHaveBeenCalledWith('s1');
+});
