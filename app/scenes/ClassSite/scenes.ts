@@ -1,3 +1,29 @@
-import type {SceneEntry} from '@/app/router/sceneTable';
+import {scene} from '@/app/router/sceneTable';
+import type {GroupPageProps} from '../Group/groupPage';
 
-export const ClassSiteScenes: SceneEntry[] = [];
+declare module '@/app/router/sceneTable' {
+  interface SceneProps {
+    CREATE_CLASSSITE: {
+      // Answers of the page that chooses the school.
+      chooseType?: string;
+      schoolInfo?: {school: string; campus?: string; schoolCode: string};
+    };
+    CLASSSITE_INVITE: {
+      groupId: string;
+      groupType?: 'classSite';
+      /** "create" right after the class was made. */
+      types?: string;
+    };
+    CLASS_NOTICE: {groupId: string; title?: string};
+    CLASS_PUBLISH_NOTICE: Pick<GroupPageProps, 'groupId' | 'activeUserId' | 'addGroupNotice' | 'fetchGroupNotice'> & {
+      site: {id?: string};
+    };
+  }
+}
+
+export const ClassSiteScenes = [
+  scene('CREATE_CLASSSITE', () => import('./create/CreateClassScene')),
+  scene('CLASSSITE_INVITE', () => import('./invite/ClassSiteInviteView')),
+  scene('CLASS_NOTICE', () => import('./notices/ClassNoticeScene')),
+  scene('CLASS_PUBLISH_NOTICE', () => import('./notices/GroupBoticePublishView')),
+];

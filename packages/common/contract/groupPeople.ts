@@ -26,7 +26,10 @@ export interface NewGroup extends GroupSettings {
   type?: 'public';
   // The backend counts by itself.
   memberCnt?: number;
+  /** Of a column. */
   articCnt?: number;
+  /** The same, of a class. */
+  articeCnt?: number;
 }
 
 /** Somebody who is brought into a group; `detail` is the id of his detail. */

@@ -1,0 +1,154 @@
+import {useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {FormScrollView} from '@/app/components/form/AboveKeyboard';
+import {FormTextInput, type FormTextInputProps} from '@/app/components/form/FormTextInput';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {InputField, InputTypes} from '@/app/components/form/InputField';
+import {useForm} from '@/app/components/form/useForm';
+import {NavBar} from '@/app/components/NavBar';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {showToast} from '@/app/components/overlays/Toast';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
+import type {Picture} from '@/app/components/pictures/imageLayouts';
+import {CLASS_SITE} from '@/app/constants/GroupTypes';
+import {Colors} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import {open, type SceneProps, useScene} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import type {CreateGroupGiven} from '@/packages/content/containers/CreateGroupContainer';
+import {type ClassStage, classNameOf, classStages} from './classStages';
+import {useCoverUpload} from './useCoverUpload';
+
+interface ClassFields {
+  avatar: Picture;
+  shcool: string;
+  chooseType: string;
+  classNo: string;
+  desc: string;
+}
+
+const TAKEN = 202;
+
+/** What keeps a class from being made; the first mistake counts. */
+const mistakeIn = (avatar: string, school: string, classNo: string, stage?: ClassStage): string | undefined => {
+  if (!avatar) return '请上传封面图';
+  if (!school) return '请选择学校';
+  if (stage?.haveClassNo) {
+    if (classNo.length < 2) return '班级号不能小于2位';
+    return classNo.length > 5 ? '班级号不能大于5位' : undefined;
+  }
+  // without a stage there is no field for it either
+  if (!stage || !classNo) return '班级名不能为空';
+  return classNo.length > 10 ? '班级名字数不能大于10位' : undefined;
+};
+
+/** Makes a class; whoever makes it gets the code to hand on. */
+export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CLASSSITE'] & CreateGroupGiven) {
+  const {isShowing} = useScene();
+  const {avatar, isUploading, upload} = useCoverUpload();
+  const [stage, setStage] = useState<ClassStage>();
+  const [choices, setChoices] = useState(0);
+  const {field, change, submit, submitting} = useForm<ClassFields>('createGroupForm', {onSubmit: create});
+  const {school = '', schoolCode = ''} = schoolInfo ?? {};
+
+  /** Answers true when the page closes. */
+  async function create({classNo = '', desc = ''}: Partial<ClassFields>) {
+    const mistake = mistakeIn(avatar, school, classNo, stage);
+    if (mistake || !stage) return showToast({text: mistake});
+    hideKeyboard();
+    const made = await outcome(createGroup, {
+      platform: osName,
+      groupInfo: {
+        articeCnt: 0,
+        memberCnt: 1,
+        type: 'public',
+        subType: CLASS_SITE,
+        name: classNameOf(stage, classNo),
+        desc,
+        grade: stage.grade,
+        campus: school,
+        classNo,
+        schoolCode,
+        coverImage: avatar,
+        status: 'unrecognized',
+      },
+    });
+    if (!made.ok) return showToast({text: made.error?.code === TAKEN ? '该班级已经存在' : '创建班级失败'});
+    showToast({text: '创建班级成功', type: 'success'});
+    if (!isShowing()) return true;
+    const groupId = made.value.id ?? '';
+    open('CLASSSITE_INVITE', {groupId, groupType: CLASS_SITE, type: 'replace', types: 'create'});
+    return true;
+  }
+
+  const chooseStage = () =>
+    open('ACTION_SHEET', {
+      operations: classStages.map(one => ({
+        text: one.text,
+        event() {
+          setStage(one);
+          // what was typed for another kind of class goes, also from the field
+          change({classNo: ''});
+          setChoices(count => count + 1);
+        },
+      })),
+    });
+
+  return (
+    <View style={styles.page}>
+      <FormScrollView contentContainerStyle={styles.content}>
+        <View style={styles.cover}>
+          <ImagePickerField {...field('avatar')} inputType={ImageTypes.CREATE_GROUP_COVER} callback={upload} />
+        </View>
+        <Choice
+          {...field('shcool')}
+          text={school}
+          placeholder="选择你的学校"
+          dropMuneCallBack={() => open('SCHOOL_LIST_VIEW')}
+        />
+        <Choice {...field('chooseType')} text={stage?.grade} placeholder="请选择年级" dropMuneCallBack={chooseStage} />
+        {stage && (
+          <InputField
+            key={choices}
+            {...field('classNo')}
+            {...(stage.haveClassNo
+              ? {
+                  inputType: InputTypes.CLASS_NUMBER,
+                  keyboardType: 'numeric',
+                  placeholder: '请输入你的班号(例:1608)',
+                }
+              : {placeholder: '请输入班级名称'})}
+          />
+        )}
+        <InputField
+          {...field('desc')}
+          multiline
+          maxLength={100}
+          placeholder="向大家介绍你的班级吧"
+          containerStyle={styles.desc}
+        />
+      </FormScrollView>
+      <NavBar title="创建新的班级" showLeftImage showRightText rightText="完成" rightClickEvent={submit} />
+      {(submitting || isUploading) && <LoadingOverlay />}
+    </View>
+  );
+}
+
+const Choice = ({dropMuneCallBack, ...props}: FormTextInputProps) => (
+  <FormTextInput
+    {...props}
+    editable={false}
+    dropMuneCallBack={() => {
+      hideKeyboard();
+      dropMuneCallBack?.();
+    }}
+  />
+);
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.white},
+  content: {gap: 16, paddingTop: NAV_BAR_HEIGHT + 28, paddingHorizontal: 30, paddingBottom: 28 + PAGE_PADDING_BOTTOM},
+  cover: {flexDirection: 'row', justifyContent: 'center', marginBottom: 12},
+  desc: {height: 88, backgroundColor: Colors.bgColorF4},
+});
