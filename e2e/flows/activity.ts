@@ -1,0 +1,240 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {feedId} from '@/backend/situations/articles';
+import {groupId} from '@/backend/situations/groups';
+import {type Flow, type Stage, until} from '../flow';
+import {
+  button,
+  chooseTargets,
+  middleOf,
+  mineTab,
+  open,
+  PASSWORD,
+  REQUESTS,
+  signIn,
+  signOut,
+  submitLogin,
+  TROUBLES,
+  tapTwice,
+} from '../steps';
+
+const CONTEST = groupId('寄给春天的一封信');
+const CALL = feedId('征稿：寄给春天的一封信');
+const ENDED = groupId('这一年我最喜欢的一篇');
+const REFUSED = {code: 1, message: 'refused'};
+const OWNER = {phone: '13800000014', nickname: '叶知微'};
+const ADMINISTRATOR = {phone: '13800000003', nickname: '站长老周'};
+
+/** Pages below stay in the document. */
+const shown = (page: Page, text: string | RegExp) => page.getByText(text, {exact: true}).filter({visible: true}).last();
+const openActivity = (page: Page, id = CONTEST) =>
+  open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: id, groupType: 'activity'});
+
+/** Down to what has a text, as a finger does it. */
+async function rollTo(page: Page, text: string | RegExp) {
+  await page.mouse.move(180, 400);
+  await until(async () => {
+    const box = await shown(page, text)
+      .boundingBox({timeout: 50})
+      .catch(() => null);
+    const foot = page.viewportSize()!.height - 90;
+    if (box && box.y > 90 && box.y < foot) return true;
+    await page.mouse.wheel(0, box && box.y <= 90 ? -200 : 200);
+    return false;
+  }, `${text} shows`);
+}
+
+async function chooseInMenu(page: Page, text: string) {
+  await page.getByLabel('更多').last().click();
+  await shown(page, text).click();
+}
+
+/** Others take the phone. */
+async function changeUser(stage: Stage, user: typeof OWNER) {
+  const {page} = stage;
+  await page.evaluate(() => (globalThis as any).router.pop({popActionName: 'HOME_TABS'}));
+  await mineTab(page).click();
+  await signOut(page);
+  await signIn(stage, user);
+}
+
+async function takePart({page, backend, shoot}: Stage) {
+  await shown(page, '投稿').click();
+  await submitLogin(page, PASSWORD);
+  await rollTo(page, '我的投稿');
+  await shown(page, '1篇文章').waitFor();
+  await shoot('contest');
+
+  await tapTwice(page, await middleOf(shown(page, '投稿')));
+  await shown(page, '取消').click();
+  await shown(page, '投稿').click();
+  await shown(page, '发布文章').click();
+  const editor = page.frameLocator('iframe').last();
+  await until(async () => {
+    await editor.locator('#title').click();
+    return editor.locator('#title').evaluate(field => field.matches(':focus'));
+  }, 'one can write');
+  await page.keyboard.insertText('春天收');
+  await editor.locator('.ql-editor').click();
+  await page.keyboard.insertText('楼下的树醒了，请放心。河也醒了，只有我的闹钟还没有。');
+  await chooseTargets(page);
+  backend.answer({func: 'wexaPostFeed', delay: 2000, times: 1});
+  await shown(page, '投稿到社区').click();
+  await shown(page, '完成').click();
+  await shown(page, '投稿成功').waitFor();
+  await shown(page, '确认').click();
+  await rollTo(page, '我的投稿');
+  await shown(page, '2篇文章').waitFor();
+  await shown(page, '共10篇文章').waitFor();
+}
+
+async function openMessage(page: Page) {
+  await shown(page, '写留言').click();
+  const field = page.getByPlaceholder('回复 叶知微').last();
+  await until(() => field.evaluate(input => input.matches(':focus')), 'one can write');
+}
+
+async function talk({page, backend, shoot}: Stage) {
+  await rollTo(page, '全部留言（共16条）');
+  await openMessage(page);
+  await page.keyboard.type('xin yi ji chu');
+  await button(page, '发布').last().click();
+  await shown(page, '全部留言（共17条）').waitFor();
+  await shown(page, 'xin yi ji chu').waitFor();
+
+  await shown(page, '转发(0)').click();
+  await page.getByPlaceholder('聊聊分享的理由').fill('dou lai xie');
+  await button(page, '发布').last().click();
+  await shown(page, '转发(1)').waitFor();
+  assert.equal(
+    backend.objects('Status').filter(({type, content}) => type === 'repostFeed' && content === CALL).length,
+    1,
+  );
+  await shoot('talk');
+}
+
+/** An activity that has ended, over the first one. */
+async function visitAnother({page, backend, shoot}: Stage) {
+  await openActivity(page, ENDED);
+  await shown(page, '全部留言（共1条）').waitFor();
+  await shown(page, '投稿').dispatchEvent('click');
+  await openMessage(page);
+  assert.equal(await shown(page, '选择作品').count(), 0);
+  await page.getByLabel('关闭').first().click();
+  await shown(page, '转发(0)').click();
+  await page.getByPlaceholder('聊聊分享的理由').waitFor();
+  await button(page, '返回').last().click();
+  await shoot('ended');
+  // the first one is asked for again, and shows what it showed until that has come
+  const asked = () => backend.calls().filter(({func}) => func === 'wexaFetchActivityInfo').length;
+  const before = asked();
+  await page.goBack();
+  await shown(page, '全部留言（共17条）').waitFor();
+  await until(() => asked() > before, 'the first one is asked for again');
+}
+
+async function lookAfter(stage: Stage) {
+  const {page, backend, shoot} = stage;
+  await changeUser(stage, OWNER);
+  await openActivity(page);
+  await rollTo(page, '参与作品');
+  await shown(page, '参与作品').click();
+  await shown(page, '春天收').waitFor();
+
+  // the rows of the old choice never stand under the new one
+  backend.answer({func: 'wexaFetchActivityFeeds', error: REFUSED, delay: 500});
+  await shown(page, '点评状态').click();
+  await shown(page, '已点评').click();
+  await page.getByLabel('加载中').filter({visible: true}).last().waitFor();
+  await shown(page, '点击重新加载').waitFor();
+  assert.equal(await shown(page, '春天收').count(), 0);
+  backend.answer({func: 'wexaFetchActivityFeeds'});
+  await shown(page, '点击重新加载').click();
+  await shown(page, '晚自习的十四行').waitFor();
+  assert.equal(await shown(page, '春天收').count(), 0);
+  await shown(page, '已点评').click();
+  await shown(page, '未点评').click();
+
+  const remove = async () => {
+    await shown(page, '春天收').click({delay: 1000});
+    await shown(page, '移除文章').click();
+    await shown(page, '确认移除').click();
+  };
+  const func = 'wexaDeleteContributionByFeedId';
+  backend.answer({func, error: REFUSED, times: 1});
+  await remove();
+  await shown(page, '移除投稿失败').waitFor();
+  await remove();
+  await shown(page, '移除投稿成功').waitFor();
+  await shown(page, '春天收').waitFor({state: 'detached'});
+  await shoot('works');
+  await page.goBack();
+  await shown(page, '共9篇文章').waitFor();
+
+  await chooseInMenu(page, '配置管理');
+  await shown(page, '书页之间').click();
+  await shown(page, '完成').click();
+  await rollTo(page, '书页之间');
+  await shoot('places');
+}
+
+/** Its text goes first; all the rest only the administrator can remove. */
+async function remove(stage: Stage) {
+  const {page, backend, shoot} = stage;
+  const refuse = async (func: string, press: () => Promise<void>) => {
+    for (const {answer} of TROUBLES) {
+      await page.route(REQUESTS, answer);
+      await press();
+      await shown(page, '删除失败').waitFor();
+      await shown(page, '删除失败').waitFor({state: 'detached'});
+      await page.unroute(REQUESTS);
+    }
+    backend.answer({func, delay: 1000, times: 1});
+  };
+  const removeText = async () => {
+    await chooseInMenu(page, '删除活动');
+    await shown(page, '确定').click();
+  };
+  await refuse('wexaDeleteFeed', removeText);
+  assert.equal(await shown(page, '抱歉，此内容已被删除').count(), 0);
+  await removeText();
+  await shown(page, '抱歉，此内容已被删除').waitFor();
+  await shoot('no-text');
+
+  await changeUser(stage, ADMINISTRATOR);
+  await openActivity(page);
+  await shown(page, '抱歉，此内容已被删除').waitFor();
+  const removeAll = async () => {
+    await chooseInMenu(page, '彻底删除');
+    await shown(page, '确认删除').click();
+  };
+  await refuse('wexaDeleteActivity', removeAll);
+  await removeAll();
+  // the page closes by itself
+  await shown(page, '抱歉，此内容已被删除').waitFor({state: 'detached'});
+  assert.equal(
+    backend.objects('Group').some(({objectId}) => objectId === CONTEST),
+    false,
+  );
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'activity: a student takes part, its owner looks after it, and the administrator removes it',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      await start();
+      backend.answer({func: 'wexaFetchActivityInfo', error: REFUSED});
+      await openActivity(page);
+      await shown(page, '点击重新加载').waitFor();
+      backend.answer({func: 'wexaFetchActivityInfo'});
+      await shown(page, '点击重新加载').click();
+      await shown(page, '全平台').waitFor();
+      await takePart(stage);
+      await talk(stage);
+      await visitAnother(stage);
+      await lookAfter(stage);
+      await remove(stage);
+    },
+  },
+];
