@@ -6,7 +6,7 @@ import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {ColumnContribute, EditNot} from '@/app/img';
+import {ColumnComment, ColumnContribute, EditNot} from '@/app/img';
 import {open} from '@/app/router';
 import {contributionText} from '@/app/services/publishing';
 import {MessageBoardEntry} from '../blocks/MessageBoardEntry';
@@ -30,6 +30,7 @@ export function ColumnContributeBar(props: ColumnContributeBarProps) {
           parentInfo={{type: 'group', id, subType, name}}
           notifyPayload={{name, groupId: id, groupType: subType}}
           backgroundColor={Colors.mainColor}
+          icon={ColumnComment}
           discussionPlaceHolder={showsContribute ? '留言' : '留言板'}
           isGroupAdmin={isGroupAdmin}
           activeUserId={activeUserId}

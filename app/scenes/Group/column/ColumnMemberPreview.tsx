@@ -7,6 +7,7 @@ import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MemberMore} from '@/app/img';
 import {open} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
 import {
   GroupSpecialUserListContainer,
   type GroupSpecialUserListGiven,
@@ -16,7 +17,10 @@ import type {GroupPageProps} from '../groupPage';
 import {cardShadow, isRecognized} from './column';
 import {handleToGroupMember} from './columnMembers';
 
-export interface ColumnMemberPreviewProps extends GroupPageProps {}
+export interface ColumnMemberPreviewProps extends GroupPageProps {
+  /** How often the page was pulled down: the people are asked for anew. */
+  pulls?: number;
+}
 
 /** The first people of a column, and the way to all of them. */
 export const ColumnMemberPreview = (props: ColumnMemberPreviewProps) =>
@@ -27,14 +31,14 @@ export const ColumnMemberPreview = (props: ColumnMemberPreviewProps) =>
   );
 
 function ColumnMemberCard(props: ColumnMemberPreviewProps & GroupSpecialUserListGiven) {
-  const {datas, totalCnt, fetchDatas} = props;
+  const {datas, totalCnt, fetchDatas, pulls = 0} = props;
   useEffect(() => {
-    fetchDatas({pagingMode: 'pageLoad'});
-  }, [fetchDatas]);
+    outcome(fetchDatas, {pagingMode: 'pageLoad', noCache: pulls > 0});
+  }, [fetchDatas, pulls]);
   return (
     <PeopleCard
       people={datas.map(({userInfo}) => userInfo)}
-      text={`${totalCnt} 名成员`}
+      text={totalCnt === undefined ? '' : `${totalCnt} 名成员`}
       radius={6}
       onPress={() => handleToGroupMember(props)}
     />

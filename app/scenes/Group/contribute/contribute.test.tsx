@@ -127,10 +127,11 @@ test.each([
   ] as const) {
     backend.control.answer({func, error, times: 1});
     const page = await show(GroupContributeView, target);
+    const before = screen.queryAllByText('已投稿').length;
     fireEvent.press(screen.getAllByText('投稿')[0]);
     await settle();
     expect(told().at(-1)).toEqual([text, undefined]);
-    expect(screen.queryByText('已投稿')).toBeNull();
+    expect(screen.queryAllByText('已投稿')).toHaveLength(before);
     page.unmount();
   }
   expect(popIfShowing).not.toHaveBeenCalled();

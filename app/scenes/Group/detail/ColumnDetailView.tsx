@@ -1,4 +1,4 @@
-import {useRef} from 'react';
+import {useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {FadingNavBar, type FadingNavBarHandle} from '@/app/components/FadingNavBar';
 import {Colors} from '@/app/constants/Theme';
@@ -17,6 +17,7 @@ const MAIN = [43, 149, 254] as const;
 /** The page of a column. */
 export function ColumnDetailView(props: GroupPageProps) {
   const {groupId, groupType, site, isGroupAdmin, isGroupOwner, isGroupMember, isSysAdmin, verifingCount = 0} = props;
+  const [pulls, setPulls] = useState(0);
   const bar = useRef<FadingNavBarHandle>(null);
   const isRecognized = site.status === 'recognized';
   const maySet = isSysAdmin || isGroupOwner || (isGroupMember && isGroupAdmin);
@@ -28,10 +29,11 @@ export function ColumnDetailView(props: GroupPageProps) {
       groundColor={Colors.mainColor}
       groundHeight={10}
       onScrollY={y => bar.current?.follow(y)}
+      onRefresh={() => setPulls(count => count + 1)}
       head={
         <View style={styles.head}>
           <ColumnHeaderView {...props} />
-          <ColumnMemberPreview {...props} />
+          <ColumnMemberPreview {...props} pulls={pulls} />
           {isRecognized && isManagerOf(props) && (
             <AuditCenterEntry groupId={groupId} count={verifingCount} groupName={site.name} groupType={groupType} />
           )}

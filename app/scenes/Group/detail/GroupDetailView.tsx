@@ -44,6 +44,7 @@ export function GroupDetailView(props: GroupPageProps) {
         operations={ClassSiteDetailPage}
         groundColor={isPlate ? undefined : Colors.bgClassColor}
         onScrollY={y => bar.current?.follow(y > joinTop.current)}
+        onRefresh={() => join.current?.refreshDatas()}
         head={
           isPlate ? (
             <PlateIntroView {...props} />
