@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import {type Flow, until} from '../flow';
-import {button, choosePhoto, middleOf, open, REQUESTS, signIn, tapTwice} from '../steps';
+import {button, choosePhoto, middleOf, open, REQUESTS, STUDENT, signIn, tapTwice} from '../steps';
 
 const CREATE = 'wexaCreateGroup_2';
 const WORDS = '把每天的一句话攒起来。';
@@ -15,34 +15,33 @@ export const flows: Flow[] = [
       await open(page, 'CREATE_CLASSSITE');
       const done = button(page, '完成');
       const cover = page.getByText('设置封面图');
-      await done.click();
-      await page.getByText('请上传封面图').waitFor();
+      // the last message may still lie over the button
+      const isRefused = (mistake: string) =>
+        until(async () => {
+          await done.click();
+          return page.getByText(mistake).isVisible();
+        }, `it says ${mistake}`);
+      await isRefused('请上传封面图');
 
       // a cover that didn't arrive isn't taken for one
       await page.route(REQUESTS, route => route.abort());
       await choosePhoto(stage, cover);
       await page.getByText('网络错误').waitFor();
       await page.unroute(REQUESTS);
-      await done.click();
-      await page.getByText('请上传封面图').waitFor();
+      await isRefused('请上传封面图');
       await choosePhoto(stage, button(page, '选择图片'));
       await until(() => backend.objects('_File').length === 1, 'the cover is uploaded');
-      await until(async () => {
-        await done.click();
-        return page.getByText('请选择学校').isVisible();
-      }, 'only the school is missing');
+      await isRefused('请选择学校');
 
       await button(page, '选择你的学校').click();
-      await page.getByText('纸鹤中学', {exact: true}).last().click();
+      await page.getByText('纸鹤中学', {exact: true}).filter({visible: true}).click();
       await button(page, '纸鹤中学').last().waitFor();
-      await done.click();
-      await page.getByText('班级名不能为空').waitFor();
+      await isRefused('班级名不能为空');
       await button(page, '请选择年级').click();
       await page.getByText('初中', {exact: true}).click();
       const number = page.getByPlaceholder('请输入你的班号(例:1608)');
       await number.fill('1a');
-      await done.click();
-      await page.getByText('班级号不能小于2位').waitFor();
+      await isRefused('班级号不能小于2位');
       await number.fill('1608');
       await page.getByPlaceholder('向大家介绍你的班级吧').fill(WORDS);
 
@@ -60,9 +59,19 @@ export const flows: Flow[] = [
       assert.deepEqual([made.grade, made.campus, made.desc, made.status], ['初中', '纸鹤中学', WORDS, 'unrecognized']);
       await page.getByText(made.inviteCode, {exact: true}).waitFor();
       await shoot('code');
-      await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+      // all pages share one clipboard: only what this one puts there counts
+      await page.evaluate(() => {
+        const {navigator} = globalThis as any;
+        navigator.clipboard.writeText = async (text: string) => {
+          navigator.copied = text;
+        };
+      });
       await button(page, '一键复制').click();
       await page.getByText('内容已复制到剪贴板').waitFor();
+      assert.equal(
+        await page.evaluate(() => (globalThis as any).navigator.copied),
+        `【WEXA】${STUDENT.nickname}邀请你加入初1608班，班级邀请码:${made.inviteCode}`,
+      );
       await done.click();
       await page.getByTestId('GROUP_DETAIL_VIEW').waitFor();
     },
