@@ -66,7 +66,13 @@ async function takePart({page, backend, shoot}: Stage) {
   await shoot('contest');
 
   await tapTwice(page, await middleOf(shown(page, '投稿')));
-  await shown(page, '取消').click();
+  await shown(page, '选择作品').click();
+  await shown(page, '已投稿').waitFor();
+  await shown(page, '投稿').click();
+  await shown(page, '投稿成功').waitFor();
+  await shown(page, '确认').click();
+  await shown(page, '2篇文章').waitFor();
+
   await shown(page, '投稿').click();
   await shown(page, '发布文章').click();
   const editor = page.frameLocator('iframe').last();
@@ -84,8 +90,8 @@ async function takePart({page, backend, shoot}: Stage) {
   await shown(page, '投稿成功').waitFor();
   await shown(page, '确认').click();
   await rollTo(page, '我的投稿');
-  await shown(page, '2篇文章').waitFor();
-  await shown(page, '共10篇文章').waitFor();
+  await shown(page, '3篇文章').waitFor();
+  await shown(page, '共11篇文章').waitFor();
 }
 
 async function openMessage(page: Page) {
@@ -169,7 +175,7 @@ async function lookAfter(stage: Stage) {
   await shown(page, '春天收').waitFor({state: 'detached'});
   await shoot('works');
   await page.goBack();
-  await shown(page, '共9篇文章').waitFor();
+  await shown(page, '共10篇文章').waitFor();
 
   await chooseInMenu(page, '配置管理');
   await shown(page, '书页之间').click();
