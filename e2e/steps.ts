@@ -165,8 +165,10 @@ export async function chooseTargets(page: Page) {
   await page.getByText('成长习作', {exact: true}).last().click();
   await page.getByText('体裁与题材').waitFor();
   await page.getByText('随笔', {exact: true}).last().click();
-  await page
-    .getByText('体裁与题材')
-    .waitFor({state: 'detached'})
-    .catch(() => page.mouse.click(180, 60));
+  // a second tag could follow: a press beside the box closes it
+  await until(async () => {
+    if (!(await page.getByText('体裁与题材').count())) return true;
+    await page.mouse.click(180, 60);
+    return false;
+  }, 'the tags are chosen');
 }

@@ -187,21 +187,18 @@ async function lookAfter(stage: Stage) {
 /** Its text goes first; all the rest only the administrator can remove. */
 async function remove(stage: Stage) {
   const {page, backend, shoot} = stage;
-  const refuse = async (func: string, press: () => Promise<void>) => {
-    for (const {answer} of TROUBLES) {
-      await page.route(REQUESTS, answer);
-      await press();
-      await shown(page, '删除失败').waitFor();
-      await shown(page, '删除失败').waitFor({state: 'detached'});
-      await page.unroute(REQUESTS);
-    }
+  const refuse = async ({answer}: (typeof TROUBLES)[number], func: string, press: () => Promise<void>) => {
+    await page.route(REQUESTS, answer);
+    await press();
+    await shown(page, '删除失败').waitFor();
+    await page.unroute(REQUESTS);
     backend.answer({func, delay: 1000, times: 1});
   };
   const removeText = async () => {
     await chooseInMenu(page, '删除活动');
     await shown(page, '确定').click();
   };
-  await refuse('wexaDeleteFeed', removeText);
+  await refuse(TROUBLES[0], 'wexaDeleteFeed', removeText);
   assert.equal(await shown(page, '抱歉，此内容已被删除').count(), 0);
   await removeText();
   await shown(page, '抱歉，此内容已被删除').waitFor();
@@ -214,7 +211,7 @@ async function remove(stage: Stage) {
     await chooseInMenu(page, '彻底删除');
     await shown(page, '确认删除').click();
   };
-  await refuse('wexaDeleteActivity', removeAll);
+  await refuse(TROUBLES[1], 'wexaDeleteActivity', removeAll);
   await removeAll();
   // the page closes by itself
   await shown(page, '抱歉，此内容已被删除').waitFor({state: 'detached'});

@@ -85,6 +85,25 @@ test('pages of an activity join without repeating a row; deleted articles are le
   expect(getActivityFeedListById(fresh, 'a1').datas.map(({id}) => id)).toEqual(['f2']);
 });
 
+test('each choice of reviews has a list of its own, whichever answer comes last; what is removed leaves all', () => {
+  const answer = (reviewStatus: string, ...feedIds: string[]) => {
+    const feedInfos = feedIds.map(feedId => ({feedId}));
+    const choice = {groupId: 'a1', reviewStatus, sortBy: 'contributedAt', pagingMode: 'pageLoad'} as const;
+    return ['SET_ACTIVITY_FEEDS', {...choice, feedInfos, totalCnt: feedIds.length}] as const;
+  };
+  const listed = (state: typeof contest, reviewStatus: string) => {
+    const {datas, totalCnt} = getActivityFeedListById(state, 'a1', 'contributedAt', 'desc', reviewStatus);
+    return [totalCnt, ...datas.map(({id}) => id)];
+  };
+  const state = after([[...answer('done', 'f1')], [...answer('all', 'f1', 'f2')]], contest);
+  expect(['done', 'all', 'none'].map(choice => listed(state, choice))).toEqual([[1, 'f1'], [2, 'f1', 'f2'], [0]]);
+  const less = after([['DELETE_ACTIVITY_FEED', {groupId: 'a1', feedId: 'f2'}]], state);
+  expect(['done', 'all'].map(choice => listed(less, choice))).toEqual([
+    [1, 'f1'],
+    [1, 'f1'],
+  ]);
+});
+
 test('only one activity is held at a time', () => {
   const state = after([['ADD_ACTIVITY_INFO', {groupId: 'a2', activityInfo: {groupId: 'a2'}}]], contest);
   expect(state.group.activityInfoById.keySeq().toArray()).toEqual(['a2']);
