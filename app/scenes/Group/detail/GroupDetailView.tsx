@@ -5,6 +5,7 @@ import {PopupMenu} from '@/app/components/menus/PopupMenu';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {Colors} from '@/app/constants/Theme';
 import {ColumnComment} from '@/app/img';
+import {openAddCorpus} from '../../Corpus/sets/openAddCorpus';
 import {GroupHeaderView} from '../blocks/GroupHeaderView';
 import {GroupIntroView} from '../blocks/GroupIntroView';
 import {GroupMemberCell} from '../blocks/GroupMemberCell';
@@ -61,7 +62,12 @@ export function GroupDetailView(props: GroupPageProps) {
                     joinTop.current = nativeEvent.layout.y + JOIN_HEIGHT;
                   }}
                 >
-                  <GroupOperationBar ref={join} {...props} group={site} />
+                  <GroupOperationBar
+                    ref={join}
+                    {...props}
+                    group={site}
+                    handleAddCorpus={() => openAddCorpus(groupId)}
+                  />
                 </View>
               </View>
               <View style={styles.gap} />

@@ -15,6 +15,8 @@ import type {JoinApplication} from './useJoinApplication';
 /** The page's props, for whatever offers these operations. */
 export interface OperationProps extends GroupPageProps {
   group: GroupPageProps['site'];
+  /** Opens the form for a new set of homework. */
+  handleAddCorpus?: () => void;
   /** Stands in place of the group's name. */
   plateName?: string;
 }
