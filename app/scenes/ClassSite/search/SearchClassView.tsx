@@ -47,6 +47,7 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
     searchKey.current = text;
     pages.restart();
   }
+  const {isLoading: refreshLoading} = pages;
   const hasSearched = searchKey.current !== undefined;
   return (
     <View style={styles.page}>
@@ -57,7 +58,7 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
         onSearchBtnClicked={search}
         onSubmitEditing={search}
       />
-      {pages.isLoading ? (
+      {refreshLoading ? (
         <>
           <Text style={styles.hint}>在上方输入关键词开始搜索</Text>
           <LoadingOverlay style={styles.clear} />
