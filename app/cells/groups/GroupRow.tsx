@@ -2,6 +2,7 @@ import type {ReactNode} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {RightDivider} from '@/app/components/Divider';
+import {HighlightedText} from '@/app/components/HighlightedText';
 import type {CellProps} from '@/app/components/lists/cell';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
@@ -27,6 +28,8 @@ export interface GroupRowFields extends Partial<CellProps> {
 interface GroupRowProps {
   group: GroupRowFields;
   counts: string;
+  /** Marked in the name. */
+  searchKey?: string;
   hasNoDesc?: boolean;
   hasNoDivider?: boolean;
   right?: ReactNode;
@@ -37,7 +40,7 @@ interface GroupRowProps {
 export const countOf = (count = 0) => Math.max(0, count);
 
 /** A group in a list: its cover, its name, what it is about and how big it is. */
-export const GroupRow = ({group, counts, hasNoDesc, hasNoDivider, right, ...press}: GroupRowProps) => (
+export const GroupRow = ({group, counts, searchKey, hasNoDesc, hasNoDivider, right, ...press}: GroupRowProps) => (
   <View style={styles.block}>
     <TouchRow
       changeUnderlayColor
@@ -52,7 +55,7 @@ export const GroupRow = ({group, counts, hasNoDesc, hasNoDivider, right, ...pres
       <RowBody style={styles.texts}>
         <View style={styles.line}>
           <Text numberOfLines={1} style={styles.name}>
-            {group.name}
+            {searchKey ? <HighlightedText searchKey={searchKey} text={group.name} /> : group.name}
           </Text>
           {group.status === 'recognized' && group.subType === CLASS_SITE && <Image source={ListCertification} />}
         </View>

@@ -3,6 +3,13 @@ import type {GroupPageProps} from '../Group/groupPage';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
+    SEARCH_CLASS: {
+      userId?: string;
+      // Of the user: classes that may be his are offered first.
+      schoolCode?: string;
+      classNo?: string;
+      placeholder?: string;
+    };
     CREATE_CLASSSITE: {
       // Answers of the page that chooses the school.
       chooseType?: string;
@@ -22,6 +29,7 @@ declare module '@/app/router/sceneTable' {
 }
 
 export const ClassSiteScenes = [
+  scene('SEARCH_CLASS', () => import('./search/SearchClassWrapper')),
   scene('CREATE_CLASSSITE', () => import('./create/CreateClassScene')),
   scene('CLASSSITE_INVITE', () => import('./invite/ClassSiteInviteView')),
   scene('CLASS_NOTICE', () => import('./notices/ClassNoticeScene')),

@@ -5,20 +5,21 @@ import {FormTextInput, type FormTextInputProps} from '@/app/components/form/Form
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
 import {useForm} from '@/app/components/form/useForm';
+import {openEntries} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
+import {type ClassStage, classNameOf, classStages} from '@/app/constants/classStages';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {open, type SceneProps, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import type {CreateGroupGiven} from '@/packages/content/containers/CreateGroupContainer';
-import {type ClassStage, classNameOf, classStages} from './classStages';
-import {useCoverUpload} from './useCoverUpload';
+import {useCover} from '../../Group/useCover';
 
 interface ClassFields {
   avatar: Picture;
@@ -34,7 +35,7 @@ const TAKEN = 202;
 const mistakeIn = (avatar: string, school: string, classNo: string, stage?: ClassStage): string | undefined => {
   if (!avatar) return '请上传封面图';
   if (!school) return '请选择学校';
-  if (stage?.haveClassNo) {
+  if (stage?.prefix) {
     if (classNo.length < 2) return '班级号不能小于2位';
     return classNo.length > 5 ? '班级号不能大于5位' : undefined;
   }
@@ -46,7 +47,7 @@ const mistakeIn = (avatar: string, school: string, classNo: string, stage?: Clas
 /** Makes a class; whoever makes it gets the code to hand on. */
 export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CLASSSITE'] & CreateGroupGiven) {
   const {isShowing} = useScene();
-  const {avatar, isUploading, upload} = useCoverUpload();
+  const {avatar, animating, failures, upload} = useCover();
   const [stage, setStage] = useState<ClassStage>();
   const [choices, setChoices] = useState(0);
   const {field, change, submit, submitting} = useForm<ClassFields>('createGroupForm', {onSubmit: create});
@@ -82,24 +83,24 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
     return true;
   }
 
-  const chooseStage = () =>
-    open('ACTION_SHEET', {
-      operations: classStages.map(one => ({
-        text: one.text,
-        event() {
-          setStage(one);
-          // what was typed for another kind of class goes, also from the field
-          change({classNo: ''});
-          setChoices(count => count + 1);
-        },
-      })),
-    });
+  function choose(chosen: ClassStage) {
+    setStage(chosen);
+    // what was typed for another kind of class goes, also from the field
+    change({classNo: ''});
+    setChoices(count => count + 1);
+  }
 
   return (
     <View style={styles.page}>
       <FormScrollView contentContainerStyle={styles.content}>
         <View style={styles.cover}>
-          <ImagePickerField {...field('avatar')} inputType={ImageTypes.CREATE_GROUP_COVER} callback={upload} />
+          <ImagePickerField
+            key={failures}
+            {...field('avatar')}
+            inputType={ImageTypes.CREATE_GROUP_COVER}
+            image={{path: avatar}}
+            callback={upload}
+          />
         </View>
         <Choice
           {...field('shcool')}
@@ -107,12 +108,17 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
           placeholder="选择你的学校"
           dropMuneCallBack={() => open('SCHOOL_LIST_VIEW')}
         />
-        <Choice {...field('chooseType')} text={stage?.grade} placeholder="请选择年级" dropMuneCallBack={chooseStage} />
+        <Choice
+          {...field('chooseType')}
+          text={stage?.grade}
+          placeholder="请选择年级"
+          dropMuneCallBack={() => openEntries(classStages.map(one => [one.text, () => choose(one)]))}
+        />
         {stage && (
           <InputField
             key={choices}
             {...field('classNo')}
-            {...(stage.haveClassNo
+            {...(stage.prefix
               ? {
                   inputType: InputTypes.CLASS_NUMBER,
                   keyboardType: 'numeric',
@@ -130,7 +136,7 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
         />
       </FormScrollView>
       <NavBar title="创建新的班级" showLeftImage showRightText rightText="完成" rightClickEvent={submit} />
-      {(submitting || isUploading) && <LoadingOverlay />}
+      {(submitting || animating) && <LoadingOverlay />}
     </View>
   );
 }

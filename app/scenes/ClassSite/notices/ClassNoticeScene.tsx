@@ -49,9 +49,15 @@ function ClassNoticeView({groupId, site, isGroupAdmin, activeUserId, fetchGroupN
   return (
     <View style={styles.page}>
       <PagedList
-        pages={{...pages, rows}}
+        pages={{
+          ...pages,
+          rows,
+          // the foot of those held from before offers what didn't come
+          hasMore: pages.hasMore || pages.hasFailed,
+          hasMoreFailed: pages.hasMoreFailed || pages.hasFailed,
+        }}
         // whether there are more isn't known yet
-        hideFooter={pages.isLoading || pages.hasFailed}
+        hideFooter={pages.isLoading}
         disableRefreshControl
         empty={<EmptyView emptyType="EMPTY_LAZY" desc="管理员有点懒，都不发公告" containerStyle={styles.rest} />}
         keyExtractor={({feed}, index) => feed?.id ?? String(index)}

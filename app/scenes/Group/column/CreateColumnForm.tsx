@@ -18,8 +18,8 @@ import {open, type SceneProps, useScene} from '@/app/router';
 import type {ColumnTag} from '@/packages/common/contract/application';
 import {outcome} from '@/packages/common/outcome';
 import type {CreateGroupGiven} from '@/packages/content/containers/CreateGroupContainer';
+import {useCover} from '../useCover';
 import {ColumnTagField} from './tags/ColumnTagField';
-import {useCover} from './useCover';
 
 interface ColumnFields {
   avatar: Picture;

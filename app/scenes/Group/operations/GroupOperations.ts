@@ -10,6 +10,7 @@ import {collectStatDatas, sendAnalysisEvent} from '@/app/services/analytics';
 import {contributionText} from '@/app/services/publishing';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupPageProps} from '../groupPage';
+import {applyToClass} from './applyToClass';
 import type {JoinApplication} from './useJoinApplication';
 
 /** The page's props, for whatever offers these operations. */
@@ -68,13 +69,9 @@ export function GroupOperations(props: OperationProps, application: JoinApplicat
     showToast({text: point > 0 ? `关注成功！积分+${point}` : '关注成功', type: 'success'});
   }
 
-  /** A request that the backend turns down with a reason counts as made, and can't be made again. */
   async function handleJoinClassSite() {
     if (props.isGroupMember || !application.begin()) return;
-    const answer = await props.submitApply({platform: osName, applyType: 'joinGroup', groupId});
-    application.end(Boolean(answer));
-    if (!answer) return showToast({text: '申请失败'});
-    showToast({text: answer.code ? answer.msg : '申请成功，请耐心等待审核', type: 'success'});
+    application.end(await applyToClass(props.submitApply, groupId));
   }
 
   function enterContriView() {

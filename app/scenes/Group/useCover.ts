@@ -3,7 +3,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
 import {uploadFile} from '@/app/services/upload';
 
-/** The cover of a new column: uploaded as soon as it is picked. */
+/** The cover of a new column or class: uploaded as soon as it is picked. */
 export function useCover() {
   /** Its address in the storage. */
   const [avatar, setAvatar] = useState('');

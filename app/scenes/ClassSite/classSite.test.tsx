@@ -1,0 +1,167 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import type {ReactElement} from 'react';
+import {FlatList} from 'react-native';
+import {Provider} from 'react-redux';
+import {showToast} from '@/app/components/overlays/Toast';
+import {open, popIfShowing} from '@/app/router';
+import {createAppStore} from '@/app/store/createAppStore';
+import {setStore} from '@/app/store/current';
+import type {Backend} from '@/backend/backend';
+import {groupId} from '@/backend/situations/groups';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {callsOf} from '@/packages/user/actions/testing';
+import ClassSiteInviteView from './invite/ClassSiteInviteView';
+import ClassNoticeScene from './notices/ClassNoticeScene';
+import GroupBoticePublishView from './notices/GroupBoticePublishView';
+import SearchClassWrapper from './search/SearchClassWrapper';
+
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  popIfShowing: jest.fn(() => true),
+  setStatusBar: jest.fn(),
+  useScene: () => ({id: 's', isShowing: () => true}),
+}));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+
+const CLASS = groupId('初中2班', '纸鹤中学');
+const TEACHER = '13800000002';
+const STUDENT = '13800000001';
+const REFUSAL = {error: {code: 1, message: 'refused'}, times: 1};
+
+let backend: Backend;
+let store: any;
+
+const settle = (time = 100) => act(() => new Promise(resolve => setTimeout(resolve, time)));
+const press = async (text: string | RegExp) => {
+  fireEvent.press(screen.getAllByText(text)[0]);
+  await settle();
+};
+const reachEnd = async () => {
+  fireEvent(screen.UNSAFE_getByType(FlatList), 'endReached');
+  await settle();
+};
+
+async function show(view: ReactElement, username = STUDENT) {
+  await store.dispatch(loginWithPwd({username, password: PASSWORD}));
+  await act(() => store.dispatch(fetchGroupDetail({groupId: CLASS})));
+  render(<Provider store={store}>{view}</Provider>);
+  await settle();
+}
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await testBackend();
+  store = createAppStore();
+  setStore(store);
+});
+
+describe('looking for a class', () => {
+  const pagesOf = (func: string) => callsOf(backend, func).map(({params}) => params);
+  const type = (text: string) => fireEvent.changeText(screen.getByPlaceholderText('搜索学校或班级号'), text);
+
+  test('goes on with what was searched, whatever is typed by then', async () => {
+    await show(<SearchClassWrapper schoolCode="S001" classNo="2" />);
+    await reachEnd();
+    expect(pagesOf('wexaGetRecommendClassSiteBySchool')).toEqual([
+      {schoolCode: 'S001', classNo: '2'},
+      {schoolCode: 'S001', classNo: '2', page: 1},
+    ]);
+    type('班');
+    await press('搜索');
+    type('潮声');
+    backend.control.answer({func: 'wexaSearchGroups', ...REFUSAL});
+    await reachEnd();
+    await press('点击重新加载');
+    await reachEnd();
+    await reachEnd();
+    const asked = pagesOf('wexaSearchGroups').map(({searchKey, pageIndex}: any) => [searchKey, pageIndex]);
+    expect(asked).toEqual([0, 1, 1, 2].map(page => ['班', page]));
+    expect(screen.getByText('我是有底线的')).toBeTruthy();
+  });
+
+  test('a request that was turned down with a reason counts as made, also after another search', async () => {
+    await show(<SearchClassWrapper />);
+    expect(screen.getByText(/^居然没有匹配到班级/)).toBeTruthy();
+    type('高中5班');
+    await press('搜索');
+    const open = screen.getAllByText('申请加入').length;
+    backend.control.answer({func: 'wexaSubmitApply', ...REFUSAL});
+    await press('申请加入');
+    expect(showToast).toHaveBeenLastCalledWith({text: '申请失败'});
+    backend.control.answer({func: 'wexaSubmitApply', answer: {code: 1, msg: '已经申请过了'}, times: 1});
+    await press('申请加入');
+    expect(showToast).toHaveBeenLastCalledWith({text: '已经申请过了', type: 'success'});
+    await press('搜索');
+    expect([screen.getAllByText('已申请').length, screen.queryAllByText('申请加入').length]).toEqual([1, open - 1]);
+  });
+});
+
+describe('the notices of a class', () => {
+  const FETCH = 'wexaFetchGroupNoticeFeeds';
+  const pages = () => callsOf(backend, FETCH).map(({params}) => (params as {page: number}).page);
+
+  test('a page that failed is asked for again, and what the class holds stays', async () => {
+    backend.control.answer({func: FETCH, ...REFUSAL});
+    await show(<ClassNoticeScene groupId={CLASS} />);
+    expect(screen.queryByText('发布通知')).toBeNull();
+    await press('点击重新加载');
+    backend.control.answer({func: FETCH, ...REFUSAL});
+    await reachEnd();
+    await press('点击重新加载');
+    expect(pages()).toEqual([0, 0, 1, 1]);
+    expect(screen.getByText('我是有底线的')).toBeTruthy();
+    screen.unmount();
+
+    backend.control.answer({func: FETCH, ...REFUSAL});
+    await show(<ClassNoticeScene groupId={CLASS} />);
+    expect(screen.getByText('周五的作文课改在图书馆')).toBeTruthy();
+    await press('点击重新加载');
+    expect(pages().slice(4, 6)).toEqual([0, 0]);
+    expect(screen.queryByText('点击重新加载')).toBeNull();
+  });
+
+  test('whoever runs the class writes another one', async () => {
+    await show(<ClassNoticeScene groupId={CLASS} />, TEACHER);
+    await press('发布通知');
+    const ctrbTags = [`classSite_${CLASS}_1_初中2班`];
+    expect(open).toHaveBeenCalledWith('PUBLISH_ARTICLE', {category: 'noticeFeed', tags: ['通知'], ctrbTags});
+  });
+
+  test('a short one is kept until it has gone out', async () => {
+    const addGroupNotice = jest.fn().mockResolvedValueOnce(undefined).mockResolvedValueOnce([]);
+    const fetchGroupNotice = jest.fn(async () => undefined);
+    const actions = {addGroupNotice, fetchGroupNotice} as any;
+    await show(<GroupBoticePublishView groupId={CLASS} site={{id: CLASS}} activeUserId="u" {...actions} />);
+    const field = screen.UNSAFE_getByProps({autoFocus: true, multiline: true, value: ''});
+    await press('提交');
+    expect(showToast).toHaveBeenLastCalledWith({text: '请填写班级公告'});
+    fireEvent.changeText(field, '字'.repeat(101));
+    await press('提交');
+    expect(showToast).toHaveBeenLastCalledWith({text: '班级公告字数请在100字以内'});
+    fireEvent.changeText(field, '字'.repeat(100));
+    await press('提交');
+    expect(showToast).toHaveBeenLastCalledWith({text: '网络错误'});
+    expect([popIfShowing, fetchGroupNotice].map(one => jest.mocked(one).mock.calls.length)).toEqual([0, 0]);
+    await press('提交');
+    expect(addGroupNotice).toHaveBeenLastCalledWith(
+      expect.objectContaining({groupId: CLASS, content: '字'.repeat(100), creator: 'u'}),
+    );
+    expect(showToast).toHaveBeenLastCalledWith({text: '添加成功', type: 'success'});
+    expect(popIfShowing).toHaveBeenCalledTimes(1);
+  });
+});
+
+test.each([
+  ['初中二班', '初中二班'],
+  ['追光文学社', '追光文学社'],
+  ['追光者文学社', '追光者文...'],
+])('the card of %s says %s', async (name, shown) => {
+  backend.control.setObjects('Group', [{objectId: CLASS, name}]);
+  await show(<ClassSiteInviteView groupId={CLASS} />);
+  expect(screen.getByText(shown)).toBeTruthy();
+  expect(screen.queryByText('完成')).toBeNull();
+});

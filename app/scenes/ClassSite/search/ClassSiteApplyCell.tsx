@@ -1,0 +1,65 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {countOf, GroupRow} from '@/app/cells/groups/GroupRow';
+import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {CLASS_SITE} from '@/app/constants/GroupTypes';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {open} from '@/app/router';
+import type {GroupHit} from '@/packages/common/contract/groupShapes';
+
+interface ClassSiteApplyCellProps {
+  row: GroupHit;
+  keyword: string;
+  isJoined: boolean;
+  /** Asked to be let in from this page. */
+  isApplied: boolean;
+  isLastRow: boolean;
+  addClassSite: (groupId: string, button: TouchButtonHandle) => void;
+}
+
+/** A class, and how one comes into it. */
+export function ClassSiteApplyCell({row, keyword, isLastRow, ...standing}: ClassSiteApplyCellProps) {
+  const {id, articleCnt, memberCnt} = row;
+  return (
+    <GroupRow
+      group={{...row, subType: CLASS_SITE}}
+      searchKey={keyword}
+      counts={`${countOf(articleCnt)}篇作品 · ${countOf(memberCnt)}名成员`}
+      hasNoDesc
+      hasNoDivider={isLastRow}
+      right={<ApplyButton row={row} {...standing} />}
+      onPress={() => open('GROUP_DETAIL_VIEW', {groupType: CLASS_SITE, groupId: id})}
+    />
+  );
+}
+
+type ApplyButtonProps = Pick<ClassSiteApplyCellProps, 'row' | 'isJoined' | 'isApplied' | 'addClassSite'>;
+
+function ApplyButton({row, isJoined, isApplied, addClassSite}: ApplyButtonProps) {
+  if (isJoined || isApplied || row.applyStatus === 'approving') {
+    return (
+      <View style={[styles.button, styles.done]}>
+        <Text style={styles.doneText}>{isJoined ? '已加入' : '已申请'}</Text>
+      </View>
+    );
+  }
+  return (
+    <TouchButton changeOpacity hitSlop={8} onPress={button => addClassSite(row.id, button)} style={styles.button}>
+      <Text style={styles.text}>申请加入</Text>
+    </TouchButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    width: 73,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: Colors.text81f0,
+    borderRadius: 4,
+  },
+  done: {borderColor: Colors.bgF2, backgroundColor: Colors.bgF2},
+  text: {fontSize: Sizes.font13, color: Colors.text81f0},
+  doneText: {fontSize: Sizes.font13, color: Colors.text96},
+});

@@ -1,0 +1,101 @@
+import {useMemo, useRef, useState} from 'react';
+import {StyleSheet, Text, View} from 'react-native';
+import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {PagedList} from '@/app/components/lists/PagedList';
+import {usePages} from '@/app/components/lists/usePages';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {SearchBar} from '@/app/components/SearchBar';
+import {SearchListFooter} from '@/app/components/SearchListFooter';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import type {SceneProps} from '@/app/router';
+import {searchService, searchTypes} from '@/app/services/searchService';
+import {getRecommendClassSiteBySchool} from '@/packages/content/api/SchoolApi';
+import type {GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import {ClassSiteApplyCell} from './ClassSiteApplyCell';
+import {NoClassFound, RecommendationHeader} from './CreateClassHint';
+import {useClassApplications} from './useClassApplications';
+
+const PAGE_SIZE = 10;
+
+/** Finds the user's class and asks for him to be let in; whoever doesn't find it can make it. */
+export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiven) {
+  const {schoolCode, classNo, placeholder, groups, submitApply} = props;
+  const [text, setText] = useState('');
+  /** What was searched for; before that there are the classes that may be his. */
+  const searchKey = useRef<string>(undefined);
+  const {approvingList, addClassSite} = useClassApplications(submitApply);
+  const joined = useMemo(() => new Set([...((groups ?? []) as Iterable<{id?: string}>)].map(({id}) => id)), [groups]);
+
+  const getRecommendClassSite = (page: number) =>
+    getRecommendClassSiteBySchool({schoolCode, classNo, ...(page && {page})});
+
+  const pages = usePages({
+    fetchPage: pageIndex =>
+      searchKey.current === undefined
+        ? getRecommendClassSite(pageIndex)
+        : searchService({
+            searchKey: searchKey.current,
+            pageIndex,
+            pageSize: PAGE_SIZE,
+            searchType: searchTypes.searchClasses,
+          }),
+    isLast: page => page.length < PAGE_SIZE,
+  });
+
+  function search() {
+    hideKeyboard();
+    searchKey.current = text;
+    pages.restart();
+  }
+  const {isLoading: refreshLoading} = pages;
+  const hasSearched = searchKey.current !== undefined;
+  return (
+    <View style={styles.page}>
+      <SearchBar
+        showBackArrow
+        placeholder={placeholder || '搜索学校或班级号'}
+        onTextChange={setText}
+        onSearchBtnClicked={search}
+        onSubmitEditing={search}
+      />
+      {refreshLoading ? (
+        <>
+          <Text style={styles.hint}>在上方输入关键词开始搜索</Text>
+          <LoadingOverlay style={styles.clear} />
+        </>
+      ) : (
+        <PagedList
+          pages={pages}
+          empty={<NoClassFound hasSearched={hasSearched} />}
+          disableRefreshControl
+          keyboardShouldPersistTaps="handled"
+          onScroll={hideKeyboard}
+          keyExtractor={({id}) => id}
+          renderHeader={() => (hasSearched ? null : <RecommendationHeader />)}
+          renderItem={({item, index}) => (
+            <ClassSiteApplyCell
+              row={item}
+              keyword={text}
+              isJoined={joined.has(item.id)}
+              isApplied={approvingList.includes(item.id)}
+              isLastRow={index === pages.rows.length - 1}
+              addClassSite={addClassSite}
+            />
+          )}
+          footerStyle={styles.again}
+          // after a failure the list's own footer offers the page again
+          {...(!pages.hasMoreFailed && {
+            ListFooterComponent: hasSearched ? <SearchListFooter isLoadAll={!pages.hasMore} /> : null,
+          })}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  hint: {marginTop: 40, textAlign: 'center', fontSize: Sizes.font16, color: Colors.textB4},
+  clear: {backgroundColor: 'transparent'},
+  again: {minHeight: 80},
+});

@@ -1,0 +1,142 @@
+import assert from 'node:assert/strict';
+import {type Flow, type Stage, until} from '../flow';
+import {
+  button,
+  choosePhoto,
+  middleOf,
+  mineTab,
+  REQUESTS,
+  restart,
+  STUDENT,
+  signIn,
+  signOut,
+  slow,
+  TROUBLES,
+  tapTwice,
+} from '../steps';
+
+const CREATE = 'wexaCreateGroup_2';
+const APPLY = 'wexaSubmitApply';
+const WORDS = '把每天的一句话攒起来。';
+const NEWCOMER = '新来的同学';
+
+const [refusing, down] = TROUBLES;
+
+async function search({page}: Stage, text: string) {
+  await page.getByPlaceholder('搜索学校或班级号').fill(text);
+  await button(page, '搜索').click();
+}
+
+async function openSearch({page}: Stage, isInNoClass = false) {
+  await page.getByText('我的班级', {exact: true}).click();
+  if (isInNoClass) await page.getByText('我知道了').click();
+  await page.getByLabel('查找班级').last().click();
+}
+
+/** From an empty form, past all that can go wrong, to the code of the class. */
+async function makeClass(stage: Stage) {
+  const {page, backend, shoot} = stage;
+  const done = button(page, '完成').last();
+  await done.click();
+  await page.getByText('请上传封面图').waitFor();
+  // a cover that didn't arrive isn't taken for one
+  await page.route(REQUESTS, down.answer);
+  await choosePhoto(stage, button(page, '选择图片').last());
+  await page.getByText('网络错误').waitFor();
+  await page.getByText('设置封面图').waitFor();
+  await page.unroute(REQUESTS);
+  await choosePhoto(stage, button(page, '选择图片').last());
+  await page.getByText('设置封面图').waitFor({state: 'detached'});
+  await until(async () => {
+    await done.click();
+    return page.getByText('请选择学校').isVisible();
+  }, 'only the school is missing');
+
+  await button(page, '选择你的学校').click();
+  await page.getByText('纸鹤中学', {exact: true}).last().click();
+  await button(page, '纸鹤中学').last().waitFor();
+  await done.click();
+  await page.getByText('班级名不能为空').waitFor();
+  await button(page, '请选择年级').click();
+  await page.getByText('初中', {exact: true}).click();
+  const number = page.getByPlaceholder('请输入你的班号(例:1608)');
+  await number.fill('1a');
+  await done.click();
+  await page.getByText('班级号不能小于2位').waitFor();
+  await number.fill('1608');
+  await page.getByPlaceholder('向大家介绍你的班级吧').fill(WORDS);
+  await shoot('form');
+
+  backend.answer({func: CREATE, error: {code: 202, message: 'taken'}, times: 1});
+  await done.click();
+  await page.getByText('该班级已经存在').waitFor();
+  assert.equal(await number.inputValue(), '1608');
+  const asked = backend.calls().at(-1)!.n;
+  backend.answer({func: CREATE, delay: 1500, times: 1});
+  await tapTwice(page, await middleOf(done));
+  await page.getByText('哇! 一颗班级新星冉冉升起').waitFor();
+  assert.equal(backend.calls(asked).filter(({func}) => func === CREATE).length, 1);
+}
+
+export const flows: Flow[] = [
+  {
+    name: 'classes: a newcomer makes the one he misses, and a schoolmate asks to join it',
+    async run(stage) {
+      const {page, start, backend, shoot} = stage;
+      const {mobilePhoneNumber: phone} = backend.objects('_User').find(({nickname}) => nickname === NEWCOMER)!;
+      await start();
+      await signIn(stage, {phone, nickname: NEWCOMER});
+      await openSearch(stage, true);
+      await page.getByText('居然没有匹配到班级，尝试搜索一下或').waitFor();
+
+      // a search that failed didn't find nothing
+      await page.route(REQUESTS, refusing.answer);
+      await search(stage, '1608');
+      const again = button(page, '点击重新加载').filter({visible: true});
+      await again.waitFor();
+      await page.unroute(REQUESTS);
+      await again.click();
+      await page.getByText('很遗憾没有找到哦').waitFor();
+      await page.getByText('创建新班级').click();
+      await makeClass(stage);
+
+      const made = backend.objects('Group').find(({name}) => name === '初1608')!;
+      assert.deepEqual([made.grade, made.campus, made.desc, made.status], ['初中', '纸鹤中学', WORDS, 'unrecognized']);
+      await page.getByText(made.inviteCode, {exact: true}).waitFor();
+      await shoot('code');
+      await button(page, '一键复制').click();
+      await page.getByText('内容已复制到剪贴板').waitFor();
+      const copied = await page.evaluate(() => navigator.clipboard.readText());
+      assert.equal(copied, `【WEXA】${NEWCOMER}邀请你加入初1608班，班级邀请码:${made.inviteCode}`);
+      await button(page, '完成').last().click();
+      await page.getByText('你的班级还没有一个同学').waitFor();
+
+      await restart(stage, true);
+      await mineTab(page).click();
+      await signOut(page);
+      await signIn(stage, STUDENT);
+      await openSearch(stage);
+      await page.getByText('这些是你的班级吗？你也可以直接').waitFor();
+      await page.getByText('已加入').waitFor();
+      await shoot('recommended');
+      await page.route(REQUESTS, slow);
+      await search(stage, '1608');
+      await page.getByText('1名成员').waitFor();
+      await page.unroute(REQUESTS);
+      const apply = button(page, '申请加入');
+      backend.answer({func: APPLY, error: {code: 1, message: 'refused'}, times: 1});
+      await apply.click();
+      await page.getByText('申请失败').waitFor();
+      const asked = backend.calls().at(-1)!.n;
+      backend.answer({func: APPLY, delay: 1000, times: 1});
+      await tapTwice(page, await middleOf(apply));
+      await page.getByText('申请成功，请耐心等待审核').waitFor();
+      await page.getByText('已申请').waitFor();
+      assert.equal(backend.calls(asked).filter(({func}) => func === APPLY).length, 1);
+      await shoot('applied');
+      // the backend knows of it too
+      await search(stage, '初16');
+      await page.getByText('已申请').waitFor();
+    },
+  },
+];
