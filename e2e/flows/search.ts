@@ -143,7 +143,7 @@ export const flows: Flow[] = [
       refuse('wexaFetchFeedBankCategoryTags');
       await shown(page, '全部文章').click();
       await shown(page, '点击重新加载').click();
-      await shown(page, '共筛选50篇文章').waitFor();
+      await shown(page, '共筛选122篇文章').waitFor();
 
       refuse('wexaFetchBankCategoryFeeds');
       await scrollUntil(
@@ -151,7 +151,7 @@ export const flows: Flow[] = [
         async () => backend.calls().filter(({func}) => func === 'wexaFetchBankCategoryFeeds').length > 1,
         'the second page is refused',
       );
-      await shown(page, '共筛选50篇文章').waitFor();
+      await shown(page, '共筛选122篇文章').waitFor();
       await shown(page, '自动加载更多').click();
       await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have come');
 
