@@ -57,6 +57,7 @@ export const flows: Flow[] = [
       await signIn(stage);
       await openTalk(stage, ARTICLE, /^评论 \(/);
       await button(page, '发评论').click();
+      await page.locator('textarea:focus').waitFor();
 
       await draws.forget();
       await page.keyboard.type('xie de hao ');
