@@ -9,7 +9,7 @@ import {injectedActions, injectedProps} from './groupPage';
 export default function GroupDetailScene(props: SceneProps['GROUP_DETAIL_VIEW']) {
   if (!props.groupType) console.error('跳转Group Detail 需要转gruopType');
   const groupType = props.groupType as GroupSubType | undefined;
-  const given = {...props, key: props.groupId, groupType, getMembDetailInfo: true, injectedProps, injectedActions};
-  if (groupType === 'interest') return <GroupContainer {...given} component={ColumnDetailView} />;
-  return <GroupContainer {...given} component={GroupDetailView} />;
+  const given = {...props, groupType, getMembDetailInfo: true, injectedProps, injectedActions};
+  if (groupType === 'interest') return <GroupContainer key={props.groupId} {...given} component={ColumnDetailView} />;
+  return <GroupContainer key={props.groupId} {...given} component={GroupDetailView} />;
 }

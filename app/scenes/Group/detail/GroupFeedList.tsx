@@ -76,7 +76,6 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
   const {type, desc, passed = PASSED} = FORMS[listType];
   const isLarge = recognized && listType === 'newRelease';
   const given = {
-    key: type,
     ref: content,
     getListRef: (handle: RefreshListViewHandle | null) => {
       list.current = handle;
@@ -109,9 +108,13 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
     },
   } as const;
   if (isEssence) {
-    return <RecommendListContainer {...given} type="GROUP_RECOMMENDATION" ignoreStatusType showRecommendMsg />;
+    return (
+      <RecommendListContainer key={type} {...given} type="GROUP_RECOMMENDATION" ignoreStatusType showRecommendMsg />
+    );
   }
-  return <ContentFlowContainer {...given} type={FORMS[listType].type} needMergeStickDatas platform={osName} />;
+  return (
+    <ContentFlowContainer key={type} {...given} type={FORMS[listType].type} needMergeStickDatas platform={osName} />
+  );
 }
 
 const styles = StyleSheet.create({
