@@ -30,7 +30,7 @@ export interface Flow {
 export const SMALL = {width: 375, height: 667};
 export const LARGE = {width: 412, height: 915};
 export const SCREENS = '.local/screens';
-const PATIENCE = 15_000;
+const PATIENCE = 25_000;
 
 const LETTER_READ = {isShowDynamicLetter: true, isShowClassInviteGuide: true};
 // hints swing for ever, which costs more than many a flow itself

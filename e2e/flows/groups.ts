@@ -89,7 +89,7 @@ export const flows: Flow[] = [
       await page.getByText('已加入').last().waitFor();
       await page.getByText('提交作业').last().click();
       await page.getByText('发布文章').last().click();
-      await page.getByText('添加封面').last().waitFor();
+      await button(page, '发布').last().waitFor();
     },
   },
 ];
