@@ -74,7 +74,7 @@ export function MessageList({msgList, loadMoreDatas, ref, ...rest}: MessageListP
       renderItem={renderItem}
       style={styles.list}
       initialNumToRender={12}
-      windowSize={7}
+      windowSize={5}
       scrollEventThrottle={16}
       showsVerticalScrollIndicator={false}
       keyboardDismissMode="interactive"
