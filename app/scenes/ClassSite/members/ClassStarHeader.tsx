@@ -37,7 +37,7 @@ export function ClassStarHeader({siteClassStar}: Pick<GroupGiven, 'siteClassStar
             {`作品 ${countOf(articleCount)} · 字数 ${countOf(wordCount)} · 喜欢度 ${likeDegree}`}
           </Text>
         </View>
-        <FollowButton followeeId={id} showType="imageWhite" isSingle />
+        <FollowButton followeeId={id} showType="imageWhite" isSingle style={styles.follow} />
       </View>
     </ImageBackground>
   );
@@ -50,5 +50,14 @@ const styles = StyleSheet.create({
   texts: {flex: 1, gap: 4},
   line: {flexDirection: 'row', alignItems: 'center', gap: 6},
   name: {flexShrink: 1, fontSize: Sizes.font16, lineHeight: 22, fontWeight: 'bold', color: Colors.white},
+  // the picture behind it is light there
+  follow: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 20,
+    backgroundColor: Colors.alphaBlack02,
+  },
   info: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.white},
 });

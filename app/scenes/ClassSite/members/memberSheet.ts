@@ -37,11 +37,7 @@ export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}:
   const unsetAdmin = () => perform(managed.deleteGroupAdmins, {...asked, userIds: [userId]}, '管理员解除成功');
   const setClassStar = () => perform(managed.setSiteClassStar, {...asked, userId}, '设置成功');
   const remove = () =>
-    perform(
-      managed.deleteGroupMembers,
-      {...asked, removedList: [userId], deleteType: 'DELETEBYADMIN'},
-      '踢出成员成功',
-    );
+    perform(managed.deleteGroupMembers, {...asked, removedList: [userId], deleteType: 'DELETEBYADMIN'}, '踢出成员成功');
   const onRemoveGroupMembers = () =>
     showDialog({
       headerText: '删除成员',
