@@ -17,7 +17,7 @@ export function ClassStarHeader({siteClassStar}: Pick<GroupGiven, 'siteClassStar
   const {articleCount, wordCount, likeDegree = 0} = detailInfo ?? {};
   const info = getTypeOrAllInfo(detailInfo, type);
   return (
-    <ImageBackground source={StarBg} resizeMode="stretch" style={styles.card}>
+    <ImageBackground source={StarBg} resizeMode="stretch" style={styles.card} imageStyle={styles.picture}>
       <Text style={styles.title}>班级之星</Text>
       <View style={styles.row}>
         <StarAvatar user={userInfo ?? {}} size={60} onPress={profileOpener(id, profileFrom(true))} />
@@ -45,6 +45,8 @@ export function ClassStarHeader({siteClassStar}: Pick<GroupGiven, 'siteClassStar
 
 const styles = StyleSheet.create({
   card: {paddingTop: 12, paddingHorizontal: 15, paddingBottom: 16, marginBottom: 10},
+  // it comes with a size of its own
+  picture: {width: '100%', height: '100%'},
   title: {marginBottom: 14, textAlign: 'center', fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.white},
   row: {flexDirection: 'row', alignItems: 'center', gap: 12},
   texts: {flex: 1, gap: 4},
