@@ -57,7 +57,7 @@ export const flows: Flow[] = [
       assert.equal(await first(), `${CLASS}的主页`);
       await row(page, CLASS, ' 1').click();
       await page.getByText(/^有\d+条新的加入申请，快去审核吧$/).click();
-      await page.getByTestId('MEMBER_REVIEW').waitFor();
+      await page.getByText('成员审核', {exact: true}).waitFor();
       await back(page);
       await back(page);
       await row(page, CLASS).waitFor();

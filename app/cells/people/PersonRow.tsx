@@ -13,6 +13,8 @@ import {publicInfo} from '../parts/publicInfo';
 export interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | 'analPayload' | 'customAnalPayload'> {
   user?: Author;
   size?: number;
+  /** In place of the usual one. */
+  picture?: ReactNode;
   /** In place of the name. */
   name?: ReactNode;
   line?: string;
@@ -26,21 +28,23 @@ export interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | '
 }
 
 /** Somebody in a list: his picture, his name, a line about him. */
-export function PersonRow({user = {}, size = 40, name, line, right, divider, ...rest}: PersonRowProps) {
+export function PersonRow({user = {}, size = 40, picture, name, line, right, divider, ...rest}: PersonRowProps) {
   const {nickname, avatar, gender} = user;
   const {lineCount = 1, lineStyle, style, ...press} = rest;
   return (
     <View style={styles.block}>
       <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} {...press} style={[styles.row, style]}>
-        <Avatar
-          isUser
-          uri={avatar}
-          gender={gender}
-          width={size}
-          height={size}
-          radius={size / 2}
-          onPress={press.onPress}
-        />
+        {picture ?? (
+          <Avatar
+            isUser
+            uri={avatar}
+            gender={gender}
+            width={size}
+            height={size}
+            radius={size / 2}
+            onPress={press.onPress}
+          />
+        )}
         <RowBody style={styles.texts}>
           {name ?? (
             <Text numberOfLines={1} style={styles.name}>

@@ -1,7 +1,7 @@
 import {Fragment, type ReactNode} from 'react';
 import {Image, Pressable, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {ArrowUp, Checkmark, DropDownBluegrey} from '@/app/img';
+import {ArrowUp, Checkmark, DropDownBluegrey, DropDownGrey} from '@/app/img';
 import {useHeldPresses} from '@/app/router/PressGuard';
 import {Divider} from '../Divider';
 import {useBackToClose} from '../overlays/useBackToClose';
@@ -15,7 +15,8 @@ export interface DropChoice {
 interface DropLabelProps {
   text: string;
   isOpen?: boolean;
-  onPress: () => void;
+  /** Without it there is nothing to choose at the moment. */
+  onPress?: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -26,14 +27,14 @@ export const DropLabel = ({text, isOpen = false, onPress, style}: DropLabelProps
   <TouchButton
     changeOpacity
     aria-expanded={isOpen}
-    onPress={() => onPress()}
+    onPress={onPress && (() => onPress())}
     buttonStyle={[styles.label, style]}
     style={styles.labelContent}
   >
-    <Text numberOfLines={1} style={[styles.labelText, isOpen && styles.chosen]}>
+    <Text numberOfLines={1} style={[styles.labelText, isOpen && styles.chosen, !onPress && styles.off]}>
       {text}
     </Text>
-    <Image source={isOpen ? ArrowUp : DropDownBluegrey} />
+    <Image source={!onPress ? DropDownGrey : isOpen ? ArrowUp : DropDownBluegrey} />
   </TouchButton>
 );
 
@@ -43,6 +44,8 @@ interface DropMenuProps<Choice> {
   selected?: string;
   onSelect: (choice: Choice, index: number) => void;
   onClose: () => void;
+  /** A press on the shade leaves it open. */
+  staysOpen?: boolean;
   /** Where it opens, within the box that it is drawn in; it covers that box from there on. */
   top?: number;
   rowHeight?: number;
@@ -53,12 +56,16 @@ interface DropMenuProps<Choice> {
 
 /** The choices under a label, over a shade. Its owner draws it last in the box that it covers, and only while open. */
 export function DropMenu<Choice extends DropChoice>(props: DropMenuProps<Choice>) {
-  const {choices, selected, onSelect, onClose, top = 0, rowHeight = 45, children, style} = props;
+  const {choices, selected, onSelect, onClose, staysOpen, top = 0, rowHeight = 45, children, style} = props;
   useHeldPresses(true);
   useBackToClose(true, onClose);
   return (
     <View style={[styles.layer, {top}, style]}>
-      <Pressable accessibilityRole="button" accessibilityLabel="关闭菜单" onPress={onClose} style={styles.shade} />
+      {staysOpen ? (
+        <Pressable accessible={false} style={styles.shade} />
+      ) : (
+        <Pressable accessibilityRole="button" accessibilityLabel="关闭菜单" onPress={onClose} style={styles.shade} />
+      )}
       <View style={styles.menu}>
         {children}
         <ScrollView bounces={false} style={styles.rows}>
@@ -93,6 +100,7 @@ const styles = StyleSheet.create({
   label: {height: DROP_LABEL_HEIGHT, backgroundColor: Colors.white},
   labelContent: {height: DROP_LABEL_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 15},
   labelText: {flexShrink: 1, fontSize: Sizes.font14, fontWeight: 'bold', color: Colors.mainTextColor},
+  off: {color: Colors.textB4},
   layer: {position: 'absolute', left: 0, right: 0, bottom: 0, zIndex: 100, overflow: 'hidden'},
   shade: {...StyleSheet.absoluteFill, backgroundColor: Colors.alphaBlack04},
   menu: {maxHeight: '100%', backgroundColor: Colors.white},

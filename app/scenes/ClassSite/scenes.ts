@@ -10,6 +10,9 @@ declare module '@/app/router/sceneTable' {
       classNo?: string;
       placeholder?: string;
     };
+    CLASS_MEMBERS: {groupId: string};
+    SEARCH_MEMBERS: {groupId: string};
+    MEMBER_REVIEW: {groupId: string};
     CREATE_CLASSSITE: {
       // Answers of the page that chooses the school.
       chooseType?: string;
@@ -30,8 +33,11 @@ declare module '@/app/router/sceneTable' {
 
 export const ClassSiteScenes = [
   scene('SEARCH_CLASS', () => import('./search/SearchClassWrapper')),
+  scene('CLASS_MEMBERS', () => import('./members/ClassMembersWrapper')),
   scene('CREATE_CLASSSITE', () => import('./create/CreateClassScene')),
   scene('CLASSSITE_INVITE', () => import('./invite/ClassSiteInviteView')),
+  scene('SEARCH_MEMBERS', () => import('./members/SearchMembersWrapper')),
   scene('CLASS_NOTICE', () => import('./notices/ClassNoticeScene')),
   scene('CLASS_PUBLISH_NOTICE', () => import('./notices/GroupBoticePublishView')),
+  scene('MEMBER_REVIEW', () => import('./review/MemberReviewWrapper')),
 ];

@@ -3,17 +3,14 @@ import {StyleSheet, View} from 'react-native';
 import {useSelector} from 'react-redux';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
-import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
-import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
-import {popIfShowing, type SceneProps, useScene} from '@/app/router';
-import {outcome} from '@/packages/common/outcome';
+import type {SceneProps} from '@/app/router';
 import type {RootState} from '@/packages/common/state';
 import {GroupContainer} from '@/packages/content/containers/GroupContainer';
 import {getGroupUserPerm} from '@/packages/content/model/group/selectors/members';
 import {activeUserId} from '@/packages/user/selectors/session';
+import {useGroupDetail} from '../useGroupDetail';
 import {GroupSettingView} from './GroupSettingView';
 import {type GroupSettingProps, injectedProps} from './groupSettings';
 
@@ -33,18 +30,9 @@ function GroupSetting(props: GroupSettingProps) {
   return known.current ? <GroupSettingView {...known.current} /> : <UnknownGroup {...props} />;
 }
 
-const GONE = 2;
-
 /** Opened from a notice, the group may not be there yet. */
-function UnknownGroup({groupId, siteType, fetchGroupDetail}: GroupSettingProps) {
-  const {id: sceneId} = useScene();
-  const fetchGroup = async (params: Parameters<typeof fetchGroupDetail>[0]) => {
-    const result = await outcome(fetchGroupDetail, params);
-    if (result.ok) return;
-    if (result.error?.code === GONE && popIfShowing(sceneId)) showToast({text: '该内容已不存在'});
-    throw result.error;
-  };
-  const {state, reload} = useFirstLoad(fetchGroup, {groupId, adminOnly: siteType === SPECIAL_COLUMN});
+function UnknownGroup(props: GroupSettingProps) {
+  const {state, reload} = useGroupDetail(props);
   return (
     <View style={styles.page}>
       {state === 'failed' ? <LoadFailedView reload={reload} containerStyle={styles.failed} /> : <LoadingView />}

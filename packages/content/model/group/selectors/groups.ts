@@ -2,6 +2,7 @@ import {List} from 'immutable';
 import {lookup, memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
+import type {UserDetailFields} from '@/packages/user/records/UserDetail';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {userDetailById, userInfoById} from '@/packages/user/selectors/session';
 import {feedById} from '../../feed/selectors';
@@ -108,13 +109,18 @@ export const getGroupContributeFeeds = memoized((state, groupId: string): readon
     .slice(0, LATEST_CONTRIBUTIONS),
 );
 
-export const getSiteClassStarInfo = memoized((state, groupId: string) => {
+export interface ClassStar {
+  userInfo?: UserInfoFields & {penName?: string};
+  detailInfo?: UserDetailFields;
+}
+
+export const getSiteClassStarInfo = memoized((state, groupId: string): ClassStar => {
   if (!slice(state).groupById.has(groupId)) return NOTHING;
   const {siteStarMem} = getGroupById(state, groupId);
   const {penName} = getGroupMemberById(state, groupId, siteStarMem);
   return {
     userInfo: {...plain<UserInfoFields>(userInfoById(state, siteStarMem)), penName},
-    detailInfo: plain(userDetailById(state, siteStarMem)),
+    detailInfo: plain<UserDetailFields>(userDetailById(state, siteStarMem)),
   };
 });
 

@@ -1,0 +1,65 @@
+import {ImageBackground, StyleSheet, Text, View} from 'react-native';
+import {countOf} from '@/app/cells/groups/GroupRow';
+import {FollowButton} from '@/app/cells/parts/FollowButton';
+import {profileOpener} from '@/app/cells/people/PersonRow';
+import {UserTypeTag} from '@/app/components/UserTypeTag';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {getTypeOrAllInfo} from '@/app/constants/userTypes';
+import {StarBg} from '@/app/img';
+import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import {profileFrom} from './classMembers';
+import {StarAvatar} from './StarAvatar';
+
+/** The card of the class's star. */
+export function ClassStarHeader({siteClassStar}: Pick<GroupGiven, 'siteClassStar'>) {
+  const {userInfo, detailInfo} = siteClassStar;
+  const {id, nickname, penName, type} = userInfo ?? {};
+  const {articleCount, wordCount, likeDegree = 0} = detailInfo ?? {};
+  const info = getTypeOrAllInfo(detailInfo, type);
+  return (
+    <ImageBackground source={StarBg} resizeMode="stretch" style={styles.card} imageStyle={styles.picture}>
+      <Text style={styles.title}>班级之星</Text>
+      <View style={styles.row}>
+        <StarAvatar user={userInfo ?? {}} size={60} onPress={profileOpener(id, profileFrom(true))} />
+        <View style={styles.texts}>
+          <View style={styles.line}>
+            <Text numberOfLines={1} style={styles.name}>
+              {penName || nickname}
+            </Text>
+            <UserTypeTag userType={type} />
+          </View>
+          {Boolean(info) && (
+            <Text numberOfLines={1} style={styles.info}>
+              {info}
+            </Text>
+          )}
+          <Text numberOfLines={1} style={styles.info}>
+            {`作品 ${countOf(articleCount)} · 字数 ${countOf(wordCount)} · 喜欢度 ${likeDegree}`}
+          </Text>
+        </View>
+        <FollowButton followeeId={id} showType="imageWhite" isSingle style={styles.follow} />
+      </View>
+    </ImageBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {paddingTop: 12, paddingHorizontal: 15, paddingBottom: 16, marginBottom: 10},
+  // it comes with a size of its own
+  picture: {width: '100%', height: '100%'},
+  title: {marginBottom: 14, textAlign: 'center', fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.white},
+  row: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  texts: {flex: 1, gap: 4},
+  line: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  name: {flexShrink: 1, fontSize: Sizes.font16, lineHeight: 22, fontWeight: 'bold', color: Colors.white},
+  // the picture behind it is light there
+  follow: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 20,
+    backgroundColor: Colors.alphaBlack02,
+  },
+  info: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.white},
+});

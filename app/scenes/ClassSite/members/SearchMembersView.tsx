@@ -1,0 +1,61 @@
+import {useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {Divider} from '@/app/components/Divider';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {NoDataView} from '@/app/components/lists/NoDataView';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
+import {showToast} from '@/app/components/overlays/Toast';
+import {SearchBar} from '@/app/components/SearchBar';
+import {Colors} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import type {SceneProps} from '@/app/router';
+import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import type {MemberRow} from '@/packages/content/containers/groupPeople';
+import {ClassMemberList} from './ClassMemberList';
+
+type SearchMembersProps = GroupGiven & SceneProps['SEARCH_MEMBERS'];
+
+function isFound({membInfo, userInfo}: MemberRow, searchKey: string) {
+  const text = searchKey.toLocaleLowerCase();
+  const words = [membInfo.penName?.toLocaleLowerCase(), userInfo.nickname?.toLocaleLowerCase(), userInfo.phone];
+  return !text || words.some(word => word?.includes(text));
+}
+
+/** Finds people of a class among those that the device holds. */
+export function SearchMembersView({groupId, activeUserId, membDetailInfos, fetchGroupMembers}: SearchMembersProps) {
+  const [searchKey, setSearchKey] = useState('');
+  const {state, reload} = useFirstLoad(fetchGroupMembers, {platform: osName, groupId});
+  const members: MemberRow[] = membDetailInfos ?? [];
+  const found = members.filter(member => isFound(member, searchKey));
+
+  // what is typed is searched for at once
+  function search() {
+    if (!searchKey) showToast({text: '请输入用户名或手机号'});
+  }
+  function content() {
+    if (found.length) return <ClassMemberList key={searchKey} memberList={found} {...{activeUserId, searchKey}} />;
+    if (!members.length && state === 'loading') return <LoadingView style={styles.state} />;
+    if (!members.length && state === 'failed') return <LoadFailedView reload={reload} containerStyle={styles.state} />;
+    return <NoDataView emptyText="未搜到相关数据" containerStyle={styles.nobody} />;
+  }
+  return (
+    <View style={styles.page}>
+      <SearchBar
+        showBackArrow={osName === 'android'}
+        placeholder="搜索用户名和手机号"
+        onTextChange={setSearchKey}
+        onSearchBtnClicked={search}
+        onSubmitEditing={search}
+      />
+      <Divider />
+      {content()}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  state: {flex: 1, height: undefined},
+  nobody: {flex: 1, paddingTop: 100},
+});

@@ -1,0 +1,38 @@
+import {Image, StyleSheet, View} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {Colors} from '@/app/constants/Theme';
+import {Crown} from '@/app/img';
+
+interface StarAvatarProps {
+  user: {avatar?: string; gender?: number};
+  /** Of the whole, its ring included. */
+  size: number;
+  onPress?: () => void;
+}
+
+/** The star of a class, under a crown. */
+export function StarAvatar({user, size, onPress}: StarAvatarProps) {
+  const inner = size - 2 * RING;
+  const crown = size * 0.45;
+  return (
+    <View style={[styles.ring, {width: size, height: size, borderRadius: size / 2}]}>
+      <Avatar
+        isUser
+        uri={user.avatar}
+        gender={user.gender}
+        width={inner}
+        height={inner}
+        radius={inner / 2}
+        onPress={onPress}
+      />
+      <Image source={Crown} style={[styles.crown, {width: crown, height: crown, top: -crown * 0.55}]} />
+    </View>
+  );
+}
+
+const RING = 2;
+
+const styles = StyleSheet.create({
+  ring: {alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.yellowEC},
+  crown: {position: 'absolute', left: -4, transform: [{rotate: '-30deg'}], pointerEvents: 'none'},
+});

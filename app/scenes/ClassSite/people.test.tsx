@@ -1,0 +1,171 @@
+import '@/app/cells';
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import type {ReactElement} from 'react';
+import {Provider} from 'react-redux';
+import {openActionSheet, openEntries} from '@/app/components/menus/actionSheet';
+import {showToast} from '@/app/components/overlays/Toast';
+import {createAppStore} from '@/app/store/createAppStore';
+import {setStore} from '@/app/store/current';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {groupId} from '@/backend/situations/groups';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {fetchUserPermissions} from '@/packages/user/actions/users';
+import {activeUserId} from '@/packages/user/selectors/session';
+import ClassMembersWrapper from './members/ClassMembersWrapper';
+import SearchMembersWrapper from './members/SearchMembersWrapper';
+import MemberReviewWrapper from './review/MemberReviewWrapper';
+
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  popIfShowing: jest.fn(() => true),
+  getRoutes: () => [],
+  currentScene: () => ({id: 's'}),
+  setStatusBar: jest.fn(),
+  useScene: () => ({id: 's', isShowing: () => true}),
+}));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn(), openActionSheet: jest.fn()}));
+
+const CLASS = groupId('初中2班', '纸鹤中学');
+const [STUDENT, OWNER, SYS_ADMIN] = ['13800000001', '13800000002', '13800000003'];
+const settle = (time = 300) => act(() => new Promise(resolve => setTimeout(resolve, time)));
+const press = async (text: string) => {
+  fireEvent.press(screen.getByText(text));
+  await settle();
+};
+
+let backend: Backend;
+let store: any;
+
+async function signIn(username = OWNER) {
+  await store.dispatch(loginWithPwd({username, password: PASSWORD}));
+  await store.dispatch(fetchUserPermissions({userId: activeUserId(store.getState())!}));
+}
+
+async function show(view: ReactElement, username?: string) {
+  await signIn(username);
+  await act(() => store.dispatch(fetchGroupDetail({groupId: CLASS})));
+  render(<Provider store={store}>{view}</Provider>);
+  await settle();
+}
+
+const change = (nickname: string, part: object) =>
+  backend.control.setObjects('GroupMember', [
+    {
+      ...backend.control.objects('GroupMember').find(row => row.group === CLASS && row.user === idOf(nickname)),
+      ...part,
+    },
+  ] as any);
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await testBackend();
+  store = createAppStore();
+  setStore(store);
+});
+
+const NAME = '设置班内备注名';
+const STAR = '设为班级之星';
+const REMOVE = '从该班级踢出';
+
+test.each([
+  ['the owner', OWNER, '唐果', [NAME, '设为班级管理员', STAR, REMOVE]],
+  ['the owner', OWNER, '许多多', [NAME, '取消班级管理员', STAR, REMOVE]],
+  ['the owner', OWNER, '沈砚秋', [NAME, STAR]],
+  ['a system administrator', SYS_ADMIN, '唐果', [NAME, '设为班级管理员', STAR, REMOVE]],
+  ['an admin', idOf('许多多'), '林小满', [NAME]],
+  ['an admin', idOf('许多多'), '沈砚秋', [NAME, STAR]],
+  ['a member', STUDENT, '唐果', undefined],
+])('%s presses long on somebody (%#)', async (_who, login, nickname, entries) => {
+  change('许多多', {isAdmin: true});
+  backend.control.setObjects('Group', [{objectId: CLASS, siteStarMem: idOf('林小满')}]);
+  const {username = login} = backend.control.objects('_User').find(({objectId}) => objectId === login) ?? {};
+  await show(<ClassMembersWrapper groupId={CLASS} />, username);
+  fireEvent(screen.getAllByText(nickname).at(-1)!, 'longPress');
+  expect(jest.mocked(openEntries).mock.lastCall?.[0].map(([text]) => text)).toEqual(entries);
+});
+
+test('members are sorted, and told by what', async () => {
+  await show(<ClassMembersWrapper groupId={CLASS} />);
+  expect(screen.queryByText(/^(文章|字数|喜欢)-?\d/)).toBeNull();
+  await press('全部时间');
+  expect(screen.queryByText('最近一周')).toBeNull();
+  await press('默认排序');
+  await press('积攒字数');
+  const counts = screen.getAllByText(/^字数\d+个$/).map(({props}) => Number.parseInt(props.children.slice(2), 10));
+  expect(counts).toHaveLength(4);
+  expect(counts).toEqual([...counts].sort((one, other) => other - one));
+  await press('全部时间');
+  await press('最近一周');
+  expect(screen.getByText('最近一周')).toBeTruthy();
+});
+
+test.each([
+  ['the members', <ClassMembersWrapper key="" groupId={CLASS} />],
+  ['the search', <SearchMembersWrapper key="" groupId={CLASS} />],
+])('%s of a class that could not be fetched are not nobody', async (_page, view) => {
+  await signIn();
+  backend.control.answer({func: 'wexaGetGroupMembers', error: {code: 1, message: 'no'}, times: 1});
+  render(<Provider store={store}>{view}</Provider>);
+  await settle();
+  await press('点击重新加载');
+  expect(screen.getByText('唐果')).toBeTruthy();
+});
+
+test('somebody is found by what the class calls him, in any case, and shown under his own name', async () => {
+  change('唐果', {penName: 'Candy'});
+  await show(<SearchMembersWrapper groupId={CLASS} />);
+  const field = screen.getByPlaceholderText('搜索用户名和手机号');
+  fireEvent(field, 'submitEditing');
+  expect(showToast).toHaveBeenLastCalledWith({text: '请输入用户名或手机号'});
+  fireEvent.changeText(field, 'cAN');
+  expect(screen.getByText('唐果')).toBeTruthy();
+  expect(screen.queryByText('林小满')).toBeNull();
+  fireEvent.changeText(field, 'cANt');
+  expect(screen.getByText('未搜到相关数据')).toBeTruthy();
+});
+
+const review = () => fireEvent.press(screen.getAllByText('立即审核')[0]);
+
+test.each([OWNER, SYS_ADMIN])(
+  'a notice opens the applications before anything is known of the class (%s)',
+  async who => {
+    await signIn(who);
+    backend.control.answer({func: 'wexaGetGroupInfo_2', error: {code: 1, message: 'no'}, times: 1});
+    render(
+      <Provider store={store}>
+        <MemberReviewWrapper groupId={CLASS} />
+      </Provider>,
+    );
+    await settle();
+    await press('点击重新加载');
+    await settle();
+    review();
+    expect(openActionSheet).toHaveBeenCalledTimes(1);
+  },
+);
+
+test('who was an admin once decides nothing any more about the applications that his device holds', async () => {
+  change('许多多', {isAdmin: true});
+  const {username} = backend.control.objects('_User').find(({objectId}) => objectId === idOf('许多多'))!;
+  await show(<MemberReviewWrapper groupId={CLASS} />, username);
+  await settle();
+  review();
+  expect(openActionSheet).toHaveBeenCalledTimes(1);
+  screen.unmount();
+  change('许多多', {isAdmin: false});
+  render(
+    <Provider store={store}>
+      <MemberReviewWrapper groupId={CLASS} />
+    </Provider>,
+  );
+  await settle();
+  review();
+  expect(openActionSheet).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,96 @@
+import {useRef, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {useSelector} from 'react-redux';
+import {Divider} from '@/app/components/Divider';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {PageContent} from '@/app/components/lists/PageContent';
+import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors} from '@/app/constants/Theme';
+import {osName} from '@/app/platform/os';
+import type {SceneProps} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import type {RootState} from '@/packages/common/state';
+import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import {ProcessListContainer} from '@/packages/content/containers/ProcessListContainer';
+import {getGroupUserPerm} from '@/packages/content/model/group/selectors/members';
+import {useGroupDetail} from '../../Group/useGroupDetail';
+
+type MemberReviewProps = GroupGiven & SceneProps['MEMBER_REVIEW'];
+
+const rankNames = ['全部申请', '未审核', '已通过', '已拒绝'];
+const rankValues = ['all', 'approving', 'approved', 'rejected'] as const;
+const choices = rankNames.map(text => ({text}));
+
+/** Who asks to join a class, and whoever looks after it lets them in or turns them away. */
+export function MemberReviewView(props: MemberReviewProps) {
+  const {site} = props;
+  const {state, reload} = useGroupDetail(props);
+  const [isShowMenu, setShowMenu] = useState(false);
+  const [selectIndex, setSelectIndex] = useState(0);
+  const category = rankValues[selectIndex];
+
+  function content() {
+    if (site.abstUser) return <Applications key={category} {...props} category={category} />;
+    if (state === 'failed') return <LoadFailedView reload={reload} containerStyle={styles.rest} />;
+    return <LoadingView style={styles.loading} />;
+  }
+  return (
+    <View style={styles.page}>
+      <DropLabel text={rankNames[selectIndex]} isOpen={isShowMenu} onPress={() => setShowMenu(!isShowMenu)} />
+      <Divider />
+      <View style={styles.rest}>
+        {content()}
+        {isShowMenu && (
+          <DropMenu
+            staysOpen
+            choices={choices}
+            selected={rankNames[selectIndex]}
+            onSelect={(_choice, index) => setSelectIndex(index)}
+            onClose={() => setShowMenu(false)}
+          />
+        )}
+      </View>
+      <NavBar title="成员审核" showLeftImage />
+    </View>
+  );
+}
+
+function Applications(props: MemberReviewProps & {category: (typeof rankValues)[number]}) {
+  const {groupId, category, activeUserId, isGroupOwner, isSysAdmin, approveApply} = props;
+  // a list of admins that came earlier may still name him
+  const isAdmin = useSelector((state: RootState) => getGroupUserPerm(state, groupId, activeUserId).isGroupAdmin);
+  const pending = useRef(new Set<string>());
+
+  const decide = (operType: 'APPROVE' | 'REJECT') => async (statusId?: string) => {
+    if (!statusId || pending.current.has(statusId)) return;
+    pending.current.add(statusId);
+    await outcome(approveApply, {platform: osName, statusId, applyType: 'joinGroup', operType});
+    pending.current.delete(statusId);
+  };
+  return (
+    <ProcessListContainer
+      component={PageContent}
+      groupId={groupId}
+      category={category}
+      processType="applyJoinGroup"
+      pageConfig={{
+        activeUserId,
+        listPropName: 'datas',
+        hideSeperator: true,
+        location: ListViewLocations.MEMBER_REVIEW_LIST,
+        listCellOpers: {handlePass: decide('APPROVE'), handleReject: decide('REJECT')},
+        actionSheetOptions: isGroupOwner || isAdmin || isSysAdmin ? ['通过审核', '拒绝申请', '取消'] : [],
+      }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  rest: {flex: 1},
+  loading: {flex: 1, height: undefined},
+});

@@ -1,0 +1,25 @@
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
+import {showToast} from '@/app/components/overlays/Toast';
+import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {popIfShowing, useScene} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
+import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+
+const GONE = 2;
+
+interface Wanted extends Pick<GroupGiven, 'fetchGroupDetail'> {
+  groupId: string;
+  siteType?: string;
+}
+
+/** Asks for the group of a page that a notice may have opened. The page of one that is gone closes. */
+export function useGroupDetail({groupId, siteType, fetchGroupDetail}: Wanted) {
+  const {id: sceneId} = useScene();
+  const fetchGroup = async (params: Parameters<typeof fetchGroupDetail>[0]) => {
+    const result = await outcome(fetchGroupDetail, params);
+    if (result.ok) return;
+    if (result.error?.code === GONE && popIfShowing(sceneId)) showToast({text: '该内容已不存在'});
+    throw result.error;
+  };
+  return useFirstLoad(fetchGroup, {groupId, adminOnly: siteType === SPECIAL_COLUMN, noCache: true});
+}
