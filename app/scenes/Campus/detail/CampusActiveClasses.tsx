@@ -1,4 +1,4 @@
-import {ScrollView} from 'react-native';
+import {ScrollView, StyleSheet} from 'react-native';
 import {ActiveClassSiteHorizontal} from '@/app/cells/groups/ActiveClassSiteHorizontal';
 import {byName} from '@/app/components/lists/byName';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -41,7 +41,12 @@ export function CampusActiveClasses({rankData, data = [], totalCount, schoolCode
     });
   return (
     <CampusSection rankData={rankData} count={data.length} moreText={`查看全部班级(${totalCount})`} moreEvent={openAll}>
-      <ScrollView horizontal bounces={false} showsHorizontalScrollIndicator={false}>
+      <ScrollView
+        horizontal
+        bounces={false}
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.cards}
+      >
         {data.map(({group}, index) => (
           <ActiveClassSiteHorizontal
             key={index}
@@ -53,3 +58,5 @@ export function CampusActiveClasses({rankData, data = [], totalCount, schoolCode
     </CampusSection>
   );
 }
+
+const styles = StyleSheet.create({cards: {paddingVertical: 12}});
