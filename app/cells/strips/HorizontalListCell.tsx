@@ -89,6 +89,7 @@ const strips: Record<string, StripKind> = {
       listCellComponent: CampusClassSiteItem,
       onMorePressed: () => openClassSites(own),
       isGroupMember: own.isGroupMember,
+      userId: own.activeUserDetail?.userId,
       activeUserDetail: own.activeUserDetail,
     }),
   },

@@ -6,6 +6,7 @@ import type {AreaItem} from '../SchoolChoice/scenes';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     CAMPUS_DETAIL: Partial<GroupSceneProps> & {groupName?: string};
+    CAMPUS_SQUARE: {groupId?: string; groupName?: string};
     CAMPUS_HOME: {campusName?: string; groupId?: string};
     CAMPUS_DATA_LIST: {
       title?: string;
@@ -21,6 +22,7 @@ declare module '@/app/router/sceneTable' {
 }
 
 export const CampusScenes: SceneEntry[] = [
+  scene('CAMPUS_SQUARE', () => import('./CampusSquareScene')),
   scene('CAMPUS_HOME', () => import('./CampusHomeScene')),
   scene('CAMPUS_DETAIL', () => import('./CampusDetailScene')),
   scene('CAMPUS_DATA_LIST', () => import('./CampusDataListScene')),

@@ -1,7 +1,6 @@
 import {useEffect, useState} from 'react';
-import {Image, ImageBackground, StyleSheet, Text, View} from 'react-native';
+import {Image, StyleSheet, Text, View} from 'react-native';
 import {HorizontalListCell} from '@/app/cells/strips/HorizontalListCell';
-import {Divider} from '@/app/components/Divider';
 import {byName} from '@/app/components/lists/byName';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
@@ -10,7 +9,7 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {ColumnComment, DefaultOlderEmpty, MyClass, School} from '@/app/img';
+import {ColumnComment, DefaultOlderEmpty, MyClass} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
 import {ContentFlowContainer} from '@/packages/content/containers/ContentFlowContainer';
@@ -63,13 +62,8 @@ export function CampusHomeBody(props: GroupPageProps) {
   return (
     <View style={styles.page}>
       <RefreshScrollView refreshDatas={refreshArticles} style={styles.scroll}>
-        <ImageBackground source={School} resizeMode="cover" style={styles.head}>
-          <View style={styles.space} />
-          <GroupHeaderView {...props} group={site} groupConfig={config} />
-          <View style={styles.space} />
-          <Divider style={styles.divider} />
-          <GroupMemberCell {...props} />
-        </ImageBackground>
+        <GroupHeaderView {...props} group={site} groupConfig={config} />
+        <GroupMemberCell {...props} />
         <View style={styles.gap} />
         <HorizontalListCell
           type="CAMPUS_CLASS_SITE_LIST"
@@ -106,9 +100,6 @@ const styles = StyleSheet.create({
   page: {flex: 1},
   rest: {flexGrow: 1},
   scroll: {flex: 1, backgroundColor: '#f5f5f5'},
-  head: {width: PAGE_WIDTH, minHeight: 136},
-  space: {height: 16},
-  divider: {marginLeft: 15},
   gap: {height: 8, backgroundColor: Colors.bgColor},
   articles: {paddingBottom: 50},
   empty: {
