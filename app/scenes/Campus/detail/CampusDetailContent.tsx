@@ -36,7 +36,8 @@ export function CampusDetailContent(props: CampusDetailContentProps) {
     },
   });
   const page = {...props, campusData: pageData, rankFetchDatas};
-  const isSupported = isRecognized(pageData.achvData?.schoolInfo ?? site);
+  const school = pageData.achvData?.schoolInfo ?? (site.abstUser ? site : undefined);
+  const needsSupport = school !== undefined && !isRecognized(school);
   return (
     <View style={styles.page}>
       <View style={styles.spacer} />
@@ -62,7 +63,7 @@ export function CampusDetailContent(props: CampusDetailContentProps) {
         color={GREEN}
         fadeLength={150}
         name={site.name}
-        onMenu={isSupported ? undefined : () => showMenu(!isShowMenu)}
+        onMenu={needsSupport ? () => showMenu(!isShowMenu) : undefined}
       />
       <CampusMenu menus={menus} isShow={isShowMenu} onClose={() => showMenu(false)} />
     </View>
