@@ -91,6 +91,7 @@ const strips: Record<string, StripKind> = {
       isGroupMember: own.isGroupMember,
       userId: own.activeUserDetail?.userId,
       activeUserDetail: own.activeUserDetail,
+      getListRef: own.getListRef,
     }),
   },
   GROUP_REC_GROUPS: {

@@ -1,38 +1,19 @@
-import {useEffect} from 'react';
 import {byName} from '@/app/components/lists/byName';
 import {CAMPUS} from '@/app/constants/GroupTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {open} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
-import {
-  GroupSpecialUserListContainer,
-  type GroupSpecialUserListGiven,
-} from '@/packages/content/containers/GroupSpecialUserListContainer';
+import {GroupSpecialUserListContainer} from '@/packages/content/containers/GroupSpecialUserListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
-import {PeopleCard} from '../../Group/blocks/PeopleCard';
+import {MemberCard} from '../../Group/blocks/MemberCard';
 import {eventFromFind} from '../../Group/column/column';
 import {onFetchDataDone} from '../../Group/column/columnMembers';
 import {type GroupPageProps, isManagerOf} from '../../Group/groupPage';
 
 /** The first people of a school, and the way to all of them. */
 export const SchoolfellowStrip = (props: GroupPageProps) => (
-  <GroupSpecialUserListContainer {...props} groupType={CAMPUS} component={StripView} />
+  <MemberCard page={props} groupType={CAMPUS} onPress={openSchoolfellows} />
 );
-
-function StripView(props: GroupPageProps & GroupSpecialUserListGiven) {
-  const {datas, totalCnt, fetchDatas} = props;
-  useEffect(() => {
-    fetchDatas({pagingMode: 'pageLoad'});
-  }, [fetchDatas]);
-  return (
-    <PeopleCard
-      people={datas.map(({userInfo}) => userInfo)}
-      text={`${totalCnt ?? ''} 名成员`}
-      radius={6}
-      onPress={() => openSchoolfellows(props)}
-    />
-  );
-}
 
 function openSchoolfellows(page: GroupPageProps) {
   const {groupId, site, comeFrom} = page;

@@ -72,6 +72,7 @@ export function CampusHomeBody(props: GroupPageProps) {
           titleIcon={MyClass}
           isGroupMember={Boolean(activeUserId) && activeUserDetail?.campus === groupId}
           activeUserDetail={activeUserDetail}
+          getListRef={strip => void strip?.fetchDatas()}
         />
         <View style={styles.gap} />
         <View style={styles.articles}>

@@ -1,12 +1,8 @@
-import {useEffect} from 'react';
 import {countOf} from '@/app/cells/groups/GroupRow';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
-import {
-  GroupSpecialUserListContainer,
-  type GroupSpecialUserListGiven,
-} from '@/packages/content/containers/GroupSpecialUserListContainer';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
+import {MemberCard} from '../blocks/MemberCard';
 import {PeopleCard} from '../blocks/PeopleCard';
 import type {GroupPageProps} from '../groupPage';
 import {isRecognized} from './column';
@@ -17,25 +13,10 @@ export interface ColumnMemberPreviewProps extends GroupPageProps {}
 /** The first people of a column, and the way to all of them. */
 export const ColumnMemberPreview = (props: ColumnMemberPreviewProps) =>
   isRecognized(props.site) ? (
-    <GroupSpecialUserListContainer {...props} groupType={SPECIAL_COLUMN} component={ColumnMemberCard} />
+    <MemberCard page={props} groupType={SPECIAL_COLUMN} onPress={handleToGroupMember} />
   ) : (
     <ColumnEditorCard {...props} />
   );
-
-function ColumnMemberCard(props: ColumnMemberPreviewProps & GroupSpecialUserListGiven) {
-  const {datas, totalCnt, fetchDatas} = props;
-  useEffect(() => {
-    fetchDatas({pagingMode: 'pageLoad'});
-  }, [fetchDatas]);
-  return (
-    <PeopleCard
-      people={datas.map(({userInfo}) => userInfo)}
-      text={`${totalCnt ?? ''} 名成员`}
-      radius={6}
-      onPress={() => handleToGroupMember(props)}
-    />
-  );
-}
 
 /** The class star of a group has a place of his own. */
 function ColumnEditorCard({site, groupType, membDetailInfos, adminCnt}: ColumnMemberPreviewProps) {
