@@ -23,6 +23,8 @@ const settings = {
   mileageHelpId: process.env.EXPO_PUBLIC_MILEAGE_HELP_ID,
   pointsHelpId: process.env.EXPO_PUBLIC_POINTS_HELP_ID,
   starsHelpId: process.env.EXPO_PUBLIC_STARS_HELP_ID,
+  livenessHelpId: process.env.EXPO_PUBLIC_LIVENESS_HELP_ID,
+  campusGuideHost: process.env.EXPO_PUBLIC_CAMPUS_GUIDE_HOST,
   appStoreHost: process.env.EXPO_PUBLIC_APP_STORE_HOST,
   appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID,
   androidId: process.env.EXPO_PUBLIC_ANDROID_ID,
@@ -95,7 +97,11 @@ export const HELP_ARTICLES = {
   mileage: settings.mileageHelpId || 'f25542318ebda8c2d6877ed5',
   points: settings.pointsHelpId || '8fb364482de6e8a289e9a393',
   stars: settings.starsHelpId || 'c9c90d3d8d50f2bd234602dd',
+  liveness: settings.livenessHelpId || 'ca7e99c77814bc2cc1964962',
 };
+
+/** How schools find somebody who looks after them; on our website in every environment. */
+export const CAMPUS_GUIDE_URL = `${settings.campusGuideHost ? `https://${settings.campusGuideHost}` : serverURL}/campus/guide?hidden=1`;
 
 const REVIEWS = '/WebObjects/MZStore.woa/wa/viewContentsUserReviews';
 const REVIEW_QUERY = 'mt=8&onlyLatestVersion=true&pageNumber=0&sortOrdering=1&type=Purple+Software&id=';

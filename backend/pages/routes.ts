@@ -34,6 +34,14 @@ export const webPages: Routes = {
 <p><a href="/campus/square">看看别的学校在写什么</a></p>`,
     }),
 
+  'GET /campus/guide': () =>
+    webPage({
+      title: '校园支持',
+      body: `<div class="head"><h1>让你的学校在这里醒来</h1><p>每所学校都可以有一位负责人</p></div>
+<section><h2>负责人做什么</h2><ul><li>写一段学校的介绍</li><li>推荐学校里的好老师</li><li>把好文章放进精华</li></ul></section>
+<section><h2>怎样申请</h2><ul><li>点一点下面的按钮，和课代表聊一聊</li><li>认证以后，学校会点亮标识</li></ul></section>`,
+    }),
+
   'GET /events/spring': () =>
     webPage({
       title: '春天写信的人',

@@ -79,7 +79,7 @@ export function areas(db: Database) {
       db.create('School', {code, name, province: province[0], city: city[0], district: district[0]});
       const desc = `${city[1]}${district[1]}的一所中学。`;
       const shown = {name, desc, coverImage: coverFor(name, desc)};
-      const fields = {subType: 'campus', status: 'recognized', ...shown, schoolCode: code} as const;
+      const fields = {subType: 'campus', status: 'unrecognized', ...shown, schoolCode: code} as const;
       createGroup(db, {...fields, objectId: idOf(name), creator: registry.objectId, createdAt});
     }
   }

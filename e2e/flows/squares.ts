@@ -8,7 +8,7 @@ const ownSchool = (page: Page) => button(page, '我的学校');
 const schools = (page: Page) => shown(page, '活跃学校');
 const waiting = (page: Page) => page.getByLabel('加载中').locator('visible=true');
 const again = (page: Page) => shown(page, '点击重新加载');
-const notYet = (page: Page) => shown(page, '敬请期待');
+const schoolPage = (page: Page) => shown(page, '本月排名');
 
 /** Down to what has a text, as a finger does it. */
 async function rollTo(page: Page, text: string) {
@@ -58,13 +58,13 @@ export const flows: Flow[] = [
       await schools(page).waitFor();
       await shoot('campus');
       await until(async () => {
-        if (await notYet(page).isVisible()) return true;
+        if (await schoolPage(page).isVisible()) return true;
         await ownSchool(page)
           .click({timeout: 500})
           .catch(() => undefined);
         return false;
       }, 'his school opens');
-      await goBackFrom(page, notYet(page));
+      await goBackFrom(page, schoolPage(page));
       await shown(page, '查看往期').click();
       await shown(page, '往期明星学校').waitFor();
       await page.getByText('本期文章最多，点评最勤。').first().waitFor();

@@ -1,7 +1,6 @@
 import {
   BLUE,
   GOLD,
-  GREEN,
   GREY,
   HALF_WHITE,
   INK,
@@ -205,7 +204,7 @@ export const controls: Record<string, Drawing> = {
   timeline_repost: line('share-fat', GREY, 18),
   column_comment: line('chat-circle-text', GREY, 18),
   column_comment_blue: line('chat-circle-text', BLUE, 18),
-  message: line('chat-circle-dots', GREEN, 20),
+  message: line('chat-circle-dots', WHITE, 20),
   discovery_read: line('eye', PALE, 14),
   discovery_like: line('heart', PALE, 14),
   discovery_comment: line('chat-circle-dots', PALE, 14),

@@ -89,7 +89,9 @@ const strips: Record<string, StripKind> = {
       listCellComponent: CampusClassSiteItem,
       onMorePressed: () => openClassSites(own),
       isGroupMember: own.isGroupMember,
+      userId: own.activeUserDetail?.userId,
       activeUserDetail: own.activeUserDetail,
+      getListRef: own.getListRef,
     }),
   },
   GROUP_REC_GROUPS: {

@@ -5,15 +5,17 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {smallImage} from '@/app/services/imageAddresses';
 import {LinkRouter} from '@/app/services/LinkRouter';
-import {anything, array, object, words} from '@/packages/common/kinds';
+import {anything, array, object, text, words} from '@/packages/common/kinds';
 import {useLoop} from './useLoop';
 
 export interface CarouselBanner {
+  /** "link", "feed" or "group". */
+  type?: string;
   cover: string;
   content?: {url?: string; title?: string; useWebLinking?: boolean; [more: string]: unknown};
 }
 
-export const carouselBanners = array(object<CarouselBanner>({cover: words, content: anything}));
+export const carouselBanners = array(object<CarouselBanner>({type: text, cover: words, content: anything}));
 
 interface BannerCarouselProps {
   dataSource?: CarouselBanner[];

@@ -74,12 +74,16 @@ export const StarSchoolSection = memo(({rankData, data = []}: StarSchoolSectionP
   );
 });
 
-const openStarSchools = ({listTitle, type}: StarSchoolSectionProps['rankData']) =>
+/** The star schools of the terms before. */
+export const openStarSchools = (
+  {listTitle, type}: StarSchoolSectionProps['rankData'],
+  barColor: string = Colors.white,
+) =>
   open('GENERAL_LIST_VIEW', {
     title: listTitle,
     Container: SchoolSquareContainer,
     listConfig: {
-      navConfig: {containerStyle: {backgroundColor: Colors.white}},
+      navConfig: {containerStyle: {backgroundColor: barColor}},
       dividerTop: 8,
       from: from(''),
       pageConfig: {

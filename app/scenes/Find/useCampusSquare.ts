@@ -10,19 +10,29 @@ export interface StarSchool {
   schoolInfo: {
     groupId?: string;
     name?: string;
+    desc?: string;
     coverImage?: string;
     status?: string;
     articCnt?: number;
     memberCnt?: number;
     statData: {monthly: {liveness?: number}};
   };
-  star: {termCnt?: number};
+  star: {termCnt?: number; desc?: string};
+}
+
+/** The reader's own. */
+export interface OwnSchool {
+  groupId?: string;
+  name?: string;
+  articCnt?: number;
+  memberCnt?: number;
+  statData: {monthly: {liveness?: number; livenessRank?: number}};
 }
 
 interface CampusSquareData {
   bannerList: {bannerList: CarouselBanner[]};
   starSchool: {starList: StarSchool[]};
-  mySchoolInfo: {schoolInfo?: {groupId?: string; name?: string}};
+  mySchoolInfo: {schoolInfo?: OwnSchool};
   activeSchoolList: {rankList: {group?: object; rankValue?: number}[]};
   activeTeacherList: {rankList: {user?: object; rankValue?: number}[]};
 }
@@ -34,14 +44,21 @@ const campusSquare = object<CampusSquareData>({
     starList: array(
       object<StarSchool>({
         schoolInfo: object({
-          ...{groupId: id, name: text, coverImage: text, status: text, articCnt: number, memberCnt: number},
+          ...{groupId: id, name: text, desc: text, coverImage: text, status: text, articCnt: number, memberCnt: number},
           statData: object({monthly: object({liveness: number})}),
         }),
-        star: object({termCnt: number}),
+        star: object({termCnt: number, desc: text}),
       }),
     ),
   }),
-  mySchoolInfo: object({schoolInfo: maybe(object({groupId: id, name: text}))}),
+  mySchoolInfo: object({
+    schoolInfo: maybe(
+      object<OwnSchool>({
+        ...{groupId: id, name: text, articCnt: number, memberCnt: number},
+        statData: object({monthly: object({liveness: number, livenessRank: number})}),
+      }),
+    ),
+  }),
   activeSchoolList: object({rankList: array(object({group: anything, rankValue: number}))}),
   activeTeacherList: object({rankList: array(object({user: anything, rankValue: number}))}),
 });

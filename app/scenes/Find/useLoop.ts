@@ -8,7 +8,7 @@ const ARRIVED = 0.01;
  * Pages that pass by themselves and never end: they stand in a strip three times, and the strip always comes to rest in
  * the middle round, which looks the same as the others.
  */
-export function useLoop(count: number, itemWidth: number) {
+export function useLoop(count: number, itemWidth: number, pause = AUTOPLAY) {
   const ref = useRef<ScrollView>(null);
   const [selectedPage, setSelectedPage] = useState(0);
   const place = useRef(count);
@@ -23,12 +23,12 @@ export function useLoop(count: number, itemWidth: number) {
     const advance = () => {
       if (Date.now() >= heldUntil.current) ref.current?.scrollTo({x: (place.current + 1) * itemWidth, animated: true});
     };
-    const timer = setInterval(advance, AUTOPLAY);
+    const timer = setInterval(advance, pause);
     return () => clearInterval(timer);
-  }, [itemWidth]);
+  }, [itemWidth, pause]);
 
   const release = () => {
-    heldUntil.current = Date.now() + AUTOPLAY;
+    heldUntil.current = Date.now() + pause;
   };
   return {
     ref,

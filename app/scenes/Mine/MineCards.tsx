@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react';
 import {Animated, Image, StyleSheet, Text, View} from 'react-native';
-import {RollingDigit} from '@/app/components/rows/RollingDigit';
+import {RollingNumber} from '@/app/components/rows/RollingNumber';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MineCenterMore} from '@/app/img';
@@ -35,17 +35,13 @@ const BEYOND_RANKING = -1;
 
 const Column = ({label, value, onPress}: ColumnProps) => (
   <TouchButton changeOpacity onPress={onPress} buttonStyle={styles.column} style={styles.inColumn}>
-    {value === BEYOND_RANKING ? <Text style={styles.number}>999+</Text> : <RollingNumber value={value} />}
+    {value === BEYOND_RANKING ? (
+      <Text style={styles.number}>999+</Text>
+    ) : (
+      <RollingNumber value={value} height={NUMBER_HEIGHT} style={styles.number} />
+    )}
     <Text style={styles.label}>{label}</Text>
   </TouchButton>
-);
-
-/** Its last digit rolls. */
-const RollingNumber = ({value}: {value: number}) => (
-  <View style={styles.digits}>
-    {value >= 10 && <Text style={styles.number}>{Math.floor(value / 10)}</Text>}
-    <RollingDigit tarValue={value % 10} itemHeight={NUMBER_HEIGHT} delay={150} textStyle={styles.number} />
-  </View>
 );
 
 /** For those who review what others hand in; makes its room gently, as it comes after the rest. */
@@ -88,7 +84,6 @@ const styles = StyleSheet.create({
   columns: {justifyContent: 'space-around'},
   column: {flex: 1},
   inColumn: {alignItems: 'center', gap: 4},
-  digits: {flexDirection: 'row'},
   number: {fontSize: Sizes.font20, lineHeight: NUMBER_HEIGHT, fontWeight: 'bold', color: Colors.mainTextColor},
   label: {fontSize: Sizes.font12, color: Colors.text75},
   audit: {paddingHorizontal: 18},

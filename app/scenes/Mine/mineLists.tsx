@@ -118,11 +118,18 @@ const guideWithout = (isShowed: string, hide: string, guidanceText: string, imag
   },
 });
 
-export const openClasses = (props: MineProps) =>
+interface ClassListLook {
+  from?: object;
+  desc?: string;
+  barColor?: string;
+}
+
+export const openClasses = (props: Pick<MineProps, 'activeUserId' | 'activeUserDetail'>, look: ClassListLook = {}) =>
   openList<GroupListProps>('我的班级', GroupListContainer, props, {
     dataType: 'typedUserGroups',
     groupType: 'classSite',
     ...from('myClass', '', props),
+    ...(look.from && {from: look.from}),
     injectedProps: {isClassGuideShowed},
     injectedActions: {hideClassGuide},
     pageConfig: {
@@ -132,11 +139,12 @@ export const openClasses = (props: MineProps) =>
       hideFooter: true,
       disableLoadMore: true,
       analPayload: {code: 40302, event: '我的班级-浏览班级'},
-      empty: {emptyType: 'EMPTY_NO_CLASS', desc: '这个人看起来还没找到组织', showEmptyBtn: false},
+      empty: {emptyType: 'EMPTY_NO_CLASS', desc: look.desc ?? '这个人看起来还没找到组织', showEmptyBtn: false},
       listCellProps: {from: 'from'},
       ...guideWithout('isClassGuideShowed', 'hideClassGuide', '快找到并加入你的班级', 'GUIDANCE_CLASS'),
     },
     navConfig: {
+      containerStyle: look.barColor && {backgroundColor: look.barColor},
       showRightImage: true,
       rightImage: SearchBlack,
       rightLabel: '查找班级',

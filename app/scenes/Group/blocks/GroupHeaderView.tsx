@@ -1,10 +1,10 @@
-import {Image, StyleSheet, Text, View} from 'react-native';
+import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
 import {countOf} from '@/app/cells/groups/GroupRow';
 import {CacheImage} from '@/app/components/CacheImage';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {CAMPUS, CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {Approve, ClassBg, ColumnTopBg, DefaultPhoto} from '@/app/img';
+import {Approve, ClassBg, ColumnTopBg, DefaultPhoto, School} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {GroupInfo} from '@/packages/content/model/group/selectors';
 
@@ -15,6 +15,8 @@ export interface GroupHeaderViewProps {
   groupType?: string;
   groupConfig: {basicInfo?: {artCountDes?: string; memberCountDes?: string}};
 }
+
+const pictures: {[groupType: string]: ImageSourcePropType | undefined} = {[CLASS_SITE]: ClassBg, [CAMPUS]: School};
 
 /** What the platform says of the group: nothing of most kinds. */
 function badgeOf({subType, status, preferAuditTime}: GroupInfo) {
@@ -31,7 +33,7 @@ export function GroupHeaderView({group, site, groupType, groupConfig}: GroupHead
   const badge = badgeOf(site);
   return (
     <View style={styles.header}>
-      <Image source={groupType === CLASS_SITE ? ClassBg : ColumnTopBg} style={styles.picture} />
+      <Image source={pictures[groupType ?? ''] ?? ColumnTopBg} style={styles.picture} />
       <View style={styles.line}>
         <Text numberOfLines={1} style={[styles.text, styles.side]}>
           {countOf(group.articleCnt)}

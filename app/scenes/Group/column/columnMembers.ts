@@ -14,7 +14,7 @@ interface MemberPage {
 }
 
 /** After every page: how the viewer stands to the people on it. */
-function onFetchDataDone(result: MemberPage | undefined, {props}: PageContentHandle) {
+export function onFetchDataDone(result: MemberPage | undefined, {props}: PageContentHandle) {
   const targetUserIds = (result?.datas ?? []).map(({user}) => user.objectId);
   if (targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'user'});
 }

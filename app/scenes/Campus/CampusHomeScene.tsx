@@ -1,0 +1,71 @@
+import {useEffect, useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import type {SceneProps} from '@/app/router';
+import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {fetchPlateGroupIdsByTags} from '@/packages/content/actions/groupLists';
+import {GroupContainer} from '@/packages/content/containers/GroupContainer';
+import {injectedActions, injectedProps} from '../Group/groupPage';
+import {CampusHomeBody} from './home/CampusHomeBody';
+import {NoSchoolBox} from './NoSchoolBox';
+
+const lookup = {actions: {fetchPlateGroupIdsByTags}} satisfies ContainerSpec;
+
+type CampusHomeProps = SceneProps['CAMPUS_HOME'];
+
+const CampusHomeScene = (own: CampusHomeProps) => <Container spec={lookup} component={CampusHome} {...own} />;
+export default CampusHomeScene;
+
+/** The simple page of a school, which may be known by its name alone. */
+function CampusHome({campusName, groupId, ...actions}: CampusHomeProps & GivenBy<typeof lookup>) {
+  const [campusGroupId, setCampusGroupId] = useState(groupId);
+  const [isLoading, setLoading] = useState(!groupId && Boolean(campusName));
+
+  async function find(name: string) {
+    setLoading(true);
+    const found = await outcome(actions.fetchPlateGroupIdsByTags, {plateType: 'campus', tagList: [name]});
+    if (found.ok && found.value?.[0]) setCampusGroupId(found.value[0]);
+    setLoading(false);
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  useEffect(() => {
+    if (!groupId && campusName) find(campusName);
+  }, []);
+
+  function content() {
+    if (isLoading) return <LoadingView />;
+    if (campusGroupId) {
+      return (
+        <GroupContainer
+          key={campusGroupId}
+          {...{injectedProps, injectedActions}}
+          getMembDetailInfo
+          groupType="campus"
+          groupId={campusGroupId}
+          component={CampusHomeBody}
+        />
+      );
+    }
+    if (campusName) return <LoadFailedView reload={() => find(campusName)} containerStyle={styles.rest} />;
+    return <NoSchoolBox text="快去完善学校资料 老师同学都等着你呢" />;
+  }
+  return (
+    <View style={styles.page}>
+      <View style={styles.spacer} />
+      {content()}
+      <NavBar title="校园" showLeftImage containerStyle={styles.bar} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: Colors.bgColor},
+  spacer: {height: NAV_BAR_HEIGHT},
+  rest: {flexGrow: 1},
+  bar: {backgroundColor: '#88c96c'},
+});

@@ -1,0 +1,89 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import storage from 'expo-sqlite/kv-store';
+import {Provider} from 'react-redux';
+import {open} from '@/app/router';
+import {LocalStorage} from '@/app/services/LocalStorage';
+import {createAppStore} from '@/app/store/createAppStore';
+import {setStore} from '@/app/store/current';
+import type {Backend} from '@/backend/backend';
+import {groupId} from '@/backend/situations/groups';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import CampusSquareScene from './CampusSquareScene';
+import {CampusRanking} from './detail/CampusRanking';
+import {useCampusData} from './detail/useCampusData';
+
+jest.mock('@/app/router', () => ({open: jest.fn(), setStatusBar: jest.fn(), useScene: () => ({})}));
+
+const SCHOOL = groupId('纸鹤中学');
+const refused = {code: 1, message: 'refused'};
+const settle = (time = 200) => act(() => new Promise(resolve => setTimeout(resolve, time)));
+
+let backend: Backend;
+let store: ReturnType<typeof createAppStore>;
+
+beforeEach(async () => {
+  (storage as unknown as {texts: Map<string, string>}).texts.clear();
+  backend = await testBackend();
+  store = createAppStore();
+  setStore(store);
+});
+
+const onMembers = jest.fn();
+let load: () => Promise<void>;
+
+function Ranking() {
+  const {pageData, hasFailed, rankFetchDatas} = useCampusData({groupId: SCHOOL, onMembers});
+  load = rankFetchDatas;
+  return <CampusRanking groupId={SCHOOL} campusData={pageData} hasFailed={hasFailed} reload={rankFetchDatas} />;
+}
+
+test('the ranking of a school: waiting, failed, there, and kept for the next visit', async () => {
+  backend.control.answer({func: 'wexaFetchCampusRankData', error: refused});
+  const first = render(<Ranking />);
+  expect(screen.getByLabelText('加载中')).toBeTruthy();
+  await act(load);
+  backend.control.answer({func: 'wexaFetchCampusRankData'});
+  fireEvent.press(screen.getByText('点击重新加载'));
+  await settle();
+  expect(screen.getByText('查看全部班级(12)')).toBeTruthy();
+  expect(screen.getByText('学校名师')).toBeTruthy();
+  expect(onMembers.mock.lastCall[0]).toContain(backend.db.first('_User', {nickname: '林小满'})?.objectId);
+  first.unmount();
+
+  backend.control.answer({func: 'wexaFetchCampusAchvData', error: refused});
+  render(<Ranking />);
+  await settle();
+  expect(screen.getByText('查看全部班级(12)')).toBeTruthy();
+});
+
+test('a kept copy that is read after the answers came changes nothing', async () => {
+  let tell: ((error?: unknown, kept?: unknown) => void) | undefined;
+  const {getObjData} = LocalStorage;
+  const reading = jest.spyOn(LocalStorage, 'getObjData').mockImplementation(request => {
+    if (request.key.startsWith('CAMPUS_HOME')) tell = request.callback;
+    else getObjData(request);
+  });
+  render(<Ranking />);
+  await act(load);
+  act(() => tell?.(undefined, {rankData: {newestArticle: []}}));
+  expect(screen.getByText('活跃班级')).toBeTruthy();
+  reading.mockRestore();
+});
+
+test('the square shows the school of its reader, not the one that the last reader left', async () => {
+  const left = {groupId: groupId('潮声中学'), name: '潮声中学', articCnt: 77};
+  LocalStorage.saveObjData({key: 'CAMPUS_SQUARE_VIEW', value: {mySchoolInfo: {schoolInfo: left}}});
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  backend.control.answer({func: 'wexaFetchCampusSquareAchvData', error: refused});
+  render(
+    <Provider store={store as any}>
+      <CampusSquareScene />
+    </Provider>,
+  );
+  await settle();
+  expect(screen.queryByText(/77篇作品/)).toBeNull();
+  fireEvent.press(screen.getByText('前往我的学校'));
+  expect(open).not.toHaveBeenCalled();
+});

@@ -1,0 +1,62 @@
+import {ScrollView, StyleSheet} from 'react-native';
+import {ActiveClassSiteHorizontal} from '@/app/cells/groups/ActiveClassSiteHorizontal';
+import {byName} from '@/app/components/lists/byName';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {open} from '@/app/router';
+import {StatDataListContainer} from '@/packages/content/containers/StatDataListContainer';
+import {Group} from '@/packages/content/model/records/group/Group';
+import {CampusSection} from './CampusSection';
+import type {campusActiveClass} from './campusSections';
+
+interface CampusActiveClassesProps {
+  rankData: typeof campusActiveClass;
+  data?: readonly {group?: any}[];
+  totalCount: number;
+  schoolCode?: string;
+  groupId: string;
+}
+
+/** The classes of a school that are most alive. */
+export function CampusActiveClasses({rankData, data = [], totalCount, schoolCode, groupId}: CampusActiveClassesProps) {
+  const from = {source: 'schoolDetail', subSource: '', objectId: groupId};
+  const {title, groupType, statType, period} = rankData;
+  const openAll = () =>
+    open('GENERAL_LIST_VIEW', {
+      title,
+      Container: StatDataListContainer,
+      listConfig: {
+        ...{groupType, statType, period, from},
+        // only the classes of this school
+        areaCode: schoolCode,
+        navConfig: {containerStyle: {}},
+        pageConfig: {
+          listPropName: 'datas',
+          hideSeperator: true,
+          location: ListViewLocations.ACTIVE_CLASS_SITE,
+          empty: {containerStyle: {paddingTop: 150}, emptyType: 'EMPTY_CONTRIBUTE', desc: '暂时没有内容'},
+          listCellOpers: {},
+          listCellProps: byName('from'),
+        },
+      },
+    });
+  return (
+    <CampusSection rankData={rankData} count={data.length} moreText={`查看全部班级(${totalCount})`} moreEvent={openAll}>
+      <ScrollView
+        horizontal
+        bounces={false}
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.cards}
+      >
+        {data.map(({group}, index) => (
+          <ActiveClassSiteHorizontal
+            key={index}
+            data={Group.parseGroupPureObject(group)}
+            passedProps={{index, isLastRow: index === data.length - 1, from}}
+          />
+        ))}
+      </ScrollView>
+    </CampusSection>
+  );
+}
+
+const styles = StyleSheet.create({cards: {paddingVertical: 12}});

@@ -1,0 +1,24 @@
+import type {AnalPayload} from '@/app/components/TouchButton';
+import {Colors} from '@/app/constants/Theme';
+import {MessageBoardEntry} from '../../Group/blocks/MessageBoardEntry';
+import type {GroupPageProps} from '../../Group/groupPage';
+
+interface CampusMessageBoardProps extends Pick<GroupPageProps, 'site' | 'groupId' | 'isGroupAdmin' | 'activeUserId'> {
+  customAnalPayload?: AnalPayload;
+}
+
+/** The way to what people tell a school. */
+export function CampusMessageBoard({site, groupId, ...handed}: CampusMessageBoardProps) {
+  const {name = '', subType = ''} = site;
+  const id = groupId || site.id || '';
+  return (
+    <MessageBoardEntry
+      {...handed}
+      msgNum={site.totalCommentCount}
+      parentInfo={{type: 'group', id, subType, name}}
+      notifyPayload={{name, groupId: id, groupType: subType}}
+      backgroundColor={Colors.campusColor}
+      discussionPlaceHolder="留言板"
+    />
+  );
+}

@@ -1,0 +1,40 @@
+import {byName} from '@/app/components/lists/byName';
+import {CAMPUS} from '@/app/constants/GroupTypes';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {open} from '@/app/router';
+import {collectStatDatas} from '@/app/services/analytics';
+import {GroupSpecialUserListContainer} from '@/packages/content/containers/GroupSpecialUserListContainer';
+import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
+import {MemberCard} from '../../Group/blocks/MemberCard';
+import {eventFromFind} from '../../Group/column/column';
+import {onFetchDataDone} from '../../Group/column/columnMembers';
+import {type GroupPageProps, isManagerOf} from '../../Group/groupPage';
+
+/** The first people of a school, and the way to all of them. */
+export const SchoolfellowStrip = (props: GroupPageProps) => (
+  <MemberCard page={props} groupType={CAMPUS} onPress={openSchoolfellows} />
+);
+
+function openSchoolfellows(page: GroupPageProps) {
+  const {groupId, site, comeFrom} = page;
+  const pressed = eventFromFind(comeFrom, '发现-校园-点击校友列表');
+  if (pressed) collectStatDatas(pressed);
+  open('GENERAL_LIST_VIEW', {
+    title: '校友',
+    Container: GroupSpecialUserListContainer,
+    listConfig: {
+      ...{groupId, groupType: CAMPUS, group: site},
+      currentUserIsAdmin: isManagerOf(page),
+      customAnalytices: eventFromFind(comeFrom, '发现-校园-点击校友'),
+      injectedActions: {fetchUserFollowStatus},
+      onFetchDataDone,
+      navConfig: {containerStyle: {}},
+      pageConfig: {
+        listPropName: 'datas',
+        hideSeperator: true,
+        location: ListViewLocations.GROUP_MEMBER_CELL,
+        listCellProps: {...byName('group', 'groupId', 'customAnalytices'), isGroupAdmin: 'currentUserIsAdmin'},
+      },
+    },
+  });
+}

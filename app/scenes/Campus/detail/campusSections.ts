@@ -1,0 +1,29 @@
+import {SchoolService} from '@/app/img';
+
+const analPayload = {code: 0, event: ''};
+const ranking = <R extends string>(rule: R, title: string) => ({type: 'RANK_GROUP_ARTICLE', rule, title, analPayload});
+
+/** The sections of a school's ranking. */
+export const campusActiveClass = {
+  title: '活跃班级',
+  groupType: 'classSite',
+  statType: 'liveness',
+  period: 'monthly',
+  analPayload,
+} as const;
+
+export const campusArticleRanks = {
+  rankByCommentCount: ranking('rankByCommentCount', '热评文章'),
+  rankByReadCount: ranking('rankByReadCount', '最多阅读'),
+  rankByLikeDegree: ranking('rankByLikeDegree', '最受喜欢'),
+};
+
+export const campusTeacher = {
+  title: '学校名师',
+  analPayload,
+  from: {source: 'schoolDetail', subSource: 'recommendTeacher', objectId: ''},
+};
+
+export const campusMenus = {
+  addCompusSupport: {type: 'addCampusSupport', icon: SchoolService, text: '校园支持'},
+};

@@ -1,0 +1,115 @@
+import {useEffect, useState} from 'react';
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {HorizontalListCell} from '@/app/cells/strips/HorizontalListCell';
+import {byName} from '@/app/components/lists/byName';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {PageContent} from '@/app/components/lists/PageContent';
+import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
+import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {ColumnComment, DefaultOlderEmpty, MyClass} from '@/app/img';
+import {osName} from '@/app/platform/os';
+import {outcome} from '@/packages/common/outcome';
+import {ContentFlowContainer} from '@/packages/content/containers/ContentFlowContainer';
+import {GroupHeaderView} from '../../Group/blocks/GroupHeaderView';
+import {GroupMemberCell} from '../../Group/blocks/GroupMemberCell';
+import {MessageBoardEntry} from '../../Group/blocks/MessageBoardEntry';
+import type {GroupPageProps} from '../../Group/groupPage';
+
+const config = {basicInfo: {artCountDes: '篇作品', memberCountDes: '位校友'}};
+const board = {enterComment: {code: 40106, event: '校园主页-进入讨论区'}};
+const type = 'GROUP_ORIGINAL';
+
+const NoArticles = () => (
+  <View style={styles.empty}>
+    <Image source={DefaultOlderEmpty} />
+    <Text style={styles.emptyText}>这个学校居然还没有人发文章</Text>
+  </View>
+);
+
+const articles = {
+  analPayload: {code: 40104, event: '校园主页-浏览文章'},
+  emptyView: NoArticles,
+  listPropName: 'datas',
+  hideSeperator: false,
+  loadingStyle: {height: 200},
+  location: ListViewLocations.TIMELINE_INDEX,
+  listCellProps: byName('group'),
+};
+
+/** A school's newest articles, under the reader's own classes. */
+export function CampusHomeBody(props: GroupPageProps) {
+  const {site, groupId, activeUserId, activeUserDetail, isGroupAdmin, fetchGroupDetail, fetchContentFlowDatas} = props;
+  const [hasFailed, setFailed] = useState(false);
+
+  async function load() {
+    setFailed(false);
+    const {ok} = await outcome(fetchGroupDetail, {groupId, currentUser: activeUserId});
+    setFailed(!ok);
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  useEffect(() => {
+    load();
+  }, []);
+  const refreshArticles = () =>
+    outcome(fetchContentFlowDatas, {page: 0, type, groupId, platform: osName, dataKey: `${type}_${groupId}`});
+
+  if (!site.abstUser)
+    return hasFailed ? <LoadFailedView reload={load} containerStyle={styles.rest} /> : <LoadingView />;
+  const {id = groupId, subType = '', name = '', abstUser, totalCommentCount} = site;
+  return (
+    <View style={styles.page}>
+      <RefreshScrollView refreshDatas={refreshArticles} style={styles.scroll}>
+        <GroupHeaderView {...props} group={site} groupConfig={config} />
+        <GroupMemberCell {...props} />
+        <View style={styles.gap} />
+        <HorizontalListCell
+          type="CAMPUS_CLASS_SITE_LIST"
+          itemCnt={3}
+          moreText="更多"
+          titleIcon={MyClass}
+          isGroupMember={Boolean(activeUserId) && activeUserDetail?.campus === groupId}
+          activeUserDetail={activeUserDetail}
+          getListRef={strip => void strip?.fetchDatas()}
+        />
+        <View style={styles.gap} />
+        <View style={styles.articles}>
+          <ContentFlowContainer
+            {...{type, groupId: id, userId: abstUser, group: site, isGroupAdmin, pageConfig: articles}}
+            isReceiver
+            feedType="article"
+            component={PageContent}
+          />
+        </View>
+      </RefreshScrollView>
+      <MessageBoardEntry
+        msgNum={totalCommentCount}
+        parentInfo={{type: 'group', id: groupId, subType, name}}
+        analPayload={board}
+        backgroundColor="#ddeed5"
+        icon={ColumnComment}
+        textStyle={styles.board}
+        {...{isGroupAdmin, activeUserId}}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  rest: {flexGrow: 1},
+  scroll: {flex: 1, backgroundColor: '#f5f5f5'},
+  gap: {height: 8, backgroundColor: Colors.bgColor},
+  articles: {paddingBottom: 50},
+  empty: {
+    width: PAGE_WIDTH,
+    minHeight: PAGE_HEIGHT - 258,
+    alignItems: 'center',
+    paddingTop: 40,
+    backgroundColor: Colors.white,
+  },
+  emptyText: {marginTop: 10, fontSize: Sizes.font15, color: Colors.text96},
+  board: {color: Colors.mainTextColor},
+});

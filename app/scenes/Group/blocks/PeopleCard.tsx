@@ -1,0 +1,68 @@
+import {Image, StyleSheet, Text, View} from 'react-native';
+import {Avatar} from '@/app/components/Avatar';
+import {TouchButton} from '@/app/components/TouchButton';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {MemberMore} from '@/app/img';
+import {cardShadow} from '../column/column';
+
+interface PeopleCardProps {
+  people: {id?: string; avatar?: string; gender?: number}[];
+  text: string;
+  radius: number;
+  onPress: () => void;
+}
+
+const SHOWN = 5;
+
+/** The first people of a group, and the way to all of them. */
+export const PeopleCard = ({people, text, radius, onPress}: PeopleCardProps) => (
+  <TouchButton
+    changeOpacity
+    onPress={onPress}
+    buttonStyle={styles.button}
+    style={[styles.card, {borderRadius: radius}]}
+  >
+    <View style={styles.people}>
+      {people.slice(0, SHOWN).map(({id, avatar, gender}) => (
+        <View key={id} style={styles.frame}>
+          <Avatar isUser uri={avatar} gender={gender} width={AVATAR} height={AVATAR} radius={AVATAR / 2} />
+        </View>
+      ))}
+    </View>
+    <View style={styles.more}>
+      <Text style={styles.text}>{text}</Text>
+      <Image source={MemberMore} />
+    </View>
+  </TouchButton>
+);
+
+const AVATAR = 30;
+const FRAME = 32;
+const STEP = 26;
+
+const styles = StyleSheet.create({
+  button: {paddingTop: 8, paddingHorizontal: 15, backgroundColor: Colors.white},
+  card: {
+    height: 62,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 18,
+    ...cardShadow,
+  },
+  people: {flexDirection: 'row'},
+  frame: {
+    width: FRAME,
+    height: FRAME,
+    marginRight: STEP - FRAME,
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderWidth: 2,
+    borderRadius: FRAME / 2,
+    borderColor: Colors.white,
+    backgroundColor: Colors.white,
+  },
+  more: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  text: {fontSize: Sizes.font12, color: Colors.text75},
+});

@@ -1,0 +1,87 @@
+import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {groupId} from '@/backend/situations/groups';
+import {type Flow, until} from '../flow';
+import {button, middleOf, mineTab, open, REQUESTS, signIn, slow, TROUBLES, tapTwice} from '../steps';
+
+const shown = (page: Page, text: string | RegExp) => page.getByText(text, {exact: true}).filter({visible: true}).last();
+const again = (page: Page) => shown(page, '点击重新加载');
+
+export const flows: Flow[] = [
+  {
+    name: 'school: a student at home in his own',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const calls = (func: string) => backend.calls().filter(call => call.func === func);
+      await start();
+      await signIn(stage);
+      await mineTab(page).click();
+
+      // nothing looks empty that isn't
+      await page.route(REQUESTS, TROUBLES[1].answer);
+      await shown(page, '我的学校').click();
+      await again(page).waitFor();
+      assert.equal(await shown(page, /名成员/).count(), 0);
+      await shoot('down');
+      await page.unroute(REQUESTS);
+      const ranking = 'wexaFetchCampusRankData';
+      backend.answer({func: ranking, error: {code: 1, message: 'refused'}});
+      await again(page).click();
+      await shown(page, '12 名成员').waitFor();
+      await shown(page, '本月排名').waitFor();
+
+      await shown(page, '排行').click();
+      await again(page).waitFor();
+      backend.answer({func: ranking});
+      await again(page).click();
+      await shown(page, '查看全部班级(12)').waitFor();
+      await shown(page, '精华').click();
+      await shown(page, '外婆的秤').waitFor();
+      await shown(page, '最新').click();
+      await shown(page, '最新回复').click();
+      await shown(page, '最新收录').click();
+      const orders = () => calls('wexaFetchContentFlowDatas').map(({params}) => (params as {type: string}).type);
+      await until(() => orders().includes('GROUP_ORIGINAL'), 'the other order is asked for');
+
+      await page.route(REQUESTS, slow);
+      await tapTwice(page, await middleOf(button(page, '关注').last()));
+      await shown(page, '已关注').waitFor();
+      await page.unroute(REQUESTS);
+      assert.equal(backend.objects('GroupFollow').filter(({group}) => group === groupId('纸鹤中学')).length, 1);
+
+      await shown(page, '排行').click();
+      await shown(page, '初中2班').click();
+      await shown(page, '班级详情').waitFor();
+    },
+  },
+  {
+    name: 'school: the most active ones of an area, and one that nobody looks after',
+    async run(stage) {
+      const {page, start, shoot} = stage;
+      await start();
+      await open(page, 'CAMPUS_DATA_LIST', {
+        title: '活跃学校',
+        dataType: 'campus',
+        chooseAreaText: '选择学校所在的地区',
+      });
+      await shown(page, '纸鹤中学').waitFor();
+      await shoot('active');
+      await shown(page, '选择学校所在的地区').click();
+      for (const area of ['福建省', '厦门市', '思明区']) await shown(page, area).click();
+      await shown(page, '潮声中学').waitFor();
+      assert.equal(await shown(page, '纸鹤中学').count(), 0);
+      await shown(page, '福建省 厦门市 思明区').click();
+      await shown(page, '全部省份').click();
+      await shown(page, '纸鹤中学').waitFor();
+
+      await open(page, 'CAMPUS_DETAIL', {groupId: groupId('海蛎巷中学')});
+      await shown(page, '排行').click();
+      await shown(page, '这个学校还没有一个人').waitFor();
+      await page.getByLabel('更多', {exact: true}).last().click();
+      await shown(page, '校园支持').click();
+      await page.frameLocator('iframe').last().getByText('负责人做什么').waitFor();
+      await shoot('guide');
+      await button(page, '申请成为校园负责人').waitFor();
+    },
+  },
+];
