@@ -14,7 +14,7 @@ interface ClassMemberListProps
   memberList: readonly MemberRow[];
 }
 
-const openProfile = ({membInfo}: MemberRow) => profileOpener(membInfo.userId, profileFrom(false))?.();
+const clickMember = ({membInfo}: MemberRow) => profileOpener(membInfo.userId, profileFrom(false))?.();
 
 /** The people of a class. Whoever looks after it presses long on one of them. */
 export const ClassMemberList = memo(function ClassMemberList({memberList, ...props}: ClassMemberListProps) {
@@ -29,7 +29,7 @@ export const ClassMemberList = memo(function ClassMemberList({memberList, ...pro
           {...props}
           data={item}
           isLastIndex={index === memberList.length - 1}
-          itemClick={openProfile}
+          itemClick={clickMember}
           itemLongClick={isManager ? openSheet : undefined}
         />
       )}
