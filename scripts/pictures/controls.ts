@@ -1,19 +1,4 @@
-import {
-  BLUE,
-  GOLD,
-  GREY,
-  HALF_WHITE,
-  INK,
-  ORANGE,
-  PALE,
-  RED,
-  ROSE,
-  SILVER,
-  SKY,
-  SLATE,
-  VEIL,
-  WHITE,
-} from './palette';
+import {BLUE, GOLD, GREY, HALF_WHITE, INK, ORANGE, PALE, RED, ROSE, SILVER, SKY, SLATE, VEIL, WHITE} from './palette';
 import {arrow, type Drawing, disc, dot, drawing, heavy, icon, line, shape, soft, solid, stroke, turned} from './shapes';
 
 const triangle = (path: string, width: number, height: number, colour: string) =>

@@ -2,6 +2,7 @@ import {useEffect, useState} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {HorizontalListCell} from '@/app/cells/strips/HorizontalListCell';
 import {byName} from '@/app/components/lists/byName';
+import type {Strip} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {PageContent} from '@/app/components/lists/PageContent';
@@ -72,7 +73,7 @@ export function CampusHomeBody(props: GroupPageProps) {
           titleIcon={MyClass}
           isGroupMember={Boolean(activeUserId) && activeUserDetail?.campus === groupId}
           activeUserDetail={activeUserDetail}
-          getListRef={strip => void strip?.fetchDatas()}
+          getListRef={(strip: Strip | null) => void strip?.fetchDatas()}
         />
         <View style={styles.gap} />
         <View style={styles.articles}>
