@@ -43,6 +43,8 @@ const HINTS_SEEN = {
   isShowTimelineDetailAtGuide: true,
   isShowTimelineForwardGuide: true,
   isShowTimelineCommunityGuide: true,
+  isShowColumnArticleGuide: true,
+  isShowPlateArticleGuide: true,
   isShowClassSiteWorkGuide: true,
 };
 const BUBBLES = ['find_tab_plate', 'find_recommend_top'];

@@ -136,15 +136,17 @@ export const flows: Flow[] = [
       const {page, start} = stage;
       await start();
       await signIn(stage);
-      for (const [list, group] of [
-        ['我的班级', '初中2班'],
-        ['我的专栏', '抽屉里的小诗'],
-        ['活动记录', '厨房里的秘密'],
+      for (const [list, group, sign] of [
+        ['我的班级', '初中2班', '班级详情'],
+        ['我的专栏', '抽屉里的小诗', '投稿'],
+        ['活动记录', '厨房里的秘密', '投稿'],
       ]) {
         await openList(page, list, group);
         await row(page, group).click();
-        await row(page, group).waitFor({state: 'hidden'});
+        const opened = page.getByText(sign, {exact: true}).filter({visible: true}).last();
+        await opened.waitFor();
         await page.getByLabel('返回').last().click();
+        await opened.waitFor({state: 'hidden'});
         await row(page, group).waitFor();
         await back(page);
       }

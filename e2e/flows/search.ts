@@ -40,6 +40,9 @@ const scrollUntil = (page: Page, holds: () => Promise<boolean>, what: string) =>
     return holds();
   }, what);
 
+/** How many it holds grows with the school. */
+const ALL = /^共筛选\d{3}篇文章$/;
+
 export const flows: Flow[] = [
   {
     name: 'search: a word leads to an article, a column, a school and a person',
@@ -143,7 +146,7 @@ export const flows: Flow[] = [
       refuse('wexaFetchFeedBankCategoryTags');
       await shown(page, '全部文章').click();
       await shown(page, '点击重新加载').click();
-      await shown(page, '共筛选122篇文章').waitFor();
+      await page.getByText(ALL).filter({visible: true}).last().waitFor();
 
       refuse('wexaFetchBankCategoryFeeds');
       await scrollUntil(
@@ -151,7 +154,7 @@ export const flows: Flow[] = [
         async () => backend.calls().filter(({func}) => func === 'wexaFetchBankCategoryFeeds').length > 1,
         'the second page is refused',
       );
-      await shown(page, '共筛选122篇文章').waitFor();
+      await page.getByText(ALL).filter({visible: true}).last().waitFor();
       await shown(page, '自动加载更多').click();
       await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have come');
 

@@ -149,10 +149,10 @@ export const flows: Flow[] = [
         await until(async () => (await again(page).count()) === 1 && !(await waiting(page).count()), 'it says so');
         await shoot('no-activities');
         await page.unroute(REQUESTS);
-        await again(page).click();
+        await again(page).last().click();
         await shown(page, '进行中').waitFor();
         await tab(page, '校园').click();
-        await again(page).click();
+        await again(page).last().click();
         await schools(page).waitFor();
       },
     }),
