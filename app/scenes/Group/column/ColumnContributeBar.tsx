@@ -1,6 +1,5 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {openEntries} from '@/app/components/menus/actionSheet';
-import {askForSchool} from '@/app/components/overlays/askForSchool';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -8,9 +7,9 @@ import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnComment, ColumnContribute, EditNot} from '@/app/img';
 import {open} from '@/app/router';
-import {contributionText} from '@/app/services/publishing';
 import {MessageBoardEntry} from '../blocks/MessageBoardEntry';
 import type {GroupPageProps} from '../groupPage';
+import {writeInto} from '../operations/writeInto';
 import {eventFromFind, isRecognized} from './column';
 
 export interface ColumnContributeBarProps extends GroupPageProps {}
@@ -63,16 +62,8 @@ function handleToContribute(props: ColumnContributeBarProps) {
   if (!isOpenToViewer(props)) return showToast({text: '该专栏不支持投稿'});
   openEntries([
     ['选择作品', () => open('GROUP_CONTRIBUTE_VIEW', {...props, title: '投稿到专栏'})],
-    ['发布文章', () => writeArticleDirectly(props)],
+    ['发布文章', () => writeInto(props, {kind: SPECIAL_COLUMN, id: props.groupId, name: props.site.name ?? ''})],
   ]);
-}
-
-/** What is written then goes into this column when it is published. */
-function writeArticleDirectly({groupId: id, site, activeUserInfo, activeUserDetail}: ColumnContributeBarProps) {
-  const hasSchool = Boolean(activeUserDetail?.school);
-  if (!hasSchool && ['normal', 'teacher'].includes(activeUserInfo?.type ?? '')) return askForSchool();
-  const ctrbTags = [contributionText({kind: SPECIAL_COLUMN, id, isPublic: true, name: site.name ?? ''})];
-  open('PUBLISH_ARTICLE', {category: 'originalFeed', ctrbTags});
 }
 
 const styles = StyleSheet.create({

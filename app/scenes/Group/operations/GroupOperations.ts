@@ -1,17 +1,15 @@
 import {openActionSheet} from '@/app/components/menus/actionSheet';
-import {askForSchool} from '@/app/components/overlays/askForSchool';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
-import {Categories} from '@/app/constants/AppConfigTables';
 import {CLASS_SITE, isActivity, isPlate, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {collectStatDatas, sendAnalysisEvent} from '@/app/services/analytics';
-import {contributionText} from '@/app/services/publishing';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupPageProps} from '../groupPage';
 import {applyToClass} from './applyToClass';
 import type {JoinApplication} from './useJoinApplication';
+import {writeInto} from './writeInto';
 
 /** The page's props, for whatever offers these operations. */
 export interface OperationProps extends GroupPageProps {
@@ -86,14 +84,7 @@ export function GroupOperations(props: OperationProps, application: JoinApplicat
     if (payload) sendAnalysisEvent({event: payload.event, attr: {code: payload.code}}, () => undefined);
   }
 
-  function writeArticleDirectly() {
-    const {type = ''} = props.activeUserInfo ?? {};
-    if (['normal', 'teacher'].includes(type) && !props.activeUserDetail?.school) return askForSchool();
-    if (![PLATE, SPECIAL_COLUMN, CLASS_SITE].includes(kind)) return;
-    if (isClassSite) collectStatDatas({event: '班级-点击发布文章'});
-    const target = {kind, id: groupId, isPublic: true, name: props.plateName || group.name || ''};
-    open('PUBLISH_ARTICLE', {ctrbTags: [contributionText(target)], category: Categories.ORIGINAL});
-  }
+  const writeArticleDirectly = () => writeInto(props, {kind, id: groupId, name: props.plateName || group.name || ''});
 
   const getActionSheetPayload = (isJoining: boolean) =>
     isJoining

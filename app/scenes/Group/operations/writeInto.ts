@@ -1,0 +1,17 @@
+import {askForSchool} from '@/app/components/overlays/askForSchool';
+import {Categories} from '@/app/constants/AppConfigTables';
+import {CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {open} from '@/app/router';
+import {collectStatDatas} from '@/app/services/analytics';
+import {contributionText} from '@/app/services/publishing';
+import type {GroupPageProps} from '../groupPage';
+
+type Writer = Pick<GroupPageProps, 'activeUserInfo' | 'activeUserDetail'>;
+
+/** Opens the editor; what is written goes into the group when it is published. */
+export function writeInto({activeUserInfo, activeUserDetail}: Writer, group: {kind: string; id: string; name: string}) {
+  if (['normal', 'teacher'].includes(activeUserInfo?.type ?? '') && !activeUserDetail?.school) return askForSchool();
+  if (![PLATE, SPECIAL_COLUMN, CLASS_SITE].includes(group.kind)) return;
+  if (group.kind === CLASS_SITE) collectStatDatas({event: '班级-点击发布文章'});
+  open('PUBLISH_ARTICLE', {ctrbTags: [contributionText({...group, isPublic: true})], category: Categories.ORIGINAL});
+}
