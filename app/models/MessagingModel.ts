@@ -4,7 +4,7 @@ import {isBrowser} from '@/app/platform/os';
 import type {AppStore} from '@/app/store/current';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
-import {pauseMessenger, resumeMessenger} from '@/packages/messaging/actions/line';
+import {withLine} from '@/packages/messaging/withLine';
 
 /** Keeps the line of messages as the device is: away in the background, and back as soon as it can be. */
 export class MessagingModel {
@@ -12,14 +12,16 @@ export class MessagingModel {
 
   constructor(store: AppStore) {
     const {dispatch} = store;
+    const pause = () => withLine(({pauseMessenger}) => pauseMessenger());
+    const resume = () => withLine(({resumeMessenger}) => dispatch(resumeMessenger()));
     const appState = AppState.addEventListener('change', state => {
       // a browser leaves an open page alone, and the library hears of its network itself
-      if (state === 'background' && !isBrowser) pauseMessenger();
-      if (state === 'active') dispatch(resumeMessenger());
+      if (state === 'background' && !isBrowser) pause();
+      if (state === 'active') resume();
     });
     const renew = () => {
-      if (!isBrowser) pauseMessenger();
-      dispatch(resumeMessenger());
+      if (!isBrowser) pause();
+      resume();
     };
     this.stops = [() => appState.remove(), onReconnected(renew), watchAccount(store)];
   }

@@ -8,8 +8,9 @@ import {fetchConfig} from '@/app/services/config';
 import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
 import {changed} from '@/packages/common/callbacks';
 import {feedTransformer, groupTransformer} from '@/packages/content/model/persistTransforms';
-import {clearUserBindedToken, closeRealtimeClient, initMessenger} from '@/packages/messaging/actions/MessengerActions';
+import {clearUserBindedToken} from '@/packages/messaging/actions/deviceToken';
 import {messagingTransformer} from '@/packages/messaging/persistTransform';
+import {withLine} from '@/packages/messaging/withLine';
 import {preloadData} from '@/packages/user/actions/preload';
 import {become, logOut} from '@/packages/user/actions/session';
 import {resume} from '@/packages/user/api/session';
@@ -62,7 +63,7 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
     const isCurrent = activeUserAndToken(getState()).token === token;
     if (error?.code === INVALID_SESSION && isCurrent) dispatch(endRefusedSession());
   });
-  dispatch(initMessenger());
+  withLine(({initMessenger}) => dispatch(initMessenger()));
 };
 
 /** A member finds rows when the launch picture goes. */
@@ -112,7 +113,7 @@ const nextTry = () =>
   });
 
 const endRefusedSession = (): Thunk => async dispatch => {
-  await dispatch(closeRealtimeClient());
+  await withLine(({closeRealtimeClient}) => dispatch(closeRealtimeClient()));
   dispatch(clearUserBindedToken({platform: osName}));
   return dispatch(logOut({verifyTokenResult: 'fail'}));
 };

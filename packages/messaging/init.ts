@@ -1,6 +1,5 @@
-import {initMessageClient, initRealTime} from './api/RealtimeClientApi';
-import type {RealtimeSettings} from './api/RestServerConfig';
-import {readFilesWith} from './api/sending';
+import {readFilesWith} from './api/localFiles';
+import {initRealTime, type RealtimeSettings} from './api/RestServerConfig';
 
 interface Options {
   leancloud: RealtimeSettings & {shouldInitialClient?: boolean; systemAdminId?: string};
@@ -12,5 +11,8 @@ interface Options {
 export function init({leancloud, readFile}: Options) {
   initRealTime(leancloud);
   if (readFile) readFilesWith(readFile);
-  if (leancloud.shouldInitialClient && leancloud.systemAdminId) initMessageClient({userId: leancloud.systemAdminId});
+  const {shouldInitialClient, systemAdminId: userId} = leancloud;
+  if (shouldInitialClient && userId) {
+    import('./api/RealtimeClientApi').then(({initMessageClient}) => initMessageClient({userId}));
+  }
 }

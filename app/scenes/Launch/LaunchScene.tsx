@@ -7,12 +7,11 @@ import {isBrowser, osName} from '@/app/platform/os';
 import {askPushToken, pushGetInstallId} from '@/app/platform/push';
 import {hideSplash} from '@/app/platform/splash';
 import {open, setStatusBar} from '@/app/router';
-import {fetchCampusSquareAchvData, fetchFindIndexAchvData} from '@/app/services/AchvDataApi';
 import {collectStatDatas} from '@/app/services/analytics';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {getLocationInfo, locationInfo} from '@/app/services/location';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
-import {updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
+import {updateDeviceToken} from '@/packages/messaging/actions/deviceToken';
 
 const launch = {
   props: state => ({locationInfo: locationInfo(state)}),
@@ -27,6 +26,7 @@ const HAND_OVER_AFTER = 3000;
 const HOME_PAGE = 10101;
 const LOCATION = 10102;
 
+const blocks = () => import('@/app/services/AchvDataApi');
 const ignore = () => undefined;
 
 function LaunchView(props: Props) {
@@ -40,8 +40,10 @@ function LaunchView(props: Props) {
     hideSplash();
     reportLaunch(props);
     setTimeout(() => bindPushToken(props), TOKEN_AFTER);
-    preload(PRELOAD_PAGE_ID.RECOMMEND_INDEX_VIEW, () => fetchFindIndexAchvData({noCache: true}));
-    preload(PRELOAD_PAGE_ID.CAMPUS_SQUARE_VIEW, () => fetchCampusSquareAchvData({noCache: true}));
+    preload(PRELOAD_PAGE_ID.RECOMMEND_INDEX_VIEW, async () => (await blocks()).fetchFindIndexAchvData({noCache: true}));
+    preload(PRELOAD_PAGE_ID.CAMPUS_SQUARE_VIEW, async () =>
+      (await blocks()).fetchCampusSquareAchvData({noCache: true}),
+    );
     setTimeout(() => open('HOME_TABS', {type: 'reset', code: HOME_PAGE}), HAND_OVER_AFTER);
   }, []);
 

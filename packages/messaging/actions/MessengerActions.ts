@@ -8,7 +8,6 @@ import {createLcConversation, onReadConversation, synchronizeConvMsgs as synchro
 import type {Message} from '../records/Message';
 import {
   allConvList,
-  getDeviceToken,
   getLoadMoreMaxTime,
   getOldestSent,
   hasMoreLocalMsg,
@@ -17,6 +16,7 @@ import {
 import {clientOfUser, clientOnLine, heldClient} from './line';
 import {type Load, loadChats, loadMessages, loadNotices, loadSystemNotices, type PageAsked} from './loading';
 
+export {clearUserBindedToken, updateDeviceToken} from './deviceToken';
 export {closeRealtimeClient, initMessenger} from './line';
 export {sendMessage} from './sendMessage';
 
@@ -251,28 +251,3 @@ export const fetchMuteNotifyTypes = (): Thunk<Promise<unknown>> => async (dispat
   if (answer && userId) dispatch(action('SET_MUTE_NOTIFYTYPES', {notifyTypes: answer.data, userId}));
   return answer;
 };
-
-/** Binds this device's push token to the signed-in user; without one it is kept for whoever signs in. */
-export const updateDeviceToken =
-  ({platform, deviceToken}: {deviceToken?: string; platform?: string}): Thunk<Promise<unknown> | undefined> =>
-  (dispatch, getState) => {
-    const activeUser = getState().user.activeUser;
-    const token = deviceToken || getDeviceToken(getState());
-    if (!token) return undefined;
-    // also of one that is bound: signing out has to know which it was
-    dispatch(action('ON_UPDATE_DEVICETOKEN', {deviceToken: token}));
-    if (!activeUser || !platform) return undefined;
-    const device = platform === 'ios' ? {deviceToken: token} : {installationId: token};
-    return api.onUpdateUserDeviceToken({activeUser, platform, ...device});
-  };
-
-/** Pushes for who was signed in don't come here any more. */
-export const clearUserBindedToken =
-  ({platform}: {platform: string}): Thunk<Promise<void>> =>
-  async (_dispatch, getState) => {
-    const deviceToken = getDeviceToken(getState());
-    if (!deviceToken) return;
-    await api
-      .clearUserBindedToken({platform, deviceToken})
-      .catch(error => console.debug((error as {code?: number})?.code));
-  };

@@ -10,9 +10,6 @@ import {type RealtimeSettings, RestServerConfig} from './RestServerConfig';
 import {type IMClient, overLine, realtimeLibrary, watchLine} from './realtimeLibrary';
 import {messageClasses} from './sending';
 
-/** Says which backend application the line leads to. */
-export const initRealTime = (settings: RealtimeSettings) => RestServerConfig.initServer(settings);
-
 const FIRST_ANSWER = 30000;
 
 let currentClient: IMClient | undefined;

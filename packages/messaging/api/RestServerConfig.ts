@@ -20,3 +20,6 @@ export const RestServerConfig = {
     'X-LC-Key': asMaster ? kept?.masterKey : kept?.appKey,
   }),
 };
+
+/** Says which backend application the line leads to. */
+export const initRealTime = (settings: RealtimeSettings) => RestServerConfig.initServer(settings);

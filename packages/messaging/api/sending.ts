@@ -2,6 +2,7 @@ import {cloudFile} from '@/packages/common/cloud/files';
 import {getClient} from '@/packages/common/cloud/run';
 import {msgStatus, msgTypes} from '../MessengerConstants';
 import type {Message, MsgStatus} from '../records/Message';
+import {readableFile} from './localFiles';
 import {parseRemoteMessage} from './parsers';
 import {type IMClient, overLine, type RemoteMessage, realtimeLibrary} from './realtimeLibrary';
 
@@ -61,18 +62,11 @@ export async function messageClasses(): Promise<Map<number, MessageClass>> {
   return made;
 }
 
-let open = async (localUri: string) => localUri;
-
-/** Says where a kept file can be read now: the application's folder moves, and a page's own addresses die with it. */
-export function readFilesWith(reader: typeof open) {
-  open = reader;
-}
-
 async function upload(
   {fileName, localUri}: {fileName?: string; localUri: string},
   onprogress: SendingPayload['onprogress'],
 ): Promise<string> {
-  const file = await cloudFile({fileUri: await open(localUri), fileName, platform: getClient().platform});
+  const file = await cloudFile({fileUri: await readableFile(localUri), fileName, platform: getClient().platform});
   const saved = await file.save({onprogress} as object);
   return saved.url();
 }
