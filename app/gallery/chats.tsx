@@ -64,6 +64,8 @@ export async function chatCost(messages: number) {
 
   const rootTag = document.body.appendChild(document.createElement('div'));
   AppRegistry.runApplication('chat', {rootTag: rootTag as any, initialProps: {store}});
+  // it goes to its end in steps
+  while (!rootTag.textContent?.includes(`第${messages}句`)) await frame();
   for (let frames = 0; frames < 60; frames += 1) await frame();
   const rows = rootTag.querySelectorAll('[aria-label="头像"]').length;
 

@@ -73,8 +73,8 @@ export function MessageList({msgList, loadMoreDatas, ref, ...rest}: MessageListP
       keyExtractor={keyOf}
       renderItem={renderItem}
       style={styles.list}
-      initialNumToRender={12}
-      windowSize={5}
+      initialNumToRender={10}
+      windowSize={4}
       scrollEventThrottle={16}
       showsVerticalScrollIndicator={false}
       keyboardDismissMode="interactive"
