@@ -14,7 +14,6 @@ export const CheckLabel = ({text, isChecked, onPress}: CheckLabelProps) => (
   <TouchButton
     changeOpacity
     accessibilityRole="checkbox"
-    accessibilityState={{checked: isChecked}}
     aria-checked={isChecked}
     onPress={onPress}
     style={styles.check}

@@ -57,7 +57,7 @@ function Column({texts, chosen, onPress}: ColumnProps) {
         <TouchButton
           key={text}
           changeOpacity
-          accessibilityState={{selected: text === chosen}}
+          aria-selected={text === chosen}
           onPress={() => onPress(text)}
           style={styles.row}
         >

@@ -98,7 +98,7 @@ function UsualRow<Value>({
   return (
     <TouchButton
       changeUnderlayColor
-      accessibilityState={{selected: isChecked}}
+      aria-selected={isChecked}
       onPress={() => onItemPress(value, key)}
       style={[styles.row, {width: frame.w}, look.dropdownItemStyle]}
     >

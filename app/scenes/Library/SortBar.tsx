@@ -39,7 +39,7 @@ export function SortBar({sortBy, searchKey, totalCnt, switchOrderType, style}: S
         renderRow={({item, index}) => (
           <TouchButton
             changeUnderlayColor
-            accessibilityState={{selected: item.isChecked}}
+            aria-selected={item.isChecked}
             onPress={() => menu.current?.onItemPress(item.value, index)}
             style={styles.row}
           >

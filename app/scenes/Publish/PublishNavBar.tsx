@@ -43,7 +43,7 @@ const DraftButton = ({draftEnable, handleOpenDraft}: Pick<PublishNavBarProps, 'd
     changeOpacity
     onPress={draftEnable ? () => handleOpenDraft() : undefined}
     analPayload={draftEnable ? {code: 90102, event: '写作编辑-查看文章草稿'} : undefined}
-    accessibilityState={{disabled: !draftEnable}}
+    aria-disabled={!draftEnable}
     style={styles.button}
   >
     <Text style={[styles.text, !draftEnable && styles.disabled]}>草稿</Text>

@@ -44,7 +44,7 @@ export function StarRatingInput({star = 0, label, desc, disable, callback, heigh
             changeOpacity={!disable}
             accessibilityRole="radio"
             accessibilityLabel={`${index}星`}
-            accessibilityState={{checked: index === score, disabled: disable}}
+            aria-disabled={disable}
             aria-checked={index === score}
             onPress={disable ? undefined : () => choose(index)}
           >

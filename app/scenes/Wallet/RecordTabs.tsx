@@ -18,7 +18,7 @@ export const RecordTabs = ({labels, activeTab, onPress}: RecordTabsProps) => (
           key={label}
           changeOpacity
           accessibilityRole="tab"
-          accessibilityState={{selected: isActive}}
+          aria-selected={isActive}
           onPress={() => !isActive && onPress(index)}
           buttonStyle={styles.tab}
           style={styles.inTab}

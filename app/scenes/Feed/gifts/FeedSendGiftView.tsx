@@ -91,7 +91,7 @@ function GiftOffer({gift, points, onSend}: GiftOfferProps) {
       <Text style={styles.points}>{`剩余积分：${points ?? ''}`}</Text>
       <TouchButton
         changeOpacity
-        accessibilityState={{disabled: !isEnough}}
+        aria-disabled={!isEnough}
         onPress={isEnough ? onSend : undefined}
         style={[styles.button, !isEnough && styles.disabled]}
       >

@@ -34,7 +34,7 @@ export function EditorPopMenu({selectedIndex, items, toolState, onSelect}: Edito
             key={menuType}
             changeOpacity
             accessibilityLabel={label}
-            accessibilityState={{selected: toolState[menuType] === true}}
+            aria-selected={toolState[menuType] === true}
             onPress={() => onSelect(menuType)}
             style={styles.item}
           >

@@ -67,7 +67,7 @@ const Option = ({width, text, isChosen, onPress}: OptionProps) => (
   <TouchButton
     changeOpacity
     onPress={onPress}
-    accessibilityState={{selected: isChosen}}
+    aria-selected={isChosen}
     buttonStyle={[styles.place, {width}]}
     style={[styles.option, isChosen && styles.chosen]}
   >

@@ -53,12 +53,7 @@ function Item({data, type, index, keyword, selectTags = [], ...page}: TagItemPro
 
   return (
     <View style={[styles.box, (isChosen || isOpen) && styles.marked]}>
-      <TouchButton
-        changeOpacity
-        onPress={press}
-        accessibilityState={{expanded: isOpen, selected: isChosen}}
-        style={styles.head}
-      >
+      <TouchButton changeOpacity onPress={press} aria-expanded={isOpen} aria-selected={isChosen} style={styles.head}>
         <Text numberOfLines={isOpen ? undefined : 1} style={styles.name}>
           <Text style={Boolean(keyword) && styles.found}>#</Text>
           <HighlightedText searchKey={keyword} text={data.name} />

@@ -19,7 +19,7 @@ export const TagTabBar = ({tabs, activeTab, changeTab}: TagTabBarProps) =>
             key={name}
             changeOpacity
             accessibilityRole="tab"
-            accessibilityState={{selected: isActive}}
+            aria-selected={isActive}
             onPress={() => !isActive && changeTab(index)}
             buttonStyle={styles.tab}
             style={styles.inner}
