@@ -13,7 +13,10 @@ export function useSinglePress<A extends unknown[]>(work: (...given: A) => Promi
     if (isBusy.current || Math.abs(Date.now() - pressedAt.current) < TAPS_APART) return;
     isBusy.current = true;
     pressedAt.current = Date.now();
-    if (!(await work(...given))) pressedAt.current = 0;
-    isBusy.current = false;
+    try {
+      if (!(await work(...given))) pressedAt.current = 0;
+    } finally {
+      isBusy.current = false;
+    }
   };
 }
