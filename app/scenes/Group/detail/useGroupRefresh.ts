@@ -54,6 +54,7 @@ export function useGroupRefresh(
   }
 
   async function refreshDatas() {
+    setFailed(false);
     const {groupId, fetchGroupStickFeeds} = latest.current;
     const isAgain = wasLoaded.current;
     wasLoaded.current = true;
