@@ -52,23 +52,18 @@ export function GroupDetailView(props: GroupPageProps) {
           ) : (
             <>
               <View style={styles.head}>
-                <GroupHeaderView {...props} group={site} groupConfig={config} />
-                <GroupIntroView group={site} />
-                <Divider />
-                <GroupMemberCell {...props} />
-                <Divider />
                 <View
                   onLayout={({nativeEvent}) => {
-                    joinTop.current = nativeEvent.layout.y + JOIN_HEIGHT;
+                    joinTop.current = nativeEvent.layout.height + JOIN_HEIGHT;
                   }}
                 >
-                  <GroupOperationBar
-                    ref={join}
-                    {...props}
-                    group={site}
-                    handleAddCorpus={() => openAddCorpus(groupId)}
-                  />
+                  <GroupHeaderView {...props} group={site} groupConfig={config} />
+                  <GroupIntroView group={site} />
+                  <Divider />
+                  <GroupMemberCell {...props} />
+                  <Divider />
                 </View>
+                <GroupOperationBar ref={join} {...props} group={site} handleAddCorpus={() => openAddCorpus(groupId)} />
               </View>
               <View style={styles.gap} />
             </>

@@ -123,13 +123,15 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
           keyboardShouldPersistTaps="handled"
           onLayout={({nativeEvent}) => setHeight(Math.max(LOWEST_LISTS, nativeEvent.layout.height))}
         >
-          {head}
+          {/* the browser tells when a box grows, not when it moves */}
           <View
             onLayout={({nativeEvent}) => {
-              tabsTop.current = nativeEvent.layout.y;
+              tabsTop.current = nativeEvent.layout.height;
             }}
-            style={[styles.lists, {minHeight: height}]}
           >
+            {head}
+          </View>
+          <View style={[styles.lists, {minHeight: height}]}>
             {hasNoTabs ? (
               <GroupFeedList {...page} listType="newRelease" recognized getRef={keep(1)} />
             ) : (
