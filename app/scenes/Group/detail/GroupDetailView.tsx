@@ -3,6 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {PopupMenu} from '@/app/components/menus/PopupMenu';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {ColumnComment} from '@/app/img';
 import {openAddCorpus} from '../../Corpus/sets/openAddCorpus';
@@ -78,6 +79,7 @@ export function GroupDetailView(props: GroupPageProps) {
             {...{isGroupAdmin, activeUserId}}
             icon={ColumnComment}
             textStyle={styles.board}
+            discussionStyle={styles.foot}
             analPayload={config.analyticeData}
             from={config.from}
           />
@@ -103,6 +105,7 @@ export function GroupDetailView(props: GroupPageProps) {
 const styles = StyleSheet.create({
   page: {flex: 1},
   board: {color: Colors.mainTextColor},
+  foot: {paddingBottom: PAGE_PADDING_BOTTOM},
   head: {backgroundColor: Colors.white},
   gap: {height: 12, backgroundColor: Colors.bgColor},
   bar: {backgroundColor: Colors.bgClassColor},
