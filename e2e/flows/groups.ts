@@ -11,6 +11,7 @@ import {
   openFind,
   REQUESTS,
   STUDENT,
+  signIn,
   slow,
   submitLogin,
   TROUBLES,
@@ -21,6 +22,7 @@ import {someoneElse} from './notices';
 
 const PLATE = '诗与书信';
 const OWNER = {phone: '13800000013', nickname: '裴远山'};
+const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
 const isFollowed = ({backend}: Stage, column: string) =>
   backend.objects('GroupFollow').some(({group, user}) => group === column && user === idOf(STUDENT.nickname)) ||
@@ -97,16 +99,16 @@ export const flows: Flow[] = [
   {
     name: 'groups: the orders of a class open on the screen, and its tabs stay at the top',
     size: {width: 360, height: 640},
-    async run({page, start}) {
+    async run(stage) {
+      const {page, start} = stage;
       const placeOf = async (text: Locator) => (await text.boundingBox()) ?? assert.fail('it does not show');
       const scroll = async (distance: number) => {
         await page.mouse.move(180, 400);
         await page.mouse.wheel(0, distance);
       };
       await start();
-      const site = {groupId: groupId('初中2班', '纸鹤中学'), groupType: 'classSite'};
       await page.route(REQUESTS, TROUBLES[0].answer);
-      await open(page, 'GROUP_DETAIL_VIEW', site);
+      await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('高中1班', '纸鹤中学'), groupType: 'classSite'});
       const reload = page.getByText('点击重新加载').last();
       await reload.waitFor();
       await page.unroute(REQUESTS);
@@ -114,6 +116,15 @@ export const flows: Flow[] = [
       await reload.click();
       await reload.waitFor({state: 'detached', timeout: 1500});
       await page.unroute(REQUESTS);
+      await goBackFrom(page, page.getByText('班级详情'));
+
+      await signIn(stage, TEACHER);
+      await page.getByText('我的班级', {exact: true}).last().click();
+      await page.route(/wexaGetGroupInfo_2/, slow);
+      await page.getByText('初中2班', {exact: true}).filter({visible: true}).last().click();
+      await page.getByText('来自 纸鹤中学').waitFor();
+      assert.equal(await page.getByText('申请加入').count(), 0, 'nobody is asked to join his own class');
+      await page.getByText('作业批阅').waitFor();
 
       const order = page.getByText('最新回复').last();
       await order.waitFor();

@@ -30,10 +30,13 @@ export function GroupDetailView(props: GroupPageProps) {
   const bar = useRef<GroupNavBarHandle>(null);
   const join = useRef<GroupOperationBarHandle>(null);
   const joinTop = useRef(Number.POSITIVE_INFINITY);
+  const [viewer, setViewer] = useState<{id?: string}>();
 
   const isPlate = groupType === 'plate';
   const isOutside = !isSysAdmin && !isGroupMember;
-  const mayJoin = groupType === 'classSite' && isOutside;
+  // a list brings a class without its people: its owner would be asked to join
+  const isKnown = isGroupMember || groupType !== 'classSite' || (viewer !== undefined && viewer.id === activeUserId);
+  const mayJoin = groupType === 'classSite' && isOutside && isKnown;
   const mayManage = groupType === 'classSite' ? !isOutside : isSysAdmin || (isGroupMember && isGroupAdmin);
   const id = groupId;
   const name = site.name ?? '';
@@ -47,6 +50,7 @@ export function GroupDetailView(props: GroupPageProps) {
         groundColor={isPlate ? undefined : Colors.bgClassColor}
         onScrollY={y => bar.current?.follow(y > joinTop.current)}
         onRefresh={() => join.current?.refreshDatas()}
+        onDetail={id => setViewer({id})}
         head={
           isPlate ? (
             <PlateIntroView {...props} />
@@ -62,9 +66,18 @@ export function GroupDetailView(props: GroupPageProps) {
                   <GroupIntroView group={site} />
                   <Divider />
                   <GroupMemberCell {...props} />
-                  <Divider />
+                  {isGroupMember && <Divider />}
                 </View>
-                <GroupOperationBar ref={join} {...props} group={site} handleAddCorpus={() => openAddCorpus(groupId)} />
+                {isKnown ? (
+                  <GroupOperationBar
+                    ref={join}
+                    {...props}
+                    group={site}
+                    handleAddCorpus={() => openAddCorpus(groupId)}
+                  />
+                ) : (
+                  <View style={styles.unknown} />
+                )}
               </View>
               <View style={styles.gap} />
             </>
@@ -107,6 +120,8 @@ const styles = StyleSheet.create({
   board: {color: Colors.mainTextColor},
   foot: {paddingBottom: PAGE_PADDING_BOTTOM},
   head: {backgroundColor: Colors.white},
+  // as high as what nearly everybody finds there
+  unknown: {height: 106},
   gap: {height: 12, backgroundColor: Colors.bgColor},
   bar: {backgroundColor: Colors.bgClassColor},
 });

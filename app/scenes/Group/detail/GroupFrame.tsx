@@ -38,6 +38,8 @@ interface GroupFrameProps {
   renderRank?: () => ReactNode;
   /** From the second time on; nothing waits for it. */
   onRefresh?: () => unknown;
+  /** The group has come as it is for this viewer, with what he may do there. */
+  onDetail?: (viewerId?: string) => void;
 }
 
 const LAST_REPLY = '最新回复';
@@ -47,7 +49,7 @@ const isLatest = ({text}: GroupTab) => text === '最新';
 
 /** The page of a group: a head, and tabs with its articles. All of it scrolls as one. */
 export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false, ...props}: GroupFrameProps) {
-  const {head, foot, bar, groundColor, groundHeight, onScrollY, renderRank, onRefresh} = props;
+  const {head, foot, bar, groundColor, groundHeight, onScrollY, renderRank, onRefresh, onDetail} = props;
   const {site, groupType, activeUserId} = page;
   const tabs = operations.pageConfig().tab;
   const [activeTab, setActiveTab] = useState(defaultPage);
@@ -64,7 +66,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
 
   const activeList = () => lists.get(hasNoTabs ? 1 : activeTab) ?? undefined;
   const hasPinned = () => tabs[activeTab].type !== 'ranking';
-  const {refreshDatas, hasFailed} = useGroupRefresh(page, operations, {activeList, hasPinned, onRefresh});
+  const {refreshDatas, hasFailed} = useGroupRefresh(page, operations, {activeList, hasPinned, onRefresh, onDetail});
   const isHeld = Boolean(site.abstUser);
 
   // whoever signs in here has roles of his own
