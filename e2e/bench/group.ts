@@ -2,7 +2,7 @@ import type {Browser} from 'playwright-core';
 import type {Control} from '@/backend/control';
 import {groupId} from '@/backend/situations/groups';
 import {watchDraws} from '../draws';
-import {closeLetter, SMALL} from '../flow';
+import {closeLetter, SMALL, until} from '../flow';
 import {open, tab} from '../steps';
 import {benchRows} from './lists';
 import {USUAL} from './profile';
@@ -38,8 +38,12 @@ export async function measureGroup(browser: Browser, url: string, backend: Contr
   await tab(page, '精华').click();
   await page.getByText('精华第1篇').waitFor();
   await tab(page, '最新').click();
-  await page.getByText('最新第1篇').waitFor();
-  await draws.forget();
+  await page.getByText('最新回复').waitFor();
+  await until(async () => {
+    await draws.forget();
+    await page.waitForTimeout(300);
+    return !(await draws.drawn('feedId')).length;
+  }, 'both lists have drawn what they begin with');
   const {mostRows} = await benchRows(page, 'img[src*="GROUP_LAST_UPDATED_FEED"]');
   await page.getByText(`最新第${COUNT}篇`).waitFor();
   const elsewhere = (await draws.drawn('site')).length + (await draws.drawn('contributorId', 'feedId')).length;
