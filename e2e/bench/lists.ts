@@ -30,7 +30,7 @@ export async function benchRows(page: Page, selector: string) {
 /** Runs in the page. Answers also the text of the last row, which shows how far it came. */
 async function scrollThrough({selector, screens}: {selector: string; screens: number}) {
   let scroller = document.querySelector(selector)!;
-  while (scroller.scrollHeight <= scroller.clientHeight || getComputedStyle(scroller).overflowY === 'visible') {
+  while (scroller.scrollHeight <= scroller.clientHeight || !/auto|scroll/.test(getComputedStyle(scroller).overflowY)) {
     scroller = scroller.parentElement!;
   }
   let mostRows = 0;

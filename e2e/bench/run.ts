@@ -4,6 +4,7 @@ import {startServer} from '@/backend/httpServer';
 import {SMALL} from '../flow';
 import {measureArticle} from './article';
 import {measureKeys} from './editor';
+import {measureGroup} from './group';
 import {measureHomework} from './homework';
 import {benchLists} from './lists';
 import {measureProfile} from './profile';
@@ -141,6 +142,7 @@ async function main() {
     measureArticle,
     measureProfile,
     measureHomework,
+    measureGroup,
     measureKeys,
   ]) {
     for (const result of await measure(browser, server.url, server.backend.control)) show(result);

@@ -1,14 +1,17 @@
 import assert from 'node:assert/strict';
+import type {Locator} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
-import type {Flow, Stage} from '../flow';
+import {type Flow, type Stage, until} from '../flow';
 import {
   button,
+  goBackFrom,
   middleOf,
   open,
   openFind,
   REQUESTS,
   STUDENT,
+  signIn,
   slow,
   submitLogin,
   TROUBLES,
@@ -19,6 +22,7 @@ import {someoneElse} from './notices';
 
 const PLATE = '诗与书信';
 const OWNER = {phone: '13800000013', nickname: '裴远山'};
+const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
 const isFollowed = ({backend}: Stage, column: string) =>
   backend.objects('GroupFollow').some(({group, user}) => group === column && user === idOf(STUDENT.nickname)) ||
@@ -62,9 +66,9 @@ export const flows: Flow[] = [
       await button(page, '投稿').last().click();
       await page.getByText('选择作品').click();
       await button(page, '投稿').first().click();
-      await page.getByText('审核中', {exact: true}).first().waitFor();
-      await page.goBack();
-
+      const waiting = page.getByText('审核中', {exact: true});
+      await waiting.first().waitFor();
+      await goBackFrom(page, waiting);
       await page.goBack();
 
       const site = {groupId: groupId('高中1班', '纸鹤中学'), groupType: 'classSite'};
@@ -90,6 +94,60 @@ export const flows: Flow[] = [
       await page.getByText('提交作业').last().click();
       await page.getByText('发布文章').last().click();
       await button(page, '发布').last().waitFor();
+    },
+  },
+  {
+    name: 'groups: the orders of a class open on the screen, and its tabs stay at the top',
+    size: {width: 360, height: 640},
+    async run(stage) {
+      const {page, start} = stage;
+      const placeOf = async (text: Locator) => (await text.boundingBox()) ?? assert.fail('it does not show');
+      const scroll = async (distance: number) => {
+        await page.mouse.move(180, 400);
+        await page.mouse.wheel(0, distance);
+      };
+      await start();
+      await page.route(REQUESTS, TROUBLES[0].answer);
+      await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('高中1班', '纸鹤中学'), groupType: 'classSite'});
+      const reload = page.getByText('点击重新加载').last();
+      await reload.waitFor();
+      await page.unroute(REQUESTS);
+      await page.route(REQUESTS, slow);
+      await reload.click();
+      await reload.waitFor({state: 'detached', timeout: 1500});
+      await page.unroute(REQUESTS);
+      await goBackFrom(page, page.getByText('班级详情'));
+
+      await signIn(stage, TEACHER);
+      await page.getByText('我的班级', {exact: true}).last().click();
+      await page.route(/wexaGetGroupInfo_2/, slow);
+      await page.getByText('初中2班', {exact: true}).filter({visible: true}).last().click();
+      await page.getByText('来自 纸鹤中学').waitFor();
+      assert.equal(await page.getByText('申请加入').count(), 0, 'nobody is asked to join his own class');
+      await page.getByText('作业批阅').waitFor();
+
+      const order = page.getByText('最新回复').last();
+      await order.waitFor();
+      await page.getByText('批改四十五本作文的晚上').last().waitFor();
+      await scroll((await placeOf(order)).y - 560);
+      await until(async () => (await placeOf(order)).y < 580, 'the orders are at the foot of the screen');
+      await order.click();
+      const released = page.getByText('最新发布').last();
+      const {y, height} = await placeOf(released);
+      assert.ok(y + height < 640, `the second order stands at ${y}`);
+      await released.click();
+
+      await page.getByText('批改四十五本作文的晚上').last().waitFor();
+      const essence = page.getByRole('tab', {name: '精华', exact: true});
+      await until(async () => {
+        await scroll(300);
+        return (await essence.count()) === 2;
+      }, 'the tabs have come to the top');
+      const {y: top} = await placeOf(essence.last());
+      await page.route(/wexaFetchRecommendDatas/, slow);
+      await essence.last().click();
+      await page.getByText('值得慢慢读。').first().waitFor();
+      assert.ok(Math.abs((await placeOf(essence.last())).y - top) < 2, 'the tabs are where they were');
     },
   },
 ];

@@ -6,6 +6,7 @@ import {useHandle} from '../useHandle';
 import {EndFooter, LoadingFooter, MoreFooter, SchoolFooter} from './ListFooter';
 import {PlacedList} from './PlacedList';
 import {PullRefresh} from './PullRefresh';
+import {useRest} from './restingLists';
 
 /** Whoever loads the rows tells the list when a load is over, whatever came of it. */
 export interface RefreshListViewHandle {
@@ -56,6 +57,7 @@ export function RefreshListView<Row>(props: RefreshListViewProps<Row>) {
   const [isLoadingMore, setLoadingMore] = useState(false);
   const isBusy = useRef(false);
   const list = useRef<FlatList<Row>>(null);
+  useRest(list);
 
   function showLoadingMore(isOn: boolean) {
     isBusy.current = isOn;

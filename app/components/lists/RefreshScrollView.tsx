@@ -27,7 +27,7 @@ interface RefreshScrollViewProps extends ScrollViewProps {
   refreshControlColor?: string;
   refreshControlStyle?: StyleProp<ViewStyle>;
   onScrollY?: (offset: number) => void;
-  /** Called once for each height of the content. */
+  /** Called once, until the content has another height. */
   onEndReached?: () => void;
   onEndReachedThreshold?: number;
   refScrollView?: (scrollView: ScrollView) => void;
@@ -57,7 +57,8 @@ export function RefreshScrollView({
   ...props
 }: RefreshScrollViewProps) {
   const [isRefreshing, setRefreshing] = useState(false);
-  const reportedHeight = useRef(0);
+  const height = useRef(0);
+  const isReported = useRef(false);
   const latest = useRef(refreshDatas);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const list = useRef<FlatList>(null);
@@ -96,8 +97,10 @@ export function RefreshScrollView({
     const {y} = contentOffset;
     onScrollY?.(y);
     const left = contentSize.height - layoutMeasurement.height - y;
-    if (onEndReached && y !== 0 && left <= onEndReachedThreshold && reportedHeight.current !== contentSize.height) {
-      reportedHeight.current = contentSize.height;
+    if (height.current !== contentSize.height) isReported.current = false;
+    height.current = contentSize.height;
+    if (onEndReached && y !== 0 && left <= onEndReachedThreshold && !isReported.current) {
+      isReported.current = true;
       onEndReached();
     }
     onScroll?.(event);

@@ -1,5 +1,6 @@
 import {memo, type ReactNode} from 'react';
 import {View, type ViewProps} from 'react-native';
+import {OutOfSight} from '../lists/restingLists';
 
 interface TabPageProps extends ViewProps {
   shouldUpdate: boolean;
@@ -8,7 +9,9 @@ interface TabPageProps extends ViewProps {
 /** A page that isn't drawn again with its owner while nobody sees it. */
 export const TabPage = ({shouldUpdate, children, ...props}: TabPageProps) => (
   <View {...props}>
-    <Content shouldUpdate={shouldUpdate}>{children}</Content>
+    <OutOfSight value={!shouldUpdate}>
+      <Content shouldUpdate={shouldUpdate}>{children}</Content>
+    </OutOfSight>
   </View>
 );
 

@@ -3,6 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {PopupMenu} from '@/app/components/menus/PopupMenu';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {ColumnComment} from '@/app/img';
 import {openAddCorpus} from '../../Corpus/sets/openAddCorpus';
@@ -29,10 +30,13 @@ export function GroupDetailView(props: GroupPageProps) {
   const bar = useRef<GroupNavBarHandle>(null);
   const join = useRef<GroupOperationBarHandle>(null);
   const joinTop = useRef(Number.POSITIVE_INFINITY);
+  const [viewer, setViewer] = useState<{id?: string}>();
 
   const isPlate = groupType === 'plate';
   const isOutside = !isSysAdmin && !isGroupMember;
-  const mayJoin = groupType === 'classSite' && isOutside;
+  // a list brings a class without its people: its owner would be asked to join
+  const isKnown = isGroupMember || groupType !== 'classSite' || (viewer !== undefined && viewer.id === activeUserId);
+  const mayJoin = groupType === 'classSite' && isOutside && isKnown;
   const mayManage = groupType === 'classSite' ? !isOutside : isSysAdmin || (isGroupMember && isGroupAdmin);
   const id = groupId;
   const name = site.name ?? '';
@@ -46,29 +50,34 @@ export function GroupDetailView(props: GroupPageProps) {
         groundColor={isPlate ? undefined : Colors.bgClassColor}
         onScrollY={y => bar.current?.follow(y > joinTop.current)}
         onRefresh={() => join.current?.refreshDatas()}
+        onDetail={id => setViewer({id})}
         head={
           isPlate ? (
             <PlateIntroView {...props} />
           ) : (
             <>
               <View style={styles.head}>
-                <GroupHeaderView {...props} group={site} groupConfig={config} />
-                <GroupIntroView group={site} />
-                <Divider />
-                <GroupMemberCell {...props} />
-                <Divider />
                 <View
                   onLayout={({nativeEvent}) => {
-                    joinTop.current = nativeEvent.layout.y + JOIN_HEIGHT;
+                    joinTop.current = nativeEvent.layout.height + JOIN_HEIGHT;
                   }}
                 >
+                  <GroupHeaderView {...props} group={site} groupConfig={config} />
+                  <GroupIntroView group={site} />
+                  <Divider />
+                  <GroupMemberCell {...props} />
+                  {isGroupMember && <Divider />}
+                </View>
+                {isKnown ? (
                   <GroupOperationBar
                     ref={join}
                     {...props}
                     group={site}
                     handleAddCorpus={() => openAddCorpus(groupId)}
                   />
-                </View>
+                ) : (
+                  <View style={styles.unknown} />
+                )}
               </View>
               <View style={styles.gap} />
             </>
@@ -83,6 +92,7 @@ export function GroupDetailView(props: GroupPageProps) {
             {...{isGroupAdmin, activeUserId}}
             icon={ColumnComment}
             textStyle={styles.board}
+            discussionStyle={styles.foot}
             analPayload={config.analyticeData}
             from={config.from}
           />
@@ -108,7 +118,10 @@ export function GroupDetailView(props: GroupPageProps) {
 const styles = StyleSheet.create({
   page: {flex: 1},
   board: {color: Colors.mainTextColor},
+  foot: {paddingBottom: PAGE_PADDING_BOTTOM},
   head: {backgroundColor: Colors.white},
+  // as high as what nearly everybody finds there
+  unknown: {height: 106},
   gap: {height: 12, backgroundColor: Colors.bgColor},
   bar: {backgroundColor: Colors.bgClassColor},
 });

@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
-import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
+import {DROP_LABEL_HEIGHT, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TabView} from '@/app/components/tabs/TabView';
 import {Colors} from '@/app/constants/Theme';
@@ -38,19 +38,25 @@ interface GroupFrameProps {
   renderRank?: () => ReactNode;
   /** From the second time on; nothing waits for it. */
   onRefresh?: () => unknown;
+  /** The group has come as it is for this viewer, with what he may do there. */
+  onDetail?: (viewerId?: string) => void;
 }
 
 const LAST_REPLY = '最新回复';
+const ORDER_HEIGHT = 45;
+const LOWEST_LISTS = 300;
 const isLatest = ({text}: GroupTab) => text === '最新';
 
 /** The page of a group: a head, and tabs with its articles. All of it scrolls as one. */
 export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false, ...props}: GroupFrameProps) {
-  const {head, foot, bar, groundColor, groundHeight, onScrollY, renderRank, onRefresh} = props;
+  const {head, foot, bar, groundColor, groundHeight, onScrollY, renderRank, onRefresh, onDetail} = props;
   const {site, groupType, activeUserId} = page;
   const tabs = operations.pageConfig().tab;
   const [activeTab, setActiveTab] = useState(defaultPage);
   const [rankName, setRankName] = useState(LAST_REPLY);
   const [menuTop, setMenuTop] = useState<number>();
+  // of what scrolls; the tabs can always come to its top, or a short list would throw the page back to its head
+  const [height, setHeight] = useState(LOWEST_LISTS);
   const [lists] = useState(() => new Map<number, GroupTabHandle | null>());
   const scroll = useRef<RefreshScrollViewHandle>(null);
   const sticky = useRef<StickyTabsHandle>(null);
@@ -60,7 +66,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
 
   const activeList = () => lists.get(hasNoTabs ? 1 : activeTab) ?? undefined;
   const hasPinned = () => tabs[activeTab].type !== 'ranking';
-  const {refreshDatas, hasFailed} = useGroupRefresh(page, operations, {activeList, hasPinned, onRefresh});
+  const {refreshDatas, hasFailed} = useGroupRefresh(page, operations, {activeList, hasPinned, onRefresh, onDetail});
   const isHeld = Boolean(site.abstUser);
 
   // whoever signs in here has roles of his own
@@ -70,15 +76,15 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
     else refreshDatas();
   }, [activeUserId]);
 
-  const isOfItsOwn = groupType !== 'plate' && groupType !== 'campus';
-  const stickyTop = isOfItsOwn ? NAV_BAR_HEIGHT : 0;
+  const stickyTop = bar ? NAV_BAR_HEIGHT : 0;
   const orders = [{text: LAST_REPLY}, {text: hasOwnArticles(groupType) ? '最新发布' : '最新收录'}];
   const hasOrders = !hasNoTabs && isLatest(tabs[activeTab]);
 
   const closeMenu = () => setMenuTop(undefined);
   const toggleMenu = () => {
-    const top = stickyTop + Math.max(0, tabsTop.current - offset.current) + TAB_BAR_HEIGHT;
-    setMenuTop(menuTop === undefined ? top : undefined);
+    const top = Math.max(0, tabsTop.current - offset.current) + TAB_BAR_HEIGHT;
+    const lowest = height - DROP_LABEL_HEIGHT - orders.length * ORDER_HEIGHT;
+    setMenuTop(menuTop === undefined ? stickyTop + Math.min(top, lowest) : undefined);
   };
   const follow = (y: number) => {
     offset.current = y;
@@ -106,7 +112,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   return (
     <View style={styles.page}>
       <PullGround ref={ground} color={groundColor} height={groundHeight} />
-      {isOfItsOwn && <View style={styles.spacer} />}
+      {Boolean(bar) && <View style={styles.spacer} />}
       {isHeld ? (
         <RefreshScrollView
           ref={scroll}
@@ -117,14 +123,17 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
           onEndReached={() => activeList()?.onLoadMoreDatas?.()}
           onEndReachedThreshold={PAGE_HEIGHT / 2}
           keyboardShouldPersistTaps="handled"
+          onLayout={({nativeEvent}) => setHeight(Math.max(LOWEST_LISTS, nativeEvent.layout.height))}
         >
-          {head}
+          {/* the browser tells when a box grows, not when it moves */}
           <View
             onLayout={({nativeEvent}) => {
-              tabsTop.current = nativeEvent.layout.y;
+              tabsTop.current = nativeEvent.layout.height;
             }}
-            style={styles.lists}
           >
+            {head}
+          </View>
+          <View style={[styles.lists, {minHeight: height}]}>
             {hasNoTabs ? (
               <GroupFeedList {...page} listType="newRelease" recognized getRef={keep(1)} />
             ) : (
@@ -175,6 +184,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
       {menuTop !== undefined && (
         <DropMenu
           top={menuTop}
+          rowHeight={ORDER_HEIGHT}
           choices={orders}
           selected={rankName}
           onSelect={({text}) => setRankName(text)}
@@ -194,7 +204,7 @@ const hasOwnArticles = (groupType?: string) => groupType === 'classSite' || grou
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   spacer: {height: NAV_BAR_HEIGHT},
-  lists: {minHeight: 300, backgroundColor: Colors.white},
+  lists: {backgroundColor: Colors.white},
   orders: {width: PAGE_WIDTH, backgroundColor: Colors.white},
   rest: {flexGrow: 1},
 });

@@ -14,13 +14,15 @@ interface Refreshing {
   /** Pinned articles stand in the lists, not in the ranking. */
   hasPinned: () => boolean;
   onRefresh?: () => unknown;
+  /** The group has come as it is for this viewer. */
+  onDetail?: (viewerId?: string) => void;
 }
 
 /** Fetches a group with what stands around its lists; from the second time on also the list that shows. */
 export function useGroupRefresh(
   props: GroupPageProps,
   operations: GroupPageOperations,
-  {activeList, hasPinned, onRefresh}: Refreshing,
+  {activeList, hasPinned, onRefresh, onDetail}: Refreshing,
 ) {
   const {id: sceneId} = useScene();
   const [hasFailed, setFailed] = useState(false);
@@ -46,6 +48,7 @@ export function useGroupRefresh(
     const detail = await outcome(fetchGroupDetail, {groupId, currentUser: activeUserId, adminOnly, from, noCache});
     if (!isMounted.current) return;
     setFailed(!detail.ok);
+    if (detail.ok && activeUserId === latest.current.activeUserId) onDetail?.(activeUserId);
     if (!detail.ok && detail.error?.code === GONE) return leave();
     // the page has drawn by then what has come
     setTimeout(() => {
@@ -54,6 +57,7 @@ export function useGroupRefresh(
   }
 
   async function refreshDatas() {
+    setFailed(false);
     const {groupId, fetchGroupStickFeeds} = latest.current;
     const isAgain = wasLoaded.current;
     wasLoaded.current = true;

@@ -1,0 +1,55 @@
+import type {Browser} from 'playwright-core';
+import type {Control} from '@/backend/control';
+import {groupId} from '@/backend/situations/groups';
+import {watchDraws} from '../draws';
+import {closeLetter, SMALL, until} from '../flow';
+import {open, tab} from '../steps';
+import {benchRows} from './lists';
+import {USUAL} from './profile';
+
+const CLASS = groupId('初中2班', '纸鹤中学');
+const COUNT = 500;
+
+/** A class with 500 articles in each of two tabs, which don't scroll by themselves. */
+export async function measureGroup(browser: Browser, url: string, backend: Control) {
+  const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
+  /** Answers many articles like the latest one there. The cover tells the lists apart. */
+  async function fill(func: string, type: string, name: string) {
+    const body = JSON.stringify({groupId: CLASS, type});
+    const answer = await fetch(`${url}/1.1/functions/${func}`, {method: 'POST', headers, body});
+    const [{feed, ...row}] = (await answer.json()).result.datas;
+    const cover = `${url}/pictures/cover/${type}.png`;
+    const datas = Array.from({length: COUNT}, (_, index) => {
+      const id = `${type}${index}`;
+      return {...row, feedId: id, feed: {...feed, cover, objectId: id, id, title: `${name}第${index + 1}篇`}};
+    });
+    backend.answer({func, answer: {datas, totalCnt: COUNT}});
+  }
+  await fill('wexaFetchContentFlowDatas', 'GROUP_LAST_UPDATED_FEED', '最新');
+  await fill('wexaFetchRecommendDatas', 'GROUP_RECOMMENDATION', '精华');
+
+  const page = await browser.newPage({viewport: SMALL});
+  const draws = await watchDraws(page);
+  await closeLetter(page, url);
+  await page.goto(url);
+  await page.getByLabel('我的').waitFor();
+  await open(page, 'GROUP_DETAIL_VIEW', {groupId: CLASS, groupType: 'classSite'});
+  await page.getByText('最新第1篇').waitFor();
+  await tab(page, '精华').click();
+  await page.getByText('精华第1篇').waitFor();
+  await tab(page, '最新').click();
+  await page.getByText('最新回复').waitFor();
+  await until(async () => {
+    await draws.forget();
+    await page.waitForTimeout(300);
+    return !(await draws.drawn('feedId')).length;
+  }, 'both lists have drawn what they begin with');
+  const {mostRows} = await benchRows(page, 'img[src*="GROUP_LAST_UPDATED_FEED"]');
+  await page.getByText(`最新第${COUNT}篇`).waitFor();
+  const elsewhere = (await draws.drawn('site')).length + (await draws.drawn('contributorId', 'feedId')).length;
+  await page.close();
+  return [
+    {what: 'articles of a class, of 500', value: mostRows, baseline: USUAL, goal: 1, unit: ''},
+    {what: 'its head and other tab, scrolling', value: elsewhere, baseline: 1, goal: 0, unit: ''},
+  ];
+}
