@@ -82,9 +82,12 @@ function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
           changeOpacity
           customAnalPayload={eventFromFind(comeFrom, '发现-专栏-点击专栏标签')}
           onPress={() => press(tag)}
+          buttonStyle={styles.whole}
           style={[styles.tag, tag === sought && styles.sought]}
         >
-          <Text style={styles.tagText}>{tag}</Text>
+          <Text numberOfLines={1} style={styles.tagText}>
+            {tag}
+          </Text>
         </TouchButton>
       ))}
     </View>
@@ -105,6 +108,7 @@ const styles = StyleSheet.create({
   toggle: {minHeight: LINE, flexDirection: 'row', alignItems: 'center', gap: 3},
   toggleText: {fontSize: Sizes.font12, color: Colors.mainColor},
   tags: {flexDirection: 'row', flexWrap: 'wrap', gap: 8},
+  whole: {maxWidth: '100%'},
   tag: {height: 28, justifyContent: 'center', paddingHorizontal: 11, borderRadius: 2, backgroundColor: '#F0F8FF'},
   sought: {opacity: 0.5},
   tagText: {fontSize: Sizes.font14, color: Colors.text81f0},
