@@ -118,20 +118,15 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
           onEndReachedThreshold={PAGE_HEIGHT / 2}
           keyboardShouldPersistTaps="handled"
         >
+          {/* the browser tells when a box grows, not when it moves */}
           <View
-            // a browser tells when the lists get another size, but not when they get another place
             onLayout={({nativeEvent}) => {
               tabsTop.current = nativeEvent.layout.height;
             }}
           >
             {head}
           </View>
-          <View
-            onLayout={({nativeEvent}) => {
-              tabsTop.current = nativeEvent.layout.y;
-            }}
-            style={styles.lists}
-          >
+          <View style={styles.lists}>
             {hasNoTabs ? (
               <GroupFeedList {...page} listType="newRelease" recognized getRef={keep(1)} />
             ) : (
