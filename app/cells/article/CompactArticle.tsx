@@ -35,7 +35,7 @@ export function CompactArticle({pubTime, tags, counts, aside, ...frame}: Compact
         <View style={styles.titleLine}>
           <View style={styles.title}>
             <FeedTagView feed={feed} {...tags} />
-            <TitleView title={feed.title} lineNumber={1} />
+            <TitleView title={feed.title || feed.abstract} lineNumber={1} />
           </View>
           <DeletedMark active={feed.active} />
         </View>

@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   type: {fontSize: Sizes.font12, color: Colors.text96},
   cells: {flexDirection: 'row', flexWrap: 'wrap'},
   cell: {
-    width: PAGE_WIDTH / IN_A_ROW,
+    width: Math.floor(PAGE_WIDTH / IN_A_ROW),
     height: 57,
     borderTopWidth: StyleSheet.hairlineWidth,
     borderColor: Colors.BrColor,

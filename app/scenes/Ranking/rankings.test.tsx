@@ -1,5 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ComponentProps} from 'react';
+import {FlatList} from 'react-native';
 import {Provider} from 'react-redux';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import {articleRanks, reviewRanks} from '@/app/constants/RankBoardConfig';
@@ -57,12 +58,14 @@ describe('a row', () => {
 describe('a ranking', () => {
   let backend: Backend;
   const store = createAppStore();
-  const show = async (props: ComponentProps<typeof DataListScene>) => {
+  const begin = (props: ComponentProps<typeof DataListScene>) =>
     render(
       <Provider store={store as any}>
         <DataListScene {...props} />
       </Provider>,
     );
+  const show = async (props: ComponentProps<typeof DataListScene>) => {
+    begin(props);
     await settle();
   };
   const list = () => screen.UNSAFE_getByType(RefreshListView).props;
@@ -83,6 +86,17 @@ describe('a ranking', () => {
     await act(async () => list().refreshDatas!());
     await settle(100);
     expect(ids().slice(0, 10)).toEqual(first);
+  });
+
+  test('whose rows were held goes on, though the list tells of its end before the first page has come', async () => {
+    const rankData = {...articleRanks.rankByReadCount, period: 'weekly'};
+    await show({rankData});
+    screen.unmount();
+    begin({rankData});
+    act(() => screen.UNSAFE_getByType(FlatList).props.onEndReached());
+    await settle(1200);
+    const pages = backend.control.calls().flatMap(({func, params}) => (func === ROWS ? [(params as any).page] : []));
+    expect(pages).toEqual([0, 1]);
   });
 
   test('of a group shows an author himself by his pen name, and to others by his own', async () => {

@@ -14,8 +14,7 @@ export const RankAuthorStrip = ({datas, fetchDatas, comeFrom, ref}: RankAuthorSt
     ref={ref}
     datas={datas}
     fetchDatas={fetchDatas}
-    // as a first page it takes the place of older counts
-    params={{limit: 10, pagingMode: 'pageLoad'}}
+    params={{limit: 10}}
     renderRow={row => <PubUserRankingCell key={row.userInfo.id} {...row} comeFrom={comeFrom} />}
   />
 );

@@ -27,7 +27,8 @@ export function RankStrip<Row>({datas, fetchDatas, params, renderRow, ref}: Rank
   const [hasFailed, setFailed] = useState(false);
   async function refreshDatas(asked: {noCache: boolean}) {
     setLoading(true);
-    const {ok} = await outcome(fetchDatas, {...params, ...asked});
+    // as a first page it takes the place of older ranks; who has dropped out would stay among them
+    const {ok} = await outcome(fetchDatas, {pagingMode: 'pageLoad', ...params, ...asked});
     setFailed(!ok);
     setLoading(false);
   }

@@ -141,4 +141,10 @@ test('a ranking that could not be fetched does not look empty, and what was fetc
   await act(async () => void (await tab.current!.refreshDatas()));
   expect(screen.getByText('陆听潮')).toBeTruthy();
   expect(screen.queryByText('网络错误')).toBeNull();
+
+  // another week begins
+  expect(screen.queryByText('暂时没内容')).toBeNull();
+  backend.control.answer({func: 'wexaFetchRankDatas', answer: {datas: [], totalCnt: 0}});
+  await act(async () => void (await tab.current!.refreshDatas()));
+  expect(screen.getAllByText('暂时没内容')).toHaveLength(2);
 });

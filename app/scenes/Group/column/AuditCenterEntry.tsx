@@ -31,7 +31,8 @@ export function AuditCenterEntry({groupId, groupName, groupType, count}: AuditCe
 }
 
 const styles = StyleSheet.create({
-  button: {paddingTop: 12, paddingHorizontal: 15, backgroundColor: Colors.white},
+  // without a ground of its own, which would cover the shadow above
+  button: {paddingTop: 12, paddingHorizontal: 15},
   card: {height: 72, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 18, borderRadius: 6, ...cardShadow},
   texts: {marginLeft: 12, gap: 4},
   title: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},

@@ -5,7 +5,7 @@ import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {ColumnComment, ColumnContribute, EditNot} from '@/app/img';
+import {ColumnContribute, EditNot} from '@/app/img';
 import {open} from '@/app/router';
 import {MessageBoardEntry} from '../blocks/MessageBoardEntry';
 import type {GroupPageProps} from '../groupPage';
@@ -29,7 +29,6 @@ export function ColumnContributeBar(props: ColumnContributeBarProps) {
           parentInfo={{type: 'group', id, subType, name}}
           notifyPayload={{name, groupId: id, groupType: subType}}
           backgroundColor={Colors.mainColor}
-          icon={ColumnComment}
           discussionPlaceHolder={showsContribute ? '留言' : '留言板'}
           isGroupAdmin={isGroupAdmin}
           activeUserId={activeUserId}

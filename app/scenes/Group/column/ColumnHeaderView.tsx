@@ -2,7 +2,7 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {countOf} from '@/app/cells/groups/GroupRow';
 import {CacheImage} from '@/app/components/CacheImage';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {ColumnBlue, ColumnGreen} from '@/app/img';
+import {ColumnBlue, ColumnGreen, DefaultPhoto} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
 import {GroupFollowButton} from '../blocks/GroupFollowButton';
 import {HeadCard} from '../blocks/HeadCard';
@@ -19,7 +19,7 @@ export function ColumnHeaderView({site, adminCnt, groupId, comeFrom}: ColumnHead
   return (
     <HeadCard color={Colors.mainColor}>
       <View style={styles.card}>
-        <CacheImage uri={smallImage(coverImage, COVER, COVER)} style={styles.cover} />
+        <CacheImage uri={smallImage(coverImage, COVER, COVER)} defaultSource={DefaultPhoto} style={styles.cover} />
         <View style={styles.texts}>
           <View style={styles.line}>
             <Text numberOfLines={1} style={styles.name}>

@@ -1,5 +1,5 @@
 import {useState} from 'react';
-import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {Image, type ImageSourcePropType, PixelRatio, StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnUp, Spread} from '@/app/img';
@@ -26,7 +26,7 @@ export function ColumnIntro({site, groupId, comeFrom}: ColumnIntroProps) {
       <View style={styles.collapsed}>
         <Text
           numberOfLines={2}
-          onLayout={({nativeEvent}) => setShowMoreDetail(nativeEvent.layout.height > LINE + 1)}
+          onLayout={({nativeEvent}) => setShowMoreDetail(nativeEvent.layout.height > SCALED_LINE + 1)}
           style={styles.text}
         >
           {desc || '    '}
@@ -82,9 +82,12 @@ function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
           changeOpacity
           customAnalPayload={eventFromFind(comeFrom, '发现-专栏-点击专栏标签')}
           onPress={() => press(tag)}
+          buttonStyle={styles.whole}
           style={[styles.tag, tag === sought && styles.sought]}
         >
-          <Text style={styles.tagText}>{tag}</Text>
+          <Text numberOfLines={1} style={styles.tagText}>
+            {tag}
+          </Text>
         </TouchButton>
       ))}
     </View>
@@ -92,17 +95,20 @@ function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
 }
 
 const LINE = 18;
+/** In the size that the reader chose for texts. */
+const SCALED_LINE = LINE * PixelRatio.getFontScale();
 
 const styles = StyleSheet.create({
   // two lines, so that the way to the rest covers no short text
-  collapsed: {minHeight: 2 * LINE, marginTop: 4, marginBottom: 8},
+  collapsed: {minHeight: 2 * SCALED_LINE, marginTop: 4, marginBottom: 8},
   expanded: {gap: 8, marginTop: 4, marginBottom: 10},
   text: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.text75},
   over: {position: 'absolute', right: 0, bottom: 0, paddingLeft: 6, backgroundColor: Colors.white},
   end: {alignSelf: 'flex-end'},
-  toggle: {height: LINE, flexDirection: 'row', alignItems: 'center', gap: 3},
+  toggle: {minHeight: LINE, flexDirection: 'row', alignItems: 'center', gap: 3},
   toggleText: {fontSize: Sizes.font12, color: Colors.mainColor},
   tags: {flexDirection: 'row', flexWrap: 'wrap', gap: 8},
+  whole: {maxWidth: '100%'},
   tag: {height: 28, justifyContent: 'center', paddingHorizontal: 11, borderRadius: 2, backgroundColor: '#F0F8FF'},
   sought: {opacity: 0.5},
   tagText: {fontSize: Sizes.font14, color: Colors.text81f0},

@@ -1,5 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
+import {PixelRatio} from 'react-native';
 import {Provider} from 'react-redux';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
@@ -111,16 +112,18 @@ describe('the way in for articles', () => {
 });
 
 describe('the head', () => {
-  const layText = (height: number) =>
+  const layText = (lines: number) => {
+    const height = lines * 18 * PixelRatio.getFontScale();
     fireEvent(screen.getByText('刚刚开张，还在等第一阵风。'), 'layout', {nativeEvent: {layout: {height}}});
+  };
 
   test('offers more only where there is more', async () => {
     backend.db.update('Group', groupId('给风起名字的人'), {tags: []});
     await show(ColumnHeaderView, '给风起名字的人');
     expect(screen.getByText(/编辑 1/)).toBeTruthy();
-    layText(18);
+    layText(1);
     expect(screen.queryByText('展开')).toBeNull();
-    layText(36);
+    layText(2);
     await press('展开');
     expect([screen.queryByText(/投稿审核/), screen.getByText('收起')]).toEqual([null, expect.anything()]);
   });

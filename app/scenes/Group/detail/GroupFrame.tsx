@@ -1,6 +1,6 @@
 import {type ReactNode, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {DROP_LABEL_HEIGHT, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
@@ -15,7 +15,7 @@ import {GroupFeedList} from './GroupFeedList';
 import type {GroupPageOperations, GroupTab} from './groupPageOperations';
 import {PullGround, type PullGroundHandle} from './PullGround';
 import {StickyTabs, type StickyTabsHandle, TAB_BAR_HEIGHT, tabLook} from './StickyTabs';
-import {useGroupRefresh} from './useGroupRefresh';
+import {GONE_TEXT, useGroupRefresh} from './useGroupRefresh';
 
 interface GroupFrameProps {
   page: GroupPageProps;
@@ -66,7 +66,12 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
 
   const activeList = () => lists.get(hasNoTabs ? 1 : activeTab) ?? undefined;
   const hasPinned = () => tabs[activeTab].type !== 'ranking';
-  const {refreshDatas, hasFailed} = useGroupRefresh(page, operations, {activeList, hasPinned, onRefresh, onDetail});
+  const {refreshDatas, hasFailed, isGone} = useGroupRefresh(page, operations, {
+    activeList,
+    hasPinned,
+    onRefresh,
+    onDetail,
+  });
   const isHeld = Boolean(site.abstUser);
 
   // whoever signs in here has roles of his own
@@ -161,6 +166,8 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
             )}
           </View>
         </RefreshScrollView>
+      ) : isGone ? (
+        <EmptyView desc={GONE_TEXT} containerStyle={styles.rest} />
       ) : hasFailed ? (
         <LoadFailedView reload={refreshDatas} containerStyle={styles.rest} />
       ) : (

@@ -7,6 +7,7 @@ import type {GroupPageOperations} from './groupPageOperations';
 
 const GONE = 2;
 const LEAVE_AFTER = 200;
+export const GONE_TEXT = '该内容已不存在';
 
 interface Refreshing {
   /** The list of the tab that shows. */
@@ -26,6 +27,7 @@ export function useGroupRefresh(
 ) {
   const {id: sceneId} = useScene();
   const [hasFailed, setFailed] = useState(false);
+  const [isGone, setGone] = useState(false);
   const latest = useRef(props);
   latest.current = props;
   const isMounted = useRef(false);
@@ -38,7 +40,8 @@ export function useGroupRefresh(
   }, []);
 
   function leave() {
-    showToast({text: '该内容已不存在'});
+    setGone(true);
+    showToast({text: GONE_TEXT});
     if (!operations.isTab) setTimeout(() => popIfShowing(sceneId), LEAVE_AFTER);
   }
 
@@ -73,5 +76,5 @@ export function useGroupRefresh(
       list,
     ]);
   }
-  return {refreshDatas, hasFailed};
+  return {refreshDatas, hasFailed, isGone};
 }

@@ -1,0 +1,41 @@
+import assert from 'node:assert/strict';
+import {groupId} from '@/backend/situations/groups';
+import {type Flow, until} from '../flow';
+import {open, openFind, tab} from '../steps';
+
+export const flows: Flow[] = [
+  {
+    name: 'column page: the tabs stick where they stand, also under a head that was folded out',
+    async run({page, start, shoot}) {
+      await start();
+      await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('故事工坊周刊'), groupType: 'interest'});
+      const tabs = page.getByRole('tab', {name: '精华', exact: true}).filter({visible: true});
+      const card = page.getByText('3 名成员');
+      const fold = page.getByText('展开', {exact: true}).last();
+      await card.waitFor();
+      const before = (await card.boundingBox())!.y;
+      await fold.click();
+      await until(async () => (await card.boundingBox())!.y > before + 100, 'the head is folded out');
+
+      // the tabs of their own place show, and no others
+      await page.mouse.move(180, 300);
+      await page.mouse.wheel(0, before + 60);
+      await until(async () => (await card.boundingBox())!.y < before, 'the page has scrolled');
+      await shoot('head');
+      assert.equal(await tabs.count(), 1);
+    },
+  },
+  {
+    name: 'column page: a plate that is gone says so, and stays a tab',
+    async run(stage) {
+      const {page, backend} = stage;
+      await openFind(stage);
+      backend.answer({func: 'wexaGetGroupInfo_2', error: {code: 2, message: 'gone'}});
+      await tab(page, '科学手记').click();
+      await until(async () => (await page.getByText('该内容已不存在').count()) === 2, 'it is told, and stands there');
+      await until(async () => (await page.getByText('该内容已不存在').count()) === 1, 'the toast has gone');
+      assert.equal(await tab(page, '科学手记').getAttribute('aria-selected'), 'true');
+      assert.equal(await page.getByText('再按一次退出').count(), 0);
+    },
+  },
+];
