@@ -3,7 +3,7 @@ import {rawGroup, rawGroupMember} from '../groups/answers';
 import {bannersOf} from '../groups/banners';
 import {activeMembers, liveliest} from '../groups/liveness';
 import {membership, needGroup} from '../groups/members';
-import {feedsIn} from '../groups/placing';
+import {placedIn} from '../groups/placing';
 import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
 import {byHighest} from '../paging';
 import {rawUser, userWithDetail} from '../people/answers';
@@ -62,8 +62,11 @@ export const campusFunctions = {
     const {db} = context;
     const group = needGroup(db, groupId);
     const classes = liveliest(db, db.find('Group', {schoolCode: group.schoolCode, subType: 'classSite'}));
-    const articles = feedsIn(db, group).filter(isPublicOriginal);
-    const rows = articles.map(feed => pick(feedRow(context, feed), ['feed', 'creator']));
+    const rows = placedIn(db, group).flatMap(status => {
+      const feed = db.need('Feed', status.content);
+      if (feed.feedType !== 'article' || !isPublicOriginal(feed)) return [];
+      return pick(feedRow(context, feed, status), ['feed', 'creator', 'metadata']);
+    });
     const rankedBy = (name: keyof FeedCounts) => byHighest(rows, ({feed}) => feed[name]).slice(0, SHOWN);
     return {
       activeClassSite: {

@@ -2,6 +2,7 @@ import {type Context, requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {rawGroup, rawGroupMember, rawNotice} from '../groups/answers';
 import {requestsTo} from '../groups/applications';
+import {monthOfGroup} from '../groups/liveness';
 import {membership, needGroup, requireManager} from '../groups/members';
 import {leave, ranked} from '../groups/parts';
 import {newestFirst, pageOf, pageOfGroups} from '../paging';
@@ -56,6 +57,9 @@ const OWN: {[type in Group['subType']]?: (member: Member) => boolean} = {
   activity: ({isOwner}) => isOwner,
 };
 
+/** The kinds that are ranked by what their people do. */
+const HAS_LIFE: Group['subType'][] = ['campus', 'classSite'];
+
 export const groupFunctions = {
   wexaGetGroupInfo_2({groupId, adminOnly}, context) {
     const {db, me} = context;
@@ -65,6 +69,7 @@ export const groupFunctions = {
     const shown = adminOnly ? members.filter(member => member.isAdmin || member === own) : members;
     return {
       ...rawGroup(context, group),
+      ...(HAS_LIFE.includes(group.subType) && {statData: {monthly: monthOfGroup(db, group)}}),
       members: shown.map(member => {
         const user = rawUser(context, member.user);
         const userDetail = rawUserDetail(context, user.detail.objectId);

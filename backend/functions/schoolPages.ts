@@ -1,19 +1,15 @@
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {rawGroup} from '../groups/answers';
-import {activeMembers, liveliest} from '../groups/liveness';
+import {liveliest, monthOfGroup} from '../groups/liveness';
 import {membership, needGroup, requireManager} from '../groups/members';
-import {placedIn} from '../groups/placing';
 import {rawSchoolInfo} from '../groups/schools';
 import {pageOf, pageOfGroups} from '../paging';
 import {userWithDetail} from '../people/answers';
 import {requirePermission} from '../people/roles';
 import {pick} from '../pick';
-import {monthOf} from '../times';
 import {groupFunctions} from './groups';
 import type {Handlers} from './handlers';
-
-const isThisMonth = ({createdAt}: {createdAt: string}) => monthOf(createdAt) === monthOf(Date.now());
 
 export const schoolPageFunctions = {
   wexaSetClassGroupStar({groupId, userId}, context) {
@@ -102,17 +98,5 @@ export const schoolPageFunctions = {
     };
   },
 
-  wexaFetchStatDataSummary({groupId}, {db}) {
-    const group = needGroup(db, groupId);
-    const ranking = liveliest(db, db.find('Group', {subType: group.subType}));
-    const at = ranking.findIndex(({row}) => row.objectId === groupId);
-    return {
-      monthly: {
-        liveness: ranking[at]?.rankValue ?? 0,
-        livenessRank: at + 1,
-        articCnt: placedIn(db, group).filter(isThisMonth).length,
-        activeMembCnt: activeMembers(db, group).length,
-      },
-    };
-  },
+  wexaFetchStatDataSummary: ({groupId}, {db}) => ({monthly: monthOfGroup(db, needGroup(db, groupId))}),
 } satisfies Handlers;

@@ -28,16 +28,16 @@ const membersOf = (db: Database, {objectId, subType}: Group): string[] =>
 export const liveliest = (db: Database, groups: Group[]): Ranked<Group>[] =>
   ranked(groups, group => membersOf(db, group).reduce((total, user) => total + pointsThisMonth(db, user), 0));
 
-/** How a school does in this month. */
-export function monthOfSchool(db: Database, school: Group): StatData['monthly'] {
-  const schools = liveliest(db, db.find('Group', {subType: 'campus'}));
-  const place = schools.findIndex(({row}) => row.objectId === school.objectId);
+/** How a school or a class does in this month, among all of its kind. */
+export function monthOfGroup(db: Database, group: Group): StatData['monthly'] {
+  const ranking = liveliest(db, db.find('Group', {subType: group.subType}));
+  const place = ranking.findIndex(({row}) => row.objectId === group.objectId);
   const isRecent = ({createdAt}: {createdAt: string}) => monthOf(createdAt) === monthOf(Date.now());
   return {
-    liveness: schools[place]?.rankValue ?? 0,
+    liveness: ranking[place]?.rankValue ?? 0,
     livenessRank: place + 1,
-    articCnt: placedIn(db, school).filter(isRecent).length,
-    activeMembCnt: activeMembers(db, school).length,
+    articCnt: placedIn(db, group).filter(isRecent).length,
+    activeMembCnt: activeMembers(db, group).length,
   };
 }
 

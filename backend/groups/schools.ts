@@ -5,7 +5,7 @@ import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {dayOf, today} from '../times';
 import {rawGroup} from './answers';
-import {monthOfSchool} from './liveness';
+import {monthOfGroup} from './liveness';
 import {placedIn} from './placing';
 
 declare module '../database' {
@@ -26,7 +26,7 @@ export const campusOf = (db: Database, schoolCode: string | undefined) =>
 export const rawSchoolInfo = (reader: Reader, group: Row<'Group'>): RawSchoolInfo => ({
   ...rawGroup(reader, group),
   groupId: group.objectId,
-  statData: {monthly: monthOfSchool(reader.db, group)},
+  statData: {monthly: monthOfGroup(reader.db, group)},
 });
 
 export const rawSchoolStar = ({group, ...star}: Row<'SchoolStar'>): SchoolStar => ({

@@ -54,6 +54,12 @@ const CLASS_BOARD: Message[] = [
   ['许多多', '新的一周，教室第三排照常营业。'],
 ];
 
+const SCHOOL_BOARD: Message[] = [
+  ['裴远山', '星期五下午的作文门诊照常开门，带一段写不下去的开头来就行。', [['程野', '我带三个开头，可以吗？']]],
+  ['祝余', '红砖楼后面那棵香樟挂了新牌子，上面的学名少了一个字母，我用铅笔补上了。'],
+  ['高小帆', '新来的，请问哪一扇窗子看得见那只每天来上课的麻雀？', [['唐果', '初中二班，第三排。']]],
+];
+
 const TEACHER_BOARD: Message[] = [
   ['林小满', '老师，我按您说的把结尾删掉了一句，真的更好了。', [['沈砚秋', '删掉的那句，收在抽屉里，以后会用上。']]],
   ['许多多', '谢谢老师在作文本上画的小太阳。'],
@@ -139,5 +145,6 @@ export function discussions(db: Database) {
   discuss(db, 'feed', feedId('最后一班地铁开往海底'), UNDERSEA);
   discuss(db, 'feed', feedId('批改四十五本作文的晚上'), EVENING);
   discuss(db, 'group', groupId('初中2班', '纸鹤中学'), CLASS_BOARD);
+  discuss(db, 'group', groupId('纸鹤中学'), SCHOOL_BOARD);
   discuss(db, 'user', idOf('沈砚秋'), TEACHER_BOARD);
 }

@@ -14,6 +14,10 @@ const READERS: [nickname: string, gender: 0 | 1, school: string, kept: number][]
   ['钱塘月', 1, '平桥中学', 12],
   ['骆南枝', 0, '骑楼中学', 8],
   ['邵北', 1, '合江里中学', 5],
+  ['白露生', 1, '月半湾中学', 4],
+  ['柯暮云', 0, '木棉街中学', 4],
+  ['贺小舟', 1, '榕荫中学', 3],
+  ['简宁', 0, '旧城墙中学', 2],
 ];
 
 export function neighbours(db: Database) {
@@ -23,8 +27,9 @@ export function neighbours(db: Database) {
       ...{nickname, gender, school, schoolCode: campus.schoolCode, campus: campus.objectId},
       ...{grade: '初中', classNo: '1', days: 80},
     });
+    // just now, so that they count on the first of a month, too
     for (let count = 0; count < kept; count++) {
-      credit(db, objectId, 'addFav', idOf(`${nickname}${count}`), {createdAt: daysAgo(0.1 + count / 100)});
+      credit(db, objectId, 'addFav', idOf(`${nickname}${count}`), {createdAt: daysAgo(count / 10_000)});
     }
   }
 }

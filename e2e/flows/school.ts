@@ -2,7 +2,20 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, until} from '../flow';
-import {button, middleOf, mineTab, open, REQUESTS, signIn, slow, TROUBLES, tapTwice} from '../steps';
+import {
+  button,
+  goBackFrom,
+  middleOf,
+  mineTab,
+  open,
+  REQUESTS,
+  signIn,
+  slow,
+  submitLogin,
+  TROUBLES,
+  tapTwice,
+} from '../steps';
+import {swipe} from './home';
 
 const shown = (page: Page, text: string | RegExp) => page.getByText(text, {exact: true}).filter({visible: true}).last();
 const again = (page: Page) => shown(page, '点击重新加载');
@@ -49,9 +62,57 @@ export const flows: Flow[] = [
       await page.unroute(REQUESTS);
       assert.equal(backend.objects('GroupFollow').filter(({group}) => group === groupId('纸鹤中学')).length, 1);
 
+      await shown(page, '12 名成员').click();
+      await shown(page, '本月排名').waitFor({state: 'detached'});
+      await shown(page, '许多多').click();
+      const profile = page.getByLabel('私信');
+      await profile.last().waitFor();
+      await goBackFrom(page, profile);
+      await goBackFrom(page, shown(page, '校友'));
       await shown(page, '排行').click();
+      await shown(page, '语文老师，每年和学生通信一百封。').click();
+      await profile.last().waitFor();
+      await goBackFrom(page, profile);
+
+      const message = 'wo ye kan jian na zhi ma que le';
+      const messages = () => backend.objects('Comment').filter(({text}) => text === message);
+      await shown(page, '留言板(5)').click();
+      await shown(page, '输入内容参与讨论…').click();
+      await page.locator('textarea:focus').waitFor();
+      await page.keyboard.type(message);
+      await tapTwice(page, await middleOf(button(page, '发布').last()));
+      await shown(page, message).waitFor();
+      assert.deepEqual(
+        messages().map(({rootId}) => rootId),
+        [groupId('纸鹤中学')],
+      );
+      await page.goBack();
+      await shown(page, '留言板(6)').waitFor();
+
       await shown(page, '初中2班').click();
       await shown(page, '班级详情').waitFor();
+    },
+  },
+  {
+    name: 'school: a visitor looks around, and signs in where he takes part',
+    async run(stage) {
+      const {page, start, shoot} = stage;
+      await start();
+      await open(page, 'CAMPUS_DETAIL', {groupId: groupId('纸鹤中学')});
+      await shown(page, '12 名成员').waitFor();
+      const login = page.getByPlaceholder('请输入密码');
+      await button(page, '关注').last().click();
+      await login.waitFor();
+      await page.goBack();
+      await login.waitFor({state: 'detached'});
+
+      await shown(page, '留言板(5)').click();
+      await shown(page, '输入内容参与讨论…').click();
+      await submitLogin(page);
+      await login.waitFor({state: 'detached'});
+      await shown(page, '输入内容参与讨论…').click();
+      await page.locator('textarea:focus').waitFor();
+      await shoot('signed-in');
     },
   },
   {
@@ -73,6 +134,18 @@ export const flows: Flow[] = [
       await shown(page, '福建省 厦门市 思明区').click();
       await shown(page, '全部省份').click();
       await shown(page, '纸鹤中学').waitFor();
+
+      // the list tells a part of a school; what is still unknown doesn't look like nothing
+      await page.route(REQUESTS, TROUBLES[1].answer);
+      await shown(page, '潮声中学').click();
+      await again(page).waitFor();
+      const rank = page.getByText('本月排名').last().locator('..');
+      assert.equal(await rank.innerText(), '本月排名');
+      await page.unroute(REQUESTS);
+      await swipe(page, [180, 200], [180, 500]);
+      await shown(page, '8 名成员').waitFor();
+      await until(async () => /\d/.test(await rank.innerText()), 'the numbers have come');
+      await page.goBack();
 
       await open(page, 'CAMPUS_DETAIL', {groupId: groupId('海蛎巷中学')});
       await shown(page, '排行').click();

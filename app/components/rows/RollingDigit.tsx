@@ -45,7 +45,8 @@ export function RollingDigit({tarValue, delay = 0, itemHeight = 35, textStyle}: 
             key={digit}
             // a screen reader says where it ends, not what passes
             aria-hidden={digit !== target}
-            onLayout={digit ? undefined : ({nativeEvent}) => setHeight(nativeEvent.layout.height)}
+            // a page under another one has no height in the browser: coming back to it must not roll again
+            onLayout={digit ? undefined : ({nativeEvent}) => setHeight(held => nativeEvent.layout.height || held)}
             style={[styles.digit, {minHeight: least}]}
           >
             <Text style={[styles.text, textStyle]}>{digit}</Text>

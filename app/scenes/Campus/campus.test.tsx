@@ -9,6 +9,7 @@ import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
 import {testBackend} from '@/backend/testBackend';
+import {addEducationRecord} from '@/packages/user/actions/education';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import CampusSquareScene from './CampusSquareScene';
 import {CampusRanking} from './detail/CampusRanking';
@@ -86,4 +87,21 @@ test('the square shows the school of its reader, not the one that the last reade
   expect(screen.queryByText(/77篇作品/)).toBeNull();
   fireEvent.press(screen.getByText('前往我的学校'));
   expect(open).not.toHaveBeenCalled();
+});
+
+test('the square asks anew once its reader has said where he goes to school', async () => {
+  await store.dispatch(loginWithPwd({username: '13800000026', password: PASSWORD}));
+  render(
+    <Provider store={store as any}>
+      <CampusSquareScene />
+    </Provider>,
+  );
+  await settle();
+  expect(screen.getByText('去设置')).toBeTruthy();
+  const userId = backend.db.first('_User', {nickname: '新来的同学'})?.objectId ?? '';
+  const school = {schoolCode: 'S001', schoolName: '纸鹤中学', period: '初中', beginTime: [2026, 9], endTime: [2029, 6]};
+  await act(() => store.dispatch(addEducationRecord({userId, ...school} as any)));
+  await settle();
+  fireEvent.press(screen.getByText('前往我的学校'));
+  expect(open).toHaveBeenCalledWith('CAMPUS_DETAIL', expect.objectContaining({groupId: SCHOOL}));
 });

@@ -121,11 +121,13 @@ export function useCampusSquare(
   });
 
   useEffect(() => page.begin(), [page]);
-  const reads = useRef(activeUserId);
+  // somebody else, or the same one after he said where he goes to school
+  const shownTo = `${activeUserId} ${groupId}`;
+  const reads = useRef(shownTo);
   useEffect(() => {
-    if (reads.current !== activeUserId) page.fetchDatas();
-    reads.current = activeUserId;
-  }, [page, activeUserId]);
+    if (reads.current !== shownTo) page.fetchDatas();
+    reads.current = shownTo;
+  }, [page, shownTo]);
 
   return {pageData, hasFailed, fetchDatas: page.fetchDatas};
 }

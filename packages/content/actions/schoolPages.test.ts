@@ -154,6 +154,10 @@ test('rankings of classes, schools and columns stand beside those of people', as
   }
   const summary = await store.dispatch(actions.fetchGroupLiveNessInfo({groupId: ranking.datas[1].groupId}));
   expect(summary).toMatchObject({monthly: {livenessRank: 2, liveness: ranking.datas[1].rankValue}});
+  // the page of a class brings the same numbers
+  const {groupId} = ranking.datas[1];
+  await store.dispatch(actions.fetchGroupDetail({groupId}));
+  expect(groups.getGroupById(state(), groupId).statData).toEqual(summary);
 });
 
 test('banners and teachers of a school', async () => {

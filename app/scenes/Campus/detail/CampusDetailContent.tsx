@@ -28,6 +28,7 @@ export function CampusDetailContent(props: CampusDetailContentProps) {
   const {groupId, site, from, comeFrom, activeUserId} = props;
   const bar = useRef<FadingNavBarHandle>(null);
   const [isShowMenu, showMenu] = useState(false);
+  const [pulls, setPulls] = useState(0);
   const {pageData, hasFailed, rankFetchDatas} = useCampusData({
     groupId,
     from,
@@ -46,10 +47,11 @@ export function CampusDetailContent(props: CampusDetailContentProps) {
         operations={GroupDetailPageOps}
         groundColor={Colors.campusColor}
         onScrollY={y => bar.current?.follow(y)}
+        onRefresh={() => setPulls(count => count + 1)}
         head={
           <View style={styles.head}>
             <CampusHeader {...page} />
-            <SchoolfellowStrip {...props} />
+            <SchoolfellowStrip {...props} pulls={pulls} />
             <View style={styles.gap} />
           </View>
         }

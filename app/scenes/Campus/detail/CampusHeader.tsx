@@ -22,6 +22,8 @@ export interface CampusHeaderProps extends Pick<GroupPageProps, 'site' | 'groupI
 /** What a school is, and how it does in this month. */
 export function CampusHeader({site, groupId, comeFrom, campusData = {}}: CampusHeaderProps) {
   const {name, coverImage, articleCnt, classSiteCnt, statData} = site;
+  // a school that only a list told of has no numbers yet; one whose own answer lacks them has none
+  const monthly = statData?.monthly ?? (campusData.achvData && {});
   const html = campusData.achvData?.generalInfo.data.generalInfoContent ?? '';
   return (
     <HeadCard color={Colors.campusColor}>
@@ -48,7 +50,7 @@ export function CampusHeader({site, groupId, comeFrom, campusData = {}}: CampusH
         </View>
       </View>
       <Divider />
-      <CampusMonth monthly={statData?.monthly} />
+      <CampusMonth monthly={monthly} />
     </HeadCard>
   );
 }

@@ -8,12 +8,13 @@ interface CampusMessageBoardProps extends Pick<GroupPageProps, 'site' | 'groupId
 }
 
 /** The way to what people tell a school. */
-export function CampusMessageBoard({site, groupId, ...handed}: CampusMessageBoardProps) {
+export function CampusMessageBoard({site, groupId, isGroupAdmin, activeUserId, ...rest}: CampusMessageBoardProps) {
   const {name = '', subType = ''} = site;
   const id = groupId || site.id || '';
   return (
     <MessageBoardEntry
-      {...handed}
+      {...{isGroupAdmin, activeUserId}}
+      customAnalPayload={rest.customAnalPayload}
       msgNum={site.totalCommentCount}
       parentInfo={{type: 'group', id, subType, name}}
       notifyPayload={{name, groupId: id, groupType: subType}}

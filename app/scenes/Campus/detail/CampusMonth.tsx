@@ -9,6 +9,7 @@ import {HELP_ARTICLES} from '@/app/environment';
 import {open} from '@/app/router';
 
 interface CampusMonthProps {
+  /** None while they aren't known. */
   monthly?: {articCnt?: number; activeMembCnt?: number; livenessRank?: number};
 }
 
@@ -43,17 +44,19 @@ const explainLiveness = () =>
   });
 
 /** How a school does in this month; a press explains what the place is reckoned from. */
-export function CampusMonth({monthly = {}}: CampusMonthProps) {
+export function CampusMonth({monthly}: CampusMonthProps) {
   const columns = [
-    ['本月发文', monthly.articCnt],
-    ['本月活跃成员', monthly.activeMembCnt],
-    ['本月排名', monthly.livenessRank],
+    ['本月发文', monthly?.articCnt],
+    ['本月活跃成员', monthly?.activeMembCnt],
+    ['本月排名', monthly?.livenessRank],
   ] as const;
   return (
     <TouchButton changeOpacity onPress={explainLiveness} style={styles.row}>
       {columns.map(([label, value]) => (
         <View key={label} style={styles.column}>
-          <RollingNumber value={countOf(value)} height={HEIGHT} style={styles.number} />
+          <View style={styles.place}>
+            {monthly && <RollingNumber value={countOf(value)} height={HEIGHT} style={styles.number} />}
+          </View>
           <Text style={styles.label}>{label}</Text>
         </View>
       ))}
@@ -66,6 +69,7 @@ const HEIGHT = 26;
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', justifyContent: 'space-around', paddingVertical: 14},
   column: {flex: 1, alignItems: 'center', gap: 4},
+  place: {height: HEIGHT},
   number: {fontSize: Sizes.font20, lineHeight: HEIGHT, fontWeight: 'bold', color: Colors.mainTextColor},
   label: {fontSize: Sizes.font12, color: Colors.text75},
   link: {fontSize: Sizes.font16, color: Colors.mainColor},

@@ -11,8 +11,8 @@ import {onFetchDataDone} from '../../Group/column/columnMembers';
 import {type GroupPageProps, isManagerOf} from '../../Group/groupPage';
 
 /** The first people of a school, and the way to all of them. */
-export const SchoolfellowStrip = (props: GroupPageProps) => (
-  <MemberCard page={props} groupType={CAMPUS} onPress={openSchoolfellows} />
+export const SchoolfellowStrip = ({pulls, ...page}: GroupPageProps & {pulls: number}) => (
+  <MemberCard page={page} groupType={CAMPUS} onPress={openSchoolfellows} pulls={pulls} asksOnce />
 );
 
 function openSchoolfellows(page: GroupPageProps) {

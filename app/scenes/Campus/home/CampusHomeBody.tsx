@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react';
+import {useEffect, useRef, useState} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {HorizontalListCell} from '@/app/cells/strips/HorizontalListCell';
 import {byName} from '@/app/components/lists/byName';
@@ -6,12 +6,13 @@ import type {Strip} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnComment, DefaultOlderEmpty, MyClass} from '@/app/img';
-import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
 import {ContentFlowContainer} from '@/packages/content/containers/ContentFlowContainer';
 import {GroupHeaderView} from '../../Group/blocks/GroupHeaderView';
@@ -21,7 +22,6 @@ import type {GroupPageProps} from '../../Group/groupPage';
 
 const config = {basicInfo: {artCountDes: '篇作品', memberCountDes: '位校友'}};
 const board = {enterComment: {code: 40106, event: '校园主页-进入讨论区'}};
-const type = 'GROUP_ORIGINAL';
 
 const NoArticles = () => (
   <View style={styles.empty}>
@@ -34,6 +34,7 @@ const articles = {
   analPayload: {code: 40104, event: '校园主页-浏览文章'},
   emptyView: NoArticles,
   listPropName: 'datas',
+  disableRefreshControl: true,
   hideSeperator: false,
   loadingStyle: {height: 200},
   location: ListViewLocations.TIMELINE_INDEX,
@@ -42,8 +43,10 @@ const articles = {
 
 /** A school's newest articles, under the reader's own classes. */
 export function CampusHomeBody(props: GroupPageProps) {
-  const {site, groupId, activeUserId, activeUserDetail, isGroupAdmin, fetchGroupDetail, fetchContentFlowDatas} = props;
+  const {site, groupId, activeUserId, activeUserDetail, isGroupAdmin, fetchGroupDetail} = props;
   const [hasFailed, setFailed] = useState(false);
+  const content = useRef<PageContentHandle>(null);
+  const list = useRef<RefreshListViewHandle>(null);
 
   async function load() {
     setFailed(false);
@@ -54,15 +57,18 @@ export function CampusHomeBody(props: GroupPageProps) {
   useEffect(() => {
     load();
   }, []);
-  const refreshArticles = () =>
-    outcome(fetchContentFlowDatas, {page: 0, type, groupId, platform: osName, dataKey: `${type}_${groupId}`});
 
   if (!site.abstUser)
     return hasFailed ? <LoadFailedView reload={load} containerStyle={styles.rest} /> : <LoadingView />;
   const {id = groupId, subType = '', name = '', abstUser, totalCommentCount} = site;
   return (
     <View style={styles.page}>
-      <RefreshScrollView refreshDatas={refreshArticles} style={styles.scroll}>
+      <RefreshScrollView
+        refreshDatas={() => content.current?.refreshDatas()}
+        onEndReached={() => list.current?.onLoadMoreDatas()}
+        onEndReachedThreshold={PAGE_HEIGHT / 2}
+        style={styles.scroll}
+      >
         <GroupHeaderView {...props} group={site} groupConfig={config} />
         <GroupMemberCell {...props} />
         <View style={styles.gap} />
@@ -78,9 +84,16 @@ export function CampusHomeBody(props: GroupPageProps) {
         <View style={styles.gap} />
         <View style={styles.articles}>
           <ContentFlowContainer
-            {...{type, groupId: id, userId: abstUser, group: site, isGroupAdmin, pageConfig: articles}}
+            {...{groupId: id, userId: abstUser, group: site, isGroupAdmin, pageConfig: articles}}
+            ref={content}
+            type="GROUP_ORIGINAL"
             isReceiver
             feedType="article"
+            scrollEnabled={false}
+            manuallyLoadMore
+            getListRef={(handle: RefreshListViewHandle | null) => {
+              list.current = handle;
+            }}
             component={PageContent}
           />
         </View>

@@ -14,6 +14,8 @@ interface MemberCardProps {
   onPress: (page: GroupPageProps) => void;
   /** How often the page was pulled down: the people are asked for anew. */
   pulls?: number;
+  /** Once they have come they stay as they are. */
+  asksOnce?: boolean;
 }
 
 /** The readers of a column, or the schoolfellows of a school. */
@@ -25,12 +27,15 @@ function CardView({
   page,
   onPress,
   pulls = 0,
+  asksOnce,
   datas,
   totalCnt,
   fetchDatas,
 }: MemberCardProps & GroupSpecialUserListGiven) {
+  const isDone = asksOnce && pulls > 0 && totalCnt !== undefined;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked with each pull
   useEffect(() => {
-    outcome(fetchDatas, {pagingMode: 'pageLoad', noCache: pulls > 0});
+    if (!isDone) outcome(fetchDatas, {pagingMode: 'pageLoad', noCache: pulls > 0});
   }, [fetchDatas, pulls]);
   return (
     <PeopleCard

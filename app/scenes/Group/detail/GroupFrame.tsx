@@ -116,7 +116,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
 
   return (
     <View style={styles.page}>
-      <PullGround ref={ground} color={groundColor} height={groundHeight} />
+      <PullGround ref={ground} color={isHeld ? groundColor : undefined} height={groundHeight} />
       {Boolean(bar) && <View style={styles.spacer} />}
       {isHeld ? (
         <RefreshScrollView
