@@ -3,6 +3,7 @@ import {type Browser, chromium} from 'playwright-core';
 import {startServer} from '@/backend/httpServer';
 import {SMALL} from '../flow';
 import {measureArticle} from './article';
+import {measureClass} from './classMembers';
 import {measureKeys} from './editor';
 import {measureHomework} from './homework';
 import {benchLists} from './lists';
@@ -141,6 +142,7 @@ async function main() {
     measureArticle,
     measureProfile,
     measureHomework,
+    measureClass,
     measureKeys,
   ]) {
     for (const result of await measure(browser, server.url, server.backend.control)) show(result);

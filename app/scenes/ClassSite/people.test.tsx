@@ -169,3 +169,14 @@ test('who was an admin once decides nothing any more about the applications that
   review();
   expect(openActionSheet).toHaveBeenCalledTimes(1);
 });
+
+test('what somebody else has decided meanwhile waits no more', async () => {
+  await show(<MemberReviewWrapper groupId={CLASS} />);
+  await settle();
+  expect(screen.getAllByText('立即审核').length).toBeGreaterThan(1);
+  const open = backend.control.objects('StatusMetadata').filter(({applyStatus}) => applyStatus === 'approving');
+  backend.control.setObjects('StatusMetadata', open.map(row => ({...row, applyStatus: 'approved'})) as any);
+  await press('全部申请');
+  await press('未审核');
+  expect(screen.queryByText('立即审核')).toBeNull();
+});
