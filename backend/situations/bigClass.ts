@@ -1,7 +1,9 @@
 import type {Database} from '../database';
 import {applyToJoin, joinRequestOf} from '../groups/applications';
+import {place} from '../groups/placing';
 import {idOf} from '../ids';
 import {daysAgo} from '../times';
+import {isPublicOriginal} from '../writing/access';
 import {group, groupId} from './groups';
 import {person} from './people';
 
@@ -10,6 +12,7 @@ const NAMES = ['子衿', '一诺', '书瑶', '景行', '望舒', '云帆', '若�
 const PUPILS = [...SURNAMES].flatMap(surname => NAMES.map(name => surname + name));
 
 const NAME = '听潮文学社';
+const TEACHER = '温故';
 const STAR = '陆听潮';
 const MEMBERS = PUPILS.slice(0, 62);
 /** Those who ask to join. */
@@ -19,16 +22,21 @@ const OTHERS = PUPILS.slice(62);
 export function bigClass(db: Database) {
   const campus = groupId('潮声中学');
   PUPILS.forEach((nickname, index) => {
-    const place = {school: '潮声中学', schoolCode: 'S002', campus, grade: '高中', classNo: String(1 + (index % 6))};
-    person(db, {nickname, gender: index % 2 ? 1 : 0, days: 20, ...place});
+    const home = {school: '潮声中学', schoolCode: 'S002', campus, grade: '高中', classNo: String(1 + (index % 6))};
+    person(db, {nickname, gender: index % 2 ? 1 : 0, days: 20, ...home});
   });
   const school = {campus: '潮声中学', schoolCode: 'S002', grade: '其他', classNo: NAME};
   group(db, {
     ...{subType: 'classSite', status: 'recognized', name: NAME, ...school, inviteCode: 'TC1W'},
-    ...{owner: '温故', admins: MEMBERS.slice(0, 3), members: [STAR, ...MEMBERS.slice(3)]},
+    ...{owner: TEACHER, admins: MEMBERS.slice(0, 3), members: [STAR, ...MEMBERS.slice(3)]},
     desc: '每个星期四晚上，我们关掉灯，听一个人读他写的东西。',
   });
   const held = db.update('Group', groupId(NAME, '潮声中学'), {siteStarMem: idOf(STAR)});
+  const writers = [TEACHER, STAR].map(idOf);
+  const articles = db.find('Feed', feed => writers.includes(feed.creator) && isPublicOriginal(feed));
+  for (const feed of articles.filter(({anonymousFlag}) => !anonymousFlag)) {
+    place(db, feed, held, feed.creator, {createdAt: feed.createdAt});
+  }
   MEMBERS.forEach((nickname, index) => {
     if (index % 4 || index === 0) return;
     const {objectId} = db.first('GroupMember', {group: held.objectId, user: idOf(nickname)})!;

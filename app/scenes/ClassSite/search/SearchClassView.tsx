@@ -41,6 +41,11 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
             searchType: searchTypes.searchClasses,
           }),
     isLast: page => page.length < PAGE_SIZE,
+    // a class made meanwhile moves the others to the next page
+    join(held, page) {
+      const known = new Set(held.map(({id}) => id));
+      return [...held, ...page.filter(({id}) => !known.has(id))];
+    },
   });
 
   function search() {
