@@ -4,6 +4,7 @@ import {activities, notices} from './activities';
 import {areas} from './areas';
 import {articles} from './articles';
 import {banners} from './banners';
+import {bigClass} from './bigClass';
 import {candidates} from './candidates';
 import {chats, readUntil} from './chats';
 import {classes} from './classes';
@@ -157,6 +158,7 @@ export function school(db: Database) {
   notebooks(db);
   waysIn(db);
   candidates(db);
+  bigClass(db);
   told(db);
   chats(db);
   readUntil(db, 1);

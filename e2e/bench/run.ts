@@ -3,6 +3,7 @@ import {type Browser, chromium} from 'playwright-core';
 import {startServer} from '@/backend/httpServer';
 import {SMALL} from '../flow';
 import {measureArticle} from './article';
+import {measureClass} from './classMembers';
 import {measureKeys} from './editor';
 import {measureGroup} from './group';
 import {measureHomework} from './homework';
@@ -143,6 +144,7 @@ async function main() {
     measureProfile,
     measureHomework,
     measureGroup,
+    measureClass,
     measureKeys,
   ]) {
     for (const result of await measure(browser, server.url, server.backend.control)) show(result);

@@ -23,6 +23,7 @@ jest.mock('@/app/router', () => ({
   popIfShowing: jest.fn(() => true),
   setStatusBar: jest.fn(),
   useScene: () => ({id: 's', isShowing: () => true}),
+  useIsShowing: () => true,
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 

@@ -169,3 +169,30 @@ test('who was an admin once decides nothing any more about the applications that
   review();
   expect(openActionSheet).toHaveBeenCalledTimes(1);
 });
+
+test.each([
+  [
+    'the open ones are looked for',
+    async () => {
+      await press('全部申请');
+      await press('未审核');
+    },
+  ],
+  [
+    'one of them is decided again',
+    async () => {
+      review();
+      const [, presses] = jest.mocked(openActionSheet).mock.lastCall!;
+      await act(async () => void presses![0]!());
+      await settle();
+    },
+  ],
+])('what somebody else has decided waits no more when %s', async (_when, look) => {
+  await show(<MemberReviewWrapper groupId={CLASS} />);
+  await settle();
+  expect(screen.getAllByText('立即审核').length).toBeGreaterThan(1);
+  const open = backend.control.objects('StatusMetadata').filter(({applyStatus}) => applyStatus === 'approving');
+  backend.control.setObjects('StatusMetadata', open.map(row => ({...row, applyStatus: 'approved'})) as any);
+  await look();
+  expect(screen.queryByText('立即审核')).toBeNull();
+});

@@ -77,12 +77,9 @@ export const fetchUserProcessList = asyncAction(
     dispatch(
       batchActions([
         ...addUsers(userList),
-        ...(length
-          ? [
-              action('ADD_STATUSLIST_DATAS', {datas}),
-              action('ADD_USER_PROCESSES', {datas, userId, processType, pagingMode}),
-            ]
-          : []),
+        ...(length ? [action('ADD_STATUSLIST_DATAS', {datas})] : []),
+        // an empty first page empties the list: others may have decided everything
+        action('ADD_USER_PROCESSES', {datas, userId, processType, pagingMode}),
       ]),
     );
     dispatch(fetchGroupProcessCounts({groupId}));

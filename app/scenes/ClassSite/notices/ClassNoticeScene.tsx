@@ -1,4 +1,4 @@
-import {useRef} from 'react';
+import {useEffect, useRef} from 'react';
 import {StyleSheet, View} from 'react-native';
 import PublicArticleCell from '@/app/cells/article/PublicArticleCell';
 import {EmptyView} from '@/app/components/lists/EmptyView';
@@ -7,7 +7,7 @@ import {usePages} from '@/app/components/lists/usePages';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import {open, type SceneProps} from '@/app/router';
+import {open, type SceneProps, useIsShowing} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {GroupContainer, type GroupGiven} from '@/packages/content/containers/GroupContainer';
 
@@ -37,15 +37,25 @@ function ClassNoticeView({groupId, site, isGroupAdmin, activeUserId, fetchGroupN
     isLast: (page, held) => !page.length || (totalCnt.current !== undefined && totalCnt.current <= held),
     join: (held, page) => [...new Set([...held, ...page])],
   });
+  const isShowing = useIsShowing();
+  const isWriting = useRef(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever comes back from writing one finds it here
+  useEffect(() => {
+    if (!isShowing || !isWriting.current) return;
+    isWriting.current = false;
+    pages.refresh();
+  }, [isShowing]);
   // the store keeps them, also those of the last visit
   const rows = [...(site.groupNoticeFeeds ?? [])] as unknown as Notice[];
   const from = {source: 'classSiteDetail', subSource: 'noticeManage', objectId: activeUserId};
-  const publish = () =>
+  const publish = () => {
+    isWriting.current = true;
     open('PUBLISH_ARTICLE', {
       category: 'noticeFeed',
       tags: ['通知'],
       ctrbTags: [`classSite_${groupId}_1_${site.name ?? ''}`],
     });
+  };
   return (
     <View style={styles.page}>
       <PagedList

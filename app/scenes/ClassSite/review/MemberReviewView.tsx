@@ -5,6 +5,7 @@ import {Divider} from '@/app/components/Divider';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageContentHandle} from '@/app/components/lists/pageConfig';
 import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
@@ -12,7 +13,6 @@ import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
-import {outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
 import {ProcessListContainer} from '@/packages/content/containers/ProcessListContainer';
@@ -64,16 +64,22 @@ function Applications(props: MemberReviewProps & {category: (typeof rankValues)[
   // a list of admins that came earlier may still name him
   const isAdmin = useSelector((state: RootState) => getGroupUserPerm(state, groupId, activeUserId).isGroupAdmin);
   const pending = useRef(new Set<string>());
+  const list = useRef<PageContentHandle>(null);
 
   const decide = (operType: 'APPROVE' | 'REJECT') => async (statusId?: string) => {
     if (!statusId || pending.current.has(statusId)) return;
     pending.current.add(statusId);
-    await outcome(approveApply, {platform: osName, statusId, applyType: 'joinGroup', operType});
+    const answer = await approveApply({platform: osName, statusId, applyType: 'joinGroup', operType});
     pending.current.delete(statusId);
+    // somebody else was faster
+    if (answer?.code) list.current?.refreshDatas();
   };
   return (
     <ProcessListContainer
       component={PageContent}
+      getRef={(page: PageContentHandle) => {
+        list.current = page;
+      }}
       groupId={groupId}
       category={category}
       processType="applyJoinGroup"

@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
   text: {fontSize: Sizes.font13, lineHeight: 20, textAlign: 'center', color: Colors.text96},
   link: {color: Colors.text81f0},
   header: {backgroundColor: Colors.white},
-  question: {flexDirection: 'row', paddingHorizontal: 15, paddingVertical: 12},
+  question: {alignItems: 'flex-start', paddingHorizontal: 15, paddingVertical: 12},
   nothing: {flex: 1, alignItems: 'center', gap: 8, paddingTop: 60, paddingHorizontal: 30},
   title: {fontSize: Sizes.font16, lineHeight: 22, color: Colors.text75},
 });

@@ -4,6 +4,7 @@ import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {usePages} from '@/app/components/lists/usePages';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SearchBar} from '@/app/components/SearchBar';
 import {SearchListFooter} from '@/app/components/SearchListFooter';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -40,6 +41,11 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
             searchType: searchTypes.searchClasses,
           }),
     isLast: page => page.length < PAGE_SIZE,
+    // a class made meanwhile moves the others to the next page
+    join(held, page) {
+      const known = new Set(held.map(({id}) => id));
+      return [...held, ...page.filter(({id}) => !known.has(id))];
+    },
   });
 
   function search() {
@@ -61,7 +67,7 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
       {refreshLoading ? (
         <>
           <Text style={styles.hint}>在上方输入关键词开始搜索</Text>
-          <LoadingOverlay style={styles.clear} />
+          <LoadingOverlay style={styles.clear} indicatorStyle={styles.spinner} />
         </>
       ) : (
         <PagedList
@@ -96,6 +102,8 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   hint: {marginTop: 40, textAlign: 'center', fontSize: Sizes.font16, color: Colors.textB4},
-  clear: {backgroundColor: 'transparent'},
+  // the head stays in reach: an iPhone has no other way out
+  clear: {top: NAV_BAR_HEIGHT, backgroundColor: 'transparent'},
+  spinner: {marginTop: -NAV_BAR_HEIGHT},
   again: {minHeight: 80},
 });

@@ -1,0 +1,40 @@
+import type {Browser} from 'playwright-core';
+import type {Control} from '@/backend/control';
+import {picture} from '@/backend/pictures';
+import {groupId} from '@/backend/situations/groups';
+import {SMALL} from '../flow';
+import {open} from '../steps';
+import {benchRows} from './lists';
+import {USUAL} from './profile';
+
+const CLASS = groupId('初中2班', '纸鹤中学');
+const MEMBERS = 1000;
+/** All of them have this picture. */
+const FACE = '同学';
+
+/** A class with 1,000 members. */
+export async function measureClass(browser: Browser, url: string, backend: Control) {
+  const [{createdAt, updatedAt}] = backend.objects('GroupMember');
+  const membList = Array.from({length: MEMBERS}, (_, index) => {
+    const objectId = `pupil${index}`;
+    const user = {
+      objectId,
+      nickname: `同学${index}`,
+      avatar: picture('girl', FACE),
+      type: 'normal',
+      createdAt,
+      updatedAt,
+    };
+    const part = {isOwner: false, isAdmin: false, isEditor: false, createdAt, updatedAt};
+    return {membInfo: {...part, objectId: `m${index}`, user: {objectId}}, userInfo: user};
+  });
+  backend.answer({func: 'wexaGetGroupMembers', answer: {membList, totalCnt: MEMBERS, maleCnt: 500, femaleCnt: 500}});
+  const page = await browser.newPage({viewport: SMALL});
+  await page.goto(url);
+  await page.getByLabel('我的').waitFor();
+  await open(page, 'CLASS_MEMBERS', {groupId: CLASS});
+  const {mostRows} = await benchRows(page, `img[src*="${encodeURI(FACE)}"]`);
+  await page.getByText(`同学${MEMBERS - 1}`).waitFor();
+  await page.close();
+  return [{what: 'members of a class, of 1,000', value: mostRows, baseline: USUAL, goal: 1, unit: ''}];
+}
