@@ -59,16 +59,18 @@ test('a menu shows what was chosen, unless the owner refuses, and follows its ow
   expect(screen.getByText('甲')).toBeTruthy();
 });
 
-test('a choice that brings another option keeps its name, although its place is the old one', () => {
-  const Sorted = () => {
-    const [options, setOptions] = useState(['甲', '乙', '丙']);
-    const [chosen, choose] = useState('丙');
-    const onSelect = (value: string) => {
-      choose(value);
-      setOptions(['新', '甲', '乙', '丙']);
-    };
-    return <DropdownMenu<string> options={options} index={options.indexOf(chosen)} onSelect={onSelect} />;
+/** Its choice brings another option. */
+function Sorted() {
+  const [options, setOptions] = useState(['甲', '乙', '丙']);
+  const [chosen, choose] = useState('丙');
+  const onSelect = (value: string) => {
+    choose(value);
+    setOptions(['新', '甲', '乙', '丙']);
   };
+  return <DropdownMenu<string> options={options} index={options.indexOf(chosen)} onSelect={onSelect} />;
+}
+
+test('a choice that brings another option keeps its name, although its place is the old one', () => {
   render(
     <View>
       <Sorted />
