@@ -49,6 +49,7 @@ export function RefreshScrollView({
   refreshControlStyle,
   onScrollY,
   onScroll,
+  onContentSizeChange,
   onEndReached,
   onEndReachedThreshold = 10,
   refScrollView,
@@ -103,6 +104,12 @@ export function RefreshScrollView({
     onScroll?.(event);
   }
 
+  /** What comes next in it may be just as high as what was there before. */
+  function forget(width: number, height: number) {
+    if (height !== reportedHeight.current) reportedHeight.current = 0;
+    onContentSizeChange?.(width, height);
+  }
+
   return (
     <FlatList
       style={styles.page}
@@ -125,6 +132,7 @@ export function RefreshScrollView({
       data={ONE}
       renderItem={() => <>{children}</>}
       onScroll={scroll}
+      onContentSizeChange={forget}
     />
   );
 }

@@ -60,7 +60,7 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
   /** A busy machine can break off a glide halfway, and nothing more is heard of it. */
   const arrive = (index: number, tries: number) => {
     show(index);
-    if (!tries || Math.abs(place.current - index) < ARRIVED) return;
+    if (!tries || Math.abs(place.current - index) * PAGE_WIDTH < 1) return;
     strip.current?.scrollTo({x: index * PAGE_WIDTH, animated: false});
     expectAt(index, tries - 1);
   };

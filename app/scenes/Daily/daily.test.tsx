@@ -157,7 +157,9 @@ test.each([
   ['plate', '[版块] 海', 'PLATE_HOME_VIEW', {groupId: 'g', from: '1-0-d'}],
   ['interest', '[专栏] 海', 'GROUP_DETAIL_VIEW', {groupId: 'g', groupType: 'interest', from: '1-0-d'}],
   ['classSite', '[专栏] 海', 'GROUP_DETAIL_VIEW', {groupId: 'g', groupType: 'classSite', from: '1-0-d'}],
-  ['campus', '[专栏] 海', 'GROUP_DETAIL_VIEW', {groupId: 'g', groupType: 'campus', from: ''}],
+  ['activity', '[专栏] 海', 'ACTIVITY_PRACTICE_DETAILS', {groupId: 'g', groupType: 'activity', from: ''}],
+  ['campus', '[专栏] 海', 'CAMPUS_DETAIL', {groupId: 'g', groupName: '海', from: ''}],
+  ['homework', '[专栏] 海', 'GROUP_DETAIL_VIEW', {groupId: 'g', groupType: 'homework', from: ''}],
 ])('an article from a %s leads there', async (groupType, label, scene, props) => {
   const data = {...article, groupId: 'g', groupName: '海', groupType} as any;
   await show(() => <DailyArticleCard data={data} dailyId="d" />);
