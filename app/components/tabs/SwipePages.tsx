@@ -89,8 +89,11 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
     glide.current.until = 0;
     clearTimeout(timer.current);
   };
-  // a mere tap stops a glide too
-  const letGo = () => checkLater(() => arrive(Math.round(place.current), 1));
+  /** A mere tap stops a glide too. After a swipe the strip still moves for a while. */
+  const letGo = () => {
+    const stood = place.current;
+    checkLater(() => (place.current === stood ? arrive(Math.round(stood), 1) : letGo()));
+  };
 
   // browsers don't know an offset to begin with
   useLayoutEffect(() => {

@@ -9,6 +9,7 @@ import type {Backend} from '@/backend/backend';
 import {testBackend} from '@/backend/testBackend';
 import type {DailyCard} from '@/packages/common/contract/daily';
 import {DailyArticleCard} from './cards/DailyArticleCard';
+import {DailyAuthorCardWrapper} from './cards/DailyAuthorCard';
 import DailyArchiveContainer from './DailyArchiveContainer';
 import DailyHomeContainer from './DailyHomeContainer';
 import {DailyListContentView} from './DailyListContentView';
@@ -151,6 +152,13 @@ test.each<[string, DailyCard[], boolean, boolean]>([
   fireEvent.press(screen.getByLabelText('喜欢 0'));
   expect(open).toHaveBeenLastCalledWith('LOGIN_VIEW');
   expect(backend.control.calls().filter(({func}) => func === 'wexaPostLike')).toEqual([]);
+});
+
+test('an author without an id leads nowhere, not to the reader himself', async () => {
+  await show(() => <DailyAuthorCardWrapper {...({nickname: '无名', articleCount: -1} as any)} activeUserId="me" />);
+  screen.getByText('作品 0 · 字数 0 · 喜欢度 ');
+  fireEvent.press(screen.getByText('无名'));
+  expect(open).not.toHaveBeenCalled();
 });
 
 test.each([
