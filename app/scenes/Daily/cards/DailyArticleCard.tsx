@@ -17,7 +17,7 @@ interface DailyArticleCardProps {
 export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
   const {feedId, feedTitle, cover, userId, creatorName, creatorAvatar, creatorSchool, editorSaying, groupId} = data;
   const author = {id: userId, nickname: creatorName, avatar: creatorAvatar};
-  const article = {
+  const getFeedDetailPayload = () => ({
     feedId,
     feedType: 'article',
     creatorId: userId,
@@ -25,9 +25,12 @@ export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
     cover,
     ...author,
     from: fromDaily('feed', dailyId),
-  };
+  });
   const openAuthor = (known?: object) =>
     userId && open('PERSONAL_PROFILE', {userId, ...known, from: fromDaily('user', dailyId)});
+  const handleToUser = () => openAuthor();
+  const handleToPersonalProfile = () => openAuthor({userInfo: author});
+  const handleToFeed = () => open('FEED_DETAIL', getFeedDetailPayload());
   return (
     <View style={cardStyles.card}>
       <CardHead
@@ -35,16 +38,16 @@ export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
         name={creatorName}
         school={creatorSchool}
         followeeId={userId}
-        onPress={() => openAuthor()}
-        onPicturePress={() => openAuthor({userInfo: author})}
+        onPress={handleToUser}
+        onPicturePress={handleToPersonalProfile}
       />
       <DailyImageCover
         source={coverOf(cover)}
         style={cardStyles.cover}
-        data={{type: 'feed', content: article}}
+        data={{type: 'feed', content: getFeedDetailPayload()}}
         from={getStatFromParams(dailyId)}
       />
-      <TouchButton changeOpacity onPress={() => open('FEED_DETAIL', article)}>
+      <TouchButton changeOpacity onPress={handleToFeed}>
         <Text numberOfLines={1} style={cardStyles.title}>
           {feedTitle}
         </Text>
