@@ -1,22 +1,28 @@
 import {fireEvent, render, screen} from '@testing-library/react-native';
+import {FlatList, Text} from 'react-native';
 import {RefreshScrollView} from './RefreshScrollView';
 
-test('tells of its end once, and again when its content has changed and is as high as before', () => {
+test('the end is told once for each content, although the next one may be as high', () => {
   const onEndReached = jest.fn();
-  render(<RefreshScrollView testID="page" onEndReached={onEndReached} />);
-  const scrollTo = (y: number, height: number) =>
-    fireEvent.scroll(screen.getByTestId('page'), {
-      nativeEvent: {
-        contentOffset: {y},
-        contentSize: {width: 300, height},
-        layoutMeasurement: {width: 300, height: 500},
-      },
-    });
-  scrollTo(500, 1000);
-  scrollTo(495, 1000);
+  render(
+    <RefreshScrollView onEndReached={onEndReached}>
+      <Text>甲</Text>
+    </RefreshScrollView>,
+  );
+  const list = screen.UNSAFE_getByType(FlatList);
+  const resize = (height: number) => fireEvent(list, 'contentSizeChange', 300, height);
+  const reachEnd = (height: number) => {
+    const contentSize = {width: 300, height};
+    const layoutMeasurement = {width: 300, height: 500};
+    fireEvent.scroll(list, {nativeEvent: {contentOffset: {x: 0, y: height - 500}, contentSize, layoutMeasurement}});
+  };
+  resize(2000);
+  reachEnd(2000);
+  resize(2000);
+  reachEnd(2000);
   expect(onEndReached).toHaveBeenCalledTimes(1);
-  // the next page came, and a refresh left the first one
-  scrollTo(500, 2000);
-  scrollTo(500, 1000);
+  resize(600);
+  resize(2000);
+  reachEnd(2000);
   expect(onEndReached).toHaveBeenCalledTimes(2);
 });

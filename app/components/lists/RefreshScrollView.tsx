@@ -27,7 +27,7 @@ interface RefreshScrollViewProps extends ScrollViewProps {
   refreshControlColor?: string;
   refreshControlStyle?: StyleProp<ViewStyle>;
   onScrollY?: (offset: number) => void;
-  /** Called once, until the content has another height. */
+  /** Called once for each height of the content. */
   onEndReached?: () => void;
   onEndReachedThreshold?: number;
   refScrollView?: (scrollView: ScrollView) => void;
@@ -49,6 +49,7 @@ export function RefreshScrollView({
   refreshControlStyle,
   onScrollY,
   onScroll,
+  onContentSizeChange,
   onEndReached,
   onEndReachedThreshold = 10,
   refScrollView,
@@ -57,8 +58,7 @@ export function RefreshScrollView({
   ...props
 }: RefreshScrollViewProps) {
   const [isRefreshing, setRefreshing] = useState(false);
-  const height = useRef(0);
-  const isReported = useRef(false);
+  const reportedHeight = useRef(0);
   const latest = useRef(refreshDatas);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const list = useRef<FlatList>(null);
@@ -97,13 +97,17 @@ export function RefreshScrollView({
     const {y} = contentOffset;
     onScrollY?.(y);
     const left = contentSize.height - layoutMeasurement.height - y;
-    if (height.current !== contentSize.height) isReported.current = false;
-    height.current = contentSize.height;
-    if (onEndReached && y !== 0 && left <= onEndReachedThreshold && !isReported.current) {
-      isReported.current = true;
+    if (onEndReached && y !== 0 && left <= onEndReachedThreshold && reportedHeight.current !== contentSize.height) {
+      reportedHeight.current = contentSize.height;
       onEndReached();
     }
     onScroll?.(event);
+  }
+
+  /** What comes next in it may be just as high as what was there before. */
+  function forget(width: number, height: number) {
+    if (height !== reportedHeight.current) reportedHeight.current = 0;
+    onContentSizeChange?.(width, height);
   }
 
   return (
@@ -128,6 +132,7 @@ export function RefreshScrollView({
       data={ONE}
       renderItem={() => <>{children}</>}
       onScroll={scroll}
+      onContentSizeChange={forget}
     />
   );
 }

@@ -1,4 +1,4 @@
-import {Children, isValidElement, type ReactNode, type Ref, useLayoutEffect, useRef, useState} from 'react';
+import {Children, isValidElement, type ReactNode, type Ref, useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -28,6 +28,7 @@ interface SwipePagesProps {
 
 const GLIDE = 700;
 const ARRIVED = 0.01;
+const TRIES = 3;
 
 /** Pages side by side under a bar, moved with the finger. A page is built when it first comes into view, and stays. */
 export function SwipePages({initialPage = 0, renderTabBar, children, ref}: SwipePagesProps) {
@@ -39,15 +40,33 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
   const [inView, setInView] = useState([first]);
   const [seen, setSeen] = useState(inView);
   const glide = useRef({to: first, until: 0});
+  const place = useRef(first);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
   const activeTab = Math.min(active, last);
 
   const show = (...indexes: number[]) => {
     setInView(old => (String(old) === String(indexes) ? old : indexes));
     setSeen(old => (indexes.every(index => old.includes(index)) ? old : [...old, ...indexes]));
   };
+  const checkLater = (check: () => void) => {
+    clearTimeout(timer.current);
+    timer.current = setTimeout(check, GLIDE);
+  };
+  const expectAt = (index: number, tries = TRIES) => {
+    glide.current = {to: index, until: Date.now() + GLIDE};
+    checkLater(() => arrive(index, tries));
+  };
+  /** A busy machine can break off a glide halfway, and nothing more is heard of it. */
+  const arrive = (index: number, tries: number) => {
+    show(index);
+    if (!tries || Math.abs(place.current - index) * PAGE_WIDTH < 1) return;
+    strip.current?.scrollTo({x: index * PAGE_WIDTH, animated: false});
+    expectAt(index, tries - 1);
+  };
   const goToPage = (index: number) => {
     if (index === activeTab) return;
-    glide.current = {to: index, until: Date.now() + GLIDE};
+    expectAt(index);
     show(activeTab, index);
     setActive(index);
     // on a longer way there would be only blank pages to see
@@ -56,17 +75,24 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
   useHandle(ref, {goToPage});
 
   const follow = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const place = Math.min(Math.max(nativeEvent.contentOffset.x / PAGE_WIDTH, 0), last);
-    const nearest = Math.round(place);
-    const hasArrived = Math.abs(place - nearest) < ARRIVED;
+    const x = Math.min(Math.max(nativeEvent.contentOffset.x / PAGE_WIDTH, 0), last);
+    place.current = x;
+    const nearest = Math.round(x);
+    const hasArrived = Math.abs(x - nearest) < ARRIVED;
     const {to, until} = glide.current;
     if (Date.now() < until && !(hasArrived && nearest === to)) return;
-    if (!hasArrived) return show(Math.floor(place), Math.ceil(place));
+    if (!hasArrived) return show(Math.floor(x), Math.ceil(x));
     show(nearest);
     setActive(nearest);
   };
   const takeOver = () => {
     glide.current.until = 0;
+    clearTimeout(timer.current);
+  };
+  /** A mere tap stops a glide too. After a swipe the strip still moves for a while. */
+  const letGo = () => {
+    const stood = place.current;
+    checkLater(() => (place.current === stood ? arrive(Math.round(stood), 1) : letGo()));
   };
 
   // browsers don't know an offset to begin with
@@ -87,6 +113,7 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
         scrollEventThrottle={16}
         onScroll={follow}
         onTouchStart={takeOver}
+        onTouchEnd={letGo}
         style={styles.view}
       >
         {pages.map((page, index) => (

@@ -9,6 +9,7 @@ import type {Backend} from '@/backend/backend';
 import {testBackend} from '@/backend/testBackend';
 import type {DailyCard} from '@/packages/common/contract/daily';
 import {DailyArticleCard} from './cards/DailyArticleCard';
+import {DailyAuthorCardWrapper} from './cards/DailyAuthorCard';
 import DailyArchiveContainer from './DailyArchiveContainer';
 import DailyHomeContainer from './DailyHomeContainer';
 import {DailyListContentView} from './DailyListContentView';
@@ -153,11 +154,20 @@ test.each<[string, DailyCard[], boolean, boolean]>([
   expect(backend.control.calls().filter(({func}) => func === 'wexaPostLike')).toEqual([]);
 });
 
+test('an author without an id leads nowhere, not to the reader himself', async () => {
+  await show(() => <DailyAuthorCardWrapper {...({nickname: '无名', articleCount: -1} as any)} activeUserId="me" />);
+  screen.getByText('作品 0 · 字数 0 · 喜欢度 ');
+  fireEvent.press(screen.getByText('无名'));
+  expect(open).not.toHaveBeenCalled();
+});
+
 test.each([
   ['plate', '[版块] 海', 'PLATE_HOME_VIEW', {groupId: 'g', from: '1-0-d'}],
   ['interest', '[专栏] 海', 'GROUP_DETAIL_VIEW', {groupId: 'g', groupType: 'interest', from: '1-0-d'}],
   ['classSite', '[专栏] 海', 'GROUP_DETAIL_VIEW', {groupId: 'g', groupType: 'classSite', from: '1-0-d'}],
-  ['campus', '[专栏] 海', 'GROUP_DETAIL_VIEW', {groupId: 'g', groupType: 'campus', from: ''}],
+  ['activity', '[专栏] 海', 'ACTIVITY_PRACTICE_DETAILS', {groupId: 'g', groupType: 'activity', from: ''}],
+  ['campus', '[专栏] 海', 'CAMPUS_DETAIL', {groupId: 'g', groupName: '海', from: ''}],
+  ['homework', '[专栏] 海', 'GROUP_DETAIL_VIEW', {groupId: 'g', groupType: 'homework', from: ''}],
 ])('an article from a %s leads there', async (groupType, label, scene, props) => {
   const data = {...article, groupId: 'g', groupName: '海', groupType} as any;
   await show(() => <DailyArticleCard data={data} dailyId="d" />);

@@ -19,9 +19,10 @@ export function DropdownMenu<Value>(props: DropdownMenuProps<Value>) {
   const isListUp = useRef(false);
   useEffect(() => () => void (isListUp.current && hideSheet()), []);
 
-  const [lastIndex, setLastIndex] = useState(index);
-  if (index !== lastIndex) {
-    setLastIndex(index);
+  // with each drawing the owner says anew what is chosen: the same place may hold another option by then
+  const [lastProps, setLastProps] = useState(props);
+  if (props !== lastProps) {
+    setLastProps(props);
     if (index !== undefined) select(index);
   }
 

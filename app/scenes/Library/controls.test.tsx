@@ -1,5 +1,5 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
-import {type ComponentProps, createRef} from 'react';
+import {type ComponentProps, createRef, useState} from 'react';
 import {View} from 'react-native';
 import {OverlayHost} from '@/app/components/overlays/OverlayHost';
 import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -57,6 +57,29 @@ test('a menu shows what was chosen, unless the owner refuses, and follows its ow
   expect(screen.getByText('丙')).toBeTruthy();
   act(() => ref.current!.onItemPress('甲', 0));
   expect(screen.getByText('甲')).toBeTruthy();
+});
+
+/** Its choice brings another option. */
+function Sorted() {
+  const [options, setOptions] = useState(['甲', '乙', '丙']);
+  const [chosen, choose] = useState('丙');
+  const onSelect = (value: string) => {
+    choose(value);
+    setOptions(['新', '甲', '乙', '丙']);
+  };
+  return <DropdownMenu<string> options={options} index={options.indexOf(chosen)} onSelect={onSelect} />;
+}
+
+test('a choice that brings another option keeps its name, although its place is the old one', () => {
+  render(
+    <View>
+      <Sorted />
+      <OverlayHost />
+    </View>,
+  );
+  fireEvent.press(screen.getByText('丙'));
+  fireEvent.press(screen.getByText('乙'));
+  expect(screen.getByText('乙')).toBeTruthy();
 });
 
 test('a menu can be kept closed or open', () => {

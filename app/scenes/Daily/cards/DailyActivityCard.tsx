@@ -18,8 +18,9 @@ export function DailyActivityCard({title, cover, link, recommendAbst, dailyId}: 
       dataType: 'activityList',
       from: fromDaily('activity', dailyId),
     });
+  const handleToActive = () => redirect(link, title, true, from);
   return (
-    <TouchRow changeUnderlayColor onPress={() => redirect(link, title, true, from)} style={styles.card}>
+    <TouchRow changeUnderlayColor onPress={handleToActive} style={styles.card}>
       <TouchButton changeOpacity onPress={handleToActivity} style={styles.head}>
         <Image source={HomeActivity} style={styles.icon} />
         <Text style={styles.kind}>活动推荐</Text>

@@ -1,6 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {TouchButton} from '@/app/components/TouchButton';
+import {ACTIVITY, CAMPUS, PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {CardHead} from './CardHead';
@@ -16,7 +17,7 @@ interface DailyArticleCardProps {
 export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
   const {feedId, feedTitle, cover, userId, creatorName, creatorAvatar, creatorSchool, editorSaying, groupId} = data;
   const author = {id: userId, nickname: creatorName, avatar: creatorAvatar};
-  const article = {
+  const getFeedDetailPayload = () => ({
     feedId,
     feedType: 'article',
     creatorId: userId,
@@ -24,9 +25,12 @@ export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
     cover,
     ...author,
     from: fromDaily('feed', dailyId),
-  };
+  });
   const openAuthor = (known?: object) =>
     userId && open('PERSONAL_PROFILE', {userId, ...known, from: fromDaily('user', dailyId)});
+  const handleToUser = () => openAuthor();
+  const handleToPersonalProfile = () => openAuthor({userInfo: author});
+  const handleToFeed = () => open('FEED_DETAIL', getFeedDetailPayload());
   return (
     <View style={cardStyles.card}>
       <CardHead
@@ -34,16 +38,16 @@ export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
         name={creatorName}
         school={creatorSchool}
         followeeId={userId}
-        onPress={() => openAuthor()}
-        onPicturePress={() => openAuthor({userInfo: author})}
+        onPress={handleToUser}
+        onPicturePress={handleToPersonalProfile}
       />
       <DailyImageCover
         source={coverOf(cover)}
         style={cardStyles.cover}
-        data={{type: 'feed', content: article}}
+        data={{type: 'feed', content: getFeedDetailPayload()}}
         from={getStatFromParams(dailyId)}
       />
-      <TouchButton changeOpacity onPress={() => open('FEED_DETAIL', article)}>
+      <TouchButton changeOpacity onPress={handleToFeed}>
         <Text numberOfLines={1} style={cardStyles.title}>
           {feedTitle}
         </Text>
@@ -61,11 +65,20 @@ const getStatFrom = (groupType: string, dailyId: string) =>
   Object.hasOwn(kinds, groupType) ? fromDaily(kinds[groupType], dailyId) : '';
 
 function ComeFrom({groupId, groupType = '', groupName, dailyId}: CardProps<1>) {
-  const isPlate = groupType === 'plate';
-  const handleGroupDetail = () =>
-    isPlate
-      ? open('PLATE_HOME_VIEW', {groupId, from: fromDaily('plate', dailyId)})
-      : open('GROUP_DETAIL_VIEW', {groupId, groupType, from: getStatFrom(groupType, dailyId)});
+  const handleGroupDetail = () => {
+    const from = getStatFrom(groupType, dailyId);
+    switch (groupType) {
+      case PLATE:
+        return open('PLATE_HOME_VIEW', {groupId, from: fromDaily('plate', dailyId)});
+      // these two would stand on the page of a class
+      case ACTIVITY:
+        return open('ACTIVITY_PRACTICE_DETAILS', {groupId, groupType, from});
+      case CAMPUS:
+        return open('CAMPUS_DETAIL', {groupId, groupName, from});
+      default:
+        return open('GROUP_DETAIL_VIEW', {groupId, groupType, from});
+    }
+  };
   return (
     <>
       <RightDivider style={styles.line} />
@@ -73,7 +86,7 @@ function ComeFrom({groupId, groupType = '', groupName, dailyId}: CardProps<1>) {
         <Text style={styles.faint}>来自 </Text>
         <TouchButton changeOpacity onPress={handleGroupDetail} buttonStyle={styles.group} style={styles.groupBox}>
           <Text numberOfLines={1} style={[styles.faint, cardStyles.link]}>
-            {`[${isPlate ? '版块' : '专栏'}] ${groupName ?? ''}`}
+            {`[${groupType === PLATE ? '版块' : '专栏'}] ${groupName ?? ''}`}
           </Text>
         </TouchButton>
       </View>

@@ -10,9 +10,9 @@ import {open} from '@/app/router';
 import {UserProfileContainer} from '@/packages/user/containers/UserProfileContainer';
 import {type CardProps, cardStyles, followEvent, fromDaily} from './card';
 
-export const DailyAuthorCardWrapper = ({activeUserId, ...entry}: CardProps<4> & {activeUserId?: string}) => (
-  <UserProfileContainer {...entry} userId={entry.userId || activeUserId} component={DailyAuthorCard} />
-);
+/** An entry that names nobody must not lead to the reader's own profile. */
+export const DailyAuthorCardWrapper = ({activeUserId, ...entry}: CardProps<4> & {activeUserId?: string}) =>
+  entry.userId ? <UserProfileContainer {...entry} component={DailyAuthorCard} /> : <DailyAuthorCard {...entry} />;
 
 /** An author worth reading, with what he has written. */
 export function DailyAuthorCard(props: CardProps<4>) {

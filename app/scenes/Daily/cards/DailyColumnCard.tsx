@@ -9,7 +9,7 @@ import {DailyImageCover} from './DailyImageCover';
 export function DailyColumnCard(props: CardProps<2>) {
   const {columnId, columnName, columnCover, columnDesc, dailyId} = props;
   const {feedId, feedTitle, feedCover, feedCreatorId, feedCreatorName, editorSaying} = props;
-  const article = {
+  const getFeedDetailPayload = () => ({
     feedId,
     feedType: 'article',
     creatorId: feedCreatorId,
@@ -18,7 +18,8 @@ export function DailyColumnCard(props: CardProps<2>) {
     id: feedCreatorId,
     nickname: feedCreatorName,
     from: fromDaily('feed', dailyId),
-  };
+  });
+  const handleToFeed = () => open('FEED_DETAIL', getFeedDetailPayload());
   const handleToGroup = () => {
     if (!columnId) return;
     open('GROUP_DETAIL_VIEW', {groupId: columnId, groupType: 'interest', from: fromDaily('column', dailyId)});
@@ -43,10 +44,10 @@ export function DailyColumnCard(props: CardProps<2>) {
         feedCreatorName={feedCreatorName}
         source={coverOf(feedCover)}
         style={cardStyles.cover}
-        data={{type: 'feed', content: article}}
+        data={{type: 'feed', content: getFeedDetailPayload()}}
         from={getStatFromParams(dailyId)}
       />
-      <TouchButton changeOpacity onPress={feedId ? () => open('FEED_DETAIL', article) : undefined}>
+      <TouchButton changeOpacity onPress={feedId ? handleToFeed : undefined}>
         <Text style={cardStyles.text}>{editorSaying}</Text>
       </TouchButton>
     </View>
