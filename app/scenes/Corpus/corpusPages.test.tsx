@@ -7,9 +7,11 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
+import {publish} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {testBackend} from '@/backend/testBackend';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
+import GroupSearchContributeView from '../Group/contribute/GroupSearchContributeView';
 import CorpusDetailContainer from './detail/CorpusDetailContainer';
 import AddCorpusWrapper from './sets/AddCorpusWrapper';
 import {openAddCorpus} from './sets/openAddCorpus';
@@ -120,4 +122,25 @@ test('the page of a set that is gone closes; after another failure it stays', as
   expect(toast()).toBe('该内容不存在');
   await settle(250);
   expect(popIfShowing).toHaveBeenCalledWith('s1');
+});
+
+test('a text that was not loaded is found by the search key, and the list below keeps its rows', async () => {
+  const texts = Array.from({length: 25}, (_, index) => `第${index + 1}篇`);
+  texts.forEach((title, index) => {
+    publish(backend.db, {title, by: '沈砚秋', text: title, tags: [], cover: false}, undefined, index + 100);
+  });
+  const own = {groupId: CLASS, dataType: 'publicFeed', searchType: 'classSite', feedType: '公开文章'} as const;
+  await show(GroupSearchContributeView, own);
+  const input = screen.getByPlaceholderText('在我的公开文章中搜索');
+  fireEvent.changeText(input, '第25篇');
+  await settle();
+  screen.getByText('还没有自己的小秘密');
+  backend.control.answer({func: 'wexaSearchFeedsForHomeworkSubmit', error: {code: 1, message: 'refused'}, times: 1});
+  fireEvent(input, 'submitEditing');
+  await settle();
+  await press('点击重新加载');
+  screen.getByText('第25篇');
+  fireEvent.changeText(input, '');
+  await settle();
+  screen.getByText('第1篇');
 });
