@@ -158,12 +158,16 @@ test('the choice that holds leaves the list alone; another one shows only what c
     await settle();
   };
   await choose('全部标记', '全部标记');
-  const [contentSize, layoutMeasurement] = [{height: 1600}, {height: 600}];
-  fireEvent.scroll(screen.UNSAFE_getAllByType(FlatList)[0], {
-    nativeEvent: {contentOffset: {y: 1000}, contentSize, layoutMeasurement},
-  });
-  await settle();
-  expect(callsOf(backend, func).map(({params}: any) => params.page)).toEqual([0, 1]);
+  const reachEnd = async () => {
+    const [contentSize, layoutMeasurement] = [{height: 1600}, {height: 600}];
+    const page = screen.UNSAFE_getAllByType(FlatList)[0];
+    fireEvent(page, 'contentSizeChange', 360, 1600);
+    fireEvent.scroll(page, {nativeEvent: {contentOffset: {y: 1000}, contentSize, layoutMeasurement}});
+    await settle();
+  };
+  const pages = () => callsOf(backend, func).map(({params}: any) => params.page);
+  await reachEnd();
+  expect(pages()).toEqual([0, 1]);
 
   const authors = () => screen.queryAllByText('唐果').length;
   expect(authors()).toBeGreaterThan(0);
@@ -172,4 +176,6 @@ test('the choice that holds leaves the list alone; another one shows only what c
   expect(authors()).toBe(0);
   await press('点击重新加载');
   expect(authors()).toBeGreaterThan(0);
+  await reachEnd();
+  expect(pages()).toEqual([0, 1, 0, 0, 1]);
 });
