@@ -101,7 +101,8 @@ async function lookAsClassmate(stage: Stage) {
   await shown(page, PUBLIC).waitFor();
   assert.equal(await page.getByText(PRIVATE).count(), 0);
   await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS, site});
-  await shown(page, PUBLIC).waitFor();
+  // older than what he must not see
+  await shown(page, '圆规的脾气').waitFor();
   assert.equal(await page.getByText(PRIVATE).count(), 0);
   await open(page, 'CORPUS_DETAIL_VIEW', SET);
   await shown(page, PUBLIC).waitFor();

@@ -4,7 +4,10 @@ import type {PageContentProps} from '@/app/components/lists/pageConfig';
 
 const NO_ROWS: readonly unknown[] = [];
 
-/** The articles of another choice. What is held came in the order of the one before, and may lack those that stand first now. */
+/**
+ * The articles of another choice. What is held came in the order of the one before, and may lack those that stand first
+ * now.
+ */
 export function ChosenArticles({datas, fetchDatas, ...props}: PageContentProps) {
   const [isAnswered, setAnswered] = useState(false);
   const fetchAnswer = async (params: object) => {
