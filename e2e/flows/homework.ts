@@ -15,17 +15,16 @@ const SET = {corpusType: 'corpusTopic', corpusId: idOf('corpus:写给十年后�
 
 const PUBLIC = '校园里的二十七种叶子';
 const PRIVATE = '压在书里的叶子';
+const FOUND = '道歉需要几个字';
 
-/** What the page of a class hands on to those of its homework. */
-function classPage({backend}: Stage, {nickname}: {nickname: string}, groupId = CLASS) {
-  const {creator, ...row} = backend.objects('Group').find(({objectId}) => objectId === groupId)!;
-  const site = {...row, id: groupId};
-  const isRunning = creator === idOf(nickname);
-  return {groupId, group: site, site, isGroupOwner: isRunning, isGroupAdmin: isRunning, activeUserId: idOf(nickname)};
-}
-
+const openClass = (page: Page, groupId = CLASS) => open(page, 'GROUP_DETAIL_VIEW', {groupId, groupType: 'classSite'});
 const shown = (page: Page, text: string | RegExp) => page.getByText(text).filter({visible: true}).last();
 const back = (page: Page) => button(page, '返回').last().click();
+const openWeek = (page: Page) =>
+  page
+    .getByText(/月第\d周作业集/)
+    .first()
+    .click();
 const refuse = ({backend}: Stage, func: string) =>
   backend.answer({func, error: {code: 1, message: 'refused'}, times: 1});
 
@@ -44,16 +43,6 @@ const filed = ({backend}: Stage, title: string) =>
     .filter(({content, type}) => content === feedId(title) && /^post(Homework|CorpusFeed)$/.test(type))
     .map(({inboxType}) => inboxType);
 
-/** Opens a page that gets a way to another one, by the name of its prop. */
-const openOffering = (page: Page, key: string, props: object, name: string, [next, given]: [string, object]) =>
-  page.evaluate(
-    ([key, props, name, next, given]) => {
-      const {router} = globalThis as any;
-      router.open(key, {...props, [name]: () => router.open(next, given)});
-    },
-    [key, props, name, next, given] as const,
-  );
-
 async function changeUser(stage: Stage, next: typeof PUPIL) {
   await open(stage.page, 'HOME_TABS', {type: 'reset'});
   await mineTab(stage.page).click();
@@ -61,13 +50,14 @@ async function changeUser(stage: Stage, next: typeof PUPIL) {
   await signIn(stage, next);
 }
 
-/** A public text goes into two sets, a private one to the class alone. */
+/** A public text goes into two sets, a private one and one that was searched for to the class alone. */
 async function handIn(stage: Stage) {
   const {page, backend} = stage;
-  const props = classPage(stage, PUPIL);
-  await openOffering(page, 'MY_CLASS_HOMEWORK_VIEW', props, 'handleSubmitWork', ['SUBMIT_HOMEWORK_VIEW', props]);
+  await openClass(page);
+  await button(page, '我的作业').click();
   await page.getByText('你还没有交过作业哦').waitFor();
-  await button(page, '提交作业').click();
+  await button(page, '提交作业').last().click();
+  await page.getByText('选择作品').click();
   backend.answer({func: 'wexaSubmitHomeworkToClassSite', delay: 500, times: 1});
   await tapTwice(page, await middleOf(inRow(page, PUBLIC, '提交')));
   const boxes = page.getByRole('checkbox');
@@ -82,27 +72,37 @@ async function handIn(stage: Stage) {
   await inRow(page, PUBLIC, '已提交').waitFor();
   assert.equal(filed(stage, PUBLIC).length, 3);
 
+  await page.getByText('在我的公开文章中搜索').click();
+  await page.getByPlaceholder('在我的公开文章中搜索').fill('道歉');
+  await page.getByText(PUBLIC).last().waitFor({state: 'hidden'});
+  await button(page, '提交').last().click();
+  await button(page, '确认').click();
+  await until(() => filed(stage, FOUND).length === 1, 'the text that was found is handed in');
+  await button(page, '取消').last().click();
+  await inRow(page, FOUND, '已提交').waitFor();
+
   await page.getByRole('tab', {name: '私密文章'}).click();
   await inRow(page, PRIVATE, '提交').click();
   await page.getByText('若不选择命题作文集，点击确认跳过').waitFor();
   await button(page, '确认').click();
   await until(() => filed(stage, PRIVATE).length === 1, 'the private text is handed in');
   await back(page);
-  await shown(page, PRIVATE).waitFor();
-  await shown(page, PUBLIC).waitFor();
+  for (const title of [PRIVATE, PUBLIC, FOUND]) await shown(page, title).waitFor();
 }
 
-/** Whoever doesn't run the class sees what everybody may read, and his own. */
+/** Whoever doesn't run the class sees what everybody may read, and his own; also where its teacher was signed in. */
 async function lookAsClassmate(stage: Stage) {
   const {page} = stage;
+  const site = {id: CLASS};
   refuse(stage, 'wexaFetchWeeklyCorpusStatDatas');
-  await open(page, 'WEEKLY_CORPUS', classPage(stage, CLASSMATE));
+  await open(page, 'WEEKLY_CORPUS', {groupId: CLASS, site});
   await page.getByText('点击重新加载').click();
-  await page
-    .getByText(/月第\d周作业集/)
-    .first()
-    .click();
+  await openWeek(page);
   await shown(page, PUBLIC).waitFor();
+  assert.equal(await page.getByText(PRIVATE).count(), 0);
+  await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS, site});
+  // older than what he must not see
+  await shown(page, '圆规的脾气').waitFor();
   assert.equal(await page.getByText(PRIVATE).count(), 0);
   await open(page, 'CORPUS_DETAIL_VIEW', SET);
   await shown(page, PUBLIC).waitFor();
@@ -119,7 +119,8 @@ async function review(stage: Stage) {
     .objects('Status')
     .find(({content, type}) => content === feedId(PRIVATE) && type === 'postHomework')!;
   stage.backend.setObjects('StatusMetadata', [{objectId: metadata, markup: 2, score: 99}]);
-  await open(page, 'CLASS_WORK_REVIEW_VIEW', classPage(stage, TEACHER));
+  await openClass(page);
+  await button(page, '作业批阅').click();
   await shown(page, PRIVATE).waitFor();
   await choose('默认排序');
   // the other label goes over to its own menu
@@ -142,12 +143,13 @@ async function review(stage: Stage) {
   await choose('分数');
   await until(async () => (await titles()).join() === `${PRIVATE},圆规的脾气,请假条`, 'the best stand first');
 
-  await open(page, 'WEEKLY_CORPUS', classPage(stage, TEACHER));
-  await shown(page, /月第\d周作业集/).waitFor();
-  await page
-    .getByText(/月第\d周作业集/)
-    .first()
-    .click();
+  await choose('命题作业集');
+  // the first visit points at the way to a new set
+  await page.getByLabel('关闭').last().click();
+  await shown(page, '#写给十年后的同桌').waitFor();
+  await back(page);
+  await choose('每周作业集');
+  await openWeek(page);
   refuse(stage, 'wexaFetchWeeklyCorpusUserDatas');
   await choose('查看发文用户');
   await page.getByText('点击重新加载').click();
@@ -160,21 +162,15 @@ async function review(stage: Stage) {
 async function assign(stage: Stage) {
   const {page, backend} = stage;
   const NEW = groupId('高中2班', '纸鹤中学');
-  const form = {
-    groupId: NEW,
-    navBarConfig: {title: '创建命题作业集', rightText: '发布', showRightText: true},
-    toast: {success: '命题添加成功', failed: '命题添加失败'},
-    inputPayload: {title: '输入作文命题', content: '输入描述'},
-  };
-  const props = classPage(stage, TEACHER, NEW);
-  await openOffering(page, 'ASSIGNMENT_VIEW', props, 'handleAddCorpus', ['ADD_CORPUS_VIEW', form]);
+  await openClass(page, NEW);
+  await button(page, '作业布置').last().click();
   await page.getByText('创建命题作业集').click();
   await button(page, '确定').click();
   const publish = button(page, '发布').last();
   await publish.click();
   await page.getByText('标题不能为空').waitFor();
   await page.getByPlaceholder('输入作文命题').fill('冬天的第一口热气');
-  await page.getByPlaceholder('输入描述').fill('写一样冒着热气的东西。');
+  await page.getByPlaceholder('输入描述(100字以内)').fill('写一样冒着热气的东西。');
   refuse(stage, 'wexaCreateCorpus');
   await publish.click();
   await page.getByText('命题添加失败').waitFor();
@@ -191,6 +187,8 @@ async function assign(stage: Stage) {
   await button(page, '完成').click();
   const notice = () => backend.objects('Feed').find(({title}) => title === '这周写热气');
   await until(() => notice()?.category === 'noticeFeed', 'the class has the notice');
+  // it opens, with a word about gifts
+  await button(page, '立即体验').click();
 }
 
 export const flows: Flow[] = [
@@ -200,11 +198,11 @@ export const flows: Flow[] = [
       await stage.start();
       await signIn(stage, PUPIL);
       await handIn(stage);
-      await changeUser(stage, CLASSMATE);
-      await lookAsClassmate(stage);
       await changeUser(stage, TEACHER);
       await review(stage);
       await assign(stage);
+      await changeUser(stage, CLASSMATE);
+      await lookAsClassmate(stage);
     },
   },
 ];

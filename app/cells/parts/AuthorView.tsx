@@ -43,6 +43,7 @@ export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from,
   const author = (!anonymousFlag && creator) || nobody;
   const {id, nickname, avatar, gender, type = '', school} = author;
   const isScored = !hideCampus && authorType === 'score';
+  const hasScore = isScored && score !== 0;
   return (
     <View style={[styles.line, isScored && styles.scored, style]}>
       <Avatar
@@ -65,7 +66,7 @@ export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from,
         buttonStyle={styles.rest}
         style={[styles.line, isScored && styles.scored]}
       >
-        <View style={[styles.person, !hideCampus && styles.grown]}>
+        <View style={[styles.person, !hideCampus && styles.grown, hasScore && styles.besideScore]}>
           <Text numberOfLines={1} style={styles.name}>
             {anonymousFlag ? ANONYMOUS_NICK_NAME : nickname || DEFAULT_NICK_NAME}
           </Text>
@@ -73,7 +74,7 @@ export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from,
             <Text numberOfLines={1} style={styles.school}>{`${school} `}</Text>
           )}
         </View>
-        {isScored ? score !== 0 && <Score score={score} /> : <Text style={styles.time}>{timeText(pubTime)}</Text>}
+        {isScored ? hasScore && <Score score={score} /> : <Text style={styles.time}>{timeText(pubTime)}</Text>}
       </TouchButton>
     </View>
   );
@@ -100,6 +101,7 @@ const styles = StyleSheet.create({
   rest: {flex: 1},
   person: {flexShrink: 1, marginLeft: 8, marginRight: 6},
   grown: {flexGrow: 1},
+  besideScore: {marginRight: 90},
   name: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.textBB9},
   school: {fontSize: Sizes.font11, lineHeight: 15, color: Colors.text75},
   time: {flexShrink: 0, fontSize: Sizes.font12, lineHeight: 18, color: Colors.textB4},

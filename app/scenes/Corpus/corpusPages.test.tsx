@@ -1,5 +1,7 @@
+import '@/app/cells';
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
+import {FlatList} from 'react-native';
 import {Provider} from 'react-redux';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, popIfShowing} from '@/app/router';
@@ -7,9 +9,12 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
+import {publish} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {testBackend} from '@/backend/testBackend';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
+import {callsOf} from '@/packages/user/actions/testing';
+import GroupSearchContributeView from '../Group/contribute/GroupSearchContributeView';
 import CorpusDetailContainer from './detail/CorpusDetailContainer';
 import AddCorpusWrapper from './sets/AddCorpusWrapper';
 import {openAddCorpus} from './sets/openAddCorpus';
@@ -120,4 +125,57 @@ test('the page of a set that is gone closes; after another failure it stays', as
   expect(toast()).toBe('该内容不存在');
   await settle(250);
   expect(popIfShowing).toHaveBeenCalledWith('s1');
+});
+
+test('a text that was not loaded is found by the search key, and the others are still there', async () => {
+  const texts = Array.from({length: 25}, (_, index) => `第${index + 1}篇`);
+  texts.forEach((title, index) => {
+    publish(backend.db, {title, by: '沈砚秋', text: title, tags: [], cover: false}, undefined, index + 100);
+  });
+  const own = {groupId: CLASS, dataType: 'publicFeed', searchType: 'classSite', feedType: '公开文章'} as const;
+  await show(GroupSearchContributeView, own);
+  const input = screen.getByPlaceholderText('在我的公开文章中搜索');
+  fireEvent.changeText(input, '第25篇');
+  await settle();
+  screen.getByText('还没有自己的小秘密');
+  backend.control.answer({func: 'wexaSearchFeedsForHomeworkSubmit', error: {code: 1, message: 'refused'}, times: 1});
+  fireEvent(input, 'submitEditing');
+  await settle();
+  await press('点击重新加载');
+  screen.getByText('第25篇');
+  fireEvent.changeText(input, '');
+  await settle();
+  expect(screen.getAllByText('提交').length).toBeGreaterThan(5);
+});
+
+test('the choice that holds leaves the list alone; another one shows only what came for it', async () => {
+  const func = 'wexaFetchGroupHomeworkFeeds';
+  await show(CorpusDetailContainer, {groupId: CLASS});
+  await settle();
+  const choose = async (menu: string, text: string) => {
+    await press(menu);
+    fireEvent.press(screen.getAllByText(text).at(-1)!);
+    await settle();
+  };
+  await choose('全部标记', '全部标记');
+  const reachEnd = async () => {
+    const [contentSize, layoutMeasurement] = [{height: 1600}, {height: 600}];
+    const page = screen.UNSAFE_getAllByType(FlatList)[0];
+    fireEvent(page, 'contentSizeChange', 360, 1600);
+    fireEvent.scroll(page, {nativeEvent: {contentOffset: {y: 1000}, contentSize, layoutMeasurement}});
+    await settle();
+  };
+  const pages = () => callsOf(backend, func).map(({params}: any) => params.page);
+  await reachEnd();
+  expect(pages()).toEqual([0, 1]);
+
+  const authors = () => screen.queryAllByText('唐果').length;
+  expect(authors()).toBeGreaterThan(0);
+  backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
+  await choose('默认排序', '分数');
+  expect(authors()).toBe(0);
+  await press('点击重新加载');
+  expect(authors()).toBeGreaterThan(0);
+  await reachEnd();
+  expect(pages()).toEqual([0, 1, 0, 0, 1]);
 });

@@ -48,8 +48,6 @@ declare module '@/app/router/sceneTable' {
     CLASS_WORK_REVIEW_VIEW: OfClass;
     ASSIGNMENT_VIEW: OfClass & {
       handleAddCorpus?: () => void;
-      /** Comes back from the form of a new set. */
-      createType?: string;
     };
     SUBMIT_HOMEWORK_VIEW: OfClass & {
       title?: string;

@@ -109,3 +109,16 @@ test('a classmate sees none of it, and a list that fails keeps its rows', async 
   expect(await again).toMatchObject({ok: false});
   expect(corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS})).toBe(rows);
 });
+
+test('homework that comes late, in an order given up meanwhile, leaves the list as it is', async () => {
+  await start('沈砚秋');
+  const fetch = (sortBy: 'score' | 'wordCount') =>
+    store.dispatch(actions.fetchGroupHomeworkFeeds({groupId: CLASS, limit: 10, sortBy, sortOrder: 'desc'}));
+  const titles = () =>
+    corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS, sortBy: 'wordCount'}).map(({feed}) => feed.title);
+  await fetch('wordCount');
+  const expected = titles();
+  backend.control.answer({func: 'wexaFetchGroupHomeworkFeeds', delay: 50, times: 1});
+  await Promise.all([fetch('score'), fetch('wordCount')]);
+  expect(titles()).toEqual(expected);
+});

@@ -5,6 +5,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import {uploadFiles} from '@/packages/user/actions/fileMarkers';
 import * as api from '../api/corpora';
 import {corpusInfoById} from '../model/corpus/selectors';
+import {corpusKey, groupHomeworkKey} from '../model/group/keys';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {addUsers} from './support';
 
@@ -106,11 +107,25 @@ export const fetchTopicCorpusUserDatas = asyncAction(
   ({read, params}: Work<ParamsOf<'wexaFetchTopicCorpusUserDatas'>>) => read(api.fetchTopicCorpusUserDatas, params),
 );
 
+type Asked = Pick<ParamsOf<'wexaFetchGroupHomeworkFeeds'>, 'sortBy' | 'sortOrder'>;
+
+const orders = new Map<string, string>();
+
+/**
+ * The store keeps one list whatever its order. Answers whether this is still the order asked for last: rows that come
+ * late in a former one would mix with those of the new.
+ */
+function askInOrder(list: string, {sortBy, sortOrder}: Asked) {
+  const order = `${sortBy}_${sortOrder}`;
+  orders.set(list, order);
+  return () => orders.get(list) === order;
+}
+
 /** The articles, their list, and under which name each author writes in the group. */
-const storeArticles = ({statusInfos, userList}: api.CorpusArticles, list: PlainAction, groupId?: string) =>
+const storeArticles = ({statusInfos, userList}: api.CorpusArticles, list: PlainAction | false, groupId?: string) =>
   batchActions([
     action('ADD_STATUSLIST_DATAS', {datas: statusInfos}),
-    list,
+    ...(list ? [list] : []),
     ...(groupId
       ? [
           action('ADD_USER_PENNAME_OF_GROUP', {
@@ -128,12 +143,12 @@ export const fetchWeeklyCorpusFeedDatas = asyncAction(
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchWeeklyCorpusFeedDatas'>>) => {
     const {groupId, year, month, week, markup} = params;
     const pagingMode = getPagingMode(params);
+    const place = {corpusType: 'weekly', groupId, year, month, week} as const;
+    const isWanted = askInOrder(corpusKey(place, markup), params);
     const articles = await read(api.fetchWeeklyCorpusFeedDatas, params);
     const {statusIds, totalCnt} = articles;
-    const place = {corpusType: 'weekly', groupId, year, month, week};
-    dispatch(
-      storeArticles(articles, action('ADD_GROUP_CORPUS_STATUS', {...place, statusIds, markup, pagingMode}), groupId),
-    );
+    const list = action('ADD_GROUP_CORPUS_STATUS', {...place, statusIds, markup, pagingMode});
+    dispatch(storeArticles(articles, isWanted() && list, groupId));
     return {totalCnt};
   },
 );
@@ -144,10 +159,12 @@ export const fetchTopicCorpusFeedDatas = asyncAction(
   async ({dispatch, getState, read, params}: Work<ParamsOf<'wexaFetchTopicCorpusFeedDatas'>>) => {
     const {corpusId, markup} = params;
     const pagingMode = getPagingMode(params);
+    const place = {corpusType: 'topic', corpusId} as const;
+    const isWanted = askInOrder(corpusKey(place, markup), params);
     const articles = await read(api.fetchTopicCorpusFeedDatas, params);
     const {statusIds, totalCnt, length} = articles;
-    const list = action('ADD_GROUP_CORPUS_STATUS', {corpusType: 'topic', corpusId, statusIds, markup, pagingMode});
-    dispatch(storeArticles(articles, list, corpusInfoById(getState(), corpusId).parent));
+    const list = action('ADD_GROUP_CORPUS_STATUS', {...place, statusIds, markup, pagingMode});
+    dispatch(storeArticles(articles, isWanted() && list, corpusInfoById(getState(), corpusId).parent));
     return {totalCnt, length};
   },
 );
@@ -158,10 +175,11 @@ export const fetchGroupHomeworkFeeds = asyncAction(
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupHomeworkFeeds'>>) => {
     const {groupId, markup} = params;
     const pagingMode = getPagingMode(params);
+    const isWanted = askInOrder(groupHomeworkKey(groupId, markup), params);
     const articles = await read(api.fetchGroupHomeworkFeeds, params);
     const {statusIds, totalCnt} = articles;
     const list = action('ADD_GROUP_HOMEWORK_FEEDS', {groupId, statusIds, markup, pagingMode});
-    dispatch(storeArticles(articles, list, groupId));
+    dispatch(storeArticles(articles, isWanted() && list, groupId));
     return {totalCnt};
   },
 );

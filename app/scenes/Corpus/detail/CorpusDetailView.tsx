@@ -12,6 +12,7 @@ import {popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {CorpusFeedsContainer} from '@/packages/content/containers/CorpusFeedsContainer';
 import type {CorpusDetailProps} from '../corpusProps';
+import {ChosenArticles} from './ChosenArticles';
 import {rankNames, rankValues, sortNames, sortValues} from './ClassHomeworkRankOptions';
 import {CorpusHeader} from './CorpusHeader';
 import {CorpusMenuBar, type MenuType, PinnedBar} from './CorpusMenuBar';
@@ -33,6 +34,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   const [place] = useState(menuPlace);
   const [menuType, setMenuType] = useState<MenuType>();
   const [chosen, setChosen] = useState({ranking: 0, sort: 0});
+  const [hasChanged, setChanged] = useState(false);
   const list = useRef<RefreshListViewHandle>(null);
   useCorpusInfo(props);
 
@@ -42,10 +44,12 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   const toggleMenu = (menu: MenuType) => setMenuType(menuType === menu ? undefined : menu);
   const bar = <CorpusMenuBar {...names} menuType={menuType} toggleMenu={toggleMenu} />;
   const kind = kindOf(props);
-  const select = (index: number) => {
+  const setSelectMenu = (index: number) => {
+    if (chosen[menuType!] === index) return;
     // the list of another choice takes its place
     list.current = null;
     setChosen({...chosen, [menuType!]: index});
+    setChanged(true);
   };
   return (
     <View style={styles.page}>
@@ -61,7 +65,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
         <View style={styles.list}>
           <CorpusFeedsContainer
             key={kind.keyOf(props, choice)}
-            component={PageContent}
+            component={hasChanged ? ChosenArticles : PageContent}
             {...kind.listOf(props)}
             markup={choice.rankValue}
             sortBy={choice.sortValue}
@@ -82,7 +86,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
           top={place.menuTop()}
           choices={menus[menuType]}
           selected={menus[menuType][chosen[menuType]].text}
-          onSelect={(_choice, index) => select(index)}
+          onSelect={(_choice, index) => setSelectMenu(index)}
           onClose={closeMenu}
         >
           {bar}

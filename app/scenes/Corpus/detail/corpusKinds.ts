@@ -14,7 +14,7 @@ export interface Choice {
 
 interface CorpusKind {
   /** Which articles the container loads. */
-  listOf: (page: CorpusDetailProps) => CorpusFeedsProps & {showMark?: boolean; authType?: string};
+  listOf: (page: CorpusDetailProps) => CorpusFeedsProps & {showScore?: boolean; showMark?: boolean; authType?: string};
   /** Another choice is another list. */
   keyOf: (page: CorpusDetailProps, choice: Choice) => string;
   location: string;
@@ -52,7 +52,7 @@ const corpusTopic: CorpusKind = {
 };
 
 const assignment: CorpusKind = {
-  listOf: ({groupId}) => ({groupId, showMark: true, authType: 'useCreator'}),
+  listOf: ({groupId}) => ({groupId, showScore: true, showMark: true, authType: 'useCreator'}),
   keyOf: ({groupId}, {rankValue, sortValue}) => `assignment${groupId}${rankValue}${sortValue}`,
   location: ListViewLocations.CLASS_WORK_ARTICLE_CELL,
   emptyText: '暂时还没有该标记的作业',

@@ -1,7 +1,8 @@
-import {useRef, useState} from 'react';
+import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageContentProps} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
@@ -19,11 +20,8 @@ import {homeworkStyles} from './homeworkStyles';
 
 /** A teacher sets homework: with a notice, or with a set that the articles go into. */
 export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
-  const {groupId, group, isGroupAdmin, isGroupOwner, isSysAdmin, from, handleAddCorpus, createType} = props;
-  const [isLoaded, setLoaded] = useState(false);
+  const {groupId, group, isGroupAdmin, isGroupOwner, isSysAdmin, from, handleAddCorpus} = props;
   const list = useRef<RefreshListViewHandle>(null);
-  // the first set may just have been made
-  const haveCorpus = isLoaded || createType === 'success';
 
   const openNotice = () =>
     open('PUBLISH_ARTICLE', {
@@ -37,9 +35,8 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
         <Text style={styles.heading}>你可以通过以下方式布置作业</Text>
         <Way title="发布作业通知" text="发文告知该班级成员作业的要求" onPress={openNotice} />
         <Way title="创建命题作业集" text="便于整理学生文章和查看交作业情况" onPress={() => handleAddCorpus?.()} />
-        {haveCorpus && <Text style={styles.heading}>以下是该班级已有的命题作业集</Text>}
         <CorpusListContainer
-          component={PageContent}
+          component={Sets}
           parentId={groupId}
           parentType="group"
           group={group}
@@ -59,13 +56,23 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
             disableRefreshControl: true,
             keepEmpty: true,
             loadingStyle: styles.loading,
-            refreshDataDone: result => result?.length && setLoaded(true),
             listCellProps: byName('from', 'group', 'isGroupAdmin', 'isSysAdmin', 'isGroupOwner', 'authType'),
           }}
         />
       </RefreshScrollView>
       <NavBar title="作业布置" showLeftImage containerStyle={homeworkStyles.bar} />
     </View>
+  );
+}
+
+/** Has a heading as soon as there are any, also when they were loaded before or have just been made. */
+function Sets(props: PageContentProps) {
+  const haveCorpus = props.datas.length > 0;
+  return (
+    <>
+      {haveCorpus && <Text style={styles.heading}>以下是该班级已有的命题作业集</Text>}
+      <PageContent {...props} />
+    </>
   );
 }
 

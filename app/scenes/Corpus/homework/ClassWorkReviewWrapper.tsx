@@ -10,10 +10,10 @@ const injectedActions = {setHideCorpusListGuide};
 export default function ClassWorkReviewWrapper(props: SceneProps['CLASS_WORK_REVIEW_VIEW']) {
   return (
     <GroupContainer
+      {...props}
       component={ClassWorkReviewView}
       injectedProps={injectedProps}
       injectedActions={injectedActions}
-      {...props}
     />
   );
 }

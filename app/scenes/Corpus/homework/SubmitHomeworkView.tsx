@@ -1,11 +1,9 @@
 import {useEffect, useState} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
 import {NavBar} from '@/app/components/NavBar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {type TabPageLabel, TabView} from '@/app/components/tabs/TabView';
-import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {SmallSearch} from '@/app/img';
 import {open} from '@/app/router';
@@ -13,6 +11,7 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
 import {homeworkStyles} from './homeworkStyles';
+import {ownArticles} from './ownArticles';
 
 const HomeworkSourceTabs = [
   {text: '公开文章', dataType: 'publicFeed'},
@@ -84,14 +83,7 @@ function OwnArticles({tab, isHaveCorpus, ...props}: OwnArticlesProps) {
         isHaveCorpus={isHaveCorpus}
         groupId={groupId}
         group={group}
-        pageConfig={{
-          listPropName: 'datas',
-          location: ListViewLocations.SUBMIT_CLASS_WORK,
-          hideSeperator: true,
-          empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '暂时还没有内容'},
-          listCellOpers: byName('submitHomeworkToCorpus', 'submitHomeworkToClassSite'),
-          listCellProps: byName('from', 'groupId', 'group', 'isHaveCorpus'),
-        }}
+        pageConfig={ownArticles}
       />
     </View>
   );

@@ -44,6 +44,7 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', gap: 6},
   name: {flexShrink: 1, fontSize: Sizes.font15, lineHeight: 21, color: Colors.mainTextColor},
   badge: {
+    flexShrink: 0,
     paddingHorizontal: 6,
     borderRadius: 8,
     overflow: 'hidden',

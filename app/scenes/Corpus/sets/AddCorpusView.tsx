@@ -44,22 +44,21 @@ export function AddCorpusView(props: AddCorpusViewProps) {
   const keyboardHeight = useKeyboardHeight();
   useGuide(props);
   const [animating, setAnimating] = useState(false);
-  const {field, submit} = useForm<Fields>('ClassAddCorpusForm', {
-    async onSubmit({title = '', content = ''}) {
-      const fault = faultOf({title, content});
-      if (fault) return showToast({text: fault});
-      hideKeyboard();
-      setAnimating(true);
-      const corpusInfo = {name: title, desc: content};
-      const result = await outcome(createCorpus, {type: 'group', parent: groupId, corpusInfo});
-      setAnimating(false);
-      if (!result.ok) {
-        return showToast({text: result.error?.code === NAME_TAKEN ? '请勿添加重名文集' : toast.failed});
-      }
-      showToast({text: toast.success, type: 'success'});
-      return popIfShowing(sceneId, {refresh: {createType: 'success'}});
-    },
-  });
+  const handleSumbit = async ({title = '', content = ''}: Partial<Fields>) => {
+    const fault = faultOf({title, content});
+    if (fault) return showToast({text: fault});
+    hideKeyboard();
+    setAnimating(true);
+    const corpusInfo = {name: title, desc: content};
+    const result = await outcome(createCorpus, {type: 'group', parent: groupId, corpusInfo});
+    setAnimating(false);
+    if (!result.ok) {
+      return showToast({text: result.error?.code === NAME_TAKEN ? '请勿添加重名文集' : toast.failed});
+    }
+    showToast({text: toast.success, type: 'success'});
+    return popIfShowing(sceneId, {refresh: {createType: 'success'}});
+  };
+  const {field, submit} = useForm<Fields>('ClassAddCorpusForm', {onSubmit: handleSumbit});
   return (
     <View style={styles.page}>
       <InputField

@@ -10,10 +10,10 @@ const injectedActions = {setHideCreateCorpusGuide};
 export default function AddCorpusWrapper(props: SceneProps['ADD_CORPUS_VIEW']) {
   return (
     <CorpusContainer
+      {...props}
       component={AddCorpusView}
       injectedProps={injectedProps}
       injectedActions={injectedActions}
-      {...props}
     />
   );
 }

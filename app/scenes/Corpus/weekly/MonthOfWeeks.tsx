@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
   line: {flex: 1, backgroundColor: Colors.greyE4},
   month: {fontSize: Sizes.font14, color: Colors.text75},
   weeks: {flexDirection: 'row', flexWrap: 'wrap', backgroundColor: Colors.white},
-  card: {width: PAGE_WIDTH / 2, height: PAGE_WIDTH / 2},
+  card: {width: '50%', height: PAGE_WIDTH / 2},
   content: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 10, borderColor: Colors.BrColor},
   lineRight: {borderRightWidth: HAIR},
   lineBelow: {borderBottomWidth: HAIR},

@@ -1,3 +1,4 @@
+import {useState} from 'react';
 import {usePages} from '@/app/components/lists/usePages';
 import {fetchWeeklyCorpus} from '@/app/services/daily/dailyActions';
 import type {WeekItem} from '../weeks';
@@ -22,7 +23,7 @@ async function fetchWeekCorpus(groupId: string, number: number): Promise<MonthSe
 
 /** What a class wrote, from this month back to the one in which the class was made. */
 export function useMonths(groupId: string, createdAt?: string | Date) {
-  const newest = monthOf(new Date());
+  const [newest] = useState(() => monthOf(new Date()));
   const oldest = createdAt ? monthOf(new Date(createdAt)) : 0;
   return usePages<MonthSection>({
     fetchPage: async page => [await fetchWeekCorpus(groupId, newest - page)],

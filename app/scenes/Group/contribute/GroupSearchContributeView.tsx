@@ -1,14 +1,12 @@
 import {type Ref, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
-import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router/sceneTable';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {ContributeSearchContainer} from '@/packages/content/containers/ContributeSearchContainer';
 import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
+import {HomeworkSearchList} from '../../Corpus/homework/HomeworkSearchList';
 import {ContributeSearchList} from './ContributeSearchList';
 import {SearchHeadView} from './SearchHeadView';
 
@@ -64,22 +62,9 @@ function ContributeList({site, destination, groupId = '', activeUserId, isGroupA
 const HomeworkList = ({dataType = 'publicFeed', isHaveCorpus, groupId = '', group, searchKey, list}: ListProps) => (
   <HomeworkSubmitContainer
     ref={list}
-    component={PageContent}
+    component={HomeworkSearchList}
     {...{dataType, isHaveCorpus, groupId, group, searchKey}}
-    pageConfig={homeworkList}
   />
 );
-
-const homeworkList: PageConfig = {
-  listPropName: 'datas',
-  hideSeperator: true,
-  empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还没有自己的小秘密', containerStyle: {paddingTop: 150}},
-  listCellOpers: {
-    submitHomeworkToCorpus: 'submitHomeworkToCorpus',
-    submitHomeworkToClassSite: 'submitHomeworkToClassSite',
-  },
-  listCellProps: {from: 'from', groupId: 'groupId', group: 'group', isHaveCorpus: 'isHaveCorpus'},
-  location: ListViewLocations.SUBMIT_CLASS_WORK,
-};
 
 const styles = StyleSheet.create({page: {flex: 1, backgroundColor: Colors.bgColor}});

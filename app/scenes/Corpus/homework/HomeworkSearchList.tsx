@@ -1,0 +1,47 @@
+import {type Ref, useRef, useState} from 'react';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageContentHandle, PageContentProps} from '@/app/components/lists/pageConfig';
+import {useHandle} from '@/app/components/useHandle';
+import {osName} from '@/app/platform/os';
+import {outcome} from '@/packages/common/outcome';
+import {ownArticles} from './ownArticles';
+
+interface HomeworkSearchListProps extends Omit<PageContentProps, 'pageConfig' | 'ref'> {
+  searchKey?: string;
+  ref?: Ref<{loadMoreDatas(): Promise<void>}>;
+}
+
+/** One's own texts, to hand one in. Typing narrows what was loaded; the search key finds what wasn't. */
+export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSearchListProps) {
+  const page = useRef<PageContentHandle>(null);
+  const [search, setSearch] = useState<{text: string; hasFailed: boolean}>();
+
+  async function find() {
+    if (!searchKey || !page.current) return;
+    const begun = {text: searchKey, hasFailed: false};
+    setSearch(begun);
+    const asked = {platform: osName, page: 0, pagingMode: 'pullLoad'};
+    const {ok} = await outcome(page.current.props.fetchDatas!, asked);
+    setSearch(latest => (latest === begun ? (ok ? undefined : {...begun, hasFailed: true}) : latest));
+  }
+  useHandle(ref, {loadMoreDatas: find});
+
+  const searchState = () => (search?.hasFailed ? <LoadFailedView reload={find} /> : <LoadingView />);
+  return (
+    <PageContent
+      {...props}
+      ref={page}
+      keyboardShouldPersistTaps="handled"
+      pageConfig={{
+        ...ownArticles,
+        empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还没有自己的小秘密', containerStyle: {paddingTop: 150}},
+        emptyView: search?.text === searchKey ? searchState : undefined,
+        // the end of the list brings further texts whatever was typed, and the page below shows the same ones
+        fetchDataParams: {searchKey: ''},
+        refreshDataParams: {pagingMode: 'pullLoad'},
+      }}
+    />
+  );
+}
