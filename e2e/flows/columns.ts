@@ -1,10 +1,14 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/situations/groups';
 import type {Flow} from '../flow';
-import {button, choosePhoto, middleOf, open, REQUESTS, signIn, slow, TROUBLES, tapTwice} from '../steps';
+import {button, choosePhoto, middleOf, open, REQUESTS, restart, signIn, slow, TROUBLES, tapTwice} from '../steps';
 
 const TEACHER = {phone: '13800000013', nickname: '裴远山'};
 const NAME = '粉笔灰里的春天';
+
+const OWNER = {phone: '13800000005', nickname: '陆听潮'};
+const COLUMN = groupId('海边来信');
+const REASON = '读到最后一句，潮水刚好退下去。';
 
 export const flows: Flow[] = [
   {
@@ -65,6 +69,62 @@ export const flows: Flow[] = [
         made().map(column => [column.relativePlate, column.tags, Boolean(column.coverImage)]),
         [[groupId('科学手记'), tags, true]],
       );
+    },
+  },
+  {
+    name: 'columns: what its owner recommends, pins and sets stays',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
+      const text = (words: string) => page.getByText(words, {exact: true}).filter({visible: true}).last();
+      const contents = (type: string) =>
+        backend.objects('Status').flatMap(row => (row.group === COLUMN && row.type === type ? [row.content] : []));
+      const best = contents('postIntoGroupRecomendation');
+      const [praised, pinned] = contents('postGroupFeed')
+        .filter(feedId => !best.includes(feedId))
+        .map(feedId => backend.objects('Feed').find(({objectId}) => objectId === feedId)!.title as string);
+      const openColumn = async () => {
+        await open(page, 'GROUP_DETAIL_VIEW', {groupId: COLUMN, groupType: 'interest'});
+        await text(praised).waitFor();
+      };
+      const choose = async (title: string, entry: string) => {
+        await text(title).click({delay: 1000});
+        await text(entry).click();
+      };
+      const openSettings = async () => {
+        await button(page, '更多').last().click();
+        await text('投稿审核时间').waitFor();
+      };
+      await start();
+      await signIn(stage, OWNER);
+      await openColumn();
+
+      await choose(pinned, '置顶文章');
+      await text('置顶成功').waitFor();
+      await choose(praised, '推荐文章');
+      const reason = page.getByPlaceholder('输入推荐该篇文章的理由');
+      await reason.fill(REASON);
+      const before = sent('wexaContributeIntoRecommendation');
+      await tapTwice(page, await middleOf(text('完成')));
+      await text('推荐成功').waitFor();
+      await reason.waitFor({state: 'detached'});
+      assert.equal(sent('wexaContributeIntoRecommendation'), before + 1);
+      await openSettings();
+      await text('投稿审核时间').click();
+      await text('1天内').click();
+      await text('保存成功').waitFor();
+
+      await restart(stage, true);
+      await openColumn();
+      await shoot('latest');
+      const heightOf = async (title: string) => (await text(title).boundingBox())!.y;
+      assert.ok((await heightOf(pinned)) < (await heightOf(praised)), 'the pinned one stands first');
+      await text('置顶').waitFor();
+      await page.getByRole('tab', {name: '精华', exact: true}).last().click();
+      await text(REASON).waitFor();
+      await shoot('essence');
+      await openSettings();
+      await text('1天内').waitFor();
     },
   },
 ];

@@ -4,7 +4,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
-import {open, pop} from '@/app/router';
+import {currentScene, open, pop} from '@/app/router';
 import {endsLike} from '@/packages/common/outcome';
 import {addFeedFav} from '@/packages/content/actions/feedFavourites';
 import {given, show} from '../cells.fixture';
@@ -230,8 +230,10 @@ describe('an article of a group', () => {
     [{code: 0}, ['RECOMMEND_FORM'], []],
     [{code: 2, msg: '本周已推荐过'}, [], ['本周已推荐过']],
     [new Error('no network'), [], []],
+    [{code: 0, hasGone: true}, [], []],
   ])('is recommended by a form, where the backend allows it', async (answer, scenes, toasts) => {
     const checkFeedIsRecommendedIntoGroup = jest.fn(async () => {
+      if ('hasGone' in answer) jest.mocked(currentScene).mockReturnValueOnce({key: 'HOME', id: 's2'});
       if (answer instanceof Error) throw answer;
       return answer;
     });

@@ -117,8 +117,11 @@ function openRecommendForm(row: GroupArticle, fields: object) {
 /** Opens the form where the backend lets the article be recommended, and says why where it doesn't. */
 export async function recommendByForm(row: GroupArticle, fields: object = {}) {
   reportInPlate(row, '版块-点击推荐');
+  const scene = currentScene()?.id;
   try {
     const answer = await row.operations?.checkFeedIsRecommendedIntoGroup?.(idsOf(row));
+    // who has gone on meanwhile gets no form over another page
+    if (currentScene()?.id !== scene) return;
     if (answer?.code === 0) openRecommendForm(row, fields);
     else showToast({text: answer?.msg});
   } catch {

@@ -7,6 +7,7 @@ import {NoDataView} from '@/app/components/lists/NoDataView';
 import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {SearchEntry} from '@/app/components/SearchEntry';
 import {Colors} from '@/app/constants/Theme';
 import {open, type SceneProps} from '@/app/router';
 import {memberSortByRule} from '@/app/services/SortUtils';
@@ -14,7 +15,6 @@ import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
 import {ClassMemberList} from './ClassMemberList';
 import {ClassStarHeader} from './ClassStarHeader';
 import {dateNames, rankNames, rankValues} from './classMembers';
-import {MemberSearchBar} from './MemberSearchBar';
 import {useClassMembers} from './useClassMembers';
 
 export type ClassMembersProps = GroupGiven & SceneProps['CLASS_MEMBERS'];
@@ -36,7 +36,7 @@ export function ClassMembersView(props: ClassMembersProps) {
   const starUserId = siteClassStar.userInfo?.id;
   return (
     <View style={styles.page}>
-      <MemberSearchBar groupId={groupId} />
+      <SearchEntry text="搜索班内成员" onPress={groupId ? () => open('SEARCH_MEMBERS', {groupId}) : undefined} />
       {starUserId && <ClassStarHeader siteClassStar={siteClassStar} />}
       <View style={styles.labels}>
         <DropLabel text={rankNames[chosen.rank]} isOpen={menuType === 'rank'} onPress={toggleMenu('rank')} />

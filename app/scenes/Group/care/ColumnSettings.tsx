@@ -3,7 +3,7 @@ import {openEntries} from '@/app/components/menus/actionSheet';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {openColumnMembers} from './columnMembers';
+import {openColumnMembers} from '../column/columnMembers';
 import {SettingBlock, type SettingsProps} from './SettingBlock';
 
 const AUDIT_TIMES = ['1天内', '1-2天', '1周内'];
@@ -17,8 +17,7 @@ export function ColumnSettings(props: ColumnSettingsProps) {
   const {site, groupId, siteType, updateGroup, changes, changeCover, askDesk} = props;
   const {status, preferAuditTime = ''} = site;
   const form = {groupObj: site, siteType, updateGroup};
-  const {isGroupOwner, isGroupAdmin, isSysAdmin, activeUserId} = props;
-  const isManager = isGroupOwner || isGroupAdmin;
+  const isManager = props.isGroupOwner || props.isGroupAdmin;
   const isOpen = status === 'recognized';
   const isGranted = Boolean(status) && status !== 'unallow';
 
@@ -77,11 +76,7 @@ export function ColumnSettings(props: ColumnSettingsProps) {
         <SettingBlock
           rows={[
             isOpen
-              ? {
-                  title: '成员管理',
-                  action: () =>
-                    openColumnMembers({site, groupId, activeUserId, isGroupOwner, isGroupAdmin, isSysAdmin}),
-                }
+              ? {title: '成员管理', action: () => openColumnMembers(props, true)}
               : {title: '编辑管理', action: () => open('GROUP_MEMBER', {groupId, groupType: SPECIAL_COLUMN})},
             {title: '标签管理', action: openTags},
           ]}

@@ -13,7 +13,7 @@ export default function GroupIntroEdit({title, groupObj, updateGroup}: GroupForm
   const form = useGroupForm('GroupEditDescForms', {
     initial: {desc: groupObj.desc ?? ''},
     mistakes: ({desc}) => [
-      [!desc.trim(), '请填写简介'],
+      [!iGetInnerText(desc).trim(), '请填写简介'],
       [desc.length > MOST, `简介字数不能大于${MOST}个字`],
       [desc.length < LEAST, `简介字数不能小于${LEAST}个字`],
     ],

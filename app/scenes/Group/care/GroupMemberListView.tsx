@@ -10,6 +10,7 @@ import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {showDialog} from '@/app/components/overlays/DialogManager';
+import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
@@ -50,8 +51,11 @@ export function GroupMemberListView(props: GroupMemberListProps) {
   );
   if (kind.right === 'articles') members.sort((one, other) => articlesOf(other) - articlesOf(one));
 
+  const [isRemoving, setRemoving] = useState(false);
   async function remove(userId: string) {
+    setRemoving(true);
     const {ok} = await outcome(props.deleteGroupMembers, {groupId, removedList: [userId]});
+    setRemoving(false);
     if (ok) showToast({text: '已成功移除！', type: 'success'});
   }
   const askToRemove = (userId: string) =>
@@ -107,6 +111,7 @@ export function GroupMemberListView(props: GroupMemberListProps) {
             : undefined
         }
       />
+      {isRemoving && <LoadingOverlay />}
     </View>
   );
 }

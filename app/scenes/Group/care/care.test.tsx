@@ -1,8 +1,9 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
+import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {open, popIfShowing} from '@/app/router';
+import {currentScene, getRoutes, open, pop, popIfShowing} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import {setStore} from '@/app/store/current';
 import type {Backend} from '@/backend/backend';
@@ -22,12 +23,13 @@ jest.mock('@/app/router', () => ({
   open: jest.fn(),
   pop: jest.fn(),
   popIfShowing: jest.fn(() => true),
-  getRoutes: () => [],
-  currentScene: () => ({id: 's'}),
+  getRoutes: jest.fn(() => []),
+  currentScene: jest.fn(() => ({id: 's'})),
   setStatusBar: jest.fn(),
   useScene: () => ({id: 's', isShowing: () => true}),
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
 
 const COLUMN = groupId('批改本的边角');
 const CLASS = groupId('初中2班', '纸鹤中学');
@@ -115,6 +117,23 @@ test('the settings of a group that is gone close and say so', async () => {
   await show(<GroupSettingScene groupId="nowhere" />);
   expect(popIfShowing).toHaveBeenCalledTimes(1);
   expect(showToast).toHaveBeenLastCalledWith({text: '该内容已不存在'});
+});
+
+test.each([
+  ['the group’s page', 'GROUP_DETAIL_VIEW', 1],
+  ['something over it', 'ACTION_SHEET', 0],
+])('whoever went back to %s while a column was deleted', async (_, key, closed) => {
+  const page = {routeName: 'GROUP_DETAIL_VIEW', key: 'p'};
+  await show(<GroupSettingScene groupId={COLUMN} />, COLUMN);
+  jest.mocked(getRoutes).mockReturnValueOnce([page, {routeName: 'GROUP_SETTING_VIEW', key: 's'}]);
+  await press('删除该专栏');
+  jest.mocked(getRoutes).mockReturnValueOnce([page]);
+  jest.mocked(popIfShowing).mockReturnValueOnce(false);
+  jest.mocked(currentScene).mockReturnValueOnce({key, id: 'p'});
+  await act(async () => jest.mocked(showDialog).mock.lastCall?.[0]?.onConfirm?.());
+  await settle();
+  expect(showToast).toHaveBeenLastCalledWith({text: '已删除成功', type: 'success'});
+  expect(pop).toHaveBeenCalledTimes(closed);
 });
 
 test('a member who runs nothing changes his own name alone, and can leave', async () => {

@@ -2,7 +2,7 @@ import {useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {osName} from '@/app/platform/os';
-import {getRoutes, popIfShowing, useScene} from '@/app/router';
+import {currentScene, getRoutes, pop, popIfShowing, useScene} from '@/app/router';
 import {uploadFile} from '@/app/services/upload';
 import type {GroupSettings} from '@/packages/common/contract/groupPeople';
 import type {SchoolRow} from '@/packages/common/contract/schools';
@@ -50,10 +50,12 @@ export function useGroupChanges({groupId, activeUserId, ...props}: GroupSettingP
       ),
 
     async remove() {
-      const isGone = await run(() => outcome(props.deleteGroup, {platform: osName, groupId}), '已删除成功');
-      // the group's own page has nothing to show any more
-      const isOverItsPage = getRoutes().at(-2)?.routeName === 'GROUP_DETAIL_VIEW';
-      if (isGone) popIfShowing(sceneId, isOverItsPage ? {popNum: 2} : {});
+      const below = getRoutes().at(-2);
+      const isOverItsPage = below?.routeName === 'GROUP_DETAIL_VIEW';
+      if (!(await run(() => outcome(props.deleteGroup, {platform: osName, groupId}), '已删除成功'))) return;
+      // the group's own page has nothing to show any more, also for who went back to it meanwhile
+      if (popIfShowing(sceneId, isOverItsPage ? {popNum: 2} : {}) || !isOverItsPage) return;
+      if (currentScene()?.key === below.routeName && getRoutes().at(-1)?.key === below.key) pop();
     },
 
     async leave() {

@@ -110,7 +110,7 @@ export function CreateColumnForm({tags, selectedPlateId, selectedTags = [], crea
 function mistakeIn(avatar: string, name: string, desc: string): string | undefined {
   if (!avatar) return '请上传封面图';
   if (!name) return '请填写专栏名';
-  if (!desc) return '请填写简介';
+  if (!desc.trim()) return '请填写简介';
   return desc.length < SHORTEST_DESC ? '简介不可以少于10个字哦' : undefined;
 }
 

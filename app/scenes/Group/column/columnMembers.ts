@@ -19,13 +19,20 @@ export function onFetchDataDone(result: MemberPage | undefined, {props}: PageCon
   if (targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'user'});
 }
 
-/** Opens the list of all members, where those who run the column look after them. */
+type Opener = Pick<GroupPageProps, 'site' | 'groupId' | 'groupType' | 'activeUserId' | 'comeFrom'> &
+  Pick<GroupPageProps, 'isGroupOwner' | 'isGroupAdmin' | 'isSysAdmin'>;
+
+/** From the page of the column, where an editor adds nobody. */
 export function handleToGroupMember(page: GroupPageProps) {
+  const pressed = eventFromFind(page.comeFrom, '发现-专栏-点击成员列表用户');
+  if (pressed) collectStatDatas(pressed);
+  openColumnMembers(page, page.isGroupOwner || page.isSysAdmin);
+}
+
+/** Opens the list of all members, where those who run the column look after them. */
+export function openColumnMembers(page: Opener, mayAdd: boolean) {
   const {site: group, groupId, activeUserId, isGroupOwner, isGroupAdmin, isSysAdmin, comeFrom} = page;
   const groupType = page.groupType || group.subType;
-  const pressed = eventFromFind(comeFrom, '发现-专栏-点击成员列表用户');
-  if (pressed) collectStatDatas(pressed);
-  const mayAdd = isGroupOwner || isSysAdmin;
   open('GENERAL_LIST_VIEW', {
     title: '专栏成员',
     Container: GroupSpecialUserListContainer,

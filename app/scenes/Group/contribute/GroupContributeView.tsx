@@ -1,10 +1,9 @@
 import {useState} from 'react';
-import {Image, StyleSheet, Text, View} from 'react-native';
+import {StyleSheet, View} from 'react-native';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {TouchButton} from '@/app/components/TouchButton';
-import {Colors, Sizes} from '@/app/constants/Theme';
-import {SmallSearch} from '@/app/img';
+import {SearchEntry} from '@/app/components/SearchEntry';
+import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
@@ -26,14 +25,7 @@ export default function GroupContributeView(props: SceneProps['GROUP_CONTRIBUTE_
   }
   return (
     <View style={styles.page}>
-      <TouchButton changeOpacity accessibilityRole="search" onPress={openSearch} style={styles.search}>
-        <View style={styles.box}>
-          <Image source={SmallSearch} />
-          <Text numberOfLines={1} style={styles.hint}>
-            {props.searchPayload || '在我的公开文章中搜索'}
-          </Text>
-        </View>
-      </TouchButton>
+      <SearchEntry text={props.searchPayload || '在我的公开文章中搜索'} onPress={openSearch} />
       <ContributeSearchContainer
         component={ContributeSearchList}
         getSearchFeeds
@@ -54,15 +46,4 @@ export default function GroupContributeView(props: SceneProps['GROUP_CONTRIBUTE_
 
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
-  search: {height: 44, justifyContent: 'center', paddingHorizontal: 7.5},
-  box: {
-    height: 28,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    borderRadius: 4,
-    backgroundColor: Colors.white,
-  },
-  hint: {fontSize: Sizes.font14, color: Colors.text96},
 });

@@ -73,6 +73,16 @@ test('an admin is made and unmade, and stays a member', () => {
   expect(isGroupMember(gone, 'c1', 'u1')).toBe(false);
 });
 
+test('an editor who left is none any more', () => {
+  const editor = after([
+    ['ADD_GROUP_MEMBERS', {groupInfos: [{groupId: 'c1', members: joined('u1', 'u2')}]}],
+    ['ADD_GROUP_ADMINS', {groupId: 'c1', userIds: ['u1', 'u2']}],
+    ['ADD_USER_PERM_OF_GROUP', {groupId: 'c1', userId: 'u1', userPerm: {isGroupAdmin: true}}],
+  ]);
+  const left = after([['DELETE_GROUP_MEMBERS', {groupId: 'c1', removedMembs: [{userId: 'u1'}]}]], editor);
+  expect(['u1', 'u2'].map(userId => isGroupAdmin(left, 'c1', userId))).toEqual([false, true]);
+});
+
 test('rights come from the lists or from what the backend said of the user', () => {
   const state = after([
     ['ADD_USER_PERM_OF_GROUP', {groupId: 'c1', userId: 'u1', userPerm: {isGroupAdmin: true}}],

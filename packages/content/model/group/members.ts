@@ -23,7 +23,8 @@ const replaceMember = (members: Members, member: MemberUpdate) =>
 const changeIds = (state: GroupState, field: IdField, groupId: string, change: (ids: Ids) => Ids): GroupState =>
   state.updateIn([field, groupId], ids => change((ids ?? List()) as Ids));
 
-type IdField = 'groupMembIdsByGroupId' | 'groupAdminIdsByGroupId' | 'groupEditorIdsByGroupId';
+const allIds = ['groupMembIdsByGroupId', 'groupAdminIdsByGroupId', 'groupEditorIdsByGroupId'] as const;
+type IdField = (typeof allIds)[number];
 
 const changeSpecial = (state: GroupState, groupId: string, change: (special: SpecialMembers) => SpecialMembers) =>
   state.update('groupSpecialMembersById', groups =>
@@ -82,7 +83,12 @@ export const memberHandlers: Handlers<GroupState> = {
   DELETE_GROUP_MEMBERS: (state, {groupId, removedMembs}) => {
     const userIds = itemsOf(removedMembs).map(({userId}) => userId);
     const next = changeMembers(state, groupId, members => members.deleteAll(userIds));
-    return changeIds(next, 'groupMembIdsByGroupId', groupId, ids => withoutValues(ids, userIds));
+    // with his place somebody loses what he was there
+    return allIds
+      .reduce((before, field) => changeIds(before, field, groupId, ids => withoutValues(ids, userIds)), next)
+      .updateIn(['groupUserPermsByGroupId', groupId], perms =>
+        ((perms ?? Map()) as Map<string, object>).deleteAll(userIds),
+      );
   },
 
   UPDATE_GROUP_MEMB_INFOS: (state, {groupId, userId, membInfo}) =>
