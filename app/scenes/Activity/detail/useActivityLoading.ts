@@ -34,9 +34,9 @@ export function useActivityLoading(props: ActivityDetailProps) {
   const loadActivity = useCallback(async () => {
     const asked = question.current;
     const {groupId: id, from, activeUserId: userId, fetchActivityInfo} = latest.current;
+    setLoading(Boolean(id));
     if (!id) return undefined;
     isAsking.current = true;
-    setLoading(true);
     setMissing(undefined);
     const params = {groupId: id, from, userId, includeMyContributeCnt: Boolean(userId)};
     const answer = await outcome(fetchActivityInfo, params);
@@ -49,9 +49,12 @@ export function useActivityLoading(props: ActivityDetailProps) {
 
   const load = useCallback(async () => {
     question.current += 1;
+    const asked = question.current;
     setComments(old => ({...old, state: 'loading'}));
     const feedId = await loadActivity();
     if (feedId) await loadComments(feedId);
+    // the page may show what it knew before, and then offers to load the messages
+    else if (asked === question.current) setComments(old => ({...old, state: 'failed'}));
   }, [loadActivity, loadComments]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another activity, or another viewer with contributions of his own

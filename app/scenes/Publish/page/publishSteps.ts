@@ -20,10 +20,10 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   const handleChangeCategory = (category = '') => page.setState({category});
 
   function chooseActivity() {
-    const {activityType, subCategory, isGlobal, ctrbTags} = page.props;
+    const {activityType, subCategory, isGlobal, ctrbTags, source} = page.props;
     const label = subCategory === 'leaving_message' ? '短评留言' : '长文征稿';
     const known = activityType?.type || !subCategory ? activityType : {...activityType, type: subCategory, label};
-    open('ACTIVITY_CONFIGURATION', {activityType: known ?? {}, isGlobal, ctrbTags, handlePublish});
+    open('ACTIVITY_CONFIGURATION', {activityType: known ?? {}, isGlobal, ctrbTags, source, handlePublish});
   }
 
   function chooseTags() {
