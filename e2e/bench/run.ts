@@ -2,6 +2,7 @@ import {spawnSync} from 'node:child_process';
 import {type Browser, chromium} from 'playwright-core';
 import {startServer} from '@/backend/httpServer';
 import {SMALL} from '../flow';
+import {measureActivity} from './activity';
 import {measureArticle} from './article';
 import {measureKeys} from './editor';
 import {measureHomework} from './homework';
@@ -141,6 +142,7 @@ async function main() {
     measureArticle,
     measureProfile,
     measureHomework,
+    measureActivity,
     measureKeys,
   ]) {
     for (const result of await measure(browser, server.url, server.backend.control)) show(result);
