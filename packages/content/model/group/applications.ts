@@ -117,7 +117,7 @@ export const applicationHandlers: Handlers<GroupState> = {
         ...managed,
         groupList: isListed
           ? groups.map(group => (group.id === groupId ? {...group, ...entry} : group))
-          : [...groups, entry],
+          : [...groups, {...entry, isOnlyCounted: true}],
       };
     }),
 };
