@@ -246,6 +246,11 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaFetchActivityInfo'});
       await shown(page, '点击重新加载').click();
       await shown(page, '全平台').waitFor();
+      // what is known shows, with its messages, also when the backend refuses
+      await page.goBack();
+      backend.answer({func: 'wexaFetchActivityInfo', error: REFUSED, times: 1});
+      await open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: CONTEST, from: 'elsewhere'});
+      await rollTo(page, '全部留言（共16条）');
       await takePart(stage);
       await talk(stage);
       await visitAnother(stage);
