@@ -15,6 +15,12 @@ export const COLUMNS: [name: string, owner: string, followers: string[], desc: s
   ['第一场雪以前', '秦岭雪', ['白鹭洲'], '先把冬天写好，再等它来。'],
 ];
 
+/** Of articles that wait: title, reviewer, stars and words. */
+export const REVIEWED: [title: string, from: string, score: number, text: string][] = [
+  ['会计先生和一朵云', '裴远山', 3, '云写得比会计先生仔细。给他一句话，或者一支铅笔，他就站起来了。'],
+  ['一杯水能装下多少声音', '裴远山', 2, '问题很好，实验只做了一次。再敲三只杯子，把每一次都记下来。'],
+];
+
 /** Why an article wasn't taken. */
 export const REMARKS = [
   '题目很好，正文再长一点就更好了。',

@@ -6,8 +6,9 @@ import {newestFirst} from '../paging';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {addTarget} from '../writing/targets';
-import {COLUMNS, REMARKS} from './contributionData';
+import {COLUMNS, REMARKS, REVIEWED} from './contributionData';
 import {group, groupId} from './groups';
+import {review} from './responses';
 
 type Feed = Row<'Feed'>;
 type Group = Row<'Group'>;
@@ -84,6 +85,7 @@ export function contributions(db: Database) {
   fill(db, held('批改本的边角'), articles, {placed: 8, stuck: 2, recommended: 3, waiting: 23, rejected: 3});
   fill(db, ownClass, articles, {stuck: 1, recommended: 3, waiting: 3});
   fill(db, held(PLATE), articles, {recommended: 5, waiting: 3});
+  for (const [title, from, score, text] of REVIEWED) review(db, {title, from, score, text}, daysAgo(30));
   joinRequests(db, ownClass);
   const {objectId: plate, abstUser} = held(PLATE);
   COLUMNS.forEach(([name], index) => {

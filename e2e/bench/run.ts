@@ -2,6 +2,7 @@ import {spawnSync} from 'node:child_process';
 import {type Browser, chromium} from 'playwright-core';
 import {startServer} from '@/backend/httpServer';
 import {SMALL} from '../flow';
+import {measureActivity} from './activity';
 import {measureArticle} from './article';
 import {measureClass} from './classMembers';
 import {measureKeys} from './editor';
@@ -145,6 +146,7 @@ async function main() {
     measureHomework,
     measureGroup,
     measureClass,
+    measureActivity,
     measureKeys,
   ]) {
     for (const result of await measure(browser, server.url, server.backend.control)) show(result);

@@ -17,6 +17,7 @@ import {
   TROUBLES,
   tapTwice,
 } from '../steps';
+import {write} from './publish';
 
 const CONTEST = groupId('寄给春天的一封信');
 const CALL = feedId('征稿：寄给春天的一封信');
@@ -182,7 +183,19 @@ async function lookAfter(stage: Stage) {
   await shown(page, '完成').click();
   await rollTo(page, '书页之间');
   await shoot('places');
+
+  // a new text changes nothing about where it is seen
+  const before = placesOf(stage);
+  await chooseInMenu(page, '编辑活动');
+  await write(page, '，', '请在立夏以前寄出。');
+  await button(page, '发布').last().click();
+  await shown(page, '哪里可以看到这个活动？').waitFor();
+  await shown(page, '完成').click();
+  await shown(page, '活动范围：').waitFor();
+  assert.deepEqual(placesOf(stage), before);
 }
+
+const placesOf = ({backend}: Stage) => backend.objects('Feed').find(({objectId}) => objectId === CALL)!.ctrbTags;
 
 /** Its text goes first; all the rest only the administrator can remove. */
 async function remove(stage: Stage) {
@@ -233,6 +246,11 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaFetchActivityInfo'});
       await shown(page, '点击重新加载').click();
       await shown(page, '全平台').waitFor();
+      // what is known shows, with its messages, also when the backend refuses
+      await page.goBack();
+      backend.answer({func: 'wexaFetchActivityInfo', error: REFUSED, times: 1});
+      await open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: CONTEST, from: 'elsewhere'});
+      await rollTo(page, '全部留言（共16条）');
       await takePart(stage);
       await talk(stage);
       await visitAnother(stage);

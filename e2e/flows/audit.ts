@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, type Stage, until} from '../flow';
-import {button, goBackFrom, middleOf, signIn, tapTwice} from '../steps';
+import {button, goBackFrom, middleOf, open, signIn, tapTwice} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const COLUMN = '批改本的边角';
@@ -71,6 +71,11 @@ export const flows: Flow[] = [
       const {page, start, backend} = stage;
       await keepThreePages(stage);
       await start();
+      await open(page, 'AUDIT_INDEX');
+      await page.getByText('文章审核中心').waitFor();
+      // a visitor waits for nothing
+      await page.getByRole('progressbar').filter({visible: true}).waitFor({state: 'detached'});
+      await back(page);
       await signIn(stage, TEACHER);
       const entry = page.getByText(/篇作品待审核$/);
       await entry.waitFor();
@@ -105,7 +110,15 @@ export const flows: Flow[] = [
       while (waitingIn(stage, COLUMN).length) await passFirst(stage, COLUMN);
       await page.getByText('当前无待审核投稿作品').waitFor();
       await auditTab(page, '已拒绝').click();
-      await page.getByText(`拒绝理由：${REASON}`).waitFor();
+      await page.getByText(`拒绝理由：${REASON}`).click({delay: 1000});
+      await page.getByText('撤销审核').click();
+      await page.getByText('撤销投稿成功').waitFor();
+      assert.equal(waitingIn(stage, COLUMN).length, 1);
+      await back(page);
+      await compareCounts(stage);
+      await page.getByRole('button', {name: new RegExp(`${COLUMN} 待审核`)}).click();
+      await passFirst(stage, COLUMN);
+      await page.getByText('当前无待审核投稿作品').waitFor();
       await back(page);
       await compareCounts(stage);
 

@@ -1,16 +1,65 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/situations/groups';
 import type {Flow} from '../flow';
-import {button, choosePhoto, middleOf, open, REQUESTS, restart, signIn, slow, TROUBLES, tapTwice} from '../steps';
+import {
+  button,
+  choosePhoto,
+  middleOf,
+  open,
+  PASSWORD,
+  REQUESTS,
+  restart,
+  signIn,
+  slow,
+  submitLogin,
+  TROUBLES,
+  tapTwice,
+} from '../steps';
 
 const TEACHER = {phone: '13800000013', nickname: '裴远山'};
 const NAME = '粉笔灰里的春天';
+/** Has no column, and follows none. */
+const NEWCOMER = {phone: '13800000024', nickname: '乔木木'};
 
 const OWNER = {phone: '13800000005', nickname: '陆听潮'};
 const COLUMN = groupId('海边来信');
 const REASON = '读到最后一句，潮水刚好退下去。';
 
 export const flows: Flow[] = [
+  {
+    name: 'columns: their home, for a visitor who signs in there',
+    async run({page, backend, start, shoot}) {
+      const shown = (text: string) => page.getByText(text, {exact: true}).filter({visible: true}).last();
+      await start();
+      await page.route(REQUESTS, TROUBLES[0].answer);
+      await open(page, 'SPECIAL_COLUMN_HOME');
+      await shown('点击重新加载').waitFor();
+      await page.unroute(REQUESTS);
+      await shown('点击重新加载').click();
+      await shown('最新专栏').waitFor();
+      await shoot('home');
+
+      await shown('查看全部').waitFor();
+      await page.getByText('查看全部').first().click();
+      await button(page, '海边来信').last().click();
+      await shown('每封信里都有一点盐。').waitFor();
+      await button(page, '返回').last().click();
+      await button(page, '返回').last().click();
+      await shown('热门专栏').waitFor();
+
+      assert.equal(await page.getByText('我的专栏').count(), 0);
+      await page.getByText('关注', {exact: true}).first().click();
+      await submitLogin(page, PASSWORD, NEWCOMER.phone);
+      await shown('我的专栏').click();
+      await shown('创建属于你的专栏，整理优秀作品').waitFor();
+      await shown('我知道了').click();
+      await shown('还未创建专栏或成为专栏编辑').waitFor();
+      await button(page, '返回').last().click();
+      await page.getByText('关注', {exact: true}).first().click();
+      await shown('已关注').waitFor();
+      assert.equal(backend.calls().filter(({func}) => func === 'wexaFollowGroup').length, 1);
+    },
+  },
   {
     name: 'columns: a teacher makes one',
     async run(stage) {

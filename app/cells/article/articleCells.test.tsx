@@ -51,6 +51,31 @@ test('an audit names who handed an article in, unless that is its anonymous auth
   expect(screen.getByText('投稿人: 陆听潮')).toBeTruthy();
 });
 
+test('an article that is being passed takes no second decision', async () => {
+  let fail = () => {};
+  const approveApply = ({onFailed}: {onFailed: () => void}) =>
+    new Promise<void>(resolve => {
+      fail = () => {
+        onFailed();
+        resolve();
+      };
+    });
+  const audit = {
+    location: ListViewLocations.AUDIT_FEED_LIST,
+    listCellProps: {itemType: 'itemType'},
+    listCellOpers: given({approveApply}),
+  };
+  await show([{feed, status: {id: 's1'}}], audit, {itemType: 'approving', approveApply});
+  const press = () => fireEvent.press(screen.getByText('审核'));
+  press();
+  act(() => void opened.mock.lastCall?.[1].operations[0].event());
+  press();
+  expect(opened).toHaveBeenCalledTimes(1);
+  await act(async () => fail());
+  press();
+  expect(opened).toHaveBeenCalledTimes(2);
+});
+
 test('a row may be the article itself; a deleted one says so and keeps its counts', async () => {
   await show([{...feed, active: 2, totalCommentCount: '4'}]);
   for (const text of ['雨后的操场', '已删除', '6']) expect(screen.getByText(text)).toBeTruthy();

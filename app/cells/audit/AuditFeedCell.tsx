@@ -1,4 +1,4 @@
-import {memo} from 'react';
+import {memo, useState} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
@@ -87,8 +87,10 @@ const AuditFeedCell = memo((row: AuditRow) => {
 export default AuditFeedCell;
 
 function State({row}: {row: AuditRow}) {
+  const [isBusy, setBusy] = useState(false);
   const type = row.passedProps?.itemType;
-  if (type === approving) return <PillButton text="审核" onPress={() => openAuditSheet(row)} />;
+  if (type === approving)
+    return <PillButton text="审核" isDone={isBusy} onPress={() => openAuditSheet(row, setBusy)} />;
   if (type !== approved && type !== rejected) return null;
   return <PillButton isDone text={type === approved ? '已通过' : '已拒绝'} />;
 }

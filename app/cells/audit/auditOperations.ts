@@ -138,8 +138,9 @@ async function revoke(row: AuditRow) {
   if (await perform(row.operations?.revokeReject, params, texts)) reload(row);
 }
 
-const operations: Record<string, (row: AuditRow) => unknown> = {
-  pass,
+type Operations = Record<string, (row: AuditRow) => unknown>;
+
+const operations: Operations = {
   reject,
   tagPost: manageTags,
   recommend,
@@ -149,14 +150,26 @@ const operations: Record<string, (row: AuditRow) => unknown> = {
   cancelRecommend: withdraw,
 };
 
-function openSheet(row: AuditRow, actions: AuditAction[]) {
+function openSheet(row: AuditRow, actions: AuditAction[], own: Operations = {}) {
   if (!actions.length) return;
   open('ACTION_SHEET', {
-    operations: actions.map(({type, text, color}) => ({text, color, event: () => operations[type](row)})),
+    operations: actions.map(({type, text, color}) => ({
+      text,
+      color,
+      event: () => (own[type] ?? operations[type])(row),
+    })),
   });
 }
 
-export const openAuditSheet = (row: AuditRow) => openSheet(row, approvingActions);
+/** `onBusy` hears when an approval begins and when it has ended. */
+export const openAuditSheet = (row: AuditRow, onBusy: (isBusy: boolean) => void) =>
+  openSheet(row, approvingActions, {
+    async pass() {
+      onBusy(true);
+      await pass(row);
+      onBusy(false);
+    },
+  });
 
 /** What can be done with a contribution, by how it stands. */
 export function openStateSheet(row: AuditRow) {

@@ -127,10 +127,6 @@ export function RefreshScrollView({
         )
       }
       scrollEventThrottle={16}
-      // it may come back to a height that was reported, with other content
-      onContentSizeChange={() => {
-        reportedHeight.current = 0;
-      }}
       {...props}
       ref={list}
       data={ONE}

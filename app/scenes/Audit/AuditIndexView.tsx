@@ -18,7 +18,7 @@ export default AuditIndexScene;
 function AuditIndexView({activeUserId, groups, fetchDatas}: UserManageGroupGiven) {
   const {state, reload} = useFirstLoad(
     // of a visitor there is nothing to ask
-    (params: {userId?: string}) => params.userId && fetchDatas(params),
+    async (params: {userId?: string}) => params.userId && fetchDatas(params),
     {userId: activeUserId},
   );
   return (

@@ -69,6 +69,8 @@ const styles = StyleSheet.create({
     lineHeight: 24,
     fontWeight: 'bold',
     color: Colors.white,
-    textShadow: '0 1px 3px rgba(0, 0, 0, 0.4)',
-  } as object,
+    textShadowColor: 'rgba(0, 0, 0, 0.4)',
+    textShadowOffset: {width: 0, height: 1},
+    textShadowRadius: 3,
+  },
 });

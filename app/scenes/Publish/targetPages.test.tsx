@@ -279,6 +279,7 @@ describe('where an activity or a notice shows', () => {
 
   test.each([
     ['a new activity leaves its class', ActivityConfigurationScene, {activityType}, [PRESETS[0]]],
+    ['an edited one stays there', ActivityConfigurationScene, {activityType, source: 'editActivity'}, PRESETS],
     ['a new notice stays there', NoticeConfigurationScene, {}, PRESETS],
   ])('%s', async (_, Scene: ComponentType<any>, own, ctrbTags) => {
     await enter('沈砚秋');

@@ -12,6 +12,8 @@ export interface BannerGroup {
   id?: string;
   name?: string;
   subType?: string;
+  /** Of an activity: "activated" or "expired". */
+  status?: string;
   bannerImg?: string;
   coverImage?: string;
 }

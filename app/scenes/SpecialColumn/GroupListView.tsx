@@ -40,7 +40,9 @@ function Banners({
   expiredFlag,
   fetchDatas,
 }: Pick<GroupListProps, 'groups' | 'expiredFlag' | 'fetchDatas'>) {
-  const groups = [...(held ?? [])] as BannerGroup[];
+  const all = [...(held ?? [])] as BannerGroup[];
+  // the list of running activities goes on with those that ended
+  const groups = expiredFlag ? all : all.filter(({status}) => status !== 'expired');
   const {state, reload} = useFirstLoad(fetchDatas, {});
   const isLoading = state === 'loading';
   if (!groups.length) {

@@ -1,7 +1,10 @@
+import {useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {columnRows} from '@/app/cells/strips/stripLists';
 import {byName} from '@/app/components/lists/byName';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {PageContentHandle} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
@@ -27,26 +30,36 @@ const from = {source: 'find', subSource: 'hotColumn', objectId: ''};
 
 /** Recommended, latest and hot columns, and the way to one's own. */
 export function SpecialColumnHomeView({activeUserId, fetchUserFollowStatus: askFollowStatus}: HomeProps) {
+  const [hasFailed, setFailed] = useState(false);
   const navRightClickEvent = () => openColumns({activeUserId}, ClassAdd);
+  const refreshDataDone = (result: {datas?: {id: string}[]} | undefined, {props}: PageContentHandle) => {
+    askFollowStatus({targetUserIds: (result?.datas ?? []).map(({id}) => id), type: 'group'});
+    if (!result && !props.groups?.length) setFailed(true);
+  };
+  // the rows above the hot columns load only once: all of them begin anew
+  const list = hasFailed ? (
+    <LoadFailedView reload={() => setFailed(false)} containerStyle={styles.rest} />
+  ) : (
+    <GroupListContainer
+      component={PageContent}
+      dataType="hotGroups"
+      groupType={SPECIAL_COLUMN}
+      from={from}
+      specialDatas={{recommend: SpecialColumnHomeRows}}
+      pageConfig={{
+        ...columnRows,
+        noEmpty: true,
+        activeUserId,
+        analPayload: {code: 30206, event: '专栏主页-浏览热门专栏'},
+        refreshDataDone,
+        listCellOpers: byName('followGroup', 'unfollowGroup'),
+        listCellProps: byName('from', 'userGroupIds', 'followedGroupIds', 'activeUserId'),
+      }}
+    />
+  );
   return (
     <View style={styles.page}>
-      <GroupListContainer
-        component={PageContent}
-        dataType="hotGroups"
-        groupType={SPECIAL_COLUMN}
-        from={from}
-        specialDatas={{recommend: SpecialColumnHomeRows}}
-        pageConfig={{
-          ...columnRows,
-          noEmpty: true,
-          activeUserId,
-          analPayload: {code: 30206, event: '专栏主页-浏览热门专栏'},
-          refreshDataDone: (result?: {datas?: {id: string}[]}) =>
-            askFollowStatus({targetUserIds: (result?.datas ?? []).map(({id}) => id), type: 'group'}),
-          listCellOpers: byName('followGroup', 'unfollowGroup'),
-          listCellProps: byName('from', 'userGroupIds', 'followedGroupIds', 'activeUserId'),
-        }}
-      />
+      {list}
       <NavBar
         title="专栏"
         showLeftImage
@@ -61,4 +74,7 @@ export function SpecialColumnHomeView({activeUserId, fetchUserFollowStatus: askF
   );
 }
 
-const styles = StyleSheet.create({page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white}});
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
+  rest: {flexGrow: 1},
+});

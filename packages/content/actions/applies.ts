@@ -51,10 +51,11 @@ export const approveApply = asyncAction(
 export const revokeReject = asyncAction(
   'revokeReject',
   {log: '撤销失败：'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaRevokeReject'>>) => {
+  async ({dispatch, state, params}: Work<ParamsOf<'wexaRevokeReject'>>) => {
     const {groupId, statusId} = params;
     const answer = await api.revokeReject(params);
-    dispatch(batchActions(unlessRefused(answer, action('REVOKE_APPLY_REJECT_STATUS', {groupId, statusId}))));
+    const revoked = action('REVOKE_APPLY_REJECT_STATUS', {groupId, statusId, userId: activeUserId(state)});
+    dispatch(changed(...unlessRefused(answer, revoked)));
     return answer;
   },
 );

@@ -42,6 +42,8 @@ const styles = StyleSheet.create({
     lineHeight: 32,
     fontWeight: 'bold',
     color: Colors.white,
-    textShadow: '1px 1px 2px rgba(48, 48, 48, 0.5)',
-  } as object,
+    textShadowColor: 'rgba(48, 48, 48, 0.5)',
+    textShadowOffset: {width: 1, height: 1},
+    textShadowRadius: 2,
+  },
 });

@@ -32,5 +32,5 @@ export const ActivityIntroduction = memo(({introHtml, isDeleted, isLoading}: Act
 const styles = StyleSheet.create({
   block: {backgroundColor: Colors.white},
   text: {paddingTop: 6},
-  loading: {...StyleSheet.absoluteFill, height: undefined},
+  loading: {position: 'absolute', width: '100%', height: '100%'},
 });

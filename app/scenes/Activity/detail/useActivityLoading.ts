@@ -9,6 +9,9 @@ import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
 const NOT_FOUND = 2;
 const NO_COMMENTS: CommentsLoad = {state: 'loading', count: 0};
 
+/** Messages that are there stay until the new ones have come, or the page would jump. */
+const waitFor = (old: CommentsLoad): CommentsLoad => (old.state === 'ready' ? old : {...old, state: 'loading'});
+
 /** Loads an activity, its first messages, and the activity again when the store has given it up for another one. */
 export function useActivityLoading(props: ActivityDetailProps) {
   const {groupId, activeUserId} = props;
@@ -21,6 +24,7 @@ export function useActivityLoading(props: ActivityDetailProps) {
   latest.current = props;
   /** Counts what the page was asked to show: answers to an earlier question come too late. */
   const question = useRef(0);
+  const asksFor = useRef<string>(undefined);
   const isAsking = useRef(false);
 
   const loadComments = useCallback(async (id: string, noCache?: boolean) => {
@@ -34,9 +38,9 @@ export function useActivityLoading(props: ActivityDetailProps) {
   const loadActivity = useCallback(async () => {
     const asked = question.current;
     const {groupId: id, from, activeUserId: userId, fetchActivityInfo} = latest.current;
+    setLoading(Boolean(id));
     if (!id) return undefined;
     isAsking.current = true;
-    setLoading(true);
     setMissing(undefined);
     const params = {groupId: id, from, userId, includeMyContributeCnt: Boolean(userId)};
     const answer = await outcome(fetchActivityInfo, params);
@@ -49,9 +53,14 @@ export function useActivityLoading(props: ActivityDetailProps) {
 
   const load = useCallback(async () => {
     question.current += 1;
-    setComments(old => ({...old, state: 'loading'}));
+    const asked = question.current;
+    const isAnother = asksFor.current !== latest.current.groupId;
+    asksFor.current = latest.current.groupId;
+    setComments(isAnother ? NO_COMMENTS : waitFor);
     const feedId = await loadActivity();
     if (feedId) await loadComments(feedId);
+    // the page may show what it knew before, and then offers to load the messages
+    else if (asked === question.current) setComments(old => ({...old, state: 'failed'}));
   }, [loadActivity, loadComments]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another activity, or another viewer with contributions of his own
@@ -76,7 +85,7 @@ export function useActivityLoading(props: ActivityDetailProps) {
     comments,
     reloadComments: useCallback(
       (feedId: string) => {
-        setComments(old => ({...old, state: 'loading'}));
+        setComments(waitFor);
         loadComments(feedId, true);
       },
       [loadComments],

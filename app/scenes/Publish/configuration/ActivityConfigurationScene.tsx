@@ -14,7 +14,7 @@ type Own = SceneProps['ACTIVITY_CONFIGURATION'];
 
 /** An activity that starts in a class or column isn't shown there by itself; a published one stays where it is. */
 const presetsOf = ({source, ctrbTags = []}: Own) =>
-  source === 'submissionManager' ? ctrbTags : ctrbTags.filter(tag => !/^(classSite|column)/.test(tag));
+  source ? ctrbTags : ctrbTags.filter(tag => !/^(classSite|column)/.test(tag));
 
 function ActivityConfiguration(props: Own & ConfigurationGiven) {
   const fixed = props.activityType?.type ? props.activityType : undefined;

@@ -19,7 +19,7 @@ export interface ConfigurationProps {
   /** Where it is shown already. */
   ctrbTags?: string[];
   handlePublish?: HandlePublish;
-  /** "submissionManager" changes where the published `feedId` shows. */
+  /** For something published: "submissionManager" changes where `feedId` shows, "editActivity" its text. */
   source?: string;
   feedId?: string;
   // These replace what the page does after such a change.

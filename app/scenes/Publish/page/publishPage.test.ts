@@ -338,3 +338,18 @@ test('in the list of drafts the open text stays as it is, but gives way to the c
   listConfig.onSwitchDraft({feedId, defaultTitle: title, defaultContent: '那里写的'});
   expect([onSwitchDraft.mock.calls.length, page.hasUnsaved]).toEqual([1, false]);
 });
+
+test.each([
+  ['create', undefined],
+  // its draft, from the list of drafts, tells no source
+  ['update', 'editActivity'],
+])('the places of an activity: %s', async (operType, source) => {
+  const {openPage} = await begin();
+  const ctrbTags = ['classSite_k1_1_初中2班'];
+  const {page, type, handleClickPublish, close} = openPage({category: 'activityFeed', operType, ctrbTags});
+  type(LONG);
+  page.publishEditor!.publishValue.cover = {localPath: '', url: 'https://files.test/a.png'};
+  handleClickPublish();
+  expect(open).toHaveBeenLastCalledWith('ACTIVITY_CONFIGURATION', expect.objectContaining({ctrbTags, source}));
+  await close();
+});

@@ -1,6 +1,6 @@
 import type {PageConfig} from '@/app/components/lists/pageConfig';
 import {showToast} from '@/app/components/overlays/Toast';
-import {Categories} from '@/app/constants/AppConfigTables';
+import {Categories, OperTypes} from '@/app/constants/AppConfigTables';
 import {EMPTY_LIST} from '@/app/constants/EmptyStateTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {open} from '@/app/router';
@@ -23,7 +23,9 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     const {activityType, subCategory, isGlobal, ctrbTags} = page.props;
     const label = subCategory === 'leaving_message' ? '短评留言' : '长文征稿';
     const known = activityType?.type || !subCategory ? activityType : {...activityType, type: subCategory, label};
-    open('ACTIVITY_CONFIGURATION', {activityType: known ?? {}, isGlobal, ctrbTags, handlePublish});
+    // also when a draft goes on with it
+    const source = page.state.operType === OperTypes.UPDATE ? 'editActivity' : undefined;
+    open('ACTIVITY_CONFIGURATION', {activityType: known ?? {}, isGlobal, ctrbTags, source, handlePublish});
   }
 
   function chooseTags() {

@@ -213,7 +213,7 @@ interface ApplicationPayloads {
   };
   DELETE_GROUP_CONTRIBUTE_APPLY: {groupId: string; statusId?: string};
   UPDATE_GROUP_RECOMMEND_FEEDIDS: {groupId: string; feedIds: string[]; operType: 'add' | 'delete'};
-  REVOKE_APPLY_REJECT_STATUS: {groupId: string; statusId: string};
+  REVOKE_APPLY_REJECT_STATUS: {groupId: string; statusId: string; userId?: string};
   ADD_GROUP_PROCESS_COUNTS: {
     groupId: string;
     joinGroupCount?: number;

@@ -7,6 +7,7 @@ import {
   getUserJoinGroupStatus,
   getUserProcesses,
 } from './selectors';
+import {fetchUserManageGroups} from './selectors/managed';
 import {after} from './story';
 
 const applied = (statusId: string, feedId: string) => ({
@@ -77,14 +78,22 @@ test.each(['APPROVE', 'REJECT'] as const)(
   },
 );
 
-test('a revoked refusal waits again, before the others', () => {
+test('a revoked refusal waits again, before the others, and counts', () => {
   const refused = after(
     [['ADD_GROUP_CONTRIBUTE_APPLIES', {groupId: 'g1', applyStatus: 'rejected', statusInfos: [{statusId: 's2'}]}]],
     decide('s2', 'REJECT'),
   );
-  const state = after([['REVOKE_APPLY_REJECT_STATUS', {groupId: 'g1', statusId: 's2'}]], refused);
+  const state = after([['REVOKE_APPLY_REJECT_STATUS', {groupId: 'g1', statusId: 's2', userId: 'admin'}]], refused);
   expect(getGroupContributeApplies(state, {groupId: 'g1', applyStatus: 'rejected'})).toEqual([]);
   expect(waiting(state)).toEqual(['s2', 's1']);
+  expect(getGroupById(state, 'g1').processCounts.toObject()).toEqual({approving_contribute: 2});
+  expect([getGroupApprovingCount(state, 'admin', 'g1'), getUserApprovingCount(state)]).toEqual([2, 2]);
+});
+
+test('a group that was only looked at is counted, and not among those that the user manages', () => {
+  const state = after([['GET_GROUP_APPROVING_COUNT', {groupId: 'g2', userId: 'admin', count: 3}]], queue);
+  expect(getGroupApprovingCount(state, 'admin', 'g2')).toBe(3);
+  expect(fetchUserManageGroups(state, 'admin')).toMatchObject([{name: '诗歌专栏', verifingCount: 2}]);
 });
 
 test('an approval lowers only the count of its kind, and none without a group', () => {

@@ -6,14 +6,27 @@ import {changeGroup} from './change';
 import {contributeAppliesKey, contributeAppliesKeys, recommendedKey, userProcessesKey} from './keys';
 import {changeIds} from './statusLists';
 
-const lowerCount = (state: GroupState, groupId: string, count: string) =>
-  changeGroup(state, groupId, group => group.update('processCounts', counts => counts.update(count, 0, n => n - 1)));
+const moveCount = (state: GroupState, groupId: string, count: string, by: 1 | -1) =>
+  changeGroup(state, groupId, group => group.update('processCounts', counts => counts.update(count, 0, n => n + by)));
 
 const removeApplies = (state: GroupState, keys: string[], statusId: string | undefined) =>
   keys.reduce((next, key) => changeIds(next, ['contributeApplies', key], ids => withoutValues(ids, [statusId])), state);
 
 const changeManaged = (state: GroupState, userId: string, change: (managed: ManagedGroups) => ManagedGroups) =>
   state.update('userManageGroups', users => users.set(userId, change(users.get(userId) ?? {})));
+
+/** Of all groups that the user manages, and of the one. */
+function moveWaiting(state: GroupState, {groupId, userId}: {groupId?: string; userId?: string}, by: 1 | -1) {
+  const moved = (count = 0) => Math.max(0, count + by);
+  const next = state.update('feedApprovingCnt', moved);
+  if (!groupId || !userId || !next.userManageGroups.has(userId)) return next;
+  return changeManaged(next, userId, managed => ({
+    ...managed,
+    groupList: managed.groupList?.map(entry =>
+      entry.id === groupId ? {...entry, verifingCount: moved(entry.verifingCount)} : entry,
+    ),
+  }));
+}
 
 export const applicationHandlers: Handlers<GroupState> = {
   ADD_USER_PROCESSES: (state, {userId, processType, datas, pagingMode}) =>
@@ -52,18 +65,20 @@ export const applicationHandlers: Handlers<GroupState> = {
 
   APPROVE_APPLY: (state, {groupId, statusId, statusType}) => {
     if (!groupId) return state;
-    if (statusType === 'applyJoinGroup') return lowerCount(state, groupId, 'approving_joinGroup');
+    if (statusType === 'applyJoinGroup') return moveCount(state, groupId, 'approving_joinGroup', -1);
     if (statusType !== 'applyContribute' && statusType !== 'applyGroupRecommendation') return state;
-    const next = lowerCount(state, groupId, 'approving_contribute');
+    const next = moveCount(state, groupId, 'approving_contribute', -1);
     return removeApplies(next, contributeAppliesKeys(groupId, 'approving'), statusId);
   },
 
-  REVOKE_APPLY_REJECT_STATUS: (state, {groupId, statusId}) =>
-    changeIds(
-      removeApplies(state, [contributeAppliesKey(groupId, 'rejected')], statusId),
+  REVOKE_APPLY_REJECT_STATUS(state, {groupId, statusId, userId}) {
+    const counted = moveWaiting(moveCount(state, groupId, 'approving_contribute', 1), {groupId, userId}, 1);
+    return changeIds(
+      removeApplies(counted, [contributeAppliesKey(groupId, 'rejected')], statusId),
       ['contributeApplies', contributeAppliesKey(groupId, 'approving')],
       ids => mergeListAndArrayInTop(ids, [statusId]),
-    ),
+    );
+  },
 
   ADD_GROUP_PROCESS_COUNTS: (state, {groupId, joinGroupCount, contributeCount}) =>
     changeGroup(state, groupId, group =>
@@ -91,16 +106,7 @@ export const applicationHandlers: Handlers<GroupState> = {
       isShowButton,
     })),
 
-  USER_APPROVING_COUNT_SUB: (state, {groupId, userId}) => {
-    const next = state.set('feedApprovingCnt', Math.max(0, state.feedApprovingCnt - 1));
-    if (!groupId || !userId || !next.userManageGroups.has(userId)) return next;
-    return changeManaged(next, userId, managed => ({
-      ...managed,
-      groupList: managed.groupList?.map(entry =>
-        entry.id === groupId ? {...entry, verifingCount: Math.max(0, (entry.verifingCount || 0) - 1)} : entry,
-      ),
-    }));
-  },
+  USER_APPROVING_COUNT_SUB: (state, whose) => moveWaiting(state, whose, -1),
 
   GET_GROUP_APPROVING_COUNT: (state, {groupId, userId, count}) =>
     changeManaged(state, userId, managed => {
@@ -111,7 +117,7 @@ export const applicationHandlers: Handlers<GroupState> = {
         ...managed,
         groupList: isListed
           ? groups.map(group => (group.id === groupId ? {...group, ...entry} : group))
-          : [...groups, entry],
+          : [...groups, {...entry, isOnlyCounted: true}],
       };
     }),
 };

@@ -9,10 +9,9 @@ const managedBy = (state: RootState, userId?: string) =>
   userId ? slice(state).userManageGroups.get(userId) : undefined;
 
 export const fetchUserManageGroups = memoized((state, userId?: string): (GroupInfo & {verifingCount?: number})[] =>
-  (managedBy(state, userId)?.groupList ?? []).map(({id, verifingCount}) => ({
-    ...groupBaseInfoById(state, id),
-    verifingCount,
-  })),
+  (managedBy(state, userId)?.groupList ?? [])
+    .filter(({isOnlyCounted}) => !isOnlyCounted)
+    .map(({id, verifingCount}) => ({...groupBaseInfoById(state, id), verifingCount})),
 );
 
 export const fetchIsShowManageButton = (state: RootState): boolean =>

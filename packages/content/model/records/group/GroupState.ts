@@ -26,7 +26,8 @@ export class SpecialMembers extends Record(
 ) {}
 
 export interface ManagedGroups {
-  groupList?: {id: string; verifingCount?: number}[];
+  /** Also groups that the user only looked at. */
+  groupList?: {id: string; verifingCount?: number; isOnlyCounted?: true}[];
   isShowButton?: boolean;
 }
 
