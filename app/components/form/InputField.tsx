@@ -18,7 +18,7 @@ import {isBrowser, osName} from '@/app/platform/os';
 import {TouchButton} from '../TouchButton';
 import {useHandle} from '../useHandle';
 import {fieldStyles} from './fieldStyles';
-import {cleanInput, codeNumber, type InputType, InputTypes} from './inputText';
+import {cleanInput, codeNumber, cutTo, type InputType, InputTypes} from './inputText';
 import type {FieldBinding} from './useForm';
 
 export {InputTypes};
@@ -60,6 +60,9 @@ const FOCUS_DELAY = 550;
 /** Where Android moves the focus while a password is shown or hidden; the browser has no need of it. */
 const needsFocusHolder = osName === 'android' && !isBrowser;
 
+/** An iPhone counts the letters of a Chinese word that is still being composed: the last words need room for theirs. */
+const COMPOSED = osName === 'ios' && !isBrowser ? 30 : 0;
+
 /** A text field that cleans what is typed. */
 export function InputField({
   inputType,
@@ -74,6 +77,7 @@ export function InputField({
   eyeStyle,
   tagInput,
   maxCodeNumber,
+  maxLength,
   editCallback,
   searchValue,
   getFocus,
@@ -106,13 +110,16 @@ export function InputField({
     input?.onChange(defaultValue);
   }, [defaultValue]);
 
+  const spare = maxLength && !inputType && !rest.keyboardType ? COMPOSED : 0;
+
   function change(typed: string) {
-    const cleaned = cleanInput(typed, inputType);
+    const cleaned = cutTo(cleanInput(typed, inputType), maxLength);
     input?.onChange(cleaned);
     const cut = maxCodeNumber ? codeNumber(cleaned, maxCodeNumber) : cleaned;
     if (maxCodeNumber) input?.onChange(cut);
     // changing the text under an unfinished word would end it
-    setValue(isComposing.current ? typed : cut);
+    const isUnfinished = isComposing.current || (spare > 0 && /[a-z]$/i.test(typed));
+    setValue(isUnfinished ? typed : cut);
     editCallback?.(cleaned);
     searchValue?.(cleaned);
   }
@@ -130,6 +137,7 @@ export function InputField({
       <TextInput
         ref={textInput}
         value={tagInput ? (defaultValue ?? '') : value}
+        maxLength={maxLength && maxLength + spare}
         secureTextEntry={isPassword && !showPassword}
         placeholderTextColor={Colors.textB4}
         selectionColor={Colors.mainColor}
@@ -145,6 +153,7 @@ export function InputField({
         }}
         onBlur={() => {
           setFocused(false);
+          setValue(shown => cutTo(shown, maxLength));
           loseFocus?.();
         }}
         onLayout={getTarget}

@@ -41,6 +41,10 @@ function cleanMoney(text: string): string {
 /** The text cut to a number of characters; one outside the usual plane counts once. */
 export const codeNumber = (text: string, limit: number): string => Array.from(text).slice(0, limit).join('');
 
+/** A limit as the system counts it; a sign that takes two places stays whole or goes. */
+export const cutTo = (text: string, limit = 0): string =>
+  limit && text.length > limit ? text.slice(0, limit).replace(/[\uD800-\uDBFF]$/, '') : text;
+
 /** Stores what was typed without its blanks; lines stay lines. */
 export const removeSpace = (text: string): string => text.replace(/[^\S\r\n]/g, '');
 
