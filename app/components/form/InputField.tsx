@@ -93,6 +93,8 @@ export function InputField({
   const [showPassword, setShowPassword] = useState(false);
   const [isFocused, setFocused] = useState(false);
   const isComposing = useRef(false);
+  /** What the form has of a text that is too long. */
+  const kept = useRef<string>(undefined);
   const textInput = useRef<TextInput>(null);
   const focusHolder = useRef<TextInput>(null);
   const focusTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -113,13 +115,14 @@ export function InputField({
   const spare = maxLength && !inputType && !rest.keyboardType ? COMPOSED : 0;
 
   function change(typed: string) {
-    const cleaned = cutTo(cleanInput(typed, inputType), maxLength);
+    const whole = cleanInput(typed, inputType);
+    const {kept: cleaned, gone} = maxLength && spare ? cutTo(maxLength, whole, value) : {kept: whole, gone: ''};
+    kept.current = gone ? cleaned : undefined;
     input?.onChange(cleaned);
     const cut = maxCodeNumber ? codeNumber(cleaned, maxCodeNumber) : cleaned;
     if (maxCodeNumber) input?.onChange(cut);
     // changing the text under an unfinished word would end it
-    const isUnfinished = isComposing.current || (spare > 0 && /[a-z]$/i.test(typed));
-    setValue(isUnfinished ? typed : cut);
+    setValue(isComposing.current || /[a-z]$/i.test(gone) ? typed : cut);
     editCallback?.(cleaned);
     searchValue?.(cleaned);
   }
@@ -153,7 +156,7 @@ export function InputField({
         }}
         onBlur={() => {
           setFocused(false);
-          setValue(shown => cutTo(shown, maxLength));
+          if (kept.current !== undefined) setValue(kept.current);
           loseFocus?.();
         }}
         onLayout={getTarget}

@@ -110,9 +110,11 @@ test('the last words before the limit can be composed on an iPhone; what is too 
   expect(type('春天的xue')).toEqual(['春天的xue', '春天的x']);
   expect(type('春天的雪')).toEqual(['春天的雪', '春天的雪']);
   expect(type('春天的雪花')).toEqual(['春天的雪', '春天的雪']);
-  type('春天的snow');
+  expect(type('春xia天的雪')).toEqual(['春xia天的雪', '春天的雪']);
+  expect(type('春夏天的雪')).toEqual(['春天的雪', '春天的雪']);
+  type('春天的雪hua');
   fireEvent(field, 'blur');
-  expect(field.props.value).toBe('春天的s');
+  expect(field.props.value).toBe('春天的雪');
 });
 
 test('only a password has an eye, which shows and hides it', () => {
