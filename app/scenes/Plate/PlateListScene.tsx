@@ -4,7 +4,7 @@ import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
-import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -26,7 +26,7 @@ function PlateGrid({plateList, fetchPlateList}: PlateListGiven) {
     return state === 'failed' ? <LoadFailedView reload={reload} /> : <EmptyView />;
   }
   return (
-    <ScrollView>
+    <ScrollView contentContainerStyle={styles.plates}>
       {plateList.map(({type, name, datas}) => (
         <View key={type}>
           <View style={styles.header}>
@@ -76,6 +76,7 @@ export default function PlateListScene() {
 
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
+  plates: {paddingBottom: PAGE_PADDING_BOTTOM},
   header: {height: 43, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 15},
   line: {flex: 1},
   type: {fontSize: Sizes.font12, color: Colors.text96},
