@@ -41,6 +41,7 @@ function Carousel({banners, style}: {banners: CarouselBanner[]; style?: StylePro
       <ScrollView
         {...scrolling}
         horizontal
+        nestedScrollEnabled
         snapToInterval={ITEM}
         decelerationRate="fast"
         showsHorizontalScrollIndicator={false}
