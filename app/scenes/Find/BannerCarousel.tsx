@@ -42,7 +42,8 @@ function Carousel({banners, style}: {banners: CarouselBanner[]; style?: StylePro
         {...scrolling}
         horizontal
         nestedScrollEnabled
-        snapToInterval={ITEM}
+        // of an interval Android leaves off the part of a pixel, and strays further with each picture
+        snapToOffsets={rounds.map((_, index) => index * ITEM)}
         decelerationRate="fast"
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
