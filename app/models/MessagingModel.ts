@@ -20,6 +20,8 @@ export class MessagingModel {
       if (state === 'active') resume();
     });
     const renew = () => {
+      // the network also changes while nobody looks; whoever comes back brings the line along
+      if (!isBrowser && AppState.currentState === 'background') return;
       if (!isBrowser) pause();
       resume();
     };

@@ -113,7 +113,8 @@ const nextTry = () =>
   });
 
 const endRefusedSession = (): Thunk => async dispatch => {
-  await withLine(({closeRealtimeClient}) => dispatch(closeRealtimeClient()));
+  // a silent line takes its time to close, and somebody else may have signed in by then
+  await withLine(({closeRealtimeClient}) => void dispatch(closeRealtimeClient()));
   dispatch(clearUserBindedToken({platform: osName}));
   return dispatch(logOut({verifyTokenResult: 'fail'}));
 };

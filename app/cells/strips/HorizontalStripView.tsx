@@ -100,6 +100,7 @@ export function HorizontalStripView(props: StripProps) {
       <SeeAllSectionHeader {...header} rightText="更多" divider />
       <ScrollView
         horizontal
+        nestedScrollEnabled
         bounces={false}
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.cards}

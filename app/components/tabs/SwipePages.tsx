@@ -30,7 +30,10 @@ const GLIDE = 700;
 const ARRIVED = 0.01;
 const TRIES = 3;
 
-/** Pages side by side under a bar, moved with the finger. A page is built when it first comes into view, and stays. */
+/**
+ * Pages side by side under a bar, moved with the finger. A page is built when it first comes into view, and stays. What
+ * scrolls sideways in a page has to be `nestedScrollEnabled`, or Android moves the pages instead.
+ */
 export function SwipePages({initialPage = 0, renderTabBar, children, ref}: SwipePagesProps) {
   const pages = Children.toArray(children).filter(isValidElement);
   const last = pages.length - 1;

@@ -3,7 +3,7 @@ import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
-import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
 import {fetchDailyDetail} from '@/app/services/daily/dailyActions';
@@ -36,7 +36,7 @@ function DailyPreviewView(props: DailyPreviewProps & GivenBy<typeof preview>) {
   return (
     <View style={styles.page}>
       {currentDailyDetail.objectId ? (
-        <ScrollView>
+        <ScrollView contentContainerStyle={styles.content}>
           <DailyListContentView isLast dailyData={currentDailyDetail} activeUserId={activeUserId} userInfo={userInfo} />
         </ScrollView>
       ) : state === 'failed' ? (
@@ -51,5 +51,6 @@ function DailyPreviewView(props: DailyPreviewProps & GivenBy<typeof preview>) {
 
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
+  content: {paddingBottom: PAGE_PADDING_BOTTOM},
   failed: {flexGrow: 1},
 });

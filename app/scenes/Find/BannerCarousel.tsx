@@ -41,7 +41,9 @@ function Carousel({banners, style}: {banners: CarouselBanner[]; style?: StylePro
       <ScrollView
         {...scrolling}
         horizontal
-        snapToInterval={ITEM}
+        nestedScrollEnabled
+        // of an interval Android leaves off the part of a pixel, and strays further with each picture
+        snapToOffsets={rounds.map((_, index) => index * ITEM)}
         decelerationRate="fast"
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}

@@ -83,7 +83,12 @@ function Articles(model: RecommendModule) {
   }
   return (
     model.type === 'interest' && (
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
+      <ScrollView
+        horizontal
+        nestedScrollEnabled
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.cards}
+      >
         {model.datas.map(data => (
           <RecommendArticleCard key={data.objectId} data={data} />
         ))}

@@ -4,7 +4,7 @@ import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
-import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {setStatusBar} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
@@ -61,6 +61,7 @@ export default function SearchLibraryView(props: SceneProps['SEARCH_LIBRARY']) {
           stickyBar.current?.show(offset > listTop);
         }}
         onEndReached={() => list.current?.onLoadMoreDatas()}
+        contentContainerStyle={styles.content}
       >
         <TagRows
           rows={shownRows(category, tagObject)}
@@ -96,6 +97,7 @@ export default function SearchLibraryView(props: SceneProps['SEARCH_LIBRARY']) {
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
+  content: {paddingBottom: PAGE_PADDING_BOTTOM},
   // of the categories and their first tags
   room: {height: CATEGORY_ROW_HEIGHT + 40},
   sortBar: {marginTop: TAGS_MARGIN},

@@ -17,7 +17,7 @@ import type {PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
-import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {useSinglePress} from '@/app/components/useSinglePress';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
@@ -62,6 +62,7 @@ export function TimelineDetailContent(props: TimelineGiven) {
         <RefreshScrollView
           refreshDatas={() => Promise.all([load(), comments.current?.refreshDatas()])}
           onEndReached={() => list.current?.onLoadMoreDatas()}
+          contentContainerStyle={!canComment && styles.withoutBar}
         >
           <EntryBody {...props} comment={comment} />
           {state === 'ready' ? (
@@ -144,6 +145,7 @@ function EntryBody({comment, ...props}: TimelineGiven & {comment: () => void}) {
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
   withBar: {paddingBottom: BOTTOM_VIEW_HEIGHT},
+  withoutBar: {paddingBottom: PAGE_PADDING_BOTTOM},
   rest: {flexGrow: 1},
   waiting: {height: 120},
   noComments: {marginTop: 10, paddingBottom: 50},

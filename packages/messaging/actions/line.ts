@@ -152,9 +152,10 @@ export function pauseMessenger() {
 }
 
 /** Somebody looks again, or the network is another one. */
-export const resumeMessenger = (): Thunk<void> => dispatch => {
+export const resumeMessenger = (): Thunk<void> => (dispatch, getState) => {
   isAway = false;
-  if (held) resumeLine(held.client);
+  // the line of somebody who signed out without a network stays away
+  if (held && held.userId === accountOf(getState())) resumeLine(held.client);
   else dispatch(initMessenger());
 };
 

@@ -6,7 +6,7 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {DROP_LABEL_HEIGHT, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
-import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
@@ -58,6 +58,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
         onScrollY={place.scroll}
         onTouchStart={closeMenu}
         onEndReached={() => list.current?.onLoadMoreDatas()}
+        contentContainerStyle={styles.content}
       >
         {renderHeader ? renderHeader() : <CorpusHeader {...props} />}
         <View onLayout={({nativeEvent}) => place.setTop(nativeEvent.layout.y)} />
@@ -116,6 +117,7 @@ function useCorpusInfo({corpusType, corpusId, fetchCorpusInfo}: CorpusDetailView
 
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
+  content: {paddingBottom: PAGE_PADDING_BOTTOM},
   // the bar stays where it is while another list loads
   list: {minHeight: PAGE_HEIGHT - NAV_BAR_HEIGHT - DROP_LABEL_HEIGHT, backgroundColor: Colors.bgColor},
   bar: {backgroundColor: Colors.navBarColorGreen},

@@ -6,7 +6,7 @@ import type {PageContentProps} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
-import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -31,7 +31,11 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
     });
   return (
     <View style={homeworkStyles.page}>
-      <RefreshScrollView disableRefreshControl onEndReached={() => list.current?.onLoadMoreDatas()}>
+      <RefreshScrollView
+        disableRefreshControl
+        onEndReached={() => list.current?.onLoadMoreDatas()}
+        contentContainerStyle={styles.content}
+      >
         <Text style={styles.heading}>你可以通过以下方式布置作业</Text>
         <Way title="发布作业通知" text="发文告知该班级成员作业的要求" onPress={openNotice} />
         <Way title="创建命题作业集" text="便于整理学生文章和查看交作业情况" onPress={() => handleAddCorpus?.()} />
@@ -93,6 +97,7 @@ const Way = ({title, text, onPress}: WayProps) => (
 );
 
 const styles = StyleSheet.create({
+  content: {paddingBottom: PAGE_PADDING_BOTTOM},
   heading: {marginTop: 18, marginHorizontal: 15, fontSize: Sizes.font13, lineHeight: 18, color: Colors.text75},
   card: {width: PAGE_WIDTH - 30, alignSelf: 'center', marginTop: 12, borderRadius: 4, backgroundColor: Colors.white},
   row: {minHeight: 72, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 15},

@@ -29,6 +29,7 @@ export const CardStrip = ({title, height, onMore, moreAnalPayload, children}: Ca
     </View>
     <ScrollView
       horizontal
+      nestedScrollEnabled
       showsHorizontalScrollIndicator={false}
       style={{minHeight: height}}
       contentContainerStyle={styles.cards}

@@ -9,6 +9,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
 import type {PickedImage} from '@/app/platform/imagePicker';
+import {isBrowser} from '@/app/platform/os';
 import {pickSingle, pickSingleWithCamera} from '@/app/services/ImagePickerUtils';
 import {fileNameOf, keepPicked} from '@/app/services/MediaFileUtils';
 import type {ChatPayload} from '@/packages/messaging/api/sending';
@@ -77,7 +78,8 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
             const {height} = nativeEvent.contentSize;
             setHeight(height > ONE_LINE ? height : LOWEST);
           }}
-          style={[styles.input, noFrame, {height: Math.min(Math.max(inputHeight, LOWEST), HIGHEST)}]}
+          // phones make it as high as its text by themselves; an iPhone tells of nothing while the height is a fixed one
+          style={[styles.input, noFrame, isBrowser && {height: inputHeight}]}
         />
         <TouchButton changeOpacity onPress={send} buttonStyle={styles.send}>
           <Text style={[styles.sendText, !currentText && styles.idle]}>发送</Text>
@@ -94,6 +96,8 @@ const styles = StyleSheet.create({
   photo: {width: 30, height: 30},
   input: {
     flex: 1,
+    minHeight: LOWEST,
+    maxHeight: HIGHEST,
     marginHorizontal: 10,
     paddingHorizontal: 10,
     paddingVertical: 4,
