@@ -9,7 +9,7 @@ import {PageContent} from '@/app/components/lists/PageContent';
 import type {PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
-import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {PAGE_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnComment, DefaultOlderEmpty, MyClass} from '@/app/img';
@@ -105,6 +105,7 @@ export function CampusHomeBody(props: GroupPageProps) {
         backgroundColor="#ddeed5"
         icon={ColumnComment}
         textStyle={styles.board}
+        discussionStyle={styles.foot}
         {...{isGroupAdmin, activeUserId}}
       />
     </View>
@@ -126,4 +127,5 @@ const styles = StyleSheet.create({
   },
   emptyText: {marginTop: 10, fontSize: Sizes.font15, color: Colors.text96},
   board: {color: Colors.mainTextColor},
+  foot: {paddingBottom: PAGE_PADDING_BOTTOM},
 });
