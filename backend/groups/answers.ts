@@ -3,6 +3,7 @@ import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
+import {isOpen, joinRequestOf} from './applications';
 import {isManager, membership, needGroup, peopleOf} from './members';
 import {feedsIn, placedIn} from './placing';
 
@@ -91,7 +92,14 @@ const peopleIn = (db: Database, group: string, subType: Group['subType'], member
 /** A found group; without the key `creator`, so that the client keeps it as it is. */
 export function groupHit(reader: Reader, group: Group): GroupHit {
   const {creator, ...shown} = rawGroup(reader, group);
-  return {...shown, creatorId: creator.objectId, followCnt: shown.followerCount};
+  const {db, me} = reader;
+  const isAsked = Boolean(me) && isOpen(db, joinRequestOf(db, group.objectId, me!.objectId));
+  return {
+    ...shown,
+    creatorId: creator.objectId,
+    followCnt: shown.followerCount,
+    ...(isAsked && {applyStatus: 'approving'}),
+  };
 }
 
 export function rawGroupMember({db}: Reader, member: Row<'GroupMember'>): RawGroupMember {

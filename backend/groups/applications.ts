@@ -27,7 +27,7 @@ export const requestsTo = (
     return metadata && isAsked ? [{status, metadata}] : [];
   });
 
-const isOpen = (db: Database, held: Status | undefined) =>
+export const isOpen = (db: Database, held: Status | undefined) =>
   db.get('StatusMetadata', held?.metadata)?.applyStatus === 'approving';
 
 /** A request that nobody decided yet. */

@@ -3,6 +3,7 @@ import {type Flow, type Stage, until} from '../flow';
 import {
   button,
   choosePhoto,
+  goBackFrom,
   middleOf,
   mineTab,
   REQUESTS,
@@ -135,6 +136,8 @@ export const flows: Flow[] = [
       assert.equal(backend.calls(asked).filter(({func}) => func === APPLY).length, 1);
       await shoot('applied');
       // the backend knows of it too
+      await goBackFrom(page, page.getByPlaceholder('搜索学校或班级号'));
+      await page.getByLabel('查找班级').last().click();
       await search(stage, '初16');
       await page.getByText('已申请').waitFor();
     },

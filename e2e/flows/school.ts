@@ -142,11 +142,18 @@ export const flows: Flow[] = [
       const rank = page.getByText('本月排名').last().locator('..');
       assert.equal(await rank.innerText(), '本月排名');
       await page.unroute(REQUESTS);
-      await swipe(page, [180, 200], [180, 500]);
-      await page
-        .getByText(/^\d+ 名成员$/)
-        .last()
-        .waitFor();
+      // a pull while the page still loads counts for nothing
+      await until(async () => {
+        await swipe(page, [180, 200], [180, 500]);
+        const people = page
+          .getByText(/^\d+ 名成员$/)
+          .last()
+          .waitFor({timeout: 3000});
+        return people.then(
+          () => true,
+          () => false,
+        );
+      }, 'a pull brings the rest');
       await until(async () => /\d/.test(await rank.innerText()), 'the numbers have come');
       await page.goBack();
 

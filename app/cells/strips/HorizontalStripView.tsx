@@ -7,6 +7,7 @@ import type {AnalPayload} from '@/app/components/TouchButton';
 import type {Attribution} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
 import {StripCall} from './StripCall';
 
@@ -52,7 +53,7 @@ const FEW = 5;
 export function HorizontalStripView(props: StripProps) {
   const {type, title, titleIcon, onMorePressed, itemCnt, getListRef, listCellComponent: Card} = props;
   const {isGroupAdmin, isGroupMember, from, activeUserId, analPayload, scrollKey, onScrollEnable} = props;
-  const isLoading = useOwnFetch(props.fetchDatas, getListRef);
+  const {isLoading, hasFailed, load} = useOwnFetch(props.fetchDatas, getListRef);
   const items = (plain<any[]>(props[props.listPropName ?? '']) ?? []).slice(0, itemCnt || FEW);
 
   const isOfCampus = type === 'CAMPUS_CLASS_SITE_LIST';
@@ -61,6 +62,10 @@ export function HorizontalStripView(props: StripProps) {
   if (isOfPlate && !isGroupAdmin && !items.length) return null;
 
   const header = {title, icon: titleIcon, showRight: true, onMoreArrowClicked: onMorePressed};
+  // whoever has groups that didn't come isn't told to look for some
+  if (!items.length && hasFailed) {
+    return <StripCall title={title} icon={titleIcon} text="网络错误" button="点击重新加载" onPress={load} />;
+  }
   if (!items.length && !isLoading) {
     const {userId, groupId, plateName, activeUserDetail = {}} = props;
     const {classNo, schoolCode} = activeUserDetail;
@@ -124,26 +129,25 @@ export function HorizontalStripView(props: StripProps) {
   );
 }
 
-/** Loads when the page around it asks; answers whether it does so now. */
-function useOwnFetch(fetchDatas: StripProps['fetchDatas'], getListRef: StripProps['getListRef']): boolean {
-  const [isLoading, setLoading] = useState(false);
+/** Loads when the page around it asks; answers whether it does so now, and whether that failed. */
+function useOwnFetch(fetchDatas: StripProps['fetchDatas'], getListRef: StripProps['getListRef']) {
+  const [state, setState] = useState<'idle' | 'loading' | 'failed'>('idle');
   const latest = useRef(fetchDatas);
   useLayoutEffect(() => {
     latest.current = fetchDatas;
   });
+  async function load() {
+    if (!latest.current) return;
+    setState('loading');
+    const {ok} = await outcome(latest.current, {});
+    setState(ok ? 'idle' : 'failed');
+  }
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page gets it once
   useEffect(() => {
-    getListRef?.({
-      async fetchDatas() {
-        if (!latest.current) return;
-        setLoading(true);
-        await Promise.resolve(latest.current({})).catch(() => undefined);
-        setLoading(false);
-      },
-    });
+    getListRef?.({fetchDatas: load});
     return () => getListRef?.(null);
   }, []);
-  return isLoading;
+  return {isLoading: state === 'loading', hasFailed: state === 'failed', load};
 }
 
 const styles = StyleSheet.create({

@@ -117,6 +117,15 @@ test('the classes of a school: for its members alone, five at most, long names c
   expect(opened).toHaveBeenCalledWith('SEARCH_CLASS', {userId: 'u', classNo: '3班', schoolCode: 's'});
 });
 
+test('classes that couldn’t be loaded don’t look like none', async () => {
+  const fetchDatas = jest.fn().mockRejectedValueOnce({code: 1}).mockResolvedValue({length: 0});
+  const getListRef: StripProps['getListRef'] = strip => void strip?.fetchDatas();
+  await classes({groups: [], isGroupMember: true, fetchDatas, getListRef});
+  expect(screen.queryByText('立即加入')).toBeNull();
+  fireEvent.press(screen.getByText('点击重新加载'));
+  await screen.findByText('立即加入');
+});
+
 test('a recommended group of any kind isn’t opened as a class', async () => {
   await draw(<ClassSiteItem id="g" name="草木小传" articleCnt={3} />);
   fireEvent.press(screen.getByText('草木小传'));

@@ -12,6 +12,7 @@ import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
 import {testBackend} from '@/backend/testBackend';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
+import {getGroupById} from '@/packages/content/model/group/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -195,4 +196,16 @@ test.each([
   backend.control.setObjects('StatusMetadata', open.map(row => ({...row, applyStatus: 'approved'})) as any);
   await look();
   expect(screen.queryByText('立即审核')).toBeNull();
+});
+
+test('whoever is let in counts at once', async () => {
+  await show(<MemberReviewWrapper groupId={CLASS} />);
+  await settle();
+  const count = () => getGroupById(store.getState() as any, CLASS).memberCnt;
+  const before = count();
+  review();
+  const [, presses] = jest.mocked(openActionSheet).mock.lastCall!;
+  await act(async () => void presses![0]!());
+  await settle();
+  expect(count()).toBe(before + 1);
 });

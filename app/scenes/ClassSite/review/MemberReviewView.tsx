@@ -34,7 +34,7 @@ export function MemberReviewView(props: MemberReviewProps) {
   const category = rankValues[selectIndex];
 
   function content() {
-    if (site.abstUser) return <Applications key={category} {...props} category={category} />;
+    if (site.abstUser) return <Applications key={category} {...props} category={category} onJoined={reload} />;
     if (state === 'failed') return <LoadFailedView reload={reload} containerStyle={styles.rest} />;
     return <LoadingView style={styles.loading} />;
   }
@@ -59,8 +59,14 @@ export function MemberReviewView(props: MemberReviewProps) {
   );
 }
 
-function Applications(props: MemberReviewProps & {category: (typeof rankValues)[number]}) {
-  const {groupId, category, activeUserId, isGroupOwner, isSysAdmin, approveApply} = props;
+interface ApplicationsProps extends MemberReviewProps {
+  category: (typeof rankValues)[number];
+  /** The class has one more than the device knows. */
+  onJoined: () => void;
+}
+
+function Applications(props: ApplicationsProps) {
+  const {groupId, category, activeUserId, isGroupOwner, isSysAdmin, approveApply, onJoined} = props;
   // a list of admins that came earlier may still name him
   const isAdmin = useSelector((state: RootState) => getGroupUserPerm(state, groupId, activeUserId).isGroupAdmin);
   const pending = useRef(new Set<string>());
@@ -73,6 +79,7 @@ function Applications(props: MemberReviewProps & {category: (typeof rankValues)[
     pending.current.delete(statusId);
     // somebody else was faster
     if (answer?.code) list.current?.refreshDatas();
+    else if (answer && operType === 'APPROVE') onJoined();
   };
   return (
     <ProcessListContainer
