@@ -143,7 +143,10 @@ export const flows: Flow[] = [
       assert.equal(await rank.innerText(), '本月排名');
       await page.unroute(REQUESTS);
       await swipe(page, [180, 200], [180, 500]);
-      await shown(page, '8 名成员').waitFor();
+      await page
+        .getByText(/^\d+ 名成员$/)
+        .last()
+        .waitFor();
       await until(async () => /\d/.test(await rank.innerText()), 'the numbers have come');
       await page.goBack();
 

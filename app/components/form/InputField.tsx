@@ -18,7 +18,7 @@ import {isBrowser, osName} from '@/app/platform/os';
 import {TouchButton} from '../TouchButton';
 import {useHandle} from '../useHandle';
 import {fieldStyles} from './fieldStyles';
-import {cleanInput, codeNumber, type InputType, InputTypes} from './inputText';
+import {cleanInput, codeNumber, cutTo, type InputType, InputTypes} from './inputText';
 import type {FieldBinding} from './useForm';
 
 export {InputTypes};
@@ -60,6 +60,9 @@ const FOCUS_DELAY = 550;
 /** Where Android moves the focus while a password is shown or hidden; the browser has no need of it. */
 const needsFocusHolder = osName === 'android' && !isBrowser;
 
+/** An iPhone counts the letters of a Chinese word that is still being composed: the last words need room for theirs. */
+const COMPOSED = osName === 'ios' && !isBrowser ? 30 : 0;
+
 /** A text field that cleans what is typed. */
 export function InputField({
   inputType,
@@ -74,6 +77,7 @@ export function InputField({
   eyeStyle,
   tagInput,
   maxCodeNumber,
+  maxLength,
   editCallback,
   searchValue,
   getFocus,
@@ -89,6 +93,8 @@ export function InputField({
   const [showPassword, setShowPassword] = useState(false);
   const [isFocused, setFocused] = useState(false);
   const isComposing = useRef(false);
+  /** What the form has of a text that is too long. */
+  const kept = useRef<string>(undefined);
   const textInput = useRef<TextInput>(null);
   const focusHolder = useRef<TextInput>(null);
   const focusTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -106,13 +112,17 @@ export function InputField({
     input?.onChange(defaultValue);
   }, [defaultValue]);
 
+  const spare = maxLength && !inputType && !rest.keyboardType ? COMPOSED : 0;
+
   function change(typed: string) {
-    const cleaned = cleanInput(typed, inputType);
+    const whole = cleanInput(typed, inputType);
+    const {kept: cleaned, gone} = maxLength && spare ? cutTo(maxLength, whole, value) : {kept: whole, gone: ''};
+    kept.current = gone ? cleaned : undefined;
     input?.onChange(cleaned);
     const cut = maxCodeNumber ? codeNumber(cleaned, maxCodeNumber) : cleaned;
     if (maxCodeNumber) input?.onChange(cut);
     // changing the text under an unfinished word would end it
-    setValue(isComposing.current ? typed : cut);
+    setValue(isComposing.current || /[a-z]$/i.test(gone) ? typed : cut);
     editCallback?.(cleaned);
     searchValue?.(cleaned);
   }
@@ -130,6 +140,7 @@ export function InputField({
       <TextInput
         ref={textInput}
         value={tagInput ? (defaultValue ?? '') : value}
+        maxLength={maxLength && maxLength + spare}
         secureTextEntry={isPassword && !showPassword}
         placeholderTextColor={Colors.textB4}
         selectionColor={Colors.mainColor}
@@ -145,6 +156,7 @@ export function InputField({
         }}
         onBlur={() => {
           setFocused(false);
+          if (kept.current !== undefined) setValue(kept.current);
           loseFocus?.();
         }}
         onLayout={getTarget}

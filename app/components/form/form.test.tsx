@@ -98,6 +98,25 @@ test.each<[string, Partial<InputFieldProps>, string, string, string[]]>([
   expect(screen.getByPlaceholderText('field').props.value).toBe(shown);
 });
 
+test('the last words before the limit can be composed on an iPhone; what is too long goes', () => {
+  const onChange = jest.fn();
+  show(<InputField placeholder="field" input={{onChange}} maxLength={4} />);
+  const field = screen.getByPlaceholderText('field');
+  const type = (text: string) => {
+    expect(text.length).toBeLessThanOrEqual(field.props.maxLength);
+    fireEvent.changeText(field, text);
+    return [field.props.value, onChange.mock.lastCall[0]];
+  };
+  expect(type('春天的xue')).toEqual(['春天的xue', '春天的x']);
+  expect(type('春天的雪')).toEqual(['春天的雪', '春天的雪']);
+  expect(type('春天的雪花')).toEqual(['春天的雪', '春天的雪']);
+  expect(type('春xia天的雪')).toEqual(['春xia天的雪', '春天的雪']);
+  expect(type('春夏天的雪')).toEqual(['春天的雪', '春天的雪']);
+  type('春天的雪hua');
+  fireEvent(field, 'blur');
+  expect(field.props.value).toBe('春天的雪');
+});
+
 test('only a password has an eye, which shows and hides it', () => {
   show(<InputField placeholder="password" inputType="password" />);
   const hidden = () => screen.getByPlaceholderText('password').props.secureTextEntry;

@@ -41,6 +41,17 @@ function cleanMoney(text: string): string {
 /** The text cut to a number of characters; one outside the usual plane counts once. */
 export const codeNumber = (text: string, limit: number): string => Array.from(text).slice(0, limit).join('');
 
+/** Cuts a text that became too long where something was put in, as the system does: what stands behind that stays. */
+export function cutTo(limit: number, typed: string, before: string): {kept: string; gone: string} {
+  if (typed.length <= limit) return {kept: typed, gone: ''};
+  let behind = 0;
+  while (behind < Math.min(before.length, limit) && typed.at(-1 - behind) === before.at(-1 - behind)) behind += 1;
+  const end = typed.length - behind;
+  // a sign that takes two places stays whole or goes
+  const head = typed.slice(0, limit - behind).replace(/[\uD800-\uDBFF]$/, '');
+  return {kept: head + typed.slice(end), gone: typed.slice(head.length, end)};
+}
+
 /** Stores what was typed without its blanks; lines stay lines. */
 export const removeSpace = (text: string): string => text.replace(/[^\S\r\n]/g, '');
 

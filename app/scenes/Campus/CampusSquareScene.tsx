@@ -6,7 +6,7 @@ import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
-import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {CampusRankData} from '@/app/constants/CampusRankData';
 import {Colors} from '@/app/constants/Theme';
 import {SearchBlack} from '@/app/img';
@@ -92,6 +92,6 @@ function CampusSquareView({groupId, groupName, ...user}: SquareProps & ActiveUse
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   spacer: {height: NAV_BAR_HEIGHT},
-  content: {paddingBottom: 20},
+  content: {paddingBottom: 20 + PAGE_PADDING_BOTTOM},
   gap: {height: 12},
 });

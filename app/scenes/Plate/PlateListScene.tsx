@@ -3,7 +3,7 @@ import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
-import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {LinedText} from '@/app/components/rows/LinedText';
 import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
@@ -26,7 +26,7 @@ function PlateGrid({plateList, fetchPlateList}: PlateListGiven) {
     return state === 'failed' ? <LoadFailedView reload={reload} /> : <EmptyView />;
   }
   return (
-    <ScrollView>
+    <ScrollView contentContainerStyle={styles.plates}>
       {plateList.map(({type, name, datas}) => (
         <View key={type}>
           <LinedText text={name} style={styles.type} />
@@ -72,6 +72,7 @@ export default function PlateListScene() {
 
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
+  plates: {paddingBottom: PAGE_PADDING_BOTTOM},
   type: {fontSize: Sizes.font12, color: Colors.text96},
   cells: {flexDirection: 'row', flexWrap: 'wrap'},
   cell: {

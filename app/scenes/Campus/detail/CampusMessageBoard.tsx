@@ -1,3 +1,5 @@
+import {StyleSheet} from 'react-native';
+import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import type {AnalPayload} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {MessageBoardEntry} from '../../Group/blocks/MessageBoardEntry';
@@ -20,6 +22,9 @@ export function CampusMessageBoard({site, groupId, isGroupAdmin, activeUserId, .
       notifyPayload={{name, groupId: id, groupType: subType}}
       backgroundColor={Colors.campusColor}
       discussionPlaceHolder="留言板"
+      discussionStyle={styles.foot}
     />
   );
 }
+
+const styles = StyleSheet.create({foot: {paddingBottom: PAGE_PADDING_BOTTOM}});

@@ -69,7 +69,7 @@ const HEIGHT = 26;
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', justifyContent: 'space-around', paddingVertical: 14},
   column: {flex: 1, alignItems: 'center', gap: 4},
-  place: {height: HEIGHT},
+  place: {minHeight: HEIGHT},
   number: {fontSize: Sizes.font20, lineHeight: HEIGHT, fontWeight: 'bold', color: Colors.mainTextColor},
   label: {fontSize: Sizes.font12, color: Colors.text75},
   link: {fontSize: Sizes.font16, color: Colors.mainColor},

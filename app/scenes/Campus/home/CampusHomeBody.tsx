@@ -10,7 +10,7 @@ import type {PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
-import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {PAGE_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnComment, DefaultOlderEmpty, MyClass} from '@/app/img';
@@ -95,6 +95,7 @@ export function CampusHomeBody(props: GroupPageProps) {
         backgroundColor="#ddeed5"
         icon={ColumnComment}
         textStyle={styles.board}
+        discussionStyle={styles.foot}
         {...{isGroupAdmin, activeUserId}}
       />
     </View>
@@ -116,4 +117,5 @@ const styles = StyleSheet.create({
   },
   emptyText: {marginTop: 10, fontSize: Sizes.font15, color: Colors.text96},
   board: {color: Colors.mainTextColor},
+  foot: {paddingBottom: PAGE_PADDING_BOTTOM},
 });

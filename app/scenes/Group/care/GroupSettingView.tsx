@@ -4,7 +4,7 @@ import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
-import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {TouchButton} from '@/app/components/TouchButton';
 import {useServiceDesk} from '@/app/components/useServiceDesk';
@@ -48,7 +48,7 @@ export function GroupSettingView(props: GroupSettingProps) {
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
-  blocks: {paddingTop: NAV_BAR_HEIGHT, paddingBottom: 30, gap: 10},
+  blocks: {paddingTop: NAV_BAR_HEIGHT, paddingBottom: 30 + PAGE_PADDING_BOTTOM, gap: 10},
   leave: {backgroundColor: Colors.white},
   inLeave: {minHeight: 50, alignItems: 'center', justifyContent: 'center'},
   leaveText: {fontSize: Sizes.font16, color: Colors.Kermes},

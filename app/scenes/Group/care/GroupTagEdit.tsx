@@ -12,9 +12,16 @@ const MOST = 7;
 const LONGEST = 8;
 const OFFERED = 5;
 
-/** A blank at the end stays, or no further tag could be begun. */
-const cut = (text: string) => text.split(/\s+/).slice(0, MOST).join(' ');
-const tagsIn = (text: string) => cut(text.trim()).split(' ').filter(Boolean);
+/**
+ * A blank at the end stays, or no further tag could be begun. So does the one by which an iPhone parts the syllables of a
+ * word that is still being composed.
+ */
+const cut = (text: string) =>
+  text
+    .split(/[^\S\u2006]+/)
+    .slice(0, MOST)
+    .join(' ');
+const tagsIn = (text: string) => text.split(/\s+/).filter(Boolean).slice(0, MOST);
 
 /** The tags of a column, typed with blanks between them. */
 export default function GroupTagEdit({

@@ -84,6 +84,10 @@ test('a column has seven tags, typed or pressed, and none of them is empty', asy
   const field = screen.getByPlaceholderText('选择或输入标签 以空格隔开');
   fireEvent.changeText(field, '一 二 三 四 五 六 七 八');
   expect(field.props.value).toBe('一 二 三 四 五 六 七');
+  // an iPhone parts the syllables of an unfinished word like this
+  fireEvent.changeText(field, '一 xiao\u2006shuo');
+  expect(field.props.value).toBe('一 xiao\u2006shuo');
+  fireEvent.changeText(field, '一 二 三 四 五 六 七');
   await press('诗');
   expect(field.props.value).toBe('一 二 三 四 五 六 七');
   fireEvent.changeText(field, '一  小说 ');
