@@ -4,9 +4,9 @@ import {isGone} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
 import type {CommentsLoad} from '../../Comment/CommentsUnder';
 import type {Missing} from '../../Common/MissingPage';
-import {isGroupGone} from '../../Group/goneGroup';
 import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
 
+const NOT_FOUND = 2;
 const NO_COMMENTS: CommentsLoad = {state: 'loading', count: 0};
 
 /** Messages that are there stay until the new ones have come, or the page would jump. */
@@ -47,7 +47,7 @@ export function useActivityLoading(props: ActivityDetailProps) {
     if (asked !== question.current) return undefined;
     isAsking.current = false;
     setLoading(false);
-    if (!answer.ok) setMissing(isGroupGone(answer.error) || isGone(answer.error) ? 'gone' : 'failed');
+    if (!answer.ok) setMissing(answer.error?.code === NOT_FOUND || isGone(answer.error) ? 'gone' : 'failed');
     return answer.ok ? answer.value?.feedId : undefined;
   }, []);
 
