@@ -1,7 +1,7 @@
 import {useEffect, useMemo, useRef, useState} from 'react';
 import type {RefreshListViewHandle} from './RefreshListView';
 
-interface PagesOptions<Row> {
+export interface PagesOptions<Row> {
   /** Pages count from 0. A rejection is a failure. */
   fetchPage: (page: number) => Promise<readonly Row[]>;
   /** Unless said otherwise an empty page is the end. `held` counts the rows with those of the page. */

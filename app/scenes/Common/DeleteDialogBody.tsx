@@ -1,8 +1,7 @@
 import {useState} from 'react';
-import {Image, StyleSheet, Text, View} from 'react-native';
-import {TouchButton} from '@/app/components/TouchButton';
+import {StyleSheet, Text, View} from 'react-native';
+import {CheckLabel} from '@/app/components/form/CheckLabel';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {DiscoverySelectNor, DiscoverySelectSel} from '@/app/img';
 
 interface DeleteDialogBodyProps {
   text: string;
@@ -21,10 +20,9 @@ export function DeleteDialogBody({text, selectCallback}: DeleteDialogBodyProps) 
     <View style={styles.body}>
       <Text style={styles.text}>{text}</Text>
       {selectCallback && (
-        <TouchButton accessibilityRole="checkbox" aria-checked={isSelect} style={styles.choice} onPress={toggle}>
-          <Image source={isSelect ? DiscoverySelectSel : DiscoverySelectNor} />
-          <Text style={styles.choiceText}>同时删除动态</Text>
-        </TouchButton>
+        <View style={styles.choice}>
+          <CheckLabel text="同时删除动态" isChecked={isSelect} onPress={toggle} />
+        </View>
       )}
     </View>
   );
@@ -33,6 +31,5 @@ export function DeleteDialogBody({text, selectCallback}: DeleteDialogBodyProps) 
 const styles = StyleSheet.create({
   body: {paddingHorizontal: 20},
   text: {textAlign: 'center', fontSize: Sizes.font15, lineHeight: 22, color: Colors.mainTextColor},
-  choice: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, paddingTop: 16},
-  choiceText: {fontSize: Sizes.font13, color: Colors.text75},
+  choice: {alignItems: 'center', paddingTop: 11},
 });

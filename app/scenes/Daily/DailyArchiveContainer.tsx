@@ -1,9 +1,9 @@
 import {useRef, useState} from 'react';
 import {FlatList, StyleSheet, Text, View} from 'react-native';
-import {Divider} from '@/app/components/Divider';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {LinedText} from '@/app/components/rows/LinedText';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
@@ -70,7 +70,7 @@ function useMonths(held: readonly DailyMonth[], fetchDailyReport: GivenBy<typeof
 
 const MonthGrid = ({month, issues}: {month: string; issues: PlainDailyBasic[]}) => (
   <View>
-    <Lined text={month} />
+    <LinedText text={month} />
     <View style={styles.grid}>
       {issues.map((issue, index) => (
         <IssueCard
@@ -114,25 +114,14 @@ interface FooterProps {
 
 const Footer = ({more, onPress}: FooterProps) => (
   <TouchButton changeOpacity onPress={onPress} style={styles.footer}>
-    <Lined text={more ? '加载上个月' : '没有更多了'} />
+    <LinedText text={more ? '加载上个月' : '没有更多了'} />
   </TouchButton>
-);
-
-const Lined = ({text}: {text: string}) => (
-  <View style={styles.lined}>
-    <Divider style={styles.line} />
-    <Text style={styles.linedText}>{text}</Text>
-    <Divider style={styles.line} />
-  </View>
 );
 
 const HALF = PAGE_WIDTH / 2;
 
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
-  lined: {height: 43, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 15},
-  line: {flex: 1, backgroundColor: Colors.greyE4},
-  linedText: {fontSize: Sizes.font13, color: Colors.text75},
   grid: {flexDirection: 'row', flexWrap: 'wrap'},
   card: {width: HALF, height: HALF},
   cardBox: {width: HALF, height: HALF, alignItems: 'center', justifyContent: 'center', borderColor: Colors.greyE4},

@@ -4,8 +4,7 @@ import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
-
-const GONE = 2;
+import {GONE_TEXT, isGroupGone} from './goneGroup';
 
 interface Wanted extends Pick<GroupGiven, 'fetchGroupDetail'> {
   groupId: string;
@@ -18,7 +17,7 @@ export function useGroupDetail({groupId, siteType, fetchGroupDetail}: Wanted) {
   const fetchGroup = async (params: Parameters<typeof fetchGroupDetail>[0]) => {
     const result = await outcome(fetchGroupDetail, params);
     if (result.ok) return;
-    if (result.error?.code === GONE && popIfShowing(sceneId)) showToast({text: '该内容已不存在'});
+    if (isGroupGone(result.error) && popIfShowing(sceneId)) showToast({text: GONE_TEXT});
     throw result.error;
   };
   return useFirstLoad(fetchGroup, {groupId, adminOnly: siteType === SPECIAL_COLUMN, noCache: true});

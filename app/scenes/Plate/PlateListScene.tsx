@@ -1,10 +1,10 @@
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
-import {Divider} from '@/app/components/Divider';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {LinedText} from '@/app/components/rows/LinedText';
 import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -29,11 +29,7 @@ function PlateGrid({plateList, fetchPlateList}: PlateListGiven) {
     <ScrollView contentContainerStyle={styles.plates}>
       {plateList.map(({type, name, datas}) => (
         <View key={type}>
-          <View style={styles.header}>
-            <Divider style={styles.line} />
-            <Text style={styles.type}>{name}</Text>
-            <Divider style={styles.line} />
-          </View>
+          <LinedText text={name} style={styles.type} />
           <PlateCells datas={datas} />
         </View>
       ))}
@@ -77,8 +73,6 @@ export default function PlateListScene() {
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white},
   plates: {paddingBottom: PAGE_PADDING_BOTTOM},
-  header: {height: 43, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 15},
-  line: {flex: 1},
   type: {fontSize: Sizes.font12, color: Colors.text96},
   cells: {flexDirection: 'row', flexWrap: 'wrap'},
   cell: {

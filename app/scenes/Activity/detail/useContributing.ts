@@ -3,14 +3,13 @@ import {askForSchool} from '@/app/components/overlays/askForSchool';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {open, useScene} from '@/app/router';
 import {contributionText} from '@/app/services/publishing';
+import {lacksSchool} from '../../Group/operations/writeInto';
 import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
-
-const NEEDS_SCHOOL = ['normal', 'teacher'];
 
 /** The way into a contest: with an article that is there, or with a new one. */
 export function useContributing(page: ActivityDetailProps, {name = ''}: ActivityView) {
   const {isShowing} = useScene();
-  const {groupId = '', activeUserId, activeUserInfo, activeUserDetail} = page;
+  const {groupId = '', activeUserId} = page;
 
   const choose = () =>
     open('GROUP_CONTRIBUTE_VIEW', {
@@ -21,7 +20,7 @@ export function useContributing(page: ActivityDetailProps, {name = ''}: Activity
     });
 
   const write = () => {
-    if (NEEDS_SCHOOL.includes(activeUserInfo?.type ?? '') && !activeUserDetail?.school) return askForSchool();
+    if (lacksSchool(page)) return askForSchool();
     open('PUBLISH_ARTICLE', {
       category: Categories.ORIGINAL,
       ctrbTags: [contributionText({kind: 'activity', id: groupId, isPublic: true, name})],

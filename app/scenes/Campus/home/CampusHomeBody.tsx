@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react';
+import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {HorizontalListCell} from '@/app/cells/strips/HorizontalListCell';
 import {byName} from '@/app/components/lists/byName';
@@ -9,11 +9,11 @@ import {PageContent} from '@/app/components/lists/PageContent';
 import type {PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {PAGE_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnComment, DefaultOlderEmpty, MyClass} from '@/app/img';
-import {outcome} from '@/packages/common/outcome';
 import {ContentFlowContainer} from '@/packages/content/containers/ContentFlowContainer';
 import {GroupHeaderView} from '../../Group/blocks/GroupHeaderView';
 import {GroupMemberCell} from '../../Group/blocks/GroupMemberCell';
@@ -44,22 +44,12 @@ const articles = {
 /** A school's newest articles, under the reader's own classes. */
 export function CampusHomeBody(props: GroupPageProps) {
   const {site, groupId, activeUserId, activeUserDetail, isGroupAdmin, fetchGroupDetail} = props;
-  const [hasFailed, setFailed] = useState(false);
+  const {state, reload} = useFirstLoad(fetchGroupDetail, {groupId, currentUser: activeUserId});
   const content = useRef<PageContentHandle>(null);
   const list = useRef<RefreshListViewHandle>(null);
 
-  async function load() {
-    setFailed(false);
-    const {ok} = await outcome(fetchGroupDetail, {groupId, currentUser: activeUserId});
-    setFailed(!ok);
-  }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
-  useEffect(() => {
-    load();
-  }, []);
-
   if (!site.abstUser)
-    return hasFailed ? <LoadFailedView reload={load} containerStyle={styles.rest} /> : <LoadingView />;
+    return state === 'failed' ? <LoadFailedView reload={reload} containerStyle={styles.rest} /> : <LoadingView />;
   const {id = groupId, subType = '', name = '', abstUser, totalCommentCount} = site;
   return (
     <View style={styles.page}>

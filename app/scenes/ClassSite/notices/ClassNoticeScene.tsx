@@ -7,9 +7,10 @@ import {usePages} from '@/app/components/lists/usePages';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import {open, type SceneProps, useIsShowing} from '@/app/router';
+import {type SceneProps, useIsShowing} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {GroupContainer, type GroupGiven} from '@/packages/content/containers/GroupContainer';
+import {writeNotice} from './writeNotice';
 
 const ClassNoticeScene = ({groupId}: SceneProps['CLASS_NOTICE']) => (
   <GroupContainer component={ClassNoticeView} groupId={groupId} />
@@ -50,11 +51,7 @@ function ClassNoticeView({groupId, site, isGroupAdmin, activeUserId, fetchGroupN
   const from = {source: 'classSiteDetail', subSource: 'noticeManage', objectId: activeUserId};
   const publish = () => {
     isWriting.current = true;
-    open('PUBLISH_ARTICLE', {
-      category: 'noticeFeed',
-      tags: ['通知'],
-      ctrbTags: [`classSite_${groupId}_1_${site.name ?? ''}`],
-    });
+    writeNotice(groupId, site.name);
   };
   return (
     <View style={styles.page}>

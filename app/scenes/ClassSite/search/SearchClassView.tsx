@@ -1,46 +1,34 @@
-import {useMemo, useRef, useState} from 'react';
+import {useMemo, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useFoundPages} from '@/app/components/lists/useFoundPages';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SearchBar} from '@/app/components/SearchBar';
 import {SearchListFooter} from '@/app/components/SearchListFooter';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
-import {searchService, searchTypes} from '@/app/services/searchService';
+import {searchTypes} from '@/app/services/searchService';
 import {getRecommendClassSiteBySchool} from '@/packages/content/api/SchoolApi';
 import type {GroupListGiven} from '@/packages/content/containers/GroupListContainer';
 import {ClassSiteApplyCell} from './ClassSiteApplyCell';
 import {NoClassFound, RecommendationHeader} from './CreateClassHint';
 import {useClassApplications} from './useClassApplications';
 
-const PAGE_SIZE = 10;
-
 /** Finds the user's class and asks for him to be let in; whoever doesn't find it can make it. */
 export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiven) {
   const {schoolCode, classNo, placeholder, groups, submitApply} = props;
   const [text, setText] = useState('');
-  /** What was searched for; before that there are the classes that may be his. */
-  const searchKey = useRef<string>(undefined);
   const {approvingList, addClassSite} = useClassApplications(submitApply);
   const joined = useMemo(() => new Set([...((groups ?? []) as Iterable<{id?: string}>)].map(({id}) => id)), [groups]);
 
+  /** Classes that may be his. */
   const getRecommendClassSite = (page: number) =>
     getRecommendClassSiteBySchool({schoolCode, classNo, ...(page && {page})});
 
-  const pages = usePages({
-    fetchPage: pageIndex =>
-      searchKey.current === undefined
-        ? getRecommendClassSite(pageIndex)
-        : searchService({
-            searchKey: searchKey.current,
-            pageIndex,
-            pageSize: PAGE_SIZE,
-            searchType: searchTypes.searchClasses,
-          }),
-    isLast: page => page.length < PAGE_SIZE,
+  const {pages, hasSearched, ...found} = useFoundPages(searchTypes.searchClasses, {
+    fetchOffered: getRecommendClassSite,
     // a class made meanwhile moves the others to the next page
     join(held, page) {
       const known = new Set(held.map(({id}) => id));
@@ -48,13 +36,8 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
     },
   });
 
-  function search() {
-    hideKeyboard();
-    searchKey.current = text;
-    pages.restart();
-  }
+  const search = () => found.search(text);
   const {isLoading: refreshLoading} = pages;
-  const hasSearched = searchKey.current !== undefined;
   return (
     <View style={styles.page}>
       <SearchBar

@@ -8,14 +8,12 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
 import {PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
-import {Categories} from '@/app/constants/AppConfigTables';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey} from '@/app/img';
-import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {contributionText} from '@/app/services/publishing';
 import {CorpusListContainer} from '@/packages/content/containers/CorpusListContainer';
+import {writeNotice} from '../../ClassSite/notices/writeNotice';
 import {homeworkStyles} from './homeworkStyles';
 
 /** A teacher sets homework: with a notice, or with a set that the articles go into. */
@@ -23,12 +21,7 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
   const {groupId, group, isGroupAdmin, isGroupOwner, isSysAdmin, from, handleAddCorpus} = props;
   const list = useRef<RefreshListViewHandle>(null);
 
-  const openNotice = () =>
-    open('PUBLISH_ARTICLE', {
-      category: Categories.NOTICE,
-      tags: ['通知'],
-      ctrbTags: [contributionText({kind: 'classSite', id: groupId, isPublic: true, name: group?.name ?? ''})],
-    });
+  const openNotice = () => writeNotice(groupId, group?.name);
   return (
     <View style={homeworkStyles.page}>
       <RefreshScrollView

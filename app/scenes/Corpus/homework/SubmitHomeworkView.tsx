@@ -1,11 +1,10 @@
 import {useEffect, useState} from 'react';
-import {Image, StyleSheet, Text, View} from 'react-native';
+import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
 import {NavBar} from '@/app/components/NavBar';
-import {TouchButton} from '@/app/components/TouchButton';
+import {SearchEntry} from '@/app/components/SearchEntry';
 import {type TabPageLabel, TabView} from '@/app/components/tabs/TabView';
-import {Colors, Sizes} from '@/app/constants/Theme';
-import {SmallSearch} from '@/app/img';
+import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {runCloudFunc} from '@/packages/common/cloud/run';
@@ -73,10 +72,7 @@ function OwnArticles({tab, isHaveCorpus, ...props}: OwnArticlesProps) {
     });
   return (
     <View style={styles.page}>
-      <TouchButton changeOpacity onPress={openSearch} buttonStyle={styles.search} style={styles.box}>
-        <Image source={SmallSearch} />
-        <Text style={styles.searchText}>{searchPayload}</Text>
-      </TouchButton>
+      <SearchEntry text={searchPayload} onPress={openSearch} />
       <HomeworkSubmitContainer
         component={PageContent}
         dataType={dataType}
@@ -89,17 +85,4 @@ function OwnArticles({tab, isHaveCorpus, ...props}: OwnArticlesProps) {
   );
 }
 
-const styles = StyleSheet.create({
-  page: {flex: 1, backgroundColor: Colors.bgColor},
-  search: {paddingHorizontal: 15, paddingVertical: 8},
-  box: {
-    height: 32,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    borderRadius: 4,
-    backgroundColor: Colors.white,
-  },
-  searchText: {fontSize: Sizes.font13, color: Colors.text96},
-});
+const styles = StyleSheet.create({page: {flex: 1, backgroundColor: Colors.bgColor}});

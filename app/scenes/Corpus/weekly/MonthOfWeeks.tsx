@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native';
-import {Divider} from '@/app/components/Divider';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {LinedText} from '@/app/components/rows/LinedText';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {daysOf, type WeekItem} from '../weeks';
@@ -14,11 +14,7 @@ interface MonthOfWeeksProps {
 /** A month with a card for each week, in rows of two. */
 export const MonthOfWeeks = ({section: {key, data}, onPress}: MonthOfWeeksProps) => (
   <View>
-    <View style={styles.header}>
-      <Divider style={styles.line} />
-      <Text style={styles.month}>{key}</Text>
-      <Divider style={styles.line} />
-    </View>
+    <LinedText text={key} style={styles.month} />
     <View style={styles.weeks}>
       {data.map((week, index) => (
         <WeekCard
@@ -57,9 +53,7 @@ const WeekCard = ({week, isLeft, isInLastRow, onPress}: WeekCardProps) => (
 const HAIR = StyleSheet.hairlineWidth;
 
 const styles = StyleSheet.create({
-  header: {flexDirection: 'row', alignItems: 'center', gap: 12, height: 44, paddingHorizontal: 15},
-  line: {flex: 1, backgroundColor: Colors.greyE4},
-  month: {fontSize: Sizes.font14, color: Colors.text75},
+  month: {fontSize: Sizes.font14},
   weeks: {flexDirection: 'row', flexWrap: 'wrap', backgroundColor: Colors.white},
   card: {width: '50%', height: PAGE_WIDTH / 2},
   content: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 10, borderColor: Colors.BrColor},

@@ -1,16 +1,15 @@
 import {useRef} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useFoundPages} from '@/app/components/lists/useFoundPages';
 import {Row} from '@/app/components/rows/Row';
 import {SearchBar} from '@/app/components/SearchBar';
 import {SearchListFooter} from '@/app/components/SearchListFooter';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, type SceneProps} from '@/app/router';
-import {searchService, searchTypes} from '@/app/services/searchService';
+import {searchTypes} from '@/app/services/searchService';
 import * as SchoolApi from '@/packages/content/api/SchoolApi';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
 import {InviteUserCell} from './InviteUserCell';
@@ -18,43 +17,25 @@ import {type Person, useInviting} from './useInviting';
 
 export type GroupSearchMemberProps = GroupGiven & SceneProps['GROUP_SEARCH_MEMBER'];
 
-const PAGE_SIZE = 10;
-
 /** Finds people and brings them into a class, or into a column as its editors. */
 export function GroupSearchMember(props: GroupSearchMemberProps) {
   const {site, groupId, groupType} = props;
   const isClass = groupType === CLASS_SITE;
   const typed = useRef('');
-  /** What was searched for; before that a class shows who may belong to it. */
-  const searchKey = useRef<string>(undefined);
   const inviting = useInviting(props);
 
+  /** Who may belong to a class. */
   function fetchRecommended(page: number): Promise<Person[]> {
     const {campus: school, grade, schoolCode, classNo, name} = site;
     const further = page ? {page, classNo: name} : {classNo};
     return SchoolApi.fetchRecommendUserForClassSite({groupId, school, grade, schoolCode, ...further});
   }
-  const pages = usePages<Person>({
+  const {pages, hasSearched, ...found} = useFoundPages<Person>(searchTypes.searchUsers, {
     waits: !isClass,
-    fetchPage: pageIndex =>
-      searchKey.current === undefined
-        ? fetchRecommended(pageIndex)
-        : searchService({
-            searchKey: searchKey.current,
-            pageIndex,
-            pageSize: PAGE_SIZE,
-            searchType: searchTypes.searchUsers,
-          }),
-    isLast: page => page.length < PAGE_SIZE,
+    fetchOffered: fetchRecommended,
   });
-
-  function search() {
-    hideKeyboard();
-    if (pages.isLoading && searchKey.current === typed.current) return;
-    searchKey.current = typed.current;
-    pages.restart();
-  }
-  const hint = searchKey.current === undefined ? '在上方输入关键词开始搜索' : '很遗憾没有找到哦';
+  const search = () => found.search(typed.current);
+  const hint = hasSearched ? '很遗憾没有找到哦' : '在上方输入关键词开始搜索';
   return (
     <View style={styles.page}>
       <SearchBar

@@ -10,12 +10,13 @@ import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {TabContent} from '@/app/scenes/Profile/TabContent';
 import {GroupRankTab} from '../blocks/GroupRankTab';
+import {GONE_TEXT} from '../goneGroup';
 import type {GroupPageProps, GroupTabHandle} from '../groupPage';
 import {GroupFeedList} from './GroupFeedList';
 import type {GroupPageOperations, GroupTab} from './groupPageOperations';
 import {PullGround, type PullGroundHandle} from './PullGround';
 import {StickyTabs, type StickyTabsHandle, TAB_BAR_HEIGHT, tabLook} from './StickyTabs';
-import {GONE_TEXT, useGroupRefresh} from './useGroupRefresh';
+import {useGroupRefresh} from './useGroupRefresh';
 
 interface GroupFrameProps {
   page: GroupPageProps;

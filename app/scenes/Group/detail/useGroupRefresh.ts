@@ -2,12 +2,11 @@ import {useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentScene, popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
+import {GONE_TEXT, isGroupGone} from '../goneGroup';
 import type {GroupPageProps, GroupTabHandle} from '../groupPage';
 import type {GroupPageOperations} from './groupPageOperations';
 
-const GONE = 2;
 const LEAVE_AFTER = 200;
-export const GONE_TEXT = '该内容已不存在';
 
 interface Refreshing {
   /** The list of the tab that shows. */
@@ -52,7 +51,7 @@ export function useGroupRefresh(
     if (!isMounted.current) return;
     setFailed(!detail.ok);
     if (detail.ok && activeUserId === latest.current.activeUserId) onDetail?.(activeUserId);
-    if (!detail.ok && detail.error?.code === GONE) return leave();
+    if (!detail.ok && isGroupGone(detail.error)) return leave();
     // the page has drawn by then what has come
     setTimeout(() => {
       if (isMounted.current && currentScene()?.id === sceneId) operations.guideConfig?.(latest.current);

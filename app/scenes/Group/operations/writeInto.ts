@@ -8,9 +8,13 @@ import type {GroupPageProps} from '../groupPage';
 
 type Writer = Pick<GroupPageProps, 'activeUserInfo' | 'activeUserDetail'>;
 
+/** Whether he belongs to a school, and hasn't said to which. */
+export const lacksSchool = ({activeUserInfo, activeUserDetail}: Writer) =>
+  ['normal', 'teacher'].includes(activeUserInfo?.type ?? '') && !activeUserDetail?.school;
+
 /** Opens the editor; what is written goes into the group when it is published. */
-export function writeInto({activeUserInfo, activeUserDetail}: Writer, group: {kind: string; id: string; name: string}) {
-  if (['normal', 'teacher'].includes(activeUserInfo?.type ?? '') && !activeUserDetail?.school) return askForSchool();
+export function writeInto(writer: Writer, group: {kind: string; id: string; name: string}) {
+  if (lacksSchool(writer)) return askForSchool();
   if (![PLATE, SPECIAL_COLUMN, CLASS_SITE].includes(group.kind)) return;
   if (group.kind === CLASS_SITE) collectStatDatas({event: '班级-点击发布文章'});
   open('PUBLISH_ARTICLE', {ctrbTags: [contributionText({...group, isPublic: true})], category: Categories.ORIGINAL});
