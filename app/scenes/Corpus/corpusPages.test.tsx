@@ -161,7 +161,8 @@ test('the choice that holds leaves the list alone; another one shows only what c
   const reachEnd = async () => {
     const [contentSize, layoutMeasurement] = [{height: 1600}, {height: 600}];
     const page = screen.UNSAFE_getAllByType(FlatList)[0];
-    fireEvent(page, 'contentSizeChange', 360, 1600);
+    // the wait before was lower
+    for (const height of [700, 1600]) fireEvent(page, 'contentSizeChange', 360, height);
     fireEvent.scroll(page, {nativeEvent: {contentOffset: {y: 1000}, contentSize, layoutMeasurement}});
     await settle();
   };
