@@ -31,17 +31,6 @@ function refuseTakenName(db: Database, group: string, name: string, own?: string
   }
 }
 
-function rawCorpus({db}: Context, corpus: Corpus): RawCorpus {
-  const filed = handedIn(db, corpus.group, corpus.inbox);
-  return {
-    ...pick(corpus, ['objectId', 'name', 'desc', 'inbox', 'coverImage', 'active', 'createdAt', 'updatedAt']),
-    type: 'topic',
-    parent: corpus.group,
-    articleCnt: filed.length,
-    contributors: [...new Set(filed.map(({source}) => source))].map(userId => ({userId})),
-  };
-}
-
 /** Those whose article the caller may see. */
 const visible = (context: Context, statuses: Status[]) =>
   statuses.flatMap(status => {
@@ -49,6 +38,18 @@ const visible = (context: Context, statuses: Status[]) =>
     const metadata = context.db.get('StatusMetadata', status.metadata);
     return feed && metadata && canSee(context, feed) ? [{status, feed, metadata}] : [];
   });
+
+/** Counts and names only what the caller may see. */
+function rawCorpus(context: Context, corpus: Corpus): RawCorpus {
+  const filed = visible(context, handedIn(context.db, corpus.group, corpus.inbox));
+  return {
+    ...pick(corpus, ['objectId', 'name', 'desc', 'inbox', 'coverImage', 'active', 'createdAt', 'updatedAt']),
+    type: 'topic',
+    parent: corpus.group,
+    articleCnt: filed.length,
+    contributors: [...new Set(filed.map(({feed}) => shownAuthor(context, feed)))].map(userId => ({userId})),
+  };
+}
 
 interface Asked {
   page?: number;

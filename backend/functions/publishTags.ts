@@ -6,6 +6,7 @@ import {handedIn} from '../groups/homework';
 import {isManager, membership} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf} from '../paging';
+import {canSee} from '../writing/access';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
@@ -30,11 +31,16 @@ const tagOf = (db: Database, group: Group): PublishTag => ({
   ...(group.subType === 'activity' && {canPost: isRunning(group)}),
 });
 
-const corpusTags = (db: Database, {objectId: group, name: classSiteName}: Group, kind: string): PublishTag[] =>
-  newestFirst(db.find('Corpus', {group, active: 1})).map(({objectId, name, desc, inbox}) => ({
+const canSeeIt = (context: Context, feedId?: string) => {
+  const feed = context.db.get('Feed', feedId);
+  return Boolean(feed && canSee(context, feed));
+};
+
+const corpusTags = (context: Context, {objectId: group, name: classSiteName}: Group, kind: string): PublishTag[] =>
+  newestFirst(context.db.find('Corpus', {group, active: 1})).map(({objectId, name, desc, inbox}) => ({
     ...{objectId, name, desc, classSiteName},
     subType: 'corpus',
-    articCnt: handedIn(db, group, inbox).length,
+    articCnt: handedIn(context.db, group, inbox).filter(({content}) => canSeeIt(context, content)).length,
     ctrbTag: contribution(kind, {objectId: `${objectId}:${group}`, name}),
   }));
 
@@ -92,7 +98,7 @@ export const publishTagFunctions = {
       myClassSiteData: {type: 'classSite', data: tagsOf(classes)},
       myPlateData: {type: 'plate', data: tagsOf(managed(context, 'plate'))},
       myInterestData: {type: 'interest', data: tagsOf(managed(context, 'interest'))},
-      corpus: {type: 'corpus', data: classes.flatMap(group => corpusTags(db, group, 'corpus'))},
+      corpus: {type: 'corpus', data: classes.flatMap(group => corpusTags(context, group, 'corpus'))},
     };
     return Object.fromEntries(Object.entries(sections).filter(([, {data}]) => data.length));
   },
@@ -103,7 +109,7 @@ export const publishTagFunctions = {
     data: ownClasses(context).map(group => ({
       ...tagOf(context.db, group),
       ctrbTag: contribution('classSite:homework', group),
-      corpuses: corpusTags(context.db, group, 'corpus:homework'),
+      corpuses: corpusTags(context, group, 'corpus:homework'),
     })),
   }),
 

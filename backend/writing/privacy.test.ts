@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import {type Backend, createBackend} from '../backend';
 import {FUNCTIONS, run, sample} from '../door/everyFunction.fixture';
+import {handIn} from '../groups/homework';
 import {idOf} from '../ids';
 import {openSession} from '../people/sessions';
 import {feedId} from '../situations/articles';
@@ -9,7 +10,9 @@ import {groupId} from '../situations/groups';
 const AUTHOR = idOf('林小满');
 const TEACHER = idOf('沈砚秋');
 
-/** A private article with all that can hang on one. */
+const CLASS = groupId('初中2班', '纸鹤中学');
+
+/** A private article with all that can hang on one, handed in to a class and filed in each of its sets. */
 function write({db}: Backend) {
   const now = new Date().toISOString();
   const held = db.need('Feed', feedId('被窝里的灯'));
@@ -19,7 +22,12 @@ function write({db}: Backend) {
     title: '新的日记',
     createdAt: now,
     pubTime: now,
+    subCategory: 'homework',
+    homeworkOwners: [CLASS],
   });
+  const group = db.need('Group', CLASS);
+  const sets = db.find('Corpus', {group: CLASS}).map(({inbox}) => inbox);
+  for (const inbox of [undefined, ...sets]) handIn(db, db.need('Feed', feed), group, inbox);
   const said = {creator: AUTHOR, text: '悄悄话', abstract: '悄悄话', atUsers: [], parentId: feed, rootId: feed};
   db.create('Comment', {...said, objectId: 'whisper', parentType: 'feed', rootType: 'feed'});
   for (const {objectId: user} of db.find('_User')) {
@@ -34,7 +42,7 @@ function write({db}: Backend) {
   db.create('Status', {...entry, messageId: 999});
 }
 
-const OPEN = [feedId('外婆的秤'), groupId('纸鹤中学'), groupId('初中2班', '纸鹤中学'), groupId('成长习作')];
+const OPEN = [feedId('外婆的秤'), groupId('纸鹤中学'), CLASS, groupId('成长习作')];
 const HIDDEN = ['diary', 'whisper'];
 
 test.each([undefined, '许多多'])('a private article changes nothing that %s reads', async nickname => {

@@ -71,8 +71,12 @@ const pass = (row: AuditRow) =>
       operType: 'APPROVE',
       applyType: applyTypeOf(row),
       statusId: row.status?.id ?? '',
-      onSuccess: ({code, msg}: {code?: number; msg?: string} = {}) =>
-        code ? showToast({text: msg || '请求失败'}) : showToast({text: '审核成功', type: 'success'}),
+      onSuccess: ({code, msg}: {code?: number; msg?: string} = {}) => {
+        if (!code) return showToast({text: '审核成功', type: 'success'});
+        showToast({text: msg || '请求失败'});
+        // another manager may have decided
+        reload(row);
+      },
       onFailed: askFailed,
     }),
     // the callbacks have told of it
@@ -84,8 +88,9 @@ const reject = (row: AuditRow) =>
     applyType: applyTypeOf(row),
     statusId: row.status?.id,
     groupType: row.passedProps?.group?.subType,
-    rejectSuccessCallback: () => {
+    rejectSuccessCallback: answer => {
       if (currentScene()?.key === 'AUDIT_REJECT') pop();
+      if (answer?.code) reload(row);
     },
   });
 

@@ -12,7 +12,6 @@ interface FeedCommentListProps extends Omit<CommentsUnderProps, 'from' | 'header
   nickname?: string;
   anonymousFlag?: boolean;
   activeUserId?: string;
-  isLoading: boolean;
   /** Lets the page ask for more. */
   list: RefObject<RefreshListViewHandle | null>;
 }
@@ -20,22 +19,14 @@ interface FeedCommentListProps extends Omit<CommentsUnderProps, 'from' | 'header
 const FROM = {source: 'feedDetail', subSource: 'comment', objectId: ''};
 
 /** What readers say of an article. */
-export const FeedCommentList = memo(({isLoading, list, ...props}: FeedCommentListProps) => {
+export const FeedCommentList = memo(({list, ...props}: FeedCommentListProps) => {
   const getListRef = useCallback(
     (attached: RefreshListViewHandle | null) => {
       list.current = attached;
     },
     [list],
   );
-  return (
-    <CommentsUnder
-      {...props}
-      load={isLoading ? {...props.load, state: 'loading'} : props.load}
-      from={FROM}
-      getListRef={getListRef}
-      header={<Header {...props} />}
-    />
-  );
+  return <CommentsUnder {...props} from={FROM} getListRef={getListRef} header={<Header {...props} />} />;
 });
 
 function Header({
@@ -46,7 +37,7 @@ function Header({
   anonymousFlag,
   activeUserId,
   ...props
-}: Omit<FeedCommentListProps, 'isLoading' | 'list'>) {
+}: Omit<FeedCommentListProps, 'list'>) {
   const write = () => {
     if (!activeUserId) return open('LOGIN_VIEW');
     const replyToName = anonymousFlag ? ANONYMOUS_NICK_NAME : nickname;

@@ -83,7 +83,10 @@ export const fetchActivityInfo = asyncAction(
     const info = api.parseIncomingActivityInfo(await readCached(api.fetchActivityInfo, params));
     dispatch(onActivityInfo(info, params));
     invokeSuccessCallback(params);
-    return info.relatedFeed && {feedId: info.relatedFeed.id};
+    const {group, relatedFeed} = info;
+    return (
+      relatedFeed && {feedId: relatedFeed.id, articleCount: group.articleCnt, commentCount: relatedFeed.commentCount}
+    );
   },
 );
 

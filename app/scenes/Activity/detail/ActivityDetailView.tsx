@@ -148,6 +148,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
           isShow={isShowMenu}
           menus={menus}
           onClose={() => setShowMenu(false)}
+          fetchActivityInfo={props.fetchActivityInfo}
           deleteActivity={props.deleteActivity}
           deleteActivityRelatedFeed={props.deleteActivityRelatedFeed}
           handleSubmitting={deletion.begin}

@@ -2,15 +2,11 @@ import {useCallback, useEffect, useRef, useState} from 'react';
 import {useIsShowing} from '@/app/router';
 import {isGone} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
-import type {CommentsLoad} from '../../Comment/CommentsUnder';
+import {useFirstComments} from '../../Comment/useFirstComments';
 import type {Missing} from '../../Common/MissingPage';
 import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
 
 const NOT_FOUND = 2;
-const NO_COMMENTS: CommentsLoad = {state: 'loading', count: 0};
-
-/** Messages that are there stay until the new ones have come, or the page would jump. */
-const waitFor = (old: CommentsLoad): CommentsLoad => (old.state === 'ready' ? old : {...old, state: 'loading'});
 
 /** Loads an activity, its first messages, and the activity again when the store has given it up for another one. */
 export function useActivityLoading(props: ActivityDetailProps) {
@@ -19,7 +15,8 @@ export function useActivityLoading(props: ActivityDetailProps) {
   const isShowing = useIsShowing();
   const [isLoading, setLoading] = useState(true);
   const [missing, setMissing] = useState<Missing>();
-  const [comments, setComments] = useState(NO_COMMENTS);
+  const {comments, ...first} = useFirstComments(props.fetchCommentsByParent);
+  const {forgetComments, awaitComments, failComments} = first;
   const latest = useRef(props);
   latest.current = props;
   /** Counts what the page was asked to show: answers to an earlier question come too late. */
@@ -27,13 +24,13 @@ export function useActivityLoading(props: ActivityDetailProps) {
   const asksFor = useRef<string>(undefined);
   const isAsking = useRef(false);
 
-  const loadComments = useCallback(async (id: string, noCache?: boolean) => {
-    const asked = question.current;
-    const params = {page: 0, pageSize: 10, parentInfo: {type: 'feed', id}, noCache} as const;
-    const {ok} = await outcome(latest.current.fetchCommentsByParent, params);
-    if (asked !== question.current) return;
-    setComments(({count}) => (ok ? {state: 'ready', count: count + 1} : {state: 'failed', count}));
-  }, []);
+  const loadComments = useCallback(
+    (id: string, noCache?: boolean) => {
+      const asked = question.current;
+      return first.loadComments(id, () => asked === question.current, noCache);
+    },
+    [first.loadComments],
+  );
 
   const loadActivity = useCallback(async () => {
     const asked = question.current;
@@ -56,12 +53,13 @@ export function useActivityLoading(props: ActivityDetailProps) {
     const asked = question.current;
     const isAnother = asksFor.current !== latest.current.groupId;
     asksFor.current = latest.current.groupId;
-    setComments(isAnother ? NO_COMMENTS : waitFor);
+    if (isAnother) forgetComments();
+    else awaitComments();
     const feedId = await loadActivity();
     if (feedId) await loadComments(feedId);
     // the page may show what it knew before, and then offers to load the messages
-    else if (asked === question.current) setComments(old => ({...old, state: 'failed'}));
-  }, [loadActivity, loadComments]);
+    else if (asked === question.current) failComments();
+  }, [loadActivity, loadComments, forgetComments, awaitComments, failComments]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another activity, or another viewer with contributions of his own
   useEffect(() => {
@@ -85,10 +83,10 @@ export function useActivityLoading(props: ActivityDetailProps) {
     comments,
     reloadComments: useCallback(
       (feedId: string) => {
-        setComments(waitFor);
+        awaitComments();
         loadComments(feedId, true);
       },
-      [loadComments],
+      [loadComments, awaitComments],
     ),
   };
 }

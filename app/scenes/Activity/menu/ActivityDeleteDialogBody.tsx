@@ -1,6 +1,6 @@
 import {DeleteDialogBody} from '../../Common/DeleteDialogBody';
 
-interface Answers {
+export interface Answers {
   /** Articles that were contributed. */
   articleCount?: number;
   /** Messages. */

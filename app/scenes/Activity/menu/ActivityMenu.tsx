@@ -8,7 +8,7 @@ import {open} from '@/app/router';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import type {ActivityDetailProps, ActivityView} from '../detail/activityDetailProps';
-import {ActivityDeleteDialogBody, hasAnswers} from './ActivityDeleteDialogBody';
+import {ActivityDeleteDialogBody, type Answers, hasAnswers} from './ActivityDeleteDialogBody';
 import type {ActivityMenuItem} from './ActivityMenus';
 
 type Announcement = NonNullable<ActivityView['relatedFeed']>;
@@ -16,7 +16,7 @@ type Announcement = NonNullable<ActivityView['relatedFeed']>;
 interface ActivityMenuProps
   extends Pick<Announcement, 'cover' | 'abstract' | 'title' | 'content' | 'privacy' | 'tags' | 'category'>,
     Pick<Announcement, 'subCategory' | 'isGlobal' | 'ctrbTags' | 'wordCount' | 'commentCount' | 'creatorDetail'>,
-    Pick<ActivityDetailProps, 'activeUserId' | 'deleteActivity' | 'deleteActivityRelatedFeed'>,
+    Pick<ActivityDetailProps, 'activeUserId' | 'fetchActivityInfo' | 'deleteActivity' | 'deleteActivityRelatedFeed'>,
     Pick<ActivityView, 'activityType' | 'creator'> {
   groupId: string;
   /** The announcement. */
@@ -103,19 +103,30 @@ function useDeletions(props: ActivityMenuProps) {
     if (await run(props.deleteActivity)) props.onDeleted();
   };
 
+  /** Others may have taken part since the page was loaded: what they wrote stays. */
+  const removeUnanswered = async () => {
+    if (!handleSubmitting()) return;
+    const params = {groupId, userId, includeMyContributeCnt: Boolean(userId), noCache: true};
+    const result = await outcome(props.fetchActivityInfo, params);
+    deleteCallback();
+    if (!result.ok) return showToast({text: '删除失败'});
+    return result.value && hasAnswers(result.value) ? ask(result.value) : removeAll();
+  };
+
+  function ask(answers: Answers) {
+    const selectCallback = (isChosen: boolean) => {
+      isSelect.current = isChosen;
+    };
+    selectCallback(false);
+    showDialog({
+      headerText: '小提示',
+      bodyView: () => <ActivityDeleteDialogBody {...answers} selectCallback={selectCallback} />,
+      onConfirm: hasAnswers(answers) ? removeText : removeUnanswered,
+    });
+  }
+
   return {
-    ask() {
-      const selectCallback = (isChosen: boolean) => {
-        isSelect.current = isChosen;
-      };
-      selectCallback(false);
-      const answers = {articleCount, commentCount};
-      showDialog({
-        headerText: '小提示',
-        bodyView: () => <ActivityDeleteDialogBody {...answers} selectCallback={selectCallback} />,
-        onConfirm: hasAnswers(answers) ? removeText : removeAll,
-      });
-    },
+    ask: () => ask({articleCount, commentCount}),
     askToDestroy: () =>
       showDialog({
         headerText: '小提示',

@@ -36,7 +36,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   const [chosen, setChosen] = useState({ranking: 0, sort: 0});
   const [hasChanged, setChanged] = useState(false);
   const list = useRef<RefreshListViewHandle>(null);
-  useCorpusInfo(props);
+  const askAgain = useCorpusInfo(props);
 
   const names = {rankName: rankNames[chosen.ranking], sortName: sortNames[chosen.sort]};
   const choice = {rankValue: rankValues[chosen.ranking], sortValue: sortValues[chosen.sort]};
@@ -74,6 +74,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
             from={getFeedStatFrom(props)}
             manuallyLoadMore
             scrollEnabled={false}
+            onFetchDataDone={({totalCnt}: {totalCnt?: number}) => totalCnt !== undefined && askAgain()}
             getListRef={(attached: RefreshListViewHandle | null) => {
               list.current = attached;
             }}
@@ -101,18 +102,30 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
 const GONE = 10009;
 const READING = 200;
 
-/** The set as it is now; the page of one that is gone closes. */
+/**
+ * The set as it is now; the page of one that is gone closes. Answers how to ask again for one that didn't come, when the
+ * backend has answered something else.
+ */
 function useCorpusInfo({corpusType, corpusId, fetchCorpusInfo}: CorpusDetailViewProps) {
   const {id} = useScene();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => {
+  const hasFailed = useRef(false);
+  async function ask() {
+    hasFailed.current = false;
     if (corpusType !== 'corpusTopic' || !corpusId || !fetchCorpusInfo) return;
-    outcome(fetchCorpusInfo, {corpusId}).then(result => {
-      if (result.ok || result.error?.code !== GONE) return;
-      showToast({text: '该内容不存在'});
-      setTimeout(() => popIfShowing(id), READING);
-    });
-  }, []);
+    const result = await outcome(fetchCorpusInfo, {corpusId});
+    if (result.ok) return;
+    if (result.error?.code !== GONE) {
+      hasFailed.current = true;
+      return;
+    }
+    showToast({text: '该内容不存在'});
+    setTimeout(() => popIfShowing(id), READING);
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => void ask(), []);
+  return () => {
+    if (hasFailed.current) ask();
+  };
 }
 
 const styles = StyleSheet.create({

@@ -15,6 +15,9 @@ interface HeaderTexts {
   days?: string;
 }
 
+/** Keeps the place of a line that is still to come. */
+const BLANK = ' ';
+
 function textsOf({corpusType, data, corpus}: CorpusDetailProps): HeaderTexts {
   if (corpusType === 'weeklyCorpus') {
     const {month = '', week = '', articleCount, creatorCount} = data ?? {};
@@ -26,12 +29,14 @@ function textsOf({corpusType, data, corpus}: CorpusDetailProps): HeaderTexts {
     };
   }
   const {name = '', desc, articleCnt, contributors} = corpus ?? {};
+  if (!name) return {title: BLANK};
   return {title: `#${name}`, desc, articles: articleCnt, writers: contributors?.length};
 }
 
 /** What the week or the set is, and the way to those who wrote for it. */
 export function CorpusHeader(page: CorpusDetailProps) {
   const {title, desc, articles = 0, writers = 0, days} = textsOf(page);
+  const counts = title === BLANK ? BLANK : `文章数 ${Math.max(articles, 0)} · 发文人数 ${writers} `;
   return (
     <View style={styles.header}>
       <View style={styles.texts}>
@@ -41,7 +46,7 @@ export function CorpusHeader(page: CorpusDetailProps) {
             <WordsWithLinks text={desc} linkStyle={styles.address} />
           </Text>
         )}
-        <Text style={styles.counts}>{`文章数 ${Math.max(articles, 0)} · 发文人数 ${writers} `}</Text>
+        <Text style={styles.counts}>{counts}</Text>
         {days && <Text style={styles.counts}>{days}</Text>}
       </View>
       <RightDivider />

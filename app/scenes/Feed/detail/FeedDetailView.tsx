@@ -115,7 +115,6 @@ export function FeedDetailView(props: FeedDetailProps) {
         {(props.content || loading.missing !== 'failed') && (
           <FeedCommentList
             {...talk}
-            isLoading={loading.isLoadingData}
             load={loading.comments}
             reload={loading.reloadComments}
             list={commentList}

@@ -2,8 +2,7 @@ import {useCallback, useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {isGone} from '@/app/services/cloud';
-import {outcome} from '@/packages/common/outcome';
-import type {CommentsLoad} from '../../Comment/CommentsUnder';
+import {useFirstComments} from '../../Comment/useFirstComments';
 import type {Missing} from '../../Common/MissingPage';
 import {handleReceiveGift} from '../gifts/handleReceiveGift';
 import type {FeedDetailProps} from './feedDetailProps';
@@ -18,7 +17,8 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   const [isLoadingContent, setLoadingContent] = useState(!props.content);
   const [isLoadingData, setLoadingData] = useState(true);
   const [missing, setMissing] = useState<Missing>();
-  const [comments, setComments] = useState<CommentsLoad>({state: 'loading', count: 0});
+  const {comments, ...first} = useFirstComments(props.fetchCommentsByParent);
+  const {forgetComments, awaitComments, failComments} = first;
   const latest = useRef(props);
   const isMounted = useRef(false);
   useEffect(() => {
@@ -47,15 +47,11 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   }, [ifCurrent]);
 
   const loadComments = useCallback(
-    async (noCache?: boolean) => {
-      const {feedId: id, fetchCommentsByParent} = latest.current;
-      const params = {page: 0, pageSize: 10, parentInfo: {type: 'feed', id}, noCache} as const;
-      const {ok} = await outcome(fetchCommentsByParent, params);
-      ifCurrent(id, () =>
-        setComments(({count}) => (ok ? {state: 'ready', count: count + 1} : {state: 'failed', count})),
-      );
+    (noCache?: boolean) => {
+      const {feedId: id} = latest.current;
+      return first.loadComments(id, () => isMounted.current && latest.current.feedId === id, noCache);
     },
-    [ifCurrent],
+    [first.loadComments],
   );
 
   const loadAll = useCallback(
@@ -73,18 +69,18 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
       } catch (error) {
         ifCurrent(id, () => {
           setMissing(reasonOf(error));
-          setComments(old => ({...old, state: 'failed'}));
+          failComments();
         });
       }
       ifCurrent(id, () => setLoadingData(false));
     },
-    [ifCurrent, loadComments],
+    [ifCurrent, loadComments, failComments],
   );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each article is loaded once
   useEffect(() => {
     setMissing(undefined);
-    setComments({state: 'loading', count: 0});
+    forgetComments();
     loadText();
     // goes on after the page has closed: the article was opened, and counts as read
     setTimeout(() => {
@@ -105,8 +101,9 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     setMissing(undefined);
     setLoadingContent(true);
     setLoadingData(true);
+    awaitComments();
     await Promise.all([loadText(), loadAll()]);
-  }, [loadText, loadAll]);
+  }, [loadText, loadAll, awaitComments]);
 
   // either load brings the text: that it can't be had is told when both have ended, and doesn't flash up between them
   const isSettled = missing === 'gone' || !(isLoadingContent || isLoadingData);
@@ -118,8 +115,8 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     reload,
     comments,
     reloadComments: useCallback(() => {
-      setComments(old => ({...old, state: 'loading'}));
+      awaitComments();
       loadComments(true);
-    }, [loadComments]),
+    }, [loadComments, awaitComments]),
   };
 }

@@ -1,0 +1,22 @@
+import {open} from '@/app/router';
+import {type AuditRow, openAuditSheet} from './auditOperations';
+
+jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
+jest.mock('@/app/components/overlays/Toast');
+
+const openings = jest.mocked(open).mock.calls as unknown as [string, any][];
+
+test.each([
+  [{code: 1, msg: '该申请已经处理过了'}, 2],
+  [{code: 0, msg: ''}, 0],
+])('a contribution that somebody else has decided is looked for again: %j', async (answer, times) => {
+  const fetchDatas = jest.fn();
+  const approveApply = async ({onSuccess}: any) => onSuccess(answer);
+  openAuditSheet({status: {id: 's'}, operations: {approveApply, fetchDatas}} as unknown as AuditRow, () => {});
+  const {operations} = openings.at(-1)![1];
+  const press = (text: string) => operations.find((one: {text: string}) => one.text === text).event();
+  await press('通过审核');
+  press('拒绝');
+  openings.at(-1)![1].rejectSuccessCallback(answer);
+  expect(fetchDatas).toHaveBeenCalledTimes(times);
+});
