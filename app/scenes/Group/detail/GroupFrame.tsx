@@ -13,6 +13,7 @@ import {GroupRankTab} from '../blocks/GroupRankTab';
 import type {GroupPageProps, GroupTabHandle} from '../groupPage';
 import {GroupFeedList} from './GroupFeedList';
 import type {GroupPageOperations, GroupTab} from './groupPageOperations';
+import {NewTexts} from './NewTexts';
 import {PullGround, type PullGroundHandle} from './PullGround';
 import {StickyTabs, type StickyTabsHandle, TAB_BAR_HEIGHT, tabLook} from './StickyTabs';
 import {GONE_TEXT, useGroupRefresh} from './useGroupRefresh';
@@ -188,6 +189,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
         </StickyTabs>
       )}
       {isHeld && foot}
+      {isHeld && <NewTexts page={page} onCome={refreshDatas} />}
       {menuTop !== undefined && (
         <DropMenu
           top={menuTop}
