@@ -1,7 +1,6 @@
 import {type ReactNode, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
-import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {DROP_LABEL_HEIGHT, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -11,6 +10,7 @@ import {osName} from '@/app/platform/os';
 import {TabContent} from '@/app/scenes/Profile/TabContent';
 import {GroupRankTab} from '../blocks/GroupRankTab';
 import type {GroupPageProps, GroupTabHandle} from '../groupPage';
+import {AwaitedGroup} from './AwaitedGroup';
 import {GroupFeedList} from './GroupFeedList';
 import type {GroupPageOperations, GroupTab} from './groupPageOperations';
 import {NewTexts} from './NewTexts';
@@ -172,7 +172,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
       ) : hasFailed ? (
         <LoadFailedView reload={refreshDatas} containerStyle={styles.rest} />
       ) : (
-        <LoadingView />
+        <AwaitedGroup onBack={refreshDatas} />
       )}
       {isHeld && !hasNoTabs && (
         <StickyTabs
