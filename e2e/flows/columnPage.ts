@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, until} from '../flow';
-import {open, openFind, tab} from '../steps';
+import {button, goBackFrom, open, openFind, signIn, tab} from '../steps';
 
 export const flows: Flow[] = [
   {
@@ -23,6 +23,28 @@ export const flows: Flow[] = [
       await until(async () => (await card.boundingBox())!.y < before, 'the page has scrolled');
       await shoot('head');
       assert.equal(await tabs.count(), 1);
+    },
+  },
+  {
+    name: 'column page: who brought it an article finds that there when he comes back',
+    async run(stage) {
+      const {page, start} = stage;
+      const article = page.getByText('一个老教研组长的听课笔记', {exact: true}).filter({visible: true});
+      await start();
+      await signIn(stage, {phone: '13800000013', nickname: '裴远山'});
+      await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('给早晨留一行'), groupType: 'interest'});
+      await page
+        .getByText(/^六点半的操场/)
+        .first()
+        .waitFor();
+      assert.equal(await article.count(), 0);
+      await button(page, '投稿').last().click();
+      await page.getByText('选择作品').click();
+      await article.waitFor();
+      await button(page, '投稿').last().click();
+      await page.getByText('投稿成功').waitFor();
+      await goBackFrom(page, page.getByText('投稿到专栏'));
+      await article.waitFor();
     },
   },
   {

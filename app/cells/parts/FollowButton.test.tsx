@@ -21,8 +21,13 @@ const COLUMN = groupOf('海边来信');
 let backend: Backend;
 let store: TestStore;
 
+const {now} = Date;
+/** People take their time between two presses that they mean. */
+let passed = 0;
+
 beforeEach(async () => {
   jest.clearAllMocks();
+  jest.spyOn(Date, 'now').mockImplementation(() => now() + passed);
   ({backend, store} = await startContent('林小满'));
   for (const table of ['Follow', 'GroupFollow'] as const) {
     for (const {objectId} of backend.db.find(table, {})) backend.db.remove(table, objectId);
@@ -36,6 +41,7 @@ const show = (props: FollowButtonProps) =>
     </Provider>,
   );
 const press = async (label: string) => {
+  passed += 1000;
   fireEvent.press(await screen.findByText(label));
   await act(settled);
 };
@@ -63,6 +69,10 @@ test('follows and unfollows, and shows who follows whom', async () => {
 test('a group’s follow tells by its answer alone', async () => {
   show({followeeId: COLUMN, type: 'group'});
   await press('关注');
+  // a quick second tap is no change of mind
+  fireEvent.press(await screen.findByText('已关注'));
+  await act(settled);
+  expect(callsOf(backend, 'wexaUnfollowGroup')).toEqual([]);
   await press('已关注');
   expect(await screen.findByText('关注')).toBeTruthy();
   expect(toasts()).toEqual([

@@ -2,6 +2,7 @@ import {type ReactNode, useEffect, useRef} from 'react';
 import {type StyleProp, StyleSheet, type TextStyle, type ViewStyle} from 'react-native';
 import {showToast} from '@/app/components/overlays/Toast';
 import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
@@ -56,6 +57,8 @@ function FollowButtonView(props: FollowButtonViewProps) {
   const {followeeId = '', type = 'user', subType, isSingle, activeUserId, followStatus, fetchUserFollowStatus} = props;
   const isOther = followeeId !== '' && followeeId !== activeUserId;
   const hasActedLate = useRef(false);
+  const press = useSinglePress(act);
+  const notFollowing = isNotFollowing(followStatus);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another user logged in stands otherwise to the followee
   useEffect(() => {
@@ -64,7 +67,7 @@ function FollowButtonView(props: FollowButtonViewProps) {
 
   if (!isOther) return null;
 
-  const change = async (button: TouchButtonHandle, isFollow: boolean) => {
+  async function change(button: TouchButtonHandle, isFollow: boolean) {
     const usual = isFollow ? {color: Colors.mainColor} : undefined;
     button.handleLoading(true, props.getLoadingStyle ? props.getLoadingStyle(isFollow, followStatus) : usual);
     const result: Outcome<{point?: number; isAdmin?: boolean} | undefined> = await (type === 'group'
@@ -74,13 +77,13 @@ function FollowButtonView(props: FollowButtonViewProps) {
     else showToast({text: isFollow ? '关注失败！' : '取消关注失败！'});
     button.handleLoading(false);
     if (result.ok) props.handleFollowCallback?.(isFollow);
-  };
+    return result.ok;
+  }
 
-  const notFollowing = isNotFollowing(followStatus);
-  const press = async (button: TouchButtonHandle) => {
+  async function act(button: TouchButtonHandle) {
     if (props.handleOnPress?.(button) === false) return;
     if (!notFollowing) return change(button, false);
-    if (!activeUserId) return open('LOGIN_VIEW');
+    if (!activeUserId) return void open('LOGIN_VIEW');
     if (followStatus) return change(button, true);
     const answer = await outcome(fetchUserFollowStatus, {targetUserIds: [followeeId], type});
     const status = answer.ok ? answer.value?.data?.[0]?.status : undefined;
@@ -88,7 +91,7 @@ function FollowButtonView(props: FollowButtonViewProps) {
     if (!status || !isNotFollowing(status) || hasActedLate.current) return;
     hasActedLate.current = true;
     return change(button, true);
-  };
+  }
 
   const {showType = 'text', renderCustomView, getStyle, getButtonStyle} = props;
   const custom = renderCustomView?.(notFollowing, followStatus);

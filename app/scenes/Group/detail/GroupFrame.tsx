@@ -1,7 +1,6 @@
 import {type ReactNode, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
-import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {DROP_LABEL_HEIGHT, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -12,8 +11,10 @@ import {TabContent} from '@/app/scenes/Profile/TabContent';
 import {GroupRankTab} from '../blocks/GroupRankTab';
 import {GONE_TEXT} from '../goneGroup';
 import type {GroupPageProps, GroupTabHandle} from '../groupPage';
+import {AwaitedGroup} from './AwaitedGroup';
 import {GroupFeedList} from './GroupFeedList';
 import type {GroupPageOperations, GroupTab} from './groupPageOperations';
+import {NewTexts} from './NewTexts';
 import {PullGround, type PullGroundHandle} from './PullGround';
 import {StickyTabs, type StickyTabsHandle, TAB_BAR_HEIGHT, tabLook} from './StickyTabs';
 import {useGroupRefresh} from './useGroupRefresh';
@@ -172,7 +173,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
       ) : hasFailed ? (
         <LoadFailedView reload={refreshDatas} containerStyle={styles.rest} />
       ) : (
-        <LoadingView />
+        <AwaitedGroup onBack={refreshDatas} />
       )}
       {isHeld && !hasNoTabs && (
         <StickyTabs
@@ -189,6 +190,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
         </StickyTabs>
       )}
       {isHeld && foot}
+      {isHeld && <NewTexts page={page} onCome={refreshDatas} />}
       {menuTop !== undefined && (
         <DropMenu
           top={menuTop}

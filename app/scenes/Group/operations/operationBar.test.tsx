@@ -169,6 +169,9 @@ describe('a class', () => {
     expect(callsOf(backend, 'wexaSubmitApply')).toHaveLength(1);
     expect(told()).toEqual([['申请成功，请耐心等待审核', 'success']]);
     screen.getByText('已申请');
+    backend.control.answer({func: 'wexaFetchApplyStatus', error: {code: 1, message: 'refused'}, times: 1});
+    await act(() => bar.current!.refreshDatas());
+    screen.getByText('已申请');
     backend.control.setObjects(
       'StatusMetadata',
       backend.control

@@ -18,11 +18,12 @@ export function useJoinApplication({site, activeUserId, fetchApplyStatus}: Group
     const asked = question.current;
     if (!groupId) return setApplyStatus(undefined);
     const answer = await outcome(fetchApplyStatus, {groupId});
-    // a request made meanwhile stands
-    if (asked === question.current) setApplyStatus(answer.ok ? answer.value : undefined);
+    // a request made meanwhile stands, and what was known stays when nothing new can be learnt
+    if (asked === question.current && answer.ok) setApplyStatus(answer.value);
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: another viewer, or another class, has another request
   useEffect(() => {
+    setApplyStatus(undefined);
     refresh();
   }, [activeUserId, groupId]);
 
