@@ -127,10 +127,13 @@ async function visitAnother({page, backend, shoot}: Stage) {
   await shown(page, '投稿').dispatchEvent('click');
   await openMessage(page);
   assert.equal(await shown(page, '选择作品').count(), 0);
-  await page.getByLabel('关闭').first().click();
+  await page.keyboard.type('hai neng shuo');
+  await button(page, '发布').last().click();
+  await shown(page, '全部留言（共2条）').waitFor();
   await shown(page, '转发(0)').click();
-  await page.getByPlaceholder('聊聊分享的理由').waitFor();
-  await button(page, '返回').last().click();
+  await page.getByPlaceholder('聊聊分享的理由').fill('lai kan');
+  await button(page, '发布').last().click();
+  await shown(page, '转发(1)').waitFor();
   await shoot('ended');
   // the first one is asked for again, and shows what it showed until that has come
   const asked = () => backend.calls().filter(({func}) => func === 'wexaFetchActivityInfo').length;
