@@ -1,12 +1,11 @@
-import {useEffect, useRef} from 'react';
 import {FlatList, StyleSheet, View} from 'react-native';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {PullRefresh} from '@/app/components/lists/PullRefresh';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {useReturn} from '@/app/components/useReturn';
 import {Colors} from '@/app/constants/Theme';
-import {useIsShowing} from '@/app/router';
 import {
   UserManageGroupContainer,
   type UserManageGroupGiven,
@@ -23,13 +22,10 @@ function AuditIndexView({activeUserId, groups, fetchDatas}: UserManageGroupGiven
     async (params: {userId?: string}) => params.userId && fetchDatas(params),
     {userId: activeUserId},
   );
-  const isShowing = useIsShowing();
-  const wasLeft = useRef(false);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: others may have decided, too, while a group was looked at
-  useEffect(() => {
-    if (isShowing && wasLeft.current && activeUserId) fetchDatas({userId: activeUserId, noCache: true});
-    wasLeft.current = !isShowing;
-  }, [isShowing]);
+  // others may have decided, too, while a group was looked at
+  useReturn(() => {
+    if (activeUserId) fetchDatas({userId: activeUserId, noCache: true});
+  });
   return (
     <View style={styles.page}>
       <FlatList

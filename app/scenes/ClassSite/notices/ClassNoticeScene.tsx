@@ -1,4 +1,4 @@
-import {useEffect, useRef} from 'react';
+import {useRef} from 'react';
 import {StyleSheet, View} from 'react-native';
 import PublicArticleCell from '@/app/cells/article/PublicArticleCell';
 import {EmptyView} from '@/app/components/lists/EmptyView';
@@ -6,8 +6,9 @@ import {PagedList} from '@/app/components/lists/PagedList';
 import {usePages} from '@/app/components/lists/usePages';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {useReturn} from '@/app/components/useReturn';
 import {Colors} from '@/app/constants/Theme';
-import {type SceneProps, useIsShowing} from '@/app/router';
+import type {SceneProps} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {GroupContainer, type GroupGiven} from '@/packages/content/containers/GroupContainer';
 import {writeNotice} from './writeNotice';
@@ -38,14 +39,12 @@ function ClassNoticeView({groupId, site, isGroupAdmin, activeUserId, fetchGroupN
     isLast: (page, held) => !page.length || (totalCnt.current !== undefined && totalCnt.current <= held),
     join: (held, page) => [...new Set([...held, ...page])],
   });
-  const isShowing = useIsShowing();
   const isWriting = useRef(false);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever comes back from writing one finds it here
-  useEffect(() => {
-    if (!isShowing || !isWriting.current) return;
+  // whoever comes back from writing one finds it here
+  useReturn(() => {
+    if (isWriting.current) pages.refresh();
     isWriting.current = false;
-    pages.refresh();
-  }, [isShowing]);
+  });
   // the store keeps them, also those of the last visit
   const rows = [...(site.groupNoticeFeeds ?? [])] as unknown as Notice[];
   const from = {source: 'classSiteDetail', subSource: 'noticeManage', objectId: activeUserId};
