@@ -24,6 +24,13 @@ export const button = (page: Page, name: string) => page.getByRole('button', {na
 /** The find page's own tabs stand before those at the foot. */
 export const tab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).first();
 
+/** Presses something in the web page on top. While a scene slides in, what is in its page seems to stand still. */
+export async function pressInPage(page: Page, selector: string) {
+  const frame = page.locator('iframe').last();
+  await frame.hover({trial: true});
+  await frame.contentFrame().locator(selector).click();
+}
+
 /** Goes back until something has gone: a card that shows once may have come over it, and takes the first press. */
 export const goBackFrom = (page: Page, left: Locator) =>
   until(async () => {

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, goBackFrom, openFind, REQUESTS, restart, signIn, slow, TROUBLES, tab} from '../steps';
+import {button, goBackFrom, openFind, pressInPage, REQUESTS, restart, signIn, slow, TROUBLES, tab} from '../steps';
 
 const shown = (page: Page, text: string) => page.getByText(text, {exact: true}).locator('visible=true');
 const ownSchool = (page: Page) => button(page, '我的学校');
@@ -101,10 +101,10 @@ export const flows: Flow[] = [
       const frame = page.frameLocator('iframe').last();
       await frame.getByText('写不出来的时候，打开看一看').waitFor();
       await shoot('web');
-      await frame.getByText('给你的一封信').click();
+      await pressInPage(page, 'text=给你的一封信');
       await page.frameLocator('iframe').last().getByText('几年前，几位语文老师').waitFor();
       await page.goBack();
-      await frame.getByText('看看别的学校在写什么').click();
+      await pressInPage(page, 'text=看看别的学校在写什么');
       await schools(page).waitFor();
     },
   },

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, openArticleMenu, openFind, signIn} from '../steps';
+import {button, openArticleMenu, openFind, pressInPage, signIn} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const BEGINNING = '外婆有一杆老秤';
@@ -73,10 +73,10 @@ flows.push(
       await shown(page).getByText('怎么参加').waitFor();
       await shoot('banner');
       // nobody is signed in
-      await shown(page).getByText('我在用什么手机').click();
+      await pressInPage(page, 'text=我在用什么手机');
       await untilTold(page, 'reply-platform · android');
       assert.equal(await copiedLink(stage, () => button(page, '分享').click()), `${url}/events/spring`);
-      await shown(page).getByText('活动是谁办的').click();
+      await pressInPage(page, 'text=活动是谁办的');
       await shown(page).getByText('很高兴在这里遇见你').waitFor();
       await page.goBack();
       await page.getByLabel('春天写信的人').first().waitFor();
@@ -93,7 +93,7 @@ flows.push(
       await untilTold(page, 'web_init · android · 已登录');
       await page.getByText('会员中心', {exact: true}).waitFor();
       await shoot('membership');
-      await shown(page).getByText('读一读我们的故事').click();
+      await pressInPage(page, 'text=读一读我们的故事');
       await page.getByText('给你的一封信', {exact: true}).first().waitFor();
       await page.goBack();
       await shown(page).getByText('会员可以').waitFor();
@@ -126,7 +126,7 @@ flows.push(
       await shown(page)
         .locator('#away')
         .evaluate((link: HTMLAnchorElement, to) => (link.href = to), `${elsewhere}/`);
-      await shown(page).locator('#away').click();
+      await pressInPage(page, '#away');
       await page.getByText('骗子').waitFor();
       await until(() => heard.length, 'the page has heard something');
       await openScene(page, 'BANNER_DETAIL', {url: `${elsewhere}/`});
