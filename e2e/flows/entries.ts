@@ -127,7 +127,9 @@ export const flows: Flow[] = [
       await start();
       await signIn(stage);
       const load = () => open(page, 'TIME_LINE_DETAIL', {statusId});
-      await inTrouble(stage, load, () => shown(page, '网络错误').waitFor());
+      // the page before shows until the next has come in
+      let covered = 0;
+      await inTrouble(stage, load, () => page.getByText('点击重新加载', {exact: true}).nth(covered++).waitFor());
       await shown(page, '点击重新加载').click();
       await shown(page, `${count}条评论`).waitFor();
 
