@@ -22,7 +22,7 @@ const LONGEST = 100;
 /** Tells an author why his article isn't taken. */
 export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
   const {applyType, statusId = '', groupType, rejectContributeAction, rejectSuccessCallback} = props;
-  const {isShowing} = useScene();
+  const {id: sceneId, isShowing} = useScene();
   const [text, setText] = useState('');
   const {field, submit, submitting} = useForm<{remark: string}>('auditRejectForm', {onSubmit: handleSubmitChange});
 
@@ -45,7 +45,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
     if (!answer) return showToast({text: '请求失败'});
     if (answer.code === 0) showToast({text: '拒绝成功', type: 'success'});
     else showToast({text: answer.msg || '拒绝失败'});
-    rejectSuccessCallback?.(answer);
+    rejectSuccessCallback?.(answer, sceneId);
     return !isShowing();
   }
 
