@@ -324,6 +324,16 @@ test('whoever is signed out while his text is saved finds its last words at the 
   expect([drafts(), feeds().length, Boolean(text), await textsLeftBy(ME)]).toEqual([['一二三'], 1, true, []]);
 });
 
+test('the page of whoever was signed out says that it isn’t saved', async () => {
+  const {store, openPage} = await begin();
+  const {page, type, doSaveDraft, close} = openPage();
+  type('一');
+  await store.dispatch(logOut());
+  await doSaveDraft();
+  expect(page.state.draftStatus).toBe(3);
+  await close();
+});
+
 test('in the list of drafts the open text stays as it is, but gives way to the copy of another device', async () => {
   const {store, openPage} = await begin();
   const onSwitchDraft = jest.fn();
