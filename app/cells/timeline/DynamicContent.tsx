@@ -4,6 +4,7 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {AtUserText} from '../parts/AtUserText';
 import {FeedTagView} from '../parts/FeedTagView';
@@ -62,7 +63,7 @@ export const DynamicArticleCard = ({feed = {}}: Dynamic) => (
     </View>
     {Boolean(feed.abstract) && (
       <Text numberOfLines={2} style={styles.abstract}>
-        {feed.abstract}
+        {abstractWords(feed.abstract)}
       </Text>
     )}
   </View>
