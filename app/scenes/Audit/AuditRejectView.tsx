@@ -3,7 +3,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField} from '@/app/components/form/InputField';
-import {removeSpace} from '@/app/components/form/inputText';
+import {removeSpareSpace} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -55,7 +55,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
       <FormScrollView contentContainerStyle={styles.content}>
         <View style={styles.box}>
           <InputField
-            {...field('remark', removeSpace)}
+            {...field('remark', removeSpareSpace)}
             // also shows a reason that was chosen again after it was changed
             tagInput
             defaultValue={text}
