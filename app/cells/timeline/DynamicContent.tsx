@@ -4,6 +4,7 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import {beginningOf} from '@/app/services/CommonUtils';
 import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {AtUserText} from '../parts/AtUserText';
@@ -29,7 +30,7 @@ export function DynamicContent(row: Dynamic) {
     <View style={styles.block}>
       {Boolean(message) && (
         <AtUserText
-          content={isCut ? `${message.slice(0, LONGEST)}...` : message}
+          content={isCut ? `${beginningOf(message, LONGEST)}...` : message}
           atUsers={atUsers}
           from={passedProps?.from}
           textStyle={styles.message}
