@@ -10,7 +10,7 @@ import {commentById} from '../model/comment/selectors';
 import {feedById, reviewById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors/groups';
 import type {Comment} from '../model/records/comment';
-import {postComment} from './sentComments';
+import {postComment} from './sayOnce';
 import {getUpdateActiveUserIntegralAction} from './support';
 
 type Request = ParamsOf<'wexaPostComment'>;

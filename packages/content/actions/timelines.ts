@@ -15,7 +15,7 @@ import {Comment} from '../model/records/comment';
 import {Feed} from '../model/records/feed/Feed';
 import {Group} from '../model/records/group/Group';
 import {lastTimelineEntry, timelineById} from '../model/timeline/selectors';
-import {postComment} from './sentComments';
+import {postComment} from './sayOnce';
 import {addUsers} from './support';
 
 interface Named {
