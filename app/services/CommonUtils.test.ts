@@ -1,4 +1,5 @@
 import {
+  beginningOf,
   checkBlankSpace,
   constructData,
   generateUUID,
@@ -48,6 +49,7 @@ test('urlRegExp finds addresses without the sentence around them', () => {
 test('small text functions', () => {
   expect(['abcdef', 'abc', '', undefined].map(text => trimString(text, 3))).toEqual(['abc...', 'abc', '', '']);
   expect(trimString('你好😀呀', 3)).toBe('你好😀...');
+  expect([2, 3, 4].map(length => beginningOf('你好😀呀', length))).toEqual(['你好', '你好', '你好😀']);
   expect([' \n ', '', undefined, '\t', ' a'].map(checkBlankSpace)).toEqual([true, true, true, false, false]);
   expect([getNumFromString('第12期3'), getNumFromString('无')]).toEqual([123, Number.NaN]);
 });

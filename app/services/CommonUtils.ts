@@ -10,6 +10,10 @@ export const trimString = (text: Text, length: number): string => {
   return letters.length > length ? `${letters.slice(0, length).join('')}...` : (text ?? '');
 };
 
+/** The beginning of a text. A sign that takes two places stays whole or goes: half of one is no text. */
+export const beginningOf = (text: string, length: number): string =>
+  text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '');
+
 /** Only spaces and line feeds count as blank. */
 export const removeBlankfromString = (text: Text): string => (text ?? '').replace(/[ \n]/g, '');
 

@@ -1,5 +1,5 @@
 import {screen} from '@/app/platform/screen';
-import {delHtmlTag, formatHtml, iGetInnerText, replaceEscape, unformatHtml} from './HtmlTextUtils';
+import {abstractWords, delHtmlTag, formatHtml, iGetInnerText, replaceEscape, unformatHtml} from './HtmlTextUtils';
 
 /** What the page gets: the escaped text as the script reads it. */
 const read = (escaped: string) => new Function(`return '${escaped}'`)();
@@ -70,6 +70,10 @@ test('an article that was saved as it had been handed over is mended', () => {
   const wrapped = read(formatHtml(read(formatHtml('<img src="https://a.cn/b.png">'))));
   expect(unformatHtml(formatHtml(wrapped))).toBe('<img src="https://a.cn/b.png">');
   expect(unformatHtml("it's not escaped: C:\\x")).toBe("it's not escaped: C:\\x");
+});
+
+test('an abstract shows the signs that somebody wrote', () => {
+  expect(abstractWords(delHtmlTag('<p>&gt;_&lt; "A&amp;B" &amp;lt;</p>'))).toBe('>_< "A&B" &lt;');
 });
 
 test('delHtmlTag leaves the words', () => {

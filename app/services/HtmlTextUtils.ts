@@ -63,6 +63,12 @@ export function unformatHtml(formatted: Html): string {
 export const delHtmlTag = (html: Html): string =>
   (html ?? '').replace(/&nbsp;/g, ' ').replace(/<[^>]*>?/g, tag => (tag.endsWith('>') ? '' : tag));
 
+const SIGNS: Record<string, string> = {'&lt;': '<', '&gt;': '>', '&quot;': '"', '&#39;': "'", '&amp;': '&'};
+
+/** What the abstract of an article says: it was cut out of HTML, where some signs stand in other words. */
+export const abstractWords = (abstract: Html): string =>
+  (abstract ?? '').replace(/&(?:lt|gt|quot|#39|amp);/g, sign => SIGNS[sign]);
+
 const TAG =
   /<\/?(?:[abipsu]|br|big|blockquote|center|code|dd|del|div|dl|dt|em|font|h[1-6]|hr|img|ins|li|ol|pre|section|small|span|strike|strong|sub|sup|table|tbody|td|th|thead|tr|ul)(?:\s+[\w:-]+\s*=\s*(?:"[^"]*"|'[^']*'|[^\s"'<>]+))*\s*\/?>/gi;
 

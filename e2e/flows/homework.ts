@@ -79,7 +79,20 @@ async function handIn(stage: Stage) {
   await button(page, '确认').click();
   await until(() => filed(stage, FOUND).length === 1, 'the text that was found is handed in');
   await button(page, '取消').last().click();
-  await inRow(page, FOUND, '已提交').waitFor();
+
+  // what the class has can still be filed by whoever left after a failure
+  const file = async () => {
+    await inRow(page, FOUND, '已提交').click();
+    await boxes.first().click();
+    await button(page, '确认').click();
+  };
+  refuse(stage, 'wexaSubmitHomeworkToCorpus');
+  await file();
+  await page.getByText('提交失败').waitFor();
+  await back(page);
+  await file();
+  await until(() => filed(stage, FOUND).length === 2, 'the text is filed after all');
+  await boxes.first().waitFor({state: 'detached'});
 
   await page.getByRole('tab', {name: '私密文章'}).click();
   await inRow(page, PRIVATE, '提交').click();

@@ -4,6 +4,7 @@ import {CacheImage} from '@/app/components/CacheImage';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import type {AnalPayload} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {AuthorLink} from '../parts/AuthorLink';
 import {FeedTagView} from '../parts/FeedTagView';
@@ -24,7 +25,7 @@ const sheet = {0: edit, 1: withdrawRecommendation};
 export const ColumnRecArticleListItem = memo((row: Row) => {
   const {feed = {}, creator, metadata, analPayload, passedProps} = row;
   if (!metadata) return null;
-  const {title, cover, abstract = '', anonymousFlag} = feed;
+  const {title, cover, abstract, anonymousFlag} = feed;
   return (
     <ArticleFrame cell={row} analPayload={analPayload} sheet={sheet} divider="between">
       <View style={styles.sides}>
@@ -34,7 +35,7 @@ export const ColumnRecArticleListItem = memo((row: Row) => {
               <FeedTagView feed={feed} style={styles.tag} fontStyle={styles.tagText} />
               <TitleView title={title ?? ''} lineNumber={1} />
             </View>
-            <Text style={styles.message}>{metadata.recommendMsg || abstract.slice(0, 70)}</Text>
+            <Text style={styles.message}>{metadata.recommendMsg || abstractWords(abstract).slice(0, 70)}</Text>
           </RowBody>
           <AuthorLink label="文／" creator={creator} anonymousFlag={anonymousFlag} from={passedProps?.from} />
         </View>

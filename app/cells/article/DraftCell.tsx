@@ -9,7 +9,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Cloud} from '@/app/img';
 import {open, pop} from '@/app/router';
-import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {abstractWords, formatHtml} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {getFormatTime, timeText} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
@@ -140,7 +140,7 @@ const DraftCell = memo((row: Row) => {
           )}
           {Boolean(abstract) && (
             <Text numberOfLines={2} style={styles.abstract}>
-              {abstract}
+              {abstractWords(abstract)}
             </Text>
           )}
           <View style={[styles.line, styles.bottom]}>

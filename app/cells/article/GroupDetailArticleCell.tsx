@@ -2,34 +2,28 @@ import {memo} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {osName} from '@/app/platform/os';
+import {popIfShowing} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {ArticleCard} from './ArticleCard';
 import type {ArticleSheet} from './ArticleFrame';
-import {
-  authorInGroup,
-  closeRecommendForm,
-  type GroupArticle,
-  recommendByForm,
-  removeFromGroup,
-  timeOf,
-} from './groupArticles';
+import {authorInGroup, type GroupArticle, recommendByForm, removeFromGroup, timeOf} from './groupArticles';
 
 const LIST = 'GROUP_RECOMMENDATION';
 
 /** The backend needs a moment until its list of recommendations has the new one. */
-function reloadLater({operations, passedProps}: GroupArticle) {
-  const {id: groupId = '', subType} = passedProps?.group ?? {};
+function reloadLater({operations, passedProps}: GroupArticle, form?: string) {
+  const {id: groupId = ''} = passedProps?.group ?? {};
   setTimeout(async () => {
     const params = {type: LIST, groupId, dataKey: `${LIST}_${groupId}`};
     if (operations?.fetchRecommendDatas) await outcome(operations.fetchRecommendDatas, params);
-    if (subType !== CLASS_SITE) closeRecommendForm();
+    if (form) popIfShowing(form);
   }, 1000);
 }
 
 export async function recommend(row: GroupArticle) {
   const {feed, operations, passedProps} = row;
   const group = passedProps?.group;
-  const fetchRecommendsWhenPostSucceed = () => reloadLater(row);
+  const fetchRecommendsWhenPostSucceed = (_message: string, sceneId: string) => reloadLater(row, sceneId);
   if (group?.subType !== CLASS_SITE) return recommendByForm(row, {fetchRecommendsWhenPostSucceed});
   if (!operations?.contributionIntoRecommendation) return;
   // an article that was recommended before is one that is recommended

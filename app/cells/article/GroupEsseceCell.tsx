@@ -3,6 +3,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {CompactArticle} from './CompactArticle';
 import {
@@ -45,7 +46,7 @@ function openSheet(row: GroupArticle) {
 const GroupEsseceCell = memo((row: GroupArticle) => {
   const {feed, metadata, isSticked, passedProps} = row;
   if (!feed?.id) return null;
-  const {cover, abstract = ''} = feed;
+  const {cover, abstract} = feed;
   const tags = [isSticked && 'top', isRecommended(row) && 'essence'].filter(tag => tag !== false && tag !== undefined);
   return (
     <CompactArticle
@@ -59,7 +60,7 @@ const GroupEsseceCell = memo((row: GroupArticle) => {
         metadata && (
           <View style={styles.box}>
             <Text numberOfLines={3} style={styles.message}>
-              {metadata.recommendMsg || abstract.slice(0, 70)}
+              {metadata.recommendMsg || abstractWords(abstract).slice(0, 70)}
             </Text>
           </View>
         )

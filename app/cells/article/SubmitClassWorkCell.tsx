@@ -31,29 +31,33 @@ interface Row extends Omit<ArticleCellProps, 'feed'> {
 
 const isHandedIn = ({feed, passedProps}: Row) => feed?.homeworkOwners?.includes(passedProps?.groupId ?? '');
 
-async function handIn(
-  {feed, operations = {} as NonNullable<Row['operations']>, passedProps}: Row,
-  button: TouchButtonHandle,
-) {
+/** Lets the author file what the class has in some of its sets. */
+function chooseSets({feed, operations, passedProps}: Row) {
+  open('CHOOSE_CORPUS_VIEW', {
+    groupId: passedProps?.groupId ?? '',
+    group: passedProps?.group,
+    handleContributeToCorpus: operations?.submitHomeworkToCorpus,
+    submitHomeworkToClassSite: operations?.submitHomeworkToClassSite,
+    feedId: feed?.id ?? '',
+  });
+}
+
+async function handIn(row: Row, button: TouchButtonHandle) {
+  const {feed, operations, passedProps} = row;
+  // filing it may have failed, or have been left for later
+  if (isHandedIn(row)) return chooseSets(row);
   if (feed?.category === Categories.ACTIVITY) return showToast({text: '该类型文章不可提交'});
-  const {submitHomeworkToClassSite, submitHomeworkToCorpus} = operations;
+  const submitHomeworkToClassSite = operations?.submitHomeworkToClassSite;
   if (!submitHomeworkToClassSite) return;
-  const {groupId = '', group, isHaveCorpus} = passedProps ?? {};
-  const feedId = feed?.id ?? '';
+  const {groupId = '', isHaveCorpus} = passedProps ?? {};
   const scene = currentScene()?.id;
   button.handleLoading(true);
-  const {ok} = await outcome(submitHomeworkToClassSite, {platform: osName, groupId, feedId});
+  const {ok} = await outcome(submitHomeworkToClassSite, {platform: osName, groupId, feedId: feed?.id ?? ''});
   button.handleLoading(false);
   if (!ok) return showToast({text: '提交失败'});
   // who has gone on meanwhile isn't asked for a corpus over another page
   if (!isHaveCorpus || currentScene()?.id !== scene) return showToast({text: '提交成功', type: 'success'});
-  open('CHOOSE_CORPUS_VIEW', {
-    groupId,
-    group,
-    handleContributeToCorpus: submitHomeworkToCorpus,
-    submitHomeworkToClassSite,
-    feedId,
-  });
+  chooseSets(row);
 }
 
 /** An article that its author can hand in to a class. */
@@ -73,7 +77,14 @@ const SubmitClassWorkCell = memo((row: Row) => {
       pubTime={feed.pubTime}
       counts={{...articleCounts(feed), commentCount: commentCount ?? 0}}
       divider="indented"
-      aside={<PillButton text={isDone ? '已提交' : '提交'} isDone={isDone} onPress={button => handIn(row, button)} />}
+      aside={
+        <PillButton
+          text={isDone ? '已提交' : '提交'}
+          isDone={isDone && !passedProps?.isHaveCorpus}
+          isQuiet={isDone}
+          onPress={button => handIn(row, button)}
+        />
+      }
     />
   );
 });

@@ -2,7 +2,7 @@ import {openEntries} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PLATE} from '@/app/constants/GroupTypes';
-import {currentScene, open, pop} from '@/app/router';
+import {currentScene, open, popIfShowing} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
@@ -93,11 +93,9 @@ const reportInPlate = ({passedProps}: GroupArticle, event: string) => {
 };
 
 /** Closes the form of a recommendation, unless it was left while it was sending. */
-export const closeRecommendForm = () => {
-  if (currentScene()?.key === 'RECOMMEND_FORM') pop();
-};
+export const closeRecommendForm = (_message: string, sceneId: string) => void popIfShowing(sceneId);
 
-const closeLater = () => setTimeout(closeRecommendForm, 1000);
+const closeLater = (_message: string, sceneId: string) => setTimeout(popIfShowing, 1000, sceneId);
 
 function openRecommendForm(row: GroupArticle, fields: object) {
   const {operations, metadataId, statusId, passedProps} = row;

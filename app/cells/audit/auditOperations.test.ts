@@ -1,7 +1,7 @@
 import {open} from '@/app/router';
 import {type AuditRow, openAuditSheet} from './auditOperations';
 
-jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
+jest.mock('@/app/router', () => ({open: jest.fn(), popIfShowing: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast');
 
 const openings = jest.mocked(open).mock.calls as unknown as [string, any][];

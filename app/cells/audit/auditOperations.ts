@@ -1,7 +1,7 @@
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
-import {currentScene, open, pop} from '@/app/router';
+import {open, popIfShowing} from '@/app/router';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import {MenuSubmissionManager} from '../article/ArticleMenuItems';
@@ -88,8 +88,8 @@ const reject = (row: AuditRow) =>
     applyType: applyTypeOf(row),
     statusId: row.status?.id,
     groupType: row.passedProps?.group?.subType,
-    rejectSuccessCallback: answer => {
-      if (currentScene()?.key === 'AUDIT_REJECT') pop();
+    rejectSuccessCallback: (answer, sceneId) => {
+      popIfShowing(sceneId);
       if (answer?.code) reload(row);
     },
   });

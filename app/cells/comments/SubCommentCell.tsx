@@ -6,7 +6,7 @@ import type {Attribution} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DEFAULT_NICK_NAME} from '@/app/constants/userTypes';
 import {osName} from '@/app/platform/os';
-import {delHtmlTag} from '@/app/services/HtmlTextUtils';
+import {iGetInnerText} from '@/app/services/HtmlTextUtils';
 import {timeText} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
 import {AtUserText} from '../parts/AtUserText';
@@ -22,7 +22,7 @@ interface SubCommentCellProps extends Reply {
 const SubCommentCell = memo(({onPress, ...reply}: SubCommentCellProps) => {
   const {creatorId, replyTo, activeUserId, createdAtTimestamp, atUsers = []} = reply;
   const from = reply.from ?? reply.passedProps?.from;
-  const content = delHtmlTag(reply.content ?? '');
+  const content = iGetInnerText(reply.content);
   const name = (userId?: string, nickname?: string) => (
     <Text accessibilityRole="link" onPress={() => openProfile(userId, activeUserId, from)} style={styles.name}>
       {nickname || DEFAULT_NICK_NAME}

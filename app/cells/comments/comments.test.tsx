@@ -44,6 +44,11 @@ test.each([
   expect(screen.queryAllByText('··· 查看更多回复')).toHaveLength(replies > 3 ? 1 : 0);
 });
 
+test('a reply keeps what stands between two signs', async () => {
+  await list([{...row, commentCount: 1, comments: [{...reply(1), content: '甲<乙，丙>丁 >_<'}]}]);
+  expect(screen.getByText(/甲<乙，丙>丁 >_</)).toBeTruthy();
+});
+
 test('a like is sent once, and goes back when it is refused', async () => {
   let settle = (_error: object) => {};
   operations.like.mockReturnValueOnce(new Promise((_, reject) => (settle = reject)));

@@ -1,10 +1,10 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {currentScene, open, pop} from '@/app/router';
+import {open, popIfShowing} from '@/app/router';
 import {ContributeRecord, type ContributeRecordProps} from './ContributeRecord';
 
-jest.mock('@/app/router', () => ({currentScene: jest.fn(), open: jest.fn(), pop: jest.fn()}));
+jest.mock('@/app/router', () => ({open: jest.fn(), popIfShowing: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
 
@@ -52,13 +52,10 @@ test('managers recommend an article in their column, and take that back', async 
   fireEvent.press(screen.getByText('推荐文章'));
   const [scene, form] = opened.mock.lastCall;
   expect([scene, form]).toMatchObject(['RECOMMEND_FORM', {feedId: 'a1', groupId: 'g1', metadataId: 'm1'}]);
-  act(() => form.fetchRecommendsWhenPostSucceed('早已离开表单'));
-  expect(pop).not.toHaveBeenCalled();
-  (currentScene as jest.Mock).mockReturnValue({key: 'RECOMMEND_FORM', id: 's2'});
-  act(() => form.fetchRecommendsWhenPostSucceed('真切'));
+  act(() => form.fetchRecommendsWhenPostSucceed('真切', 's1'));
   expect(buttons()).toEqual(['修改推荐语', '取消推荐', '移除投稿']);
   expect(screen.getByText('真切')).toBeTruthy();
-  expect(pop).toHaveBeenCalledTimes(1);
+  expect(popIfShowing).toHaveBeenCalledWith('s1');
 });
 
 test.each([

@@ -5,8 +5,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {CancelrEcommend, EditlRecommendr, RecommendArticle, RemoveRecommend} from '@/app/img';
-import {open} from '@/app/router';
-import {closeRecommendForm} from '../article/groupArticles';
+import {open, popIfShowing} from '@/app/router';
 import {perform} from '../perform';
 import type {ContributeRecordProps} from './ContributeRecord';
 
@@ -41,9 +40,9 @@ export function RecordOperations({cell, groupId, status, setStatus}: RecordOpera
       metadataId: status.metadata?.objectId,
       group,
       contributionIntoRecommendation,
-      fetchRecommendsWhenPostSucceed: (message: string) => {
+      fetchRecommendsWhenPostSucceed: (message: string, sceneId: string) => {
         setRecommended(true, message);
-        closeRecommendForm();
+        popIfShowing(sceneId);
       },
       ...(operation && {operation}),
     });

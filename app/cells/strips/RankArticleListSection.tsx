@@ -8,6 +8,7 @@ import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution'
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {plain} from '@/packages/common/plain';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
@@ -87,7 +88,7 @@ interface RankArticleItemProps extends Pick<SectionProps, 'from' | 'analPayload'
 }
 
 function RankArticleItem({feed, from, analPayload}: RankArticleItemProps) {
-  const {id: feedId = '', title = '', recommendMsg, abstract = '', cover} = feed;
+  const {id: feedId = '', title = '', recommendMsg, abstract, cover} = feed;
   return (
     <TouchButton
       changeUnderlayColor
@@ -101,7 +102,7 @@ function RankArticleItem({feed, from, analPayload}: RankArticleItemProps) {
           {title.trim()}
         </Text>
         <Text numberOfLines={2} style={styles.text}>
-          {(recommendMsg || abstract).trim()}
+          {(recommendMsg || abstractWords(abstract)).trim()}
         </Text>
       </View>
       <CacheImage uri={cover && smallImage(cover, COVER, COVER)} style={styles.cover} />

@@ -4,6 +4,8 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import {beginningOf} from '@/app/services/CommonUtils';
+import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {AtUserText} from '../parts/AtUserText';
 import {FeedTagView} from '../parts/FeedTagView';
@@ -28,7 +30,7 @@ export function DynamicContent(row: Dynamic) {
     <View style={styles.block}>
       {Boolean(message) && (
         <AtUserText
-          content={isCut ? `${message.slice(0, LONGEST)}...` : message}
+          content={isCut ? `${beginningOf(message, LONGEST)}...` : message}
           atUsers={atUsers}
           from={passedProps?.from}
           textStyle={styles.message}
@@ -62,7 +64,7 @@ export const DynamicArticleCard = ({feed = {}}: Dynamic) => (
     </View>
     {Boolean(feed.abstract) && (
       <Text numberOfLines={2} style={styles.abstract}>
-        {feed.abstract}
+        {abstractWords(feed.abstract)}
       </Text>
     )}
   </View>

@@ -84,12 +84,23 @@ test('the text waits for its success, and for no other', async () => {
   publish.mockRejectedValueOnce({code: 1});
   await press('发布');
   expect(field().props.value).toBe('第一句');
+  expect(showToast).not.toHaveBeenCalled();
+
+  let fail = (_error: object) => {};
+  publish.mockReturnValueOnce(new Promise((_resolve, reject) => (fail = reject)));
+  await press('发布');
+  // who doesn't wait for the answer wouldn't see that the text is still there
+  await act(async () => void fireEvent.press(screen.getAllByLabelText('关闭').at(-1)!));
+  await act(async () => fail({code: 1}));
+  expect(showToast).toHaveBeenLastCalledWith({text: '发布失败'});
+  await open(FEED);
+  expect(field().props.value).toBe('第一句');
 
   let succeed = (_answer: object) => {};
   publish.mockReturnValueOnce(new Promise(resolve => (succeed = resolve)));
   await press('发布');
   await press('发布');
-  expect(publish).toHaveBeenCalledTimes(2);
+  expect(publish).toHaveBeenCalledTimes(3);
   await open(REPLY);
   await type('第二句');
   await act(async () => succeed({point: 5}));

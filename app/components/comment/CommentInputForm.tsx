@@ -71,10 +71,17 @@ export function CommentInputForm({
     },
   });
 
+  const isInView = useRef(false);
+  useEffect(() => {
+    isInView.current = isUp;
+    return () => {
+      isInView.current = false;
+    };
+  }, [isUp]);
   const {isPublishing, publish} = usePublishing(publishComment, box, () => {
     const [target, opening] = [parent.current, openings.current];
     // the reader may be about to answer another comment by then
-    return {target, isLatest: () => opening === openings.current, goDown};
+    return {target, isLatest: () => opening === openings.current, isInView: () => isInView.current, goDown};
   });
 
   const Guide = atGuideType && !(atGuideType === 'feedDetail' && hideAtGuide) ? guides[atGuideType] : undefined;
@@ -163,6 +170,8 @@ function useArmed(canBeSeen: boolean) {
 interface Sending {
   target: CommentParent;
   isLatest: () => boolean;
+  /** Whether the reader still sees what he wrote. */
+  isInView: () => boolean;
   goDown: () => void;
 }
 
@@ -184,13 +193,17 @@ function usePublishing(
 
     isBusy.current = true;
     setPublishing(true);
-    const {target, isLatest, goDown} = start();
+    const {target, isLatest, isInView, goDown} = start();
     setStringAsync(text).catch(() => undefined);
     const atUsers = atUserActiveList.map(({id, nickname = ''}) => ({id, nickname}));
     const result = await outcome(publishComment, payloadOf(target, text, atUsers, Boolean(isRepost)));
     isBusy.current = false;
     setPublishing(false);
-    if (!result.ok) return;
+    if (!result.ok) {
+      // where the text stands it tells by itself that it hasn't gone out
+      if (!isInView()) showToast({text: '发布失败'});
+      return;
+    }
 
     const {point} = (result.value ?? {}) as {point?: number};
     if (target.type === 'feed') showToast({text: point ? `评论成功，积分+${point}` : '评论成功', type: 'success'});

@@ -126,3 +126,11 @@ test('only a password has an eye, which shows and hides it', () => {
   fireEvent.press(screen.getByLabelText('隐藏密码'));
   expect(hidden()).toBe(true);
 });
+
+test('a form that is opened over another of its kind begins anew, and leaves that one its words', () => {
+  show(<Person start="下面" />);
+  const {unmount} = show(<Person start="上面" />);
+  fireEvent.changeText(screen.getByPlaceholderText('name'), '上面的话');
+  unmount();
+  expect(fields()).toEqual({city: '杭州', name: '下面', grade: '初中'});
+});

@@ -1,4 +1,4 @@
-import {cleanInput, codeNumber, type InputType, removeSpace} from './inputText';
+import {cleanInput, codeNumber, type InputType, removeSpace, removeSpareSpace} from './inputText';
 
 test.each<[InputType | undefined, string, string]>([
   ['nickname', 'a b', 'ab'],
@@ -27,5 +27,8 @@ test.each<[InputType | undefined, string, string]>([
 
 test('texts are cut by whole characters, and stored without blanks but with their lines', () => {
   expect(codeNumber('春😀夏', 2)).toBe('春😀');
-  expect(removeSpace(' 春 眠\u3000不觉晓\n处处 ')).toBe('春眠不觉晓\n处处');
+  for (const parse of [removeSpace, removeSpareSpace]) {
+    expect(parse(' 春 眠\u3000不觉晓\n处处 ')).toBe('春眠不觉晓\n处处');
+  }
+  expect(removeSpareSpace(' 带 Unit 3  (a b) 的 书 \n Good luck! ')).toBe('带Unit 3 (a b)的书\nGood luck!');
 });

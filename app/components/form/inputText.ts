@@ -55,5 +55,9 @@ export function cutTo(limit: number, typed: string, before: string): {kept: stri
 /** Stores what was typed without its blanks; lines stay lines. */
 export const removeSpace = (text: string): string => text.replace(/[^\S\r\n]/g, '');
 
+/** The same for sentences, in which English words stay apart. */
+export const removeSpareSpace = (text: string): string =>
+  text.replace(/([!-~À-ɏ]?)[^\S\r\n]+(?=([!-~À-ɏ]?))/g, (_, before, after) => before + (before && after && ' '));
+
 /** Whether a name holds signs that the backend refuses in names. */
 export const validateSpecialCharacters = (text: string): boolean => /[^\p{L}\p{N}_-]/u.test(text);

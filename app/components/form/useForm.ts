@@ -2,6 +2,7 @@ import {useEffect, useState} from 'react';
 import {useSelector, useStore} from 'react-redux';
 import {changeForm, clearForm, formFields} from '@/app/services/form';
 import type {Dispatch} from '@/packages/common/actions';
+import {generateUUID} from '@/packages/common/ids';
 import type {RootState} from '@/packages/common/state';
 
 /** What a field gets of the form that it belongs to. */
@@ -21,10 +22,12 @@ interface FormOptions<V> {
 
 /** Keeps the fields of a screen in the store, under the form's name, as long as the screen lives. */
 export function useForm<V extends object = Record<string, any>>(
-  name: string,
+  form: string,
   {initial, onSubmit}: FormOptions<V> = {},
 ) {
   const store = useStore<RootState>();
+  // the same form may be open further down, with what somebody wrote there
+  const [name] = useState(() => (form in store.getState().form ? `${form}:${generateUUID()}` : form));
   const dispatch = store.dispatch as Dispatch;
   const values: Partial<V> = {...initial, ...useSelector((state: RootState) => formFields(state, name))};
   const [run] = useState(() => ({isBusy: false}));

@@ -3,7 +3,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField} from '@/app/components/form/InputField';
-import {removeSpace} from '@/app/components/form/inputText';
+import {removeSpareSpace} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -22,7 +22,7 @@ const LONGEST = 100;
 /** Tells an author why his article isn't taken. */
 export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
   const {applyType, statusId = '', groupType, rejectContributeAction, rejectSuccessCallback} = props;
-  const {isShowing} = useScene();
+  const {id: sceneId, isShowing} = useScene();
   const [text, setText] = useState('');
   const {field, submit, submitting} = useForm<{remark: string}>('auditRejectForm', {onSubmit: handleSubmitChange});
 
@@ -45,7 +45,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
     if (!answer) return showToast({text: '请求失败'});
     if (answer.code === 0) showToast({text: '拒绝成功', type: 'success'});
     else showToast({text: answer.msg || '拒绝失败'});
-    rejectSuccessCallback?.(answer);
+    rejectSuccessCallback?.(answer, sceneId);
     return !isShowing();
   }
 
@@ -55,7 +55,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
       <FormScrollView contentContainerStyle={styles.content}>
         <View style={styles.box}>
           <InputField
-            {...field('remark', removeSpace)}
+            {...field('remark', removeSpareSpace)}
             // also shows a reason that was chosen again after it was changed
             tagInput
             defaultValue={text}

@@ -19,8 +19,8 @@ declare module '@/app/router/sceneTable' {
       statusId?: string;
       groupType?: string;
       rejectContributeAction?: (params: Approval) => unknown;
-      /** After any answer, also one that tells of a refusal. */
-      rejectSuccessCallback?: (answer: Decision) => void;
+      /** After any answer, also one that tells of a refusal; hears which scene the form is, to close that one. */
+      rejectSuccessCallback?: (answer: Decision, sceneId: string) => void;
     };
   }
 }

@@ -11,6 +11,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
+import {beginningOf} from '@/app/services/CommonUtils';
 import {outcome} from '@/packages/common/outcome';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 
@@ -124,7 +125,7 @@ function modeOf(
       placeholder: certifiedTeacher
         ? '请填写老师简介,字数不能超过1000个字'
         : '用一句话向世界介绍你自己,字数不能超过35个字',
-      initial: certifiedTeacher ? personalSign : personalSign.slice(0, SIGN_LENGTH),
+      initial: certifiedTeacher ? personalSign : beginningOf(personalSign, SIGN_LENGTH),
       isText: true,
       keepsSpaces: certifiedTeacher,
       mistakes: text => [

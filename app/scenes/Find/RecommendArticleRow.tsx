@@ -5,6 +5,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {FindPlateColumn, FindPlateColumnMore} from '@/app/img';
 import {open} from '@/app/router';
+import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {RecommendedFeed} from '@/packages/common/contract/discovery';
 import {authorLine, openRecommended, readingEvent} from './recommended';
@@ -33,7 +34,7 @@ export function RecommendArticleRow({data, isLast}: RecommendArticleRowProps) {
             {feed.title?.trim()}
           </Text>
           <Text numberOfLines={2} style={styles.abstract}>
-            {feed.abstract?.trim()}
+            {abstractWords(feed.abstract).trim()}
           </Text>
           <Text numberOfLines={1} style={styles.author}>
             {authorLine(creator)}

@@ -6,7 +6,7 @@ import RecommendFormScene from './RecommendFormScene';
 
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/services/analytics', () => ({collectStatDatas: jest.fn()}));
-jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+jest.mock('@/app/router', () => ({open: jest.fn(), useScene: () => ({id: 's1'}), setStatusBar: jest.fn()}));
 
 const close = jest.fn();
 const send = jest.fn();

@@ -12,7 +12,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
-import type {SceneProps} from '@/app/router/sceneTable';
+import {type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 
 const LONGEST = 70;
@@ -33,6 +33,7 @@ const events: Record<string, {event: string; code: number}[] | undefined> = {
 /** Why a group recommends an article. Whoever opened the form closes it. */
 export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) {
   const {recommendMsg: initial = '', operation, group} = props;
+  const {id: sceneId} = useScene();
   const [commentToAuthor, setCommentToAuthor] = useState(false);
   // the form may stay open for a moment after its message went out
   const accepted = useRef<string>(undefined);
@@ -51,7 +52,7 @@ export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) 
       else if (code === 0) showToast({text: operation === 'update' ? '修改成功' : '推荐成功', type: 'success'});
       else return showToast({text: operation === 'update' ? '修改失败' : '推荐失败'});
       accepted.current = recommendMsg;
-      props.fetchRecommendsWhenPostSucceed?.(recommendMsg);
+      props.fetchRecommendsWhenPostSucceed?.(recommendMsg, sceneId);
     },
   });
   const count = (values.recommend ?? '').length;

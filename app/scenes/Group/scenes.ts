@@ -20,7 +20,8 @@ declare module '@/app/router/sceneTable' {
       operation?: 'update';
       recommendMsg?: string;
       contributionIntoRecommendation?: (params: any) => unknown;
-      fetchRecommendsWhenPostSucceed?: (recommendMsg: string) => void;
+      /** Hears which scene the form is, to close that one. */
+      fetchRecommendsWhenPostSucceed?: (recommendMsg: string, sceneId: string) => void;
     };
   }
 }

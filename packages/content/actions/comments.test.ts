@@ -155,6 +155,29 @@ test.each(FAILURES)('what %s isn’t shown as done, and can be tried again', asy
   expect(childrenOf(ARTICLE)).not.toContain(own);
 });
 
+test.each<[string, (comment: string) => object]>([
+  ['an article', () => ({parentId: ARTICLE, ...said('只说一次', 'feed')})],
+  ['a comment', comment => ({parentId: comment, ...said('只说一次', 'comment')})],
+])('a comment on %s whose answer was lost goes out once', async (_what, params) => {
+  await open();
+  await store.dispatch(actions.fetchCommentsByParent({parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
+  await settled();
+  const comment = params(childrenOf(ARTICLE)[0]);
+  const written = () => backend.db.count('Comment', {text: '只说一次'});
+  const request = backend.request.bind(backend);
+  jest.spyOn(backend, 'request').mockImplementationOnce(async (...asked) => {
+    await request(...asked);
+    throw new TypeError('the network is gone');
+  });
+  expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: false});
+  expect(written()).toBe(1);
+  expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: true});
+  expect(written()).toBe(1);
+  // said again on purpose
+  expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: true});
+  expect(written()).toBe(2);
+});
+
 test('the lists of the browser take a new comment on top, and a reply behind the others', async () => {
   const platform = 'web';
   const feed = {id: ARTICLE, type: 'feed'} as const;

@@ -10,6 +10,7 @@ import {commentById} from '../model/comment/selectors';
 import {feedById, reviewById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors/groups';
 import type {Comment} from '../model/records/comment';
+import {postComment} from './sayOnce';
 import {getUpdateActiveUserIntegralAction} from './support';
 
 type Request = ParamsOf<'wexaPostComment'>;
@@ -78,11 +79,12 @@ function placedAt(state: RootState, asked: ParentInfo, comment: Comment): Parent
 export const publishComment = asyncAction(
   'publishComment',
   {log: '发布评论失败：', rethrow: true},
-  async ({dispatch, getState, state, params}: Work<PublishParams>) => {
+  async (work: Work<PublishParams>) => {
+    const {dispatch, getState, state, params} = work;
     const {repostFlag, platform} = params;
     const {parentInfo: asked, commentInfo} = requestOf(state, params);
     const notifyPayload = notifyPayloadOf(state, asked, params.notifyPayload);
-    const {comment, point} = await api.postComment({parentInfo: asked, commentInfo, notifyPayload, repostFlag});
+    const {comment, point} = await postComment(work, {parentInfo: asked, commentInfo, notifyPayload, repostFlag});
 
     const now = getState();
     const parentInfo = placedAt(now, asked, comment);

@@ -168,6 +168,21 @@ test('an author’s counts follow his article from kind to kind', async () => {
   expect(counts()).toEqual(before);
 });
 
+test('a forward whose answer was lost goes out once', async () => {
+  await open('许多多');
+  const forwards = () => backend.db.count('Status', {type: 'repostFeed', content: article.feedId, message: '只转一次'});
+  const run = bind(ContentActions.repostFeed, store.dispatch);
+  const request = backend.request.bind(backend);
+  jest.spyOn(backend, 'request').mockImplementationOnce(async (...asked) => {
+    await request(...asked);
+    throw new TypeError('the network is gone');
+  });
+  const asked = {...article, ...forward, message: '只转一次'};
+  expect(await outcome(run, asked)).toMatchObject({ok: false});
+  expect(await outcome(run, asked)).toMatchObject({ok: true});
+  expect(forwards()).toBe(1);
+});
+
 test('a forward without its entry is a failure', async () => {
   await open('许多多');
   const {repostCount} = feedById(state(), article.feedId);

@@ -13,6 +13,7 @@ import {commentById} from '../model/comment/selectors';
 import {feedById, reviewById} from '../model/feed/lookups';
 import type {LikeDetail} from '../model/records/feed/LikeDetail';
 import {fetchFeedDeluxeLikeCountDetail} from './feedGifts';
+import {forwardFeed} from './sayOnce';
 import {forNotice, updateActiveUserIntegral} from './support';
 
 type Liked = ParamsOf<'wexaPostLike'>;
@@ -97,17 +98,14 @@ export const shareFeed = asyncAction(
 );
 
 /** Forwards a feed to the timeline. */
-export const repostFeed = asyncAction(
-  'repostFeed',
-  {},
-  async ({dispatch, state, params}: Work<ParamsOf<'wexaRepostFeed'>>) => {
-    const {feedId, atUsers = []} = params;
-    const userId = activeUserId(state)!;
-    const answer = await api.repostFeed(params);
-    if (answer.code !== 0) return answer;
-    const {id, repostCount} = feedById(state, feedId);
-    const counted = id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {repostCount: repostCount + 1}})] : [];
-    dispatch(changed(action('REPOST_TIMELINE_SUCCESS', {userId, status: {...answer.status, atUsers}}), ...counted));
-    return answer;
-  },
-);
+export const repostFeed = asyncAction('repostFeed', {}, async (work: Work<ParamsOf<'wexaRepostFeed'>>) => {
+  const {dispatch, state, params} = work;
+  const {feedId, atUsers = []} = params;
+  const userId = activeUserId(state)!;
+  const answer = await forwardFeed(work, params);
+  if (answer.code !== 0) return answer;
+  const {id, repostCount} = feedById(state, feedId);
+  const counted = id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {repostCount: repostCount + 1}})] : [];
+  dispatch(changed(action('REPOST_TIMELINE_SUCCESS', {userId, status: {...answer.status, atUsers}}), ...counted));
+  return answer;
+});

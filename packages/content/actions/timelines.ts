@@ -7,7 +7,7 @@ import type {RawUser} from '@/packages/common/contract/shapes';
 import type {GroupRecordForm} from '@/packages/common/contract/timelines';
 import {rowsOf} from '@/packages/common/kinds';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {deleteComment, postComment} from '../api/comments';
+import {deleteComment} from '../api/comments';
 import * as api from '../api/timelines';
 import {commentById} from '../model/comment/selectors';
 import {feedById} from '../model/feed/lookups';
@@ -15,6 +15,7 @@ import {Comment} from '../model/records/comment';
 import {Feed} from '../model/records/feed/Feed';
 import {Group} from '../model/records/group/Group';
 import {lastTimelineEntry, timelineById} from '../model/timeline/selectors';
+import {postComment} from './sayOnce';
 import {addUsers} from './support';
 
 interface Named {
@@ -125,8 +126,9 @@ export const unlikeTimeline = asyncAction(
 export const postTimelineComment = asyncAction(
   'postTimelineComment',
   {log: 'postTimelineComment失败：', rethrow: true},
-  async ({dispatch, state, params}: Work<ParamsOf<'wexaPostComment'>>) => {
-    const posted = await postComment(params);
+  async (work: Work<ParamsOf<'wexaPostComment'>>) => {
+    const {dispatch, state, params} = work;
+    const posted = await postComment(work, params);
     const {id: commentId = ''} = posted.comment;
     const added = {commentId, statusId: params.parentInfo.id, userId: activeUserId(state)};
     dispatch(

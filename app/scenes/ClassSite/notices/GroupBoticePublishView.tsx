@@ -1,5 +1,5 @@
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {removeSpace} from '@/app/components/form/inputText';
+import {removeSpareSpace} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
@@ -29,7 +29,7 @@ export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_
   });
   return (
     <GroupFormPage title="发布公告" form={form}>
-      <CountedField multiline {...form.field('news', removeSpace)} />
+      <CountedField multiline {...form.field('news', removeSpareSpace)} />
     </GroupFormPage>
   );
 }

@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField} from '@/app/components/form/InputField';
-import {removeSpace} from '@/app/components/form/inputText';
+import {removeSpareSpace} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
@@ -62,13 +62,13 @@ export function AddCorpusView(props: AddCorpusViewProps) {
   return (
     <View style={styles.page}>
       <InputField
-        {...field('title', removeSpace)}
+        {...field('title', removeSpareSpace)}
         placeholder={inputPayload.title}
         containerStyle={styles.title}
         inputStyle={styles.titleText}
       />
       <InputField
-        {...field('content', removeSpace)}
+        {...field('content', removeSpareSpace)}
         multiline
         placeholder={inputPayload.content}
         containerStyle={styles.content}

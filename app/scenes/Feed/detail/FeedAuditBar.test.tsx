@@ -1,9 +1,9 @@
 import {fireEvent, render, screen} from '@testing-library/react-native';
 import {showToast} from '@/app/components/overlays/Toast';
-import {open, pop} from '@/app/router';
+import {open, popIfShowing} from '@/app/router';
 import {FeedAuditBar} from './FeedAuditBar';
 
-jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), currentScene: () => ({key: 'AUDIT_REJECT'})}));
+jest.mock('@/app/router', () => ({open: jest.fn(), popIfShowing: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 
 const hideAudit = jest.fn();
@@ -33,8 +33,8 @@ test('turning it down asks for the reason; the answer closes form and bar', () =
   fireEvent.press(screen.getByText('拒绝'));
   const [scene, form] = (open as jest.Mock).mock.lastCall;
   expect([scene, form.rejectContributeAction, form.statusId]).toEqual(['AUDIT_REJECT', approveApply, 's1']);
-  form.rejectSuccessCallback({code: 0, msg: ''});
-  expect(pop).toHaveBeenCalledTimes(1);
+  form.rejectSuccessCallback({code: 0, msg: ''}, 's1');
+  expect(popIfShowing).toHaveBeenCalledWith('s1');
   expect(showToast).toHaveBeenLastCalledWith({text: '审核成功', type: 'success'});
   expect(hideAudit).toHaveBeenCalledTimes(1);
 });

@@ -4,7 +4,7 @@ import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {currentScene, open, pop} from '@/app/router';
+import {open, popIfShowing} from '@/app/router';
 import type {Decision} from '@/packages/common/contract/applies';
 import type {FeedDetailProps} from './feedDetailProps';
 
@@ -45,8 +45,8 @@ export function FeedAuditBar(props: FeedAuditBarProps) {
     open('AUDIT_REJECT', {
       ...asked,
       rejectContributeAction: approveApply,
-      rejectSuccessCallback: (answer?: Decision) => {
-        if (currentScene()?.key === 'AUDIT_REJECT') pop();
+      rejectSuccessCallback: (answer, sceneId) => {
+        popIfShowing(sceneId);
         finish(answer);
       },
     });

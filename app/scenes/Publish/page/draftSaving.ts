@@ -131,7 +131,9 @@ export function draftSaving(page: PublishPage) {
     keepTimer = undefined;
     page.setState({draftStatus: DraftStatus.SAVING});
     return new Promise(resolve => {
+      let isHeard = false;
       const onEnd = (ok: boolean, ids: TextIds) => {
+        isHeard = true;
         takeIds(ids, ok);
         page.savedEdits = edits;
         if (!page.isSubmitting && isLatest()) {
@@ -142,7 +144,9 @@ export function draftSaving(page: PublishPage) {
       const running = page.props.saveText(openText(page), {onEnd, isLatest}).catch(() => false);
       saving = running.then(() => {
         saving = undefined;
-        // it may have ended without a save
+        if (isHeard) return;
+        // it has ended without a save, since the writer isn't signed in any more
+        if (isLatest()) page.setState({draftStatus: DraftStatus.FAILED});
         resolve(false);
       });
     });

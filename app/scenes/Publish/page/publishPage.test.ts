@@ -19,6 +19,7 @@ import {recoverTexts} from '../saving/recoverTexts';
 import {PublishOperations} from './PublishOperations';
 import {publishActions} from './publishActions';
 import {type PublishArticleProps, PublishPage} from './publishPage';
+import {getSubmitValue} from './submitValue';
 
 jest.mock('@/app/router', () => ({
   open: jest.fn(),
@@ -322,6 +323,22 @@ test('whoever is signed out while his text is saved finds its last words at the 
   await recover();
   const text = backend.db.find('Article').find(({content}) => content === '一二三');
   expect([drafts(), feeds().length, Boolean(text), await textsLeftBy(ME)]).toEqual([['一二三'], 1, true, []]);
+});
+
+test.each(['😀', '&lt;'])('an abstract never ends in the middle of %s', sign => {
+  const content = `<p>${'字'.repeat(99)}${sign}后面</p>`;
+  const page = {publishEditor: {publishValue: {title: '', content, wordCount: 102, cover: {}}}};
+  expect(getSubmitValue(page as any).abstract).toBe(`${'字'.repeat(99)}...`);
+});
+
+test('the page of whoever was signed out says that it isn’t saved', async () => {
+  const {store, openPage} = await begin();
+  const {page, type, doSaveDraft, close} = openPage();
+  type('一');
+  await store.dispatch(logOut());
+  await doSaveDraft();
+  expect(page.state.draftStatus).toBe(3);
+  await close();
 });
 
 test('in the list of drafts the open text stays as it is, but gives way to the copy of another device', async () => {

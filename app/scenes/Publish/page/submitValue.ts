@@ -1,6 +1,6 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import {Categories} from '@/app/constants/AppConfigTables';
-import {checkBlankSpace} from '@/app/services/CommonUtils';
+import {beginningOf, checkBlankSpace} from '@/app/services/CommonUtils';
 import {delHtmlTag} from '@/app/services/HtmlTextUtils';
 import type {PublishPage} from './publishPage';
 
@@ -10,7 +10,8 @@ const MOST_WORDS = 30000;
 
 function abstractOf(content: string) {
   const text = delHtmlTag(content);
-  return text.length >= ABSTRACT ? `${text.slice(0, ABSTRACT)}...` : text;
+  // nor is half of "&lt;" left
+  return text.length >= ABSTRACT ? `${beginningOf(text, ABSTRACT).replace(/&[^;]*$/, '')}...` : text;
 }
 
 /** What is saved and published of the editor's value. */
