@@ -1,5 +1,6 @@
 import {MINI_APP_VOVOD_ID, SHOP_PATH} from '@/app/environment';
 import {open} from '@/app/router';
+import {showToast} from './components/overlays/Toast';
 import {ShareService} from './components/share/ShareService';
 import {calcuStatFromParam} from './constants/attribution';
 import type {DeepLinkRoute} from './services/LinkRouter';
@@ -19,6 +20,13 @@ const shopPages: Record<string, string> = {
   video_details: 'page/home/content/content_video/content_video',
   columnist_detail: 'page/home/columnist/columnist',
 };
+
+/** Its code, like that of all lists of groups, doesn't come with the first screen. */
+const openHotColumns = () =>
+  import('./cells/strips/stripLists').then(
+    lists => lists.openHotColumns(),
+    () => showToast({text: '网络错误'}),
+  );
 
 function openRanking(config = '') {
   const found = Object.entries(rankings).find(([start]) => config.startsWith(start));
@@ -51,6 +59,7 @@ export const DeepLinkRoutes: DeepLinkRoute[] = [
   objectLink('activity', (groupId, from) =>
     open('ACTIVITY_PRACTICE_DETAILS', {groupId, groupType: 'activity', type, from}),
   ),
+  {path: '/follow/recommend/columns', callBack: openHotColumns},
   {path: '/r/:config', callBack: ({config}) => openRanking(config)},
   {path: '/campus/square', callBack: () => open('CAMPUS_SQUARE')},
   {path: SHOP_PATH, callBack: () => ShareService.openMiniProgram({userName: MINI_APP_VOVOD_ID})},

@@ -17,9 +17,9 @@ import {GuideScenes} from './scenes/Guide/scenes';
 import {HomeScenes} from './scenes/Home/scenes';
 import {LaunchScenes} from './scenes/Launch/scenes';
 import {LibraryTabScenes, SearchLibraryScenes} from './scenes/Library/scenes';
+import {LoadFailed} from './scenes/LoadFailed';
 import {MessageScenes, MessageTabScenes} from './scenes/Message/scenes';
 import {MineScenes} from './scenes/Mine/scenes';
-import {LoadFailed, Missing} from './scenes/Missing';
 import {OverlayScenes} from './scenes/Overlays/scenes';
 import {ProfileScenes} from './scenes/Profile/scenes';
 import {PublishScenes} from './scenes/Publish/scenes';
@@ -60,7 +60,6 @@ export const scenes: SceneTable = {
     ...SearchLibraryScenes,
   ],
   TabBar: () => import('./scenes/Home/HomeTabBar'),
-  Missing,
   LoadFailed,
 };
 

@@ -36,7 +36,7 @@ export function useIsShowing(): boolean {
 
 /** Shows the view of a route with the props it was opened with. */
 export function SceneHost({route}: {route: {key: string; name: string; params?: any}}) {
-  const {scenes, Missing, LoadFailed} = useContext(TableContext);
+  const {scenes, LoadFailed} = useContext(TableContext);
   const id = sceneIdOf(route);
   const props = useSceneProps(id);
   const entry = scenes.find(({key}) => key === route.name);
@@ -46,7 +46,6 @@ export function SceneHost({route}: {route: {key: string; name: string; params?: 
   useEffect(() => () => forgetSceneProps(id), [id]);
   return (
     <SceneContext value={scene}>
-      {!entry && <Missing sceneKey={route.name} />}
       {View && (
         <SceneGuard LoadFailed={LoadFailed}>
           <View {...props} />

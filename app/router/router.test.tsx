@@ -32,9 +32,12 @@ function Page({name, onClose}: {name?: string; onClose?: () => void}) {
 }
 
 const table: SceneTable = {
-  scenes: [scene('LOGIN_VIEW', async () => ({default: Page})), scene('ACTION_SHEET', async () => ({default: Page}))],
+  scenes: [
+    scene('LOGIN_VIEW', async () => ({default: Page})),
+    scene('ACTION_SHEET', async () => ({default: Page})),
+    scene('MINE_INDEX', async () => ({default: () => <Text>MINE_INDEX</Text>})),
+  ],
   TabBar: async () => ({default: TabBar}),
-  Missing: ({sceneKey}) => <Text>{sceneKey}</Text>,
   LoadFailed: ({reload, isBar}) => <Text onPress={reload}>{isBar ? 'no bar' : 'no scene'}</Text>,
 };
 

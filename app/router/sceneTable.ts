@@ -16,8 +16,6 @@ export interface SceneTable {
   scenes: SceneEntry[];
   /** The bar under the home tabs. */
   TabBar: () => Promise<{default: ComponentType<any>}>;
-  /** Stands in for a scene that has no view. */
-  Missing: ComponentType<{sceneKey: string}>;
   /** Stands in for a scene that can't be had or drawn; with `isBar`, for the bar under the home tabs. */
   LoadFailed: ComponentType<{reload: () => void; isBar?: boolean}>;
 }

@@ -12,4 +12,15 @@ export const flows: Flow[] = [
       await tab.waitFor();
     },
   },
+  {
+    name: 'links: an address lists the columns that most people follow',
+    async run({page, url}) {
+      await page.goto(`${url}?link=appwexa://follow/recommend/columns`);
+      await page.getByText('热门专栏').waitFor();
+      await page
+        .getByText(/人关注/)
+        .first()
+        .waitFor();
+    },
+  },
 ];

@@ -1,6 +1,7 @@
 import {byName} from '@/app/components/lists/byName';
 import type {PageContentHandle} from '@/app/components/lists/pageConfig';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
+import type {Attribution} from '@/app/constants/attribution';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {ClassAdd, SearchBlack} from '@/app/img';
@@ -25,6 +26,33 @@ export const columnRows = {
   hideSeperator: true,
   refreshDataDone: askFollowStatus,
 };
+
+interface HotColumnsPage {
+  title?: string;
+  from?: Attribution;
+  activeUserId?: string;
+}
+
+/** All columns, those that most people follow first. */
+export const openHotColumns = ({title = '热门专栏', from, activeUserId}: HotColumnsPage = {}) =>
+  open('GENERAL_LIST_VIEW', {
+    title,
+    Container: GroupListContainer,
+    listConfig: {
+      dataType: 'hotGroups',
+      groupType: SPECIAL_COLUMN,
+      from,
+      injectedActions: {fetchUserFollowStatus},
+      pageConfig: {
+        ...columnRows,
+        noEmpty: true,
+        activeUserId,
+        analPayload: {code: 30206, event: '专栏主页-浏览热门专栏'},
+        listCellOpers: byName('followGroup', 'unfollowGroup'),
+        listCellProps: byName('from', 'userGroupIds', 'followedGroupIds', 'activeUserId'),
+      },
+    },
+  });
 
 /** All columns that a plate recommends. */
 export function openPlateColumns(own: HorizontalListProps) {

@@ -10,7 +10,7 @@ import {testBackend} from '@/backend/testBackend';
 import {FindScenes} from './scenes';
 
 const TabBar = async () => ({default: () => null});
-const table = {scenes: FindScenes, TabBar, Missing: () => null, LoadFailed: () => null};
+const table = {scenes: FindScenes, TabBar, LoadFailed: () => null};
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 100)));
 const go = async (...asked: Parameters<typeof open>) => {
   await act(async () => open(...asked));

@@ -20,7 +20,7 @@ jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.
 const {texts} = storage as unknown as {texts: Map<string, string>};
 const TabBar = () => import('./HomeTabBar');
 const LoadFailed = ({reload}: {reload: () => void}) => <Text onPress={reload}>again</Text>;
-const table = {scenes: HomeScenes, TabBar, Missing: () => null, LoadFailed};
+const table = {scenes: HomeScenes, TabBar, LoadFailed};
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
 const press = async (label: string) => {
   fireEvent.press(screen.getByLabelText(label));

@@ -6,7 +6,6 @@ import {OverlayScenes} from './scenes';
 const table = {
   scenes: OverlayScenes,
   TabBar: async () => ({default: () => null}),
-  Missing: () => null,
   LoadFailed: () => null,
 };
 const names = () => getRoutes().map(({routeName}) => routeName);

@@ -99,7 +99,7 @@ function BannerDetail(props: BannerDetailProps & GivenBy<typeof session>) {
         containerStyle={containerStyle}
         showRightText={Boolean(url)}
         rightText="分享"
-        rightClickEvent={share}
+        rightClickEvent={url ? share : undefined}
       />
     </View>
   );

@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
-import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {NavBar} from '@/app/components/NavBar';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -12,14 +12,6 @@ function BackBar() {
   const {key} = useScene();
   return <NavBar showLeftImage={Boolean(key) && !isTab(key)} />;
 }
-
-/** Stands where a page will come. */
-export const Missing = ({sceneKey}: {sceneKey: string}) => (
-  <View testID={sceneKey} style={styles.page}>
-    <BackBar />
-    <EmptyView desc="敬请期待" />
-  </View>
-);
 
 /** Stands where a page, or the bar under the home tabs, couldn't be loaded or drawn. */
 export const LoadFailed = ({reload, isBar}: {reload: () => void; isBar?: boolean}) =>
