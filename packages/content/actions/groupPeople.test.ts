@@ -1,9 +1,12 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
+import {changePart, leave} from '@/backend/groups/parts';
+import {removeGroup} from '@/backend/groups/removal';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/situations/groups';
 import type {Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
+import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
 import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
 import {fetchUserInfo} from '@/packages/user/actions/users';
@@ -14,6 +17,7 @@ import {
   getGroupMembers,
   getUserGroupIds,
   isGroupAdmin,
+  isGroupMember,
 } from '../model/group/selectors';
 import * as actions from './groupActions';
 import {startContent} from './testing';
@@ -229,5 +233,50 @@ describe('those who run a column', () => {
     const before = backend.control.calls().length;
     expect(await run(operation, {groupId: groupOf('给古人写信'), ...params})).toMatchObject({ok: false});
     expect(backend.control.calls()).toHaveLength(before);
+  });
+});
+
+describe('what others take from somebody', () => {
+  const me = idOf('顾北辰');
+  const held = () => ({
+    inviteCode: getGroupById(store.getState(), CLASS).inviteCode,
+    isMember: isGroupMember(store.getState(), CLASS, me),
+    isAdmin: isGroupAdmin(store.getState(), CLASS, me),
+  });
+  /** Known through the cache too, as pages ask that differ in where they were opened from. */
+  const ask = (from: string, params = {}) => run(actions.fetchGroupDetail, {groupId: CLASS, from, ...params});
+  const group = () => backend.db.need('Group', CLASS);
+
+  beforeEach(async () => {
+    await signIn('顾北辰');
+    changePart(backend.db, group(), me, {isAdmin: true});
+    await ask('list');
+    await run(actions.fetchGroupMembers, {groupId: CLASS, adminOnly: true});
+    expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: true});
+  });
+
+  /** The answer is on its way while the change is made and learned of. */
+  async function afterLate(change: () => void) {
+    const func = 'wexaGetGroupInfo_2';
+    const answer = await runCloudFunc(func, {groupId: CLASS});
+    backend.control.answer({func, answer, delay: 50, times: 1});
+    const late = ask('notice', {noCache: true});
+    change();
+    await ask('list', {noCache: true});
+    await late;
+    await ask('list');
+  }
+
+  test('his role, then his place', async () => {
+    await afterLate(() => changePart(backend.db, group(), me, {isAdmin: false}));
+    expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: false});
+    await afterLate(() => leave(backend.db, group(), me));
+    expect(held()).toEqual({inviteCode: undefined, isMember: false, isAdmin: false});
+  });
+
+  test('the whole group', async () => {
+    await afterLate(() => removeGroup(backend.db, group()));
+    expect(getGroupById(store.getState(), CLASS).id).toBeUndefined();
+    expect(await ask('list')).toMatchObject({ok: false, error: {code: 2}});
   });
 });
