@@ -1,6 +1,7 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
+import {changed} from '@/packages/common/callbacks';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
@@ -22,13 +23,18 @@ interface ContentParams extends FeedParams {
 
 const GONE = 101;
 const DELETED = 10002;
+const REFUSED = 403;
 
-/** A feed that the backend no longer has leaves the store too. */
+/** A feed that the backend no longer has, or no longer shows this reader, leaves the store too. */
 function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): boolean {
   const {feedId, noArtical} = params;
-  if (error?.code !== GONE && Number(error?.code) !== DELETED) return false;
+  const {creatorId} = feedById(state, feedId);
+  const code = Number(error?.code);
+  // a session that has ended hides one's own
+  const isHidden = code === REFUSED && creatorId !== activeUserId(state);
+  if (error?.code !== GONE && code !== DELETED && !isHidden) return false;
   noArtical?.();
-  dispatch(action('DELETE_FEEDS', {feedIds: [feedId], userId: feedById(state, feedId).creatorId}));
+  dispatch(changed(action('DELETE_FEEDS', {feedIds: [feedId], userId: creatorId})));
   return true;
 }
 

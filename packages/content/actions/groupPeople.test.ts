@@ -1,10 +1,11 @@
 /** @jest-environment node */
+import {List} from 'immutable';
 import type {Backend} from '@/backend/backend';
 import {changePart, leave} from '@/backend/groups/parts';
 import {removeGroup} from '@/backend/groups/removal';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/situations/groups';
-import type {Thunk} from '@/packages/common/actions';
+import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
@@ -19,6 +20,7 @@ import {
   isGroupAdmin,
   isGroupMember,
 } from '../model/group/selectors';
+import {Feed} from '../model/records/feed/Feed';
 import * as actions from './groupActions';
 import {startContent} from './testing';
 
@@ -267,8 +269,12 @@ describe('what others take from somebody', () => {
     await ask('list');
   }
 
-  test('his role, then his place', async () => {
+  test('his role, with the homework that he could read by it, then his place', async () => {
+    const diary = {id: 'diary', privacy: true, homeworkOwners: List([CLASS]), creatorId: idOf('林小满')};
+    const own = {...diary, id: 'own', creatorId: me};
+    store.dispatch(action('ADD_FEEDLIST_DATAS', {feeds: [new Feed(diary), new Feed(own)]}));
     await afterLate(() => changePart(backend.db, group(), me, {isAdmin: false}));
+    expect([...store.getState().feed.feedById.keys()]).toEqual(['own']);
     expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: false});
     await afterLate(() => leave(backend.db, group(), me));
     expect(held()).toEqual({inviteCode: undefined, isMember: false, isAdmin: false});

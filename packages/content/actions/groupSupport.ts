@@ -60,13 +60,27 @@ interface Part {
   isGroupAdmin: boolean;
 }
 
+/** What others wrote for those alone who run the class. */
+const privateHomework = ({feed}: RootState, groupId: string, userId: string): string[] =>
+  feed.feedById
+    .filter(
+      ({privacy, homeworkOwners, creatorId}) => privacy && creatorId !== userId && homeworkOwners.includes(groupId),
+    )
+    .keySeq()
+    .toArray();
+
 /** What the viewer was in a group until somebody took it from him; answers from before still count him in. */
 export function lostPart(state: RootState, groupId: string, userId: string, now: Part): PlainAction[] {
   const hasLeft = !now.isGroupMember && isGroupMember(state, groupId, userId);
   const hasLostRole = !now.isGroupAdmin && isGroupAdmin(state, groupId, userId);
   if (!hasLeft && !hasLostRole) return [];
   return [
-    ...(hasLostRole ? [action('REMOVE_GROUP_ADMINS', {groupId, userIds: [userId]})] : []),
+    ...(hasLostRole
+      ? [
+          action('REMOVE_GROUP_ADMINS', {groupId, userIds: [userId]}),
+          action('DELETE_FEEDS', {feedIds: privateHomework(state, groupId, userId)}),
+        ]
+      : []),
     ...(hasLeft
       ? [action('DELETE_GROUP_MEMBERS', {groupId, removedMembs: [{userId}]}), ...leaveUserLists(groupId, userId)]
       : []),
