@@ -6,7 +6,7 @@ import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
-import {addUsers, updateActiveUserIntegral} from './support';
+import {addUsers, isForbidden, updateActiveUserIntegral} from './support';
 
 interface FeedParams {
   feedId: string;
@@ -23,7 +23,6 @@ interface ContentParams extends FeedParams {
 
 const GONE = 101;
 const DELETED = 10002;
-const REFUSED = 403;
 
 /** A feed that the backend no longer has, or no longer shows this reader, leaves the store too. */
 function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): boolean {
@@ -31,7 +30,7 @@ function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): bo
   const {creatorId} = feedById(state, feedId);
   const code = Number(error?.code);
   // a session that has ended hides one's own
-  const isHidden = code === REFUSED && creatorId !== activeUserId(state);
+  const isHidden = isForbidden(error) && creatorId !== activeUserId(state);
   if (error?.code !== GONE && code !== DELETED && !isHidden) return false;
   noArtical?.();
   dispatch(changed(action('DELETE_FEEDS', {feedIds: [feedId], userId: creatorId})));

@@ -17,10 +17,12 @@ import {
   getGroupMemberById,
   getGroupMembers,
   getUserGroupIds,
+  getUserProcesses,
   isGroupAdmin,
   isGroupMember,
 } from '../model/group/selectors';
 import {Feed} from '../model/records/feed/Feed';
+import {fetchUserProcessList} from './applies';
 import * as actions from './groupActions';
 import {startContent} from './testing';
 
@@ -278,6 +280,17 @@ describe('what others take from somebody', () => {
     expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: false});
     await afterLate(() => leave(backend.db, group(), me));
     expect(held()).toEqual({inviteCode: undefined, isMember: false, isAdmin: false});
+  });
+
+  test('what only those who run it may see, as soon as that is refused', async () => {
+    const {abstUser: userId} = group();
+    const list = {userId, groupId: CLASS, processType: 'applyJoinGroup'};
+    const requests = () => getUserProcesses(store.getState(), userId, 'all', list.processType).length;
+    await run(fetchUserProcessList, list);
+    expect(requests()).toBeGreaterThan(0);
+    changePart(backend.db, group(), me, {isAdmin: false});
+    expect(await run(fetchUserProcessList, list)).toMatchObject({ok: false, error: {code: 403}});
+    expect(requests()).toBe(0);
   });
 
   test('the whole group', async () => {

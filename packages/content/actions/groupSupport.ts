@@ -78,6 +78,7 @@ export function lostPart(state: RootState, groupId: string, userId: string, now:
     ...(hasLostRole
       ? [
           action('REMOVE_GROUP_ADMINS', {groupId, userIds: [userId]}),
+          action('FORGET_GROUP_REQUESTS', {groupId}),
           action('DELETE_FEEDS', {feedIds: privateHomework(state, groupId, userId)}),
         ]
       : []),
