@@ -28,13 +28,12 @@ const DELETED = 10002;
 function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): boolean {
   const {feedId, noArtical} = params;
   const {creatorId} = feedById(state, feedId);
-  const code = Number(error?.code);
+  const isGone = error?.code === GONE || Number(error?.code) === DELETED;
   // a session that has ended hides one's own
   const isHidden = isForbidden(error) && creatorId !== activeUserId(state);
-  if (error?.code !== GONE && code !== DELETED && !isHidden) return false;
-  noArtical?.();
-  dispatch(changed(action('DELETE_FEEDS', {feedIds: [feedId], userId: creatorId})));
-  return true;
+  if (isGone) noArtical?.();
+  if (isGone || isHidden) dispatch(changed(action('DELETE_FEEDS', {feedIds: [feedId], userId: creatorId})));
+  return isGone;
 }
 
 const detailEnding = {log: '拉取文章详情失败：', rethrow: true, onError: forgetGone};

@@ -55,10 +55,7 @@ export function dropGoneGroup(error: any, {dispatch, getState, params}: Work<{gr
   return false;
 }
 
-interface Part {
-  isGroupMember: boolean;
-  isGroupAdmin: boolean;
-}
+type Part = Record<'isGroupOwner' | 'isGroupAdmin' | 'isGroupEditor' | 'isGroupMember', boolean>;
 
 /** What others wrote for those alone who run the class. */
 const privateHomework = ({feed}: RootState, groupId: string, userId: string): string[] =>
@@ -71,8 +68,8 @@ const privateHomework = ({feed}: RootState, groupId: string, userId: string): st
 
 /** What the viewer was in a group until somebody took it from him; answers from before still count him in. */
 export function lostPart(state: RootState, groupId: string, userId: string, now: Part): PlainAction[] {
-  const hasLeft = !now.isGroupMember && isGroupMember(state, groupId, userId);
-  const hasLostRole = !now.isGroupAdmin && isGroupAdmin(state, groupId, userId);
+  const hasLeft = !Object.values(now).includes(true) && isGroupMember(state, groupId, userId);
+  const hasLostRole = !now.isGroupOwner && !now.isGroupAdmin && isGroupAdmin(state, groupId, userId);
   if (!hasLeft && !hasLostRole) return [];
   return [
     ...(hasLostRole
