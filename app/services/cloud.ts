@@ -69,6 +69,7 @@ export async function CachedCloudCall<N extends FunctionName, P extends ParamsFo
   keyedBy: object = params,
 ): Promise<AnswerOf<N> & {fromCache?: true}> {
   const key = cacheKey(name, keyedBy);
+  const asker = reader();
   const setStatus = (status: Entry['status']) => LocalStorage.mergeObjData({key, value: {status}});
   const entry = await readEntry(key);
   if (entry && isValid(entry) && entry.status === 'ready') {
@@ -79,8 +80,10 @@ export async function CachedCloudCall<N extends FunctionName, P extends ParamsFo
     if (entry && isValid(entry)) throw BUSY;
     setStatus('fetching');
     const data = await runCloudFunc<N, P>(name, params);
+    // who asked may have left, with all that was kept for him
+    if (!data || asker !== reader()) return data;
     // the whole entry: merged into the old answer, fields that the backend dropped would stay for ever
-    if (data) LocalStorage.saveObjData({key, value: {status: 'ready', data, expiredAt: Date.now() + LIFETIME}});
+    LocalStorage.saveObjData({key, value: {status: 'ready', data, expiredAt: Date.now() + LIFETIME}});
     return data;
   } catch (error) {
     setStatus('ready');

@@ -5,8 +5,10 @@ import {onReceiveNotify} from '@/app/platform/push';
 import {secureStore} from '@/app/platform/secureStore';
 import {onReceiveAndroidNotify} from '@/app/services/appState';
 import {fetchConfig} from '@/app/services/config';
+import {LocalStorage} from '@/app/services/LocalStorage';
 import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
 import {changed} from '@/packages/common/callbacks';
+import {accountOf} from '@/packages/common/slices';
 import {feedTransformer, groupTransformer} from '@/packages/content/model/persistTransforms';
 import {clearUserBindedToken} from '@/packages/messaging/actions/deviceToken';
 import {messagingTransformer} from '@/packages/messaging/persistTransform';
@@ -35,8 +37,21 @@ export function AppPersistSetup(store: AppStore): Persistence {
     feedTransformer({}),
     groupTransformer({}),
   ]);
-  persistence.restored.then(() => store.dispatch(restoreFromPersistence()));
+  persistence.restored.then(() => {
+    forgetPages(store);
+    store.dispatch(restoreFromPersistence());
+  });
   return persistence;
+}
+
+/** What pages keep beside the store was answered to somebody: it goes when he leaves. */
+function forgetPages(store: AppStore) {
+  let account = accountOf(store.getState());
+  store.subscribe(() => {
+    const left = account;
+    account = accountOf(store.getState());
+    if (left && left !== account) LocalStorage.clearAllData();
+  });
 }
 
 /** The inner content of a notice may be JSON text itself. */

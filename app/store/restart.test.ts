@@ -4,7 +4,7 @@ import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
 import {AppState} from 'react-native';
 import {testBackend} from '@/backend/testBackend';
-import {loginWithPwd} from '@/packages/user/actions/session';
+import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
 import {purgeCacheData, setStore} from './current';
@@ -142,6 +142,14 @@ test('what cannot be saved is told once, and the rest is saved', async () => {
   expect(state().LOG.entries).toEqual([expect.not.objectContaining({times: expect.anything()})]);
   expect(JSON.parse(texts.get('wexa_prod:LOG')!)).toEqual(state().LOG);
   set.mockRestore();
+});
+
+test('what pages kept for somebody goes with him', async () => {
+  const {store} = await run();
+  await store.dispatch(loginWithPwd(account));
+  texts.set('wexa_local_storage_prod:page', '{}');
+  await store.dispatch(logOut());
+  await settled(() => !texts.has('wexa_local_storage_prod:page'));
 });
 
 test('clearing the cache signs out and keeps the configuration, the log and the guides', async () => {

@@ -4,7 +4,7 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {handedIn} from '../groups/homework';
-import {membership, needGroup, requireManager} from '../groups/members';
+import {needGroup, penNameIn, requireManager} from '../groups/members';
 import {endIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf, pageOfGroups} from '../paging';
 import {rawUser, userWithDetail} from '../people/answers';
@@ -61,7 +61,6 @@ interface Asked {
 }
 
 function articles(context: Context, statuses: Status[], {markup, sortBy = 'pubTime', sortOrder, ...paging}: Asked) {
-  const {db} = context;
   const rows = visible(context, statuses)
     .filter(({metadata}) => !markup || metadata.markup === markup)
     .map(({status, feed, metadata}): StatusRow => {
@@ -71,7 +70,7 @@ function articles(context: Context, statuses: Status[], {markup, sortBy = 'pubTi
         feed: rawFeed(context, feed),
         creator: userWithDetail(context, author),
         metadata: rawMetadata(context, metadata),
-        penName: author === feed.creator ? membership(db, db.get('_User', author), status.group!)?.penName : undefined,
+        penName: penNameIn(context, status.group!, author),
       };
     });
   const highest = byHighest(rows, ({feed, metadata}) => (sortBy === 'score' ? metadata.score : feed[sortBy]));
@@ -106,10 +105,10 @@ const inWeek =
 function writers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
   const {db} = context;
   const shown = visible(context, statuses).filter(({feed}) => !feed.anonymousFlag);
-  const users = db.find('GroupMember', {group: groupId}).map(({user, penName}): CorpusWriter => {
+  const users = db.find('GroupMember', {group: groupId}).map(({user}): CorpusWriter => {
     const {objectId: userId, nickname, avatar, type} = rawUser(context, user);
     const articleCount = shown.filter(({feed}) => feed.creator === user).length;
-    return {userId, nickname, penName, avatar, type, articleCount};
+    return {userId, nickname, penName: penNameIn(context, groupId, user), avatar, type, articleCount};
   });
   const publishUsers = byHighest(
     users.filter(({articleCount}) => articleCount),

@@ -3,7 +3,7 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {rawGroup, rawGroupMember} from '../groups/answers';
-import {isManager, membership, needGroup, peopleOf, requireManager, requireOwner} from '../groups/members';
+import {isManager, membership, needGroup, penNameIn, peopleOf, requireManager, requireOwner} from '../groups/members';
 import {changePart, leave, ranked} from '../groups/parts';
 import {feedsIn} from '../groups/placing';
 import {byHighest, distinct, pageOf, pageOfGroups} from '../paging';
@@ -77,9 +77,10 @@ export const groupPeopleFunctions = {
   wexaSearchGroupUsers({groupId, searchKey}, context) {
     const {db} = context;
     const wanted = searchKey.trim().toLowerCase();
-    const found = ranked(db.find('GroupMember', {group: needGroup(db, groupId).objectId})).filter(
-      ({user, penName = ''}) =>
-        [penName, db.need('_User', user).nickname].some(name => name.toLowerCase().includes(wanted)),
+    const found = ranked(db.find('GroupMember', {group: needGroup(db, groupId).objectId})).filter(({user}) =>
+      [penNameIn(context, groupId, user) ?? '', db.need('_User', user).nickname].some(name =>
+        name.toLowerCase().includes(wanted),
+      ),
     );
     return {data: answerMembers(context, found)};
   },

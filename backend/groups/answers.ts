@@ -4,7 +4,7 @@ import type {Database, Row} from '../database';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {isOpen, joinRequestOf} from './applications';
-import {isManager, membership, needGroup, peopleOf} from './members';
+import {isInside, needGroup, penNameIn, peopleOf} from './members';
 import {feedsIn, placedIn} from './placing';
 
 type Group = Row<'Group'>;
@@ -34,15 +34,12 @@ export function rawGroup(reader: Reader, group: Group): RawGroup {
     latestFeed: latestOf(placed).map(({objectId}) => ({objectId, id: objectId})),
     ...countsOf(db, group, placed),
     // Whoever has the code of a class is let in.
-    ...(inviteCode && mayInvite(reader, objectId) && {inviteCode}),
+    ...(inviteCode && isInside(reader, objectId) && {inviteCode}),
     ...(subType === 'campus' && {
       classSiteCnt: db.count('Group', {schoolCode: group.schoolCode, subType: 'classSite'}),
     }),
   } as RawGroup;
 }
-
-const mayInvite = ({db, me}: Reader, group: string) =>
-  membership(db, me, group) !== undefined || isManager(db, me, group);
 
 const COMMON = [
   'name',
@@ -102,13 +99,15 @@ export function groupHit(reader: Reader, group: Group): GroupHit {
   };
 }
 
-export function rawGroupMember({db}: Reader, member: Row<'GroupMember'>): RawGroupMember {
+export function rawGroupMember(reader: Reader, member: Row<'GroupMember'>): RawGroupMember {
+  const {db} = reader;
   const {user, group, ...fields} = member;
   const own = feedsIn(db, needGroup(db, group));
   const written = own.filter(feed => feed.creator === user && !feed.anonymousFlag);
   const articles = written.filter(({feedType}) => feedType === 'article');
   return {
     ...fields,
+    penName: penNameIn(reader, group, user),
     user: {objectId: user},
     contributeCnt: written.length,
     contributeArticleCnt: articles.length,

@@ -1,4 +1,4 @@
-import type {Context} from '../context';
+import type {Context, Reader} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import './rows';
@@ -20,6 +20,14 @@ export const membership = (db: Database, user: User, group: string) =>
 /** Owner, admin, or one who may do everything. */
 export const isManager = (db: Database, user: User, group: string): boolean =>
   user?.editorRole === 'SuperAdmin' || Boolean(membership(db, user, group)?.isAdmin);
+
+/** Who is in the group, or runs it: what its people share isn't for others. */
+export const isInside = ({db, me}: Reader, group: string): boolean =>
+  membership(db, me, group) !== undefined || isManager(db, me, group);
+
+/** What somebody is called there. In a class that is a pupil's real name. */
+export const penNameIn = (reader: Reader, group: string, user: string): string | undefined =>
+  isInside(reader, group) ? membership(reader.db, reader.db.get('_User', user), group)?.penName : undefined;
 
 /** Managers and editors place and mark articles. */
 export const isGroupEditor = (db: Database, user: User, group: string): boolean =>

@@ -3,7 +3,7 @@ import type {ClassName, Row} from '../database';
 import type {ClassWrites} from '../door/accepted';
 import {fail} from '../errors';
 import {latestOf} from '../groups/answers';
-import {requireManager} from '../groups/members';
+import {penNameIn, requireManager} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {changeUser, createDetail} from '../people/accounts';
 import {rawUser, rawUserDetail} from '../people/answers';
@@ -80,7 +80,7 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
 
   GroupMember: {
     asked: [],
-    show: (_, row) => pick(row, ['objectId', 'penName']),
+    show: (context, {objectId, group, user}) => ({objectId, penName: penNameIn(context, group, user)}),
     /** His own name in the group, or one that those who run it give him. */
     save(context, {objectId, user, group}, {penName}) {
       if (context.requireMe().objectId !== user) requireManager(context, group);

@@ -15,7 +15,7 @@ import type {
 } from '@/packages/common/contract/feedShapes';
 import type {Reader} from '../context';
 import type {Row} from '../database';
-import {membership} from '../groups/members';
+import {penNameIn} from '../groups/members';
 import {placementsOf} from '../groups/placing';
 import {distinct} from '../paging';
 import {rawUser} from '../people/answers';
@@ -136,11 +136,10 @@ export function feedRow(reader: Reader, feed: Feed, status?: Row<'Status'>): Fee
   };
   if (!status) return row;
   const {db} = reader;
-  const author = db.get('_User', creatorId);
   const metadata = db.get('StatusMetadata', status.metadata);
   return {
     ...row,
-    penName: status.group && membership(db, author, status.group)?.penName,
+    penName: status.group && penNameIn(reader, status.group, creatorId),
     contributeTime: status.createdAt,
     statusId: status.objectId,
     metadataId: metadata?.objectId,

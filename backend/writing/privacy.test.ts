@@ -76,3 +76,22 @@ test.each([undefined, '许多多'])('a private article changes nothing that %s r
   }
   expect(compared).toBeGreaterThan(FUNCTIONS.length);
 });
+
+test('what pupils are called in their class, nobody outside learns', async () => {
+  const backend = createBackend({quiet: true});
+  const {db} = backend;
+  const NAME = '林真真';
+  const member = db.first('GroupMember', {group: CLASS, user: AUTHOR})!;
+  db.update('GroupMember', member.objectId, {penName: NAME});
+  const tellers = async (token?: string) => {
+    const told = new Set<string>();
+    for (const {func, params} of FUNCTIONS) {
+      const answer = await run(backend, func, sample(params, {userId: AUTHOR, id: CLASS, isShort: true}), token);
+      if (JSON.stringify(answer).includes(NAME)) told.add(func);
+    }
+    return [...told];
+  };
+  expect(await tellers()).toEqual([]);
+  expect(await tellers(openSession(db, idOf('陆听潮')))).toEqual([]);
+  expect(await tellers(openSession(db, idOf('唐果')))).toContain('wexaGetGroupMembers');
+});

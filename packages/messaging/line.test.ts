@@ -177,4 +177,11 @@ it('binds a push token to whoever is signed in, and frees it when he leaves', as
   expect(rows()).toHaveLength(1);
   await store.dispatch(clearUserBindedToken({platform: 'android'}));
   await until(() => !rows().length, 'the token is free');
+
+  // he signed out without a network: the next start frees it
+  await store.dispatch(updateDeviceToken({platform: 'android'}));
+  expect(rows()).toHaveLength(1);
+  await store.dispatch(logOut() as any);
+  await store.dispatch(updateDeviceToken({platform: 'android', deviceToken: 'T'}));
+  await until(() => !rows().length, 'the token is free again');
 });

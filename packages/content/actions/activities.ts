@@ -12,6 +12,7 @@ import {feedById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors/groups';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {onUpdateActivityInfo} from './activityInfos';
+import {dropGoneGroup} from './groupSupport';
 import {addUsers} from './support';
 
 type Paged = Pick<ActionParams, 'pagingMode'>;
@@ -78,7 +79,7 @@ export const fetchActivityList = asyncAction(
 
 export const fetchActivityInfo = asyncAction(
   'fetchActivityInfo',
-  {silent: true},
+  {silent: true, onError: dropGoneGroup},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchActivityInfo'>>) => {
     const info = api.parseIncomingActivityInfo(await readCached(api.fetchActivityInfo, params));
     dispatch(onActivityInfo(info, params));

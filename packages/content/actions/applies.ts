@@ -7,7 +7,7 @@ import * as api from '../api/applies';
 import {statusById} from '../model/feed/selectors';
 import type {ApplyStatus} from '../model/records/group/GroupState';
 import {getPagingMode} from '../model/utils/contentUtils';
-import {addUsers, failWithCode, unlessRefused} from './support';
+import {addUsers, failWithCode, isForbidden, unlessRefused} from './support';
 
 const submission = {log: '提交申请失败：', onError: failWithCode};
 
@@ -67,10 +67,16 @@ export const fetchApplyStatus = asyncAction(
   ({read, params}: Work<ParamsOf<'wexaFetchApplyStatus'>>) => read(api.fetchApplyStatus, params),
 );
 
+/** Whoever doesn't run the group any more sees nothing of what it is asked. */
+function forgetForbidden(error: any, {dispatch, params: {groupId}}: Work<{groupId: string}>): false {
+  if (isForbidden(error)) dispatch(action('FORGET_GROUP_REQUESTS', {groupId}));
+  return false;
+}
+
 /** Each page brings the counts of open requests up to date too. */
 export const fetchUserProcessList = asyncAction(
   'fetchUserProcessList',
-  {log: '获取用户流程列表失败：'},
+  {log: '获取用户流程列表失败：', onError: forgetForbidden},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchUserProcessList'>>) => {
     const {userId, groupId, processType, pagingMode} = params;
     const {statusList: datas, userList, totalCnt} = await read(api.fetchUserProcessList, params);
@@ -91,7 +97,7 @@ export const fetchUserProcessList = asyncAction(
 /** What waits in a group's audit queue, or was decided there. */
 export const fetchContributeApplies = asyncAction(
   'fetchContributeApplies',
-  {log: '获取用户流程列表失败：'},
+  {log: '获取用户流程列表失败：', onError: forgetForbidden},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchContributeApplies'>>) => {
     const {groupId, applyStatus, filterBy} = params;
     const pagingMode = getPagingMode(params);

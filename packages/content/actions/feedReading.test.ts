@@ -67,6 +67,16 @@ test('reviews that were deleted leave the article, the last one too', async () =
   expect(feed().reviews.size).toBe(0);
 });
 
+test('an article that is no longer for this reader leaves the device; one’s own stays when a session has ended', async () => {
+  const own = backend.db.first('Feed', {creator: idOf(READER)})!.objectId;
+  for (const id of [article.feedId, own]) await store.dispatch(fetchFeedContent({feedId: id}));
+  backend.control.answer({func: 'wexaFetchFeedContent', error: {code: 403, message: '不行'}});
+  for (const id of [article.feedId, own]) {
+    await expect(store.dispatch(fetchFeedContent({feedId: id, noCache: true}))).rejects.toMatchObject({code: 403});
+  }
+  expect([feed().id, feedById(store.getState(), own).id]).toEqual([undefined, own]);
+});
+
 type Read = (params: object) => Thunk<Promise<unknown>>;
 
 describe.each([

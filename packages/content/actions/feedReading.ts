@@ -1,11 +1,12 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
+import {changed} from '@/packages/common/callbacks';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
-import {addUsers, updateActiveUserIntegral} from './support';
+import {addUsers, isForbidden, updateActiveUserIntegral} from './support';
 
 interface FeedParams {
   feedId: string;
@@ -23,13 +24,16 @@ interface ContentParams extends FeedParams {
 const GONE = 101;
 const DELETED = 10002;
 
-/** A feed that the backend no longer has leaves the store too. */
+/** A feed that the backend no longer has, or no longer shows this reader, leaves the store too. */
 function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): boolean {
   const {feedId, noArtical} = params;
-  if (error?.code !== GONE && Number(error?.code) !== DELETED) return false;
-  noArtical?.();
-  dispatch(action('DELETE_FEEDS', {feedIds: [feedId], userId: feedById(state, feedId).creatorId}));
-  return true;
+  const {creatorId} = feedById(state, feedId);
+  const isGone = error?.code === GONE || Number(error?.code) === DELETED;
+  // a session that has ended hides one's own
+  const isHidden = isForbidden(error) && creatorId !== activeUserId(state);
+  if (isGone) noArtical?.();
+  if (isGone || isHidden) dispatch(changed(action('DELETE_FEEDS', {feedIds: [feedId], userId: creatorId})));
+  return isGone;
 }
 
 const detailEnding = {log: '拉取文章详情失败：', rethrow: true, onError: forgetGone};

@@ -10,7 +10,7 @@ import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import * as api from '../api/groupMaking';
 import {getGroupById} from '../model/group/selectors/groups';
 import type {Group} from '../model/records/group/Group';
-import {leaveUserLists} from './groupSupport';
+import {dropGoneGroup, leaveUserLists, lostPart} from './groupSupport';
 
 /** Tells whether there is such a code; no action. */
 export const {verifyInviteCode} = api;
@@ -72,7 +72,7 @@ type Detail = ReturnType<typeof api.parseIncomingGroupDetail>;
 
 export const fetchGroupDetail = asyncAction(
   'fetchGroupDetail',
-  {},
+  {onError: dropGoneGroup},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaGetGroupInfo_2'>>) => {
     const detail = api.parseIncomingGroupDetail(await readCached(api.fetchGroupDetail, params));
     dispatch(onGroupDetailDatas(detail, params));
@@ -87,6 +87,7 @@ export const onGroupDetailDatas =
     const userId = activeUserId(getState());
     dispatch(
       batchActions([
+        ...(userId ? lostPart(getState(), groupId, userId, currUserPerm) : []),
         ...getAddUserListActions({userList}),
         action('ADD_GROUP_INFOS', {groupInfos: [group]}),
         action('ADD_GROUP_MEMBERS', {groupInfos: [{groupId, members: memberList}], pagingMode: 'pageLoad'}),

@@ -1,9 +1,13 @@
 /** @jest-environment node */
+import {List} from 'immutable';
 import type {Backend} from '@/backend/backend';
+import {changePart, leave} from '@/backend/groups/parts';
+import {removeGroup} from '@/backend/groups/removal';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/situations/groups';
-import type {Thunk} from '@/packages/common/actions';
+import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
+import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
 import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
 import {fetchUserInfo} from '@/packages/user/actions/users';
@@ -13,8 +17,12 @@ import {
   getGroupMemberById,
   getGroupMembers,
   getUserGroupIds,
+  getUserProcesses,
   isGroupAdmin,
+  isGroupMember,
 } from '../model/group/selectors';
+import {Feed} from '../model/records/feed/Feed';
+import {fetchUserProcessList} from './applies';
 import * as actions from './groupActions';
 import {startContent} from './testing';
 
@@ -229,5 +237,65 @@ describe('those who run a column', () => {
     const before = backend.control.calls().length;
     expect(await run(operation, {groupId: groupOf('给古人写信'), ...params})).toMatchObject({ok: false});
     expect(backend.control.calls()).toHaveLength(before);
+  });
+});
+
+describe('what others take from somebody', () => {
+  const me = idOf('顾北辰');
+  const held = () => ({
+    inviteCode: getGroupById(store.getState(), CLASS).inviteCode,
+    isMember: isGroupMember(store.getState(), CLASS, me),
+    isAdmin: isGroupAdmin(store.getState(), CLASS, me),
+  });
+  /** Known through the cache too, as pages ask that differ in where they were opened from. */
+  const ask = (from: string, params = {}) => run(actions.fetchGroupDetail, {groupId: CLASS, from, ...params});
+  const group = () => backend.db.need('Group', CLASS);
+
+  beforeEach(async () => {
+    await signIn('顾北辰');
+    changePart(backend.db, group(), me, {isAdmin: true});
+    await ask('list');
+    await run(actions.fetchGroupMembers, {groupId: CLASS, adminOnly: true});
+    expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: true});
+  });
+
+  /** The answer is on its way while the change is made and learned of. */
+  async function afterLate(change: () => void) {
+    const func = 'wexaGetGroupInfo_2';
+    const answer = await runCloudFunc(func, {groupId: CLASS});
+    backend.control.answer({func, answer, delay: 50, times: 1});
+    const late = ask('notice', {noCache: true});
+    change();
+    await ask('list', {noCache: true});
+    await late;
+    await ask('list');
+  }
+
+  test('his role, with the homework that he could read by it, then his place', async () => {
+    const diary = {id: 'diary', privacy: true, homeworkOwners: List([CLASS]), creatorId: idOf('林小满')};
+    const own = {...diary, id: 'own', creatorId: me};
+    store.dispatch(action('ADD_FEEDLIST_DATAS', {feeds: [new Feed(diary), new Feed(own)]}));
+    await afterLate(() => changePart(backend.db, group(), me, {isAdmin: false}));
+    expect([...store.getState().feed.feedById.keys()]).toEqual(['own']);
+    expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: false});
+    await afterLate(() => leave(backend.db, group(), me));
+    expect(held()).toEqual({inviteCode: undefined, isMember: false, isAdmin: false});
+  });
+
+  test('what only those who run it may see, as soon as that is refused', async () => {
+    const {abstUser: userId} = group();
+    const list = {userId, groupId: CLASS, processType: 'applyJoinGroup'};
+    const requests = () => getUserProcesses(store.getState(), userId, 'all', list.processType).length;
+    await run(fetchUserProcessList, list);
+    expect(requests()).toBeGreaterThan(0);
+    changePart(backend.db, group(), me, {isAdmin: false});
+    expect(await run(fetchUserProcessList, list)).toMatchObject({ok: false, error: {code: 403}});
+    expect(requests()).toBe(0);
+  });
+
+  test('the whole group', async () => {
+    await afterLate(() => removeGroup(backend.db, group()));
+    expect(getGroupById(store.getState(), CLASS).id).toBeUndefined();
+    expect(await ask('list')).toMatchObject({ok: false, error: {code: 2}});
   });
 });

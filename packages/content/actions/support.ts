@@ -39,6 +39,9 @@ export function forNotice(state: RootState, {creatorId: feedCreator, feedType, t
 /** What follows an answer with a code: another than 0 is a refusal, and nothing came of it. */
 export const unlessRefused = ({code}: {code?: number}, ...actions: PlainAction[]) => (code ? [] : actions);
 
+/** Whether the backend shows the caller no such thing, or not any more. */
+export const isForbidden = (error?: {code?: unknown}) => Number(error?.code) === 403;
+
 /** For actions whose `onFailed` gets the error in an object with a code. */
 export function failWithCode(error: unknown, {params}: Work<{}>): true {
   invokeFailCallback(params, {code: 1, error});

@@ -23,10 +23,9 @@ const rankingOf = ({groupType, statType, period, areaCode}: StatDataListProps) =
 });
 
 const rowsOf = memoized((state, ranking: StatDataListProps) =>
-  getStatDataRankList(state, ranking).datas.map(row => ({
-    ...row,
-    group: plain<GroupInfo>(getGroupById(state, row.groupId)),
-  })),
+  getStatDataRankList(state, ranking)
+    .datas.map(row => ({...row, group: plain<GroupInfo>(getGroupById(state, row.groupId))}))
+    .filter(({group}) => group.id),
 );
 
 const statDataList = {

@@ -11,7 +11,9 @@ export const updateDeviceToken =
     if (!token) return undefined;
     // also of one that is bound: signing out has to know which it was
     dispatch(action('ON_UPDATE_DEVICETOKEN', {deviceToken: token}));
-    if (!activeUser || !platform) return undefined;
+    if (!platform) return undefined;
+    // signing out without a network left it with him who was here
+    if (!activeUser) return dispatch(clearUserBindedToken({platform}));
     const device = platform === 'ios' ? {deviceToken: token} : {installationId: token};
     return api.onUpdateUserDeviceToken({activeUser, platform, ...device});
   };

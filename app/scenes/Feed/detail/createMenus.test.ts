@@ -18,3 +18,8 @@ test.each<[string, object, string[]]>([
   expect(menus.map(({text}) => text)).toEqual([...texts, '分享文章']);
   expect(menus.map(({isLastIndex}) => Boolean(isLastIndex))).toEqual([...texts.map(() => false), true]);
 });
+
+test('who may read the private homework of a pupil doesn’t share it', () => {
+  const homework = {...article, privacy: true, haveWriteReviewPerm: true};
+  expect(createMenus(homework).map(({text, isLastIndex}) => [text, isLastIndex])).toEqual([['点评评星', true]]);
+});

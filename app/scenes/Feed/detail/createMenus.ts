@@ -44,6 +44,8 @@ function articleRules(feed: Partial<FeedDetailProps>): Rule[] {
 /** What the reader may do with the feed, in the order of the menu. */
 export function createMenus(feed: Partial<FeedDetailProps>): (MenuItem & {isLastIndex?: boolean})[] {
   const rules = feed.category === Categories.NOTICE ? noticeRules(feed) : articleRules(feed);
-  const offered = rules.filter(([, isOffered]) => isOffered).map(([item]) => item);
-  return [...offered, {...items.MenuShareArticle, isLastIndex: true}];
+  // private homework isn't its teacher's to send on
+  const share: Rule = [items.MenuShareArticle, feed.isCreator || !feed.privacy];
+  const offered = [...rules, share].filter(([, isOffered]) => isOffered).map(([item]) => item);
+  return offered.map((item, index) => ({...item, isLastIndex: index === offered.length - 1}));
 }

@@ -2,7 +2,8 @@ import {useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentScene, popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import {GONE_TEXT, isGroupGone} from '../goneGroup';
+import {isGroupGone} from '@/packages/content/actions/groupSupport';
+import {GONE_TEXT} from '../goneGroup';
 import type {GroupPageProps, GroupTabHandle} from '../groupPage';
 import type {GroupPageOperations} from './groupPageOperations';
 

@@ -211,6 +211,7 @@ interface ApplicationPayloads {
     statusInfos: {statusId?: string; feedId?: string; isRecommended?: boolean}[];
     pagingMode?: PagingMode;
   };
+  FORGET_GROUP_REQUESTS: {groupId: string};
   DELETE_GROUP_CONTRIBUTE_APPLY: {groupId: string; statusId?: string};
   UPDATE_GROUP_RECOMMEND_FEEDIDS: {groupId: string; feedIds: string[]; operType: 'add' | 'delete'};
   REVOKE_APPLY_REJECT_STATUS: {groupId: string; statusId: string; userId?: string};

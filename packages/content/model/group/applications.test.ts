@@ -104,6 +104,17 @@ test('an approval lowers only the count of its kind, and none without a group', 
   expect(approve().group).toBe(queue.group);
 });
 
+test('whoever doesn’t run a group any more finds none of its requests; those of another stay', () => {
+  const both = after(
+    [['ADD_GROUP_CONTRIBUTE_APPLIES', {groupId: 'g2', applyStatus: 'approving', statusInfos: [{statusId: 's2'}]}]],
+    queue,
+  );
+  const state = after([['FORGET_GROUP_REQUESTS', {groupId: 'g1'}]], both);
+  expect([waiting(state), waiting(state, 'score4')]).toEqual([[], []]);
+  expect(getGroupById(state, 'g1').processCounts.size).toBe(0);
+  expect(getGroupContributeApplies(state, {groupId: 'g2', applyStatus: 'approving'})).toHaveLength(1);
+});
+
 test('a withdrawn contribution has no state in the group any more', () => {
   const contributed = after([
     ['ADD_GROUP_FEEDS_APPLY_STATUS', {groupId: 'g1', applyStatusList: [{feedId: 'f1', applyStatus: 'approved'}]}],

@@ -53,6 +53,15 @@ export const applicationHandlers: Handlers<GroupState> = {
       : listed;
   },
 
+  /** They were shown to somebody as long as he ran the group. */
+  FORGET_GROUP_REQUESTS(state, {groupId}) {
+    const {abstUser} = state.groupById.get(groupId) ?? {};
+    return changeGroup(state, groupId, group => group.remove('processCounts')).merge({
+      contributeApplies: state.contributeApplies.filter((_, key) => !key.startsWith(`${groupId}_`)),
+      userProcesses: state.userProcesses.filter((_, key) => !abstUser || !key.startsWith(abstUser)),
+    });
+  },
+
   UPDATE_GROUP_RECOMMEND_FEEDIDS: (state, {groupId, feedIds, operType}) => {
     const change = {add: mergeListAndArray, delete: withoutValues}[operType];
     return change

@@ -35,12 +35,13 @@ export type RepostRow = Omit<TimelineRow, 'feed'>;
 export const getTimelineDetail = memoized((state, id: string): TimelineRow => {
   const status = timelineById(state, id);
   const feed = feedById(state, status.feedId);
+  const group = getGroupById(state, status.groupId);
   return {
     status: plain(status),
     feed: plain(feed),
     feedCreator: plain(userInfoById(state, feed.creatorId)),
     source: plain(userInfoById(state, status.sourceId)),
-    ...(status.groupId && {group: plain(getGroupById(state, status.groupId))}),
+    ...(group.id && {group: plain(group)}),
   };
 });
 

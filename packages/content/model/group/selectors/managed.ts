@@ -11,7 +11,8 @@ const managedBy = (state: RootState, userId?: string) =>
 export const fetchUserManageGroups = memoized((state, userId?: string): (GroupInfo & {verifingCount?: number})[] =>
   (managedBy(state, userId)?.groupList ?? [])
     .filter(({isOnlyCounted}) => !isOnlyCounted)
-    .map(({id, verifingCount}) => ({...groupBaseInfoById(state, id), verifingCount})),
+    .map(({id, verifingCount}) => ({...groupBaseInfoById(state, id), verifingCount}))
+    .filter(({id}) => id),
 );
 
 export const fetchIsShowManageButton = (state: RootState): boolean =>
