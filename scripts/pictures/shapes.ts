@@ -124,7 +124,10 @@ export function pill(
   },
 ): Drawing {
   const {height, ground, colour = '#ffffff'} = look;
-  const size = Math.round(height * (height > 22 ? 0.46 : 0.6));
+  const usual = Math.round(height * (height > 22 ? 0.46 : 0.6));
+  // a long word leaves some room at its ends
+  const widest = look.width ? Math.floor((look.width - height / 2) / (text.length + (look.icon ? 1.25 : 0))) : usual;
+  const size = Math.min(usual, widest);
   const mark = look.icon ? size * 1.25 : 0;
   const width = look.width ?? Math.round(text.length * size + mark + height * 0.8);
   const radius = look.radius ?? height / 2;

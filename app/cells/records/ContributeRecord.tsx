@@ -61,11 +61,10 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
         style={[styles.item, itemStyle]}
       >
         <View style={styles.line}>
-          {tag && (
-            <View style={[styles.tag, {backgroundColor: tag.color}]}>
-              <Text style={styles.tagText}>{tag.text}</Text>
-            </View>
-          )}
+          {/* keeps its room without a kind, so that the names stand below each other */}
+          <View style={[styles.tag, {backgroundColor: tag?.color}]}>
+            <Text style={styles.tagText}>{tag?.text}</Text>
+          </View>
           <Text numberOfLines={1} style={styles.name}>
             {groupName}
           </Text>

@@ -42,8 +42,15 @@ interface LoadFailedViewProps extends Pick<EmptyViewProps, 'emptyType' | 'contai
 }
 
 /** Stands in for a list that couldn't be loaded, so that it doesn't look like an empty one. */
-export const LoadFailedView = ({reload, ...look}: LoadFailedViewProps) => (
-  <EmptyView {...look} desc="网络错误" showEmptyBtn emptyBtnText="点击重新加载" emptyBtnClick={reload} />
+export const LoadFailedView = ({reload, emptyType, containerStyle}: LoadFailedViewProps) => (
+  <EmptyView
+    emptyType={emptyType}
+    desc="网络错误"
+    showEmptyBtn
+    emptyBtnText="点击重新加载"
+    emptyBtnClick={reload}
+    containerStyle={containerStyle}
+  />
 );
 
 const styles = StyleSheet.create({

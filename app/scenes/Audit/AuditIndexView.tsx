@@ -32,7 +32,9 @@ function AuditIndexView({activeUserId, groups, fetchDatas}: UserManageGroupGiven
         data={groups}
         keyExtractor={({id}, index) => id ?? String(index)}
         renderItem={({item}) => <AuditGroupCell group={item} />}
-        ListEmptyComponent={state === 'failed' ? <LoadFailedView reload={reload} /> : undefined}
+        ListEmptyComponent={
+          state === 'failed' ? <LoadFailedView reload={reload} containerStyle={styles.rest} /> : undefined
+        }
         refreshControl={<PullRefresh color={Colors.greyD9} refreshing={state === 'loading'} onRefresh={reload} />}
         contentContainerStyle={styles.content}
         style={styles.list}
@@ -45,5 +47,6 @@ function AuditIndexView({activeUserId, groups, fetchDatas}: UserManageGroupGiven
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
   list: {flex: 1},
-  content: {gap: 10, paddingTop: 12, paddingBottom: PAGE_PADDING_BOTTOM + 12},
+  content: {flexGrow: 1, gap: 10, paddingTop: 12, paddingBottom: PAGE_PADDING_BOTTOM + 12},
+  rest: {flexGrow: 1},
 });

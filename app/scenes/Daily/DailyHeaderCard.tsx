@@ -148,7 +148,7 @@ const styles = StyleSheet.create({
   heading: {height: 20, fontSize: 20, lineHeight: 20, alignSelf: 'center'},
   centred: {alignSelf: 'center'},
   right: {alignSelf: 'flex-end'},
-  buttons: {flexDirection: 'row', justifyContent: 'flex-end', marginTop: 8, marginRight: -10},
+  buttons: {flexDirection: 'row', justifyContent: 'flex-end', gap: 8, marginTop: 8, marginRight: -10},
   button: {minWidth: 60, height: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5},
   count: {fontSize: Sizes.font13, color: Colors.text96},
 });

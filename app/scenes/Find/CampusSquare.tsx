@@ -71,15 +71,11 @@ function CampusSquareView({activeUserId, activeUserDetail, groupId}: ViewProps) 
     <RefreshScrollView
       ref={scrollView}
       refreshDatas={fetchDatas}
-      style={styles.page}
+      style={[styles.page, !blocks && hasFailed && styles.failed]}
       contentContainerStyle={styles.content}
     >
       {blocks ||
-        (hasFailed ? (
-          <LoadFailedView reload={() => scrollView.current?.onRefresh()} containerStyle={styles.failed} />
-        ) : (
-          <CampusSquareOutlines />
-        ))}
+        (hasFailed ? <LoadFailedView reload={() => scrollView.current?.onRefresh()} /> : <CampusSquareOutlines />)}
     </RefreshScrollView>
   );
 }
@@ -127,7 +123,7 @@ const styles = StyleSheet.create({
   icon: {width: 25, height: 25},
   ownText: {flex: 1, fontSize: Sizes.font16, fontWeight: 'bold', color: Colors.mainTextColor},
   gap: {height: 12},
-  failed: {backgroundColor: Colors.bgColor},
+  failed: {backgroundColor: Colors.white},
   star: {height: 224, alignItems: 'center', justifyContent: 'center', gap: 16},
   ring: {width: 68, height: 68, borderRadius: 34, backgroundColor: Colors.bgColor},
   rows: {paddingVertical: GAP, backgroundColor: Colors.white},

@@ -71,7 +71,11 @@ export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) 
   }
 
   return (
-    <RefreshScrollView refreshDatas={() => refreshData()} style={styles.page} contentContainerStyle={styles.content}>
+    <RefreshScrollView
+      refreshDatas={() => refreshData()}
+      style={[styles.page, !recommended && hasFailed && styles.failed]}
+      contentContainerStyle={styles.content}
+    >
       <BannerCarousel dataSource={banners} style={styles.banners} />
       {recommended ? (
         <Modules {...recommended} onTopPress={onTopPress} jumpToTab={jumpToTab} />
@@ -105,6 +109,7 @@ function Modules({modelsSource, topKeys, ...operations}: ModulesProps) {
 
 const styles = StyleSheet.create({
   page: {flex: 1, width: PAGE_WIDTH, backgroundColor: Colors.bgColor},
+  failed: {backgroundColor: Colors.white},
   content: {paddingBottom: 12},
   banners: {paddingTop: 2, paddingBottom: 16, backgroundColor: Colors.white},
   bubble: {top: (PAGE_WIDTH - 21) / 2 + 18 - 23, right: 5},

@@ -120,6 +120,7 @@ const styles = StyleSheet.create({
   },
   icon: {width: 45, height: 45, borderRadius: 8},
   name: {fontSize: Sizes.font14, color: Colors.mainTextColor},
-  failed: {paddingBottom: 50},
+  // not over the shadow of the search
+  failed: {marginTop: 12, paddingTop: 38, paddingBottom: 50},
   loading: {height: 240},
 });

@@ -4,10 +4,11 @@ import {CacheImage} from '@/app/components/CacheImage';
 import {Divider} from '@/app/components/Divider';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {SchoolMore, SchoolServiceLarge} from '@/app/img';
+import {DefaultPhoto, SchoolMore, SchoolServiceLarge} from '@/app/img';
 import {open} from '@/app/router';
 import {delHtmlTag} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
+import {EndVeil} from '../../Group/blocks/EndVeil';
 import {GroupFollowButton} from '../../Group/blocks/GroupFollowButton';
 import {HeadCard} from '../../Group/blocks/HeadCard';
 import {eventFromFind, isRecognized} from '../../Group/column/column';
@@ -29,7 +30,7 @@ export function CampusHeader({site, groupId, comeFrom, campusData = {}}: CampusH
     <HeadCard color={Colors.campusColor}>
       <View style={styles.top}>
         <View>
-          <CacheImage uri={smallImage(coverImage, COVER, COVER)} style={styles.cover} />
+          <CacheImage uri={smallImage(coverImage, COVER, COVER)} defaultSource={DefaultPhoto} style={styles.cover} />
           {isRecognized(site) && <Image source={SchoolServiceLarge} accessibilityLabel="已认证" style={styles.badge} />}
         </View>
         <View style={styles.texts}>
@@ -69,10 +70,12 @@ function CampusIntro({html, comeFrom}: {html: string; comeFrom?: string}) {
       <Text numberOfLines={2} style={styles.introText}>
         {text}
       </Text>
-      <View style={styles.more}>
-        <Text style={styles.moreText}>详情</Text>
-        <Image source={SchoolMore} />
-      </View>
+      <EndVeil>
+        <View style={styles.more}>
+          <Text style={styles.moreText}>详情</Text>
+          <Image source={SchoolMore} />
+        </View>
+      </EndVeil>
     </TouchButton>
   );
 }
@@ -91,16 +94,6 @@ const styles = StyleSheet.create({
   // two lines, so that the way to the rest covers no short text
   intro: {minHeight: 2 * LINE},
   introText: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.text75},
-  more: {
-    position: 'absolute',
-    right: 0,
-    bottom: 0,
-    height: LINE,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 3,
-    paddingLeft: 6,
-    backgroundColor: Colors.white,
-  },
+  more: {height: LINE, flexDirection: 'row', alignItems: 'center', gap: 3},
   moreText: {fontSize: Sizes.font12, color: Colors.mainColor},
 });

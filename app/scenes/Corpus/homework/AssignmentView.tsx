@@ -67,7 +67,7 @@ function Sets(props: PageContentProps) {
   const haveCorpus = props.datas.length > 0;
   return (
     <>
-      {haveCorpus && <Text style={styles.heading}>以下是该班级已有的命题作业集</Text>}
+      {haveCorpus ? <Text style={styles.heading}>以下是该班级已有的命题作业集</Text> : <View style={styles.gap} />}
       <PageContent {...props} />
     </>
   );
@@ -97,5 +97,6 @@ const styles = StyleSheet.create({
   texts: {flex: 1, gap: 4},
   title: {fontSize: Sizes.font15, lineHeight: 21, fontWeight: 'bold', color: Colors.mainTextColor},
   text: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text96},
+  gap: {height: 12},
   loading: {height: 120},
 });

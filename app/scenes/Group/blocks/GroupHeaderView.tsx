@@ -1,3 +1,4 @@
+import {LinearGradient} from 'expo-linear-gradient';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
 import {countOf} from '@/app/cells/groups/GroupRow';
 import {CacheImage} from '@/app/components/CacheImage';
@@ -34,6 +35,7 @@ export function GroupHeaderView({group, site, groupType, groupConfig}: GroupHead
   return (
     <View style={styles.header}>
       <Image source={pictures[groupType ?? ''] ?? ColumnTopBg} style={styles.picture} />
+      <LinearGradient colors={SHADE} style={styles.shade} />
       <View style={styles.line}>
         <Text numberOfLines={1} style={[styles.text, styles.side]}>
           {countOf(group.articleCnt)}
@@ -59,6 +61,9 @@ export function GroupHeaderView({group, site, groupType, groupConfig}: GroupHead
   );
 }
 
+/** The texts stand on it; the pictures are pale. */
+const SHADE = ['rgba(0, 40, 30, 0)', 'rgba(0, 40, 30, 0.42)'] as const;
+
 const HEIGHT = 144;
 const PICTURE = 110;
 const COVER = 66;
@@ -67,6 +72,7 @@ const FRAME = COVER + 4;
 const styles = StyleSheet.create({
   header: {height: HEIGHT, alignItems: 'center', justifyContent: 'flex-end', backgroundColor: Colors.white},
   picture: {position: 'absolute', top: 0, width: PAGE_WIDTH, height: PICTURE, resizeMode: 'cover'},
+  shade: {position: 'absolute', top: PICTURE / 2, height: PICTURE / 2, width: PAGE_WIDTH},
   line: {
     position: 'absolute',
     bottom: HEIGHT - PICTURE + 12,

@@ -11,7 +11,7 @@ import {GroupContainer} from '@/packages/content/containers/GroupContainer';
 import {getGroupUserPerm} from '@/packages/content/model/group/selectors/members';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {useGroupDetail} from '../useGroupDetail';
-import {GroupSettingView} from './GroupSettingView';
+import {GroupSettingView, settingsTitle} from './GroupSettingView';
 import {type GroupSettingProps, injectedProps} from './groupSettings';
 
 const GroupSettingScene = (props: SceneProps['GROUP_SETTING_VIEW']) => (
@@ -36,7 +36,7 @@ function UnknownGroup(props: GroupSettingProps) {
   return (
     <View style={styles.page}>
       {state === 'failed' ? <LoadFailedView reload={reload} containerStyle={styles.failed} /> : <LoadingView />}
-      <NavBar showLeftImage />
+      <NavBar title={settingsTitle(props.siteType)} showLeftImage />
     </View>
   );
 }

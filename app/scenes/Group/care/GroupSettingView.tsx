@@ -15,6 +15,8 @@ import {ColumnSettings} from './ColumnSettings';
 import type {GroupSettingProps} from './groupSettings';
 import {useGroupChanges} from './useGroupChanges';
 
+export const settingsTitle = (subType?: string) => (subType === CLASS_SITE ? '班级设置' : '专栏管理');
+
 /** How a class or a column stands, and what the viewer may change of it. */
 export function GroupSettingView(props: GroupSettingProps) {
   const {site, isGroupOwner} = props;
@@ -40,7 +42,7 @@ export function GroupSettingView(props: GroupSettingProps) {
         </TouchButton>
       </ScrollView>
       <ImageSheet ref={imageSheet} callback={changes.saveCover} />
-      <NavBar title={isClass ? '班级设置' : '专栏管理'} showLeftImage />
+      <NavBar title={settingsTitle(site.subType)} showLeftImage />
       {(changes.isSaving || desk.isPreparing) && <LoadingOverlay />}
     </View>
   );

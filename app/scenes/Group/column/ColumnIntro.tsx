@@ -5,6 +5,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnUp, Spread} from '@/app/img';
 import {useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
+import {EndVeil} from '../blocks/EndVeil';
 import type {GroupPageProps} from '../groupPage';
 import {eventFromFind, isRecognized} from './column';
 import {openTag} from './openTag';
@@ -32,7 +33,9 @@ export function ColumnIntro({site, groupId, comeFrom}: ColumnIntroProps) {
           {desc || '    '}
         </Text>
         {(isRecognized(site) || tags.length > 0 || showMoreDetail) && (
-          <Toggle text="展开" image={Spread} onPress={toggle} style={styles.over} />
+          <EndVeil>
+            <Toggle text="展开" image={Spread} onPress={toggle} />
+          </EndVeil>
         )}
       </View>
     );
@@ -51,7 +54,7 @@ interface ToggleProps {
   text: string;
   image: ImageSourcePropType;
   onPress: () => void;
-  style: object;
+  style?: object;
 }
 
 const Toggle = ({text, image, onPress, style}: ToggleProps) => (
@@ -103,7 +106,6 @@ const styles = StyleSheet.create({
   collapsed: {minHeight: 2 * SCALED_LINE, marginTop: 4, marginBottom: 8},
   expanded: {gap: 8, marginTop: 4, marginBottom: 10},
   text: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.text75},
-  over: {position: 'absolute', right: 0, bottom: 0, paddingLeft: 6, backgroundColor: Colors.white},
   end: {alignSelf: 'flex-end'},
   toggle: {minHeight: LINE, flexDirection: 'row', alignItems: 'center', gap: 3},
   toggleText: {fontSize: Sizes.font12, color: Colors.mainColor},
