@@ -25,6 +25,7 @@ config.cacheVersion = JSON.stringify([
   readFileSync(require.resolve('./scripts/babel/pictures.js'), 'utf8'),
   markOfPictures(),
 ]);
+config.transformer.asyncRequireModulePath = require.resolve('./app/platform/lateCode.js');
 config.resolver.blockList = [/\/(dist|backend|e2e|scripts|\.local|android|ios)\/(?!.*node_modules).*/].map(
   pattern => new RegExp(`^${__dirname.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}${pattern.source}`),
 );

@@ -10,7 +10,7 @@ const SHARED = /<script src="([^"]*__common[^"]*)" defer><\/script>/;
 
 /**
  * The bundler has the page load what several scenes share before anything shows. Here it comes with the first scene
- * that is loaded later.
+ * that is loaded later, or alone for the address ''.
  */
 const withFirstScene = shared => `<script>
   (() => {
@@ -20,7 +20,7 @@ const withFirstScene = shared => `<script>
       get: () => load && (path => (shared ??= load('${shared}').catch(error => {
         shared = undefined;
         throw error;
-      })).then(() => load(path))),
+      })).then(() => path && load(path))),
       set: given => (load = given),
     });
   })();

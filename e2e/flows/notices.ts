@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, type Stage, until} from '../flow';
-import {button, PASSWORD, REQUESTS, STUDENT, signIn, slow} from '../steps';
+import {button, PASSWORD, REQUESTS, restart, STUDENT, signIn, slow} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const EDITOR = {phone: '13800000003', nickname: '站长老周'};
@@ -111,6 +111,12 @@ export const flows: Flow[] = [
       assert.equal(await news.count(), 0);
       await say('第二句话');
       await news.waitFor();
+
+      // the next run opens the line by itself, or nothing would come in
+      const before = backend.calls().at(-1)!.n;
+      await restart(stage, true);
+      await until(() => backend.calls(before).some(({func}) => func === 'POST /rtm/sign'), 'the line is asked for');
+      await page.getByRole('tab', {name: '消息', exact: true}).click();
 
       await row(page, '举报中心').click();
       const {objectId} = articleOf(stage, '第十七路公交车');

@@ -20,7 +20,7 @@ export interface ForwardProps {
   /** An activity that it is forwarded from. */
   groupId?: string;
   repostType?: 'activity';
-  forwardCallback?: () => void;
+  forwardCallback?: (isComment: boolean) => void;
   analyticeFrom?: 'feedDetail';
 }
 

@@ -54,7 +54,7 @@ export function useReposting(
     if (answer.code !== 0) return;
     field.cleanTextInput();
     showToast({text: answer.message || '转发成功', type: 'success'});
-    forwardCallback?.();
+    forwardCallback?.(syncToCommentFlag);
     setTimeout(() => popIfShowing(scene), CLOSES_AFTER);
   }
 

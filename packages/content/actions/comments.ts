@@ -4,6 +4,7 @@ import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {RootState} from '@/packages/common/state';
+import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import * as api from '../api/comments';
 import {commentById} from '../model/comment/selectors';
@@ -11,7 +12,6 @@ import {feedById, reviewById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors/groups';
 import type {Comment} from '../model/records/comment';
 import {postComment} from './sayOnce';
-import {getUpdateActiveUserIntegralAction} from './support';
 
 type Request = ParamsOf<'wexaPostComment'>;
 type CommentInfo = Request['commentInfo'];

@@ -1,10 +1,11 @@
 import {action} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
+import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReactions';
 import {feedById} from '../model/feed/lookups';
-import {forNotice, getUpdateActiveUserIntegralAction} from './support';
+import {forNotice} from './support';
 
 interface FeedParams {
   feedId: string;

@@ -3,12 +3,12 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {generateUUID} from '@/packages/common/ids';
+import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
 import {draftById, feedById} from '../model/feed/lookups';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
 import {type KeptFeed, keepFeedText, savedIds, sendFeedDraft} from './keptFeeds';
-import {getUpdateActiveUserIntegralAction} from './support';
 import {currentId, inTurn, rename, requireWriter, storeAnswer, writtenSince} from './textTurns';
 import {countWriting} from './writingCounts';
 

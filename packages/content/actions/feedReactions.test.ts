@@ -57,6 +57,7 @@ test.each([
   ['许多多', 'wexaPostDeluxeLike', ContentActions.postDeluxeLike, {...article, gift: 'flower'}],
   ['许多多', 'wexaShareFeed', ContentActions.shareFeed, article],
   ['许多多', 'wexaRepostFeed', ContentActions.repostFeed, {...article, ...forward}],
+  ['许多多', 'wexaRepostFeed', ContentActions.repostFeed, {...article, ...forward, syncToCommentFlag: true}],
   ['林小满', 'wexaUpdateFeedTags', ContentActions.updateFeedTags, {...article, tags: ['称重'], ctrbTags: []}],
   ['沈砚秋', 'wexaChangeFeedCategory', ContentActions.changeFeedCategory, {...article, category: 'reprintFeed'}],
   ['裴远山', 'wexaRecoverFeedVersion', ContentActions.recoverFeedVersion, {...article, articleId: 'longer'}],

@@ -100,12 +100,19 @@ export const shareFeed = asyncAction(
 /** Forwards a feed to the timeline. */
 export const repostFeed = asyncAction('repostFeed', {}, async (work: Work<ParamsOf<'wexaRepostFeed'>>) => {
   const {dispatch, state, params} = work;
-  const {feedId, atUsers = []} = params;
+  const {feedId, atUsers = [], message, syncToCommentFlag} = params;
   const userId = activeUserId(state)!;
   const answer = await forwardFeed(work, params);
   if (answer.code !== 0) return answer;
-  const {id, repostCount} = feedById(state, feedId);
-  const counted = id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {repostCount: repostCount + 1}})] : [];
+  const feed = feedById(state, feedId);
+  const comments = syncToCommentFlag && message ? 1 : 0;
+  const attrs = {
+    repostCount: feed.repostCount + 1,
+    commentCount: feed.commentCount + comments,
+    directCommentCount: feed.directCommentCount + comments,
+    totalCommentCount: feed.totalCommentCount + comments,
+  };
+  const counted = feed.id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs})] : [];
   dispatch(changed(action('REPOST_TIMELINE_SUCCESS', {userId, status: {...answer.status, atUsers}}), ...counted));
   return answer;
 });

@@ -3,6 +3,7 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import type {RootState} from '@/packages/common/state';
+import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import * as api from '../api/groupFollows';
 import {getGroupById} from '../model/group/selectors/groups';
@@ -66,6 +67,7 @@ export const followGroup = asyncAction(
         action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps: {followerCount: 1}}),
         ...ownStatus(state, 'follow', groupId, [userId]),
         ...(isReader ? [action('ADD_GROUP_SPECIAL_MEMBERS', {groupId, userIds: [userId]})] : []),
+        ...getUpdateActiveUserIntegralAction(state, userId === activeUserId(state) ? answer.point : 0),
       ),
     );
     return answer;

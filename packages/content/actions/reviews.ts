@@ -5,12 +5,12 @@ import type {ParamsOf} from '@/packages/common/contract';
 import {generateUUID} from '@/packages/common/ids';
 import type {ActionParams} from '@/packages/common/params';
 import type {RootState} from '@/packages/common/state';
+import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
 import {getFeedReviewDraft, getUserFeedReview} from '../model/feed/draftViews';
 import {articleById, draftById, reviewById} from '../model/feed/lookups';
 import {createArticle, createReview} from './localContents';
-import {getUpdateActiveUserIntegralAction} from './support';
 import {currentId, inTurn, rename, reviewTurn, storeAnswer, writtenSince} from './textTurns';
 import {countWriting} from './writingCounts';
 

@@ -2,28 +2,13 @@ import {batchActions, type Dispatch, type PlainAction} from '@/packages/common/a
 import type {Work} from '@/packages/common/asyncAction';
 import {invokeFailCallback} from '@/packages/common/callbacks';
 import type {RootState} from '@/packages/common/state';
-import {getAddUserListActions} from '@/packages/user/actions/users';
-import {activeUserId, activeUserInfo, userDetailById} from '@/packages/user/selectors/session';
+import {getAddUserListActions, getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
+import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import type {Feed} from '../model/records/feed/Feed';
 
 /** Stores the people who come with contents. */
 export const addUsers = (users: any[] = []) =>
   getAddUserListActions({userList: users.filter(Boolean).map(user => ({user}))});
-
-/** Adds earned points to those of the active user, once it is known how many he has. */
-export function getUpdateActiveUserIntegralAction(state: RootState, point?: number): PlainAction[] {
-  const userId = activeUserId(state);
-  if (!userId || !point) return [];
-  const {id, cumulativePoint, availablePoint} = userDetailById(state, userId);
-  if (!id) return [];
-  const detail = {
-    id,
-    userId,
-    cumulativePoint: cumulativePoint + point,
-    availablePoint: availablePoint + point,
-  };
-  return getAddUserListActions({userList: [{detail}]});
-}
 
 export function updateActiveUserIntegral(dispatch: Dispatch, state: RootState, point?: number) {
   const actions = getUpdateActiveUserIntegralAction(state, point);

@@ -39,10 +39,12 @@ test('following and unfollowing changes both sides, and old answers are forgotte
   await store.dispatch(fetchUserFollowStatus(ask));
 
   const followee = {user: {objectId: OTHER, nickname: '许多多'}, firstLabel: 'X'};
-  backend.control.answer({func: 'wexaFollow', answer: {followee}});
+  backend.control.answer({func: 'wexaFollow', answer: {followee, point: 5}});
+  const {availablePoint} = userDetailById(store.getState(), ME);
   const done = await outcome(bind(follow, store.dispatch), {userId: OTHER});
   expect(done).toMatchObject({ok: true, value: {followee: {firstLabel: 'X'}}});
   expect(counts()).toEqual([mine + 1, others + 1]);
+  expect(userDetailById(store.getState(), ME).availablePoint).toBe(availablePoint + 5);
   expect(getUserFollowStatus(store.getState(), OTHER)).toBe('followedEach');
   expect(getUserFollowList(store.getState(), ME).X.map(({id}) => id)).toEqual([OTHER]);
 

@@ -6,6 +6,7 @@ import {getPagingMode} from '@/packages/common/paging';
 import type {RootState} from '@/packages/common/state';
 import * as api from '../api/follows';
 import {activeUserId, userDetailById} from '../selectors/session';
+import {getUpdateActiveUserIntegralAction} from './users';
 
 type PageParams = ParamsOf<'wexaFetchFollowers'>;
 type Parsed = Awaited<ReturnType<typeof api.fetchUserFollowers>>;
@@ -100,6 +101,7 @@ export const follow = asyncAction(
         action('UPDATE_ACTIVE_USER_FOLLOWSTATUS', {type: 'follow', followeeIds: [userId], followee, activeUser}),
         action('ADD_USERS', {userList: [{userInfo: followee.user}]}),
         ...bothCounts(getState(), userId, 1),
+        ...getUpdateActiveUserIntegralAction(getState(), answer.point),
       ),
     );
     return answer;

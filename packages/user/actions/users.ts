@@ -1,10 +1,11 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
 import {asyncAction, byPromise, quietly, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
+import type {RootState} from '@/packages/common/state';
 import type {PlainPair} from '../api/pairs';
 import * as profile from '../api/profile';
 import * as api from '../api/users';
-import {getUserDetailId} from '../selectors/session';
+import {activeUserId, getUserDetailId, userDetailById} from '../selectors/session';
 import {onUserPermissions} from './permissions';
 
 export const {parseIncomingUserInfo} = api;
@@ -79,6 +80,21 @@ export const searchPlatformUsers = asyncAction(
 export function getAddUserListActions({userList}: {userList?: {user?: any; detail?: any}[]}): PlainAction[] {
   const pairs = api.parseUserList({userList}).userList;
   return pairs.length ? [action('UPDATE_USERS', {userList: pairs})] : [];
+}
+
+/** Adds earned points to those of the active user, once it is known how many he has. */
+export function getUpdateActiveUserIntegralAction(state: RootState, point?: number): PlainAction[] {
+  const userId = activeUserId(state);
+  if (!userId || !point) return [];
+  const {id, cumulativePoint, availablePoint} = userDetailById(state, userId);
+  if (!id) return [];
+  const detail = {
+    id,
+    userId,
+    cumulativePoint: cumulativePoint + point,
+    availablePoint: availablePoint + point,
+  };
+  return getAddUserListActions({userList: [{detail}]});
 }
 
 export const localAddUserList =

@@ -51,7 +51,7 @@ export function FeedDetailView(props: FeedDetailProps) {
   const isReadable = props.active === 1 && Boolean(props.content) && !loading.isLoadingContent;
   useRewardGuide(props, isReadable, scene.isShowing, sections.scroll.toLike);
   const back = useBack(props.popActionName, scene.isShowing);
-  const forward = useForward(props);
+  const forward = useForward(props, loading.reloadComments);
   const {commentInput, ...commenting} = useCommenting('feedDetail', activeUserId);
   const commentList = useRef<RefreshListViewHandle>(null);
 
@@ -191,7 +191,7 @@ function useRewardGuide(
   }, [isReadable]);
 }
 
-function useForward(props: FeedDetailProps) {
+function useForward(props: FeedDetailProps, reloadComments: () => void) {
   const latest = useRef(props);
   useEffect(() => {
     latest.current = props;
@@ -206,8 +206,9 @@ function useForward(props: FeedDetailProps) {
       status: {},
       feed: {id: feedId, title, cover, repostCount, anonymousFlag},
       feedCreator: {id: rest.creatorId, nickname: rest.nickname},
+      forwardCallback: isComment => isComment && reloadComments(),
     });
-  }, []);
+  }, [reloadComments]);
 }
 
 const TOOLBAR = 50 + StyleSheet.hairlineWidth + PAGE_PADDING_BOTTOM;

@@ -366,7 +366,26 @@ test.each([
   const {page, type, handleClickPublish, close} = openPage({category: 'activityFeed', operType, ctrbTags});
   type(LONG);
   page.publishEditor!.publishValue.cover = {localPath: '', url: 'https://files.test/a.png'};
-  handleClickPublish();
+  await handleClickPublish();
   expect(open).toHaveBeenLastCalledWith('ACTIVITY_CONFIGURATION', expect.objectContaining({ctrbTags, source}));
+  await close();
+});
+
+test('words that the editor tells a moment later count when one publishes, once for two presses', async () => {
+  const {openPage} = await begin();
+  const {page, handleClickPublish, close} = openPage();
+  let tell = () => {};
+  Object.assign(page.publishEditor!, {
+    setPublishValueCallback: ({callback}: {callback: () => void}) => {
+      tell = callback;
+    },
+    getPublishValue: () =>
+      setTimeout(() => {
+        Object.assign(page.publishEditor!.publishValue, {title: '桂花', content: LONG, wordCount: LONG.length});
+        tell();
+      }),
+  });
+  await Promise.all([handleClickPublish(), handleClickPublish()]);
+  expect(jest.mocked(open).mock.calls.map(([key]) => key)).toEqual(['TAG_MANAGER']);
   await close();
 });

@@ -40,8 +40,14 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   const chooseNoticeScope = ({isGlobal, ctrbTags} = page.props) =>
     open('NOTICE_CONFIGURATION', {isGlobal, ctrbTags, handlePublish});
 
-  function handleClickPublish() {
-    if (!validateSubmitValues(page)) return;
+  let isReading = false;
+  /** The editor tells a change a moment after it: what was typed last counts too. */
+  async function handleClickPublish() {
+    if (isReading) return;
+    isReading = true;
+    await latestValue(page);
+    isReading = false;
+    if (!page.mounted || !validateSubmitValues(page)) return;
     page.publishEditor?.hideKeyboard();
     const {category} = page.props;
     if (category === Categories.NOTICE) chooseNoticeScope();
