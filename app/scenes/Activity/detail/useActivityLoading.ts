@@ -1,4 +1,5 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
+import {useReturn} from '@/app/components/useReturn';
 import {useIsShowing} from '@/app/router';
 import {isGone} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
@@ -70,6 +71,10 @@ export function useActivityLoading(props: ActivityDetailProps) {
   }, [groupId, activeUserId]);
 
   const isKnown = Boolean(activity.groupId);
+  // its texts may have been looked through, and some taken out
+  useReturn(() => {
+    if (isKnown && !isAsking.current) loadActivity();
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each loss, or two pages would take turns for ever
   useEffect(() => {
     if (isShowing && isKnown && !isHeld && !isAsking.current) loadActivity();
