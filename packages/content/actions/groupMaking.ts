@@ -70,9 +70,18 @@ export const deleteGroup = asyncAction(
 
 type Detail = ReturnType<typeof api.parseIncomingGroupDetail>;
 
+const GONE = 2;
+
+/** Whoever finds out that a group was deleted doesn't find it among his own any more. */
+function leaveGone(error: {code?: unknown}, {dispatch, getState, params}: Work<{groupId: string}>) {
+  const userId = activeUserId(getState());
+  if (error?.code === GONE && userId) dispatch(changed(...leaveUserLists(params.groupId, userId)));
+  return false;
+}
+
 export const fetchGroupDetail = asyncAction(
   'fetchGroupDetail',
-  {},
+  {onError: leaveGone},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaGetGroupInfo_2'>>) => {
     const detail = api.parseIncomingGroupDetail(await readCached(api.fetchGroupDetail, params));
     dispatch(onGroupDetailDatas(detail, params));
