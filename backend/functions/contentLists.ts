@@ -4,10 +4,10 @@ import type {Row} from '../database';
 import {needGroup, requireEditor} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {byHighest, pageOf} from '../paging';
-import {isPublicOriginal, shownAuthor} from '../writing/access';
+import {isPublicOriginal, isWhole, shownAuthor} from '../writing/access';
 import {feedRecord, feedRow} from '../writing/answers';
 import {entriesBy, shownEntries} from '../writing/followTimeline';
-import {isBy, originalsIn, rankPage} from '../writing/rankLists';
+import {articlesIn, isBy, rankPage} from '../writing/rankLists';
 import {stick, stuckRows} from '../writing/stickFeeds';
 import {groupRecord} from '../writing/timelineAnswers';
 import type {Handlers} from './handlers';
@@ -29,7 +29,7 @@ function flowOf(context: Context, {type, category, groupId, tagName = '', abstUs
     return type === 'LAST_UPDATED_FEED' ? byHighest(latest, repliedAt) : latest;
   }
   const column = type === 'COLUMN_FEED' ? db.first('Group', {abstUser}) : undefined;
-  const placed = originalsIn(db, column ?? needGroup(db, groupId ?? ''));
+  const placed = articlesIn(db, column ?? needGroup(db, groupId ?? ''));
   if (type !== 'GROUP_LAST_UPDATED_FEED') return placed;
   return byHighest(placed, row => [row.status.createdAt, repliedAt(row)].sort()[1]);
 }
@@ -78,7 +78,7 @@ export const contentListFunctions = {
     const {abstUser} = needGroup(db, groupId);
     const statuses = db.find('Status', {owner: abstUser, inboxType: 'groupRecommendation'}).flatMap(status => {
       const feed = db.get('Feed', status.content);
-      return feed && isPublicOriginal(feed) ? [{feed, status}] : [];
+      return feed && isWhole(feed) ? [{feed, status}] : [];
     });
     const latest = byHighest(statuses, ({status}) => status.createdAt);
     return {

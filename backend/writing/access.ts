@@ -42,8 +42,11 @@ export function needFeed(reader: Reader, feedId: string): Feed {
 
 export const isPublic = ({active, privacy, article}: Feed) => active !== 0 && !privacy && Boolean(article);
 
+/** What the lists of a group hold: also notices and reprints. */
+export const isWhole = (feed: Feed) => isPublic(feed) && feed.active === 1;
+
 /** What rankings, flows, recommendations and the counts of an author hold. */
-export const isPublicOriginal = (feed: Feed) => isPublic(feed) && feed.active === 1 && feed.category === 'originalFeed';
+export const isPublicOriginal = (feed: Feed) => isWhole(feed) && feed.category === 'originalFeed';
 
 /** The feeds of somebody, as far as the caller may connect them with him. */
 export const feedsOf = (reader: Reader, creator: string): Feed[] =>

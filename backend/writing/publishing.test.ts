@@ -184,3 +184,18 @@ test('deleting the text keeps what others wrote; without that, the article goes'
   expect((await recover()).feed).toMatchObject({active: 1, title: '外婆的秤', articles: left.feed.articles});
   expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId: commented, creatorId: idOf('裴远山')}))).toBe(403);
 });
+
+test('the class reads its notices among its articles, and they can be stuck to the top; rankings leave them out', async () => {
+  await signIn(backend, '沈砚秋');
+  const name = '初中2班';
+  const id = groupId(name, '纸鹤中学');
+  const ctrbTags = [`classSite_${id}_1_${name}`];
+  const {feed} = await runCloudFunc('wexaPostFeed', {...article, category: 'noticeFeed', tags: ['通知'], ctrbTags});
+  await runCloudFunc('wexaStickFeed', {feedId: feed.objectId, groupId: id});
+  await signIn(backend, '林小满');
+  const {data} = await runCloudFunc('wexaFetchGroupStickFeeds', {groupId: id});
+  const {datas} = await runCloudFunc('wexaFetchContentFlowDatas', {type: 'GROUP_ORIGINAL', groupId: id});
+  expect([data[0]?.feed.id, datas[0]?.feed.id]).toEqual([feed.objectId, feed.objectId]);
+  const asked = {type: 'RANK_GROUP_ARTICLE', rule: 'rankByReplyTime', period: 'All', groupId: id} as const;
+  expect(JSON.stringify(await runCloudFunc('wexaFetchRankDatas', asked))).not.toContain(feed.objectId);
+});

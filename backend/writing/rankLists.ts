@@ -7,7 +7,7 @@ import {placedIn} from '../groups/placing';
 import {byHighest, pageOf} from '../paging';
 import {pick} from '../pick';
 import {daysAgo} from '../times';
-import {isPublicOriginal, shownAuthor} from './access';
+import {isPublicOriginal, isWhole, shownAuthor} from './access';
 import {feedRecord, feedRow} from './answers';
 import {reviewsOf} from './counts';
 import {rankedAuthors, rankedComment, rankedReview} from './rankings';
@@ -64,11 +64,11 @@ const page = (rows: RankRow[], paging: Asked): Page => ({datas: pageOf(rows, pag
 const publicSince = (db: Database, since: string) =>
   db.find('Feed', feed => isPublicOriginal(feed) && feed.pubTime > since);
 
-/** Originals in a group, the latest placed first. */
-export const originalsIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Required<Placed>[] =>
+/** What stands in a group, the latest placed first. */
+export const articlesIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Required<Placed>[] =>
   placedIn(db, group).flatMap(status => {
     const feed = db.get('Feed', status.content);
-    return feed && isPublicOriginal(feed) ? [{feed, status}] : [];
+    return feed && isWhole(feed) ? [{feed, status}] : [];
   });
 
 const likesOf =
@@ -85,8 +85,8 @@ const RANKINGS: {[type in Asked['type']]: (reader: Reader, asked: Asked, since: 
   },
 
   RANK_GROUP_ARTICLE(reader, asked, since) {
-    const placed = originalsIn(reader.db, needGroup(reader.db, asked.groupId ?? ''));
-    const recent = placed.filter(({status}) => status.createdAt > since);
+    const placed = articlesIn(reader.db, needGroup(reader.db, asked.groupId ?? ''));
+    const recent = placed.filter(({feed, status}) => isPublicOriginal(feed) && status.createdAt > since);
     return articlePage(reader, recent, asked);
   },
 

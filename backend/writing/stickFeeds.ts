@@ -4,7 +4,7 @@ import type {Row} from '../database';
 import {fail} from '../errors';
 import {byHighest} from '../paging';
 import {feedRow} from './answers';
-import {originalsIn} from './rankLists';
+import {articlesIn} from './rankLists';
 
 declare module '../database' {
   interface Tables {
@@ -16,7 +16,7 @@ declare module '../database' {
 /** Those that still stand in the group, the last stuck first. */
 export function stuckRows(reader: Reader, group: Row<'Group'>): StickRow[] {
   const {db} = reader;
-  const rows = originalsIn(db, group).flatMap(({feed, status}) => {
+  const rows = articlesIn(db, group).flatMap(({feed, status}) => {
     const stick = db.first('StickFeed', {feed: feed.objectId, group: group.objectId});
     return stick ? [{...feedRow(reader, feed, status), stickTime: stick.createdAt, stickUserId: stick.stickUser}] : [];
   });
@@ -25,7 +25,7 @@ export function stuckRows(reader: Reader, group: Row<'Group'>): StickRow[] {
 
 /** An article of the group; twice changes nothing. */
 export function stick({db, requireMe}: Context, group: Row<'Group'>, feed: string) {
-  if (!originalsIn(db, group).some(({status}) => status.content === feed)) fail(101);
+  if (!articlesIn(db, group).some(({status}) => status.content === feed)) fail(101);
   const row = {group: group.objectId, feed};
   if (!db.first('StickFeed', row)) db.create('StickFeed', {...row, stickUser: requireMe().objectId});
 }

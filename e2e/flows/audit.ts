@@ -1,12 +1,16 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
+import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, type Stage, until} from '../flow';
 import {button, goBackFrom, middleOf, open, signIn, tapTwice} from '../steps';
+import {someoneElse} from './notices';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
+const ADMINISTRATOR = {phone: '13800000003', nickname: '站长老周'};
 const COLUMN = '批改本的边角';
 const PLATE = '成长习作';
+const READ = '在阳台上数流星';
 const REASON = '文章还需精益求精，继续加油，我很看好你呦！';
 const APPROVE = 'wexaApproveApply';
 
@@ -136,6 +140,23 @@ export const flows: Flow[] = [
       await button(page, '跳过').click();
       await page.getByText('(待审核)').waitFor({state: 'detached'});
       await goBackFrom(page, page.getByText(/^转发 \(/));
+
+      // somebody else decides while the article is read
+      const others = page.getByText(/^投稿人: /).filter({visible: true});
+      await others.nth(1).waitFor();
+      await page.getByText(READ).click();
+      await page.getByText('(待审核)').waitFor();
+      const call = await someoneElse(stage, ADMINISTRATOR);
+      const content = feedId(READ);
+      const {objectId: statusId} = backend
+        .objects('Status')
+        .find(row => row.type === 'applyContribute' && row.group === groupId(PLATE) && row.content === content)!;
+      await call(APPROVE, {statusId, operType: 'APPROVE', applyType: 'contribute'});
+      await button(page, '拒绝').click();
+      await button(page, '跳过').click();
+      await page.getByText('该申请已经处理过了').waitFor();
+      await goBackFrom(page, page.getByText(/^转发 \(/));
+      await until(async () => (await others.count()) === 1, 'it waits no more');
       await passFirst(stage, PLATE);
       await back(page);
       await compareCounts(stage);

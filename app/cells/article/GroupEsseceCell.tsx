@@ -1,7 +1,7 @@
 import {memo} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
-import {PLATE} from '@/app/constants/GroupTypes';
+import {getGroupTypeName} from '@/app/constants/GroupTypeNames';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
@@ -26,7 +26,7 @@ declare module '@/app/components/lists/cell' {
 }
 
 const remove = (row: GroupArticle) =>
-  removeFromGroup(row, `确定要从${row.passedProps?.group?.subType === PLATE ? '版块' : '班级'}中移除该文章吗`);
+  removeFromGroup(row, `确定要从${getGroupTypeName(row.passedProps?.group?.subType)}中移除该文章吗`);
 
 function openSheet(row: GroupArticle) {
   const isEssenceList = row.passedProps?.type === 'GROUP_RECOMMENDATION';

@@ -11,7 +11,7 @@ import {authorName} from '../parts/AuthorLink';
 import {CompactAuthor} from '../parts/AuthorView';
 import {PillButton} from '../parts/PillButton';
 import {TitleView} from '../parts/TitleView';
-import {type AuditRow, applyTypeOf, openAuditSheet, openStateSheet} from './auditOperations';
+import {type AuditRow, applyTypeOf, openAuditSheet, openStateSheet, reload} from './auditOperations';
 import {AuditCellTypes} from './auditTypes';
 
 const {approving, approved, rejected, recommended} = AuditCellTypes;
@@ -38,6 +38,7 @@ function openArticle(row: AuditRow) {
       groupId,
       groupName,
       applyType: applyTypeOf(row),
+      onDecidedElsewhere: () => void reload(row),
     }),
     from: calcuStatFromParam('feed', passedProps?.from),
   });

@@ -103,7 +103,7 @@ const manageTags = ({feed = {}}: AuditRow) =>
     disableCancelCtrbTags: true,
   });
 
-const reload = ({operations}: AuditRow) =>
+export const reload = ({operations}: AuditRow) =>
   operations?.fetchDatas?.({page: 0, limit: 10, platform: osName, pagingMode: 'pageLoad'});
 
 const formOf = ({status, statusId, metadata}: AuditRow) => ({

@@ -24,6 +24,8 @@ declare module '@/app/router/sceneTable' {
       groupName?: string;
       statusId?: string;
       applyType?: string;
+      /** The list that it was opened from hears that somebody else had decided. */
+      onDecidedElsewhere?: () => void;
       /** A received gift to tell of. */
       giftType?: string;
       senderId?: string;

@@ -5,6 +5,7 @@ import {Divider} from '@/app/components/Divider';
 import {DROP_LABEL_HEIGHT, DropLabel} from '@/app/components/menus/DropMenu';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useReturn} from '@/app/components/useReturn';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {WEB_WEXA_URL} from '@/app/environment';
 import {ArrowRightGreyDark, Letter} from '@/app/img';
@@ -46,6 +47,11 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
     outcome(fetchDailyByDate, newestDaily);
     if (activeUserId) outcome(fetchUserAchvDatas, {userId: activeUserId}).then(() => setAwaiting(false));
   }, []);
+
+  // a community may have been founded, left or deleted; where nothing changed, the cache answers
+  useReturn(() => {
+    if (activeUserId) outcome(fetchUserAchvDatas, {userId: activeUserId});
+  });
 
   const tellPlace = ({nativeEvent}: LayoutChangeEvent) =>
     getDropmenuTop?.(nativeEvent.layout.height - DROP_LABEL_HEIGHT);

@@ -30,7 +30,7 @@ export const approveApply = asyncAction(
   'approveApply',
   {log: '审批申请失败：'},
   async ({dispatch, getState, params}: Work<ParamsOf<'wexaApproveApply'>>) => {
-    const {statusId, operType} = params;
+    const {statusId, operType, applyType} = params;
     const answer = await api.approveApply(params);
     const {group: groupId, type: statusType} = statusById(getState(), statusId);
     dispatch(
@@ -38,7 +38,10 @@ export const approveApply = asyncAction(
         ...unlessRefused(
           answer,
           action('APPROVE_APPLY', {statusId, operType, groupId, statusType}),
-          action('USER_APPROVING_COUNT_SUB', {groupId, userId: activeUserId(getState())}),
+          // whoever asks to join a class isn't among the articles that wait
+          ...(applyType === 'joinGroup'
+            ? []
+            : [action('USER_APPROVING_COUNT_SUB', {groupId, userId: activeUserId(getState())})]),
           ...feedApplyStatus(params, operType === 'REJECT' ? 'rejected' : 'approved'),
         ),
       ),

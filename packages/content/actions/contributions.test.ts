@@ -252,8 +252,12 @@ test('somebody asks to join a class and is let in', async () => {
   expect(await store.dispatch(ContentActions.fetchUserProcessList(list))).toEqual({length: 1, totalCnt: 1});
   await settled();
   const [{id: statusId}] = getUserProcesses(state(), userId, 'approving', 'applyJoinGroup');
+  await store.dispatch(ContentActions.fetchGroupWhichCanManage({userId: idOf('裴远山')}));
+  const articles = getUserApprovingCount(state());
+  expect(articles).toBeGreaterThan(0);
   const approval = {statusId, operType: 'APPROVE', applyType: 'joinGroup'};
   await change('wexaApproveApply', ContentActions.approveApply, approval);
+  expect(getUserApprovingCount(state())).toBe(articles);
   expect(getUserProcesses(state(), userId, 'approving', 'applyJoinGroup')).toEqual([]);
   await become('顾北辰');
   expect(await status()).toBe('approved');

@@ -299,3 +299,18 @@ describe('what others take from somebody', () => {
     expect(await ask('list')).toMatchObject({ok: false, error: {code: 2}});
   });
 });
+
+test('a group that somebody else deleted leaves the own lists when it is looked for', async () => {
+  await signIn('林小满');
+  const listed = () =>
+    groupSlice().userGroupRelation.getIn(['user', idOf('林小满'), 'classSite']) as unknown as Iterable<string>;
+  await store.dispatch(actions.fetchUserGroupsByType({groupType: 'classSite'}));
+  expect([...listed()]).toContain(CLASS);
+  const error = {code: 500, message: 'no'};
+  backend.control.answer({func: 'wexaGetGroupInfo_2', error, times: 1});
+  expect(await run(actions.fetchGroupDetail, {groupId: CLASS})).toMatchObject({ok: false});
+  expect([...listed()]).toContain(CLASS);
+  backend.db.remove('Group', CLASS);
+  expect(await run(actions.fetchGroupDetail, {groupId: CLASS})).toMatchObject({ok: false, error: {code: 2}});
+  expect([...listed()]).not.toContain(CLASS);
+});

@@ -1,4 +1,5 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
+import {useReturn} from '@/app/components/useReturn';
 import {useIsShowing} from '@/app/router';
 import {isGone} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
@@ -32,14 +33,14 @@ export function useActivityLoading(props: ActivityDetailProps) {
     [first.loadComments],
   );
 
-  const loadActivity = useCallback(async () => {
+  const loadActivity = useCallback(async (noCache?: boolean) => {
     const asked = question.current;
     const {groupId: id, from, activeUserId: userId, fetchActivityInfo} = latest.current;
     setLoading(Boolean(id));
     if (!id) return undefined;
     isAsking.current = true;
     setMissing(undefined);
-    const params = {groupId: id, from, userId, includeMyContributeCnt: Boolean(userId)};
+    const params = {groupId: id, from, userId, includeMyContributeCnt: Boolean(userId), noCache};
     const answer = await outcome(fetchActivityInfo, params);
     if (asked !== question.current) return undefined;
     isAsking.current = false;
@@ -70,6 +71,10 @@ export function useActivityLoading(props: ActivityDetailProps) {
   }, [groupId, activeUserId]);
 
   const isKnown = Boolean(activity.groupId);
+  // its texts may have been looked through: some are new, some taken out
+  useReturn(() => {
+    if (isKnown && !isAsking.current) loadActivity(true);
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each loss, or two pages would take turns for ever
   useEffect(() => {
     if (isShowing && isKnown && !isHeld && !isAsking.current) loadActivity();

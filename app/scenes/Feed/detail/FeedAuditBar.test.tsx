@@ -8,10 +8,12 @@ jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 
 const hideAudit = jest.fn();
 const approveApply = jest.fn();
+const onDecidedElsewhere = jest.fn();
 
 beforeEach(() => {
   jest.clearAllMocks();
-  const props = {isShow: true, groupType: 'interest', statusId: 's1', applyType: 'contribute', hideAudit, approveApply};
+  const contribution = {groupType: 'interest', statusId: 's1', applyType: 'contribute'};
+  const props = {isShow: true, ...contribution, hideAudit, approveApply, onDecidedElsewhere};
   render(<FeedAuditBar {...(props as any)} />);
 });
 
@@ -27,6 +29,8 @@ test.each([
   approveApply.mock.lastCall[0].onSuccess(answer);
   expect(showToast).toHaveBeenLastCalledWith(expect.objectContaining({text}));
   expect(hideAudit).toHaveBeenCalledTimes(1);
+  // the list that it was opened from still holds it
+  expect(onDecidedElsewhere).toHaveBeenCalledTimes(answer.code ? 1 : 0);
 });
 
 test('turning it down asks for the reason; the answer closes form and bar', () => {

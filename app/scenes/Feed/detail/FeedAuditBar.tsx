@@ -9,7 +9,10 @@ import type {Decision} from '@/packages/common/contract/applies';
 import type {FeedDetailProps} from './feedDetailProps';
 
 interface FeedAuditBarProps
-  extends Pick<FeedDetailProps, 'groupType' | 'groupName' | 'statusId' | 'applyType' | 'approveApply'> {
+  extends Pick<
+    FeedDetailProps,
+    'groupType' | 'groupName' | 'statusId' | 'applyType' | 'approveApply' | 'onDecidedElsewhere'
+  > {
   isShow: boolean;
   hideAudit: () => void;
 }
@@ -24,7 +27,10 @@ export function FeedAuditBar(props: FeedAuditBarProps) {
   /** Any answer decides: it tells what became of the contribution. */
   const finish = ({code, msg}: Partial<Decision> = {}) => {
     if (code === 0) showToast({text: '审核成功', type: 'success'});
-    else showToast({text: msg || '请求失败'});
+    else {
+      showToast({text: msg || '请求失败'});
+      props.onDecidedElsewhere?.();
+    }
     hideAudit();
   };
   const asked = {statusId, groupType, applyType} as Omit<Parameters<typeof approveApply>[0], 'operType'>;

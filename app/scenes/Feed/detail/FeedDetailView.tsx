@@ -127,7 +127,7 @@ export function FeedDetailView(props: FeedDetailProps) {
       <FeedAuditBar
         isShow={isShowAudit}
         hideAudit={() => setShowAudit(false)}
-        {...pick(props, 'groupType', 'groupName', 'approveApply', 'statusId', 'applyType')}
+        {...pick(props, 'groupType', 'groupName', 'approveApply', 'statusId', 'applyType', 'onDecidedElsewhere')}
       />
       <FeedDetailToolbar
         scrollToLike={sections.scroll.toLike}
