@@ -31,6 +31,13 @@ export async function pressInPage(page: Page, selector: string) {
   await frame.contentFrame().locator(selector).click();
 }
 
+/** Puts the cursor into a field of a web page; what has just come in takes no press. */
+export const focusOn = (field: Locator) =>
+  until(async () => {
+    await field.click();
+    return field.evaluate(element => element.ownerDocument.hasFocus() && element.matches(':focus'));
+  }, 'one can write');
+
 /** Goes back until something has gone: a card that shows once may have come over it, and takes the first press. */
 export const goBackFrom = (page: Page, left: Locator) =>
   until(async () => {

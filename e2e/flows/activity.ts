@@ -6,6 +6,7 @@ import {type Flow, type Stage, until} from '../flow';
 import {
   button,
   chooseTargets,
+  focusOn,
   middleOf,
   mineTab,
   open,
@@ -77,10 +78,7 @@ async function takePart({page, backend, shoot}: Stage) {
   await shown(page, '投稿').click();
   await shown(page, '发布文章').click();
   const editor = page.frameLocator('iframe').last();
-  await until(async () => {
-    await editor.locator('#title').click();
-    return editor.locator('#title').evaluate(field => field.matches(':focus'));
-  }, 'one can write');
+  await focusOn(editor.locator('#title'));
   await page.keyboard.insertText('春天收');
   await editor.locator('.ql-editor').click();
   await page.keyboard.insertText('楼下的树醒了，请放心。河也醒了，只有我的闹钟还没有。');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {PublishValue} from '@/app/services/publishing';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {choosePhoto, chooseTargets, open, restart, signIn} from '../steps';
+import {choosePhoto, chooseTargets, focusOn, open, restart, signIn} from '../steps';
 
 /** The gallery shows the editor at its size, and what it holds as it is read. */
 async function openEditor({page, url}: Stage) {
@@ -105,7 +105,7 @@ export const flows: Flow[] = [
     async run(stage) {
       const editor = await openEditor(stage);
       const {page, text, value, holds} = editor;
-      await text.click();
+      await focusOn(text);
       const keys = await page.context().newCDPSession(page);
       for (const letters of ['n', 'ni', 'ni h', 'ni hao']) {
         await keys.send('Input.imeSetComposition', {text: letters, selectionStart: letters.length, selectionEnd: -1});
@@ -150,7 +150,7 @@ export const flows: Flow[] = [
       const text = frame.locator('.ql-editor');
       await text.waitFor();
       await page.getByLabel('加载中').last().waitFor({state: 'detached'});
-      await text.click();
+      await focusOn(text);
       await page.getByLabel('文字').waitFor();
       await page.keyboard.insertText('树是外公种的，他走以后每年五月还是挂满了果子。');
       await page.getByLabel('文字').click();

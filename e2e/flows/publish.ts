@@ -7,6 +7,7 @@ import {
   choosePhoto,
   chooseTargets,
   entrance,
+  focusOn,
   mineTab,
   openArticleMenu,
   openFind,
@@ -31,11 +32,7 @@ const title = (page: Page) => editor(page).locator('#title');
 const body = (page: Page) => editor(page).locator('.ql-editor');
 
 export async function write(page: Page, heading: string, text: string) {
-  // what has just come in takes no press
-  await until(async () => {
-    await title(page).click();
-    return title(page).evaluate(field => field.ownerDocument.hasFocus() && field.matches(':focus'));
-  }, 'one can write');
+  await focusOn(title(page));
   await page.keyboard.insertText(heading);
   await body(page).click();
   await page.keyboard.insertText(text);
@@ -77,7 +74,7 @@ const dismissConflict = async (page: Page) => {
 
 /** Writes without a pause until the page's process is killed; answers what stood there 1.5 s before. */
 async function writeUntilKilled(page: Page, mark: string, time: number): Promise<string> {
-  await body(page).click();
+  await focusOn(body(page));
   await page.keyboard.insertText(mark);
   const written = [{at: Date.now(), text: mark}];
   const end = Date.now() + time;
@@ -173,7 +170,7 @@ export const flows: Flow[] = [
       await dismissConflict(page);
       await body(page).getByText('第四句').waitFor();
       await page.keyboard.press('Tab');
-      await body(page).click();
+      await focusOn(body(page));
       await page.keyboard.press('End');
       await page.keyboard.insertText('完');
       await page.getByText('保存成功').waitFor();
@@ -194,7 +191,7 @@ export const flows: Flow[] = [
         const mark = `第${round}篇`;
         if (round % 2) {
           // a draft is on its way to the backend, or there, when the writing goes on
-          await body(page).click();
+          await focusOn(body(page));
           await page.keyboard.insertText('先');
           await page.waitForTimeout(1500 + round * 60);
         }
