@@ -26,6 +26,7 @@ jest.mock('@/app/router', () => ({
   pop: jest.fn(() => true),
   setStatusBar: jest.fn(),
   useScene: () => mockScene,
+  useIsShowing: () => true,
 }));
 
 const {texts} = storage as unknown as {texts: Map<string, string>};

@@ -152,13 +152,12 @@ test.each([OWNER, SYS_ADMIN])(
   },
 );
 
-test('who was an admin once decides nothing any more about the applications that his device holds', async () => {
+test('who was an admin once finds no applications any more on his device', async () => {
   change('许多多', {isAdmin: true});
   const {username} = backend.control.objects('_User').find(({objectId}) => objectId === idOf('许多多'))!;
   await show(<MemberReviewWrapper groupId={CLASS} />, username);
   await settle();
-  review();
-  expect(openActionSheet).toHaveBeenCalledTimes(1);
+  expect(screen.getAllByText('立即审核').length).toBeGreaterThan(0);
   screen.unmount();
   change('许多多', {isAdmin: false});
   render(
@@ -167,8 +166,7 @@ test('who was an admin once decides nothing any more about the applications that
     </Provider>,
   );
   await settle();
-  review();
-  expect(openActionSheet).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText('立即审核')).toBeNull();
 });
 
 test.each([
