@@ -158,7 +158,7 @@ test.each(FAILURES)('what %s isn’t shown as done, and can be tried again', asy
 
 test.each<[string, (comment: string) => object]>([
   ['an article', () => ({parentId: ARTICLE, ...said('只说一次', 'feed')})],
-  ['a comment', comment => ({parentId: comment, ...said('只说一次', 'comment')})],
+  ['a comment', comment => ({parentId: comment, ...said('只说一次', 'comment', TEACHER)})],
 ])('a comment on %s whose answer was lost goes out once', async (_what, params) => {
   await open();
   await store.dispatch(actions.fetchCommentsByParent({parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
