@@ -10,6 +10,7 @@ import {open, setStatusBar} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {getLocationInfo, locationInfo} from '@/app/services/location';
+import {getSaving} from '@/app/store/current';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {updateDeviceToken} from '@/packages/messaging/actions/deviceToken';
 
@@ -75,7 +76,9 @@ function reportLaunch(props: Props) {
 }
 
 function bindPushToken(props: Props) {
-  const bind = (deviceToken: string) => props.updateDeviceToken({deviceToken, platform: osName});
+  // before the store is back, whoever is signed in looks like a visitor, whom pushes must not reach
+  const bind = (deviceToken: string) =>
+    getSaving().restored.then(() => props.updateDeviceToken({deviceToken, platform: osName}));
   if (osName === 'android') pushGetInstallId(bind);
   else askPushToken().then(token => token && bind(token), ignore);
 }

@@ -14,6 +14,7 @@ import {commentById, commentIdsByParentId, getMixedComments} from '../model/comm
 import {feedById, reviewById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors';
 import * as actions from '.';
+import {disturb} from './cutLine.fixture';
 import {startContent} from './testing';
 
 const ME = '唐果';
@@ -157,18 +158,14 @@ test.each(FAILURES)('what %s isn’t shown as done, and can be tried again', asy
 
 test.each<[string, (comment: string) => object]>([
   ['an article', () => ({parentId: ARTICLE, ...said('只说一次', 'feed')})],
-  ['a comment', comment => ({parentId: comment, ...said('只说一次', 'comment')})],
+  ['a comment', comment => ({parentId: comment, ...said('只说一次', 'comment', TEACHER)})],
 ])('a comment on %s whose answer was lost goes out once', async (_what, params) => {
   await open();
   await store.dispatch(actions.fetchCommentsByParent({parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
   await settled();
   const comment = params(childrenOf(ARTICLE)[0]);
   const written = () => backend.db.count('Comment', {text: '只说一次'});
-  const request = backend.request.bind(backend);
-  jest.spyOn(backend, 'request').mockImplementationOnce(async (...asked) => {
-    await request(...asked);
-    throw new TypeError('the network is gone');
-  });
+  disturb(backend, 'wexaPostComment', 'not answered');
   expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: false});
   expect(written()).toBe(1);
   expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: true});
@@ -176,6 +173,27 @@ test.each<[string, (comment: string) => object]>([
   // said again on purpose
   expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: true});
   expect(written()).toBe(2);
+});
+
+test('words that never arrived go out, whatever was said before them and whether or not that can be looked for', async () => {
+  await open();
+  await run(actions.publishComment, {parentId: ARTICLE, ...said('开头', 'feed')});
+  const thread = childrenOf(ARTICLE).at(-1)!;
+  const written = () => backend.db.find('Comment', {text: '谢谢'}).map(({replyTo}) => replyTo);
+  const thank = (name: string) =>
+    run(actions.publishComment, {parentId: thread, ...said('谢谢', 'comment', idOf(name))});
+  await thank('林小满');
+  for (const name of ['许多多', '林小满']) {
+    disturb(backend, 'wexaPostComment', 'not sent');
+    expect(await thank(name)).toMatchObject({ok: false});
+    expect(await thank(name)).toMatchObject({ok: true});
+  }
+  expect(written()).toEqual(['林小满', '许多多', '林小满'].map(idOf));
+  disturb(backend, 'wexaPostComment', 'not sent');
+  await thank('许多多');
+  disturb(backend, 'wexaFetchCommentsByParent', 'refused');
+  expect(await thank('许多多')).toMatchObject({ok: true});
+  expect(written()).toHaveLength(4);
 });
 
 test('the lists of the browser take a new comment on top, and a reply behind the others', async () => {

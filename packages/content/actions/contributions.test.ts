@@ -18,6 +18,7 @@ import {
   getGroupContributeApplies,
   getGroupFeedApplyStatus,
   getRecGroupIdsByInbox,
+  getRecGroupStatusByInbox,
   getUserApprovingCount,
   getUserProcesses,
 } from '../model/group/selectors';
@@ -224,7 +225,7 @@ test('a plate recommends a column, and no longer', async () => {
   ({backend, store} = await startContent('沈砚秋'));
   const groupId = groupOf('成长习作');
   const column = groupOf('厨房里的语文');
-  await load(groupId);
+  for (const id of [groupId, column]) await load(id);
   const {abstUser = ''} = getGroupById(state(), groupId);
   const listed = () => getRecGroupIdsByInbox(state(), 'interest', abstUser, 'recommendGroups');
   const fetched = {userId: abstUser, inboxType: 'recommendGroups', groupType: 'interest'} as const;
@@ -233,6 +234,12 @@ test('a plate recommends a column, and no longer', async () => {
   const chosen = {groupId, abstUser, recGroupInfo: {groupId: column, groupType: 'interest'}};
   await change('wexaRecommendGroupIntoThisGroup', ContentActions.recGroupIntoThisGroup, chosen);
   expect(listed()).toContain(column);
+  // one that turns out to be deleted has no row
+  const gone = listed().find(id => id !== column)!;
+  backend.control.answer({func: 'wexaGetGroupInfo_2', error: {code: 2, message: 'gone'}, times: 1});
+  await store.dispatch(ContentActions.fetchGroupDetail({groupId: gone}));
+  const rows = getRecGroupStatusByInbox(state(), 'interest', abstUser, 'recommendGroups').map(({id}) => id);
+  expect(rows).toEqual(listed().filter(id => id !== gone));
   await change('wexaUnrecGroupByGroupId', ContentActions.unrecGroupByGroupId, {groupId, recGroupId: column});
   expect(listed()).not.toContain(column);
 });

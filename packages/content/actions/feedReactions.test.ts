@@ -11,6 +11,7 @@ import {activeUserDetail, userDetailById} from '@/packages/user/selectors/sessio
 import {commentById} from '../model/comment/selectors';
 import {feedById, likeInfosByFeedId, reviewById} from '../model/feed/lookups';
 import * as ContentActions from '.';
+import {disturb} from './cutLine.fixture';
 import {startContent} from './testing';
 
 const AUTHOR = idOf('林小满');
@@ -169,19 +170,22 @@ test('an author’s counts follow his article from kind to kind', async () => {
   expect(counts()).toEqual(before);
 });
 
-test('a forward whose answer was lost goes out once', async () => {
+test('a forward whose answer was lost goes out once, one that never arrived goes out after all', async () => {
   await open('许多多');
   const forwards = () => backend.db.count('Status', {type: 'repostFeed', content: article.feedId, message: '只转一次'});
   const run = bind(ContentActions.repostFeed, store.dispatch);
-  const request = backend.request.bind(backend);
-  jest.spyOn(backend, 'request').mockImplementationOnce(async (...asked) => {
-    await request(...asked);
-    throw new TypeError('the network is gone');
-  });
   const asked = {...article, ...forward, message: '只转一次'};
+  disturb(backend, 'wexaRepostFeed', 'not answered');
   expect(await outcome(run, asked)).toMatchObject({ok: false});
   expect(await outcome(run, asked)).toMatchObject({ok: true});
   expect(forwards()).toBe(1);
+  // the same words again, with and without a comment
+  for (const syncToCommentFlag of [false, true]) {
+    disturb(backend, 'wexaRepostFeed', 'not sent');
+    expect(await outcome(run, {...asked, syncToCommentFlag})).toMatchObject({ok: false});
+    expect(await outcome(run, {...asked, syncToCommentFlag})).toMatchObject({ok: true});
+  }
+  expect([forwards(), backend.db.count('Comment', {text: '只转一次'})]).toEqual([3, 1]);
 });
 
 test('a forward without its entry is a failure', async () => {

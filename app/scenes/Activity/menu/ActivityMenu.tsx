@@ -5,7 +5,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {useShareResults} from '@/app/components/share/ShareService';
 import {sharePage} from '@/app/components/share/sharePage';
 import {open} from '@/app/router';
-import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {abstractWords, formatHtml} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import type {ActivityDetailProps, ActivityView} from '../detail/activityDetailProps';
 import {ActivityDeleteDialogBody, type Answers, hasAnswers} from './ActivityDeleteDialogBody';
@@ -49,8 +49,8 @@ export function ActivityMenu(props: ActivityMenuProps) {
       open('ACTIVITY_CONFIGURATION', {source: 'submissionManager', feedId, isGlobal, ctrbTags, activityType});
     },
     shareActivity() {
-      const {title, abstract: text, cover: picture} = props;
-      sharePage({shareUrl: `/activity/${groupId}`, title, text, picture});
+      const {title, abstract, cover: picture} = props;
+      sharePage({shareUrl: `/activity/${groupId}`, title, text: abstractWords(abstract), picture});
     },
   };
   return (

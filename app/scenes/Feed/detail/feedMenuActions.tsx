@@ -5,7 +5,7 @@ import {sharePage} from '@/app/components/share/sharePage';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
-import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {abstractWords, formatHtml} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import {openReviewWriting} from '../../Review/openReviewWriting';
 import {FeedDeleteDialogBody, hasTraces} from './FeedDeleteDialogBody';
@@ -132,5 +132,5 @@ export const feedMenuActions: Record<string, Act> = {
   collectionArticle: collect,
   cancelCollectionArticle: cancelCollection,
   shareArticle: ({feedId, title, abstract, cover}) =>
-    sharePage({shareUrl: `/feed/${feedId}`, title, text: abstract, picture: cover}),
+    sharePage({shareUrl: `/feed/${feedId}`, title, text: abstractWords(abstract), picture: cover}),
 };

@@ -166,11 +166,13 @@ const recommendations = (state: RootState, ...args: RecommendationArgs): Status[
     .filter(({id}) => id);
 
 export const getRecGroupStatusByInbox = memoized((state, ...args: RecommendationArgs): RecommendedGroup[] =>
-  recommendations(state, ...args).map(({id, content, createdAt}) => ({
-    ...groupBaseInfoById(state, content),
-    recTime: createdAt,
-    statusId: id,
-  })),
+  recommendations(state, ...args)
+    .map(({id, content, createdAt}) => ({
+      ...groupBaseInfoById(state, content),
+      recTime: createdAt,
+      statusId: id,
+    }))
+    .filter(({id}) => id),
 );
 
 export const getRecGroupIdsByInbox = memoized((state, ...args: RecommendationArgs): (string | undefined)[] =>
