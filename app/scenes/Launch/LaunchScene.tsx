@@ -10,6 +10,7 @@ import {open, setStatusBar} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {getLocationInfo, locationInfo} from '@/app/services/location';
+import {getSaving} from '@/app/store/current';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {updateDeviceToken} from '@/packages/messaging/actions/deviceToken';
 
@@ -74,7 +75,9 @@ function reportLaunch(props: Props) {
   collectStatDatas({event: '首页uv', attr: {code: HOME_PAGE}});
 }
 
-function bindPushToken(props: Props) {
+/** Not before it is known who is signed in: nobody's token is freed. */
+async function bindPushToken(props: Props) {
+  await getSaving().restored;
   const bind = (deviceToken: string) => props.updateDeviceToken({deviceToken, platform: osName});
   if (osName === 'android') pushGetInstallId(bind);
   else askPushToken().then(token => token && bind(token), ignore);
