@@ -144,10 +144,14 @@ test('what cannot be saved is told once, and the rest is saved', async () => {
   set.mockRestore();
 });
 
-test('what pages kept for somebody goes with him', async () => {
-  const {store} = await run();
-  await store.dispatch(loginWithPwd(account));
+test('what pages kept for somebody outlives a restart, and goes with him', async () => {
+  const first = await run();
+  await first.store.dispatch(loginWithPwd(account));
   texts.set('wexa_local_storage_prod:page', '{}');
+  await first.flush();
+  const {store} = await run();
+  await settled(() => backend.control.calls().some(({func}) => func === 'wexaGetUserPermissions'));
+  expect(texts.has('wexa_local_storage_prod:page')).toBe(true);
   await store.dispatch(logOut());
   await settled(() => !texts.has('wexa_local_storage_prod:page'));
 });

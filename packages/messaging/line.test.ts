@@ -1,3 +1,4 @@
+import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {type RunningServer, startServer} from '@/backend/httpServer';
 import {idOf} from '@/backend/ids';
@@ -184,4 +185,16 @@ it('binds a push token to whoever is signed in, and frees it when he leaves', as
   await store.dispatch(logOut() as any);
   await store.dispatch(updateDeviceToken({platform: 'android', deviceToken: 'T'}));
   await until(() => !rows().length, 'the token is free again');
+
+  // a slow network looks for the last one's token when the next one has his
+  const {find} = AV.Query.prototype;
+  jest.spyOn(AV.Query.prototype, 'find').mockImplementationOnce(async function (this: AV.Query<any>) {
+    await login('13800000001');
+    await store.dispatch(updateDeviceToken({platform: 'android'}));
+    return find.call(this);
+  });
+  await store.dispatch(logOut() as any);
+  await store.dispatch(clearUserBindedToken({platform: 'android'}));
+  await new Promise(resolve => setTimeout(resolve, 100));
+  expect(rows()).toHaveLength(1);
 });

@@ -75,10 +75,10 @@ function reportLaunch(props: Props) {
   collectStatDatas({event: '首页uv', attr: {code: HOME_PAGE}});
 }
 
-function bindPushToken(props: Props) {
-  // before the store is back, whoever is signed in looks like a visitor, whom pushes must not reach
-  const bind = (deviceToken: string) =>
-    getSaving().restored.then(() => props.updateDeviceToken({deviceToken, platform: osName}));
+/** Not before it is known who is signed in: nobody's token is freed. */
+async function bindPushToken(props: Props) {
+  await getSaving().restored;
+  const bind = (deviceToken: string) => props.updateDeviceToken({deviceToken, platform: osName});
   if (osName === 'android') pushGetInstallId(bind);
   else askPushToken().then(token => token && bind(token), ignore);
 }

@@ -1,29 +1,36 @@
 import {act, render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
-import {setSaving} from '@/app/store/current';
-import {updateDeviceToken} from '@/packages/messaging/actions/deviceToken';
+import {setSaving, setStore} from '@/app/store/current';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {activeUserId} from '@/packages/user/selectors/session';
 import LaunchScene from './LaunchScene';
 
-jest.mock('@/app/platform/push', () => ({
-  askPushToken: async () => 'T',
-  pushGetInstallId: (tell: (id: string) => void) => tell('T'),
-}));
 jest.mock('@/app/router', () => ({open: jest.fn(), setStatusBar: jest.fn()}));
-jest.mock('@/app/services/AchvDataApi', () => ({}));
-jest.mock('@/packages/messaging/actions/deviceToken', () => ({updateDeviceToken: jest.fn(() => ({type: 'bound'}))}));
+jest.mock('@/app/platform/push', () => ({askPushToken: async () => 'T'}));
 
-test('the push token waits until the store knows again who is signed in', async () => {
-  jest.useFakeTimers();
+const pause = (time: number) => act(() => new Promise(resolve => setTimeout(resolve, time)));
+
+test('pushes go on coming to him whose session takes its time to come back', async () => {
+  const backend = await testBackend();
+  const store = createAppStore();
+  setStore(store);
   let restore = () => {};
   setSaving({restored: new Promise(resolve => (restore = resolve)), flush: async () => true});
+  backend.db.create('DevicesToken', {devicesToken: 'T', devicesType: 'ios', userId: 'u1'});
+  const rows = () => backend.control.objects('DevicesToken').filter(row => row.devicesToken === 'T');
+
   render(
-    <Provider store={createAppStore() as any}>
+    <Provider store={store as any}>
       <LaunchScene />
     </Provider>,
   );
-  await act(() => jest.advanceTimersByTimeAsync(2000));
-  expect(updateDeviceToken).not.toHaveBeenCalled();
-  await act(async () => restore());
-  expect(updateDeviceToken).toHaveBeenCalledWith(expect.objectContaining({deviceToken: 'T'}));
+  await pause(1200);
+  expect(rows()).toHaveLength(1);
+  await act(async () => void (await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}))));
+  restore();
+  await pause(100);
+  expect(rows()).toMatchObject([{userId: activeUserId(store.getState())}]);
 });

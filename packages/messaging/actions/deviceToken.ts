@@ -24,7 +24,9 @@ export const clearUserBindedToken =
   async (_dispatch, getState) => {
     const deviceToken = getDeviceToken(getState());
     if (!deviceToken) return;
+    const {token} = getState().user;
+    const hasCome = () => ![undefined, token].includes(getState().user.token);
     await api
-      .clearUserBindedToken({platform, deviceToken})
+      .clearUserBindedToken({platform, deviceToken, hasCome})
       .catch(error => console.debug((error as {code?: number})?.code));
   };

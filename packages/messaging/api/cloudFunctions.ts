@@ -51,10 +51,18 @@ export async function onUpdateUserDeviceToken({activeUser, platform, deviceToken
   return answer;
 }
 
+interface Freed {
+  platform: string;
+  deviceToken: string;
+  /** Whether somebody has signed in meanwhile: then the token is his. */
+  hasCome: () => boolean;
+}
+
 /** Pushes don't come to this device any more. */
-export async function clearUserBindedToken({platform, deviceToken}: {platform: string; deviceToken: string}) {
+export async function clearUserBindedToken({platform, deviceToken, hasCome}: Freed) {
   const AV = await library();
   const column = platform === 'ios' ? 'devicesToken' : 'installationId';
   const rows = await new AV.Query('DevicesToken').equalTo(column, deviceToken).find();
+  if (hasCome()) return;
   for (const row of rows) (row as {destroy(): Promise<unknown>}).destroy().catch(error => console.debug(error?.code));
 }

@@ -2,6 +2,7 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {countOf} from '@/app/cells/groups/GroupRow';
 import {CacheImage} from '@/app/components/CacheImage';
 import {Divider} from '@/app/components/Divider';
+import {LINE_SCALE} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultPhoto, SchoolMore, SchoolServiceLarge} from '@/app/img';
@@ -92,8 +93,8 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8},
   counts: {flexShrink: 1, fontSize: Sizes.font12, color: Colors.text96},
   // two lines, so that the way to the rest covers no short text
-  intro: {minHeight: 2 * LINE},
+  intro: {minHeight: 2 * LINE * LINE_SCALE},
   introText: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.text75},
-  more: {height: LINE, flexDirection: 'row', alignItems: 'center', gap: 3},
-  moreText: {fontSize: Sizes.font12, color: Colors.mainColor},
+  more: {flexDirection: 'row', alignItems: 'center', gap: 3},
+  moreText: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.mainColor},
 });

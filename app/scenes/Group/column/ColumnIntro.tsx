@@ -1,5 +1,6 @@
 import {useState} from 'react';
-import {Image, type ImageSourcePropType, PixelRatio, StyleSheet, Text, View} from 'react-native';
+import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {LINE_SCALE} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnUp, Spread} from '@/app/img';
@@ -98,8 +99,7 @@ function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
 }
 
 const LINE = 18;
-/** In the size that the reader chose for texts. */
-const SCALED_LINE = LINE * PixelRatio.getFontScale();
+const SCALED_LINE = LINE * LINE_SCALE;
 
 const styles = StyleSheet.create({
   // two lines, so that the way to the rest covers no short text
@@ -107,8 +107,8 @@ const styles = StyleSheet.create({
   expanded: {gap: 8, marginTop: 4, marginBottom: 10},
   text: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.text75},
   end: {alignSelf: 'flex-end'},
-  toggle: {minHeight: LINE, flexDirection: 'row', alignItems: 'center', gap: 3},
-  toggleText: {fontSize: Sizes.font12, color: Colors.mainColor},
+  toggle: {flexDirection: 'row', alignItems: 'center', gap: 3},
+  toggleText: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.mainColor},
   tags: {flexDirection: 'row', flexWrap: 'wrap', gap: 8},
   whole: {maxWidth: '100%'},
   tag: {height: 28, justifyContent: 'center', paddingHorizontal: 11, borderRadius: 2, backgroundColor: '#F0F8FF'},

@@ -1,10 +1,10 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
-import {PixelRatio} from 'react-native';
 import {Provider} from 'react-redux';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {LINE_SCALE} from '@/app/components/pageMetrics';
 import {open} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
@@ -113,7 +113,7 @@ describe('the way in for articles', () => {
 
 describe('the head', () => {
   const layText = (lines: number) => {
-    const height = lines * 18 * PixelRatio.getFontScale();
+    const height = lines * 18 * LINE_SCALE;
     fireEvent(screen.getByText('刚刚开张，还在等第一阵风。'), 'layout', {nativeEvent: {layout: {height}}});
   };
 
