@@ -22,7 +22,7 @@ export const flows: Flow[] = [
       await page.getByLabel('更多').last().click();
       await page.getByText('班级设置').click();
       await page.getByText('通知管理').click();
-      await page.getByText('周五的作文课改在图书馆').last().hover();
+      await page.getByText('周五的作文课改在图书馆').filter({visible: true}).hover();
       // there is more than a page of them
       await until(async () => {
         await page.mouse.wheel(0, 2000);
