@@ -61,6 +61,7 @@ export const flows: Flow[] = [
 
       const comments = page.getByLabel(/^评论 \d+$/).nth(2);
       const said = Number((await comments.getAttribute('aria-label'))?.split(' ')[1]);
+      const place = await likes(page).nth(2).boundingBox();
       await comments.click();
       await page.getByText('日报反馈').waitFor();
       await page.getByText('输入内容参加评论…').last().click();
@@ -75,6 +76,7 @@ export const flows: Flow[] = [
         .getByLabel(`评论 ${said + 1}`)
         .last()
         .waitFor();
+      assert.deepEqual(await likes(page).nth(2).boundingBox(), place, 'he goes on where he was');
 
       await page.getByText('查看往期').click();
       const month = new Date();

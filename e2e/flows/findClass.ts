@@ -15,6 +15,7 @@ import {
   TROUBLES,
   tapTwice,
 } from '../steps';
+import {someoneElse} from './notices';
 
 const CREATE = 'wexaCreateGroup_2';
 const APPLY = 'wexaSubmitApply';
@@ -140,6 +141,16 @@ export const flows: Flow[] = [
       await page.getByLabel('查找班级').last().click();
       await search(stage, '初16');
       await page.getByText('已申请').waitFor();
+
+      // let in meanwhile, he finds the class among his own when he is back
+      const {objectId: statusId} = backend.objects('Status').findLast(({type}) => type === 'applyJoinGroup')!;
+      const owner = await someoneElse(stage, {phone, nickname: NEWCOMER});
+      await owner('wexaApproveApply', {
+        ...{groupId: made.objectId, statusId},
+        ...{operType: 'APPROVE', applyType: 'joinGroup'},
+      });
+      await goBackFrom(page, page.getByPlaceholder('搜索学校或班级号'));
+      await page.getByText('初1608', {exact: true}).filter({visible: true}).waitFor();
     },
   },
 ];

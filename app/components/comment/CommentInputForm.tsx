@@ -57,7 +57,9 @@ export function CommentInputForm({
   const [replyToName, setReplyToName] = useState<string>();
   const {isUp, keyboardHeight, focus, blur, goDown} = useRising(box);
   const isTipArmed = useArmed(isUp && !hideAtGuide);
-  const giveFocus = useGivingFocus(() => box.current?.input?.textInput);
+  // what has gone down at once doesn't come up again
+  const isAsked = useRef(false);
+  const giveFocus = useGivingFocus(() => (isAsked.current ? box.current?.input?.textInput : undefined));
   useBackToClose(isUp, goDown);
   useHeldPresses(isUp);
 
@@ -65,6 +67,7 @@ export function CommentInputForm({
     handleOpenCommentInput(given) {
       if (given) parent.current = given;
       openings.current += 1;
+      isAsked.current = true;
       setReplyToName(parent.current.replyToName);
       box.current?.offerRepost(parent.current.showRepost === true);
       giveFocus(OPENING);
@@ -74,6 +77,7 @@ export function CommentInputForm({
   const isInView = useRef(false);
   useEffect(() => {
     isInView.current = isUp;
+    if (!isUp) isAsked.current = false;
     return () => {
       isInView.current = false;
     };

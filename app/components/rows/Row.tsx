@@ -37,12 +37,18 @@ export const Row = ({left, right, hasAvatar, hiddenArrow, disabled, analPayload,
   </TouchButton>
 );
 
+interface RowAvatarProps {
+  uri?: string;
+  isGroup?: boolean;
+  gender?: number;
+}
+
 /** A person's picture is round, a group's has round corners. A press on it is the row's. */
-export const RowAvatar = ({uri, isGroup}: {uri?: string; isGroup?: boolean}) =>
+export const RowAvatar = ({uri, isGroup, gender}: RowAvatarProps) =>
   isGroup ? (
     <CacheImage uri={uri && pictureAddress(uri)} defaultSource={DefaultPhoto} style={styles.cover} />
   ) : (
-    <Avatar uri={uri} width={AVATAR} height={AVATAR} radius={AVATAR / 2} />
+    <Avatar isUser uri={uri} gender={gender} width={AVATAR} height={AVATAR} radius={AVATAR / 2} />
   );
 
 const AVATAR = 48;

@@ -7,6 +7,8 @@ interface SettingRowItemProps {
   text?: string;
   avatarUri?: string;
   isAvatar?: boolean;
+  /** Of the person in the picture, for who has none. */
+  gender?: number;
   /** "group" shows the picture of a group. */
   types?: string;
   /** How much the cache holds; such a row leads nowhere. */
@@ -45,7 +47,7 @@ export function SettingRowItem({
         }
         right={
           hasAvatar ? (
-            <RowAvatar uri={avatarUri} isGroup={props.types === 'group'} />
+            <RowAvatar uri={avatarUri} gender={props.gender} isGroup={props.types === 'group'} />
           ) : (
             <>
               <Text style={[rowStyles.value, dim]} numberOfLines={1}>

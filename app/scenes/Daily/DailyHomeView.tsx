@@ -132,6 +132,8 @@ function useNearby() {
     placeOf:
       (index: number) =>
       ({nativeEvent}: LayoutChangeEvent) => {
+        // under another page, in a browser
+        if (!nativeEvent.layout.height) return;
         places.current[index] = nativeEvent.layout;
         watch();
       },

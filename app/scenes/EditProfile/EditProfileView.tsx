@@ -81,6 +81,7 @@ export function EditProfileView(props: EditProfileProps) {
           title="头像"
           isAvatar
           avatarUri={avatar}
+          gender={gender}
           action={() => imageSheet.current?.actionSheet.show()}
         />
         <View>

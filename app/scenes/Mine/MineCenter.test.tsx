@@ -11,7 +11,12 @@ import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import GeneralListScene from '../Common/GeneralListScene';
 import MineCenter from './MineCenter';
 
-jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  setStatusBar: jest.fn(),
+  useIsShowing: () => true,
+}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn()}));
 
 const MEMBER = '13800000008';

@@ -11,6 +11,7 @@ import {isClassGuideShowed, isColumnGuideShowed} from '@/app/services/guide/guid
 import {FeedListContainer, type FeedListProps} from '@/packages/content/containers/FeedListContainer';
 import {GroupListContainer, type GroupListProps} from '@/packages/content/containers/GroupListContainer';
 import {TimelineContainer, type TimelineProps} from '@/packages/content/containers/TimelineContainer';
+import {ClassList} from './ClassList';
 import type {MineProps} from './mineProps';
 
 type Viewer = Pick<MineProps, 'activeUserId'>;
@@ -126,6 +127,7 @@ interface ClassListLook {
 
 export const openClasses = (props: Pick<MineProps, 'activeUserId' | 'activeUserDetail'>, look: ClassListLook = {}) =>
   openList<GroupListProps>('我的班级', GroupListContainer, props, {
+    component: ClassList,
     dataType: 'typedUserGroups',
     groupType: 'classSite',
     ...from('myClass', '', props),

@@ -25,7 +25,8 @@ function Passage({info, height, onHeight}: PassageProps) {
   // it comes back as high as it was
   const [webViewHeight] = useState(height);
   return (
-    <View onLayout={({nativeEvent}) => onHeight(nativeEvent.layout.height)}>
+    // under another page it has no height, in a browser
+    <View onLayout={({nativeEvent: {layout}}) => layout.height && onHeight(layout.height)}>
       <RichTextView content={formatHtml(info)} webViewHeight={webViewHeight} />
     </View>
   );

@@ -87,7 +87,7 @@ export const ContributeArticleCell = memo((cell: ContributeArticleCellProps) => 
   const word = wordOf(groupType);
   return (
     <CompactArticle
-      cell={{feed, activeUserId, creator: {id: feed.creatorId, avatar: feed.avatar, nickname: feed.nickname}}}
+      cell={{feed, activeUserId, creator: feed.creator}}
       pubTime={feed.pubTime}
       counts={{...articleCounts(feed), commentCount: feed.commentCount}}
       divider="indented"
