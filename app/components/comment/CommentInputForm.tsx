@@ -57,9 +57,15 @@ export function CommentInputForm({
   const [replyToName, setReplyToName] = useState<string>();
   const {isUp, keyboardHeight, focus, blur, goDown} = useRising(box);
   const isTipArmed = useArmed(isUp && !hideAtGuide);
-  // what has gone down at once doesn't come up again
-  const isAsked = useRef(false);
-  const giveFocus = useGivingFocus(() => (isAsked.current ? box.current?.input?.textInput : undefined));
+  // from the moment it is asked for until it goes down: what has gone down at once doesn't come up again
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = isUp;
+    return () => {
+      isOpen.current = false;
+    };
+  }, [isUp]);
+  const giveFocus = useGivingFocus(() => (isOpen.current ? box.current?.input?.textInput : undefined));
   useBackToClose(isUp, goDown);
   useHeldPresses(isUp);
 
@@ -67,25 +73,17 @@ export function CommentInputForm({
     handleOpenCommentInput(given) {
       if (given) parent.current = given;
       openings.current += 1;
-      isAsked.current = true;
+      isOpen.current = true;
       setReplyToName(parent.current.replyToName);
       box.current?.offerRepost(parent.current.showRepost === true);
       giveFocus(OPENING);
     },
   });
 
-  const isInView = useRef(false);
-  useEffect(() => {
-    isInView.current = isUp;
-    if (!isUp) isAsked.current = false;
-    return () => {
-      isInView.current = false;
-    };
-  }, [isUp]);
   const {isPublishing, publish} = usePublishing(publishComment, box, () => {
     const [target, opening] = [parent.current, openings.current];
     // the reader may be about to answer another comment by then
-    return {target, isLatest: () => opening === openings.current, isInView: () => isInView.current, goDown};
+    return {target, isLatest: () => opening === openings.current, isInView: () => isOpen.current, goDown};
   });
 
   const Guide = atGuideType && !(atGuideType === 'feedDetail' && hideAtGuide) ? guides[atGuideType] : undefined;
