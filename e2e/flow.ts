@@ -124,11 +124,17 @@ export async function setStage(
   return {stage, problems, strike};
 }
 
-/** Waits until a condition holds; flows never sleep for a guessed time. */
-export async function until(holds: () => unknown | Promise<unknown>, what: string, patience = PATIENCE) {
+/** Whether a condition comes true while one waits. */
+export async function soon(holds: () => unknown | Promise<unknown>, patience: number): Promise<boolean> {
   const end = Date.now() + patience;
   while (!(await holds())) {
-    if (Date.now() > end) throw new Error(`It never came true: ${what}`);
+    if (Date.now() > end) return false;
     await new Promise(resolve => setTimeout(resolve, 30));
   }
+  return true;
+}
+
+/** Waits until a condition holds; flows never sleep for a guessed time. */
+export async function until(holds: () => unknown | Promise<unknown>, what: string, patience = PATIENCE) {
+  if (!(await soon(holds, patience))) throw new Error(`It never came true: ${what}`);
 }

@@ -2,7 +2,7 @@
 import {readdirSync} from 'node:fs';
 import {availableParallelism} from 'node:os';
 import {join} from 'node:path';
-import {type Browser, chromium} from 'playwright-core';
+import {type Browser, chromium, type Page} from 'playwright-core';
 import {type Flow, setStage} from './flow';
 
 const CLIENT = process.env.CLIENT_DIR ?? 'dist/app';
@@ -16,6 +16,20 @@ async function loadFlows(wanted = ''): Promise<Flow[]> {
   return modules.flatMap(module => module.flows as Flow[]).filter(({name}) => name.includes(wanted));
 }
 
+/** The texts on the screen, from above: where nobody can look at the picture they tell what was wrong. */
+const readScreen = (page: Page) =>
+  page.evaluate(() => {
+    const {document, innerWidth, innerHeight} = globalThis as any;
+    const texts = new Set<string>();
+    for (let y = 5; y < innerHeight; y += 10) {
+      for (const part of [0.15, 0.5, 0.85]) {
+        const place = document.elementFromPoint(innerWidth * part, y);
+        if (place && !place.childElementCount) texts.add(place.textContent.slice(0, 40));
+      }
+    }
+    return [...texts].filter(Boolean).join(' | ');
+  });
+
 /** Answers whether it went well. */
 async function play(browser: Browser, flow: Flow): Promise<boolean> {
   const {stage, problems, strike} = await setStage(browser, CLIENT, flow);
@@ -27,7 +41,8 @@ async function play(browser: Browser, flow: Flow): Promise<boolean> {
     return true;
   } catch (error) {
     await stage.shoot('failed').catch(() => undefined);
-    console.log(`✗ ${flow.name}\n${(error as Error).stack}`);
+    const screen = await readScreen(stage.page).catch(() => 'nothing');
+    console.log(`✗ ${flow.name}\n${(error as Error).stack}\nOn the screen: ${screen}`);
     return false;
   } finally {
     await strike();

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Locator, Page, Route} from 'playwright-core';
-import {type Stage, until} from './flow';
+import {type Stage, soon, until} from './flow';
 
 export const STUDENT = {phone: '13800000001', nickname: '林小满'};
 export const PASSWORD = 'wexa1234';
@@ -37,6 +37,13 @@ export const focusOn = (field: Locator) =>
     await field.click();
     return field.evaluate(element => element.ownerDocument.hasFocus() && element.matches(':focus'));
   }, 'one can write');
+
+/** Presses a tab until it is chosen: while its page still scrolls it takes no press. */
+export const chooseTab = (tab: Locator) =>
+  until(async () => {
+    await tab.click();
+    return soon(async () => (await tab.getAttribute('aria-selected')) === 'true', 3000);
+  }, 'the tab is chosen');
 
 /** Goes back until something has gone: a card that shows once may have come over it, and takes the first press. */
 export const goBackFrom = (page: Page, left: Locator) =>

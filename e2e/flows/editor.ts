@@ -48,7 +48,7 @@ export const flows: Flow[] = [
       await choosePhoto(stage, tool('添加封面'));
       await until(async () => (await value()).cover.url.startsWith('http'), 'the cover is uploaded');
 
-      await frame.getByLabel('标题', {exact: true}).first().click();
+      await focusOn(frame.getByLabel('标题', {exact: true}).first());
       await keyboard.type(' 枇杷树 # 一 ');
       await keyboard.press('Enter');
       await keyboard.type('　　第一段，it\'s  "quoted" \\ <b>。');
@@ -68,11 +68,12 @@ export const flows: Flow[] = [
       await tool('居中').click();
       await keyboard.type('中间');
       await choosePhoto(stage, tool('插入图片'));
-      await holds('<img');
+      // until it is uploaded a picture has an address of the device
+      await holds('<img src="http');
+      await until(async () => (await value()).title === '枇杷树 # 一', 'the title has come');
       await stage.shoot('written');
 
-      const {title, content, wordCount} = await value();
-      assert.equal(title, '枇杷树 # 一');
+      const {content, wordCount} = await value();
       assert.match(
         content,
         /^<p>　　第一段，it's&nbsp; "quoted" \\ &lt;b&gt;。<\/p><h2>树下的黄昏<\/h2><ul><li>点<\/li><\/ul><ol><li>数<\/li><\/ol><p style="text-align: center;">中间<\/p><p><img src="http[^"]+"><\/p>$/,

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {closeLetter, type Flow, SMALL, type Stage, until} from '../flow';
+import {closeLetter, type Flow, SMALL, type Stage, soon, until} from '../flow';
 import {button, REQUESTS, STUDENT, signIn, signOut, slow} from '../steps';
 import {swipe} from './home';
 
@@ -48,8 +48,11 @@ async function readOlder({page}: Stage) {
   const key = await page.locator('[data-row][data-index="1"]').last().getAttribute('data-row');
   const place = async () => (await page.locator(`[data-row="${key}"]`).boundingBox())?.y ?? -1;
   const [before, known] = [await place(), await rows.count()];
-  await swipe(page, [180, 200], [180, 400]);
-  await until(async () => (await rows.count()) > known, 'older messages have come');
+  await until(async () => {
+    await swipe(page, [180, 200], [180, 400]);
+    // a busy machine can miss that one pulls
+    return soon(async () => (await rows.count()) > known, 10_000);
+  }, 'older messages have come');
   // the list glides back from under the spinner
   await until(async () => Math.abs((await place()) - before) < 40, 'what was read stays where it was');
 }

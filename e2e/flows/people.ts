@@ -5,6 +5,7 @@ import {closeLetter, type Flow, LARGE, SMALL, type Stage, until} from '../flow';
 import {
   button,
   choosePhoto,
+  chooseTab,
   middleOf,
   open,
   PASSWORD,
@@ -194,7 +195,7 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaFetchReviewByUser', error: {code: 1, message: 'no'}, times: 1});
       const refused = page.waitForResponse(/wexaFetchReviewByUser/);
       await openProfile(page, TEACHER);
-      await bar(page, '点评').click();
+      await chooseTab(bar(page, '点评'));
       await refused;
       assert.equal(await reviews.count(), count);
       // a usual click scrolls there, which loads them too; they may also have come by themselves
