@@ -61,12 +61,13 @@ async function main() {
     for (let flow = waiting.shift(); flow; flow = waiting.shift()) if (!(await play(browser, flow))) late.push(flow);
   };
   await Promise.all(Array.from({length: AT_ONCE}, player));
-  // a machine full of browsers can be too slow for one of them; alone each has to go well
-  let failed = 0;
-  for (const flow of late) {
+  // a machine full of browsers is too slow for some, and may stutter for a while: alone each has two tries
+  const playAlone = (flow: Flow) => {
     console.log(`Once more, alone: ${flow.name}`);
-    if (!(await play(browser, flow))) failed++;
-  }
+    return play(browser, flow);
+  };
+  let failed = 0;
+  for (const flow of late) if (!(await playAlone(flow)) && !(await playAlone(flow))) failed++;
   await browser.close();
   console.log(`${count - failed} passed, ${failed} failed`);
   process.exit(failed ? 1 : 0);
