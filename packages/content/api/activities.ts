@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {ContributedFeed, PlatesOrActivities} from '@/packages/common/contract/activities';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
@@ -7,7 +8,6 @@ import {Article} from '../model/records/feed/Article';
 import {Feed, type FeedFields} from '../model/records/feed/Feed';
 import {ActivityInfo} from '../model/records/group/ActivityInfo';
 import {Group} from '../model/records/group/Group';
-import {calling, reading} from './calls';
 
 const plainGroups = (groups: RawGroup[] | undefined) => rowsOf(groups ?? []).map(Group.parseGroupPureObject);
 

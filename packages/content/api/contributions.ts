@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {RecGroupRow} from '@/packages/common/contract/contributions';
@@ -23,7 +24,6 @@ import {Feed} from '../model/records/feed/Feed';
 import {Status} from '../model/records/feed/Status';
 import {Group} from '../model/records/group/Group';
 import {GroupMember} from '../model/records/group/GroupMember';
-import {calling, reading} from './calls';
 import {parseStrippedGroup} from './groupLists';
 import {distinctUsers, partsOf, statusRow} from './parts';
 import {accepted} from './refusals';

@@ -1,10 +1,10 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {RawFeed} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import {count, id, rowsOf, take} from '@/packages/common/kinds';
 import {Feed} from '../model/records/feed/Feed';
 import {GroupMember} from '../model/records/group/GroupMember';
-import {calling, reading} from './calls';
 import {distinctUsers, partsOf, statusRow} from './parts';
 
 interface FeedPage {

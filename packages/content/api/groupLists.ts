@@ -1,8 +1,8 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import {rowsOf, take, texts} from '@/packages/common/kinds';
 import {Group, type GroupRow} from '../model/records/group/Group';
-import {calling, reading} from './calls';
 
 type Answered = readonly RawGroup[] | undefined;
 
