@@ -113,10 +113,13 @@ export const flows: Flow[] = [
 
       // the answer to an older question comes last
       backend.answer({func: 'wexaSearchSchoolWithArea', answer: [{name: '旧问题', code: '1'}], delay: 1500, times: 1});
+      const late = page.waitForResponse(
+        async answer => answer.url().includes('wexaSearchSchoolWithArea') && (await answer.text()).includes('旧问题'),
+      );
       await find('不再想找的');
       await find('没有这样的学校');
       await page.getByText('立即反馈').waitFor();
-      await page.waitForResponse(async answer => (await answer.text()).includes('旧问题'));
+      await late;
       await find('');
       await page.getByText('旧问题').waitFor({state: 'detached'});
     },

@@ -1,14 +1,22 @@
 import {useEffect, useRef, useState} from 'react';
 import {outcome} from '@/packages/common/outcome';
 
-/** Loads once what a page shows, and again when the page asks. */
-export function useFirstLoad<P extends object>(load: (params: P) => unknown, params: NoInfer<P>) {
+/** Loads once what a page shows, and again when the page asks. An answer that comes after it closed is dropped. */
+export function useFirstLoad<P extends object>(
+  load: (params: P) => unknown,
+  params: NoInfer<P>,
+  onAnswer?: (answer: any) => void,
+) {
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
   const isOpen = useRef(false);
+  const latest = useRef(onAnswer);
+  latest.current = onAnswer;
   const run = async () => {
     setState('loading');
-    const {ok} = await outcome(load as (given: object) => unknown, params);
-    if (isOpen.current) setState(ok ? 'ready' : 'failed');
+    const loaded = await outcome(load as (given: object) => unknown, params);
+    if (!isOpen.current) return;
+    if (loaded.ok) latest.current?.(loaded.value);
+    setState(loaded.ok ? 'ready' : 'failed');
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {

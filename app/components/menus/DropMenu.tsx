@@ -12,6 +12,8 @@ export interface DropChoice {
   customAnalPayload?: AnalPayload;
 }
 
+export const choicesOf = (texts: readonly string[]): DropChoice[] => texts.map(text => ({text}));
+
 interface DropLabelProps {
   text: string;
   isOpen?: boolean;

@@ -24,6 +24,7 @@ import type * as UserActions from '@/packages/user/actions/userActions';
 import {AccountHeader} from './AccountHeader';
 import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';
 import {isTaken, showTakenDialog} from './accountTaken';
+import {PhoneInput} from './PhoneInput';
 import {refusalWords} from './refusalWords';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
@@ -100,15 +101,7 @@ export function RegisterView(props: RegisterProps) {
             placeholder="取个超酷的笔名"
             showClearImg
           />
-          <InputField
-            {...field('phone')}
-            inputType={InputTypes.PHONE}
-            placeholder="请输入手机号"
-            maxLength={11}
-            keyboardType="numeric"
-            autoComplete="tel"
-            showClearImg
-          />
+          <PhoneInput {...field('phone')} inputType={InputTypes.PHONE} />
           <SmsCodeInput
             {...field('code')}
             placeholder="请输入6位验证码"

@@ -25,6 +25,7 @@ import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/Mes
 import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
 import {validatePhone, validateSmsCode} from './AccountValidators';
 import {isTaken, showTakenDialog} from './accountTaken';
+import {PhoneInput} from './PhoneInput';
 import {failureWords} from './refusalWords';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
@@ -116,15 +117,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
       <FormScrollView bounces={false} contentContainerStyle={styles.content}>
         <Text style={styles.title}>绑定手机</Text>
         <Text style={styles.hint}>绑定手机关联WEXA帐户，可通过微信快速登录</Text>
-        <InputField
-          {...field('phone', removeSpace)}
-          inputType={InputTypes.PHONE}
-          placeholder="请输入手机号"
-          maxLength={11}
-          keyboardType="numeric"
-          autoComplete="tel"
-          showClearImg
-        />
+        <PhoneInput {...field('phone', removeSpace)} inputType={InputTypes.PHONE} />
         <SmsCodeInput
           {...field('registerCode')}
           placeholder="请输入验证码"

@@ -1,6 +1,5 @@
 import {useState} from 'react';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {InputField} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
@@ -14,6 +13,7 @@ import {
   type ModifyUserProfileGiven,
 } from '@/packages/user/containers/ModifyUserProfileContainer';
 import {validatePhone, validateSmsCode} from '../Account/AccountValidators';
+import {PhoneInput} from '../Account/PhoneInput';
 import {failureWords} from '../Account/refusalWords';
 import {requestSmsCodeClicked} from '../Account/requestSmsCodeClicked';
 import {SmsCodeInput} from '../Account/SmsCodeInput';
@@ -85,15 +85,7 @@ function ChangePhone(props: Given & ModifyUserProfileGiven & Bound<typeof inject
   const isReady = Boolean(typedPhone) && bindMobileCode.length >= CODE_LENGTH && !submitting;
   return (
     <BindPage title={title} isBusy={submitting}>
-      <InputField
-        {...field('phone', removeSpace)}
-        editCallback={setTypedPhone}
-        placeholder="请输入手机号"
-        maxLength={11}
-        keyboardType="numeric"
-        autoComplete="tel"
-        showClearImg
-      />
+      <PhoneInput {...field('phone', removeSpace)} editCallback={setTypedPhone} />
       <SmsCodeInput
         {...field('bindMobileCode')}
         placeholder="请输入验证码"

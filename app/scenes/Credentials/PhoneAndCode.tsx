@@ -1,8 +1,8 @@
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {InputField} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
 import type {useForm} from '@/app/components/form/useForm';
 import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
+import {PhoneInput} from '../Account/PhoneInput';
 import {requestSmsCodeClicked} from '../Account/requestSmsCodeClicked';
 import {SmsCodeInput} from '../Account/SmsCodeInput';
 
@@ -41,14 +41,7 @@ export function PhoneAndCode({form: {field, values}, requestSmsCode}: PhoneAndCo
   }
   return (
     <>
-      <InputField
-        {...field('phone', removeSpace)}
-        placeholder="请输入手机号码"
-        maxLength={11}
-        keyboardType="numeric"
-        autoComplete="tel"
-        showClearImg
-      />
+      <PhoneInput {...field('phone', removeSpace)} placeholder="请输入手机号码" />
       <SmsCodeInput
         {...field('findPasswordCode')}
         placeholder="请输入6位验证码"

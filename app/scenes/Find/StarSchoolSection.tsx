@@ -23,11 +23,8 @@ const from = (objectId: string): Attribution => ({source: 'schoolSquare', subSou
 /** The star school of this term, with a link to those of the terms before. */
 export const StarSchoolSection = memo(({rankData, data = []}: StarSchoolSectionProps) => {
   const {schoolInfo, star} = data[0] ?? {};
-  const {groupId, name: groupName, coverImage, status, articCnt, memberCnt, statData} = schoolInfo ?? {};
-  const press = () => {
-    if (!groupId) return;
-    open('CAMPUS_DETAIL', {groupId, groupName, comeFrom: 'find', from: calcuStatFromParam('school', from(groupId))});
-  };
+  const {name, coverImage, status, articCnt, memberCnt, statData} = schoolInfo ?? {};
+  const press = () => openStarSchool(schoolInfo);
   const [before, after] = rankData.title;
   const counts = [
     ['作品', articCnt],
@@ -47,7 +44,7 @@ export const StarSchoolSection = memo(({rankData, data = []}: StarSchoolSectionP
         <StarFrame uri={coverImage} width={216} size={62} onPress={press} />
         <RowBody style={styles.texts}>
           <Text numberOfLines={1} style={styles.name}>
-            {groupName}
+            {name}
           </Text>
           <View style={styles.line}>
             <View style={styles.term}>
@@ -73,6 +70,11 @@ export const StarSchoolSection = memo(({rankData, data = []}: StarSchoolSectionP
     </View>
   );
 });
+
+export function openStarSchool({groupId, name: groupName}: Partial<StarSchool['schoolInfo']> = {}) {
+  if (!groupId) return;
+  open('CAMPUS_DETAIL', {groupId, groupName, comeFrom: 'find', from: calcuStatFromParam('school', from(groupId))});
+}
 
 /** The star schools of the terms before. */
 export const openStarSchools = (

@@ -1,12 +1,12 @@
 import {type ReactNode, useEffect} from 'react';
-import {type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {type ImageSourcePropType, StyleSheet, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {FormTextInput, type FormTextInputProps} from '@/app/components/form/FormTextInput';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {TouchButton} from '@/app/components/TouchButton';
-import {Colors, Sizes} from '@/app/constants/Theme';
+import {Colors} from '@/app/constants/Theme';
 import {setStatusBar} from '@/app/router';
 import {AccountHeader} from '../Account/AccountHeader';
 
@@ -23,21 +23,13 @@ interface StepPageProps {
 /** One of the pages on which a newcomer says who he is; it has no way back. */
 export function StepPage({ground, label, isReady, submitting, submit, children}: StepPageProps) {
   useEffect(() => setStatusBar({isHide: true}), []);
-  const isActive = isReady && !submitting;
   return (
     <View style={styles.page}>
       <FormScrollView bounces={false}>
         <AccountHeader title="完善你的身份信息" height={HEADER} ground={ground} />
         <View style={styles.form}>
           {children}
-          <TouchButton
-            changeOpacity
-            disabled={!isActive}
-            onPress={submit}
-            style={[styles.button, !isActive && styles.resting]}
-          >
-            <Text style={[styles.buttonLabel, !isActive && styles.labelResting]}>{label}</Text>
-          </TouchButton>
+          <SubmitButton label={label} disabled={!isReady || submitting} onPress={submit} />
         </View>
       </FormScrollView>
       {submitting && <LoadingOverlay />}
@@ -63,15 +55,4 @@ const HEADER = PAGE_WIDTH * 0.4;
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
   form: {paddingTop: 28, paddingHorizontal: 30, paddingBottom: 28 + PAGE_PADDING_BOTTOM, gap: 16},
-  button: {
-    minHeight: 46,
-    marginTop: 12,
-    borderRadius: 23,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: Colors.mainColor,
-  },
-  resting: {backgroundColor: Colors.disableBtnBg},
-  buttonLabel: {fontSize: Sizes.font16, color: Colors.white},
-  labelResting: {color: Colors.textWhiteDisable},
 });

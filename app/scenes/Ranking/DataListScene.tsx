@@ -1,7 +1,7 @@
 import {useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
-import {DROP_LABEL_HEIGHT, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
+import {choicesOf, DROP_LABEL_HEIGHT, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {identityNames, identityValues, rankNames, rankValues} from '@/app/constants/RankBoardConfig';
@@ -10,7 +10,6 @@ import type {SceneProps} from '@/app/router';
 import {COMES_IN} from '@/app/router/animationStyle';
 import {RankListBody} from './RankListBody';
 
-const choicesOf = (names: string[]) => names.map(text => ({text}));
 const menus = {ranking: choicesOf(rankNames), identity: choicesOf(identityNames)};
 
 /** One ranking as a whole, of a period and, for articles, of some of their authors. */

@@ -2,8 +2,7 @@ import {action, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ActionParams} from '@/packages/common/params';
-import type {RootState} from '@/packages/common/state';
-import {activeUserId, registeredUserId, userInfoById} from '@/packages/user/selectors/session';
+import {userInfoById, userOrNewcomer} from '@/packages/user/selectors/session';
 import * as api from '../api/groupMaking';
 import type {GroupRow} from '../model/records/group/Group';
 import {memberAddedActions, refreshUser} from './groupSupport';
@@ -40,16 +39,13 @@ const answering =
     }
   };
 
-/** Right after signing up nobody is active yet. */
-const whose = (state: RootState, userId?: string) => userId || activeUserId(state) || registeredUserId(state) || '';
-
 export const viaUserInviteCode = answering(
   'user',
   asyncAction(
     'viaUserInviteCode',
     {rethrow: true, silent: true},
     ({state, params}: Work<Invited>): Promise<Taken> =>
-      api.viaUserInviteCode({codeUseScene: 'limitTime', ...params, userId: whose(state, params.userId)}),
+      api.viaUserInviteCode({codeUseScene: 'limitTime', ...params, userId: userOrNewcomer(state, params.userId)}),
   ),
 );
 
@@ -60,7 +56,7 @@ export const joinGroupViaInviteCode = answering(
     'joinGroupViaInviteCode',
     {rethrow: true},
     async ({dispatch, state, params}: Work<Invited>): Promise<Taken> => {
-      const userId = whose(state, params.userId);
+      const userId = userOrNewcomer(state, params.userId);
       const {detailId: detail, nickname} = userInfoById(state, userId);
       const userInfo = {id: userId, detail, nickname};
       const {groupId, newMembers = [], ...taken} = await api.joinGroupViaInviteCode({...params, userInfo});

@@ -6,6 +6,7 @@ import type {RawUserDetail, UserWithDetail} from '@/packages/common/contract/sha
 import type {ActionParams} from '@/packages/common/params';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import * as api from '../api/groupPeople';
+import type {GroupMember} from '../model/records/group/GroupMember';
 
 type MembersParams = ParamsOf<'wexaGetGroupMembers'>;
 type Members = ReturnType<typeof api.parseIncomingGroupMembers>;
@@ -57,44 +58,36 @@ type SpecialParams = ParamsOf<'wexaFetchGroupSpecialMember'>;
 const entriesOf = (users: (UserWithDetail | undefined)[]): UserEntry[] =>
   users.flatMap(user => (user ? {user, detail: user.detail} : []));
 
-const fetchColumnPeople = asyncAction(
-  'fetchGroupSpecialMembers',
-  {silent: true},
-  async ({dispatch, read, params}: Work<SpecialParams>) => {
-    const {groupId, pagingMode} = params;
-    const answer = await read(api.fetchGroupSpecialMembers, params);
-    const {userIds, totalCnt, contributeCnts, groupMembers: members} = answer;
-    const datas = entriesOf(answer.users);
-    dispatch(
-      batchActions([
-        ...getAddUserListActions({userList: datas}),
-        action('ADD_GROUP_SPECIAL_USERS', {userIds, pagingMode, totalCnt, groupId, contributeCnts}),
-        action('ADD_GROUP_MEMBERS', {groupInfos: [{groupId, members}]}),
-      ]),
-    );
-    invokeSuccessCallback(params, answer);
-    return {totalCnt, length: datas.length, datas};
-  },
-);
+interface SpecialPeople {
+  users: (UserWithDetail | undefined)[];
+  userIds: string[];
+  totalCnt: number;
+  /** Of the readers of a column. */
+  groupMembers?: GroupMember[];
+  contributeCnts?: {[userId: string]: number};
+  /** Of schoolfellows. */
+  rankValue?: {[userId: string]: number};
+}
 
-const fetchSchoolfellows = asyncAction(
-  'fetchCampusSpecialMembers',
-  {silent: true},
-  async ({dispatch, read, params}: Work<SpecialParams>) => {
+const fetchSpecial = (name: string, call: (params: SpecialParams) => Promise<SpecialPeople>) =>
+  asyncAction(name, {silent: true}, async ({dispatch, read, params}: Work<SpecialParams>) => {
     const {groupId, pagingMode} = params;
-    const answer = await read(api.fetchSchoolfellow, params);
-    const {userIds, totalCnt, rankValue} = answer;
-    const datas = entriesOf(answer.users);
+    const answer = await read(call, params);
+    const {users, groupMembers: members, ...listed} = answer;
+    const {totalCnt} = listed;
+    const datas = entriesOf(users);
     dispatch(
       batchActions([
         ...getAddUserListActions({userList: datas}),
-        action('ADD_GROUP_SPECIAL_USERS', {userIds, pagingMode, totalCnt, groupId, rankValue}),
+        action('ADD_GROUP_SPECIAL_USERS', {...listed, groupId, pagingMode}),
+        ...(members ? [action('ADD_GROUP_MEMBERS', {groupInfos: [{groupId, members}]})] : []),
       ]),
     );
     invokeSuccessCallback(params, answer);
     return {totalCnt, length: datas.length, datas};
-  },
-);
+  });
+const fetchColumnPeople = fetchSpecial('fetchGroupSpecialMembers', api.fetchGroupSpecialMembers);
+const fetchSchoolfellows = fetchSpecial('fetchCampusSpecialMembers', api.fetchSchoolfellow);
 
 type SpecialPage = {totalCnt: number; length: number; datas: UserEntry[]} | undefined;
 

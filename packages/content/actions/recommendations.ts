@@ -10,7 +10,7 @@ import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import * as api from '../api/contributions';
 import {feedById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
-import {addUsers, unlessRefused} from './support';
+import {addMembers, addUsers, unlessRefused} from './support';
 
 interface Recommended {
   feedId: string;
@@ -143,9 +143,7 @@ export const onRecGroupStatus = (
 ) =>
   batchActions([
     action('ADD_STATUSLIST_DATAS', {datas: statusList}),
-    action('ADD_GROUP_MEMBERS', {
-      groupInfos: Object.entries(groupMembers).map(([groupId, members]) => ({groupId, members})),
-    }),
+    addMembers(groupMembers),
     action('ADD_SOCIAL_STATUS', {...asked, statusIds, feedType: asked.groupType}),
     action('ADD_GROUP_INFOS', {groupInfos: groupList}),
     ...addUsers(userList),

@@ -3,7 +3,7 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedLists';
-import {addUsers} from './support';
+import {addMembers, addUsers} from './support';
 
 interface Inbox extends Partial<ParamsOf<'wexaGetUserSocialStatus'>> {
   /** Asks for what the user received instead of what he contributed. */
@@ -23,13 +23,12 @@ export const fetchUserSocialStatuses = asyncAction(
       ...(markup !== undefined && {groupId, markup}),
     };
     const {feedList: datas, userList, statusIds, groupMembers} = await read(api.fetchUserSocialStatuses, asked);
-    const groupInfos = Object.entries(groupMembers).map(([groupId, members]) => ({groupId, members}));
     dispatch(
       batchActions([
         ...addUsers(userList),
         action('ADD_STATUSLIST_DATAS', {datas}),
         action('ADD_USER_FEEDS', {datas, userId}),
-        action('ADD_GROUP_MEMBERS', {groupInfos}),
+        addMembers(groupMembers),
         action('ADD_SOCIAL_STATUS', {...asked, statusIds}),
       ]),
     );

@@ -1,10 +1,11 @@
-import {batchActions, type Dispatch, type PlainAction} from '@/packages/common/actions';
+import {action, batchActions, type Dispatch, type PlainAction} from '@/packages/common/actions';
 import type {Work} from '@/packages/common/asyncAction';
 import {invokeFailCallback} from '@/packages/common/callbacks';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions, getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import type {Feed} from '../model/records/feed/Feed';
+import type {GroupMember} from '../model/records/group/GroupMember';
 
 /** Stores the people who come with contents. */
 export const addUsers = (users: any[] = []) =>
@@ -14,6 +15,12 @@ export function updateActiveUserIntegral(dispatch: Dispatch, state: RootState, p
   const actions = getUpdateActiveUserIntegralAction(state, point);
   if (actions.length) dispatch(batchActions(actions));
 }
+
+/** Stores the memberships that come with contents, by their groups. */
+export const addMembers = (groupMembers: {[groupId: string]: GroupMember[]}) =>
+  action('ADD_GROUP_MEMBERS', {
+    groupInfos: Object.entries(groupMembers).map(([groupId, members]) => ({groupId, members})),
+  });
 
 /** Who does something to a feed, and what it is: for the notice that its author gets. */
 export function forNotice(state: RootState, {creatorId: feedCreator, feedType, title, abstract}: Feed) {

@@ -1,5 +1,5 @@
+import {calling} from '@/packages/common/cloud/calls';
 import type {ParamsFor} from '@/packages/common/cloud/run';
-import {calling} from './calls';
 
 /** Without an area the provinces. */
 export const getSchoolByParentCode = (params: ParamsFor<'wexaGetSchoolByParentCode'> = {}) =>

@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {ContributedFeed, PlatesOrActivities} from '@/packages/common/contract/activities';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
@@ -7,7 +8,7 @@ import {Article} from '../model/records/feed/Article';
 import {Feed, type FeedFields} from '../model/records/feed/Feed';
 import {ActivityInfo} from '../model/records/group/ActivityInfo';
 import {Group} from '../model/records/group/Group';
-import {calling, reading} from './calls';
+import {distinctUsers} from './parts';
 
 const plainGroups = (groups: RawGroup[] | undefined) => rowsOf(groups ?? []).map(Group.parseGroupPureObject);
 
@@ -56,12 +57,9 @@ export const fetchActivityFeeds = reading('wexaFetchActivityFeeds');
 export function parseIncomingActivityFeeds(answer: AnswerOf<'wexaFetchActivityFeeds'>) {
   const rows = rowsOf(answer.datas ?? []).map(row => ({row, feed: Feed.parseFeedPureObj(row)}));
   const known = rows.filter(({feed}) => feed.id);
-  const creators = new Map(
-    known.flatMap(({row: {creator}}) => (creator?.objectId ? [[creator.objectId, creator] as const] : [])),
-  );
   return {
     feedInfoList: known.map(({row, feed}) => ({feed, contributedAt: time.read(row.contributedAt)})),
-    userList: [...creators.values()].map(user => ({user, detail: user.detail})),
+    userList: distinctUsers(known.map(({row}) => row.creator)).map(user => ({user, detail: user.detail})),
     totalCnt: take(count, answer.totalCnt),
     ctrbUserCnt: take(count, answer.ctrbUserCnt),
   };

@@ -1,7 +1,7 @@
+import {calling} from '@/packages/common/cloud/calls';
 import type {Decision} from '@/packages/common/contract/applies';
 import {count, flag, need, number, object, oneOf, rowsOf, take, words} from '@/packages/common/kinds';
 import {Group} from '../model/records/group/Group';
-import {calling} from './calls';
 import {statusRow} from './parts';
 import {accepted} from './refusals';
 

@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {CommentRecordForm, SingleComment, SingleReview} from '@/packages/common/contract/comments';
 import type {RawComment, RawFeed} from '@/packages/common/contract/feedShapes';
@@ -10,7 +11,6 @@ import {Feed} from '../model/records/feed/Feed';
 import {Review} from '../model/records/feed/Review';
 import {Group} from '../model/records/group/Group';
 import {GroupMember} from '../model/records/group/GroupMember';
-import {calling, reading} from './calls';
 
 /** Comments without an author are left out. */
 const commentsOf = (comments: readonly RawComment[] | undefined) =>

@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {
   ColumnRow,
@@ -13,7 +14,6 @@ import {Feed} from '../model/records/feed/Feed';
 import type {FeedUpdate} from '../model/records/feed/FeedState';
 import {StatusMetadata} from '../model/records/feed/Status';
 import {Group} from '../model/records/group/Group';
-import {calling, reading} from './calls';
 
 export const fetchRankDatas = reading('wexaFetchRankDatas');
 export const fetchRecommendDatas = reading('wexaFetchRecommendDatas');

@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {RecGroupRow} from '@/packages/common/contract/contributions';
@@ -8,7 +9,6 @@ import {
   count,
   date,
   flag,
-  id,
   need,
   number,
   object,
@@ -22,10 +22,8 @@ import {Corpus} from '../model/records/corpus';
 import {Feed} from '../model/records/feed/Feed';
 import {Status} from '../model/records/feed/Status';
 import {Group} from '../model/records/group/Group';
-import {GroupMember} from '../model/records/group/GroupMember';
-import {calling, reading} from './calls';
 import {parseStrippedGroup} from './groupLists';
-import {distinctUsers, partsOf, statusRow} from './parts';
+import {distinctUsers, membersByGroup, partsOf, statusRow} from './parts';
 import {accepted} from './refusals';
 
 /** An entry that this device writes down itself: the answer only names it. */
@@ -118,19 +116,12 @@ export function parseIncomingRecGroupStatus(answer: AnswerOf<'wexaGetRecGroupSta
   const isList = Array.isArray(answer);
   const rows = rowsOf(isList ? answer : answer.results);
   const statusList = rows.map(statusRow);
-  const groupMembers: {[groupId: string]: GroupMember[]} = {};
-  for (const {group, groupMember} of rows) {
-    const groupId = id.read(group);
-    if (!groupId || !groupMember) continue;
-    groupMembers[groupId] ??= [];
-    groupMembers[groupId].push(GroupMember.fromCloudFuncResult(groupMember));
-  }
   return {
     statusList,
     userList: distinctUsers(rows.flatMap(({creator, contributor}) => [creator, contributor])),
     groupList: rows.flatMap(({recGroup}) => (recGroup ? parseStrippedGroup(recGroup) : [])),
     statusIds: statusList.flatMap(({status}) => status?.id ?? []),
-    groupMembers,
+    groupMembers: membersByGroup(rows),
     totalCnt: isList ? undefined : take(number, answer.totalCnt),
   };
 }

@@ -1,9 +1,9 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {CorpusWriter, CorpusWriters, StatusRow, WeekSummary} from '@/packages/common/contract/corpora';
 import type {RawCorpus} from '@/packages/common/contract/groupShapes';
 import {array, count, id, need, object, rowsOf, take, text, words} from '@/packages/common/kinds';
 import {Corpus} from '../model/records/corpus';
-import {calling, reading} from './calls';
 import {distinctUsers, statusRow} from './parts';
 
 const corpusOf = (corpus: RawCorpus) => ({corpus: Corpus.parseAsPureObject(corpus)});

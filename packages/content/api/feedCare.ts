@@ -1,8 +1,8 @@
+import {calling} from '@/packages/common/cloud/calls';
 import {rowsOf} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
 import {Article} from '../model/records/feed/Article';
 import type {Feed} from '../model/records/feed/Feed';
-import {calling} from './calls';
 import {partsOf} from './parts';
 
 export const updateFeedTags = calling('wexaUpdateFeedTags');

@@ -1,7 +1,7 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {GiftCounts} from '@/packages/common/contract/feedShapes';
 import {count, need, number, object, rowsOf, take, time, words} from '@/packages/common/kinds';
 import {LikeDetail} from '../model/records/feed/LikeDetail';
-import {calling, reading} from './calls';
 
 export const giftCounts = object<GiftCounts>({heart: count, flower: count, dog: count, reward: count});
 

@@ -1,11 +1,10 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {RawFeed} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import {count, id, rowsOf, take} from '@/packages/common/kinds';
 import {Feed} from '../model/records/feed/Feed';
-import {GroupMember} from '../model/records/group/GroupMember';
-import {calling, reading} from './calls';
-import {distinctUsers, partsOf, statusRow} from './parts';
+import {distinctUsers, membersByGroup, partsOf, statusRow} from './parts';
 
 interface FeedPage {
   feedList: RawFeed[];
@@ -49,16 +48,10 @@ export function parseIncomingUserFeeds({datas, totalCnt}: AnswerOf<'wexaGetUserA
 /** What lies in an inbox, with the memberships of those who contributed to groups. */
 export const fetchUserSocialStatuses = calling('wexaGetUserSocialStatus', answer => {
   const items = rowsOf(answer);
-  const groupMembers: {[groupId: string]: GroupMember[]} = {};
-  for (const {group, groupMember} of items) {
-    if (!group || !groupMember) continue;
-    groupMembers[group.objectId] ??= [];
-    groupMembers[group.objectId].push(GroupMember.fromCloudFuncResult(groupMember));
-  }
   return {
     feedList: items.map(statusRow),
     userList: distinctUsers(items.flatMap(({creator, contributor}) => [creator, contributor])),
     statusIds: items.flatMap(({status}) => id.read(status) ?? []),
-    groupMembers,
+    groupMembers: membersByGroup(items),
   };
 });

@@ -1,7 +1,7 @@
+import {calling} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import {count, take, text} from '@/packages/common/kinds';
-import {calling} from './calls';
 import {partsOf} from './parts';
 import {uploadImages} from './uploadImages';
 

@@ -1,3 +1,4 @@
+import {calling} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {DailyIssue} from '@/packages/common/contract/daily';
 import {fieldsFrom} from '@/packages/common/fields';
@@ -5,7 +6,6 @@ import {anything, count, need, take, text} from '@/packages/common/kinds';
 import {Comment} from '../model/records/comment';
 import {LikeDetail} from '../model/records/feed/LikeDetail';
 import {TimelineRecordProps} from '../model/records/timeline';
-import {calling} from './calls';
 import {giftCounts} from './feedGifts';
 import {partsOf} from './parts';
 

@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {Ratout} from '@/packages/common/contract/feeds';
 import {
@@ -19,7 +20,6 @@ import {Comment} from '../model/records/comment';
 import {Article} from '../model/records/feed/Article';
 import {Feed, groupRecord} from '../model/records/feed/Feed';
 import {Review} from '../model/records/feed/Review';
-import {calling, reading} from './calls';
 
 // each answer counts as a reading, and its points come once
 export const fetchFeedContent = Object.assign(reading('wexaFetchFeedContent'), {isCounted: true});

@@ -1,3 +1,4 @@
+import {calling} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {BankCategoryTags, FeedHit, TagRow} from '@/packages/common/contract/feedLists';
 import type {Ptr} from '@/packages/common/contract/feedShapes';
@@ -21,7 +22,6 @@ import {
 } from '@/packages/common/kinds';
 import {rawUser} from '@/packages/user/api/rawUsers';
 import {Feed} from '../model/records/feed/Feed';
-import {calling} from './calls';
 import {distinctUsers, statusRow} from './parts';
 import {groupHit} from './rawGroups';
 

@@ -1,5 +1,5 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import {count, take} from '@/packages/common/kinds';
-import {calling, reading} from './calls';
 
 export const followGroup = calling('wexaFollowGroup', ({point}) => ({point: take(count, point)}));
 export const unfollowGroup = calling('wexaUnfollowGroup');

@@ -1,8 +1,8 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
-import type {RawUser} from '@/packages/common/contract/shapes';
 import {rowsOf, take, texts} from '@/packages/common/kinds';
 import {Group, type GroupRow} from '../model/records/group/Group';
-import {calling, reading} from './calls';
+import {distinctUsers} from './parts';
 
 type Answered = readonly RawGroup[] | undefined;
 
@@ -53,13 +53,10 @@ export const fetchFollowedGroupsByType = reading('wexaFetchFollowedGroupsByType'
 export const fetchFollowedGroupIdsByType = reading('wexaFetchFollowedGroupIdsByType', ids => take(texts, ids));
 export const fetchPlateGroupIdsByTags = calling('wexaGetPlateGroupIdsByTags', ids => take(texts, ids));
 
-export const fetchLatestGroupsByType = reading('wexaFetchLatestGroupsByType', groups => {
-  const creators = new Map<string, RawUser>();
-  for (const {creator} of rowsOf(groups)) {
-    if (creator && !creators.has(creator.objectId)) creators.set(creator.objectId, creator);
-  }
-  return {...strippedOf(groups), userList: [...creators.values()]};
-});
+export const fetchLatestGroupsByType = reading('wexaFetchLatestGroupsByType', groups => ({
+  ...strippedOf(groups),
+  userList: distinctUsers(rowsOf(groups).map(({creator}) => creator)),
+}));
 
 export const fetchUserClassGroups = reading('wexaFetchUserClassGroups', answer => {
   const classes = recordsOf(rowsOf(answer?.groupInfos).map(({group}) => group));

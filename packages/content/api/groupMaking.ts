@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {RawGroupMember} from '@/packages/common/contract/groupShapes';
@@ -6,7 +7,6 @@ import {flag, number, take} from '@/packages/common/kinds';
 import {Group} from '../model/records/group/Group';
 import {GroupMember} from '../model/records/group/GroupMember';
 import {itemsOf} from '../model/utils/listHelpers';
-import {calling, reading} from './calls';
 
 export const createGroup = calling('wexaCreateGroup_2', answer => {
   const group = Group.fromCloudFuncResult(answer);

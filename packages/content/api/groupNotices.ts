@@ -1,8 +1,8 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import {array, count, need, rowsOf, take} from '@/packages/common/kinds';
 import {Feed} from '../model/records/feed/Feed';
 import {GroupMember} from '../model/records/group/GroupMember';
 import {notice} from '../model/records/group/GroupNotice';
-import {calling, reading} from './calls';
 
 const notices = array(notice);
 

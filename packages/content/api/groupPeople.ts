@@ -1,10 +1,10 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {UserWithDetail} from '@/packages/common/contract/shapes';
 import {array, byKey, count, id, maybe, object, rowsOf, take, words} from '@/packages/common/kinds';
 import {parsePlainPair} from '@/packages/user/api/pairs';
 import {Group} from '../model/records/group/Group';
 import {GroupMember} from '../model/records/group/GroupMember';
-import {calling, reading} from './calls';
 import {parseMembers} from './groupMaking';
 
 const idsOf = (found: unknown[]): string[] => found.flatMap(one => id.read(one) ?? []);

@@ -1,3 +1,3 @@
-import {calling} from './calls';
+import {calling} from '@/packages/common/cloud/calls';
 
 export const updateSocialStatusMetadata = calling('wexaUpdateSocialStatusMetadata');

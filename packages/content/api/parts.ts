@@ -1,8 +1,10 @@
 import type {RawUser} from '@/packages/common/contract/shapes';
+import {id} from '@/packages/common/kinds';
 import {Article} from '../model/records/feed/Article';
 import {Feed} from '../model/records/feed/Feed';
 import {Review} from '../model/records/feed/Review';
 import {Status, StatusMetadata} from '../model/records/feed/Status';
+import {GroupMember} from '../model/records/group/GroupMember';
 
 const parsers = {
   article: Article.fromCloudFuncResult,
@@ -29,9 +31,26 @@ export function statusRow(item: Answer<'status' | 'feed' | 'metadata'>) {
   return {...row, ...(metadata && {statusMetadata: metadata})};
 }
 
+interface InGroup {
+  group?: unknown;
+  groupMember?: Parameters<typeof GroupMember.fromCloudFuncResult>[0];
+}
+
+/** The memberships that rows bring, by their groups. */
+export function membersByGroup(rows: readonly InGroup[]): {[groupId: string]: GroupMember[]} {
+  const members: {[groupId: string]: GroupMember[]} = {};
+  for (const {group, groupMember} of rows) {
+    const groupId = id.read(group);
+    if (!groupId || !groupMember) continue;
+    members[groupId] ??= [];
+    members[groupId].push(GroupMember.fromCloudFuncResult(groupMember));
+  }
+  return members;
+}
+
 /** Each user once, in order of first appearance. */
-export const distinctUsers = (users: (RawUser | undefined)[]): RawUser[] => {
-  const byId = new Map<string, RawUser>();
+export const distinctUsers = <User extends RawUser>(users: (User | undefined)[]): User[] => {
+  const byId = new Map<string, User>();
   for (const user of users) if (user && !byId.has(user.objectId)) byId.set(user.objectId, user);
   return [...byId.values()];
 };

@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {SchoolStar} from '@/packages/common/contract/discovery';
 import type {StarSchoolRow} from '@/packages/common/contract/points';
@@ -20,7 +21,6 @@ import {
 import {Group} from '../model/records/group/Group';
 import {parseIncomingSchoolInfo} from '../model/records/group/SchoolInfo';
 import {StarSchool} from '../model/records/group/StarSchool';
-import {calling, reading} from './calls';
 import {statData} from './rawGroups';
 
 export const setSiteClassStar = calling('wexaSetClassGroupStar', ({starByGroupId, starUserId}) => ({

@@ -1,5 +1,5 @@
+import {calling} from '@/packages/common/cloud/calls';
 import {flag, take, text} from '@/packages/common/kinds';
-import {calling} from './calls';
 
 /** The addresses under which a page of ours, or any web page, is shared. */
 export const fetchTransformShareParams = calling('wexaFetchTransformShareParams', answer => ({

@@ -1,7 +1,7 @@
+import {calling} from '@/packages/common/cloud/calls';
 import type {RawBroadcast} from '@/packages/common/contract/messaging';
 import {isObject, need, rowsOf, text} from '@/packages/common/kinds';
 import {SysBroad} from '../model/records/sysBroad';
-import {calling} from './calls';
 
 /** The text inside a message's JSON; a message without one is shown as it came. */
 function withText(message: RawBroadcast): RawBroadcast {

@@ -1,4 +1,4 @@
-import {calling, reading} from './calls';
+import {calling, reading} from '@/packages/common/cloud/calls';
 
 export const fetchUserTimelineDatas = reading('wexaFetchUserTimelineDatas');
 export const fetchUserPersonalTimelineDatas = reading('wexaFetchUserPersonalTimelineDatas');

@@ -7,9 +7,10 @@ import {activeUserId, isSuperAdmin, isUserLogined} from '@/packages/user/selecto
 import * as ApplyActions from '../actions/applies';
 import {searchUserFeedsForContribution} from '../actions/feedSearches';
 import * as GroupActions from '../actions/groupActions';
-import {getGroupById, isGroupAdmin, isGroupMember} from '../model/group/selectors';
+import {isGroupAdmin} from '../model/group/selectors';
 import {getUserFeedsForContribution} from '../model/lists/feedList/selectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
+import {type Contributed, contribute} from './contributing';
 
 export interface ContributeSearchProps {
   /** Where the feeds go. */
@@ -28,26 +29,6 @@ const groupOf = (own: ContributeSearchProps): string =>
   getPassPropValue(own, 'destination')?.groupId || own.groupId || '';
 const ownerOf = (state: RootState, own: ContributeSearchProps): string =>
   getPassPropValue(own, 'feedOwner')?.userId || activeUserId(state) || '';
-
-type Contributed = ActionParams<{
-  feedId: string;
-  currentUserId?: string;
-  groupType?: GroupSubType;
-  statusId?: string;
-  /** The group takes articles unreviewed. */
-  isAutoContribute?: boolean;
-}>;
-
-/** Whether articles of the active user need nobody's consent there. */
-function mayContribute(state: RootState, groupId: string, groupType?: string): boolean {
-  const userId = activeUserId(state);
-  return (
-    isSuperAdmin(state, userId) ||
-    isGroupAdmin(state, groupId, userId) ||
-    groupType === 'activity' ||
-    (groupType === 'classSite' && isGroupMember(state, groupId, userId))
-  );
-}
 
 const contributeSearch = {
   props(state, own) {
@@ -77,20 +58,9 @@ const contributeSearch = {
     searchFeeds: (params: ActionParams<Omit<ParamsOf<'wexaSearchUserFeedsForContribution'>, 'userId'>>) =>
       dispatch(searchUserFeedsForContribution({...params, userId: ownerOf(getState(), own())})),
 
-    /** Contributes at once, or applies for it. */
-    contributeFeed({isAutoContribute, ...params}: Contributed): Promise<{code: number; msg: string} | undefined> {
-      const groupId = groupOf(own());
-      const {subType, abstUser} = getGroupById(getState(), groupId);
-      const groupUserId = own().abstUser || abstUser;
-      return isAutoContribute || mayContribute(getState(), groupId, own().groupType || subType)
-        ? dispatch(
-            GroupActions.contributeArticleIntoGroups({
-              ...params,
-              feedType: 'article',
-              groups: [{groupId, groupUserId}],
-            }),
-          )
-        : dispatch(ApplyActions.submitApply({...params, applyType: 'contribute', groupId}));
+    contributeFeed(params: Contributed) {
+      const {groupType, abstUser} = own();
+      return dispatch(contribute({groupId: groupOf(own()), groupType, abstUser, isOpenToClass: true}, params));
     },
   }),
 } satisfies ContainerSpec<ContributeSearchProps & Injecting>;

@@ -1,7 +1,5 @@
 import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
-import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {memoized} from '@/packages/common/memoized';
-import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {getUserEditorRole} from '@/packages/user/selectors/permissions';
@@ -13,13 +11,12 @@ import {
   isUserLogined,
   userInfoById,
 } from '@/packages/user/selectors/session';
-import {submitApply} from '../actions/applies';
-import {contributeArticleIntoGroups} from '../actions/contributions';
 import {searchFeedsWithinGroup} from '../actions/feedSearches';
 import * as groups from '../model/group/selectors';
 import {getUserFeeds} from '../model/lists/feedList/selectors';
 import {getFeedMarkups} from '../model/utils/configSelectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
+import {type Contributed, contribute} from './contributing';
 import {groupPageActions, namedActions} from './groupPageActions';
 import {memberRows, type OfGroup, viewerOf} from './groupPeople';
 import {boundTo, injectedPropsOf} from './injected';
@@ -118,40 +115,20 @@ export function mapStateToProps(state: RootState, own: GroupProps & Injecting) {
   };
 }
 
-type Contributed = ActionParams<{
-  feedId: string;
-  currentUserId?: string;
-  groupType?: GroupSubType;
-  /** The group takes articles unreviewed. */
-  isAutoContribute?: boolean;
-}>;
-
 /** What these pages do; injected actions lie between the whole sets and the named ones. */
 export const mapDispatchToProps = {
   injectedActions: 'last',
   actions: groupPageActions,
-  methods: (dispatch, own, getState) => ({
+  methods: (dispatch, own) => ({
     ...boundTo(namedActions, dispatch),
 
     searchFeedFilterGroup(params: Parameters<typeof searchFeedsWithinGroup>[0]) {
       dispatch(searchFeedsWithinGroup(params));
     },
 
-    /** Contributes at once, or applies for it. */
-    contributeFeed({isAutoContribute, ...params}: Contributed): Promise<{code: number; msg: string} | undefined> {
+    contributeFeed(params: Contributed) {
       const {groupId = '', groupType, abstUser} = own();
-      const state = getState();
-      const activeUser = activeUserId(state);
-      const held = groups.getGroupById(state, groupId);
-      const mayContribute =
-        isSuperAdmin(state, activeUser) ||
-        groups.isGroupAdmin(state, groupId, activeUser) ||
-        (groupType || held.subType) === 'activity';
-      if (!mayContribute && !isAutoContribute) {
-        return dispatch(submitApply({...params, applyType: 'contribute', groupId}));
-      }
-      const target = {groupId, groupUserId: abstUser || held.abstUser};
-      return dispatch(contributeArticleIntoGroups({...params, feedType: 'article', groups: [target]}));
+      return dispatch(contribute({groupId, groupType, abstUser}, params));
     },
   }),
 } satisfies ContainerSpec<GroupProps>;

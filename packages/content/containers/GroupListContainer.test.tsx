@@ -1,22 +1,11 @@
-import {act, render} from '@testing-library/react-native';
-import {Provider} from 'react-redux';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
-import {outcome} from '@/packages/common/outcome';
-import {startContent} from '../actions/testing';
-import {GroupListContainer, type GroupListGiven, type GroupListProps} from './GroupListContainer';
+import {GroupListContainer, type GroupListProps} from './GroupListContainer';
+import {show} from './mounting.fixture';
 
-async function show(own: GroupListProps) {
-  const {backend, store} = await startContent('林小满');
-  const view = jest.fn((_given: GroupListGiven) => null);
-  const given = () => view.mock.lastCall![0];
-  render(
-    <Provider store={store as any}>
-      <GroupListContainer component={view} {...own} />
-    </Provider>,
-  );
-  const load = (params = {}) => act(() => outcome(given().fetchDatas, params));
-  return {backend, load, names: () => [...given().groups!].map(group => (group as {name?: string}).name)};
+async function showGroups(own: GroupListProps) {
+  const {backend, given, load} = await show('林小满', GroupListContainer, own);
+  return {backend, load, names: () => [...given().groups].map(({name}) => name)};
 }
 
 const plate = groupId('成长习作');
@@ -37,15 +26,15 @@ test.each<[GroupListProps, string]>([
   [{dataType: 'userActivities', userId: idOf('林小满')}, '会说话的旧东西'],
   [{dataType: 'userActivities'}, '会说话的旧东西'],
 ])('%p', async (own, expected) => {
-  const {load, names} = await show(own);
-  const {ok, value}: any = await load({page: 0, pagingMode: 'pageLoad'});
+  const {load, names} = await showGroups(own);
+  const {ok, value} = await load({page: 0, pagingMode: 'pageLoad'});
   expect(ok).toBe(true);
   expect(names()).toContain(expected);
   expect(names().length).toBeGreaterThanOrEqual(value.length);
 });
 
 test('a list keeps its groups when the next page is refused', async () => {
-  const {backend, load, names} = await show({dataType: 'latestGroups', itemCnt: 2});
+  const {backend, load, names} = await showGroups({dataType: 'latestGroups', itemCnt: 2});
   await load();
   const before = names();
   expect(before).toHaveLength(2);

@@ -1,17 +1,13 @@
-import {act, render} from '@testing-library/react-native';
-import {Provider} from 'react-redux';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
-import {outcome} from '@/packages/common/outcome';
-import {settled} from '@/packages/user/actions/testing';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import * as ContentActions from '../actions';
-import {startContent} from '../actions/testing';
 import {CommentDetailContainer} from './CommentDetailContainer';
 import {CommentListContainer} from './CommentListContainer';
 import {MemoizeCommentDetailContainer} from './MemoizeCommentDetailContainer';
 import {MemoizeCommentListContainer} from './MemoizeCommentListContainer';
+import {show} from './mounting.fixture';
 
 const BUSY = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
 const QUESTION = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
@@ -19,32 +15,9 @@ const OWN = idOf('comment:我也想在珊瑚路站下车。');
 const ON_BOARD = idOf('comment:我可以负责关灯和开灯。');
 const REVIEW = idOf('review:沈砚秋:外婆的秤');
 
-async function show(Shown: React.ComponentType<any>, own: object) {
-  const {backend, store} = await startContent('林小满');
-  const view = jest.fn((_given: any) => null);
-  render(
-    <Provider store={store as any}>
-      <Shown component={view} {...own} />
-    </Provider>,
-  );
-  const given = () => view.mock.lastCall![0];
-  const dispatch = (one: unknown) =>
-    act(async () => {
-      await store.dispatch(one as any);
-      await settled();
-    });
-  const load = (params: object) =>
-    act(async () => {
-      const result = await outcome(given().fetchDatas, params);
-      await settled();
-      return result as any;
-    });
-  return {backend, view, given, dispatch, load};
-}
-
 test('a list of comments grows page by page, keeps its rows when one fails, and is drawn for nothing else', async () => {
   const isLogined = () => 'first';
-  const {backend, view, given, dispatch, load} = await show(MemoizeCommentListContainer, {
+  const {backend, view, given, dispatch, load} = await show('林小满', MemoizeCommentListContainer, {
     parentInfo: BUSY,
     injectedProps: {injected: isLogined, activeUserId: () => 'somebody'},
   });
@@ -69,18 +42,18 @@ test('a list of comments grows page by page, keeps its rows when one fails, and 
 
 test('replies stand oldest first; whoever runs the group may delete all', async () => {
   const parentInfo = {id: QUESTION, type: 'comment'};
-  const {given, load} = await show(MemoizeCommentListContainer, {parentInfo, isSubCommentList: true});
+  const {given, load} = await show('林小满', MemoizeCommentListContainer, {parentInfo, isSubCommentList: true});
   await load({page: 0});
   await load({page: 1});
   expect(given().datas.map(({nickname}: {nickname: string}) => nickname)).toHaveLength(12);
   expect(given().datas[0]).toMatchObject({nickname: '林小满', isCreator: true});
   expect(given()).toMatchObject({haveDeleteCommentPerm: false, haveDeleteReviewPerm: false});
-  const run = await show(MemoizeCommentListContainer, {parentInfo, isGroupAdmin: true});
+  const run = await show('林小满', MemoizeCommentListContainer, {parentInfo, isGroupAdmin: true});
   expect(run.given()).toMatchObject({haveDeleteCommentPerm: true, haveDeleteReviewPerm: true});
 });
 
 test('the browser’s list', async () => {
-  const {given, load} = await show(CommentListContainer, {parentInfo: BUSY});
+  const {given, load} = await show('林小满', CommentListContainer, {parentInfo: BUSY});
   expect(await load({limit: 10})).toMatchObject({value: {length: 10, totalCnt: 14}});
   expect(given().datas[0]).toMatchObject({comment: {id: QUESTION}, subCommentCount: 12});
   expect(given()).not.toHaveProperty('haveDeleteReviewPerm');
@@ -91,7 +64,7 @@ test.each([
   ['lively', CommentDetailContainer],
 ])('the %s page of a comment shows the author as its opener knew him, until the store does', async (_name, Page) => {
   const creator = {id: idOf('许多多'), nickname: '多多'};
-  const {given, dispatch} = await show(Page, {params: {commentId: ON_BOARD}, creator});
+  const {given, dispatch} = await show('林小满', Page, {params: {commentId: ON_BOARD}, creator});
   expect(given().creator).toBe(creator);
   await dispatch(ContentActions.fetchCommentOrReviewById({id: ON_BOARD}));
   const CLASS = groupId('初中2班', '纸鹤中学');
@@ -102,7 +75,10 @@ test.each([
 });
 
 test('the page of a review', async () => {
-  const {given, dispatch} = await show(MemoizeCommentDetailContainer, {commentId: REVIEW, commentType: 'review'});
+  const {given, dispatch} = await show('林小满', MemoizeCommentDetailContainer, {
+    commentId: REVIEW,
+    commentType: 'review',
+  });
   await dispatch(ContentActions.fetchCommentOrReviewById({id: REVIEW, type: 'review'}));
   expect(given()).toMatchObject({score: 5, nickname: '沈砚秋', feedId: feedId('外婆的秤')});
   expect(given().content).toContain('一杆秤');

@@ -1,12 +1,10 @@
-import {act, render} from '@testing-library/react-native';
+import {act} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
-import {Provider} from 'react-redux';
 import type {Database} from '@/backend/database';
 import {idOf} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/situations/articles';
 import {groupId as groupOf} from '@/backend/situations/groups';
 import {action} from '@/packages/common/actions';
-import {outcome} from '@/packages/common/outcome';
 import {callsOf, settled} from '@/packages/user/actions/testing';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import {fetchGroupsByIdList} from '../actions/groupLists';
@@ -15,6 +13,7 @@ import {ContributeAppliesContainer} from './ContributeAppliesContainer';
 import {ContributeArticleContainer} from './ContributeArticleContainer';
 import {ContributeSearchContainer} from './ContributeSearchContainer';
 import {FilterGroupFeedContainer} from './FilterGroupFeedContainer';
+import {mount} from './mounting.fixture';
 import {ProcessListContainer} from './ProcessListContainer';
 
 async function show(Shown: ComponentType<any>, nickname: string, groupId: string, own: (db: Database) => object) {
@@ -29,16 +28,8 @@ async function show(Shown: ComponentType<any>, nickname: string, groupId: string
   const isGroupAdmin = members.some(member => member.userId === userId && member.isAdmin);
   store.dispatch(action('ADD_GROUP_MEMBERS', {groupInfos: [{groupId, members}]}));
   store.dispatch(action('ADD_USER_PERM_OF_GROUP', {groupId, userId, userPerm: {isGroupAdmin}}));
-  const view = jest.fn((_given: any) => null);
-  const given = () => view.mock.lastCall![0];
-  render(
-    <Provider store={store as any}>
-      <Shown component={view} {...own(backend.db)} />
-    </Provider>,
-  );
-  const call = (name: string, params: object = {}): Promise<any> => act(() => outcome(given()[name], params));
   const sent = (func: string) => callsOf(backend, func).map(({params}) => params as any);
-  return {backend, given, call, sent};
+  return {backend, sent, ...mount(store, Shown, own(backend.db))};
 }
 
 const ownClass = groupOf('初中2班', '纸鹤中学');
@@ -53,58 +44,58 @@ test.each([
   ['林小满', groupOf('海边来信'), 'wexaSubmitApply', {}],
   ['站长老周', groupOf('海边来信'), 'wexaWrapContributeIntoGroups', {}],
 ])('%s: an article goes to group %s by %s', async (who, groupId, func, params) => {
-  const {given, call, sent} = await show(ContributeSearchContainer, who, groupId, () => ({
+  const {given, run, sent} = await show(ContributeSearchContainer, who, groupId, () => ({
     destination: {groupId},
     feedOwner: {userId: idOf(who)},
     getSearchFeeds: true,
   }));
-  const found = await call('searchFeeds', {groupId, searchKey: '', feedType: 'article', pagingMode: 'pageLoad'});
+  const found = await run('searchFeeds', {groupId, searchKey: '', feedType: 'article', pagingMode: 'pageLoad'});
   expect(found).toMatchObject({ok: true, value: {length: given().datas.length}});
   const feed = who === '林小满' ? feedOf('外婆的秤') : feedId;
-  expect(await call('contributeFeed', {feedId: feed, currentUserId: idOf(who), ...params})).toMatchObject({ok: true});
+  expect(await run('contributeFeed', {feedId: feed, currentUserId: idOf(who), ...params})).toMatchObject({ok: true});
   expect(sent(func)).toHaveLength(1);
 });
 
 test('the requests to a class come page by page', async () => {
-  const {given, call, sent} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
+  const {given, run, sent} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
     ...{groupId: ownClass, processType: 'applyJoinGroup', category: 'all'},
   }));
   expect(given()).toMatchObject({joinGroupAPCount: -1, isGroupOwner: true, groupInfo: {name: '初中2班'}});
-  const first = await call('fetchDatas', {page: 0, pagingMode: 'pageLoad', limit: 10});
+  const first = await run('fetchDatas', {page: 0, pagingMode: 'pageLoad', limit: 10});
   act(() => given().onFetchDataDone(first.value));
   await act(settled);
   expect(given().datas).toHaveLength(10);
   expect(given().joinGroupAPCount).toBeGreaterThan(10);
-  while ((await call('loadMoreDatas')).value.moreDatas);
+  while ((await run('loadMoreDatas')).value.moreDatas);
   expect(given().datas).toHaveLength(first.value.totalCnt);
   const [{applyStatus, category}] = sent('wexaFetchUserProcessList');
   expect([applyStatus, category]).toEqual([undefined, undefined]);
 });
 
 test('a page that failed loads no more and counts nothing', async () => {
-  const {backend, given, call} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
+  const {backend, given, run} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
     ...{groupId: ownClass, processType: 'applyJoinGroup', category: 'approving'},
   }));
   backend.control.answer({func: 'wexaFetchUserProcessList', error: {code: 403, message: '不行'}});
-  expect(await call('loadMoreDatas')).toMatchObject({ok: false, error: {code: 403}});
+  expect(await run('loadMoreDatas')).toMatchObject({ok: false, error: {code: 403}});
   expect(given().loadedCount).toBe(0);
 });
 
 test('what waits in a column has more than one page, by stars too', async () => {
   const queue = {groupId: corner, applyStatus: 'approving'};
-  const {given, call} = await show(ContributeAppliesContainer, '沈砚秋', corner, () => queue);
-  const {value} = await call('fetchDatas', {page: 0, pagingMode: 'pageLoad'});
+  const {given, run} = await show(ContributeAppliesContainer, '沈砚秋', corner, () => queue);
+  const {value} = await run('fetchDatas', {page: 0, pagingMode: 'pageLoad'});
   expect(given().datas).toHaveLength(value.length);
   expect(value.totalCnt).toBeGreaterThan(value.length);
-  await call('fetchDatas', {page: 1, pagingMode: 'pullLoad'});
+  await run('fetchDatas', {page: 1, pagingMode: 'pullLoad'});
   expect(given().datas).toHaveLength(value.totalCnt);
   const reviewed = await show(ContributeAppliesContainer, '沈砚秋', corner, () => ({...queue, filterBy: 'score5'}));
-  await reviewed.call('fetchDatas');
+  await reviewed.run('fetchDatas');
   expect(reviewed.given().datas.every(({feed}: any) => feed.score > 4)).toBe(true);
 });
 
 test('the articles of a group are found by a word, and more of them are loaded', async () => {
-  const {given, call} = await show(FilterGroupFeedContainer, '沈砚秋', corner, db => ({
+  const {given, run} = await show(FilterGroupFeedContainer, '沈砚秋', corner, db => ({
     userId: db.need('Group', corner).abstUser,
     groupId: corner,
     isReceiver: true,
@@ -112,16 +103,16 @@ test('the articles of a group are found by a word, and more of them are loaded',
     searchKey: '的',
   }));
   const {userId} = given();
-  expect(await call('loadMoreDatas', {count: 3})).toMatchObject({ok: true, value: {length: 3, moreDatas: false}});
+  expect(await run('loadMoreDatas', {count: 3})).toMatchObject({ok: true, value: {length: 3, moreDatas: false}});
   expect(given().loadedCount).toBe(3);
   const asked = {userId, groupId: corner, searchKey: '的', searchCondition: true, pagingMode: 'pageLoad'};
-  await call('searchFeedFilterGroup', asked);
+  await run('searchFeedFilterGroup', asked);
   expect(given().datas.length).toBeGreaterThan(0);
   expect(given().datas.every(({feed}: any) => feed.title.includes('的'))).toBe(true);
 });
 
 test('the groups to choose from are one’s own', async () => {
-  const {given, call} = await show(ContributeArticleContainer, '林小满', corner, () => ({feedId}));
-  await call('fetchUserGroupsByType', {groupType: 'interest', page: 0});
+  const {given, run} = await show(ContributeArticleContainer, '林小满', corner, () => ({feedId}));
+  await run('fetchUserGroupsByType', {groupType: 'interest', page: 0});
   expect(given()).toMatchObject({isCurrentUser: true, userGroups: [{name: '抽屉里的小诗'}], userPlateGroups: []});
 });

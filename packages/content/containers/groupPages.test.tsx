@@ -1,37 +1,20 @@
-import {act, render} from '@testing-library/react-native';
-import type {ComponentType} from 'react';
-import {Provider} from 'react-redux';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
 import {action} from '@/packages/common/actions';
-import {outcome} from '@/packages/common/outcome';
-import {startContent} from '../actions/testing';
 import {GroupContainer} from './GroupContainer';
 import {GroupMembersContainer} from './GroupMembersContainer';
 import {GroupSpecialUserListContainer} from './GroupSpecialUserListContainer';
 import {GroupUserPubCountListContainer} from './GroupUserPubCountListContainer';
+import {show} from './mounting.fixture';
 import {SimpleGroupContainer} from './SimpleGroupContainer';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const COLUMN = groupId('海边来信');
 const SCHOOL = groupId('纸鹤中学');
 
-async function show(nickname: string, Container: ComponentType<any>, own: object) {
-  const {backend, store} = await startContent(nickname);
-  const view = jest.fn((_given: any) => null);
-  const given = () => view.mock.lastCall![0];
-  render(
-    <Provider store={store as any}>
-      <Container component={view} {...own} />
-    </Provider>,
-  );
-  const run = (name: string, params = {}) => act(() => outcome(given()[name], params));
-  return {backend, store, view, given, run};
-}
-
 test('a class page shows who is who, finds members, and is drawn again only for what it shows', async () => {
   const own = {groupId: CLASS, getMembDetailInfo: true, searchKey: '果'};
-  const {store, view, given, run} = await show('林小满', GroupContainer, own);
+  const {dispatch, view, given, run} = await show('林小满', GroupContainer, own);
   await run('fetchGroupDetail', {groupId: CLASS});
   expect(given()).toMatchObject({
     site: {id: CLASS, name: '初中2班', inviteCode: 'CR2A'},
@@ -41,19 +24,17 @@ test('a class page shows who is who, finds members, and is drawn again only for 
     membDetailInfos: [{userInfo: {nickname: '唐果'}, membInfo: {isOwner: false}, detailInfo: {classNo: '2'}}],
   });
   const drawn = view.mock.calls.length;
-  await act(async () => store.dispatch(action('ADD_GROUP_INFOS', {groupInfos: [{id: COLUMN, name: '另一个'}]})));
+  await dispatch(action('ADD_GROUP_INFOS', {groupInfos: [{id: COLUMN, name: '另一个'}]}));
   expect(view.mock.calls).toHaveLength(drawn);
 });
 
 test('who may do everything runs every group', async () => {
-  const {store, given, run} = await show('站长老周', GroupContainer, {groupId: COLUMN});
+  const {dispatch, given, run} = await show('站长老周', GroupContainer, {groupId: COLUMN});
   await run('fetchGroupDetail', {groupId: COLUMN});
   const roles = () => [given().isGroupOwner, given().isGroupAdmin, given().isGroupEditor];
   expect(roles()).toEqual([false, false, false]);
   const perms = {permissions: {}, editorRole: 'SuperAdmin'};
-  await act(async () =>
-    store.dispatch({type: 'ON_PERMISSION_LOADED', payload: {userId: idOf('站长老周'), perms}} as any),
-  );
+  await dispatch({type: 'ON_PERMISSION_LOADED', payload: {userId: idOf('站长老周'), perms}});
   expect(roles()).toEqual([true, true, true]);
 });
 

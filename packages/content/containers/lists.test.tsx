@@ -1,11 +1,9 @@
-import {act, render} from '@testing-library/react-native';
+import {act} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
-import {Provider} from 'react-redux';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {groupId as groupOf} from '@/backend/situations/groups';
 import {action} from '@/packages/common/actions';
-import {outcome} from '@/packages/common/outcome';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import {fetchFeedContentSimple} from '../actions/feedReading';
 import {startContent} from '../actions/testing';
@@ -13,6 +11,7 @@ import {ContentFlowContainer} from './ContentFlowContainer';
 import {FeedBankContainer} from './FeedBankContainer';
 import {FeedRepostContainer} from './FeedRepostContainer';
 import {FolloweeStatusContainer} from './FolloweeStatusContainer';
+import {mount} from './mounting.fixture';
 import {RankListContainer} from './RankListContainer';
 import {RecommendListContainer} from './RecommendListContainer';
 import {StatDataListContainer} from './StatDataListContainer';
@@ -24,16 +23,9 @@ type Started = Awaited<ReturnType<typeof startContent>>;
 
 async function show(Shown: ComponentType<any>, own: object = {}, nickname = '林小满', started?: Started) {
   const {backend, store} = started ?? (await startContent(nickname));
-  const view = jest.fn((_given: any) => null);
-  const given = () => view.mock.lastCall![0];
-  render(
-    <Provider store={store as any}>
-      <Shown component={view} {...own} />
-    </Provider>,
-  );
-  const load = (params = {}): Promise<any> => act(() => outcome(given().fetchDatas, params));
-  const rows = (): any[] => [...given().datas];
-  return {backend, store, given, load, rows};
+  const page = mount(store, Shown, own);
+  const rows = (): any[] => [...page.given().datas];
+  return {backend, store, ...page, rows};
 }
 
 const school = groupOf('纸鹤中学');
@@ -156,7 +148,7 @@ test.each([
 test('a timeline is one’s own, somebody’s or a single entry', async () => {
   const personal = await show(TimelineContainer, {fetchType: 'personal', userId: idOf('许多多')}, '裴远山');
   await personal.load({page: 0, pagingMode: 'pageLoad'});
-  await act(async () => personal.store.dispatch(fetchUserPermissions({userId: idOf('裴远山')})));
+  await personal.dispatch(fetchUserPermissions({userId: idOf('裴远山')}));
   expect(new Set(personal.rows().map(({source}) => source.nickname))).toEqual(new Set(['许多多']));
   expect(personal.given().haveDeleteStatusPermission).toBe(true);
 
@@ -182,8 +174,7 @@ test('columns show among the articles of people unless only these are wanted', a
 });
 
 test('broadcasts are posted and deleted by those who run the platform', async () => {
-  const {backend, given} = await show(SysBroadListContainer, {}, '站长老周');
-  const run = (name: string, params = {}) => act(() => outcome(given()[name], params));
+  const {backend, given, run} = await show(SysBroadListContainer, {}, '站长老周');
   const texts = () => given().msgList.map(({msg}: any) => msg.msgContent);
   await run('fetchSysBroadList');
   const before = texts();
@@ -205,6 +196,5 @@ test('broadcasts are posted and deleted by those who run the platform', async ()
   expect(texts()).toEqual(before);
 
   const student = await show(SysBroadListContainer);
-  const refused = await act(() => outcome(student.given().postSysBroad, {content}));
-  expect(refused).toMatchObject({ok: false, error: {code: 403}});
+  expect(await student.run('postSysBroad', {content})).toMatchObject({ok: false, error: {code: 403}});
 });

@@ -13,22 +13,15 @@ import {
   hasMoreLocalMsg,
   totalUnreadCount,
 } from '../selectors/conversations';
-import {clientOfUser, clientOnLine, heldClient} from './line';
-import {type Load, loadChats, loadMessages, loadNotices, loadSystemNotices, type PageAsked} from './loading';
+import {clientOfUser, heldClient, lineOf} from './line';
+import {loadChats, loadMessages, loadNotices, loadSystemNotices, type PageAsked} from './loading';
+import {ofUser} from './ofUser';
 
 export {clearUserBindedToken, updateDeviceToken} from './deviceToken';
 export {closeRealtimeClient, initMessenger} from './line';
 export {sendMessage} from './sendMessage';
 
 const WINDOW = 10;
-
-/** The line and whose it is; a line that is coming is waited for. */
-const lineOf = (): Thunk<Promise<Load>> => async (dispatch, getState) => {
-  const client = await dispatch(clientOnLine());
-  const activeUser = accountOf(getState());
-  if (!client || client.id !== activeUser) throw {info: 'no client'};
-  return {client, activeUser};
-};
 
 export const fetchChatConversations = asyncAction<PageAsked, number>(
   'fetchChatConversations',
@@ -118,19 +111,8 @@ export const markRead =
     for (const conversationId of convIds) onReadConversation({client, conversationId});
   };
 
-type Left = {conversationId?: string; conversation?: string; convId?: string};
-
-export const leaveConversation =
-  (left: Left): Thunk<void> =>
-  (dispatch, getState) => {
-    const activeUser = accountOf(getState());
-    if (activeUser) dispatch(action('ON_CONVERSATION_LEFT', {...left, activeUser}));
-  };
-
-export const undefineAllActive = (): Thunk<void> => (dispatch, getState) => {
-  const activeUser = accountOf(getState());
-  if (activeUser) dispatch(action('ON_UNDEFINE_ALL_ACTIVE', {activeUser}));
-};
+export const leaveConversation = ofUser('ON_CONVERSATION_LEFT');
+export const undefineAllActive = ofUser('ON_UNDEFINE_ALL_ACTIVE');
 
 export const clearAllUnread = (): Thunk<void> => (dispatch, getState) => {
   const activeUser = accountOf(getState());
@@ -163,34 +145,11 @@ export const createChatConversation = endsWith(
     },
 );
 
-export const deleteLocalConversation =
-  ({convId}: {convId: string}): Thunk<void> =>
-  (dispatch, getState) => {
-    const activeUser = accountOf(getState());
-    if (activeUser) dispatch(action('DELETE_LOCAL_CONVERSATION', {convId, activeUser}));
-  };
-
-export const deleteLeanMessage =
-  ({msgIds, convId}: {msgIds: readonly string[]; convId: string}): Thunk<void> =>
-  (dispatch, getState) => {
-    const activeUser = accountOf(getState());
-    if (activeUser) dispatch(action('DELETE_LOCAL_MESSAGES', {msgIds, convId, activeUser}));
-  };
-
+export const deleteLocalConversation = ofUser('DELETE_LOCAL_CONVERSATION');
+export const deleteLeanMessage = ofUser('DELETE_LOCAL_MESSAGES');
 /** A sound has been fetched, and is kept on the device. */
-export const onMediaSaved =
-  ({messageId, localUri}: {messageId: string; localUri: string}): Thunk<void> =>
-  (dispatch, getState) => {
-    const activeUser = accountOf(getState());
-    if (activeUser) dispatch(action('ON_MEDIA_SAVED', {messageId, localUri, activeUser}));
-  };
-
-export const updateActiveVideoMsg =
-  ({videoMsgId}: {videoMsgId?: string}): Thunk<void> =>
-  (dispatch, getState) => {
-    const activeUser = accountOf(getState());
-    if (activeUser) dispatch(action('UPDATE_ACTIVE_VIDEO_MSG', {videoMsgId, activeUser}));
-  };
+export const onMediaSaved = ofUser('ON_MEDIA_SAVED');
+export const updateActiveVideoMsg = ofUser('UPDATE_ACTIVE_VIDEO_MSG');
 
 const WITH_MESSAGES = {shouldFetchMsgs: true, msgLimit: WINDOW};
 

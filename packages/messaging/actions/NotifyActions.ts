@@ -4,9 +4,10 @@ import {fetchLcConversationMessages} from '../api/RealtimeClientApi';
 import type {Message} from '../records/Message';
 import {messengerClient, totalUnreadCount} from '../selectors/conversations';
 import {getConvIdByType} from '../selectors/notices';
-import {clientOnLine} from './line';
+import {clientOnLine, lineOf} from './line';
 import {loadNotices, loadSystemNotices, readIfOpen} from './loading';
 import {type MessagesAsked, markRead} from './MessengerActions';
+import {ofUser} from './ofUser';
 
 /** Somebody looks at the notices of these types. */
 export const enterNotifyConversation =
@@ -19,19 +20,7 @@ export const enterNotifyConversation =
     success?.(totalUnreadCount(getState(), activeUser));
   };
 
-interface Fetched {
-  messages: readonly Message[];
-  conversation: string;
-  limit?: number;
-  isNewest?: boolean;
-}
-
-export const onLoadMoreNotiMessages =
-  ({messages, conversation, limit, isNewest}: Fetched): Thunk<void> =>
-  (dispatch, getState) => {
-    const activeUser = accountOf(getState());
-    if (activeUser) dispatch(action('ON_FETCH_CONV_MSGS', {messages, conversation, activeUser, limit, isNewest}));
-  };
+export const onLoadMoreNotiMessages = ofUser('ON_FETCH_CONV_MSGS');
 
 /** The newest notices of a conversation, or the page before one. Without a line it fails at once. */
 export const fetchNotificationConversationMessages =
@@ -53,15 +42,9 @@ export const fetchNotificationConversationMessages =
   };
 
 /** Which notices there are. Without a line it fails. */
-export const fetchNotifyConversations = (): Thunk<Promise<void>> => async (dispatch, getState) => {
-  const client = await dispatch(clientOnLine());
-  const activeUser = accountOf(getState());
-  if (!client || client.id !== activeUser) throw {info: 'no client'};
-  const load = {client, activeUser};
-  await Promise.all([dispatch(loadSystemNotices(load, {clientId: activeUser})), dispatch(loadNotices(load, {}))]);
+export const fetchNotifyConversations = (): Thunk<Promise<void>> => async dispatch => {
+  const load = await dispatch(lineOf());
+  await Promise.all([dispatch(loadSystemNotices(load, {clientId: load.activeUser})), dispatch(loadNotices(load, {}))]);
 };
 
-export const leaveNotifyConversation = (): Thunk<void> => (dispatch, getState) => {
-  const activeUser = accountOf(getState());
-  if (activeUser) dispatch(action('ON_NOTIFY_CONVERSATION_LEFT', {activeUser}));
-};
+export const leaveNotifyConversation = ofUser('ON_NOTIFY_CONVERSATION_LEFT');

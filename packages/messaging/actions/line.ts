@@ -12,7 +12,7 @@ import {
   resumeLine,
 } from '../api/realtimeLibrary';
 import {IMClientStatus} from '../MessengerConstants';
-import {loadAtStart} from './loading';
+import {type Load, loadAtStart} from './loading';
 import {receiveMessage} from './receiving';
 
 let held: {userId: string; client: IMClient} | undefined;
@@ -165,4 +165,12 @@ const PATIENCE = 5000;
 export const clientOnLine = (): Thunk<Promise<IMClient | undefined>> => async dispatch => {
   const client = await dispatch(clientOfUser());
   return client && (await isOnLine(client, PATIENCE)) ? client : undefined;
+};
+
+/** The line and whose it is. Without one it fails. */
+export const lineOf = (): Thunk<Promise<Load>> => async (dispatch, getState) => {
+  const client = await dispatch(clientOnLine());
+  const activeUser = accountOf(getState());
+  if (!client || client.id !== activeUser) throw {info: 'no client'};
+  return {client, activeUser};
 };

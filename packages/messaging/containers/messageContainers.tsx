@@ -1,3 +1,4 @@
+import type {Dispatch} from '@/packages/common/actions';
 import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
@@ -42,6 +43,12 @@ export type TotalMessageGiven = GivenBy<typeof totalMessage>;
 
 export const TotalMessageContainer = <View,>(own: Shows<View>) => <Container spec={totalMessage} {...own} />;
 
+/** Both go on before the oldest message that shows. */
+function olderOfChat(dispatch: Dispatch, own: () => {conversationId?: string}) {
+  const load = (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId));
+  return {loadMoreDatas: load, loadMoreMessages: load};
+}
+
 interface ConvListProps {
   convType?: number;
   conversationId?: string;
@@ -70,10 +77,7 @@ const convList = {
     fetchUserBasicInfo,
     loginWithPwd,
   },
-  methods: (dispatch, own) => ({
-    loadMoreDatas: (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId)),
-    loadMoreMessages: (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId)),
-  }),
+  methods: olderOfChat,
   injectedProps: 'none',
 } satisfies ContainerSpec<ConvListProps>;
 export type ConvListGiven = GivenBy<typeof convList>;
@@ -127,10 +131,7 @@ const convDetail = {
     loadConversationMsgs: MessagingActions.loadConversationMsgsFromLocal,
     fetchUserInfo,
   },
-  methods: (dispatch, own) => ({
-    loadMoreDatas: (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId)),
-    loadMoreMessages: (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId)),
-  }),
+  methods: olderOfChat,
   injectedProps: 'none',
 } satisfies ContainerSpec<ConvDetailProps>;
 export type ConvDetailGiven = GivenBy<typeof convDetail>;

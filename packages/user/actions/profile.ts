@@ -1,12 +1,11 @@
 import {action} from '@/packages/common/actions';
 import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
-import type {RootState} from '@/packages/common/state';
 import {isMobilePhoneNum} from '../api/phoneNumbers';
 import * as api from '../api/profile';
 import {setPersonalInfos} from '../api/users';
 import type {UserDetailFields} from '../records/UserDetail';
-import {activeUserId, getUserDetailId, registeredUserId, userInfoById} from '../selectors/session';
+import {getUserDetailId, registeredUserId, userInfoById, userOrNewcomer} from '../selectors/session';
 import {serviceProvider} from '../serviceProvider';
 import {uploadFiles} from './fileMarkers';
 import {handleIntegral} from './points';
@@ -19,8 +18,6 @@ interface DetailSaved {
   /** Points that the save earned. */
   point?: number;
 }
-
-const whose = (state: RootState, userId?: string) => userId || activeUserId(state) || registeredUserId(state) || '';
 
 /** The first profile after registering with a mobile number also logs in. */
 export const setPersonalInfo = asyncAction(
@@ -64,7 +61,7 @@ export const updateUserBasicInfo = asyncAction(
   'updateUserBasicInfo',
   byPromise,
   async ({dispatch, state, params}: Work<{userId?: string; basicInfo?: ProfileFields}>) => {
-    const id = whose(state, params.userId);
+    const id = userOrNewcomer(state, params.userId);
     const {gender} = params.basicInfo ?? {};
     const fields = {...params.basicInfo, id, ...((gender || gender === 0) && {gender: Number(gender)})};
     const [basicInfo] = await uploadFiles([fields], params.platform);
@@ -81,7 +78,7 @@ export const updateUserDetailInfo = asyncAction(
     state,
     params,
   }: Work<{userId?: string; detailInfo?: ProfileFields; success?: () => void}>): Promise<DetailSaved> => {
-    const userId = whose(state, params.userId);
+    const userId = userOrNewcomer(state, params.userId);
     const fields = {...params.detailInfo, id: getUserDetailId(state, userId)!, userId};
     const [detailInfo] = await uploadFiles([fields], params.platform);
     const {userDetail, point} = await api.updateUserDetailInfo({detailInfo});
@@ -99,7 +96,7 @@ export const updateUserInfo = asyncAction(
   byPromise,
   async ({dispatch, state, params}: Work<ProfileFields>): Promise<{point: number}> => {
     const {platform, onSuccess: _onSuccess, onFailed: _onFailed, ...fields} = params;
-    const userId = whose(state, fields.userId);
+    const userId = userOrNewcomer(state, fields.userId);
     const part = (isBasic: boolean) =>
       Object.fromEntries(Object.entries(fields).filter(([name]) => BASIC_FIELDS.includes(name) === isBasic));
     const [, {point}] = await Promise.all([

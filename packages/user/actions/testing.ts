@@ -1,10 +1,9 @@
 import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
-import {type Backend, createBackend} from '@/backend/backend';
-import {inProcess} from '@/backend/inProcess';
+import type {Backend} from '@/backend/backend';
+import {testBackend} from '@/backend/testBackend';
 import type {Dispatch} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
-import {initLibrary, library} from '@/packages/common/cloud/library';
 import {combineSlices, type Slices} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {reducer as user} from '..';
@@ -16,9 +15,7 @@ export interface TestStore {
 
 /** A real store with the slices that users need, and others if given, and a backend of its own in the same process. */
 export async function startUsers(others: Slices = {}): Promise<{backend: Backend; store: TestStore}> {
-  const backend = createBackend({quiet: true});
-  initLibrary({appId: 'app', appKey: 'key', serverURL: 'http://backend.test'}, inProcess(backend));
-  await (await library()).User.logOut();
+  const backend = await testBackend();
   const reducer = combineSlices({user, requestCache: Cache.reducer, ...others});
   return {backend, store: createStore(reducer as any, applyMiddleware(thunk)) as unknown as TestStore};
 }

@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {FollowRow} from '@/packages/common/contract/follows';
@@ -28,25 +29,18 @@ function parseRows(list: FollowRow[], totalCnt: number) {
   };
 }
 
-export async function fetchUserFollowers(params: ParamsOf<'wexaFetchFollowers'>) {
-  const {followerList, totalCnt} = await runCloudFunc('wexaFetchFollowers', {...params});
-  return parseRows(followerList, totalCnt);
-}
-fetchUserFollowers.cloudFuncName = 'wexaFetchFollowers';
+export const fetchUserFollowers = reading('wexaFetchFollowers', ({followerList, totalCnt}) =>
+  parseRows(followerList, totalCnt),
+);
+export const fetchUserFollowees = reading('wexaFetchFollowees', ({followeeList, totalCnt}) =>
+  parseRows(followeeList, totalCnt),
+);
 
-export async function fetchUserFollowees(params: ParamsOf<'wexaFetchFollowees'>) {
-  const {followeeList, totalCnt} = await runCloudFunc('wexaFetchFollowees', {...params});
-  return parseRows(followeeList, totalCnt);
-}
-fetchUserFollowees.cloudFuncName = 'wexaFetchFollowees';
-
-export async function follow(params: {userId: string}) {
-  const {followee, point} = await runCloudFunc('wexaFollow', params);
+export const follow = calling('wexaFollow', ({followee, point}) => {
   const user = serviceProvider.parseUserInfoImmutable(followee?.user);
   return {point: number.read(point), followee: {user, firstLabel: text.read(followee?.firstLabel)}};
-}
-
-export const unfollow = (params: {userId: string}) => runCloudFunc('wexaUnfollow', params);
+});
+export const unfollow = calling('wexaUnfollow');
 
 type Status = AnswerOf<'wexaFetchUserFollowStatus'>['data'][number];
 

@@ -1,3 +1,4 @@
+import {calling, reading} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {RawStar, StarUserRow} from '@/packages/common/contract/points';
@@ -16,8 +17,7 @@ export function parseIncomingSuperStar(rows: StarUserRow[]): {user?: UserPair; s
   return row ? {user: parsePair(row.userInfo, row.userDetailInfo), starInfo: Star.parseAsImmutable(row.star)} : {};
 }
 
-export async function fetchTermStars(params: ParamsOf<'wexaFetchTermStars'>) {
-  const {starList, totalCnt} = await runCloudFunc('wexaFetchTermStars', params);
+export const fetchTermStars = reading('wexaFetchTermStars', ({starList, totalCnt}) => {
   const rows = rowsOf(starList) as StarUserRow[];
   return {
     starIds: rows.flatMap(({star}) => id.read(star) ?? []),
@@ -26,8 +26,7 @@ export async function fetchTermStars(params: ParamsOf<'wexaFetchTermStars'>) {
     totalCnt: take(count, totalCnt),
     length: rows.length,
   };
-}
-fetchTermStars.cloudFuncName = 'wexaFetchTermStars';
+});
 
 const rawStar = object<RawStar>({
   objectId: words,
@@ -38,16 +37,11 @@ const rawStar = object<RawStar>({
   createdAt: date,
 });
 
-export async function searchStarUsers(params: ParamsOf<'wexaSearchUsersInStar'>) {
-  const rows = rowsOf(await runCloudFunc('wexaSearchUsersInStar', params));
-  return rows.map(({user, star}) => ({
-    ...parsePair(user, user?.detail),
-    starInfo: rawStar.read(star),
-  }));
-}
+export const searchStarUsers = calling('wexaSearchUsersInStar', answer =>
+  rowsOf(answer).map(({user, star}) => ({...parsePair(user, user?.detail), starInfo: rawStar.read(star)})),
+);
 
-export async function addNewSuperStar(params: ParamsOf<'wexaAddStar'>) {
-  const {star} = await runCloudFunc('wexaAddStar', params);
+export const addNewSuperStar = calling('wexaAddStar', ({star}) => {
   const {objectId, starUserId, termCnt, curStar} = need(rawStar, star);
   const termtotalCnt = 'termtotalCnt' in star ? number.read(star.termtotalCnt) : undefined;
   return {
@@ -56,21 +50,16 @@ export async function addNewSuperStar(params: ParamsOf<'wexaAddStar'>) {
     userIds: [starUserId],
     starObj: {termtotalCnt, curStar, termCnt},
   };
-}
+});
 
-export async function fetchUserIntegralDetails(params: ParamsOf<'wexaFetchUserIntegralDetails'>) {
-  const answer = await runCloudFunc('wexaFetchUserIntegralDetails', params);
-  const {integralDetails, cumulativePoint, availablePoint, totalCnt} = answer;
-  return {
-    integralDetails: rowsOf(integralDetails).map(entry => IntegralDetail.parseAsImmutable(entry)),
-    cumulativePoint: take(count, cumulativePoint),
-    availablePoint: take(count, availablePoint),
-    totalCnt: take(count, totalCnt),
-  };
-}
-fetchUserIntegralDetails.cloudFuncName = 'wexaFetchUserIntegralDetails';
+export const fetchUserIntegralDetails = reading('wexaFetchUserIntegralDetails', answer => ({
+  integralDetails: rowsOf(answer.integralDetails).map(entry => IntegralDetail.parseAsImmutable(entry)),
+  cumulativePoint: take(count, answer.cumulativePoint),
+  availablePoint: take(count, answer.availablePoint),
+  totalCnt: take(count, answer.totalCnt),
+}));
 
-export const manageIntegral = (params: ParamsOf<'wexaManageIntegral'>) => runCloudFunc('wexaManageIntegral', params);
+export const manageIntegral = calling('wexaManageIntegral');
 
 export async function handleIntegral(params: ParamsOf<'wexaHandleIntegral'>) {
   const {constraintId, constraintType, action, payload} = params;
@@ -78,9 +67,7 @@ export async function handleIntegral(params: ParamsOf<'wexaHandleIntegral'>) {
   return {point: need(number, point)};
 }
 
-export const fetchStatDataRankList = (params: ParamsOf<'wexaFetchUserStatRankList'>) =>
-  runCloudFunc('wexaFetchUserStatRankList', {...params});
-fetchStatDataRankList.cloudFuncName = 'wexaFetchUserStatRankList';
+export const fetchStatDataRankList = reading('wexaFetchUserStatRankList');
 
 type RankRow = Omit<AnswerOf<'wexaFetchUserStatRankList'>['rankList'][number], 'user'>;
 
@@ -98,6 +85,4 @@ export function parseIncomingUserStatDataRankList(answer: Partial<AnswerOf<'wexa
 
 const position = object<AnswerOf<'wexaFetchUserStatRankPosition'>>({rank: count, rankValue: count});
 
-export const fetchUserStatRankPosition = async (params: ParamsOf<'wexaFetchUserStatRankPosition'>) =>
-  need(position, await runCloudFunc('wexaFetchUserStatRankPosition', {...params}));
-fetchUserStatRankPosition.cloudFuncName = 'wexaFetchUserStatRankPosition';
+export const fetchUserStatRankPosition = reading('wexaFetchUserStatRankPosition', answer => need(position, answer));

@@ -1,3 +1,4 @@
+import {calling} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {TeacherIdentify} from '@/packages/common/contract/education';
@@ -38,16 +39,14 @@ export const fetchUserPermissions = async ({userId}: {userId: string}) =>
   need(permissions, await runCloudFunc('wexaGetUserPermissions', {userId}));
 fetchUserPermissions.cloudFuncName = 'wexaGetUserPermissions';
 
-export async function searchPlatformUsers(params: ParamsOf<'wexaSearchPlatformUsers'>) {
-  const users = rowsOf(await runCloudFunc('wexaSearchPlatformUsers', params));
-  const userList = users.map(user => parsePlainPair(user, user.detail));
+export const searchPlatformUsers = calling('wexaSearchPlatformUsers', users => {
+  const userList = rowsOf(users).map(user => parsePlainPair(user, user.detail));
   return {userList, userIds: userList.map(({userInfo}) => userInfo.id!)};
-}
+});
 
-export async function fetchUserInviteCode(params: {userId: string}) {
-  const user = await runCloudFunc('wexaFetchUserInfoWithDetails', params);
-  return {userList: [parsePlainPair(user, user.detail)]};
-}
+export const fetchUserInviteCode = calling('wexaFetchUserInfoWithDetails', user => ({
+  userList: [parsePlainPair(user, user.detail)],
+}));
 
 type Invited = InviteRecord['beInvitedUser'];
 
@@ -57,15 +56,14 @@ const inviteRecord = object<InviteRecord>({
   beInvitedUser: object<Invited>({nickname: words, gender: count, detail}),
 });
 
-export async function fetchUserInviteRecords(params: ParamsOf<'wexaFetchUserInviteRecords'>) {
-  const {datas, totalCnt} = await runCloudFunc('wexaFetchUserInviteRecords', params);
-  return {datas: need(array(inviteRecord), datas), totalCnt: take(count, totalCnt)};
-}
+export const fetchUserInviteRecords = calling('wexaFetchUserInviteRecords', ({datas, totalCnt}) => ({
+  datas: need(array(inviteRecord), datas),
+  totalCnt: take(count, totalCnt),
+}));
 
 const inviteInfos = object<AnswerOf<'wexaFetchUserInviteInfos'>>({count, miles: count, point: count});
 
-export const fetchUserInviteInfos = async (params: {userId: string}) =>
-  need(inviteInfos, await runCloudFunc('wexaFetchUserInviteInfos', params));
+export const fetchUserInviteInfos = calling('wexaFetchUserInviteInfos', answer => need(inviteInfos, answer));
 
 const identify = object<TeacherIdentify>({desc: words, imageList: texts});
 

@@ -1,3 +1,4 @@
+import {reading} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {AchvGroup} from '@/packages/common/contract/education';
@@ -53,13 +54,11 @@ const profileCounts = object<AnswerOf<'wexaFetchUserProfileCounts'>>({
   followerCount: count,
 });
 
-export const fetchUserProfileCounts = async (params: ParamsOf<'wexaFetchUserProfileCounts'>) =>
-  need(profileCounts, await runCloudFunc('wexaFetchUserProfileCounts', params));
-fetchUserProfileCounts.cloudFuncName = 'wexaFetchUserProfileCounts';
+const countsOf = (answer: object) => need(profileCounts, answer);
 
-export const fetchUserPopoverAvatarInfo = async (params: {userId: string}) =>
-  need(profileCounts, await runCloudFunc('wexaFetchUserPopoverAvatarInfo', params));
-fetchUserPopoverAvatarInfo.cloudFuncName = 'wexaFetchUserPopoverAvatarInfo';
+export const fetchUserProfileCounts = reading('wexaFetchUserProfileCounts', countsOf);
+
+export const fetchUserPopoverAvatarInfo = reading('wexaFetchUserPopoverAvatarInfo', countsOf);
 
 const medals = array(
   object<Medal>({name: words, imgUrl: words, desc: words, require: words, applyCondition: words, canApply: flag}),

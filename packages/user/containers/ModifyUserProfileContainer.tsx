@@ -10,7 +10,7 @@ import {
   resetPwdByEmail,
   resetPwdWithSmsCode,
 } from '../actions/verification';
-import {activeUserId, registeredUserId, userDetailById, userInfoById} from '../selectors/session';
+import {userDetailById, userInfoById, userOrNewcomer} from '../selectors/session';
 
 export interface ModifyUserProfileProps {
   /** Else the active user, else the one who has just registered. */
@@ -19,7 +19,7 @@ export interface ModifyUserProfileProps {
 
 const modifyProfile = {
   props: (state, own) => {
-    const userId = own.userId || activeUserId(state) || registeredUserId(state);
+    const userId = userOrNewcomer(state, own.userId);
     return {userInfo: plain(userInfoById(state, userId)), userDetail: plain(userDetailById(state, userId))};
   },
   actions: {

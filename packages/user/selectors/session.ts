@@ -16,6 +16,9 @@ const profileOf = lookup(({user}, userId?: string) => (userId ? user.profiles.ge
 
 export const activeUserId = lookup(({user}) => user.activeUser);
 export const registeredUserId = (state: RootState) => state.user.registeredUser;
+/** The one who is meant; right after signing up nobody is active yet. */
+export const userOrNewcomer = (state: RootState, userId?: string): string =>
+  userId || activeUserId(state) || registeredUserId(state) || '';
 export const isUserLogined = (state: RootState) => Boolean(activeUserId(state));
 export const isAutoLoginned = (state: RootState) => state.user.isAutoLogin;
 export const getLoginSessionKey = (state: RootState) => state.user.loginSessionKey;

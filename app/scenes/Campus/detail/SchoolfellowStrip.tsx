@@ -2,11 +2,10 @@ import {byName} from '@/app/components/lists/byName';
 import {CAMPUS} from '@/app/constants/GroupTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {open} from '@/app/router';
-import {collectStatDatas} from '@/app/services/analytics';
 import {GroupSpecialUserListContainer} from '@/packages/content/containers/GroupSpecialUserListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {MemberCard} from '../../Group/blocks/MemberCard';
-import {eventFromFind} from '../../Group/column/column';
+import {eventFromFind, reportFromFind} from '../../Group/column/column';
 import {onFetchDataDone} from '../../Group/column/columnMembers';
 import {type GroupPageProps, isManagerOf} from '../../Group/groupPage';
 
@@ -17,8 +16,7 @@ export const SchoolfellowStrip = ({pulls, ...page}: GroupPageProps & {pulls: num
 
 function openSchoolfellows(page: GroupPageProps) {
   const {groupId, site, comeFrom} = page;
-  const pressed = eventFromFind(comeFrom, '发现-校园-点击校友列表');
-  if (pressed) collectStatDatas(pressed);
+  reportFromFind(comeFrom, '发现-校园-点击校友列表');
   open('GENERAL_LIST_VIEW', {
     title: '校友',
     Container: GroupSpecialUserListContainer,

@@ -3,11 +3,9 @@ import {countOf} from '@/app/cells/groups/GroupRow';
 import {CertifiedPill, StarFrame} from '@/app/cells/parts/StarFrame';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {SectionTitleBar} from '@/app/components/SectionTitleBar';
-import {calcuStatFromParam} from '@/app/constants/attribution';
 import type {CampusRankData} from '@/app/constants/CampusRankData';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {open} from '@/app/router';
-import {openStarSchools} from '../../Find/StarSchoolSection';
+import {openStarSchool, openStarSchools} from '../../Find/StarSchoolSection';
 import type {StarSchool} from '../../Find/useCampusSquare';
 
 interface StarSchoolCardProps {
@@ -19,12 +17,7 @@ interface StarSchoolCardProps {
 export function StarSchoolCard({rankData, data}: StarSchoolCardProps) {
   const {schoolInfo, star} = data[0] ?? {};
   const [before, after] = rankData.title;
-  const press = () => {
-    if (!schoolInfo?.groupId) return;
-    const {groupId, name: groupName} = schoolInfo;
-    const from = calcuStatFromParam('school', {source: 'schoolSquare', subSource: 'starSchool', objectId: groupId});
-    open('CAMPUS_DETAIL', {groupId, groupName, comeFrom: 'find', from});
-  };
+  const press = () => openStarSchool(schoolInfo);
   const counts = [
     `作品${countOf(schoolInfo?.articCnt)}`,
     `校友${countOf(schoolInfo?.memberCnt)}`,

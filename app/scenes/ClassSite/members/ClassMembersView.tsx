@@ -4,7 +4,7 @@ import {Divider} from '@/app/components/Divider';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {NoDataView} from '@/app/components/lists/NoDataView';
-import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
+import {choicesOf, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SearchEntry} from '@/app/components/SearchEntry';
@@ -19,7 +19,6 @@ import {useClassMembers} from './useClassMembers';
 
 export type ClassMembersProps = GroupGiven & SceneProps['CLASS_MEMBERS'];
 
-const choicesOf = (names: string[]) => names.map(text => ({text}));
 const menus = {rank: choicesOf(rankNames), date: choicesOf(dateNames)};
 type MenuType = keyof typeof menus;
 

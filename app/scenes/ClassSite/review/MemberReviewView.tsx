@@ -6,7 +6,7 @@ import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {PageContent} from '@/app/components/lists/PageContent';
 import type {PageContentHandle} from '@/app/components/lists/pageConfig';
-import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
+import {choicesOf, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -23,7 +23,7 @@ type MemberReviewProps = GroupGiven & SceneProps['MEMBER_REVIEW'];
 
 const rankNames = ['全部申请', '未审核', '已通过', '已拒绝'];
 const rankValues = ['all', 'approving', 'approved', 'rejected'] as const;
-const choices = rankNames.map(text => ({text}));
+const choices = choicesOf(rankNames);
 
 /** Who asks to join a class, and whoever looks after it lets them in or turns them away. */
 export function MemberReviewView(props: MemberReviewProps) {

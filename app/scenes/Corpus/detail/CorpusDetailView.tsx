@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
-import {DROP_LABEL_HEIGHT, DropMenu} from '@/app/components/menus/DropMenu';
+import {choicesOf, DROP_LABEL_HEIGHT, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
@@ -25,7 +25,6 @@ interface CorpusDetailViewProps extends CorpusDetailProps {
   renderHeader?: () => ReactElement;
 }
 
-const choicesOf = (names: string[]) => names.map(text => ({text}));
 const menus = {ranking: choicesOf(rankNames), sort: choicesOf(sortNames)};
 
 /** The articles of a week or of a set, or all homework of a class. */

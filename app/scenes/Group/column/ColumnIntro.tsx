@@ -5,10 +5,9 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnUp, Spread} from '@/app/img';
 import {useScene} from '@/app/router';
-import {collectStatDatas} from '@/app/services/analytics';
 import {EndVeil} from '../blocks/EndVeil';
 import type {GroupPageProps} from '../groupPage';
-import {eventFromFind, isRecognized} from './column';
+import {eventFromFind, isRecognized, reportFromFind} from './column';
 import {openTag} from './openTag';
 
 type ColumnIntroProps = Pick<GroupPageProps, 'site' | 'groupId' | 'comeFrom'>;
@@ -19,8 +18,7 @@ export function ColumnIntro({site, groupId, comeFrom}: ColumnIntroProps) {
   const [hidden, setHidden] = useState(true);
   const [showMoreDetail, setShowMoreDetail] = useState(false);
   const toggle = () => {
-    const event = eventFromFind(comeFrom, '发现-专栏-点击专栏简介');
-    if (event) collectStatDatas(event);
+    reportFromFind(comeFrom, '发现-专栏-点击专栏简介');
     setHidden(!hidden);
   };
   if (hidden) {

@@ -1,4 +1,5 @@
 import {Colors} from '@/app/constants/Theme';
+import {collectStatDatas} from '@/app/services/analytics';
 
 /** Others may contribute to it, too. */
 export const isRecognized = ({status}: {status?: string}) => status === 'recognized';
@@ -6,5 +7,10 @@ export const isRecognized = ({status}: {status?: string}) => status === 'recogni
 /** What a press tells of people who came from the find page. */
 export const eventFromFind = (comeFrom: string | undefined, event: string) =>
   comeFrom === 'find' ? {event} : undefined;
+
+export function reportFromFind(comeFrom: string | undefined, event: string) {
+  const pressed = eventFromFind(comeFrom, event);
+  if (pressed) collectStatDatas(pressed);
+}
 
 export const cardShadow = {backgroundColor: Colors.white, boxShadow: '0 0 4px rgba(0, 0, 0, 0.1)'};

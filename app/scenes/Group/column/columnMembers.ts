@@ -3,11 +3,10 @@ import type {PageContentHandle} from '@/app/components/lists/pageConfig';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {ColumnAdd} from '@/app/img';
 import {open} from '@/app/router';
-import {collectStatDatas} from '@/app/services/analytics';
 import {GroupSpecialUserListContainer} from '@/packages/content/containers/GroupSpecialUserListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import type {GroupPageProps} from '../groupPage';
-import {eventFromFind} from './column';
+import {eventFromFind, reportFromFind} from './column';
 
 interface MemberPage {
   datas?: {user: {objectId: string}}[];
@@ -24,8 +23,7 @@ type Opener = Pick<GroupPageProps, 'site' | 'groupId' | 'groupType' | 'activeUse
 
 /** From the page of the column, where an editor adds nobody. */
 export function handleToGroupMember(page: GroupPageProps) {
-  const pressed = eventFromFind(page.comeFrom, '发现-专栏-点击成员列表用户');
-  if (pressed) collectStatDatas(pressed);
+  reportFromFind(page.comeFrom, '发现-专栏-点击成员列表用户');
   openColumnMembers(page, page.isGroupOwner || page.isSysAdmin);
 }
 

@@ -25,7 +25,7 @@ interface ContributeArticleCellProps extends Pick<ContributeSearchGiven, 'active
   showAlertType?: string;
 }
 
-const wordOf = (groupType?: string) => (groupType === CLASS_SITE ? '同步' : '投稿');
+export const wordOf = (groupType?: string) => (groupType === CLASS_SITE ? '同步' : '投稿');
 
 /** Columns and activities take only what was written for them, and still has its text. */
 const isUnfit = ({feed, groupType}: ContributeArticleCellProps) =>

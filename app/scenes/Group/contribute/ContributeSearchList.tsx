@@ -3,13 +3,12 @@ import {StyleSheet} from 'react-native';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {useHandle} from '@/app/components/useHandle';
-import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import type {
   ContributeSearchGiven,
   ContributeSearchProps,
 } from '@/packages/content/containers/ContributeSearchContainer';
 import type {ContributionRow} from '@/packages/content/model/lists/feedList/selectors';
-import {ContributeArticleCell} from './ContributeArticleCell';
+import {ContributeArticleCell, wordOf} from './ContributeArticleCell';
 import {useContributePages} from './useContributePages';
 
 export interface ContributeSearchListHandle {
@@ -59,7 +58,6 @@ export function ContributeSearchList({ref, ...props}: ContributeSearchListProps)
     hasFailed: hasFailed || hasMoreFailed,
     restart: hasFailed ? pages.restart : loadMoreDatas,
   };
-  const word = groupType === CLASS_SITE ? '同步' : '投稿';
   return (
     <PagedList<ContributionRow>
       pages={shown}
@@ -69,7 +67,7 @@ export function ContributeSearchList({ref, ...props}: ContributeSearchListProps)
       empty={
         <EmptyView
           emptyType="EMPTY_CONTRIBUTE"
-          desc={`你还没有发布文章哦\n快写文章${word}吧`}
+          desc={`你还没有发布文章哦\n快写文章${wordOf(groupType)}吧`}
           containerStyle={styles.empty}
         />
       }

@@ -2,8 +2,7 @@ import {type ReactNode, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
-import {DROP_LABEL_HEIGHT, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
-import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {TabView} from '@/app/components/tabs/TabView';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
@@ -18,6 +17,7 @@ import {NewTexts} from './NewTexts';
 import {PullGround, type PullGroundHandle} from './PullGround';
 import {StickyTabs, type StickyTabsHandle, TAB_BAR_HEIGHT, tabLook} from './StickyTabs';
 import {useGroupRefresh} from './useGroupRefresh';
+import {useOrderMenu} from './useOrderMenu';
 
 interface GroupFrameProps {
   page: GroupPageProps;
@@ -44,8 +44,6 @@ interface GroupFrameProps {
   onDetail?: (viewerId?: string) => void;
 }
 
-const LAST_REPLY = '最新回复';
-const ORDER_HEIGHT = 45;
 const LOWEST_LISTS = 300;
 const isLatest = ({text}: GroupTab) => text === '最新';
 
@@ -55,8 +53,6 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   const {site, groupType, activeUserId} = page;
   const tabs = operations.pageConfig().tab;
   const [activeTab, setActiveTab] = useState(defaultPage);
-  const [rankName, setRankName] = useState(LAST_REPLY);
-  const [menuTop, setMenuTop] = useState<number>();
   // of what scrolls; the tabs can always come to its top, or a short list would throw the page back to its head
   const [height, setHeight] = useState(LOWEST_LISTS);
   const [lists] = useState(() => new Map<number, GroupTabHandle | null>());
@@ -84,26 +80,18 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   }, [activeUserId]);
 
   const stickyTop = bar ? NAV_BAR_HEIGHT : 0;
-  const orders = [{text: LAST_REPLY}, {text: hasOwnArticles(groupType) ? '最新发布' : '最新收录'}];
   const hasOrders = !hasNoTabs && isLatest(tabs[activeTab]);
-
-  const closeMenu = () => setMenuTop(undefined);
-  const toggleMenu = () => {
+  // under the tabs, as far as it fits there
+  const {isByReply, orderRow, menu, closeMenu} = useOrderMenu(groupType, menuHeight => {
     const top = Math.max(0, tabsTop.current - offset.current) + TAB_BAR_HEIGHT;
-    const lowest = height - DROP_LABEL_HEIGHT - orders.length * ORDER_HEIGHT;
-    setMenuTop(menuTop === undefined ? stickyTop + Math.min(top, lowest) : undefined);
-  };
+    return stickyTop + Math.min(top, height - menuHeight);
+  });
   const follow = (y: number) => {
     offset.current = y;
     sticky.current?.follow(y > tabsTop.current);
     ground.current?.follow(y);
     onScrollY?.(y);
   };
-  const orderRow = () => (
-    <View style={styles.orders}>
-      <DropLabel text={rankName} isOpen={menuTop !== undefined} onPress={toggleMenu} />
-    </View>
-  );
   const keep = (index: number) => (list: GroupTabHandle | null) => void lists.set(index, list);
   const content = (tab: GroupTab, index: number) => {
     if (tab.type === 'ranking') {
@@ -112,7 +100,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
         <GroupRankTab {...page} listType={tab.type} publishNumber={groupType === 'interest'} getRef={keep(index)} />
       );
     }
-    const listType = isLatest(tab) && rankName !== LAST_REPLY ? 'newRelease' : tab.type;
+    const listType = isLatest(tab) && !isByReply ? 'newRelease' : tab.type;
     return <GroupFeedList key={listType} {...page} listType={listType} getRef={keep(index)} />;
   };
 
@@ -191,30 +179,15 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
       )}
       {isHeld && foot}
       {isHeld && <NewTexts page={page} onCome={refreshDatas} />}
-      {menuTop !== undefined && (
-        <DropMenu
-          top={menuTop}
-          rowHeight={ORDER_HEIGHT}
-          choices={orders}
-          selected={rankName}
-          onSelect={({text}) => setRankName(text)}
-          onClose={closeMenu}
-        >
-          {orderRow()}
-        </DropMenu>
-      )}
+      {menu}
       {bar}
     </View>
   );
 }
 
-/** Others only take in what was written elsewhere. */
-const hasOwnArticles = (groupType?: string) => groupType === 'classSite' || groupType === 'interest';
-
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   spacer: {height: NAV_BAR_HEIGHT},
   lists: {backgroundColor: Colors.white},
-  orders: {width: PAGE_WIDTH, backgroundColor: Colors.white},
   rest: {flexGrow: 1},
 });

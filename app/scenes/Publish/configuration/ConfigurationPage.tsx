@@ -3,6 +3,7 @@ import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -16,7 +17,6 @@ import {popIfShowing, useScene} from '@/app/router';
 import type {ManagedTarget, PublishConfiguration} from '@/packages/common/contract/publishTags';
 import {outcome} from '@/packages/common/outcome';
 import {fetchPublishConfiguration} from '../tags/PublishTagService';
-import {useFirstLoad} from '../useFirstLoad';
 import {useSubmit} from '../useSubmit';
 import type {ConfigurationGiven, ConfigurationProps} from './configurationProps';
 
@@ -56,13 +56,15 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
   const [isGlobal, setGlobal] = useState(isGlobalAlready);
   const [ctrbTags, setCtrbTags] = useState(presets);
   const [datas, setDatas] = useState<PublishConfiguration>();
-  const {isLoading, hasFailed, reload} = useFirstLoad<PublishConfiguration>(
-    hearing => fetchPublishConfiguration({type: kind, userId, ...hearing}),
-    answer => {
+  const {state, reload} = useFirstLoad(
+    fetchPublishConfiguration,
+    {type: kind, userId},
+    (answer: PublishConfiguration) => {
       setDatas(answer);
       props.onConfiguration?.(answer);
     },
   );
+  const isLoading = state === 'loading';
   const {isSubmitting, submit} = useConfigurationSubmit(props, isGlobal, ctrbTags);
 
   const refuse = () => showToast({text: '不可取消已选择范围'});
@@ -111,7 +113,7 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
             );
           })}
         {isEmpty && <EmptyView />}
-        {hasFailed && <LoadFailedView reload={reload} />}
+        {state === 'failed' && <LoadFailedView reload={reload} />}
       </ScrollView>
       <NavBar title={look.title} showLeftImage showRightText rightText="完成" rightClickEvent={submit} />
       {isSubmitting && <LoadingOverlay />}

@@ -2,6 +2,7 @@ import {useState} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {MenuPublicPublish} from '@/app/cells/article/ArticleMenuItems';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -13,9 +14,7 @@ import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {collectStatDatas} from '@/app/services/analytics';
 import type {Published} from '@/app/services/publishing';
-import type {PublishTags} from '@/packages/common/contract/publishTags';
 import {PublishContainer, type PublishGiven} from '@/packages/content/containers/PublishContainer';
-import {useFirstLoad} from '../useFirstLoad';
 import {useSubmit} from '../useSubmit';
 import {fetchClassSiteTags} from './PublishTagService';
 import {SelectedTagsBar} from './SelectedTagsBar';
@@ -47,10 +46,7 @@ function HomeworkSubmissionManagerView({tags = [], ctrbTags, subCategory, handle
   const [openTagItem, setOpenTagItem] = useState('');
   const {selectTags, sections, setAnswer, toggleSelectTag, chosen} = useHomeworkTags(ctrbTags);
   const {isSubmitting, begin, end} = useSubmit();
-  const {isLoading, hasFailed, reload} = useFirstLoad<PublishTags>(
-    hearing => fetchClassSiteTags({userId: activeUserId, ...hearing}),
-    setAnswer,
-  );
+  const {state, reload} = useFirstLoad(fetchClassSiteTags, {userId: activeUserId}, setAnswer);
 
   const submit = () => {
     if (!selectTags.length && subCategory === SubCategories.HOMEWORK) {
@@ -84,10 +80,10 @@ function HomeworkSubmissionManagerView({tags = [], ctrbTags, subCategory, handle
           />
         ))}
         {sections[0] && !sections[0].data.length && <EmptyView desc="还没有加入班级哦" />}
-        {hasFailed && <LoadFailedView reload={reload} />}
+        {state === 'failed' && <LoadFailedView reload={reload} />}
       </ScrollView>
       <NavBar title="投稿管理" showLeftImage showRightText rightText="完成" rightClickEvent={submit} />
-      {(isLoading || isSubmitting) && <LoadingOverlay />}
+      {(state === 'loading' || isSubmitting) && <LoadingOverlay />}
     </View>
   );
 }

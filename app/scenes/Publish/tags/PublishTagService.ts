@@ -8,7 +8,7 @@ import type {
 } from '@/packages/common/contract/publishTags';
 import {array, byKey, count, flag, type Kind, maybe, need, object, oneOf, text, words} from '@/packages/common/kinds';
 
-export interface Hearing<A> {
+interface Hearing<A> {
   onSuccess?: (answer: A) => void;
   onFailed?: () => void;
 }

@@ -2,6 +2,7 @@ import {useState} from 'react';
 import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
@@ -15,7 +16,6 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {contributionOf} from '@/app/services/publishing';
 import type {PublishTags, RecommendSource} from '@/packages/common/contract/publishTags';
 import {PublishContainer, type PublishGiven} from '@/packages/content/containers/PublishContainer';
-import {useFirstLoad} from '../useFirstLoad';
 import {fetchRecommendTags} from './PublishTagService';
 import {SelectedTagsBar} from './SelectedTagsBar';
 import {searchField} from './TagSearchBar';
@@ -47,9 +47,10 @@ function SubmissionManagerView(props: SubmissionProps & Pick<PublishGiven, 'acti
   const [recommendTab, setRecommendTab] = useState(0);
   const [openTagItem, setOpenTagItem] = useState('');
   const {isSubmitting, submit} = useSubmission(props, chosen);
-  const {isLoading, hasFailed, reload} = useFirstLoad<Answer>(
-    hearing => fetchRecommendTags({feedId, userId, tags, plateId: plateOf(ctrbTags), ...hearing}),
-    answer => setRecommendTags(sectionsOf(answer)),
+  const {state, reload} = useFirstLoad(
+    fetchRecommendTags,
+    {feedId, userId, tags, plateId: plateOf(ctrbTags)},
+    (answer: Answer) => setRecommendTags(sectionsOf(answer)),
   );
 
   const changeTab = (tab: number) => {
@@ -85,13 +86,13 @@ function SubmissionManagerView(props: SubmissionProps & Pick<PublishGiven, 'acti
             toggleOpenTag={(type, index, isOpen) => setOpenTagItem(isOpen ? keyOfRow(type, index) : '')}
           />
         ))}
-        {hasFailed && <LoadFailedView reload={reload} />}
-        {!isLoading && !hasFailed && !shown.length && (
+        {state === 'failed' && <LoadFailedView reload={reload} />}
+        {state === 'ready' && !shown.length && (
           <EmptyView emptyType={DEFAULT_NO_CONTENT} desc={TABS[recommendTab].empty} />
         )}
       </ScrollView>
       <NavBar title="投稿管理" showLeftImage showRightText rightText="完成" rightClickEvent={submit} />
-      {(isLoading || isSubmitting) && <LoadingOverlay />}
+      {(state === 'loading' || isSubmitting) && <LoadingOverlay />}
     </View>
   );
 }

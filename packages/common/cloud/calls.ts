@@ -1,5 +1,5 @@
-import {type Exactly, type ParamsFor, runCloudFunc} from '@/packages/common/cloud/run';
-import type {AnswerOf, FunctionName} from '@/packages/common/contract';
+import type {AnswerOf, FunctionName} from '../contract';
+import {type Exactly, type ParamsFor, runCloudFunc} from './run';
 
 /** A call of a cloud function; its answer comes as it is, or as `parse` makes it. */
 export const calling =

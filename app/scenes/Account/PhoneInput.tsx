@@ -1,0 +1,13 @@
+import {InputField, type InputFieldProps} from '@/app/components/form/InputField';
+
+/** The field for a mobile number. */
+export const PhoneInput = (props: InputFieldProps) => (
+  <InputField
+    placeholder="请输入手机号"
+    maxLength={11}
+    keyboardType="numeric"
+    autoComplete="tel"
+    showClearImg
+    {...props}
+  />
+);

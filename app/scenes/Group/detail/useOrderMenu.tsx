@@ -1,0 +1,44 @@
+import {useState} from 'react';
+import {StyleSheet, View} from 'react-native';
+import {choicesOf, DROP_LABEL_HEIGHT, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+
+const LAST_REPLY = '最新回复';
+const ORDER_HEIGHT = 45;
+
+/** Others only take in what was written elsewhere. */
+const hasOwnArticles = (groupType?: string) => groupType === 'classSite' || groupType === 'interest';
+
+/** In which order the latest articles stand: a row that says it, and its menu, which lies over the page. */
+export function useOrderMenu(groupType: string | undefined, topFor: (menuHeight: number) => number) {
+  const [order, setOrder] = useState(LAST_REPLY);
+  const [top, setTop] = useState<number>();
+  const orders = choicesOf([LAST_REPLY, hasOwnArticles(groupType) ? '最新发布' : '最新收录']);
+  const height = DROP_LABEL_HEIGHT + orders.length * ORDER_HEIGHT;
+  const isOpen = top !== undefined;
+
+  const closeMenu = () => setTop(undefined);
+  const orderRow = () => (
+    <View style={styles.orders}>
+      <DropLabel text={order} isOpen={isOpen} onPress={() => setTop(isOpen ? undefined : topFor(height))} />
+    </View>
+  );
+  const menu = isOpen && (
+    <DropMenu
+      top={top}
+      rowHeight={ORDER_HEIGHT}
+      choices={orders}
+      selected={order}
+      onSelect={({text}) => setOrder(text)}
+      onClose={closeMenu}
+    >
+      {orderRow()}
+    </DropMenu>
+  );
+  return {isByReply: order === LAST_REPLY, orderRow, menu, closeMenu};
+}
+
+const styles = StyleSheet.create({
+  orders: {width: PAGE_WIDTH, backgroundColor: Colors.white},
+});
