@@ -10,7 +10,9 @@ import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
 import {testBackend} from '@/backend/testBackend';
+import {submitApply} from '@/packages/content/actions/applies';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
+import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
 import ClassSiteInviteView from './invite/ClassSiteInviteView';
@@ -18,12 +20,13 @@ import ClassNoticeScene from './notices/ClassNoticeScene';
 import GroupBoticePublishView from './notices/GroupBoticePublishView';
 import SearchClassWrapper from './search/SearchClassWrapper';
 
+let mockIsShowing = true;
 jest.mock('@/app/router', () => ({
   open: jest.fn(),
   popIfShowing: jest.fn(() => true),
   setStatusBar: jest.fn(),
   useScene: () => ({id: 's', isShowing: () => true}),
-  useIsShowing: () => true,
+  useIsShowing: () => mockIsShowing,
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 
@@ -98,6 +101,27 @@ describe('looking for a class', () => {
     expect(showToast).toHaveBeenLastCalledWith({text: '已经申请过了', type: 'success'});
     await press('搜索');
     expect([screen.getAllByText('已申请').length, screen.queryAllByText('申请加入').length]).toEqual([1, open - 1]);
+  });
+
+  test('what came of a class on its own page shows when one is back', async () => {
+    const look = async (isShowing: boolean) => {
+      mockIsShowing = isShowing;
+      const view = <SearchClassWrapper placeholder={String(isShowing)} />;
+      screen.rerender(<Provider store={store}>{view}</Provider>);
+      await settle();
+    };
+    await show(<SearchClassWrapper />);
+    fireEvent.changeText(screen.getByPlaceholderText('搜索学校或班级号'), '高中5班');
+    await press('搜索');
+    await press(/高中5班/);
+    const {groupId: opened} = jest.mocked(open).mock.lastCall![1] as {groupId: string};
+    const {inviteCode} = backend.control.objects('Group').find(({objectId}) => objectId === opened)!;
+    await look(false);
+    await store.dispatch(submitApply({applyType: 'joinGroup', groupId: opened}));
+    await look(true);
+    expect(screen.getByText('已申请')).toBeTruthy();
+    await act(() => store.dispatch(joinGroupViaInviteCode({inviteCode: inviteCode!})));
+    expect(screen.getByText('已加入')).toBeTruthy();
   });
 });
 
