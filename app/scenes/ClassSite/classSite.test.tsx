@@ -2,7 +2,9 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {FlatList} from 'react-native';
 import {Provider} from 'react-redux';
+import {openEntries} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
+import {ImagePickerField} from '@/app/components/pictures/ImagePickerField';
 import {open, popIfShowing} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import {setStore} from '@/app/store/current';
@@ -15,6 +17,7 @@ import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
+import CreateClassScene from './create/CreateClassScene';
 import ClassSiteInviteView from './invite/ClassSiteInviteView';
 import ClassNoticeScene from './notices/ClassNoticeScene';
 import GroupBoticePublishView from './notices/GroupBoticePublishView';
@@ -25,10 +28,12 @@ jest.mock('@/app/router', () => ({
   open: jest.fn(),
   popIfShowing: jest.fn(() => true),
   setStatusBar: jest.fn(),
-  useScene: () => ({id: 's', isShowing: () => true}),
+  useScene: () => ({id: 's', isShowing: () => mockIsShowing}),
   useIsShowing: () => mockIsShowing,
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn()}));
+jest.mock('@/app/services/upload', () => ({uploadFile: async () => ({savedPos: 'http://pictures/cover.png'})}));
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const TEACHER = '13800000002';
@@ -123,6 +128,32 @@ describe('looking for a class', () => {
     await act(() => store.dispatch(joinGroupViaInviteCode({inviteCode: inviteCode!})));
     expect(screen.getByText('已加入')).toBeTruthy();
   });
+});
+
+test.each([
+  ['at once', true],
+  ['when one comes back to the form', false],
+])('the code of a new class shows %s', async (_when, hasStayed) => {
+  const school = {school: '纸鹤中学', schoolCode: 'S001'};
+  await show(<CreateClassScene schoolInfo={school} />);
+  await act(() => screen.UNSAFE_getByType(ImagePickerField).props.callback({path: 'cover.png', mime: 'image/png'}));
+  screen.UNSAFE_getByProps({placeholder: '请选择年级', editable: false}).props.dropMuneCallBack();
+  act(() => void jest.mocked(openEntries).mock.lastCall![0][0][1]());
+  fireEvent.changeText(screen.getByPlaceholderText(/^请输入你的班号/), '1608');
+  mockIsShowing = hasStayed;
+  await press('完成');
+  expect(showToast).toHaveBeenLastCalledWith({text: '创建班级成功', type: 'success'});
+  expect(open).toHaveBeenCalledTimes(Number(hasStayed));
+  mockIsShowing = true;
+  screen.rerender(
+    <Provider store={store}>
+      <CreateClassScene schoolInfo={{...school}} />
+    </Provider>,
+  );
+  expect(open).toHaveBeenCalledTimes(1);
+  const {objectId: made} = backend.control.objects('Group').find(({name}) => name === '初1608')!;
+  const shown = {groupId: made, groupType: 'classSite', type: 'replace', types: 'create'};
+  expect(open).toHaveBeenCalledWith('CLASSSITE_INVITE', shown);
 });
 
 describe('the notices of a class', () => {
