@@ -6,6 +6,7 @@ import {
   goBackFrom,
   middleOf,
   mineTab,
+  open,
   REQUESTS,
   restart,
   STUDENT,
@@ -151,6 +152,34 @@ export const flows: Flow[] = [
       });
       await goBackFrom(page, page.getByPlaceholder('搜索学校或班级号'));
       await page.getByText('初1608', {exact: true}).filter({visible: true}).waitFor();
+    },
+  },
+  {
+    name: 'classes: a newcomer tells his school and enters a code, and finds nothing that denies it on his way back',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      const {mobilePhoneNumber: phone, objectId: userId} = backend
+        .objects('_User')
+        .find(({nickname}) => nickname === NEWCOMER)!;
+      await start();
+      await signIn(stage, {phone, nickname: NEWCOMER});
+      await page.getByText('我的学校', {exact: true}).click();
+      await page.getByText('去设置').click();
+      await page.getByText('教育经历').last().waitFor();
+      await goBackFrom(page, page.getByText('教育经历'));
+      await page.getByText('我的学校', {exact: true}).filter({visible: true}).waitFor();
+      assert.equal(await page.getByText('你还没有设置当前所在学校哦').count(), 0);
+
+      await open(page, 'PERSONAL_PROFILE', {userId});
+      await page.getByText('更多', {exact: true}).filter({visible: true}).last().click();
+      await page.getByText('我所在的班级').click();
+      await page.getByText('这个人看起来还没找到组织').waitFor();
+      await open(page, 'INVITE_CODE');
+      await page.getByPlaceholder('输入邀请码').fill('TC1W');
+      await button(page, '确认').click();
+      await page.getByText('恭喜通过邀请码加入班级').waitFor();
+      await goBackFrom(page, page.getByPlaceholder('输入邀请码'));
+      await page.getByText('听潮文学社').filter({visible: true}).waitFor();
     },
   },
 ];

@@ -2,7 +2,9 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {FlatList} from 'react-native';
 import {Provider} from 'react-redux';
+import {openEntries} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
+import {ImagePickerField} from '@/app/components/pictures/ImagePickerField';
 import {open, popIfShowing} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import {setStore} from '@/app/store/current';
@@ -10,22 +12,28 @@ import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
 import {testBackend} from '@/backend/testBackend';
+import {submitApply} from '@/packages/content/actions/applies';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
+import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
+import CreateClassScene from './create/CreateClassScene';
 import ClassSiteInviteView from './invite/ClassSiteInviteView';
 import ClassNoticeScene from './notices/ClassNoticeScene';
 import GroupBoticePublishView from './notices/GroupBoticePublishView';
 import SearchClassWrapper from './search/SearchClassWrapper';
 
+let mockIsShowing = true;
 jest.mock('@/app/router', () => ({
   open: jest.fn(),
   popIfShowing: jest.fn(() => true),
   setStatusBar: jest.fn(),
-  useScene: () => ({id: 's', isShowing: () => true}),
-  useIsShowing: () => true,
+  useScene: () => ({id: 's', isShowing: () => mockIsShowing}),
+  useIsShowing: () => mockIsShowing,
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn()}));
+jest.mock('@/app/services/upload', () => ({uploadFile: async () => ({savedPos: 'http://pictures/cover.png'})}));
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const TEACHER = '13800000002';
@@ -99,6 +107,53 @@ describe('looking for a class', () => {
     await press('搜索');
     expect([screen.getAllByText('已申请').length, screen.queryAllByText('申请加入').length]).toEqual([1, open - 1]);
   });
+
+  test('what came of a class on its own page shows when one is back', async () => {
+    const look = async (isShowing: boolean) => {
+      mockIsShowing = isShowing;
+      const view = <SearchClassWrapper placeholder={String(isShowing)} />;
+      screen.rerender(<Provider store={store}>{view}</Provider>);
+      await settle();
+    };
+    await show(<SearchClassWrapper />);
+    fireEvent.changeText(screen.getByPlaceholderText('搜索学校或班级号'), '高中5班');
+    await press('搜索');
+    await press(/高中5班/);
+    const {groupId: opened} = jest.mocked(open).mock.lastCall![1] as {groupId: string};
+    const {inviteCode} = backend.control.objects('Group').find(({objectId}) => objectId === opened)!;
+    await look(false);
+    await store.dispatch(submitApply({applyType: 'joinGroup', groupId: opened}));
+    await look(true);
+    expect(screen.getByText('已申请')).toBeTruthy();
+    await act(() => store.dispatch(joinGroupViaInviteCode({inviteCode: inviteCode!})));
+    expect(screen.getByText('已加入')).toBeTruthy();
+  });
+});
+
+test.each([
+  ['at once', true],
+  ['when one comes back to the form', false],
+])('the code of a new class shows %s', async (_when, hasStayed) => {
+  const school = {school: '纸鹤中学', schoolCode: 'S001'};
+  await show(<CreateClassScene schoolInfo={school} />);
+  await act(() => screen.UNSAFE_getByType(ImagePickerField).props.callback({path: 'cover.png', mime: 'image/png'}));
+  screen.UNSAFE_getByProps({placeholder: '请选择年级', editable: false}).props.dropMuneCallBack();
+  act(() => void jest.mocked(openEntries).mock.lastCall![0][0][1]());
+  fireEvent.changeText(screen.getByPlaceholderText(/^请输入你的班号/), '1608');
+  mockIsShowing = hasStayed;
+  await press('完成');
+  expect(showToast).toHaveBeenLastCalledWith({text: '创建班级成功', type: 'success'});
+  expect(open).toHaveBeenCalledTimes(Number(hasStayed));
+  mockIsShowing = true;
+  screen.rerender(
+    <Provider store={store}>
+      <CreateClassScene schoolInfo={{...school}} />
+    </Provider>,
+  );
+  expect(open).toHaveBeenCalledTimes(1);
+  const {objectId: made} = backend.control.objects('Group').find(({name}) => name === '初1608')!;
+  const shown = {groupId: made, groupType: 'classSite', type: 'replace', types: 'create'};
+  expect(open).toHaveBeenCalledWith('CLASSSITE_INVITE', shown);
 });
 
 describe('the notices of a class', () => {

@@ -12,7 +12,7 @@ import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
 import {testBackend} from '@/backend/testBackend';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
-import {getGroupById} from '@/packages/content/model/group/selectors';
+import {getGroupById, isGroupAdmin} from '@/packages/content/model/group/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -152,21 +152,37 @@ test.each([OWNER, SYS_ADMIN])(
   },
 );
 
-test('who was an admin once finds no applications any more on his device', async () => {
+const decide = async () => {
+  review();
+  const [, presses] = jest.mocked(openActionSheet).mock.lastCall!;
+  await act(async () => void presses![0]!());
+  await settle();
+};
+
+test.each([
+  [
+    'comes back to them',
+    async () => {
+      screen.unmount();
+      render(
+        <Provider store={store}>
+          <MemberReviewWrapper groupId={CLASS} />
+        </Provider>,
+      );
+      await settle();
+    },
+  ],
+  ['still decides one', decide],
+])('who was an admin once finds no applications any more on his device when he %s', async (_when, look) => {
   change('许多多', {isAdmin: true});
   const {username} = backend.control.objects('_User').find(({objectId}) => objectId === idOf('许多多'))!;
   await show(<MemberReviewWrapper groupId={CLASS} />, username);
   await settle();
   expect(screen.getAllByText('立即审核').length).toBeGreaterThan(0);
-  screen.unmount();
   change('许多多', {isAdmin: false});
-  render(
-    <Provider store={store}>
-      <MemberReviewWrapper groupId={CLASS} />
-    </Provider>,
-  );
-  await settle();
+  await look();
   expect(screen.queryByText('立即审核')).toBeNull();
+  expect(isGroupAdmin(store.getState(), CLASS, idOf('许多多'))).toBe(false);
 });
 
 test.each([
@@ -177,15 +193,7 @@ test.each([
       await press('未审核');
     },
   ],
-  [
-    'one of them is decided again',
-    async () => {
-      review();
-      const [, presses] = jest.mocked(openActionSheet).mock.lastCall!;
-      await act(async () => void presses![0]!());
-      await settle();
-    },
-  ],
+  ['one of them is decided again', decide],
 ])('what somebody else has decided waits no more when %s', async (_when, look) => {
   await show(<MemberReviewWrapper groupId={CLASS} />);
   await settle();
@@ -201,9 +209,6 @@ test('whoever is let in counts at once', async () => {
   await settle();
   const count = () => getGroupById(store.getState() as any, CLASS).memberCnt;
   const before = count();
-  review();
-  const [, presses] = jest.mocked(openActionSheet).mock.lastCall!;
-  await act(async () => void presses![0]!());
-  await settle();
+  await decide();
   expect(count()).toBe(before + 1);
 });

@@ -224,7 +224,8 @@ export const openNoSchool = () =>
           desc: '你还没有设置当前所在学校哦\n快去完善个人学校信息吧',
           showEmptyBtn: true,
           emptyBtnText: '去设置',
-          emptyBtnClick: () => open('EDIT_PROFILE_VIEW'),
+          // by the time he is back it wouldn't be true any more
+          emptyBtnClick: () => open('EDIT_PROFILE_VIEW', {type: 'replace'}),
         },
       },
     },

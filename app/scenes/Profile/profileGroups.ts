@@ -7,6 +7,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnAdd, SearchBlack} from '@/app/img';
 import {open} from '@/app/router';
 import {GroupListContainer, type GroupListProps} from '@/packages/content/containers/GroupListContainer';
+import {ClassList} from '../Mine/ClassList';
 import type {ProfileProps} from './profileProps';
 
 function pronounOf({userId, activeUserId, userInfo}: ProfileProps) {
@@ -18,7 +19,7 @@ const openGroups = (
   title: string,
   {userId = ''}: ProfileProps,
   source: string,
-  own: GroupListProps,
+  own: GroupListProps & {component?: typeof ClassList},
   pageConfig: PageConfig,
   navConfig: NavBarProps = {},
 ) =>
@@ -67,7 +68,7 @@ export function groupLists(page: ProfileProps) {
       title,
       page,
       'userDetail',
-      {dataType: 'typedUserGroups', groupType: 'classSite'},
+      {dataType: 'typedUserGroups', groupType: 'classSite', component: ClassList},
       {
         ...ofGroups,
         empty: {emptyType: 'EMPTY_NO_CLASS', desc: '这个人看起来还没找到组织', containerStyle: {paddingTop: 150}},

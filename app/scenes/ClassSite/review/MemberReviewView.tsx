@@ -34,7 +34,7 @@ export function MemberReviewView(props: MemberReviewProps) {
   const category = rankValues[selectIndex];
 
   function content() {
-    if (site.abstUser) return <Applications key={category} {...props} category={category} onJoined={reload} />;
+    if (site.abstUser) return <Applications key={category} {...props} category={category} reloadClass={reload} />;
     if (state === 'failed') return <LoadFailedView reload={reload} containerStyle={styles.rest} />;
     return <LoadingView style={styles.loading} />;
   }
@@ -61,12 +61,12 @@ export function MemberReviewView(props: MemberReviewProps) {
 
 interface ApplicationsProps extends MemberReviewProps {
   category: (typeof rankValues)[number];
-  /** The class has one more than the device knows. */
-  onJoined: () => void;
+  /** Its members, and what the viewer is there, aren't what the device knows. */
+  reloadClass: () => void;
 }
 
 function Applications(props: ApplicationsProps) {
-  const {groupId, category, activeUserId, isGroupOwner, isSysAdmin, approveApply, onJoined} = props;
+  const {groupId, category, activeUserId, isGroupOwner, isSysAdmin, approveApply, reloadClass} = props;
   // a list of admins that came earlier may still name him
   const isAdmin = useSelector((state: RootState) => getGroupUserPerm(state, groupId, activeUserId).isGroupAdmin);
   const pending = useRef(new Set<string>());
@@ -77,9 +77,10 @@ function Applications(props: ApplicationsProps) {
     pending.current.add(statusId);
     const answer = await approveApply({platform: osName, statusId, applyType: 'joinGroup', operType});
     pending.current.delete(statusId);
-    // somebody else was faster
-    if (answer?.code) list.current?.refreshDatas();
-    else if (answer && operType === 'APPROVE') onJoined();
+    const isDecided = answer && !answer.code;
+    // somebody else was faster, or the viewer doesn't look after the class any more
+    if (!isDecided) list.current?.refreshDatas();
+    if (!isDecided || operType === 'APPROVE') reloadClass();
   };
   return (
     <ProcessListContainer

@@ -1,10 +1,13 @@
 import {StyleSheet, Text, View} from 'react-native';
+import {useSelector} from 'react-redux';
 import {countOf, GroupRow} from '@/app/cells/groups/GroupRow';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {open} from '@/app/router';
 import type {GroupHit} from '@/packages/common/contract/groupShapes';
+import type {RootState} from '@/packages/common/state';
+import {isGroupMember} from '@/packages/content/model/group/selectors';
+import {activeUserId} from '@/packages/user/selectors/session';
 
 interface ClassSiteApplyCellProps {
   row: GroupHit;
@@ -14,10 +17,11 @@ interface ClassSiteApplyCellProps {
   isApplied: boolean;
   isLastRow: boolean;
   addClassSite: (groupId: string, button: TouchButtonHandle) => void;
+  openClass: (groupId: string) => void;
 }
 
 /** A class, and how one comes into it. */
-export function ClassSiteApplyCell({row, keyword, isLastRow, ...standing}: ClassSiteApplyCellProps) {
+export function ClassSiteApplyCell({row, keyword, isLastRow, openClass, ...standing}: ClassSiteApplyCellProps) {
   const {id, articleCnt, memberCnt} = row;
   return (
     <GroupRow
@@ -27,14 +31,17 @@ export function ClassSiteApplyCell({row, keyword, isLastRow, ...standing}: Class
       hasNoDesc
       hasNoDivider={isLastRow}
       right={<ApplyButton row={row} {...standing} />}
-      onPress={() => open('GROUP_DETAIL_VIEW', {groupType: CLASS_SITE, groupId: id})}
+      onPress={() => openClass(id)}
     />
   );
 }
 
 type ApplyButtonProps = Pick<ClassSiteApplyCellProps, 'row' | 'isJoined' | 'isApplied' | 'addClassSite'>;
 
-function ApplyButton({row, isJoined, isApplied, addClassSite}: ApplyButtonProps) {
+function ApplyButton({row, isApplied, addClassSite, ...props}: ApplyButtonProps) {
+  // a code has let him in meanwhile
+  const isMember = useSelector((state: RootState) => isGroupMember(state, row.id, activeUserId(state)));
+  const isJoined = props.isJoined || isMember;
   if (isJoined || isApplied || row.applyStatus === 'approving') {
     return (
       <View style={[styles.button, styles.done]}>

@@ -18,9 +18,9 @@ import {useClassApplications} from './useClassApplications';
 
 /** Finds the user's class and asks for him to be let in; whoever doesn't find it can make it. */
 export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiven) {
-  const {schoolCode, classNo, placeholder, groups, submitApply} = props;
+  const {schoolCode, classNo, placeholder, groups} = props;
   const [text, setText] = useState('');
-  const {approvingList, addClassSite} = useClassApplications(submitApply);
+  const {approvingList, addClassSite, openClass} = useClassApplications(props);
   const joined = useMemo(() => new Set([...((groups ?? []) as Iterable<{id?: string}>)].map(({id}) => id)), [groups]);
 
   /** Classes that may be his. */
@@ -69,6 +69,7 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
               isApplied={approvingList.includes(item.id)}
               isLastRow={index === pages.rows.length - 1}
               addClassSite={addClassSite}
+              openClass={openClass}
             />
           )}
           footerStyle={styles.again}

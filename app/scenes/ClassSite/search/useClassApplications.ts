@@ -1,12 +1,33 @@
 import {useRef, useState} from 'react';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {useReturn} from '@/app/components/useReturn';
+import {CLASS_SITE} from '@/app/constants/GroupTypes';
+import {open} from '@/app/router';
+import {outcome} from '@/packages/common/outcome';
 import type {GroupListGiven} from '@/packages/content/containers/GroupListContainer';
 import {applyToClass} from '../../Group/operations/applyToClass';
 
+type Applying = Pick<GroupListGiven, 'submitApply' | 'fetchApplyStatus'>;
+
 /** The classes that the user asks to join from a page. Rows come and go as they scroll, so the page keeps them. */
-export function useClassApplications(submitApply: GroupListGiven['submitApply']) {
+export function useClassApplications({submitApply, fetchApplyStatus}: Applying) {
   const [approvingList, setApprovingList] = useState<readonly string[]>([]);
   const sending = useRef(new Set<string>());
+  const opened = useRef<string>(undefined);
+  const mark = (groupId: string) => setApprovingList(list => [...list, groupId]);
+
+  // the page of a class takes applications too
+  useReturn(async () => {
+    const groupId = opened.current;
+    if (!groupId) return;
+    const asked = await outcome(fetchApplyStatus, {groupId});
+    if (asked.ok && asked.value === 'approving') mark(groupId);
+  });
+
+  function openClass(groupId: string) {
+    opened.current = groupId;
+    open('GROUP_DETAIL_VIEW', {groupType: CLASS_SITE, groupId});
+  }
 
   async function addClassSite(groupId: string, button: TouchButtonHandle) {
     if (sending.current.has(groupId)) return;
@@ -15,7 +36,7 @@ export function useClassApplications(submitApply: GroupListGiven['submitApply'])
     const isMade = await applyToClass(submitApply, groupId);
     sending.current.delete(groupId);
     button.handleLoading(false);
-    if (isMade) setApprovingList(list => [...list, groupId]);
+    if (isMade) mark(groupId);
   }
-  return {approvingList, addClassSite};
+  return {approvingList, addClassSite, openClass};
 }
