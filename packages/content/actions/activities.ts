@@ -86,7 +86,12 @@ export const fetchActivityInfo = asyncAction(
     invokeSuccessCallback(params);
     const {group, relatedFeed} = info;
     return (
-      relatedFeed && {feedId: relatedFeed.id, articleCount: group.articleCnt, commentCount: relatedFeed.commentCount}
+      relatedFeed && {
+        feedId: relatedFeed.id,
+        status: group.status,
+        articleCount: group.articleCnt,
+        commentCount: relatedFeed.commentCount,
+      }
     );
   },
 );
