@@ -7,6 +7,7 @@ import {sharePage} from '@/app/components/share/sharePage';
 import {open} from '@/app/router';
 import {abstractWords, formatHtml} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
+import {isGroupGone} from '@/packages/content/actions/groupSupport';
 import type {ActivityDetailProps, ActivityView} from '../detail/activityDetailProps';
 import {ActivityDeleteDialogBody, type Answers, hasAnswers} from './ActivityDeleteDialogBody';
 import type {ActivityMenuItem} from './ActivityMenus';
@@ -109,8 +110,8 @@ function useDeletions(props: ActivityMenuProps) {
     const params = {groupId, userId, includeMyContributeCnt: Boolean(userId), noCache: true};
     const result = await outcome(props.fetchActivityInfo, params);
     deleteCallback();
-    if (!result.ok) return showToast({text: '删除失败'});
-    return result.value && hasAnswers(result.value) ? ask(result.value) : removeAll();
+    if (!result.ok && !isGroupGone(result.error)) return showToast({text: '删除失败'});
+    return result.ok && result.value && hasAnswers(result.value) ? ask(result.value) : removeAll();
   };
 
   function ask(answers: Answers) {
