@@ -7,6 +7,7 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors} from '@/app/constants/Theme';
 import {open, type SceneProps} from '@/app/router';
+import {beginningOf} from '@/app/services/CommonUtils';
 import type {SimpleGroupGiven} from '@/packages/content/containers/SimpleGroupContainer';
 import {AuditList} from './AuditList';
 import {AuditTabs, firstLists, type StarFilter, visit} from './auditTabs';
@@ -17,7 +18,7 @@ const LONGEST = 8;
 
 const titleOf = ({groupName, group}: AuditHomeProps) => {
   const title = groupName || group.name || '文章审核';
-  return title.length > LONGEST ? `${title.slice(0, LONGEST)}...` : title;
+  return title.length > LONGEST ? `${beginningOf(title, LONGEST)}...` : title;
 };
 
 function jumpToGroup({groupId, group: {subType, name}}: AuditHomeProps) {
