@@ -20,7 +20,8 @@ function openGroup(context: Context, feed: Feed, groupId: string): Group {
   const {db} = context;
   const me = context.requireMe();
   const group = needGroup(db, groupId);
-  const refusal = refusalOf(feed, group) ?? (mayPlace(db, me, group) ? undefined : '请先提交投稿申请');
+  const closed = group.subType === 'activity' ? '活动已结束' : '请先提交投稿申请';
+  const refusal = refusalOf(feed, group) ?? (mayPlace(db, me, group) ? undefined : closed);
   if (refusal) fail(REFUSED, refusal);
   if (!isAuthor(context, feed) && !isGroupEditor(db, me, groupId)) {
     requirePermission(context, 'POST_ARTICLE_INTO_GROUP');

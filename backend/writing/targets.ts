@@ -85,6 +85,8 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[]): v
     const group = db.get('Group', groupId);
     if (!group || !isOpen || refusalOf(feed, group)) continue;
     if (mayPlace(db, author, group)) place(db, feed, group, author.objectId);
+    // nobody decides about the texts of an activity: one that has ended takes no more
+    else if (group.subType === 'activity') continue;
     // what was refused isn't offered again by every change
     else if (!metadataOf(db, feed.objectId, groupId)?.applyStatus) apply(db, feed, group, author.objectId);
   }

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
-import {type Flow, type Stage, until} from '../flow';
+import {type Flow, keepOnlyGuide, type Stage, until} from '../flow';
 import {
   button,
   chooseTargets,
@@ -142,7 +142,7 @@ async function visitAnother({page, backend, shoot}: Stage) {
 }
 
 async function lookAfter(stage: Stage) {
-  const {page, backend, shoot} = stage;
+  const {page, backend, start, shoot} = stage;
   await changeUser(stage, OWNER);
   await openActivity(page);
   await rollTo(page, '参与作品');
@@ -189,6 +189,15 @@ async function lookAfter(stage: Stage) {
   const before = placesOf(stage);
   await chooseInMenu(page, '编辑活动');
   await write(page, '，', '请在立夏以前寄出。');
+  // whoever leaves the text finds his words in it again, also on another phone
+  await page.getByText('保存成功').waitFor();
+  await page.getByLabel('返回').last().click();
+  await keepOnlyGuide(page);
+  await start();
+  await signIn(stage, OWNER);
+  await openActivity(page);
+  await chooseInMenu(page, '编辑活动');
+  await page.frameLocator('iframe').last().getByText('请在立夏以前寄出。').waitFor();
   await button(page, '发布').last().click();
   await shown(page, '哪里可以看到这个活动？').waitFor();
   await shown(page, '完成').click();

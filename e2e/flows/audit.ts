@@ -162,4 +162,33 @@ export const flows: Flow[] = [
       await compareCounts(stage);
     },
   },
+  {
+    name: 'audit: whoever comes from a notice, or comes again, sees what waits now',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      const setWaiting = (applyStatus: string, rows = waitingIn(stage, COLUMN)) =>
+        backend.setObjects(
+          'StatusMetadata',
+          rows.map(({objectId}) => ({objectId, applyStatus})),
+        );
+      const others = page.getByText(/^投稿人: /).filter({visible: true});
+      await start();
+      await signIn(stage, TEACHER);
+      await open(page, 'AUDIT_HOME', {groupId: groupId(COLUMN), groupType: 'interest', groupName: COLUMN});
+      await others.first().click();
+      await page.getByText('立即体验').click();
+      await page.getByText(`[专栏]${COLUMN}(待审核)`).waitFor();
+      await goBackFrom(page, page.getByText(/^转发 \(/));
+
+      const three = waitingIn(stage, COLUMN).slice(0, 3);
+      setWaiting('approved');
+      await auditTab(page, '已通过').click();
+      await auditTab(page, '待审核').click();
+      await page.getByText('当前无待审核投稿作品').waitFor();
+      setWaiting('approving', three);
+      await page.getByText('进入专栏').click();
+      await page.getByText('3篇作品待审核').click();
+      await until(async () => (await others.count()) === 3, 'those that came meanwhile are there');
+    },
+  },
 ];

@@ -4,7 +4,7 @@ import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, type Stage, until} from '../flow';
-import {button, middleOf, mineTab, open, signIn, signOut, tapTwice} from '../steps';
+import {button, goBackFrom, middleOf, mineTab, open, signIn, signOut, tapTwice} from '../steps';
 import {write} from './publish';
 
 const CLASS = groupId('初中3班', '纸鹤中学');
@@ -134,7 +134,12 @@ async function review(stage: Stage) {
   stage.backend.setObjects('StatusMetadata', [{objectId: metadata, markup: 2, score: 99}]);
   await openClass(page);
   await button(page, '作业批阅').click();
-  await shown(page, PRIVATE).waitFor();
+  await shown(page, PRIVATE).click();
+  await button(page, '立即体验').click();
+  await button(page, '发评论').last().click();
+  await page.getByPlaceholder(`回复 ${PUPIL.nickname}`).last().click();
+  assert.equal(await page.getByText('同时转发到我的动态').count(), 0);
+  await goBackFrom(page, page.getByText(/^转发 \(/));
   await choose('默认排序');
   // the other label goes over to its own menu
   await choose('全部标记');
@@ -200,8 +205,7 @@ async function assign(stage: Stage) {
   await button(page, '完成').click();
   const notice = () => backend.objects('Feed').find(({title}) => title === '这周写热气');
   await until(() => notice()?.category === 'noticeFeed', 'the class has the notice');
-  // it opens, with a word about gifts
-  await button(page, '立即体验').click();
+  await page.getByText(/^转发 \(/).waitFor();
 }
 
 export const flows: Flow[] = [

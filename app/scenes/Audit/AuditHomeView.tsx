@@ -7,7 +7,10 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors} from '@/app/constants/Theme';
 import {open, type SceneProps} from '@/app/router';
+import {beginningOf} from '@/app/services/CommonUtils';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import type {SimpleGroupGiven} from '@/packages/content/containers/SimpleGroupContainer';
+import {useGroupDetail} from '../Group/useGroupDetail';
 import {AuditList} from './AuditList';
 import {AuditTabs, firstLists, type StarFilter, visit} from './auditTabs';
 
@@ -17,7 +20,7 @@ const LONGEST = 8;
 
 const titleOf = ({groupName, group}: AuditHomeProps) => {
   const title = groupName || group.name || '文章审核';
-  return title.length > LONGEST ? `${title.slice(0, LONGEST)}...` : title;
+  return title.length > LONGEST ? `${beginningOf(title, LONGEST)}...` : title;
 };
 
 function jumpToGroup({groupId, group: {subType, name}}: AuditHomeProps) {
@@ -31,8 +34,12 @@ function jumpToGroup({groupId, group: {subType, name}}: AuditHomeProps) {
 }
 
 /** What was contributed to a group: what waits, what was decided and what is recommended. */
-export function AuditHomeView(props: AuditHomeProps) {
-  const {groupId, groupType, group} = props;
+export function AuditHomeView({group: held, ...opened}: AuditHomeProps) {
+  const {groupId, groupType, groupName} = opened;
+  // a notice opens it before the group is known
+  const group = held.id ? held : {...held, id: groupId, subType: groupType as GroupSubType, name: groupName};
+  const props = {...opened, group};
+  useGroupDetail(opened);
   const [activeTab, setActiveTab] = useState(0);
   const [lists, setLists] = useState(firstLists);
   const [innerTabType, setInnerTabType] = useState<StarFilter>('all');

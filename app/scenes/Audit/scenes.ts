@@ -14,6 +14,8 @@ declare module '@/app/router/sceneTable' {
       groupType: string;
       groupName?: string;
       group?: object;
+      /** Another time begins anew. */
+      askedAt?: number;
     };
     AUDIT_REJECT: Pick<Approval, 'applyType'> & {
       statusId?: string;

@@ -11,6 +11,8 @@ interface FeedCommentListProps extends Omit<CommentsUnderProps, 'from' | 'header
   creatorId?: string;
   nickname?: string;
   anonymousFlag?: boolean;
+  /** Then it isn't forwarded, with a comment neither. */
+  privacy?: boolean;
   activeUserId?: string;
   /** Lets the page ask for more. */
   list: RefObject<RefreshListViewHandle | null>;
@@ -35,13 +37,14 @@ function Header({
   creatorId,
   nickname,
   anonymousFlag,
+  privacy,
   activeUserId,
   ...props
 }: Omit<FeedCommentListProps, 'list'>) {
   const write = () => {
     if (!activeUserId) return open('LOGIN_VIEW');
     const replyToName = anonymousFlag ? ANONYMOUS_NICK_NAME : nickname;
-    props.onOpenComment?.({type: 'feed', id: feedId, replyTo: creatorId, replyToName, showRepost: true});
+    props.onOpenComment?.({type: 'feed', id: feedId, replyTo: creatorId, replyToName, showRepost: !privacy});
   };
   const analPayload = {code: 60211, event: '文章详情-发表评论'};
   return (

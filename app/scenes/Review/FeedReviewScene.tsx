@@ -19,12 +19,17 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getFeedReviewDraft} from '@/packages/content/model/feed/draftViews';
+import {feedById} from '@/packages/content/model/feed/lookups';
 import {StarRatingInput} from './StarRatingInput';
 
 type ReviewProps = SceneProps['FEED_REVIEW'];
 
 const writing = {
-  props: (state, {feedId}) => ({draft: getFeedReviewDraft(state, feedId)}),
+  props: (state, {feedId}) => ({
+    draft: getFeedReviewDraft(state, feedId),
+    // what few may read isn't forwarded to all
+    isForwardable: !feedById(state, feedId).privacy,
+  }),
 } satisfies ContainerSpec<ReviewProps>;
 
 /** Stars for an article, and what there is to say. */
@@ -75,7 +80,7 @@ function FeedReviewView(props: ReviewViewProps) {
       <CommentInputBar
         isFloating
         showDivider
-        showRepost
+        showRepost={props.isForwardable}
         keyboardHeight={keyboardHeight}
         message="同时转发到我的动态"
         handleChooseAt={() => openAtPicker(input.current, 'feedReview')}

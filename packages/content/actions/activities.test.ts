@@ -31,7 +31,7 @@ test('an activity is read and changed, loses its text but not its title, and is 
   const read = () => outcome(bind(actions.fetchActivityInfo, store.dispatch), {groupId, noCache: true});
   const info = () => groups.activityInfoById(state(), groupId);
   const feedId = feedOf('征稿：厨房里的秘密');
-  expect(await read()).toEqual({ok: true, value: {feedId, articleCount: 3, commentCount: 0}});
+  expect(await read()).toEqual({ok: true, value: {feedId, status: 'activated', articleCount: 3, commentCount: 0}});
   expect(info()).toMatchObject({name: '征稿：厨房里的秘密', creator: {nickname: '叶知微'}, status: 'activated'});
 
   const text = {
@@ -57,6 +57,8 @@ test('an activity is read and changed, loses its text but not its title, and is 
   await change({backend, store}, 'wexaDeleteActivity', actions.deleteActivity, {feedId, groupId});
   expect([groups.getGroupById(state(), groupId).id, feedById(state(), feedId).id]).toEqual([undefined, undefined]);
   expect(await read()).toMatchObject({ok: false, error: {code: 2}});
+  const again = outcome(bind(actions.deleteActivity, store.dispatch), {feedId, groupId});
+  expect(await again).toMatchObject({ok: true});
   expect(backend.db.need('Feed', feedOf('外婆的秤')).ctrbTags.filter(tag => tag.includes(groupId))).toEqual([]);
 });
 

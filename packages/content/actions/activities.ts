@@ -12,7 +12,7 @@ import {feedById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors/groups';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {onUpdateActivityInfo} from './activityInfos';
-import {dropGoneGroup} from './groupSupport';
+import {dropGoneGroup, isGroupGone} from './groupSupport';
 import {addUsers} from './support';
 
 type Paged = Pick<ActionParams, 'pagingMode'>;
@@ -86,7 +86,12 @@ export const fetchActivityInfo = asyncAction(
     invokeSuccessCallback(params);
     const {group, relatedFeed} = info;
     return (
-      relatedFeed && {feedId: relatedFeed.id, articleCount: group.articleCnt, commentCount: relatedFeed.commentCount}
+      relatedFeed && {
+        feedId: relatedFeed.id,
+        status: group.status,
+        articleCount: group.articleCnt,
+        commentCount: relatedFeed.commentCount,
+      }
     );
   },
 );
@@ -194,7 +199,10 @@ export const deleteActivity = asyncAction(
   async ({dispatch, state, params}: Work<Deletion>): Promise<void> => {
     const {groupId, feedId} = params;
     const userId = activeUserId(state)!;
-    await api.deleteActivity(params);
+    // the answer of an earlier try may have been lost
+    await api.deleteActivity(params).catch(error => {
+      if (!isGroupGone(error)) throw error;
+    });
     dispatch(
       changed(
         action('DELETE_GROUP_INFOS', {groupIds: [groupId]}),

@@ -4,10 +4,11 @@ import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/testing';
+import {settled, type TestStore} from '@/packages/user/actions/testing';
 import {corpusInfoById, getCorpusListByParentId} from '../model/corpus/selectors';
 import * as corpora from '../model/group/selectors/corpora';
 import * as actions from './corpusActions';
+import {disturb} from './cutLine.fixture';
 import {startContent} from './testing';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
@@ -54,6 +55,14 @@ test('a teacher makes, renames and removes a set of homework; what is refused ch
   expect(await remove()).toMatchObject({ok: true});
   expect(names()).not.toContain('夏天的第一篇');
   await expect(store.dispatch(actions.fetchCorpusInfo({corpusId: id}))).rejects.toMatchObject({code: 10009});
+
+  // one that was made although nobody heard of it is found by its name
+  disturb(backend, 'wexaCreateCorpus', 'not answered');
+  expect(await create({name: '秋天的第一篇'})).toMatchObject({ok: false});
+  expect(names()).not.toContain('秋天的第一篇');
+  expect(await create({name: '秋天的第一篇'})).toMatchObject({ok: false, error: {code: 137}});
+  await settled();
+  expect(names()).toContain('秋天的第一篇');
 });
 
 test('homework is listed for the class, a week, a set and a member, with marks and pen names', async () => {

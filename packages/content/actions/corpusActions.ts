@@ -26,9 +26,17 @@ async function stored(corpusInfo: CorpusInfo): Promise<StoredInfo> {
 /** The failure reaches the promise as well. */
 const strict = {rethrow: true, silent: true} as const;
 
+const NAME_TAKEN = 137;
+
+/** Perhaps by the last try, whose answer was lost: then the list lacks that one. */
+function lookForTaken(error: any, {dispatch, params: {type, parent}}: Work<{type: 'group'; parent: string}>): false {
+  if (error?.code === NAME_TAKEN) dispatch(fetchCorpusesByParentId({type, parentId: parent, pagingMode: 'pullLoad'}));
+  return false;
+}
+
 export const createCorpus = asyncAction(
   'createCorpus',
-  strict,
+  {...strict, onError: lookForTaken},
   async ({dispatch, params}: Work<{type: 'group'; parent: string; corpusInfo: CorpusInfo & {name: string}}>) => {
     const {type, parent, corpusInfo} = params;
     const {name} = corpusInfo;

@@ -1,5 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
 import {showDialog} from '@/app/components/overlays/DialogManager';
+import {createAppStore} from '@/app/store/createAppStore';
 import {ActivityMenu} from './ActivityMenu';
 import {ActivityMenus} from './ActivityMenus';
 
@@ -17,7 +19,11 @@ test('what others wrote while the owner looked at his activity outlives its dele
     handleSubmitting: () => true,
     ...{isShow: true, onClose() {}, deleteCallback() {}, onDeleted() {}},
   };
-  render(<ActivityMenu {...(props as any)} />);
+  render(
+    <Provider store={createAppStore() as any}>
+      <ActivityMenu {...(props as any)} />
+    </Provider>,
+  );
   fireEvent.press(screen.getByText('删除活动'));
   await confirm();
   expect(showDialog).toHaveBeenCalledTimes(2);

@@ -1,12 +1,17 @@
 import {useRef} from 'react';
+import {useStore} from 'react-redux';
 import {PopupMenu} from '@/app/components/menus/PopupMenu';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {useShareResults} from '@/app/components/share/ShareService';
 import {sharePage} from '@/app/components/share/sharePage';
-import {open} from '@/app/router';
-import {abstractWords, formatHtml} from '@/app/services/HtmlTextUtils';
+import {open, useScene} from '@/app/router';
+import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
+import type {RootState} from '@/packages/common/state';
+import {isGroupGone} from '@/packages/content/actions/groupSupport';
+import {feedDetailById} from '@/packages/content/model/feed/detailViews';
+import {editPublished} from '../../Common/editPublished';
 import type {ActivityDetailProps, ActivityView} from '../detail/activityDetailProps';
 import {ActivityDeleteDialogBody, type Answers, hasAnswers} from './ActivityDeleteDialogBody';
 import type {ActivityMenuItem} from './ActivityMenus';
@@ -16,7 +21,9 @@ type Announcement = NonNullable<ActivityView['relatedFeed']>;
 interface ActivityMenuProps
   extends Pick<Announcement, 'cover' | 'abstract' | 'title' | 'content' | 'privacy' | 'tags' | 'category'>,
     Pick<Announcement, 'subCategory' | 'isGlobal' | 'ctrbTags' | 'wordCount' | 'commentCount' | 'creatorDetail'>,
-    Pick<ActivityDetailProps, 'activeUserId' | 'fetchActivityInfo' | 'deleteActivity' | 'deleteActivityRelatedFeed'>,
+    Pick<Announcement, 'id' | 'draftArticleId'>,
+    Pick<ActivityDetailProps, 'activeUserId' | 'fetchActivityInfo' | 'fetchFeedContent'>,
+    Pick<ActivityDetailProps, 'deleteActivity' | 'deleteActivityRelatedFeed'>,
     Pick<ActivityView, 'activityType' | 'creator'> {
   groupId: string;
   /** The announcement. */
@@ -26,7 +33,7 @@ interface ActivityMenuProps
   isShow: boolean;
   menus: ActivityMenuItem[];
   onClose: () => void;
-  /** A deletion begins; false while another one runs. */
+  /** Something begins that takes a moment, like a deletion; false while another one runs. */
   handleSubmitting: () => boolean;
   /** It has ended. */
   deleteCallback: () => void;
@@ -41,7 +48,7 @@ export function ActivityMenu(props: ActivityMenuProps) {
   const remove = useDeletions(props);
 
   const acts: Record<ActivityMenuItem['type'], () => unknown> = {
-    editActivity: () => editActivity(props),
+    editActivity: useEditing(props),
     deleteActivity: remove.ask,
     destoryActivity: remove.askToDestroy,
     submissionManager() {
@@ -67,23 +74,23 @@ export function ActivityMenu(props: ActivityMenuProps) {
 }
 
 /** The editor takes the place of the page, and opens it again when it is done. */
-function editActivity({groupId, feedId, category, subCategory, isGlobal, activityType, ...props}: ActivityMenuProps) {
-  const {content, cover, title, wordCount, privacy, tags, ctrbTags, creator, creatorDetail} = props;
-  // an empty page would be saved over a text that hasn't come
-  if (!content) return showToast({text: '网络错误'});
-  open('PUBLISH_ARTICLE', {
-    ...{type: 'replace', source: 'editActivity', operType: 'update', isDraft: false, isLocalFeed: true},
-    ...{groupId, feedId, category, subCategory, isGlobal, activityType},
-    privacy: privacy || false,
-    defaultCover: {url: cover},
-    defaultTitle: title,
-    defaultContent: formatHtml(content),
-    defaultWordCount: wordCount,
-    feedCreator: creator,
-    feedCreatorDetail: creatorDetail,
-    tags: tags || [],
-    ctrbTags: ctrbTags || [],
-  });
+function useEditing({groupId, activityType, ...feed}: ActivityMenuProps) {
+  const {isShowing} = useScene();
+  const store = useStore<RootState>();
+  return async () => {
+    const {feedId, draftArticleId, fetchFeedContent, handleSubmitting, deleteCallback} = feed;
+    // an activity comes without what its owner wrote and didn't publish, maybe on another device
+    if (draftArticleId) {
+      if (!handleSubmitting()) return;
+      const params = {feedId, noCache: true, loadReviewFlag: false, loadContributeGroups: false};
+      const {ok} = await outcome(fetchFeedContent, params);
+      deleteCallback();
+      if (!isShowing()) return;
+      if (!ok) return showToast({text: '网络错误'});
+    }
+    const {draft} = feedDetailById(store.getState(), feedId);
+    editPublished({...feed, draft}, {type: 'replace', source: 'editActivity', groupId, activityType});
+  };
 }
 
 function useDeletions(props: ActivityMenuProps) {
@@ -109,8 +116,8 @@ function useDeletions(props: ActivityMenuProps) {
     const params = {groupId, userId, includeMyContributeCnt: Boolean(userId), noCache: true};
     const result = await outcome(props.fetchActivityInfo, params);
     deleteCallback();
-    if (!result.ok) return showToast({text: '删除失败'});
-    return result.value && hasAnswers(result.value) ? ask(result.value) : removeAll();
+    if (!result.ok && !isGroupGone(result.error)) return showToast({text: '删除失败'});
+    return result.ok && result.value && hasAnswers(result.value) ? ask(result.value) : removeAll();
   };
 
   function ask(answers: Answers) {

@@ -118,7 +118,7 @@ export function FeedDetailView(props: FeedDetailProps) {
             load={loading.comments}
             reload={loading.reloadComments}
             list={commentList}
-            {...pick(props, 'commentCount', 'creatorId', 'nickname', 'anonymousFlag')}
+            {...pick(props, 'commentCount', 'creatorId', 'nickname', 'anonymousFlag', 'privacy')}
           />
         )}
         <View style={isShowAudit ? styles.aboveBothBars : styles.aboveToolbar} />

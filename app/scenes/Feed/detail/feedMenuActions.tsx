@@ -5,8 +5,9 @@ import {sharePage} from '@/app/components/share/sharePage';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
-import {abstractWords, formatHtml} from '@/app/services/HtmlTextUtils';
+import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
+import {editPublished} from '../../Common/editPublished';
 import {openReviewWriting} from '../../Review/openReviewWriting';
 import {FeedDeleteDialogBody, hasTraces} from './FeedDeleteDialogBody';
 import type {FeedDetailProps} from './feedDetailProps';
@@ -18,33 +19,6 @@ const success = (text: string) => showToast({text, type: 'success'});
 /** Closes the page that asked, if it still shows, and the pages of writing below it. */
 const closePage = (sceneId?: string) => {
   if (sceneId === currentScene()?.id) pop({currentScene: 'FEED_DETAIL'});
-};
-
-/** Goes on with the unsent version where there is one. */
-const edit: Act = ({draft, ...feed}) => {
-  const own = draft?.id ? draft : undefined;
-  const content = own?.content || feed.content;
-  // an empty page would be saved over a text that hasn't come
-  if (!content) return showToast({text: '网络错误'});
-  open('PUBLISH_ARTICLE', {
-    isDraft: Boolean(own),
-    category: feed.category,
-    subCategory: feed.subCategory,
-    isGlobal: feed.isGlobal,
-    feedId: feed.id,
-    isLocalFeed: !own,
-    articleId: own?.id,
-    operType: 'update',
-    privacy: feed.privacy || false,
-    defaultCover: {url: own?.cover || feed.cover},
-    defaultTitle: own?.title || feed.title,
-    defaultContent: formatHtml(content),
-    defaultWordCount: own?.wordCount || feed.wordCount,
-    feedCreator: feed.creator,
-    feedCreatorDetail: feed.creatorDetail,
-    tags: own?.tags || feed.tags || [],
-    ctrbTags: feed.ctrbTags || [],
-  });
 };
 
 const remove: Act = feed => {
@@ -118,8 +92,8 @@ const cancelCollection: Act = ({feedId, activeUserId, deleteFeedFav}) =>
 /** What each entry of the menu does, by its type. */
 export const feedMenuActions: Record<string, Act> = {
   commentArticle: openReviewWriting,
-  editArticle: edit,
-  editNotice: edit,
+  editArticle: feed => editPublished(feed),
+  editNotice: feed => editPublished(feed),
   deleteArticle: remove,
   deleteNotice: remove,
   destroyArticle: destroy,

@@ -2,7 +2,7 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ReviewCenter} from '@/app/img';
-import {open} from '@/app/router';
+import {openAuditOf} from '@/app/services/groupPage';
 import {cardShadow} from './column';
 
 interface AuditCenterEntryProps {
@@ -16,8 +16,7 @@ interface AuditCenterEntryProps {
 /** Leads those who run a column to the articles that want to get in. */
 export function AuditCenterEntry({groupId, groupName, groupType, count}: AuditCenterEntryProps) {
   const press = () => {
-    if (groupId || groupName)
-      open('AUDIT_HOME', {groupId, groupName: groupName ?? '', groupType: groupType ?? '', type: 'pushOrPop'});
+    if (groupId || groupName) openAuditOf({groupId, groupName, groupType});
   };
   return (
     <TouchButton changeOpacity onPress={press} buttonStyle={styles.button} style={styles.card}>

@@ -2,7 +2,7 @@ import {StyleSheet, Text} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {goGroupDetailPage} from '@/app/services/groupPage';
+import {goGroupDetailPage, openAuditOf} from '@/app/services/groupPage';
 import {parseTimeForMsg} from '@/app/services/times';
 import type {DetailProps} from './SocialNotifyDetailView';
 
@@ -22,7 +22,7 @@ export function entriesOf(props: DetailProps): Entry[] {
   if (SocialType !== 'classSite' && SocialType !== 'plate' && contributeAPCount > 0) {
     entries.push({
       text: `有${contributeAPCount}条新的投稿申请，快去审核吧`,
-      onPress: () => open('AUDIT_HOME', {groupType: SocialType, groupId, groupName: title, type: 'pushOrPop'}),
+      onPress: () => openAuditOf({groupType: SocialType, groupId, groupName: title}),
     });
   }
   if (SocialType === 'classSite' && joinGroupAPCount > 0) {

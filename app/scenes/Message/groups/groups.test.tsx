@@ -76,7 +76,7 @@ test('applications lead to those who decide them', async () => {
   fireEvent.press(screen.getByText(JOINING));
   await show('interest', {msgList: [approved], contributeAPCount: 2});
   fireEvent.press(screen.getByText(CONTRIBUTED));
-  expect(opened.mock.calls).toEqual([
+  expect(opened.mock.calls).toMatchObject([
     ['MEMBER_REVIEW', {groupId: 'g'}],
     ['AUDIT_HOME', {groupType: 'interest', groupId: 'g', groupName: '海边', type: 'pushOrPop'}],
   ]);

@@ -1,5 +1,6 @@
 /** @jest-environment node */
 
+import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, pop, popIfShowing} from '@/app/router';
 import {keepPicture} from '@/app/services/pickedPictures';
@@ -7,6 +8,7 @@ import {setStore} from '@/app/store/current';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
+import {groupId as groupOf} from '@/backend/situations/groups';
 import {bind} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
 import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
@@ -22,12 +24,14 @@ import {type PublishArticleProps, PublishPage} from './publishPage';
 import {getSubmitValue} from './submitValue';
 
 jest.mock('@/app/router', () => ({
+  currentScene: () => undefined,
   open: jest.fn(),
   pop: jest.fn(),
   popIfShowing: jest.fn(),
   getRoutes: () => [{routeName: 'HOME_TABS'}, {routeName: 'ACTIVITY_PRACTICE_DETAILS'}, {routeName: 'PUBLISH_ARTICLE'}],
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn()}));
 jest.mock('@/app/services/analytics', () => ({sendAnalysisEvent: jest.fn()}));
 
 jest.mock('@/app/services/upload', () => ({uploadFile: async () => ({savedPos: 'https://files.test/a.png'})}));
@@ -217,7 +221,7 @@ test('a recovered draft reaches the backend with its pictures', async () => {
 
 test('a publish that stops tells whoever waits; one that succeeds leaves neither draft nor record', async () => {
   const {backend, openPage, feeds, drafts} = await begin();
-  const {type, doPublishFeed, doSaveDraft} = openPage({showAlertType: 'activitySite'});
+  const {type, doPublishFeed, doSaveDraft} = openPage();
   const callback = jest.fn();
   type('太短');
   await doPublishFeed({callback});
@@ -231,7 +235,25 @@ test('a publish that stops tells whoever waits; one that succeeds leaves neither
   await settled();
   expect(callback.mock.calls.slice(2)).toEqual([[{feedId: feeds()[0].objectId, tags: ['随笔'], ctrbTags: []}]]);
   expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([[], 1, []]);
-  expect(pop).toHaveBeenCalledWith({popActionName: 'ACTIVITY_PRACTICE_DETAILS'});
+});
+
+test.each([
+  ['that runs', 'activated', true, [1, 0, 1]],
+  ['that has ended while it was written', 'expired', true, [1, 0, 0]],
+  ['that its writer took out', 'activated', false, [0, 1, 0]],
+])('a text for an activity %s', async (_how, status, isNamed, [pops, articles, cards]) => {
+  const {backend, openPage, feeds} = await begin();
+  const groupId = groupOf('寄给春天的一封信');
+  const {type, doPublishFeed} = openPage({showAlertType: 'activitySite', groupId});
+  type(LONG);
+  backend.db.update('Group', groupId, {status});
+  await doPublishFeed({ctrbTags: isNamed ? [`activity_${groupId}_1_寄给春天的一封信`] : []});
+  await settled();
+  const calls = [pop, open, showGuidance].map(tell => jest.mocked(tell as jest.Mock).mock.calls.length);
+  expect(calls).toEqual([pops, articles, cards]);
+  expect(showToast).toHaveBeenCalledTimes(pops > cards ? 2 : 1);
+  const isPlaced = backend.db.find('Status', {content: feeds()[0].objectId, group: groupId}).length > 0;
+  expect(isPlaced).toBe(cards > 0);
 });
 
 test('a publish waits for the pictures and says which is missing', async () => {

@@ -34,6 +34,8 @@ export interface PublishArticleProps {
   activityType?: {type?: string; label?: string};
   /** "activitySite" when it is written for an activity, from the activity's page. */
   showAlertType?: string;
+  /** That activity. */
+  groupId?: string;
   /** "editActivity" when the menu of an activity edits it. */
   source?: string;
   defaultCover?: {url?: string};
@@ -45,7 +47,6 @@ export interface PublishArticleProps {
   feedCreatorDetail?: object;
   // Openers tell these too; nothing depends on them.
   parentType?: string;
-  groupId?: string;
   isActivityPublish?: boolean;
 }
 
@@ -53,6 +54,7 @@ type Needed =
   | 'activeUserId'
   | 'activeUserInfo'
   | 'activeUserDetailInfo'
+  | 'fetchActivityInfo'
   | 'fetchUserDrafts'
   | 'getFeedLock'
   | 'handleFeedLock'

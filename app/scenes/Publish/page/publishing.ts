@@ -2,9 +2,9 @@ import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {Categories, OperTypes} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
-import {open, pop} from '@/app/router';
+import {currentScene, open, pop} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
-import type {Published, PublishParams} from '@/app/services/publishing';
+import {contributionOf, type Published, type PublishParams} from '@/app/services/publishing';
 import {outcome} from '@/packages/common/outcome';
 import {type draftSaving, openText, withPatience} from './draftSaving';
 import {getPrevRoute} from './getPrevRoute';
@@ -47,6 +47,24 @@ async function missingPicture({publishEditor}: PublishPage): Promise<string | un
   if (!publishEditor || (await withPatience(publishEditor.uploadPictures(), UNTIL_UPLOADED))) return undefined;
   const {localPath, url} = publishEditor.publishValue.cover;
   return localPath && !url ? '请上传封面图' : '请上传图片';
+}
+
+/** The activity may have ended while the text was written: then the text is public, but takes no part. */
+async function tellContribution({groupId = '', activeUserId, fetchActivityInfo}: PublishPage['props']) {
+  const scene = currentScene()?.id;
+  const params = {groupId, userId: activeUserId, includeMyContributeCnt: true, noCache: true};
+  const result = await outcome(fetchActivityInfo, params);
+  if (!result.ok || !result.value) return;
+  if (result.value.status !== 'activated') return showToast({text: '投稿失败'});
+  // who has gone on meanwhile gets no card over another page
+  if (currentScene()?.id !== scene) return;
+  showGuidance({
+    title: '投稿成功',
+    guidanceText: '活动结束后将在该页面更新结果公示\n请耐心等待哦',
+    nextText: '确认',
+    imageType: 'GUIDANCE_ACTIVITY',
+    guidanceType: 'showActivity',
+  });
 }
 
 /** Publishes the text with what the pages before it chose. */
@@ -120,22 +138,18 @@ export function publishing(page: PublishPage, saving: Saving) {
   function finish(request: Completed, {feedId = page.state.feedId, activityId}: Answer) {
     const {tags, ctrbTags, callback} = request;
     const {articleId, category} = page.state;
-    const {showAlertType, source, updateFeed} = page.props;
+    const {showAlertType, groupId, source, updateFeed} = page.props;
     end();
     saving.endDraft();
     // whoever comes back to the page edits the article
     page.setState({operType: 'update', isDraft: false, feedId, articleId: undefined, statusId: undefined});
     callback?.({feedId: feedId ?? '', tags, ctrbTags} satisfies Published);
 
-    if (!request.privacy && showAlertType === 'activitySite') {
+    // its writer may have taken the activity out
+    const isForActivity = showAlertType === 'activitySite' && ctrbTags.some(tag => contributionOf(tag).id === groupId);
+    if (!request.privacy && isForActivity) {
       pop({popActionName: getPrevRoute()});
-      showGuidance({
-        title: '投稿成功',
-        guidanceText: '活动结束后将在该页面更新结果公示\n请耐心等待哦',
-        nextText: '确认',
-        imageType: 'GUIDANCE_ACTIVITY',
-        guidanceType: 'showActivity',
-      });
+      tellContribution(page.props);
     } else if (category === Categories.ACTIVITY || source === 'editActivity') {
       open('ACTIVITY_PRACTICE_DETAILS', {
         popActionName: getPrevRoute('ACTIVITY_PRACTICE_DETAILS'),
