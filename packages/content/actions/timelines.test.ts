@@ -63,6 +63,19 @@ test('entries that aren’t shown are passed by the next page', async () => {
   expect(asked).toEqual([undefined, last - 1, last - 3]);
 });
 
+test('a page that comes after the list was begun anew leaves no gap', async () => {
+  for (const ask of [refresh, more, more]) await ask();
+  const all = rows();
+  await refresh();
+  await more();
+  backend.control.answer({func: 'wexaFetchUserTimelineDatas', delay: 300, times: 1});
+  const late = more();
+  await refresh();
+  await late;
+  await more();
+  expect(rows()).toEqual(all);
+});
+
 const ownEntry = () => rows().find(({status}) => status.sourceId === userId && status.type !== 'postFeed')!.status;
 const byOther = () => rows().find(({status}) => status.message?.startsWith('来玩词语接龙'))!.status;
 
