@@ -80,11 +80,11 @@ test('comments and replies count, also on an issue that is not held, which then 
 test('months keep their order, and October is no January', async () => {
   const answers = {10: ['a', 'b'], 1: ['c']};
   for (const [month, ids] of Object.entries(answers).reverse()) {
-    const data = ids.map(objectId => ({objectId, title: objectId}));
-    backend.control.answer({func: 'wexaFetchDailyReportByTime', answer: {data}});
+    const data = ids.map(id => ({[id === 'c' ? 'Id' : 'objectId']: id, title: id}));
+    backend.control.answer({func: 'wexaFetchDailyReportByTime', answer: {data} as any});
     await store.dispatch(fetchDailyByDate({fetchType: 'basic', year: 2024, month: Number(month)}));
   }
-  const months = getMonthDailyBasic(state()).map(({key, data}) => [key, ...data.map(({title}) => title)]);
+  const months = getMonthDailyBasic(state()).map(({key, data}) => [key, ...data.map(({objectId}) => objectId)]);
   expect(months).toEqual([
     ['2024.10', 'a', 'b'],
     ['2024.1', 'c'],
