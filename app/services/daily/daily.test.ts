@@ -36,6 +36,17 @@ test('issues come one by one, and whoever asks for the newest alone leaves the o
   expect(held()).toEqual([newest.objectId]);
 });
 
+test('an older issue that comes when the page was left and opened again is not taken for the next one', async () => {
+  await load(0, 'refresh');
+  await load(1, 'loadBefore');
+  backend.control.answer({func: 'wexaFetchDailyReportByTime', delay: 200, times: 1});
+  const late = load(2, 'loadBefore');
+  await load(0, 'refresh');
+  const newest = held();
+  await late;
+  expect(held()).toEqual(newest);
+});
+
 test('a like shows at once and after the next refresh', async () => {
   await signIn(backend, '林小满');
   const userId = idOf('林小满');
