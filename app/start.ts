@@ -9,6 +9,7 @@ import {init as initUser} from '@/packages/user/init';
 import {APPVERSION, LEAN} from './environment';
 import {initSentry} from './environment/crashReporting';
 import {captureException} from './platform/crashReports';
+import {keepDeferredWorkGoing} from './platform/deferredWork';
 import {getDeviceInfo} from './platform/deviceInfo';
 import {firstPaint} from './platform/firstPaint';
 import {PingppModule} from './platform/nativeModules';
@@ -27,6 +28,7 @@ export function startApp(): AppStore {
 
   initSentry();
   onUncaughtError(reportUncaught);
+  keepDeferredWorkGoing();
 
   const identity = {platform: osName, version: APPVERSION, deviceInfo: getDeviceInfo()};
   setClient(identity);

@@ -182,6 +182,9 @@ export const flows: Flow[] = [
       await shown(page, '点击重新加载').click();
       await shown(page, '影子请假条').waitFor();
       await shown(page, '关键字').waitFor();
+      await page.getByPlaceholder('输入作者名搜索文章').fill('');
+      await button(page, '故事工坊').first().click();
+      await shown(page, '评论数').waitFor();
     },
   },
 ];

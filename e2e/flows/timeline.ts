@@ -118,6 +118,17 @@ const timelineFlows: Flow[] = [
       await shoot('nothing');
       await choose(page, '仅关注的专栏', '全部关注');
       await row(page, '沈砚秋').waitFor();
+
+      // the next time it stands there at once, too short to be scrolled as far as the others
+      await page.mouse.move(180, 400);
+      await page.mouse.wheel(0, 150);
+      backend.answer({func: PAGES, answer: none, times: 1});
+      await choose(page, '全部关注', '仅关注的专栏');
+      const label = button(page, '仅关注的专栏');
+      const bar = await label.boundingBox();
+      await label.click();
+      const open = await label.nth(1).boundingBox();
+      assert.ok(Math.abs(bar!.y - open!.y) < 2, `the menu covers its bar: ${bar?.y}, ${open?.y}`);
     },
   },
   {

@@ -28,6 +28,18 @@ test('the end of older rows, reached during the first load, brings the second pa
   expect(list.onLoadingMoreDone).toHaveBeenCalledTimes(1);
 });
 
+test('rows from an earlier visit have no end while the first page has not come, and the next one asked for is the first', async () => {
+  const {asked, result, run, pages} = listOfThree();
+  expect(result.current.hasMore).toBe(true);
+  await asked[0].answer();
+  expect(result.current).toMatchObject({hasFailed: true, hasMore: true, hasMoreFailed: true});
+  await run('loadMore');
+  expect(pages()).toEqual([0, 0]);
+  await asked[1].answer(['a']);
+  await asked[2].answer([]);
+  expect(result.current).toMatchObject({rows: ['a'], hasMore: false, hasMoreFailed: false});
+});
+
 test('a refresh in the middle of a further page leaves no spinner, whatever comes of it', async () => {
   const {asked, result, list, run, pages} = listOfThree();
   await asked[0].answer(['a']);

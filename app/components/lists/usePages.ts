@@ -17,12 +17,13 @@ interface Status<Row> {
   isLoading: boolean;
   /** Of the first page: the rows, if there are any, are older. */
   hasFailed: boolean;
-  /** Of the next page. */
+  /** Of the next page, which may still be the first: the store can hold rows from before. */
   hasMoreFailed: boolean;
+  /** Also while nobody knows. */
   hasMore: boolean;
 }
 
-const NONE = {rows: [], isLoading: true, hasFailed: false, hasMoreFailed: false, hasMore: false};
+const NONE = {rows: [], isLoading: true, hasFailed: false, hasMoreFailed: false, hasMore: true};
 
 /** The rows of a list that keeps them itself, page after page; `PagedList` shows them. */
 export function usePages<Row>(options: PagesOptions<Row>) {
@@ -51,7 +52,7 @@ export function usePages<Row>(options: PagesOptions<Row>) {
         held = page ? join(held, result) : result;
       }
       const hasMore = result && !isLast(result, held.length);
-      const failure = {hasFailed: !page && !result, hasMoreFailed: !result && isMoreAwaited};
+      const failure = {hasFailed: !page && !result, hasMoreFailed: !result && (isMoreAwaited || !next)};
       setStatus(old => ({rows: held, isLoading: false, ...failure, hasMore: hasMore ?? old.hasMore}));
       if (!page) list.current?.onRefreshDataDone();
       if (!page && hasMore && isMoreAwaited) {

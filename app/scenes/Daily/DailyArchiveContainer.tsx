@@ -59,13 +59,20 @@ function useMonths(held: readonly DailyMonth[], fetchDailyReport: GivenBy<typeof
     if (month === current) return load(monthBefore(month));
     setMore(false);
   }
+  const isHeld = (month: Month) => held.some(({key}) => key === monthKey(month));
+  async function loadNewest() {
+    await load(current);
+    // it may have been seen before its last days
+    const before = monthBefore(current);
+    if (isHeld(before)) outcome(fetchDailyReport, {fetchType: 'basic', ...before});
+  }
   const loadBefore = () => {
     let month = last.current ? monthBefore(last.current) : current;
     // those of an earlier visit show already
-    while (held.some(({key}) => key === monthKey(month))) month = monthBefore(month);
+    while (isHeld(month)) month = monthBefore(month);
     return load(month);
   };
-  return {...useFirstLoad(() => load(current), {}), more, loadBefore};
+  return {...useFirstLoad(loadNewest, {}), more, loadBefore};
 }
 
 const MonthGrid = ({month, issues}: {month: string; issues: PlainDailyBasic[]}) => (

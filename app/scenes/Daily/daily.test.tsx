@@ -3,7 +3,8 @@ import type {ComponentType} from 'react';
 import {RefreshControl} from 'react-native';
 import {Provider} from 'react-redux';
 import {open} from '@/app/router';
-import type {PlainDaily} from '@/app/services/daily/dailySelectors';
+import {fetchDailyByDate} from '@/app/services/daily/dailyActions';
+import {getMonthDailyBasic, type PlainDaily} from '@/app/services/daily/dailySelectors';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {testBackend} from '@/backend/testBackend';
@@ -125,6 +126,17 @@ test('a month that could not be loaded is asked for again, and one that shows al
   await show(DailyArchiveContainer);
   await press('加载上个月');
   expect(months()).toEqual([first, second, third].map(monthKey));
+});
+
+test('a month that was seen before it ended gets its last days', async () => {
+  const before = monthBefore(thisMonth());
+  const data = [{objectId: 'early', title: '月初'}] as any;
+  backend.control.answer({func: BY_TIME, answer: {data}, times: 1});
+  await store.dispatch(fetchDailyByDate({fetchType: 'basic', ...before}));
+  store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
+  await show(DailyArchiveContainer);
+  const {data: issues} = getMonthDailyBasic(store.getState()).find(({key}) => key === monthKey(before))!;
+  expect(issues.length).toBeGreaterThan(20);
 });
 
 test('months stand in their order across the years', () => {

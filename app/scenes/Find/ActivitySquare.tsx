@@ -39,14 +39,11 @@ function ActivityListView({groups, fetchDatas}: GroupListGiven) {
     isLast: page => total.current < COUNT || page.length < COUNT,
   });
   const rows = activityRows(groups as ActivityGroup[]);
-  const {isLoading, hasFailed, hasMore} = pages;
   return (
     <View style={styles.page}>
       <PagedList
         // the store keeps them, also those of the last visit
         pages={{...pages, rows}}
-        // whether that is all isn't known yet
-        hideFooter={!hasMore && (isLoading || hasFailed)}
         empty={<NoDataView containerStyle={styles.empty} />}
         stickyHeaderIndices={rows.flatMap((row, index) => ('title' in row ? [index] : []))}
         keyExtractor={row => ('title' in row ? row.title : String(row.group.id))}

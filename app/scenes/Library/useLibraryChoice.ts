@@ -29,7 +29,11 @@ export function useLibraryChoice({categoryType, tagObject}: SceneProps['SEARCH_L
   const category = generalCategory[currentCategory];
 
   function choose(changes: Partial<typeof search>) {
-    setSearch(old => ({...old, searchKey: typedKey.current, ...changes}));
+    setSearch(old => {
+      const next = {...old, searchKey: typedKey.current, ...changes};
+      // nothing can be sorted by a text that was taken away
+      return next.searchKey || next.sortBy !== 'keyword' ? next : {...next, sortBy: 'totalSocialCount'};
+    });
     onChange();
   }
   return {

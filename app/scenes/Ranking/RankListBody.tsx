@@ -49,8 +49,7 @@ function RankList(props: RankListProps) {
   const {from, showEssence, activeUserId, isGroupAdmin, isSysAdmin} = props;
   return (
     <PagedList
-      // held rows show at once: their end may be reached before the first page has come
-      pages={{...pages, rows, hasMore: pages.hasMore || pages.isLoading}}
+      pages={{...pages, rows}}
       empty={<NoDataView emptyText="暂无数据" containerStyle={styles.empty} />}
       keyExtractor={({reviewId, commentId, userId, feedId}, index) =>
         reviewId ?? commentId ?? userId ?? feedId ?? String(index)

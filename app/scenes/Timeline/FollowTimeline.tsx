@@ -54,7 +54,7 @@ export function FollowTimeline(props: FollowTimelineProps) {
   const closeMenu = () => setMenuTop(undefined);
   const select = (choice: FilterChoice) => {
     if (choice === selectMenu) return;
-    setChosen({selectMenu: choice, startY: place.scrollY});
+    setChosen({selectMenu: choice, startY: place.leave()});
     setListCount(undefined);
   };
   const {type: filterType} = selectMenu;

@@ -18,6 +18,12 @@ export function timelinePlace() {
     get scrollY() {
       return scrollY;
     },
+    /** Another list begins at its top; answers where this one stood. */
+    leave() {
+      const left = scrollY;
+      scrollY = 0;
+      return left;
+    },
     onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
       scrollY = nativeEvent.contentOffset.y;
       if (!guide) return;

@@ -36,6 +36,17 @@ test('issues come one by one, and whoever asks for the newest alone leaves the o
   expect(held()).toEqual([newest.objectId]);
 });
 
+test('an older issue that comes when the page was left and opened again is not taken for the next one', async () => {
+  await load(0, 'refresh');
+  await load(1, 'loadBefore');
+  backend.control.answer({func: 'wexaFetchDailyReportByTime', delay: 200, times: 1});
+  const late = load(2, 'loadBefore');
+  await load(0, 'refresh');
+  const newest = held();
+  await late;
+  expect(held()).toEqual(newest);
+});
+
 test('a like shows at once and after the next refresh', async () => {
   await signIn(backend, '林小满');
   const userId = idOf('林小满');
@@ -80,11 +91,11 @@ test('comments and replies count, also on an issue that is not held, which then 
 test('months keep their order, and October is no January', async () => {
   const answers = {10: ['a', 'b'], 1: ['c']};
   for (const [month, ids] of Object.entries(answers).reverse()) {
-    const data = ids.map(objectId => ({objectId, title: objectId}));
-    backend.control.answer({func: 'wexaFetchDailyReportByTime', answer: {data}});
+    const data = ids.map(id => ({[id === 'c' ? 'Id' : 'objectId']: id, title: id}));
+    backend.control.answer({func: 'wexaFetchDailyReportByTime', answer: {data} as any});
     await store.dispatch(fetchDailyByDate({fetchType: 'basic', year: 2024, month: Number(month)}));
   }
-  const months = getMonthDailyBasic(state()).map(({key, data}) => [key, ...data.map(({title}) => title)]);
+  const months = getMonthDailyBasic(state()).map(({key, data}) => [key, ...data.map(({objectId}) => objectId)]);
   expect(months).toEqual([
     ['2024.10', 'a', 'b'],
     ['2024.1', 'c'],

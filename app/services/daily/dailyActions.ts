@@ -24,7 +24,7 @@ type ByDate =
 export const fetchDailyByDate = asyncAction(
   'fetchDailyByDate',
   byPromise,
-  async ({dispatch, readCached, params}: Work<ByDate>) => {
+  async ({dispatch, readCached, state, getState, params}: Work<ByDate>) => {
     const {noCache} = params;
     if (params.fetchType === 'basic') {
       const {fetchType, year, month} = params;
@@ -38,7 +38,9 @@ export const fetchDailyByDate = asyncAction(
     const data = await readCached(api.fetchDailyReport, {limit: 1, page, noCache});
     const dailyRecord = data.map(issue => new DailyRecord(issue));
     const ids = data.map(({objectId}) => objectId);
-    if (ids.length) dispatch(action('FETCH_DAILY', {ids, dailyRecord, fetchType, keepsOlder}));
+    // who left the page and came back begins at the newest: an older issue that comes late would leave a gap
+    const isLate = fetchType === 'loadBefore' && getState().daily.dailyIds !== state.daily.dailyIds;
+    if (ids.length && !isLate) dispatch(action('FETCH_DAILY', {ids, dailyRecord, fetchType, keepsOlder}));
     return {data};
   },
 );

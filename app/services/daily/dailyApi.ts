@@ -1,7 +1,7 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {DailyBasic, DailyCard, DailyIssue} from '@/packages/common/contract/daily';
-import {array, count, date, need, number, object, text, words} from '@/packages/common/kinds';
+import {array, count, date, isObject, need, number, object, text, words} from '@/packages/common/kinds';
 
 const card = object<DailyCard>({
   type: count,
@@ -64,12 +64,16 @@ const issue = object<DailyIssue>({
 });
 const issues = array(issue);
 
+/** Some issues carry their id under another name. */
+const withId = (given: unknown) => (isObject(given) && !given.objectId ? {...given, objectId: given.Id} : given);
+
 type ByTime = ParamsOf<'wexaFetchDailyReportByTime'>;
 
 /** Those of a month in brief, or a page of whole ones. */
 export async function fetchDailyReport(params: ByTime): Promise<DailyBasic[] | DailyIssue[]> {
   const {data} = await runCloudFunc('wexaFetchDailyReportByTime', params);
-  return params.fetchType === 'basic' ? need(basics, data) : need(issues, data);
+  const named = Array.isArray(data) ? data.map(withId) : data;
+  return params.fetchType === 'basic' ? need(basics, named) : need(issues, named);
 }
 fetchDailyReport.cloudFuncName = 'wexaFetchDailyReportByTime';
 

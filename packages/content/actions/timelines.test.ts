@@ -4,6 +4,7 @@ import {idOf} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/situations/articles';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
+import {unfollow} from '@/packages/user/actions/follows';
 import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import {feedById} from '../model/feed/selectors';
 import * as timeline from '../model/timeline/selectors';
@@ -61,6 +62,35 @@ test('entries that aren’t shown are passed by the next page', async () => {
   await more();
   const asked = callsOf(backend, 'wexaFetchUserTimelineDatas').map(({params}) => (params as any).messageId);
   expect(asked).toEqual([undefined, last - 1, last - 3]);
+});
+
+test('who comes back keeps the older entries, but none of somebody whom he has left', async () => {
+  const comeBack = () => run(actions.fetchUserTimelineDatas, {operType: 'pull', keepsOlder: true});
+  for (const ask of [refresh, more, more]) await ask();
+  const all = rows();
+  const left = idOf('沈砚秋');
+  await comeBack();
+  expect(rows()).toEqual(all);
+  expect(all.slice(20).some(({status}) => status.sourceId === left)).toBe(true);
+  await run(unfollow, {userId: left});
+  await comeBack();
+  expect(rows()).toHaveLength(20);
+  await more();
+  await comeBack();
+  expect(rows()).toHaveLength(40);
+});
+
+test('a page that comes after the list was begun anew leaves no gap', async () => {
+  for (const ask of [refresh, more, more]) await ask();
+  const all = rows();
+  await refresh();
+  await more();
+  backend.control.answer({func: 'wexaFetchUserTimelineDatas', delay: 300, times: 1});
+  const late = more();
+  await refresh();
+  await late;
+  await more();
+  expect(rows()).toEqual(all);
 });
 
 const ownEntry = () => rows().find(({status}) => status.sourceId === userId && status.type !== 'postFeed')!.status;

@@ -1,7 +1,7 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
-import type {ParamsOf} from '@/packages/common/contract';
+import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {FeedRecordForm} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import type {GroupRecordForm} from '@/packages/common/contract/timelines';
@@ -41,14 +41,23 @@ const addGroups = (groups: (GroupRecordForm | undefined)[] = []): PlainAction[] 
 export const fetchUserTimelineDatas = asyncAction(
   'fetchUserTimelineDatas',
   {log: '拉取timeline数据失败：', rethrow: true},
-  async ({dispatch, read, state, params}: Work<ParamsOf<'wexaFetchUserTimelineDatas'> & {keepsOlder?: boolean}>) => {
-    const userId = activeUserId(state) ?? '';
+  async (work: Work<ParamsOf<'wexaFetchUserTimelineDatas'> & {keepsOlder?: boolean}>) => {
+    const {dispatch, read, getState, params} = work;
+    const userId = activeUserId(getState()) ?? '';
     const {operType, messageId, keepsOlder, ...others} = params;
     const {filterType} = params;
-    const last = lastTimelineEntry(state, userId, filterType)?.messageId;
-    const next = last === undefined ? messageId : last - 1;
-    const asked = {...others, operType, ...(operType !== 'pull' && next !== undefined && {messageId: next})};
-    const {datas: given, groupList, ...named} = await read(api.fetchUserTimelineDatas, asked);
+    const lastHeld = () => lastTimelineEntry(getState(), userId, filterType)?.messageId;
+
+    async function ask(): Promise<AnswerOf<'wexaFetchUserTimelineDatas'>> {
+      const last = lastHeld();
+      const next = last === undefined ? messageId : last - 1;
+      const asked = {...others, operType, ...(operType !== 'pull' && next !== undefined && {messageId: next})};
+      const answer = await read(api.fetchUserTimelineDatas, asked);
+      // a list that was begun anew meanwhile goes on elsewhere
+      const isNext = operType === 'pull' || lastHeld() === last || activeUserId(getState()) !== userId;
+      return isNext ? answer : ask();
+    }
+    const {datas: given, groupList, ...named} = await ask();
     const datas = rowsOf(given ?? []);
     dispatch(
       batchActions([

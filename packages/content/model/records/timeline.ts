@@ -1,4 +1,4 @@
-import {type List, Map, Record} from 'immutable';
+import {type List, Map, Record, Set} from 'immutable';
 import {props} from '@/packages/common/fields';
 import {array, count, flag, id, number, text, time} from '@/packages/common/kinds';
 import {mention} from './feed/fields';
@@ -35,6 +35,8 @@ export const TimelineRecord = Timeline;
 const TimelineStateProps = {
   timelineById: Map<string, Timeline>(),
   timelineDatasByUserId: Map<string, List<string>>(),
+  /** Those that hold what came from somebody whom the user no longer follows. */
+  outdatedTimelines: Set<string>(),
   personalTimelineDatasByUserId: Map<string, List<string>>(),
   commentIdsByTimeline: Map<string, List<string>>(),
   /** Entries that forward a feed. */

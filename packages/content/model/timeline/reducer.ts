@@ -1,5 +1,5 @@
 import '../actionTypes/lists';
-import {List, type Map} from 'immutable';
+import {List, type Map, Set} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
 import {Timeline, TimelineRecordProps, TimelineState, timelineKey} from '../records/timeline';
 import {itemsOf, mergeListAndArray, pageList, replaceList, transformObject, withoutValues} from '../utils/listHelpers';
@@ -65,14 +65,19 @@ export const timelineReducer = createReducer<TimelineState>(() => new TimelineSt
   ADD_USER_TIMELINE_DATAS: (state, {userId, datas, operType, filterType, keepsOlder}) => {
     const stored = replace(state, datas);
     const ids = idsOf(datas);
-    return stored.update(
-      'timelineDatasByUserId',
-      listOf(userId && timelineKey(userId, filterType), list => {
-        if (operType !== 'pull') return mergeListAndArray(list, ids);
-        return keepsOlder ? beginAnew(list, ids, stored) : replaceList(list, ids);
-      }),
+    const key = userId && timelineKey(userId, filterType);
+    const change = (next: (list: List<string>) => List<string>) =>
+      stored.update('timelineDatasByUserId', listOf(key, next));
+    if (operType !== 'pull') return change(list => mergeListAndArray(list, ids));
+    const isKept = keepsOlder && !state.outdatedTimelines.has(key);
+    return change(list => (isKept ? beginAnew(list, ids, stored) : replaceList(list, ids))).update(
+      'outdatedTimelines',
+      keys => keys.delete(key),
     );
   },
+
+  UPDATE_ACTIVE_USER_FOLLOWSTATUS: (state, {type}) =>
+    type === 'unfollow' ? state.set('outdatedTimelines', Set(state.timelineDatasByUserId.keys())) : state,
 
   ADD_USER_PERSONAL_TIMELINE_DATAS: (state, {userId, datas, pagingMode}) =>
     merge(state, datas).update(
