@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/situations/groups';
-import type {Flow} from '../flow';
+import {type Flow, until} from '../flow';
 import {
   button,
   choosePhoto,
@@ -131,7 +131,8 @@ export const flows: Flow[] = [
       await button(page, '确定').click();
       await page.getByText('1名编辑').waitFor({state: 'detached'});
       await page.getByText('写作急诊室').last().waitFor();
-      assert.equal(await page.getByText(NAME).count(), 0, 'the list from which he came has it no more');
+      const held = page.getByText(NAME).filter({visible: true});
+      await until(async () => !(await held.count()), 'the list from which he came has it no more');
     },
   },
   {
