@@ -60,4 +60,28 @@ export const flows: Flow[] = [
       assert.equal(await page.getByText('再按一次退出').count(), 0);
     },
   },
+  {
+    name: 'column page: the hint of a plate doesn’t come over the tab to which one went on',
+    showsHints: true,
+    async run(stage) {
+      const {page, backend} = stage;
+      const hint = page.getByText('长按文章可推荐文章或移出文章');
+      const discovery = page.getByRole('tab', {name: '发现', exact: true});
+      await stage.start();
+      await signIn(stage, {phone: '13800000003', nickname: '站长老周'});
+      await discovery.last().click();
+      await discovery.first().click();
+      const asked = () => backend.calls().filter(({func}) => func === 'wexaGetGroupInfo_2').length;
+      backend.answer({func: 'wexaGetGroupInfo_2', delay: 3000, times: 1});
+      await tab(page, '成长习作').click();
+      await until(asked, 'the plate is asked for');
+      const answered = page.waitForResponse(/wexaGetGroupInfo_2/);
+      await tab(page, '推荐').click();
+      await answered;
+      await page.waitForTimeout(500);
+      assert.equal(await hint.count(), 0);
+      await tab(page, '故事工坊').click();
+      await hint.waitFor();
+    },
+  },
 ];

@@ -1,11 +1,12 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/situations/groups';
-import type {Flow} from '../flow';
+import {type Flow, until} from '../flow';
 import {
   button,
   choosePhoto,
   middleOf,
   open,
+  openQuietPage,
   PASSWORD,
   REQUESTS,
   restart,
@@ -73,7 +74,8 @@ export const flows: Flow[] = [
       const attempts = () => backend.calls().filter(({func}) => func === 'wexaCreateGroup_2').length;
       await start();
       await signIn(stage, TEACHER);
-      await open(page, 'CREATE_GROUP_VIEW', {siteType: 'interest'});
+      await page.getByText('我的专栏', {exact: true}).click();
+      await page.getByLabel('创建专栏').click();
       await isTold('请上传封面图');
 
       // a picture that didn't go up isn't the cover
@@ -109,15 +111,28 @@ export const flows: Flow[] = [
       const before = attempts();
       await page.route(REQUESTS, slow);
       await tapTwice(page, await middleOf(done()));
+      // another page comes above the form, which has to wait with the column
+      const other = await openQuietPage(page);
       await page.getByText('创建专栏成功').waitFor();
-      await name.waitFor({state: 'detached'});
       await page.unroute(REQUESTS);
+      assert(await other.isVisible());
+      await page.goBack();
+      await page.getByText('1名编辑').waitFor();
+      await name.waitFor({state: 'detached'});
       assert.equal(attempts(), before + 1);
       const tags = ['科学手记', '天文', '植物', '物理'];
       assert.deepEqual(
         made().map(column => [column.relativePlate, column.tags, Boolean(column.coverImage)]),
         [[groupId('科学手记'), tags, true]],
       );
+
+      await button(page, '更多').last().click();
+      await page.getByText('删除该专栏').click();
+      await button(page, '确定').click();
+      await page.getByText('1名编辑').waitFor({state: 'detached'});
+      await page.getByText('写作急诊室').last().waitFor();
+      const held = page.getByText(NAME).filter({visible: true});
+      await until(async () => !(await held.count()), 'the list from which he came has it no more');
     },
   },
   {

@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, LARGE, type Stage} from '../flow';
-import {button, entrance, mineTab, openArticleMenu, PASSWORD, signIn, submitLogin} from '../steps';
+import {button, entrance, middleOf, mineTab, openArticleMenu, PASSWORD, signIn, submitLogin, tapTwice} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const ACTIVITY = '路上的十分钟';
@@ -107,8 +107,9 @@ export const flows: Flow[] = [
       await button(page, '投稿').click();
       await page.getByText('投稿失败').waitFor();
       assert.equal(await button(page, '已投稿').count(), 0);
-      await button(page, '投稿').click();
+      await tapTwice(page, await middleOf(button(page, '投稿')));
       await button(page, '已投稿').waitFor();
+      await page.waitForTimeout(400);
       assert(posted());
       await shoot('posted');
       await button(page, '已投稿').click();

@@ -1,4 +1,14 @@
-import {Children, isValidElement, type ReactNode, type Ref, useEffect, useLayoutEffect, useRef, useState} from 'react';
+import {
+  Children,
+  isValidElement,
+  type ReactNode,
+  type Ref,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -7,6 +17,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import {OutOfSight} from '../lists/restingLists';
 import {PAGE_WIDTH} from '../pageMetrics';
 import {useHandle} from '../useHandle';
 
@@ -37,6 +48,7 @@ const TRIES = 3;
 export function SwipePages({initialPage = 0, renderTabBar, children, ref}: SwipePagesProps) {
   const pages = Children.toArray(children).filter(isValidElement);
   const last = pages.length - 1;
+  const isOutOfSight = useContext(OutOfSight);
   const strip = useRef<ScrollView>(null);
   const [first] = useState(initialPage);
   const [active, setActive] = useState(first);
@@ -125,7 +137,7 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
             aria-hidden={index !== activeTab}
             style={[styles.page, !inView.includes(index) && (styles.hidden as ViewStyle)]}
           >
-            {seen.includes(index) && page}
+            {seen.includes(index) && <OutOfSight value={isOutOfSight || !inView.includes(index)}>{page}</OutOfSight>}
           </View>
         ))}
       </ScrollView>

@@ -8,6 +8,7 @@ import {PagedList} from '@/app/components/lists/PagedList';
 import {usePages} from '@/app/components/lists/usePages';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {useSinglePress} from '@/app/components/useSinglePress';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {searchService, searchTypes} from '@/app/services/searchService';
 import type {GroupHit} from '@/packages/common/contract/groupShapes';
@@ -89,13 +90,16 @@ function ColumnRow({column, isRecommended, isLast, groupId = '', userId = '', ..
     });
     button.handleLoading(false);
     showToast(ok ? {text: '推荐成功', type: 'success'} : {text: '推荐失败'});
+    return ok;
   }
 
   async function remove(button: TouchButtonHandle) {
     button.handleLoading(true);
-    await outcome(props.unrecGroupByGroupId, {recGroupId: id, groupId});
+    const {ok} = await outcome(props.unrecGroupByGroupId, {recGroupId: id, groupId});
     button.handleLoading(false);
+    return ok;
   }
+  const press = useSinglePress(isRecommended ? remove : add);
 
   return (
     <>
@@ -103,13 +107,7 @@ function ColumnRow({column, isRecommended, isLast, groupId = '', userId = '', ..
         group={column}
         counts={`${countOf(articleCnt)}篇文章  ·  ${countOf(followerCount ?? followCnt)}人关注 `}
         hasNoDivider
-        right={
-          isRecommended ? (
-            <PillButton isQuiet text="已添加" onPress={remove} />
-          ) : (
-            <PillButton text="添加" onPress={add} />
-          )
-        }
+        right={<PillButton isQuiet={isRecommended} text={isRecommended ? '已添加' : '添加'} onPress={press} />}
       />
       {isLast ? <Divider /> : <RightDivider />}
     </>

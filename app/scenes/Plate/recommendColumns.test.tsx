@@ -22,7 +22,7 @@ const OTHER = '海边来信';
 
 let backend: Backend;
 
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 60)));
+const settle = (time = 60) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 const press = async (text: string) => {
   fireEvent.press(screen.getAllByText(text)[0]);
   await settle();
@@ -79,6 +79,10 @@ test('a found column is recommended once, and taken back', async () => {
   await settle();
   expect(told()).toEqual(['推荐失败', '推荐成功']);
   expect(callsOf(backend, 'wexaRecommendGroupIntoThisGroup')).toHaveLength(2);
+  // a quick tap that follows takes nothing back
+  await press('已添加');
+  await settle(400);
   await press('已添加');
   screen.getByText('添加');
+  expect(callsOf(backend, 'wexaUnrecGroupByGroupId')).toHaveLength(1);
 });

@@ -332,7 +332,10 @@ test('a column takes an article and gives it back; a refusal shows nothing as do
   await press('投稿');
   expect([told(), screen.queryByText('已投稿')]).toEqual(['投稿失败', null]);
   await press('投稿');
-  expect(told()).toBe('投稿成功');
+  // the second of two quick taps
+  await press('已投稿');
+  expect([told(), screen.queryByText('已投稿')]).toEqual(['投稿成功', expect.anything()]);
+  await settle(400);
   backend.control.answer({func: 'wexaDeleteContributionByFeedId', error: {code: 1, message: 'refused'}, times: 1});
   await press('已投稿');
   expect([told(), screen.queryByText('已投稿')]).toEqual(['删除投稿失败', expect.anything()]);

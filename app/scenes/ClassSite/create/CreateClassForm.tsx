@@ -1,4 +1,4 @@
-import {useRef, useState} from 'react';
+import {useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {FormTextInput, type FormTextInputProps} from '@/app/components/form/FormTextInput';
@@ -12,12 +12,12 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnceShowing} from '@/app/components/useReturn';
 import {type ClassStage, classNameOf, classStages} from '@/app/constants/classStages';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
-import {open, type SceneProps, useScene} from '@/app/router';
+import {open, type SceneProps} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import type {CreateGroupGiven} from '@/packages/content/containers/CreateGroupContainer';
 import {useCover} from '../../Group/useCover';
@@ -47,21 +47,12 @@ const mistakeIn = (avatar: string, school: string, classNo: string, stage?: Clas
 
 /** Makes a class; whoever makes it gets the code to hand on. */
 export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CLASSSITE'] & CreateGroupGiven) {
-  const {isShowing} = useScene();
+  const onceShowing = useOnceShowing();
   const {avatar, animating, failures, upload} = useCover();
   const [stage, setStage] = useState<ClassStage>();
   const [choices, setChoices] = useState(0);
   const {field, change, submit, submitting} = useForm<ClassFields>('createGroupForm', {onSubmit: create});
   const {school = '', schoolCode = ''} = schoolInfo ?? {};
-  const madeId = useRef<string>(undefined);
-  useReturn(showCode);
-
-  /** The code takes the place of the form: at once, or when one comes back to it. */
-  function showCode() {
-    const groupId = madeId.current;
-    if (!groupId || !isShowing()) return;
-    open('CLASSSITE_INVITE', {groupId, groupType: CLASS_SITE, type: 'replace', types: 'create'});
-  }
 
   /** Answers true when the page closes. */
   async function create({classNo = '', desc = ''}: Partial<ClassFields>) {
@@ -87,8 +78,8 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
     });
     if (!made.ok) return showToast({text: made.error?.code === TAKEN ? '该班级已经存在' : '创建班级失败'});
     showToast({text: '创建班级成功', type: 'success'});
-    madeId.current = made.value.id;
-    showCode();
+    const groupId = made.value.id ?? '';
+    onceShowing(() => open('CLASSSITE_INVITE', {groupId, groupType: CLASS_SITE, type: 'replace', types: 'create'}));
     return true;
   }
 

@@ -11,10 +11,11 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
+import {useOnceShowing} from '@/app/components/useReturn';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
-import {open, type SceneProps, useScene} from '@/app/router';
+import {open, type SceneProps} from '@/app/router';
 import type {ColumnTag} from '@/packages/common/contract/application';
 import {outcome} from '@/packages/common/outcome';
 import type {CreateGroupGiven} from '@/packages/content/containers/CreateGroupContainer';
@@ -41,7 +42,7 @@ const TIPS = ['有爱小提示', '专栏标签为非填选', '但选择标签后
 
 /** Makes a new column, whose page then takes the place of the form. */
 export function CreateColumnForm({tags, selectedPlateId, selectedTags = [], createGroup}: CreateColumnFormProps) {
-  const scene = useScene();
+  const onceShowing = useOnceShowing();
   const isTyping = useKeyboardHeight() > 0;
   const cover = useCover();
   const {field, submit, submitting} = useForm<ColumnFields>('createGroupForm', {
@@ -59,8 +60,8 @@ export function CreateColumnForm({tags, selectedPlateId, selectedTags = [], crea
         return showToast({text: created.error?.code === TAKEN ? '该专栏名已经存在' : '创建专栏失败'});
       }
       showToast({text: '创建专栏成功', type: 'success'});
-      if (!scene.isShowing()) return;
-      open('GROUP_DETAIL_VIEW', {groupId: created.value.id, groupType: SPECIAL_COLUMN, type: 'replace'});
+      const groupId = created.value.id;
+      onceShowing(() => open('GROUP_DETAIL_VIEW', {groupId, groupType: SPECIAL_COLUMN, type: 'replace'}));
       return true;
     },
   });

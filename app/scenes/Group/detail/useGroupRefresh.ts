@@ -1,6 +1,7 @@
-import {useEffect, useRef, useState} from 'react';
+import {useContext, useEffect, useRef, useState} from 'react';
+import {OutOfSight} from '@/app/components/lists/restingLists';
 import {showToast} from '@/app/components/overlays/Toast';
-import {currentScene, popIfShowing, useScene} from '@/app/router';
+import {popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
 import {GONE_TEXT} from '../goneGroup';
@@ -25,11 +26,13 @@ export function useGroupRefresh(
   operations: GroupPageOperations,
   {activeList, hasPinned, onRefresh, onDetail}: Refreshing,
 ) {
-  const {id: sceneId} = useScene();
+  const {id: sceneId, isShowing} = useScene();
   const [hasFailed, setFailed] = useState(false);
   const [isGone, setGone] = useState(false);
   const latest = useRef(props);
   latest.current = props;
+  const isOutOfSight = useRef(false);
+  isOutOfSight.current = useContext(OutOfSight);
   const isMounted = useRef(false);
   const wasLoaded = useRef(false);
   useEffect(() => {
@@ -39,8 +42,12 @@ export function useGroupRefresh(
     };
   }, []);
 
+  /** Nothing comes over another page, or another tab, to which the user went meanwhile. */
+  const isSeen = () => isMounted.current && !isOutOfSight.current && isShowing();
+
   function leave() {
     setGone(true);
+    if (!isSeen()) return;
     showToast({text: GONE_TEXT});
     if (!operations.isTab) setTimeout(() => popIfShowing(sceneId), LEAVE_AFTER);
   }
@@ -55,7 +62,7 @@ export function useGroupRefresh(
     if (!detail.ok && isGroupGone(detail.error)) return leave();
     // the page has drawn by then what has come
     setTimeout(() => {
-      if (isMounted.current && currentScene()?.id === sceneId) operations.guideConfig?.(latest.current);
+      if (latest.current.site.abstUser && isSeen()) operations.guideConfig?.(latest.current);
     });
   }
 

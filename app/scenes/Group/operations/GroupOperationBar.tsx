@@ -3,6 +3,7 @@ import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-nat
 import {countOf} from '@/app/cells/groups/GroupRow';
 import {TouchButton, type TouchButtonProps} from '@/app/components/TouchButton';
 import {useHandle} from '@/app/components/useHandle';
+import {useSinglePress} from '@/app/components/useSinglePress';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ClassDetailFollow, Follow, Following} from '@/app/img';
@@ -28,9 +29,10 @@ export function GroupOperationBar({ref, ...props}: GroupOperationBarProps) {
   const application = useJoinApplication(props);
   const operations = GroupOperations(props, application);
   const {handleChooseClassJoinOperation, showContributeSheet} = operations;
+  const handleFollowThisGroup = useSinglePress(operations.handleFollowThisGroup);
   useHandle(ref, {handleChooseClassJoinOperation, refreshDatas: application.refresh});
   if ((props.groupType || props.group.subType) !== CLASS_SITE) {
-    return <View style={styles.row}>{renderColumnFollwerView(props, operations)}</View>;
+    return <View style={styles.row}>{renderColumnFollwerView(props, {...operations, handleFollowThisGroup})}</View>;
   }
   return (
     <>
@@ -55,7 +57,9 @@ function renderClassSiteJoinView({applyStatus, button}: JoinApplication, operati
   );
 }
 
-function renderColumnFollwerView(props: OperationProps, operations: Operations) {
+type ColumnOperations = Pick<Operations, 'handleToContribute'> & {handleFollowThisGroup: TouchButtonProps['onPress']};
+
+function renderColumnFollwerView(props: OperationProps, operations: ColumnOperations) {
   const isFollowed = props.hasFollowed || props.isGroupOwner;
   return (
     <>

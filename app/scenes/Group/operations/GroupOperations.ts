@@ -48,23 +48,26 @@ export function GroupOperations(props: OperationProps, application: JoinApplicat
   const groupId = group.id || props.groupId;
   const isClassSite = kind === CLASS_SITE;
 
-  async function handleFollowThisGroup(button: TouchButtonHandle) {
-    if (!isUserLogined) return open('LOGIN_VIEW');
+  /** Answers whether something has changed. */
+  async function handleFollowThisGroup(button: TouchButtonHandle): Promise<boolean | undefined> {
+    if (!isUserLogined) return void open('LOGIN_VIEW');
     if (!props.hasFollowed && !props.isGroupOwner) return follow(button);
-    if (props.userGroupIds?.includes(groupId)) return showToast({text: '你是该专栏的编辑喔！'});
+    if (props.userGroupIds?.includes(groupId)) return void showToast({text: '你是该专栏的编辑喔！'});
     button.handleLoading(true);
     const {ok} = await outcome(props.unfollowGroup, {platform: osName, groupId});
     button.handleLoading(false);
     if (ok) showToast({text: '取消关注成功', type: 'success'});
+    return ok;
   }
 
   async function follow(button: TouchButtonHandle) {
     button.handleLoading(true);
     const answer = await outcome(props.followGroup, {platform: osName, groupId});
     button.handleLoading(false);
-    if (!answer.ok) return;
+    if (!answer.ok) return false;
     const point = answer.value?.point ?? 0;
     showToast({text: point > 0 ? `关注成功！积分+${point}` : '关注成功', type: 'success'});
+    return true;
   }
 
   async function handleJoinClassSite() {

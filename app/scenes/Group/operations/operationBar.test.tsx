@@ -33,7 +33,7 @@ let store: ReturnType<typeof createAppStore>;
 let page: GroupGiven;
 const bar = createRef<GroupOperationBarHandle>();
 
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
+const settle = (time = 50) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 const Page = (props: any) => {
   page = props;
@@ -101,6 +101,10 @@ test('following tells of the points it earned, and of nothing when it fails', as
   expect(told()).toEqual([]);
   backend.control.answer({func: 'wexaFollowGroup', answer: {point: 5}, times: 1});
   await press(/^关注 \| \d+$/);
+  // the second of two quick taps
+  await press(/^已关注 \| \d+$/);
+  expect(callsOf(backend, 'wexaUnfollowGroup')).toEqual([]);
+  await settle(400);
   await press(/^已关注 \| \d+$/);
   expect(told()).toEqual([
     ['关注成功！积分+5', 'success'],

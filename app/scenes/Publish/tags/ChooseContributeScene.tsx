@@ -8,6 +8,7 @@ import {LoadingView} from '@/app/components/lists/LoadingView';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {useSinglePress} from '@/app/components/useSinglePress';
 import {CONTRUBITE_SPECAIL_GROUP} from '@/app/constants/EmptyStateTypes';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
@@ -33,19 +34,16 @@ function ChooseContributeView(props: Props) {
       groups: [{groupId, groupUserId}],
     };
     const texts = {success: '投稿成功', failure: '投稿失败'};
-    if (await perform(props.contributeArticleIntoGroups, params, texts)) setPosted(held => [...held, groupId]);
+    const isDone = await perform(props.contributeArticleIntoGroups, params, texts);
+    if (isDone) setPosted(held => [...held, groupId]);
+    return isDone;
   };
   const withdraw = async ({id: groupId}: Column) => {
     const params = {feedId, inboxType: 'default' as const, groupId};
     const texts = {success: '删除投稿成功', failure: '删除投稿失败'};
-    if (await perform(props.deleteContributionByFeedId, params, texts)) {
-      setPosted(held => held.filter(id => id !== groupId));
-    }
-  };
-  const change = async (column: Column, button: TouchButtonHandle) => {
-    button.handleLoading(true);
-    await (posted.includes(column.id) ? withdraw(column) : contribute(column));
-    button.handleLoading(false);
+    const isDone = await perform(props.deleteContributionByFeedId, params, texts);
+    if (isDone) setPosted(held => held.filter(id => id !== groupId));
+    return isDone;
   };
 
   return (
@@ -59,10 +57,9 @@ function ChooseContributeView(props: Props) {
               group={column}
               counts={`${countOf(column.articleCnt)}篇文章  ·  ${countOf(column.memberCnt)}人关注 `}
               right={
-                <PillButton
-                  text={posted.includes(column.id) ? '已投稿' : '投稿'}
-                  isQuiet={posted.includes(column.id)}
-                  onPress={button => change(column, button)}
+                <ChangeButton
+                  isPosted={posted.includes(column.id)}
+                  change={() => (posted.includes(column.id) ? withdraw(column) : contribute(column))}
                 />
               }
             />
@@ -83,6 +80,16 @@ function ChooseContributeView(props: Props) {
       )}
     </View>
   );
+}
+
+function ChangeButton({isPosted, change}: {isPosted: boolean; change: () => Promise<boolean>}) {
+  const press = useSinglePress(async (button: TouchButtonHandle) => {
+    button.handleLoading(true);
+    const isDone = await change();
+    button.handleLoading(false);
+    return isDone;
+  });
+  return <PillButton text={isPosted ? '已投稿' : '投稿'} isQuiet={isPosted} onPress={press} />;
 }
 
 type Loading = 'loading' | 'done' | 'failed';

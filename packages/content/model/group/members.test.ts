@@ -29,7 +29,7 @@ test('who joins a class of 40 is its 41st member, though its list was never fetc
   expect(isGroupMember(state, 'c1', 'u1')).toBe(true);
 });
 
-test('new members stand in front of a column that was fetched', () => {
+test('new members stand in front of a column that was fetched, until they leave', () => {
   const state = after(
     [
       ['ADD_GROUP_SPECIAL_USERS', {groupId: 'c1', userIds: ['u8', 'u9'], totalCnt: 5, contributeCnts: {u8: 3}}],
@@ -44,6 +44,12 @@ test('new members stand in front of a column that was fetched', () => {
     {u8: 3, u1: 0, u2: 0},
   ]);
   expect(getGroupById(state, 'c1')).toMatchObject({memberCnt: 7, adminCnt: 3});
+
+  const removedMembs = [{userId: 'u1'}, {userId: 'elsewhere'}];
+  const rest = getGroupSpecialUserList(after([['DELETE_GROUP_MEMBERS', {groupId: 'c1', removedMembs}]], state), {
+    groupId: 'c1',
+  });
+  expect([rest.totalCnt, rest.userIds.toArray()]).toEqual([6, ['u2', 'u8', 'u9']]);
 });
 
 test('following and leaving a column moves its counts by one, never below 0', () => {

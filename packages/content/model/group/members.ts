@@ -35,6 +35,15 @@ const changeSpecial = (state: GroupState, groupId: string, change: (special: Spe
 const specialCount = (state: GroupState, groupId: string): number =>
   state.groupSpecialMembersById.get(groupId)?.totalCnt ?? state.groupById.get(groupId)?.memberCnt ?? 0;
 
+/** Whoever has left doesn't stand in that list any more, nor count in it. */
+function leaveSpecial(state: GroupState, groupId: string, userIds: string[]): GroupState {
+  const special = state.groupSpecialMembersById.get(groupId);
+  if (!special) return state;
+  const stay = withoutValues(special.userIds, userIds);
+  const totalCnt = special.totalCnt && special.totalCnt - (special.userIds.size - stay.size);
+  return changeSpecial(state, groupId, () => special.merge({totalCnt, userIds: stay}));
+}
+
 /** Members that joined just now: the counts rise before the backend tells them. */
 function addLocally(state: GroupState, groupId: string, userIds: string[]): GroupState {
   if (!userIds.length) return state;
@@ -82,7 +91,8 @@ export const memberHandlers: Handlers<GroupState> = {
 
   DELETE_GROUP_MEMBERS: (state, {groupId, removedMembs}) => {
     const userIds = itemsOf(removedMembs).map(({userId}) => userId);
-    const next = changeMembers(state, groupId, members => members.deleteAll(userIds));
+    const left = leaveSpecial(state, groupId, userIds);
+    const next = changeMembers(left, groupId, members => members.deleteAll(userIds));
     // with his place somebody loses what he was there
     return allIds
       .reduce((before, field) => changeIds(before, field, groupId, ids => withoutValues(ids, userIds)), next)
