@@ -6,7 +6,7 @@ import type {PublishValue} from '@/app/services/publishing';
 import {currentId} from '@/packages/content/actions/textTurns';
 import {coverAt} from '../editor/TextPictures';
 import {dropText, keepText, type OpenText, openNow} from '../saving/openTexts';
-import type {TextIds} from '../saving/saveText';
+import {isTextKept, type TextIds} from '../saving/saveText';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishPage} from './publishPage';
 import {getSubmitValue, isInputEmpty} from './submitValue';
@@ -190,9 +190,13 @@ export function draftSaving(page: PublishPage) {
     // another device has no pictures but those that are uploaded: what ends now goes along with the last save
     const uploads = Promise.resolve(page.publishEditor?.uploadPictures());
     const [wasSaved] = await Promise.all([withPatience(saveInTurn()), withPatience(uploads)]);
+    const text = openText(page);
+    const isSafe = wasSaved || page.props.isTextSaved(text) || (await isTextKept(text));
     page.isLeaving = false;
     if (!page.mounted || page.isSubmitting) return;
     if (wasSaved) showToast({text: '草稿保存成功', type: 'success'});
+    // only this run has it: its writer can still copy it, or make room
+    if (!isSafe) showToast({text: '保存失败'});
     popIfShowing(page.sceneId);
   }
 

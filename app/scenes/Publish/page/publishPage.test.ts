@@ -1,9 +1,10 @@
 /** @jest-environment node */
 
+import storage from 'expo-sqlite/kv-store';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, pop, popIfShowing} from '@/app/router';
 import {keepPicture} from '@/app/services/pickedPictures';
-import {setStore} from '@/app/store/current';
+import {setSaving, setStore} from '@/app/store/current';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
@@ -111,6 +112,24 @@ test('saves wait for each other, and two presses of back leave once', async () =
   type('一二三');
   await Promise.all([first, doSaveDraft(true), doSaveDraft(true)]);
   expect([drafts(), feeds().length, (popIfShowing as jest.Mock).mock.calls.length]).toEqual([['一二三'], 1, 1]);
+});
+
+test.each([
+  ['says so', true, [{text: '保存失败'}]],
+  ['has nothing to say while the device has room', false, []],
+])('whoever leaves a text that the backend doesn’t have %s', async (_what, isFull, told) => {
+  const {backend, openPage} = await begin();
+  const {type, doSaveDraft} = openPage();
+  const write = jest.spyOn(storage, 'setItemAsync');
+  if (isFull) write.mockRejectedValue(new Error('full'));
+  setSaving({restored: Promise.resolve(), flush: async () => !isFull});
+  backend.control.answer({func: 'wexaPostFeedDraft', error: {code: 1, message: 'down'}});
+  type('一');
+  await doSaveDraft(true);
+  write.mockRestore();
+  setSaving({restored: Promise.resolve(), flush: async () => true});
+  expect(jest.mocked(showToast).mock.calls.flat()).toEqual(told);
+  expect(popIfShowing).toHaveBeenCalledTimes(1);
 });
 
 test('what was only looked at is not saved over the copy of another device', async () => {

@@ -59,6 +59,10 @@ export const isTextSaved =
   (_dispatch, getState) =>
     isDraft ? draftById(getState(), params.feedId).syncFlag === true : params.operType === 'update';
 
+/** Whether the text outlives the run: a full device may take neither the draft nor the small record. */
+export const isTextKept = async ({id, params}: OpenText): Promise<boolean> =>
+  (await getSaving().flush()) || (await readText(id))?.params.content === params.content;
+
 /** The draft that the backend made of what was sent, "unknown" when it can't be asked. */
 const draftOfSent =
   ({writer, params}: OpenText, sent: Sent): Thunk<Promise<TextIds | 'unknown' | undefined>> =>
