@@ -207,6 +207,36 @@ test('a draft that is opened while the record of its earlier run is saved keeps 
   expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
 });
 
+test('what another device wrote on an open draft is never replaced; its writer chooses', async () => {
+  const {backend, store, openPage, drafts} = await begin();
+  const first = openPage();
+  first.type('一');
+  await first.doSaveDraft();
+  await first.close();
+  const [{feedId, articleId}] = getUserFeedDrafts(store.getState(), ME);
+  const given = {isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent: '一'};
+  const textAtBackend = () => backend.db.need('Article', articleId!).content;
+
+  const page = openPage(given);
+  const updatedAt = new Date(Date.now() + 1000).toISOString();
+  backend.control.setObjects('Article', [{objectId: articleId, content: '一，那里写的', updatedAt}]);
+  for (const text of ['一，这里', '一，这里写的']) {
+    page.type(text);
+    await page.doSaveDraft();
+  }
+  expect(page.page.state.draftStatus).toBe(3);
+  await page.close();
+  expect([drafts(), textAtBackend()]).toEqual([['一，这里写的'], '一，那里写的']);
+  expect(getUserFeedDrafts(store.getState(), ME)[0]).toMatchObject({hasRemoteDraft: true});
+
+  store.dispatch(ContentActions.resolveConflictDraft({draftId: feedId!, isChooseLocal: true}));
+  const chosen = openPage({...given, defaultContent: '一，这里写的'});
+  chosen.type('一，这里写的。');
+  await chosen.doSaveDraft();
+  await chosen.close();
+  expect([drafts(), textAtBackend()]).toEqual([['一，这里写的。'], '一，这里写的。']);
+});
+
 test('a draft that is left while its picture is on its way gets the address', async () => {
   const {openPage, drafts} = await begin();
   const {page, type, doSaveDraft, close} = openPage();

@@ -97,6 +97,10 @@ export class PublishPage {
   /** Counts the changes; up to `savedEdits` a draft or an article holds them. */
   edits = 0;
   savedEdits = 0;
+  /** When the backend saved what the text goes on from, by its own clock. */
+  savedAt?: string;
+  /** The last text that went out; its answer may have been lost. */
+  sent?: string;
 
   constructor(
     public props: PublishPageProps,
