@@ -129,8 +129,11 @@ export function draftSaving(page: PublishPage) {
   function sendText(hearing: Parameters<typeof page.props.saveText>[1]) {
     const text = openText(page);
     const {savedAt, sent} = page;
-    const isKnown = ({updatedAt, content}: {updatedAt?: string; content?: string}) =>
-      !(timeOf(updatedAt) > timeOf(savedAt)) || content === sent || content === text.params.content;
+    const isKnown = ({updatedAt, content}: {updatedAt?: string; content?: string}) => {
+      const isOlder = !(timeOf(updatedAt) > timeOf(savedAt));
+      page.isOvertaken = !isOlder && content !== sent && content !== text.params.content;
+      return !page.isOvertaken;
+    };
     page.sent = text.params.content;
     const isFresh = Math.abs(Date.now() - heardAt) < UNTIL_ELSEWHERE;
     return page.props.saveText(text, {...hearing, ...(!isFresh && {isKnown})});

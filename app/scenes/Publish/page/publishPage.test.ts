@@ -220,17 +220,19 @@ test('what another device wrote on an open draft is never replaced; its writer c
   const page = openPage(given);
   const updatedAt = new Date(Date.now() + 1000).toISOString();
   backend.control.setObjects('Article', [{objectId: articleId, content: '一，那里写的', updatedAt}]);
-  for (const text of ['一，这里', '一，这里写的']) {
+  for (const text of ['一，这里', LONG]) {
     page.type(text);
     await page.doSaveDraft();
   }
   expect(page.page.state.draftStatus).toBe(3);
+  await page.doPublishFeed();
+  expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '检测到云端有更新版本的草稿'}]]);
   await page.close();
-  expect([drafts(), textAtBackend()]).toEqual([['一，这里写的'], '一，那里写的']);
+  expect([drafts(), textAtBackend()]).toEqual([[LONG], '一，那里写的']);
   expect(getUserFeedDrafts(store.getState(), ME)[0]).toMatchObject({hasRemoteDraft: true});
 
   store.dispatch(ContentActions.resolveConflictDraft({draftId: feedId!, isChooseLocal: true}));
-  const chosen = openPage({...given, defaultContent: '一，这里写的'});
+  const chosen = openPage({...given, defaultContent: LONG});
   chosen.type('一，这里写的。');
   await chosen.doSaveDraft();
   await chosen.close();
