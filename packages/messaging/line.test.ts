@@ -150,7 +150,11 @@ it('leaves what could not go out in its place where the clock is slow', async ()
   backend.control.line('open');
   await until(() => getIMStatus(store.getState()) === IMClientStatus.RECONNECT, 'the line is back');
   await hear('怎么不回');
-  expect(textsIn(chat).slice(-3).map(shown => shown.split(' ')[0])).toEqual(['在吗', '在', '怎么不回']);
+  expect(
+    textsIn(chat)
+      .slice(-3)
+      .map(shown => shown.split(' ')[0]),
+  ).toEqual(['在吗', '在', '怎么不回']);
 });
 
 it('pages back to the beginning of a long chat without a hole or a double', async () => {
