@@ -110,7 +110,7 @@ export async function signOut(page: Page) {
 }
 
 /** Who is signed in after the next start; the state is written a moment after it changed. */
-const savedUser = (page: Page) =>
+export const savedUser = (page: Page) =>
   page.evaluate(
     () =>
       new Promise(resolve => {

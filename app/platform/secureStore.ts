@@ -1,8 +1,9 @@
 import * as SecureStore from 'expo-secure-store';
 
 export interface SecretStore {
-  get(): Promise<string | undefined>;
-  set(secret: string): Promise<void>;
+  /** In a browser, where each window may have another user, only the secret of the one who is meant. */
+  get(userId?: string): Promise<string | undefined>;
+  set(secret: string, userId?: string): Promise<void>;
   remove(): Promise<void>;
 }
 

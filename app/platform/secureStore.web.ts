@@ -4,6 +4,8 @@ import type {SecretStore} from './secureStore';
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>;
   data: ArrayBuffer;
+  /** Whose secret it is. */
+  userId?: string;
 }
 
 const KEY = 'key';
@@ -27,10 +29,12 @@ async function sealingKey(): Promise<CryptoKey> {
 }
 
 export const secureStore: SecretStore = {
-  async get() {
+  async get(userId) {
     if (!canSeal()) return inMemory;
     const sealed = await (await table()).get<Sealed>(SECRET);
     if (!sealed) return undefined;
+    // the windows share this place, and in another one somebody else has signed in
+    if (userId && sealed.userId && sealed.userId !== userId) return undefined;
     const key = await sealingKey();
     try {
       const open = await crypto.subtle.decrypt({name: ALGORITHM, iv: sealed.iv}, key, sealed.data);
@@ -40,7 +44,7 @@ export const secureStore: SecretStore = {
       return undefined;
     }
   },
-  async set(secret) {
+  async set(secret, userId) {
     inMemory = secret;
     if (!canSeal()) return;
     const iv = crypto.getRandomValues(new Uint8Array(12));
@@ -49,7 +53,7 @@ export const secureStore: SecretStore = {
       await sealingKey(),
       new TextEncoder().encode(secret),
     );
-    await (await table()).set(SECRET, {iv, data} satisfies Sealed);
+    await (await table()).set(SECRET, {iv, data, userId} satisfies Sealed);
   },
   async remove() {
     inMemory = undefined;

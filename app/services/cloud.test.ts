@@ -45,6 +45,16 @@ test('an answer is kept for two minutes under its function and parameters', asyn
   now.mockRestore();
 });
 
+test('an answer that was kept before the clock was set back is no answer for today', async () => {
+  run.mockResolvedValueOnce({canUpdate: true}).mockResolvedValueOnce({canUpdate: false});
+  const now = jest.spyOn(Date, 'now').mockReturnValue(1e12);
+  await call({a: 1});
+  await settle();
+  now.mockReturnValue(1e12 - 86_400_000);
+  expect(await call({a: 1})).toEqual({canUpdate: false});
+  now.mockRestore();
+});
+
 test('a kept list is still a list', async () => {
   run.mockResolvedValueOnce([{cover: 'a'}]);
   await call({a: 1});

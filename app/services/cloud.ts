@@ -55,8 +55,10 @@ const readEntry = (key: string) =>
   });
 
 function isValid({status, expiredAt = 0}: Entry) {
-  if (status === 'ready') return expiredAt >= Date.now();
-  return status === 'fetching' && Date.now() - expiredAt <= LONGEST_FETCH;
+  const left = expiredAt - Date.now();
+  // more is left than ever was when the device's clock has been set back
+  if (status === 'ready') return left >= 0 && left <= LIFETIME;
+  return status === 'fetching' && -left <= LONGEST_FETCH;
 }
 
 /**

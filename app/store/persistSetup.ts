@@ -105,7 +105,7 @@ const readMissingToken = (): Thunk<Promise<void>> => async (dispatch, getState) 
   };
   while (isMissing()) {
     try {
-      const token = await secureStore.get();
+      const token = await secureStore.get(activeUser);
       // what was asked without the session may have been answered differently
       if (token && isMissing()) dispatch(changed(action(REHYDRATE, {user: {activeUser, token}})));
       return;

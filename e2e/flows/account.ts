@@ -11,12 +11,15 @@ import {
   REQUESTS,
   restart,
   STUDENT,
+  savedUser,
   signIn,
   signOut,
   slow,
   submitLogin,
   TROUBLES,
 } from '../steps';
+
+const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
 const busy = (page: Page) => page.getByRole('progressbar');
 
@@ -67,6 +70,35 @@ export const flows: Flow[] = [
       await assertSignedOut(page);
       await restart(stage, false);
       await assertSignedOut(page);
+    },
+  },
+  {
+    name: 'sign in as somebody else in another window',
+    async run(stage) {
+      const {page, context, backend, start, url} = stage;
+      const idOf = (name: string) => backend.objects('_User').find(({nickname}) => nickname === name)?.objectId;
+      await start();
+      await signIn(stage);
+      await restart(stage, true);
+      const other = await context.newPage();
+      await other.goto(url);
+      await mineTab(other).click();
+      await signOut(other);
+      await signIn({...stage, page: other}, TEACHER);
+      await until(async () => (await savedUser(page)) === idOf(TEACHER.nickname), 'the teacher is saved');
+
+      // the student goes on in his window, which saves what it knows
+      await open(page, 'PERSONAL_PROFILE', {userId: idOf('许多多')});
+      await until(async () => (await savedUser(page)) === idOf(STUDENT.nickname), 'the student is saved');
+      await other.close();
+      const before = backend.calls().length;
+      await start();
+      await assertSignedOut(page);
+      assert.deepEqual(
+        backend.calls(before).filter(({userId}) => userId),
+        [],
+        'nothing is asked in the session of the other',
+      );
     },
   },
   {

@@ -341,7 +341,8 @@ export const flows: Flow[] = [
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
       await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
       await write(page, '写一场雨', WORDS);
-      await page.getByText('保存成功').waitFor();
+      // on a busy machine the page below has saved a draft too
+      await page.getByText('保存成功').last().waitFor();
       await button(page, '发布').last().click();
       await page.getByText('请先选择').click();
       await page.getByText('长文征稿').last().click();

@@ -106,7 +106,7 @@ async function fetchPromise<P extends object, A>(
 ): Promise<A> {
   const key = keyOf(wrapper, params);
   const found = params.noCache ? undefined : getState()[reducerKey]?.[key];
-  if (found && Date.now() - found.at < LIFETIME) return found.answer as A;
+  if (found && Math.abs(Date.now() - found.at) < LIFETIME) return found.answer as A;
   const questions = open.get(getState) ?? new Map<string, Question>();
   open.set(getState, questions);
   const account = accountOf(getState());

@@ -5,6 +5,11 @@ export const toDate = (date: DateInput) => new Date(date || Number.NaN);
 /** Milliseconds of a time as the backend or the device gives it; NaN when it is none. */
 export const timeOf = (time: unknown): number => toDate(time as DateInput).getTime();
 
+const YEAR = 365 * 24 * 60 * 60 * 1000;
+
+/** Where a list that is read backwards begins: nothing is newer, also for a device whose clock is slow. */
+export const latestTime = (): string => new Date(Date.now() + YEAR).toISOString();
+
 /**
  * A time of the device's zone as a text: the first run of y, M, d, h (0 to 23), m, s, q (quarter) and a single S
  * (milliseconds) becomes the number, with two digits for two letters or more. Empty for what is no time.

@@ -134,6 +134,29 @@ it('keeps a message that cannot go out, and sends it again under its id', async 
   expect(textsIn(chat).filter(text => text.startsWith('第一稿'))).toEqual(sent('第一稿'));
 });
 
+it('leaves what could not go out in its place where the clock is slow', async () => {
+  const chat = await chatWith(TEACHER);
+  const hear = async (text: string) => {
+    backend.control.message({from: TEACHER, to: ME, text});
+    await until(() => textsIn(chat).some(shown => shown.startsWith(text)), `${text} is there`);
+  };
+  await hear('在吗');
+  backend.control.line('refused');
+  await until(() => getIMStatus(store.getState()) === IMClientStatus.DISCONNECT, 'the line is broken');
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() - 24 * 60 * 60 * 1000);
+  const saying = say(chat, '在');
+  clock.mockRestore();
+  await saying;
+  backend.control.line('open');
+  await until(() => getIMStatus(store.getState()) === IMClientStatus.RECONNECT, 'the line is back');
+  await hear('怎么不回');
+  expect(
+    textsIn(chat)
+      .slice(-3)
+      .map(shown => shown.split(' ')[0]),
+  ).toEqual(['在吗', '在', '怎么不回']);
+});
+
 it('pages back to the beginning of a long chat without a hole or a double', async () => {
   const chat = await chatWith(TEACHER);
   const all = Array.from({length: 34}, (_, n) => `句${n}`);

@@ -7,10 +7,10 @@ import {UserInfoProps} from './records/UserInfo';
 import type {UserProfile} from './records/UserProfile';
 import type {UserState} from './records/UserState';
 
-/** Holds the session token, and nothing else. */
+/** Holds the session token, and nothing else. Where it has several users at once, it knows whose token it is. */
 export interface TokenStore {
-  get(): Promise<string | undefined>;
-  set(token: string): Promise<void>;
+  get(userId?: string): Promise<string | undefined>;
+  set(token: string, userId?: string): Promise<void>;
   remove(): Promise<void>;
 }
 
@@ -43,7 +43,7 @@ export function persistTransformer({
       }),
     restore:
       outbound ??
-      (async saved => (isObject(saved) ? {...restoredValue(saved), token: await keeper.read(saved.token)} : undefined)),
+      (async saved => (isObject(saved) ? {...restoredValue(saved), token: await keeper.read(saved)} : undefined)),
   };
 }
 
@@ -101,16 +101,16 @@ function tokenKeeper(store: TokenStore) {
   let stored: string | undefined | null = null;
 
   return {
-    async keep({token, activeUser}: UserState) {
+    async keep({token, activeUser, registeredUser}: UserState) {
       // the token of somebody who is signed in couldn't be read; it must outlast this run
       if (token === stored || (!token && activeUser)) return;
       stored = null;
-      await (token ? store.set(token) : store.remove());
+      await (token ? store.set(token, activeUser ?? registeredUser) : store.remove());
       stored = token;
     },
-    async read(plainToken: unknown): Promise<string | undefined> {
+    async read({token: plainToken, activeUser, registeredUser}: Saved): Promise<string | undefined> {
       try {
-        stored = await store.get();
+        stored = await store.get(text.read(activeUser ?? registeredUser));
       } catch {
         // it may be closed for the moment
         stored = null;

@@ -6,7 +6,7 @@ import {type ChatPayload, SendFailure, sendLcTypeMessage} from '../api/sending';
 import {msgStatus} from '../MessengerConstants';
 import {Message, type MsgStatus} from '../records/Message';
 import {gmtText} from '../records/times';
-import {conversationById} from '../selectors/conversations';
+import {conversationById, userOf} from '../selectors/conversations';
 import {clientOnLine} from './line';
 
 const STEP = 2;
@@ -32,7 +32,9 @@ export const sendMessage =
     const activeUser = activeUserId(getState());
     if (!activeUser) return;
     const {conversationId, type, msgId = generateUUID()} = payload;
-    const now = Date.now();
+    // on a device whose clock is slow it would stand far above, where nobody sees that it hasn't gone out
+    const last = userOf(getState(), activeUser).convById.get(conversationId)?.messages.last()?.time ?? 0;
+    const now = Math.max(Date.now(), last + 1);
     const message = new Message({
       id: msgId,
       status: msgStatus.MSG_CREATED,

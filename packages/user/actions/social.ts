@@ -2,6 +2,7 @@ import {action} from '@/packages/common/actions';
 import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
+import {latestTime} from '@/packages/common/dateFormat';
 import * as api from '../api/social';
 import {getUserSocialListMaxTime} from '../selectors/belongings';
 import {activeUserId} from '../selectors/session';
@@ -80,7 +81,7 @@ const fetchWritten = (
 ) =>
   asyncAction(name, byPromise, async ({dispatch, read, state, params}: Work<Written>): Promise<void> => {
     const {userId, platform, isNewest, success} = params;
-    const maxTime = isNewest ? new Date().toISOString() : getUserSocialListMaxTime(state, userId, kind);
+    const maxTime = isNewest ? latestTime() : getUserSocialListMaxTime(state, userId, kind);
     const results = await read(call, {pageSize: PAGE_SIZE, maxTime, userId, platform});
     success?.(results.length === PAGE_SIZE);
     dispatch(action(type, {results, userId, isNewest}));

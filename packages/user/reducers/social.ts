@@ -14,7 +14,7 @@ import {starHandlers} from './stars';
 function addOlder(state: UserState, userId: string, kind: 'comments' | 'reviews', results: any[]): UserState {
   return changeEntry(state, 'socialInfoList', userId, old => {
     const known = old?.[kind] ?? [];
-    const oldest = known.length ? timeOf(known.at(-1).createdAt) : Date.now();
+    const oldest = known.length ? timeOf(known.at(-1).createdAt) : Number.POSITIVE_INFINITY;
     const older = (objectsOf(results) ?? []).filter(({createdAt}) => timeOf(createdAt) < oldest);
     return {...old, [kind]: [...known, ...older]};
   });

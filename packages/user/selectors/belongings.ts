@@ -1,4 +1,4 @@
-import {timeOf} from '@/packages/common/dateFormat';
+import {latestTime, timeOf} from '@/packages/common/dateFormat';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
@@ -38,7 +38,7 @@ export const getUserSocialList = (state: RootState, userId?: string, kind?: 'com
 
 /** Up to when the next page of a user's comments or reviews reaches. */
 export const getUserSocialListMaxTime = (state: RootState, userId?: string, kind?: 'comments' | 'reviews'): string =>
-  getUserSocialList(state, userId, kind)?.at(-1)?.createdAt ?? new Date().toISOString();
+  getUserSocialList(state, userId, kind)?.at(-1)?.createdAt ?? latestTime();
 
 export interface RankingOf {
   userType?: string;

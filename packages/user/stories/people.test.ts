@@ -14,6 +14,7 @@ import {
   fetchStatDataRankList,
   fetchTermStars,
   fetchUserAchvDatas,
+  fetchUserComments,
   fetchUserEducationRecord,
   fetchUserFolloweeList,
   fetchUserFollowers,
@@ -46,6 +47,7 @@ import {
   getUserIntegralDetails,
   getUserMedal,
   getUserPermissions,
+  getUserSocialList,
   haveWriteReviewPerm,
   userDetailById,
   userInfoById,
@@ -74,6 +76,14 @@ async function changeTo(userId: string) {
   await store.dispatch(logOut());
   await store.dispatch(loginWithPwd({username: PHONES[userId], password: PASSWORD}));
 }
+
+test.each([true, undefined])('a device whose clock is slow shows what was said today (newest: %s)', async isNewest => {
+  const said = backend.db.find('Comment').find(row => row.parentType === 'feed' && row.creator === XIAOMAN)!;
+  const tomorrow = new Date(Date.now() + 24 * 60 * 60 * 1000).toISOString();
+  backend.control.setObjects('Comment', [{objectId: said.objectId, createdAt: tomorrow}]);
+  await store.dispatch(fetchUserComments({userId: XIAOMAN, isNewest}));
+  expect(getUserSocialList(state(), XIAOMAN, 'comments')?.[0]).toMatchObject({commentId: said.objectId});
+});
 
 test('a follow shows on both sides as the backend counts it', async () => {
   await changeTo(NEWCOMER);

@@ -3,10 +3,11 @@ import {osName} from '@/app/platform/os';
 import {popIfShowing} from '@/app/router';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import type {PublishValue} from '@/app/services/publishing';
+import {timeOf} from '@/packages/common/dateFormat';
 import {currentId} from '@/packages/content/actions/textTurns';
 import {coverAt} from '../editor/TextPictures';
 import {dropText, keepText, type OpenText, openNow} from '../saving/openTexts';
-import type {TextIds} from '../saving/saveText';
+import {isTextKept, type TextIds} from '../saving/saveText';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishPage} from './publishPage';
 import {getSubmitValue, isInputEmpty} from './submitValue';
@@ -17,6 +18,9 @@ const PAUSE = 1500;
 const UNTIL_KEPT = 600;
 /** The device has the text; who wants to leave doesn't wait longer for the backend. */
 const PATIENCE = 5000;
+
+/** So soon after a save nobody has gone on writing on another device. */
+const UNTIL_ELSEWHERE = 20_000;
 
 const TITLES: Record<number, string> = {
   [DraftStatus.SAVING]: '正在保存中...',
@@ -63,6 +67,7 @@ export function draftSaving(page: PublishPage) {
   let keepTimer: ReturnType<typeof setTimeout> | undefined;
   let saving: Promise<unknown> | undefined;
   let isWaiting = false;
+  let heardAt = 0;
   const {defaultCover, defaultTitle = '', defaultContent} = page.props;
   const coverOf = ({url, localPath}: PublishValue['cover']) => url || localPath;
   let seen = [defaultTitle.trim(), unformatHtml(defaultContent), coverOf(coverAt(defaultCover?.url))];
@@ -120,6 +125,20 @@ export function draftSaving(page: PublishPage) {
     else doSaveDraft();
   }
 
+  /** Saves the text as it is now, unless it would replace words that this page never had. */
+  function sendText(hearing: Parameters<typeof page.props.saveText>[1]) {
+    const text = openText(page);
+    const {savedAt, sent} = page;
+    const isKnown = ({updatedAt, content}: {updatedAt?: string; content?: string}) => {
+      const isOlder = !(timeOf(updatedAt) > timeOf(savedAt));
+      page.isOvertaken = !isOlder && content !== sent && content !== text.params.content;
+      return !page.isOvertaken;
+    };
+    page.sent = text.params.content;
+    const isFresh = Math.abs(Date.now() - heardAt) < UNTIL_ELSEWHERE;
+    return page.props.saveText(text, {...hearing, ...(!isFresh && {isKnown})});
+  }
+
   /** One save after the other, so that each goes out with the ids that the last one brought. */
   async function saveInTurn(): Promise<boolean> {
     while (saving) await saving;
@@ -132,8 +151,10 @@ export function draftSaving(page: PublishPage) {
     page.setState({draftStatus: DraftStatus.SAVING});
     return new Promise(resolve => {
       let isHeard = false;
-      const onEnd = (ok: boolean, ids: TextIds) => {
+      const onEnd = (ok: boolean, ids: TextIds, savedAt = page.savedAt) => {
         isHeard = true;
+        if (ok) heardAt = Date.now();
+        page.savedAt = savedAt;
         takeIds(ids, ok);
         page.savedEdits = edits;
         if (!page.isSubmitting && isLatest()) {
@@ -141,7 +162,7 @@ export function draftSaving(page: PublishPage) {
         }
         resolve(ok && !wasNew);
       };
-      const running = page.props.saveText(openText(page), {onEnd, isLatest}).catch(() => false);
+      const running = sendText({onEnd, isLatest}).catch(() => false);
       saving = running.then(() => {
         saving = undefined;
         if (isHeard) return;
@@ -190,9 +211,13 @@ export function draftSaving(page: PublishPage) {
     // another device has no pictures but those that are uploaded: what ends now goes along with the last save
     const uploads = Promise.resolve(page.publishEditor?.uploadPictures());
     const [wasSaved] = await Promise.all([withPatience(saveInTurn()), withPatience(uploads)]);
+    const text = openText(page);
+    const isSafe = wasSaved || page.props.isTextSaved(text) || (await isTextKept(text));
     page.isLeaving = false;
     if (!page.mounted || page.isSubmitting) return;
     if (wasSaved) showToast({text: '草稿保存成功', type: 'success'});
+    // only this run has it: its writer can still copy it, or make room
+    if (!isSafe) showToast({text: '保存失败'});
     popIfShowing(page.sceneId);
   }
 
@@ -208,10 +233,15 @@ export function draftSaving(page: PublishPage) {
 
   function begin() {
     openNow.set(page.textId, page);
+    const learnTime = () => {
+      page.savedAt = page.props.savedTimeOf(page.state.feedId);
+    };
+    learnTime();
     // an earlier page of this text may still be saving; it must not come last
     const before = [...lastSaves].find(([id]) => currentId(id) === currentId(page.textId))?.[1];
     saving = before?.then(() => {
       saving = undefined;
+      learnTime();
     });
   }
 
@@ -232,7 +262,7 @@ export function draftSaving(page: PublishPage) {
       page.props.keepDraft(openText(page));
       await saving;
       // with the ids that the last save brought
-      await page.props.saveText(openText(page), {isLatest});
+      await sendText({isLatest});
     }
     await saving;
     if (isLatest()) openNow.delete(page.textId);

@@ -1,10 +1,11 @@
 /** @jest-environment node */
 
+import storage from 'expo-sqlite/kv-store';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, pop, popIfShowing} from '@/app/router';
 import {keepPicture} from '@/app/services/pickedPictures';
-import {setStore} from '@/app/store/current';
+import {setSaving, setStore} from '@/app/store/current';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
@@ -117,6 +118,24 @@ test('saves wait for each other, and two presses of back leave once', async () =
   expect([drafts(), feeds().length, (popIfShowing as jest.Mock).mock.calls.length]).toEqual([['一二三'], 1, 1]);
 });
 
+test.each([
+  ['says so', true, [{text: '保存失败'}]],
+  ['has nothing to say while the device has room', false, []],
+])('whoever leaves a text that the backend doesn’t have %s', async (_what, isFull, told) => {
+  const {backend, openPage} = await begin();
+  const {type, doSaveDraft} = openPage();
+  const write = jest.spyOn(storage, 'setItemAsync');
+  if (isFull) write.mockRejectedValue(new Error('full'));
+  setSaving({restored: Promise.resolve(), flush: async () => !isFull});
+  backend.control.answer({func: 'wexaPostFeedDraft', error: {code: 1, message: 'down'}});
+  type('一');
+  await doSaveDraft(true);
+  write.mockRestore();
+  setSaving({restored: Promise.resolve(), flush: async () => true});
+  expect(jest.mocked(showToast).mock.calls.flat()).toEqual(told);
+  expect(popIfShowing).toHaveBeenCalledTimes(1);
+});
+
 test('what was only looked at is not saved over the copy of another device', async () => {
   const {backend, openPage} = await begin();
   const {doSaveDraft, page} = openPage({operType: 'update', feedId: feedId('外婆的秤'), defaultContent: LONG});
@@ -190,6 +209,38 @@ test('a draft that is opened while the record of its earlier run is saved keeps 
   await page.close();
   await recover();
   expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
+});
+
+test('what another device wrote on an open draft is never replaced; its writer chooses', async () => {
+  const {backend, store, openPage, drafts} = await begin();
+  const first = openPage();
+  first.type('一');
+  await first.doSaveDraft();
+  await first.close();
+  const [{feedId, articleId}] = getUserFeedDrafts(store.getState(), ME);
+  const given = {isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent: '一'};
+  const textAtBackend = () => backend.db.need('Article', articleId!).content;
+
+  const page = openPage(given);
+  const updatedAt = new Date(Date.now() + 1000).toISOString();
+  backend.control.setObjects('Article', [{objectId: articleId, content: '一，那里写的', updatedAt}]);
+  for (const text of ['一，这里', LONG]) {
+    page.type(text);
+    await page.doSaveDraft();
+  }
+  expect(page.page.state.draftStatus).toBe(3);
+  await page.doPublishFeed();
+  expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '检测到云端有更新版本的草稿'}]]);
+  await page.close();
+  expect([drafts(), textAtBackend()]).toEqual([[LONG], '一，那里写的']);
+  expect(getUserFeedDrafts(store.getState(), ME)[0]).toMatchObject({hasRemoteDraft: true});
+
+  store.dispatch(ContentActions.resolveConflictDraft({draftId: feedId!, isChooseLocal: true}));
+  const chosen = openPage({...given, defaultContent: LONG});
+  chosen.type('一，这里写的。');
+  await chosen.doSaveDraft();
+  await chosen.close();
+  expect([drafts(), textAtBackend()]).toEqual([['一，这里写的。'], '一，这里写的。']);
 });
 
 test('a draft that is left while its picture is on its way gets the address', async () => {

@@ -99,6 +99,12 @@ export class PublishPage {
   /** Counts the changes; up to `savedEdits` a draft or an article holds them. */
   edits = 0;
   savedEdits = 0;
+  /** When the backend saved what the text goes on from, by its own clock. */
+  savedAt?: string;
+  /** Another device has written on the draft: its writer chooses in the list of drafts. */
+  isOvertaken = false;
+  /** The last text that went out; its answer may have been lost. */
+  sent?: string;
 
   constructor(
     public props: PublishPageProps,

@@ -11,8 +11,11 @@ import {
   updateFeedDraft,
 } from '@/packages/content/actions/feedDrafts';
 import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
-import {draftById} from '@/packages/content/model/feed/lookups';
+import {currentId} from '@/packages/content/actions/textTurns';
+import {remoteCopyOf} from '@/packages/content/model/feed/drafts';
+import {articleById, draftById} from '@/packages/content/model/feed/lookups';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
+import type {Article} from '@/packages/content/model/records/feed/Article';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {changeText, dropText, keepText, type OpenText, readText} from './openTexts';
 
@@ -20,10 +23,12 @@ import {changeText, dropText, keepText, type OpenText, readText} from './openTex
 export type TextIds = Partial<Pick<DraftParams, 'feedId' | 'articleId' | 'statusId' | 'isLocalFeed'>>;
 
 interface Hearing {
-  /** Hears at once how the save ended. */
-  onEnd?: (ok: boolean, ids: TextIds) => void;
+  /** Hears at once how the save ended, and when by the backend's clock. */
+  onEnd?: (ok: boolean, ids: TextIds, savedAt?: string) => void;
   /** Whether nothing was written since. */
   isLatest?: () => boolean;
+  /** Whether the text goes on from what the backend holds; given when another device may have written meanwhile. */
+  isKnown?: (held: Partial<Article>) => boolean;
 }
 
 /** The backend knows nothing of it yet, or hasn't said so. */
@@ -58,6 +63,34 @@ export const isTextSaved =
   ({isDraft, params}: OpenText): Thunk<boolean> =>
   (_dispatch, getState) =>
     isDraft ? draftById(getState(), params.feedId).syncFlag === true : params.operType === 'update';
+
+/** When the backend saved the draft that a page opens with; of changes that it doesn't have nobody knows on what they stand. */
+export const savedTimeOf =
+  (feedId?: string): Thunk<string | undefined> =>
+  (_dispatch, getState) => {
+    const {syncFlag, articleId} = draftById(getState(), feedId);
+    return syncFlag ? articleById(getState(), articleId).updatedAt : undefined;
+  };
+
+/**
+ * Whether another device has written on the draft: then both texts stay, and the list of drafts lets the writer choose.
+ */
+const isOvertaken =
+  ({writer, isDraft, params}: OpenText, isKnown: Hearing['isKnown']): Thunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    if (!isKnown || !isDraft || params.isLocalFeed !== false) return false;
+    const hasOther = () => {
+      const copy = remoteCopyOf(getState().feed.draftById, currentId(params.feedId))?.status.article;
+      return Boolean(copy && !isKnown(copy));
+    };
+    dispatch(keepFeedDraft(params));
+    if (!hasOther()) await outcome(bind(fetchUserDrafts, dispatch), {userId: writer, pagingMode: 'pageLoad'});
+    return hasOther();
+  };
+
+/** Whether the text outlives the run: a full device may take neither the draft nor the small record. */
+export const isTextKept = async ({id, params}: OpenText): Promise<boolean> =>
+  (await getSaving().flush()) || (await readText(id))?.params.content === params.content;
 
 /** The draft that the backend made of what was sent, "unknown" when it can't be asked. */
 const draftOfSent =
@@ -101,26 +134,26 @@ export const beforeFirstSave =
 
 /** Saves a text as a draft: on the device, then at the backend. */
 export const saveText =
-  (open: OpenText, {onEnd, isLatest = () => true}: Hearing = {}): Thunk<Promise<boolean>> =>
+  (open: OpenText, {onEnd, isLatest = () => true, isKnown}: Hearing = {}): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     if (isLatest()) keepText(open);
-    const text = await dispatch(beforeFirstSave(open));
+    const text = (await dispatch(isOvertaken(open, isKnown))) ? undefined : await dispatch(beforeFirstSave(open));
     // the record waits for him
     if (!isWriterHere(getState(), open)) return false;
     if (!text) {
       const feedId = dispatch(keepFeedDraft(open.params));
-      onEnd?.(false, {feedId, isLocalFeed: true});
+      onEnd?.(false, {feedId, isLocalFeed: isNew(open)});
       await dispatch(settleText(open, isLatest));
       return false;
     }
     const result = await outcome(bind(text.isDraft ? updateFeedDraft : postFeedDraft, dispatch), text.params);
     const {ok} = result;
     const ids = idsIn({...text.params, ...(ok ? result.value : result.error)});
-    onEnd?.(ok, ids);
-    // a refusal is an answer too
-    const hasAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
     // told by the answer: the writer, and his texts with him, may have left
     const savedAt = ok ? result.value?.savedAt : undefined;
+    onEnd?.(ok, ids, savedAt);
+    // a refusal is an answer too
+    const hasAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
     await changeText(text, held => ({
       ...withIds(held, ids),
       ...(hasAnswered && {sent: undefined}),
