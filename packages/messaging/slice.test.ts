@@ -184,6 +184,20 @@ describe('unread counts', () => {
   });
 });
 
+it('leaves out a chat that was taken off the list until somebody speaks there', () => {
+  const at = (n: number, fields: object = {}) =>
+    conversation('a', {lastMessageAt: gmtText(BEGIN + n * 1000), ...fields});
+  const unread = (from: Conversation) => action('ON_UPDATE_CONVERSATION_UNREAD', {convs: [from], activeUser: ME});
+  const removed = run([
+    store(at(5), conversation('b')),
+    action('DELETE_LOCAL_CONVERSATION', {convId: 'a', activeUser: ME}),
+  ]);
+  const listed = (...actions: PlainAction[]) => plain(run(actions, removed).messageByUserId.get(ME)!.chat.convList);
+  expect(listed(store(at(5), conversation('b')), unread(at(5, {unreadCount: 1})))).toEqual(['b']);
+  expect(listed(store(at(9)))).toEqual(['a', 'b']);
+  expect(listed(unread(at(9, {unreadCount: 1})))).toEqual(['a', 'b']);
+});
+
 describe('the end of a run, and of a session', () => {
   const state = run([
     action('ON_UPDATE_DEVICETOKEN', {deviceToken: 'token'}),

@@ -14,6 +14,7 @@ import {
   conversationById,
   conversationInfoById,
   conversationList,
+  getActiveConversation,
   getIMStatus,
   getLine,
   type MessagePair,
@@ -120,6 +121,7 @@ const convDetail = {
     conversationId,
     activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
     activeSession: activeSession(state),
+    isEntered: getActiveConversation(state, 'chat', activeUserId(state)).includes(conversationId ?? ''),
     line: getLine(state),
   }),
   actions: {

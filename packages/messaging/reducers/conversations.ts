@@ -17,6 +17,7 @@ import {
   showFrom,
   showNewest,
   sortSection,
+  staysAway,
   toFront,
   WINDOW,
   widen,
@@ -139,7 +140,7 @@ export const storeConversation = (user: UserMessages, conversation: Conversation
 export function addPage(
   given: UserMessages,
   {
-    conversations,
+    conversations: page,
     convType,
     pageMode = 'pullLoad',
     count,
@@ -147,6 +148,7 @@ export function addPage(
 ): UserMessages {
   const section = typeof convType === 'number' ? sectionOf(convType) : convType;
   if (!section) return given;
+  const conversations = page.filter(conversation => !staysAway(given, conversation));
   const user = conversations.reduce(storeConversation, given);
   if (section === 'statics') {
     return conversations.reduce(
@@ -171,6 +173,7 @@ function remove(user: UserMessages, convId: string): UserMessages {
   if (!conversation || !section) return user;
   const without = user
     .deleteIn(['convById', convId])
+    .setIn(['dropped', convId], conversation.lastMessageAt)
     .update('msgById', msgById => msgById.deleteAll(conversation.messages.map(({id}) => id)));
   const unlisted =
     section === 'statics'
