@@ -43,10 +43,12 @@ function store(user: UserMessages, message: Message): {user: UserMessages; repla
 }
 
 /** What came in by itself stands in the order of the service; what is written here stands last until it has gone out. */
-function enlist(messages: List<Listed>, message: Message): List<Listed> {
+function enlist(messages: List<Listed>, message: Message, {msgById}: UserMessages): List<Listed> {
   const entry = listed(message);
-  const place = isSent(message) ? messages.findLastIndex(({time}) => time <= entry.time) + 1 : messages.size;
-  return messages.insert(place, entry);
+  if (!isSent(message)) return messages.push(entry);
+  const place = messages.findLastIndex(({time}) => time <= entry.time) + 1;
+  const isApart = place < messages.size && !messages.take(place).some(({id}) => isSent(msgById.get(id)));
+  return messages.insert(place, isApart ? {...entry, isApart} : entry);
 }
 
 /** After a break nobody knows what stands between the messages held and the one that comes in first. */
@@ -71,7 +73,7 @@ export function addMessage(given: UserMessages, message: Message, section: Secti
   const isNew = !given.msgById.has(message.id);
   const others = replaced ? known.messages.filter(entry => entry.id !== replaced) : known.messages;
   const moved = known.merge({
-    messages: isNew || replaced ? enlist(others, message) : known.messages,
+    messages: isNew || replaced ? enlist(others, message, user) : known.messages,
     loadMoreMessageId: replaced && known.loadMoreMessageId === replaced ? message.id : known.loadMoreMessageId,
   });
   const dated = isLater(message.timestamp, moved.lastMessageAt)
@@ -223,9 +225,10 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
 function withoutHole(conversation: Conversation, page: Listed[], user: UserMessages): Conversation {
   const oldest = Math.min(...page.map(({time}) => time));
   const firmEnd = conversation.looseFrom ?? Number.POSITIVE_INFINITY;
-  const firm = conversation.messages.filter(({id, time}) => time < firmEnd && isSent(user.msgById.get(id)));
-  const isReached = firm.isEmpty() || firm.last()!.time >= oldest;
-  return isReached ? conversation : dropSentBefore(conversation, Math.min(oldest, firmEnd), user);
+  const isReached = conversation.messages.some(
+    ({id, time}) => time >= oldest && time < firmEnd && isSent(user.msgById.get(id)),
+  );
+  return isReached ? conversation : dropSentBefore(conversation, oldest, user);
 }
 
 function enter(user: UserMessages, convIds: readonly string[]): UserMessages {
