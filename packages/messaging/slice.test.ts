@@ -205,6 +205,14 @@ describe('unread counts', () => {
   });
 });
 
+it('puts a chat where its last message belongs, also when that is fetched later', () => {
+  const known = store(conversation('b', {lastMessageAt: gmtText(BEGIN + 5000)}));
+  const made = action('ON_CONVERSATION_CREATED', {conversation: conversation('a'), activeUser: ME});
+  const list = (...actions: PlainAction[]) => plain(run(actions).messageByUserId.get(ME)!.chat.convList);
+  expect(list(known, made)).toEqual(['b', 'a']);
+  expect(list(known, made, fetched(range(20, 25)))).toEqual(['a', 'b']);
+});
+
 it('leaves out a chat that was taken off the list until somebody speaks there', () => {
   const at = (n: number, fields: object = {}) =>
     conversation('a', {lastMessageAt: gmtText(BEGIN + n * 1000), ...fields});

@@ -217,8 +217,11 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
     const stays = isNewest && isOpen(user, section, id) && isMarkHeld;
     const shown = stays ? joined : isNewest ? showNewest(joined, limit) : widen(joined, limit);
     const newest = fetched.at(-1)?.timestamp;
-    const dated = isLater(newest, shown.lastMessageAt) ? shown.set('lastMessageAt', newest) : shown;
-    return forget(user.setIn(['convById', id], dated), before, kept);
+    const isNews = isLater(newest, shown.lastMessageAt);
+    const dated = isNews ? shown.set('lastMessageAt', newest) : shown;
+    const filed = forget(user.setIn(['convById', id], dated), before, kept);
+    // of a chat that was opened from a profile nobody knew how old it is
+    return isNews ? sortSection(filed, section) : filed;
   });
 }
 

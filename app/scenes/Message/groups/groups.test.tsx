@@ -6,7 +6,12 @@ import {groupConvsByGroupId} from './groupConvsByGroupId';
 import {type DetailProps, SocialNotifyDetailView} from './SocialNotifyDetailView';
 import {SocialNotifyListView} from './SocialNotifyListView';
 
-jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  setStatusBar: jest.fn(),
+  useIsClosed: () => false,
+}));
 
 const opened = open as unknown as jest.Mock;
 
