@@ -146,14 +146,15 @@ export const flows: Flow[] = [
       backend.line('open');
       await until(
         async () => {
-          const again = page.getByLabel('重新发送');
+          // on a busy machine more than this one may have missed its time
+          const again = page.getByLabel('重新发送').first();
           if (await again.isVisible()) await again.click({timeout: 500}).catch(() => undefined);
-          return sentTexts(stage).includes('断网时写的');
+          return [...texts, '断网时写的'].every(text => sentTexts(stage).includes(text));
         },
         'it has gone out',
         40_000,
       );
-      await until(async () => !(await page.getByLabel('重新发送').isVisible()), 'nothing is left to send');
+      await until(async () => !(await page.getByLabel('重新发送').count()), 'nothing is left to send');
       for (const text of [...texts, '断网时写的']) {
         assert.equal(sentTexts(stage).filter(one => one === text).length, 1, text);
         // the list below shows the last one too
