@@ -25,7 +25,13 @@ export function ChatDetailView(props: ChatDetailProps) {
   const {isLoading, hasFailed, load} = useNewest(props);
   const peerId = otherUserInfo.id;
 
-  useEffect(() => () => leaveConversation({conversationId}), [leaveConversation, conversationId]);
+  useEffect(
+    () => () => {
+      dropEntering(conversationId);
+      leaveConversation({conversationId});
+    },
+    [leaveConversation, conversationId],
+  );
   useEntering(props);
 
   const {fetchUserInfo} = props;
