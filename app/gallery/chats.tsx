@@ -15,9 +15,10 @@ const CHAT = 'chat';
 
 const noted = () => undefined;
 
-const ChatView = ({msgList, activeUserInfo, otherUserInfo}: ConvDetailGiven) => (
+const ChatView = ({msgList, line, activeUserInfo, otherUserInfo}: ConvDetailGiven) => (
   <MessageList
     msgList={msgList}
+    line={line}
     selfInfo={activeUserInfo}
     otherInfo={otherUserInfo}
     onSubmitMessage={noted}

@@ -36,10 +36,12 @@ export class MessagingModel {
 /** Whoever leaves takes his files with him, but for those that haven't gone out yet. */
 function watchAccount({getState, subscribe}: AppStore): () => void {
   let user = accountOf(getState());
+  let hasLeft = false;
   return subscribe(() => {
     const now = accountOf(getState());
     if (now === user) return;
-    const hasLeft = user !== undefined;
+    // also when the next one comes: meanwhile something may have gone out, or come in
+    hasLeft ||= user !== undefined;
     user = now;
     if (hasLeft) dropFiles(getState()).catch(() => undefined);
   });

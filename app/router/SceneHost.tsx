@@ -1,6 +1,6 @@
 import {createContext, useContext, useEffect, useMemo, useSyncExternalStore} from 'react';
 import {useLoaded} from '@/packages/common/useLoaded';
-import {currentScene, navigation, sceneIdOf} from './navigation';
+import {currentScene, navigation, routesOfStack, sceneIdOf} from './navigation';
 import {forgetSceneProps, mergeSceneProps, useSceneProps} from './propsStore';
 import {SceneGuard} from './SceneGuard';
 import type {SceneTable} from './sceneTable';
@@ -32,6 +32,13 @@ const onMove = (listener: () => void) => navigation.addListener('state', listene
 export function useIsShowing(): boolean {
   const {isShowing} = useScene();
   return useSyncExternalStore(onMove, isShowing, isShowing);
+}
+
+/** Whether the page has been closed; it can be seen until it has slid away. */
+export function useIsClosed(): boolean {
+  const {id} = useContext(SceneContext);
+  const isClosed = () => !routesOfStack().some(route => sceneIdOf(route) === id);
+  return useSyncExternalStore(onMove, isClosed, isClosed);
 }
 
 /** Shows the view of a route with the props it was opened with. */

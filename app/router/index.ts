@@ -55,7 +55,7 @@ export const popIfShowing = (sceneId: string, options?: PopOptions): boolean =>
 
 export {getActiveTab, setActiveTab} from './activeTab';
 export {currentScene, getRoutes, isContainHomeTabs, refresh} from './navigation';
-export {useIsShowing, useScene} from './SceneHost';
+export {useIsClosed, useIsShowing, useScene} from './SceneHost';
 export type {SceneKey} from './sceneKeys';
 export {type SceneEntry, type SceneProps, scene} from './sceneTable';
 export {setPrevStatusBar, setStatusBar} from './statusBar';

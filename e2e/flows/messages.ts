@@ -146,14 +146,15 @@ export const flows: Flow[] = [
       backend.line('open');
       await until(
         async () => {
-          const again = page.getByLabel('重新发送');
+          // on a busy machine more than this one may have missed its time
+          const again = page.getByLabel('重新发送').first();
           if (await again.isVisible()) await again.click({timeout: 500}).catch(() => undefined);
-          return sentTexts(stage).includes('断网时写的');
+          return [...texts, '断网时写的'].every(text => sentTexts(stage).includes(text));
         },
         'it has gone out',
         40_000,
       );
-      await until(async () => !(await page.getByLabel('重新发送').isVisible()), 'nothing is left to send');
+      await until(async () => !(await page.getByLabel('重新发送').count()), 'nothing is left to send');
       for (const text of [...texts, '断网时写的']) {
         assert.equal(sentTexts(stage).filter(one => one === text).length, 1, text);
         // the list below shows the last one too
@@ -222,7 +223,70 @@ export const flows: Flow[] = [
       await page.getByText('在吗').click();
       await write(stage, '在的');
       await page.getByLabel('重新发送').waitFor({timeout: 40_000});
-      await button(page, '发送').count();
+      await back(page).click();
+      // the list could ask for nothing when it opened
+      backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '那明天说'});
+      await page.unroute(REQUESTS);
+      backend.line('open');
+      await page.getByText('那明天说').waitFor({timeout: 40_000});
+    },
+  },
+  {
+    name: 'messages count as read where somebody looks',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      const say = (text: string) => backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text});
+      /** Whether the last message counts as read. */
+      const hasRead = () => {
+        const {conversation, createdAt} = backend.objects('Message').at(-1)!;
+        return backend.objects('ReadMark').some(mark => mark.conversation === conversation && mark.until >= createdAt);
+      };
+      say('甲');
+      await start();
+      await signIn(stage);
+      await openMessages(stage);
+      await page.getByText('甲').click();
+      await until(hasRead, 'the first is read');
+      // the same chat once more, from the profile
+      await said(stage, '甲').waitFor();
+      await page.getByLabel('头像').last().click();
+      await button(page, '私信').last().click();
+      await until(async () => (await page.getByPlaceholder('请输入消息').count()) === 2, 'the chat is open twice');
+      await page.goBack();
+      await button(page, '私信').last().waitFor();
+      await page.goBack();
+      await until(async () => (await page.getByPlaceholder('请输入消息').count()) === 1, 'the first chat shows');
+      say('乙');
+      await said(stage, '乙').waitFor();
+      await until(hasRead, 'the second is read, too');
+    },
+  },
+  {
+    name: 'messages of long ago are reached after a look at the notices',
+    async run(stage) {
+      const {page, start, backend} = stage;
+      const idOf = Object.fromEntries(backend.objects('_User').map(({nickname, objectId}) => [objectId, nickname]));
+      const me = backend.objects('_User').find(({nickname}) => nickname === STUDENT.nickname)!.objectId;
+      const names = backend
+        .objects('_Conversation')
+        .filter(({convType, m, lm}) => convType === 1 && lm && m.includes(me))
+        .sort((one, next) => (one.lm < next.lm ? 1 : -1))
+        .map(({m}) => idOf[m.find((id: string) => id !== me)]);
+      assert.ok(names.length > 20, 'three pages');
+      const goDownTo = async (name: string) => {
+        await page.mouse.move(180, 300);
+        await until(async () => {
+          await page.mouse.wheel(0, 300);
+          return page.getByText(name, {exact: true}).filter({visible: true}).count();
+        }, `${name} shows`);
+      };
+      await start();
+      await signIn(stage);
+      await openMessages(stage);
+      await goDownTo(names[15]);
+      await openMessages(stage, '通知');
+      await openMessages(stage);
+      await goDownTo(names.at(-1)!);
     },
   },
 ];

@@ -9,7 +9,7 @@ import {Conversation} from './records/Conversation';
 import {Message} from './records/Message';
 import {Messenger} from './records/Messenger';
 import {gmtText} from './records/times';
-import {conversationById, shownMessages, totalUnreadCount, unreadCount} from './selectors/conversations';
+import {conversationById, getOldestSent, shownMessages, totalUnreadCount, unreadCount} from './selectors/conversations';
 
 const ME = 'me';
 const BEGIN = Date.parse('2026-03-01T08:00:00Z');
@@ -103,6 +103,13 @@ describe('a message of one’s own', () => {
     activeUser: ME,
   });
 
+  /** Sent again, it turns out to have gone out long ago. */
+  const late = action('ON_MESSAGE_CHANGED', {
+    createdMsgId: 'local',
+    message: said(12, {from: ME, attributes: copy.attributes}),
+    activeUser: ME,
+  });
+
   it.each([
     ['by the answer', [action('ON_MESSAGE_CHANGED', {createdMsgId: 'local', message: copy, activeUser: ME})]],
     ['by the history, after the answer was lost', [failure, fetched([...range(1, 3), copy])]],
@@ -111,6 +118,20 @@ describe('a message of one’s own', () => {
     const state = run([...start, ...actions]);
     expect(idsIn(state)).toEqual(['m1', 'm2', 'm3', 'm4']);
     expect(held(state)).toEqual(['m1', 'm2', 'm3', 'm4']);
+  });
+
+  it('leaves no hole where it had gone out before all that is held', () => {
+    const state = run([...start, failure, line, fetched(range(21, 30)), write(written('local'))]);
+    const sent = run([late], state);
+    expect(idsIn(sent)).toEqual(['m12', ...names(21, 30)]);
+    expect(getOldestSent(rootOf(sent), 'a', ME)?.id).toBe('m21');
+    const paged = run([fetched(range(11, 20), false)], sent);
+    expect(idsIn(paged)).toEqual(names(11, 30));
+    expect(getOldestSent(rootOf(paged), 'a', ME)?.id).toBe('m11');
+  });
+
+  it('leaves none either when that is told before the newest are there', () => {
+    expect(idsIn(run([...start, failure, line, late, fetched(range(21, 30))]))).toEqual(names(21, 30));
   });
 
   it('keeps the file that it was made from', () => {
@@ -182,6 +203,28 @@ describe('unread counts', () => {
     expect(totalUnreadCount(rootOf(told), ME)).toBe(0);
     expect(plain(told.messageByUserId.get(ME)!.chat.convList)).toEqual(['a', 'b']);
   });
+});
+
+it('puts a chat where its last message belongs, also when that is fetched later', () => {
+  const known = store(conversation('b', {lastMessageAt: gmtText(BEGIN + 5000)}));
+  const made = action('ON_CONVERSATION_CREATED', {conversation: conversation('a'), activeUser: ME});
+  const list = (...actions: PlainAction[]) => plain(run(actions).messageByUserId.get(ME)!.chat.convList);
+  expect(list(known, made)).toEqual(['b', 'a']);
+  expect(list(known, made, fetched(range(20, 25)))).toEqual(['a', 'b']);
+});
+
+it('leaves out a chat that was taken off the list until somebody speaks there', () => {
+  const at = (n: number, fields: object = {}) =>
+    conversation('a', {lastMessageAt: gmtText(BEGIN + n * 1000), ...fields});
+  const unread = (from: Conversation) => action('ON_UPDATE_CONVERSATION_UNREAD', {convs: [from], activeUser: ME});
+  const removed = run([
+    store(at(5), conversation('b')),
+    action('DELETE_LOCAL_CONVERSATION', {convId: 'a', activeUser: ME}),
+  ]);
+  const listed = (...actions: PlainAction[]) => plain(run(actions, removed).messageByUserId.get(ME)!.chat.convList);
+  expect(listed(store(at(5), conversation('b')), unread(at(5, {unreadCount: 1})))).toEqual(['b']);
+  expect(listed(store(at(9)))).toEqual(['a', 'b']);
+  expect(listed(unread(at(9, {unreadCount: 1})))).toEqual(['a', 'b']);
 });
 
 describe('the end of a run, and of a session', () => {

@@ -73,9 +73,10 @@ function useFreshRow(props: ConversationCellProps) {
     for (const {id} of otherUserList) if (id) outcome(fetchUserBasicInfo, {userId: id});
   }, []);
   const isOld = conv.fetchedOn !== line;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what couldn't be asked for is asked for on the next line
   useEffect(() => {
     if (isOld) loadConversationMsgs({conversationId: conv.id});
-  }, [isOld, conv.id, loadConversationMsgs]);
+  }, [isOld, line, conv.id, loadConversationMsgs]);
 }
 
 const HEIGHT = 68;

@@ -82,9 +82,17 @@ function useChatPages({line, convCnt, totalConvCount, fetchChatConversations}: C
     reload();
   }, [reload, line]);
 
+  const held = useRef(convCnt);
+  held.current = convCnt;
+  /** A page of chats that are all known leaves the list as it was, and its end would not be reached again. */
   async function loadMore() {
-    const {ok} = await outcome(fetchChatConversations, {limit: PAGE, page: nextPage.current});
-    if (ok) nextPage.current += 1;
+    const before = held.current;
+    let goesOn = true;
+    while (goesOn) {
+      const page = await outcome(fetchChatConversations, {limit: PAGE, page: nextPage.current});
+      if (page.ok) nextPage.current += 1;
+      goesOn = page.ok && held.current === before && page.value > nextPage.current * PAGE;
+    }
     list.current?.onLoadingMoreDone();
   }
   return {...status, reload, list, loadMore, hasMore: totalConvCount > Math.max(convCnt, nextPage.current * PAGE)};

@@ -1,9 +1,10 @@
 import {useEffect, useRef} from 'react';
-import {pop} from '@/app/router';
+import {useIsClosed} from '@/app/router';
 import {dropEntering} from '@/app/services/chats';
 
-/** What comes in later is new again, whichever way the page is closed; the way back doesn't wait until it is gone. */
-export function useLeaving(leave: () => void) {
+/** What comes in later is new again, whichever way the page is closed. Answers whether it is. */
+export function useLeaving(leave: () => void): {readonly current: boolean} {
+  const isClosed = useIsClosed();
   const isLeft = useRef(false);
   const end = useRef(() => {
     // the next page may be open already when this one is gone
@@ -12,10 +13,9 @@ export function useLeaving(leave: () => void) {
     dropEntering();
     leave();
   });
+  useEffect(() => {
+    if (isClosed) end.current();
+  }, [isClosed]);
   useEffect(() => end.current, []);
-  const goBack = () => {
-    end.current();
-    pop();
-  };
-  return {isLeft, goBack};
+  return isLeft;
 }

@@ -106,7 +106,10 @@ const addNotices =
 export const loadSystemNotices =
   (load: Load, asked: PageAsked & {clientId: string}): Thunk<Promise<Conversation[]>> =>
   async dispatch =>
-    dispatch(addNotices(load, await fetchUserSystemConversation({clientId: asked.clientId, limit: 200}), asked));
+    // the client made last may be that of somebody who has signed out
+    dispatch(
+      addNotices(load, await fetchUserSystemConversation({clientId: asked.clientId, limit: 200}, load.client), asked),
+    );
 
 /** What happened to the user's texts and in his groups. */
 export const loadNotices =

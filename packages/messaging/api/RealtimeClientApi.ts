@@ -191,9 +191,11 @@ export async function onReadConversation({client, conversationId}: {client?: IMC
 }
 
 /** The conversations that the service leads with everybody. */
-export async function fetchUserSystemConversation(params: {clientId: string; limit: number}): Promise<Conversation[]> {
+export async function fetchUserSystemConversation(
+  params: {clientId: string; limit: number},
+  client = currentClient,
+): Promise<Conversation[]> {
   const ids = await messagingFunction('wexaFetchUserSystemConversation', params);
-  const client = currentClient;
   if (!ids.length || !client) return [];
   try {
     return pareseConversationList(await Promise.all(ids.map(id => client.getConversation(id))));

@@ -15,6 +15,7 @@ import {
   conversationById,
   conversationInfoById,
   conversationList,
+  getActiveConversation,
   getIMStatus,
   getLine,
   type MessagePair,
@@ -124,6 +125,7 @@ const convDetail = {
     conversationId,
     activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
     activeSession: activeSession(state),
+    isEntered: getActiveConversation(state, 'chat', activeUserId(state)).includes(conversationId ?? ''),
     line: getLine(state),
   }),
   actions: {

@@ -5,6 +5,8 @@ export interface Listed {
   id: string;
   timestamp?: string;
   time: number;
+  /** It turned out to have gone out long ago: what was said after it isn't all here. */
+  isApart?: boolean;
 }
 
 const ConversationProps = {

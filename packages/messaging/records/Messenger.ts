@@ -36,6 +36,8 @@ export class UserMessages extends Record(
     dynamics: new ConvSection(),
     statics: new ConvStatic(),
     mutes: [] as string[],
+    /** Conversations taken off the list in this run, and when something was last said there. */
+    dropped: Map<string, string | undefined>(),
   },
   'UserMessages',
 ) {}

@@ -51,6 +51,10 @@ const moment = (time?: string) => timeOf(time) || 0;
 
 export const isLater = (time: string | undefined, than: string | undefined) => moment(time) > moment(than);
 
+/** What somebody took off his list comes back with the next thing that is said there. */
+export const staysAway = ({convById, dropped}: UserMessages, {id, lastMessageAt}: Conversation) =>
+  !convById.has(id) && dropped.has(id) && !isLater(lastMessageAt, dropped.get(id));
+
 /** Newest first; one that nobody has spoken in yet stands where it was made. */
 export function sortSection(user: UserMessages, section: SectionName): UserMessages {
   if (section === 'statics') return user;

@@ -17,6 +17,7 @@ import {
   showFrom,
   showNewest,
   sortSection,
+  staysAway,
   toFront,
   WINDOW,
   widen,
@@ -42,10 +43,12 @@ function store(user: UserMessages, message: Message): {user: UserMessages; repla
 }
 
 /** What came in by itself stands in the order of the service; what is written here stands last until it has gone out. */
-function enlist(messages: List<Listed>, message: Message): List<Listed> {
+function enlist(messages: List<Listed>, message: Message, {msgById}: UserMessages): List<Listed> {
   const entry = listed(message);
-  const place = isSent(message) ? messages.findLastIndex(({time}) => time <= entry.time) + 1 : messages.size;
-  return messages.insert(place, entry);
+  if (!isSent(message)) return messages.push(entry);
+  const place = messages.findLastIndex(({time}) => time <= entry.time) + 1;
+  const isApart = place < messages.size && !messages.take(place).some(({id}) => isSent(msgById.get(id)));
+  return messages.insert(place, isApart ? {...entry, isApart} : entry);
 }
 
 /** After a break nobody knows what stands between the messages held and the one that comes in first. */
@@ -70,7 +73,7 @@ export function addMessage(given: UserMessages, message: Message, section: Secti
   const isNew = !given.msgById.has(message.id);
   const others = replaced ? known.messages.filter(entry => entry.id !== replaced) : known.messages;
   const moved = known.merge({
-    messages: isNew || replaced ? enlist(others, message) : known.messages,
+    messages: isNew || replaced ? enlist(others, message, user) : known.messages,
     loadMoreMessageId: replaced && known.loadMoreMessageId === replaced ? message.id : known.loadMoreMessageId,
   });
   const dated = isLater(message.timestamp, moved.lastMessageAt)
@@ -139,7 +142,7 @@ export const storeConversation = (user: UserMessages, conversation: Conversation
 export function addPage(
   given: UserMessages,
   {
-    conversations,
+    conversations: page,
     convType,
     pageMode = 'pullLoad',
     count,
@@ -147,6 +150,7 @@ export function addPage(
 ): UserMessages {
   const section = typeof convType === 'number' ? sectionOf(convType) : convType;
   if (!section) return given;
+  const conversations = page.filter(conversation => !staysAway(given, conversation));
   const user = conversations.reduce(storeConversation, given);
   if (section === 'statics') {
     return conversations.reduce(
@@ -171,6 +175,7 @@ function remove(user: UserMessages, convId: string): UserMessages {
   if (!conversation || !section) return user;
   const without = user
     .deleteIn(['convById', convId])
+    .setIn(['dropped', convId], conversation.lastMessageAt)
     .update('msgById', msgById => msgById.deleteAll(conversation.messages.map(({id}) => id)));
   const unlisted =
     section === 'statics'
@@ -212,17 +217,21 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
     const stays = isNewest && isOpen(user, section, id) && isMarkHeld;
     const shown = stays ? joined : isNewest ? showNewest(joined, limit) : widen(joined, limit);
     const newest = fetched.at(-1)?.timestamp;
-    const dated = isLater(newest, shown.lastMessageAt) ? shown.set('lastMessageAt', newest) : shown;
-    return forget(user.setIn(['convById', id], dated), before, kept);
+    const isNews = isLater(newest, shown.lastMessageAt);
+    const dated = isNews ? shown.set('lastMessageAt', newest) : shown;
+    const filed = forget(user.setIn(['convById', id], dated), before, kept);
+    // of a chat that was opened from a profile nobody knew how old it is
+    return isNews ? sortSection(filed, section) : filed;
   });
 }
 
 function withoutHole(conversation: Conversation, page: Listed[], user: UserMessages): Conversation {
   const oldest = Math.min(...page.map(({time}) => time));
   const firmEnd = conversation.looseFrom ?? Number.POSITIVE_INFINITY;
-  const firm = conversation.messages.filter(({id, time}) => time < firmEnd && isSent(user.msgById.get(id)));
-  const isReached = firm.isEmpty() || firm.last()!.time >= oldest;
-  return isReached ? conversation : dropSentBefore(conversation, Math.min(oldest, firmEnd), user);
+  const isReached = conversation.messages.some(
+    ({id, time}) => time >= oldest && time < firmEnd && isSent(user.msgById.get(id)),
+  );
+  return isReached ? conversation : dropSentBefore(conversation, oldest, user);
 }
 
 function enter(user: UserMessages, convIds: readonly string[]): UserMessages {

@@ -3,7 +3,17 @@ import type {ActionPayloads, Handlers} from '@/packages/common/actions';
 import {conversationTypes} from '../MessengerConstants';
 import type {Conversation} from '../records/Conversation';
 import type {Messenger, UserMessages} from '../records/Messenger';
-import {changeConversation, changeUnread, changeUser, isLater, sectionOf, sortSection, toFront, widen} from './changes';
+import {
+  changeConversation,
+  changeUnread,
+  changeUser,
+  isLater,
+  sectionOf,
+  sortSection,
+  staysAway,
+  toFront,
+  widen,
+} from './changes';
 import {addMessage, addPage, isOpen} from './conversations';
 
 const {CONV_STATIC} = conversationTypes;
@@ -31,6 +41,7 @@ function enter(user: UserMessages, notifyTypes: readonly string[]): UserMessages
 
 /** Takes the service's count of one conversation, and with it when something was last said there. */
 function countUnread(user: UserMessages, conversation: Conversation): UserMessages {
+  if (staysAway(user, conversation)) return user;
   const {id, convType, lastMessageAt} = conversation;
   const section = sectionOf(convType);
   const stored = user.convById.get(id);

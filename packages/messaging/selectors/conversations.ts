@@ -138,7 +138,9 @@ export const getLoadMoreMessageId = (state: RootState, id: string, userId?: stri
 /** The oldest message held that the service knows: older ones are asked for before it. */
 export function getOldestSent(state: RootState, id: string, userId?: string) {
   const {msgById} = userOf(state, userId);
-  return storedConversation(state, id, userId)?.messages.find(entry => isSent(msgById.get(entry.id)));
+  return storedConversation(state, id, userId)?.messages.find(
+    ({id: each, isApart}) => !isApart && isSent(msgById.get(each)),
+  );
 }
 
 /** Whether older messages are held than those that show. */

@@ -5,7 +5,8 @@ import {LoadingView} from '@/app/components/lists/LoadingView';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import type {SceneProps} from '@/app/router';
+import {setBadge} from '@/app/platform/push';
+import {type SceneProps, useIsShowing} from '@/app/router';
 import {dropEntering} from '@/app/services/chats';
 import {outcome} from '@/packages/common/outcome';
 import type {ChatPayload} from '@/packages/messaging/api/sending';
@@ -31,6 +32,7 @@ export function ChatDetailView(props: ChatDetailProps) {
     },
     [leaveConversation, conversationId],
   );
+  useEntering(props);
 
   const {fetchUserInfo} = props;
   useEffect(() => {
@@ -54,6 +56,7 @@ export function ChatDetailView(props: ChatDetailProps) {
           <MessageList
             ref={list}
             msgList={msgList}
+            line={props.line}
             selfInfo={activeUserInfo}
             otherInfo={otherUserInfo}
             onSubmitMessage={onSubmitMessage}
@@ -67,9 +70,23 @@ export function ChatDetailView(props: ChatDetailProps) {
         )}
       </View>
       <ChatInputBar onSubmitMessage={onSubmitMessage} peerId={peerId} userId={activeUserInfo.id} />
-      <NavBar showLeftImage title={title} />
+      <NavBar showLeftImage title={title || (peerId && otherUserInfo.nickname)} />
     </View>
   );
+}
+
+/**
+ * The opener enters the chat a moment later, unless it is out of sight by then. Whoever comes back to it from another
+ * chat, or from the same one opened once more, looks at it again.
+ */
+function useEntering({conversationId, isEntered, enterConversation}: ChatDetailProps) {
+  const isShowing = useIsShowing();
+  const isOpeners = useRef(true);
+  useEffect(() => {
+    if (!isShowing) dropEntering(conversationId);
+    else if (!isEntered && !isOpeners.current) enterConversation({convIds: [conversationId], success: setBadge});
+    if (!isShowing || isEntered) isOpeners.current = false;
+  }, [isShowing, isEntered, conversationId, enterConversation]);
 }
 
 /** The newest messages, when the page opens and after each break of the line. */

@@ -22,6 +22,7 @@ export interface MessageListHandle {
 
 interface MessageListProps extends Pick<CellProps, 'selfInfo' | 'otherInfo' | 'onSubmitMessage' | 'onMediaSaved'> {
   msgList: MessagePair[];
+  line: number;
   /** Answers whether the beginning is reached. */
   loadMoreDatas: () => Promise<boolean>;
   ref?: Ref<MessageListHandle>;
@@ -30,9 +31,10 @@ interface MessageListProps extends Pick<CellProps, 'selfInfo' | 'otherInfo' | 'o
 const NEAR = 80;
 
 /** The messages of a chat, the oldest first. It opens at its end and stays there until somebody reads further up. */
-export function MessageList({msgList, loadMoreDatas, ref, ...rest}: MessageListProps) {
+export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: MessageListProps) {
   const {selfInfo, otherInfo, onSubmitMessage, onMediaSaved} = rest;
-  const [noMoreContent, setNoMoreContent] = useState(false);
+  /** On which line the beginning was reached: after a break a newer page may have taken the place of what was held. */
+  const [completeOn, setCompleteOn] = useState<number>();
   const [isRefreshing, setRefreshing] = useState(false);
   const list = useRef<FlatList<MessagePair>>(null);
   const place = usePlace(list);
@@ -43,7 +45,7 @@ export function MessageList({msgList, loadMoreDatas, ref, ...rest}: MessageListP
     place.leave();
     const isBeginning = await loadMoreDatas();
     setRefreshing(false);
-    if (isBeginning) setNoMoreContent(true);
+    if (isBeginning) setCompleteOn(line);
   }
 
   const latest = useRef(msgList);
@@ -81,7 +83,12 @@ export function MessageList({msgList, loadMoreDatas, ref, ...rest}: MessageListP
       ListFooterComponent={<View style={styles.end} />}
       maintainVisibleContentPosition={keepsPlace}
       refreshControl={
-        <PullRefresh color={Colors.greyD9} enabled={!noMoreContent} refreshing={isRefreshing} onRefresh={loadOlder} />
+        <PullRefresh
+          color={Colors.greyD9}
+          enabled={completeOn !== line}
+          refreshing={isRefreshing}
+          onRefresh={loadOlder}
+        />
       }
       {...place.events}
     />

@@ -32,7 +32,7 @@ export function SocialNotifyDetailView(props: DetailProps) {
     rows.length > 0 ||
     (entries.length > 0 && (SocialType === 'classSite' || (SocialType === 'campus' && hasBroadcast)));
 
-  const {goBack} = useLeaving(() => {
+  useLeaving(() => {
     for (const conversation of convIds) leaveConversation({conversation});
   });
 
@@ -68,7 +68,7 @@ export function SocialNotifyDetailView(props: DetailProps) {
   return (
     <View style={styles.page}>
       {content()}
-      <NavBar showLeftImage title={title} leftClickEvent={goBack} />
+      <NavBar showLeftImage title={title} />
     </View>
   );
 }

@@ -77,7 +77,8 @@ export function SocialNotifyListView(props: ListProps) {
 }
 
 /** Names and covers, also of groups that turn up later. Without any group it asks first whether there really is none. */
-function useGroups({groupIds, fetchGroupsByIdList, fetchNoticeConversations}: ListProps) {
+function useGroups(props: ListProps) {
+  const {groupIds, fetchGroupsByIdList, fetchNoticeConversations} = props;
   const [status, setStatus] = useState({isLoading: true, hasFailed: false});
   const asked = useRef(new Set<string>());
   const latest = useRef(0);
@@ -87,10 +88,24 @@ function useGroups({groupIds, fetchGroupsByIdList, fetchNoticeConversations}: Li
     const question = latest.current;
     for (const id of ids) asked.current.add(id);
     setStatus({isLoading: true, hasFailed: false});
-    const {ok} = ids.length
-      ? await outcome(fetchGroupsByIdList, {platform: osName, groupIds: ids})
-      : await outcome(fetchNoticeConversations);
+    const ok = ids.length ? await loadGroups(ids) : (await outcome(fetchNoticeConversations)).ok;
     if (question === latest.current) setStatus({isLoading: false, hasFailed: !ok});
+  }
+
+  async function loadGroups(ids: string[]) {
+    const {itemByGroupId, groupsById} = props;
+    const loaded = await outcome(fetchGroupsByIdList, {platform: osName, groupIds: ids});
+    if (!loaded.ok) return false;
+    const found = loaded.value.groupInfos.map(({id}) => id);
+    forget(ids.filter(id => !found.includes(id) && !groupsById[id].id).flatMap(id => itemByGroupId[id].convs));
+    return true;
+  }
+
+  /** A group that is gone has no row: nobody could read its notices, and their dot would stay for ever. */
+  function forget(convIds: string[]) {
+    if (!convIds.length) return;
+    props.enterConversation({convIds, success: setBadge});
+    props.leaveConversation({conversation: convIds[0]});
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the order alone asks for nothing

@@ -4,8 +4,14 @@ import {groupNotificationTypes} from '@/packages/messaging/MessengerConstants';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
 import {groupConvsByGroupId} from './groupConvsByGroupId';
 import {type DetailProps, SocialNotifyDetailView} from './SocialNotifyDetailView';
+import {SocialNotifyListView} from './SocialNotifyListView';
 
-jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  setStatusBar: jest.fn(),
+  useIsClosed: () => false,
+}));
 
 const opened = open as unknown as jest.Mock;
 
@@ -22,6 +28,20 @@ test('a group stands once, with the news of all its conversations, the latest fi
   expect(groups.groupIds).toEqual(['class', 'column']);
   expect(groups.itemByGroupId.class).toMatchObject({convs: ['a', 'c'], totalUnreadCount: 5});
   expect(groupConvsByGroupId({convList})).toBe(groups);
+});
+
+test('a group that is gone leaves no dot behind', async () => {
+  const given = {
+    ...groupConvsByGroupId({convList: [row('a', 'gone', 2, ''), row('b', 'class', 1, ''), row('c', 'held', 1, '')]}),
+    groupsById: {gone: {}, class: {}, held: {id: 'held', name: '海边'}},
+    fetchGroupsByIdList: jest.fn(async () => ({groupInfos: [{id: 'class'}]})),
+    enterConversation: jest.fn(),
+    leaveConversation: jest.fn(),
+  };
+  render(<SocialNotifyListView {...(given as unknown as Parameters<typeof SocialNotifyListView>[0])} />);
+  await act(async () => undefined);
+  expect(given.enterConversation.mock.calls).toEqual([[{convIds: ['a'], success: expect.any(Function)}]]);
+  expect(given.leaveConversation).toHaveBeenCalledWith({conversation: 'a'});
 });
 
 const {MEMBER_APPLICATION, CONTRIBUTION_APPLICATION, CONTRIBUTION_APPLICATION_APPROVED, GROUP_BROADCAST} =

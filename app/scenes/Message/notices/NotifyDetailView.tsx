@@ -62,7 +62,7 @@ export function NotifyDetailView(props: NotifyDetailProps) {
   const newCount = useNewCount(msgs, unread, pages.isLoading);
   const hasMuteSwitch = notifyTypes.includes(NOTIFY_TYPE_STATUS);
   useReadReports(props);
-  const {isLeft, goBack} = useLeaving(props.leaveNotifyConversation);
+  const isLeft = useLeaving(props.leaveNotifyConversation);
   useLateEntering(props, isLeft);
   useGuideSeen(props);
 
@@ -101,11 +101,7 @@ export function NotifyDetailView(props: NotifyDetailProps) {
         )}
       </View>
       {hasMuteSwitch && <MuteNotifyGuide />}
-      {hasMuteSwitch ? (
-        <MuteBar {...props} goBack={goBack} />
-      ) : (
-        <NavBar showLeftImage title={title} leftClickEvent={goBack} />
-      )}
+      {hasMuteSwitch ? <MuteBar {...props} /> : <NavBar showLeftImage title={title} />}
     </View>
   );
 }
@@ -149,7 +145,7 @@ const OPEN = picture(require('../img/notify_open.png'));
 const MUTED = picture(require('../img/notify_muted.png'));
 
 /** Lets the user keep out notices from people whom he doesn't follow. */
-function MuteBar(props: NotifyDetailProps & {goBack: () => void}) {
+function MuteBar(props: NotifyDetailProps) {
   const {title, mutes, fetchMuteNotifyTypes, hideDynamicMessageGuideGuide} = props;
   const isOpenedAtNotify = mutes.includes(NOTIFY_TYPE_STATUS);
   useEffect(() => {
@@ -176,7 +172,6 @@ function MuteBar(props: NotifyDetailProps & {goBack: () => void}) {
     <NavBar
       showLeftImage
       title={title}
-      leftClickEvent={props.goBack}
       showRightImage
       rightImage={isOpenedAtNotify ? MUTED : OPEN}
       rightLabel={isOpenedAtNotify ? '关闭勿扰模式' : '开启勿扰模式'}
