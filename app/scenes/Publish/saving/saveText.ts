@@ -64,7 +64,7 @@ export const isTextSaved =
   (_dispatch, getState) =>
     isDraft ? draftById(getState(), params.feedId).syncFlag === true : params.operType === 'update';
 
-/** When the backend saved the draft that a page opens with; of changes that it doesn't have nobody knows on what they stand. */
+/** When the backend saved the draft that a page shows. On what changes stand that it doesn't have, nobody knows. */
 export const savedTimeOf =
   (feedId?: string): Thunk<string | undefined> =>
   (_dispatch, getState) => {
