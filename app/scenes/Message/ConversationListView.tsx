@@ -68,7 +68,7 @@ const PAGE = 10;
 /** The newest chats when the page opens and after each break, and older ones as somebody scrolls down to them. */
 function useChatPages({line, convCnt, totalConvCount, fetchChatConversations}: ConvListGiven) {
   const [status, setStatus] = useState({isLoading: true, hasFailed: false});
-  const nextPage = useRef(1);
+  const [nextPage, setNextPage] = useState(1);
   const list = useRef<RefreshListViewHandle>(null);
 
   const reload = useCallback(async () => {
@@ -87,15 +87,17 @@ function useChatPages({line, convCnt, totalConvCount, fetchChatConversations}: C
   /** A page of chats that are all known leaves the list as it was, and its end would not be reached again. */
   async function loadMore() {
     const before = held.current;
+    let page = nextPage;
     let goesOn = true;
     while (goesOn) {
-      const page = await outcome(fetchChatConversations, {limit: PAGE, page: nextPage.current});
-      if (page.ok) nextPage.current += 1;
-      goesOn = page.ok && held.current === before && page.value > nextPage.current * PAGE;
+      const answer = await outcome(fetchChatConversations, {limit: PAGE, page});
+      if (answer.ok) page += 1;
+      goesOn = answer.ok && held.current === before && answer.value > page * PAGE;
     }
+    setNextPage(page);
     list.current?.onLoadingMoreDone();
   }
-  return {...status, reload, list, loadMore, hasMore: totalConvCount > Math.max(convCnt, nextPage.current * PAGE)};
+  return {...status, reload, list, loadMore, hasMore: totalConvCount > Math.max(convCnt, nextPage * PAGE)};
 }
 
 const styles = StyleSheet.create({

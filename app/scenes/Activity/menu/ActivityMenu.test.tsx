@@ -1,11 +1,23 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {showDialog} from '@/app/components/overlays/DialogManager';
+import {open} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
+import {groupId as groupOf} from '@/backend/situations/groups';
+import {bind} from '@/packages/common/Container';
+import {fetchActivityInfo, fetchFeedContent} from '@/packages/content/actions';
+import {startContent} from '@/packages/content/actions/testing';
+import {activityInfoById} from '@/packages/content/model/group/selectors';
+import {settled} from '@/packages/user/actions/testing';
 import {ActivityMenu} from './ActivityMenu';
 import {ActivityMenus} from './ActivityMenus';
 
 jest.mock('@/app/components/overlays/DialogManager');
+jest.mock('@/app/router', () => ({
+  ...jest.requireActual('@/app/router'),
+  open: jest.fn(),
+  useScene: () => ({isShowing: () => true}),
+}));
 
 const confirm = () => act(async () => void (await jest.mocked(showDialog).mock.lastCall![0]!.onConfirm!()));
 
@@ -30,4 +42,32 @@ test('what others wrote while the owner looked at his activity outlives its dele
   await confirm();
   expect(remove.all).not.toHaveBeenCalled();
   expect(remove.text).toHaveBeenCalledTimes(1);
+});
+
+test('whoever published his text on another device goes on with that one', async () => {
+  const {backend, store} = await startContent('叶知微');
+  const groupId = groupOf('寄给春天的一封信');
+  await store.dispatch(fetchActivityInfo({groupId}));
+  const {relatedFeed} = activityInfoById(store.getState(), groupId);
+  backend.db.update('Article', relatedFeed!.articleId!, {content: '那里发布的'});
+  const props = {
+    ...{
+      ...relatedFeed,
+      feedId: relatedFeed!.id,
+      groupId,
+      draftArticleId: 'done',
+      menus: [ActivityMenus.MenuEditActivity],
+    },
+    fetchFeedContent: bind(fetchFeedContent, store.dispatch),
+    handleSubmitting: () => true,
+    ...{isShow: true, onClose() {}, deleteCallback() {}},
+  };
+  render(
+    <Provider store={store as any}>
+      <ActivityMenu {...(props as any)} />
+    </Provider>,
+  );
+  fireEvent.press(screen.getByText('编辑活动'));
+  await act(settled);
+  expect(open).toHaveBeenCalledWith('PUBLISH_ARTICLE', expect.objectContaining({defaultContent: '那里发布的'}));
 });

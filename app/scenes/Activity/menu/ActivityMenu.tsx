@@ -19,9 +19,8 @@ import type {ActivityMenuItem} from './ActivityMenus';
 type Announcement = NonNullable<ActivityView['relatedFeed']>;
 
 interface ActivityMenuProps
-  extends Pick<Announcement, 'cover' | 'abstract' | 'title' | 'content' | 'privacy' | 'tags' | 'category'>,
-    Pick<Announcement, 'subCategory' | 'isGlobal' | 'ctrbTags' | 'wordCount' | 'commentCount' | 'creatorDetail'>,
-    Pick<Announcement, 'id' | 'draftArticleId'>,
+  extends Pick<Announcement, 'cover' | 'abstract' | 'title' | 'isGlobal' | 'ctrbTags' | 'commentCount'>,
+    Pick<Announcement, 'draftArticleId'>,
     Pick<ActivityDetailProps, 'activeUserId' | 'fetchActivityInfo' | 'fetchFeedContent'>,
     Pick<ActivityDetailProps, 'deleteActivity' | 'deleteActivityRelatedFeed'>,
     Pick<ActivityView, 'activityType' | 'creator'> {
@@ -74,11 +73,12 @@ export function ActivityMenu(props: ActivityMenuProps) {
 }
 
 /** The editor takes the place of the page, and opens it again when it is done. */
-function useEditing({groupId, activityType, ...feed}: ActivityMenuProps) {
+function useEditing(props: ActivityMenuProps) {
   const {isShowing} = useScene();
   const store = useStore<RootState>();
   return async () => {
-    const {feedId, draftArticleId, fetchFeedContent, handleSubmitting, deleteCallback} = feed;
+    const {groupId, feedId, activityType, creator, draftArticleId} = props;
+    const {fetchFeedContent, handleSubmitting, deleteCallback} = props;
     // an activity comes without what its owner wrote and didn't publish, maybe on another device
     if (draftArticleId) {
       if (!handleSubmitting()) return;
@@ -88,8 +88,9 @@ function useEditing({groupId, activityType, ...feed}: ActivityMenuProps) {
       if (!isShowing()) return;
       if (!ok) return showToast({text: '网络错误'});
     }
-    const {draft} = feedDetailById(store.getState(), feedId);
-    editPublished({...feed, draft}, {type: 'replace', source: 'editActivity', groupId, activityType});
+    // as it has come now: he may have published another version there
+    const feed = feedDetailById(store.getState(), feedId);
+    editPublished({...feed, creator}, {type: 'replace', source: 'editActivity', groupId, activityType});
   };
 }
 

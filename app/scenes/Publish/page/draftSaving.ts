@@ -29,6 +29,13 @@ const TITLES: Record<number, string> = {
   [DraftStatus.TYPING]: '输入中...',
 };
 
+interface Words {
+  title?: string;
+  content?: string;
+}
+
+const wordsOf = ({title = '', content = ''}: Words) => `${title}\n${content}`;
+
 /** The last saves of pages that have closed, by their texts. */
 const lastSaves = new Map<string, Promise<void>>();
 
@@ -128,13 +135,15 @@ export function draftSaving(page: PublishPage) {
   /** Saves the text as it is now, unless it would replace words that this page never had. */
   function sendText(hearing: Parameters<typeof page.props.saveText>[1]) {
     const text = openText(page);
-    const {savedAt, sent} = page;
-    const isKnown = ({updatedAt, content}: {updatedAt?: string; content?: string}) => {
-      const isOlder = !(timeOf(updatedAt) > timeOf(savedAt));
-      page.isOvertaken = !isOlder && content !== sent && content !== text.params.content;
+    const {savedAt} = page;
+    const sent = [...page.sent, wordsOf(text.params)];
+    const isKnown = (held: Words & {updatedAt?: string}) => {
+      const isNewer = timeOf(held.updatedAt) > timeOf(savedAt);
+      page.isOvertaken = isNewer && !sent.includes(wordsOf(held));
       return !page.isOvertaken;
     };
-    page.sent = text.params.content;
+    page.sent = sent;
+    page.isOvertaken = false;
     const isFresh = Math.abs(Date.now() - heardAt) < UNTIL_ELSEWHERE;
     return page.props.saveText(text, {...hearing, ...(!isFresh && {isKnown})});
   }
@@ -153,7 +162,10 @@ export function draftSaving(page: PublishPage) {
       let isHeard = false;
       const onEnd = (ok: boolean, ids: TextIds, savedAt = page.savedAt) => {
         isHeard = true;
-        if (ok) heardAt = Date.now();
+        if (ok) {
+          heardAt = Date.now();
+          page.sent = page.sent.slice(-1);
+        }
         page.savedAt = savedAt;
         takeIds(ids, ok);
         page.savedEdits = edits;
@@ -231,11 +243,14 @@ export function draftSaving(page: PublishPage) {
 
   const getDraftStatusText = () => (page.state.isConnected && TITLES[page.state.draftStatus ?? 0]) || '';
 
+  /** From here on the text of the page is what its writer wants, whatever another device wrote before. */
+  function learnTime() {
+    page.savedAt = page.props.savedTimeOf(page.state.feedId);
+    page.isOvertaken = false;
+  }
+
   function begin() {
     openNow.set(page.textId, page);
-    const learnTime = () => {
-      page.savedAt = page.props.savedTimeOf(page.state.feedId);
-    };
     learnTime();
     // an earlier page of this text may still be saving; it must not come last
     const before = [...lastSaves].find(([id]) => currentId(id) === currentId(page.textId))?.[1];
@@ -286,7 +301,7 @@ export function draftSaving(page: PublishPage) {
 
   return {
     ...{onInputEditing, interval, doSaveDraft, getDraftStatusText},
-    ...{keepNow, noteChange, saveFirst, whenSaved, begin, end, endDraft, resume, stopTimers},
+    ...{keepNow, noteChange, saveFirst, whenSaved, learnTime, begin, end, endDraft, resume, stopTimers},
   };
 }
 

@@ -83,6 +83,16 @@ async function begin() {
   };
 }
 
+/** What the page of a draft is opened with that the backend holds already. */
+async function saveOne({openPage, store}: Awaited<ReturnType<typeof begin>>) {
+  const {type, doSaveDraft, close} = openPage();
+  type('一');
+  await doSaveDraft();
+  await close();
+  const [{feedId, articleId}] = getUserFeedDrafts(store.getState(), ME);
+  return {isDraft: true, isLocalFeed: false, feedId: feedId!, articleId: articleId!, defaultContent: '一'};
+}
+
 async function until(holds: () => boolean) {
   while (!holds()) await settled();
 }
@@ -211,15 +221,15 @@ test('a draft that is opened while the record of its earlier run is saved keeps 
   expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
 });
 
-test('what another device wrote on an open draft is never replaced; its writer chooses', async () => {
-  const {backend, store, openPage, drafts} = await begin();
-  const first = openPage();
-  first.type('一');
-  await first.doSaveDraft();
-  await first.close();
-  const [{feedId, articleId}] = getUserFeedDrafts(store.getState(), ME);
-  const given = {isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent: '一'};
-  const textAtBackend = () => backend.db.need('Article', articleId!).content;
+test.each([
+  ['from its page', true],
+  ['later', false],
+])('what another device wrote on an open draft is never replaced; its writer chooses %s', async (_when, staysOpen) => {
+  const begun = await begin();
+  const {backend, store, openPage, drafts} = begun;
+  const given = await saveOne(begun);
+  const {feedId: draftId, articleId} = given;
+  const textAtBackend = () => backend.db.need('Article', articleId).content;
 
   const page = openPage(given);
   const updatedAt = new Date(Date.now() + 1000).toISOString();
@@ -231,16 +241,50 @@ test('what another device wrote on an open draft is never replaced; its writer c
   expect(page.page.state.draftStatus).toBe(3);
   await page.doPublishFeed();
   expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '检测到云端有更新版本的草稿'}]]);
-  await page.close();
+  if (!staysOpen) await page.close();
+  else await page.enterToDraftListPage();
   expect([drafts(), textAtBackend()]).toEqual([[LONG], '一，那里写的']);
   expect(getUserFeedDrafts(store.getState(), ME)[0]).toMatchObject({hasRemoteDraft: true});
 
-  store.dispatch(ContentActions.resolveConflictDraft({draftId: feedId!, isChooseLocal: true}));
-  const chosen = openPage({...given, defaultContent: LONG});
+  store.dispatch(ContentActions.resolveConflictDraft({draftId, isChooseLocal: true}));
+  const own = {...given, defaultTitle: '桂花', defaultContent: LONG};
+  if (staysOpen) jest.mocked(open as jest.Mock).mock.lastCall[1].listConfig.onSwitchDraft(own);
+  const chosen = staysOpen ? page : openPage(own);
   chosen.type('一，这里写的。');
   await chosen.doSaveDraft();
   await chosen.close();
   expect([drafts(), textAtBackend()]).toEqual([['一，这里写的。'], '一，这里写的。']);
+});
+
+test('a text whose answer was lost on a broken line is not taken for that of another device', async () => {
+  const begun = await begin();
+  const {backend, openPage, drafts} = begun;
+  const given = await saveOne(begun);
+  const {page, type, doSaveDraft, close} = openPage(given);
+  for (const [text, trouble] of [['一二', 'not answered'], ['一二三', 'not sent'], ['一二三四']] as const) {
+    if (trouble) disturb(backend, 'wexaPostFeedDraft', trouble);
+    type(text);
+    await doSaveDraft();
+  }
+  expect([page.state.draftStatus, backend.db.need('Article', given.articleId).content]).toEqual([2, '一二三四']);
+  await close();
+  expect(drafts()).toEqual(['一二三四']);
+});
+
+test.each([
+  ['nobody', undefined],
+  ['somebody else', '许多多'],
+])('a draft that closes when %s is signed in stays its writer’s', async (_who, next) => {
+  const begun = await begin();
+  const {store, openPage, enter} = begun;
+  const {type, close} = openPage(await saveOne(begun));
+  type('一二');
+  await store.dispatch(logOut());
+  if (next) await enter(next);
+  await close();
+  if (!next) await enter('许多多');
+  const {draftById, articleById} = store.getState().feed;
+  expect([draftById.toJS(), articleById.some(({content}) => content === '一二')]).toEqual([{}, false]);
 });
 
 test('a draft that is left while its picture is on its way gets the address', async () => {

@@ -103,8 +103,8 @@ export class PublishPage {
   savedAt?: string;
   /** Another device has written on the draft: its writer chooses in the list of drafts. */
   isOvertaken = false;
-  /** The last text that went out; its answer may have been lost. */
-  sent?: string;
+  /** What went out since the last answer, with what that was about: the backend may hold any of it. */
+  sent: string[] = [];
 
   constructor(
     public props: PublishPageProps,

@@ -85,7 +85,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     if (currentId(draft.feedId) === currentId(page.state.feedId ?? page.textId)) {
       const {title, content} = getSubmitValue(page);
       const isSame = unformatHtml(draft.defaultContent) === content && (draft.defaultTitle ?? '').trim() === title;
-      if (isSame) return;
+      if (isSame) return saving.learnTime();
       saving.endDraft();
     }
     page.props.onSwitchDraft(draft);

@@ -64,7 +64,7 @@ export const isTextSaved =
   (_dispatch, getState) =>
     isDraft ? draftById(getState(), params.feedId).syncFlag === true : params.operType === 'update';
 
-/** When the backend saved the draft that a page opens with; of changes that it doesn't have nobody knows on what they stand. */
+/** When the backend saved the draft that a page shows. On what changes stand that it doesn't have, nobody knows. */
 export const savedTimeOf =
   (feedId?: string): Thunk<string | undefined> =>
   (_dispatch, getState) => {
@@ -76,9 +76,10 @@ export const savedTimeOf =
  * Whether another device has written on the draft: then both texts stay, and the list of drafts lets the writer choose.
  */
 const isOvertaken =
-  ({writer, isDraft, params}: OpenText, isKnown: Hearing['isKnown']): Thunk<Promise<boolean>> =>
+  (text: OpenText, isKnown: Hearing['isKnown']): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    if (!isKnown || !isDraft || params.isLocalFeed !== false) return false;
+    const {writer, isDraft, params} = text;
+    if (!isKnown || !isDraft || params.isLocalFeed !== false || !isWriterHere(getState(), text)) return false;
     const hasOther = () => {
       const copy = remoteCopyOf(getState().feed.draftById, currentId(params.feedId))?.status.article;
       return Boolean(copy && !isKnown(copy));
