@@ -211,36 +211,107 @@ test('a draft that is opened while the record of its earlier run is saved keeps 
   expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
 });
 
-test('what another device wrote on an open draft is never replaced; its writer chooses', async () => {
-  const {backend, store, openPage, drafts} = await begin();
-  const first = openPage();
-  first.type('一');
-  await first.doSaveDraft();
-  await first.close();
-  const [{feedId, articleId}] = getUserFeedDrafts(store.getState(), ME);
-  const given = {isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent: '一'};
-  const textAtBackend = () => backend.db.need('Article', articleId!).content;
-
-  const page = openPage(given);
-  const updatedAt = new Date(Date.now() + 1000).toISOString();
-  backend.control.setObjects('Article', [{objectId: articleId, content: '一，那里写的', updatedAt}]);
-  for (const text of ['一，这里', LONG]) {
-    page.type(text);
-    await page.doSaveDraft();
+describe('a draft on which another device writes', () => {
+  async function beginDraft(text = '一') {
+    const begun = await begin();
+    const {backend, store, openPage} = begun;
+    const first = openPage();
+    first.type(text);
+    await first.doSaveDraft();
+    await first.close();
+    const draft = () => getUserFeedDrafts(store.getState(), ME)[0];
+    const {feedId, articleId} = draft();
+    return {
+      ...begun,
+      draft,
+      open: () => openPage({isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent: draft().content}),
+      writeThere(content: string) {
+        const updatedAt = new Date(Date.now() + 1000).toISOString();
+        backend.control.setObjects('Article', [{objectId: articleId, content, updatedAt}]);
+      },
+      saved: () => backend.db.get('Article', articleId)?.content,
+      choose: (isChooseLocal: boolean) =>
+        store.dispatch(ContentActions.resolveConflictDraft({draftId: feedId!, isChooseLocal})),
+    };
   }
-  expect(page.page.state.draftStatus).toBe(3);
-  await page.doPublishFeed();
-  expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '检测到云端有更新版本的草稿'}]]);
-  await page.close();
-  expect([drafts(), textAtBackend()]).toEqual([[LONG], '一，那里写的']);
-  expect(getUserFeedDrafts(store.getState(), ME)[0]).toMatchObject({hasRemoteDraft: true});
 
-  store.dispatch(ContentActions.resolveConflictDraft({draftId: feedId!, isChooseLocal: true}));
-  const chosen = openPage({...given, defaultContent: LONG});
-  chosen.type('一，这里写的。');
-  await chosen.doSaveDraft();
-  await chosen.close();
-  expect([drafts(), textAtBackend()]).toEqual([['一，这里写的。'], '一，这里写的。']);
+  test('keeps both texts until its writer chooses, and then goes on from the open page', async () => {
+    const {open: openDraft, draft, writeThere, saved, choose, feeds} = await beginDraft();
+    const {page, type, doSaveDraft, doPublishFeed, enterToDraftListPage} = openDraft();
+    writeThere('一，那里写的');
+    for (const text of ['一，这里', LONG]) {
+      type(text);
+      await doSaveDraft();
+    }
+    expect(page.state.draftStatus).toBe(3);
+    await doPublishFeed();
+    expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '检测到云端有更新版本的草稿'}]]);
+    expect([draft().content, saved()]).toEqual([LONG, '一，那里写的']);
+    expect(draft()).toMatchObject({hasRemoteDraft: true});
+
+    await enterToDraftListPage();
+    choose(true);
+    const {feedId, title, content} = draft();
+    const {listConfig} = jest.mocked(open).mock.lastCall![1] as any;
+    listConfig.onSwitchDraft({feedId, defaultTitle: title, defaultContent: content});
+    type(`${LONG}完`);
+    await doSaveDraft();
+    expect(saved()).toBe(`${LONG}完`);
+    await doPublishFeed();
+    expect(feeds()[0].article).toBeDefined();
+  });
+
+  test('stays there when nobody could be asked, also on the next visit', async () => {
+    const {backend, open: openDraft, writeThere, saved} = await beginDraft();
+    const page = openDraft();
+    writeThere('一，那里写的');
+    backend.control.answer({func: 'wexaGetAllDrafts', error: {code: 1, message: 'down'}, times: 2});
+    page.type('一，这里');
+    await page.doSaveDraft();
+    await page.close();
+    const again = openDraft();
+    again.type('一，这里写的');
+    await again.close();
+    expect(saved()).toBe('一，那里写的');
+  });
+
+  test('isn’t published by whoever has the old text open', async () => {
+    const {open: openDraft, writeThere, saved} = await beginDraft(LONG);
+    const {page, doPublishFeed} = openDraft();
+    Object.assign(page.publishEditor!.publishValue, {title: '桂花', content: LONG, wordCount: LONG.length});
+    writeThere(`${LONG}那里写的`);
+    await doPublishFeed();
+    expect(saved()).toBe(`${LONG}那里写的`);
+  });
+
+  test('isn’t taken for one when an answer was lost and the next save didn’t go out', async () => {
+    const {backend, open: openDraft, saved} = await beginDraft();
+    const {type, doSaveDraft, close} = openDraft();
+    for (const [text, trouble] of [
+      ['一二', 'not answered'],
+      ['一二三', 'not sent'],
+    ] as const) {
+      disturb(backend, 'wexaPostFeedDraft', trouble);
+      type(text);
+      await doSaveDraft();
+    }
+    type('一二三四');
+    await doSaveDraft();
+    expect(saved()).toBe('一二三四');
+    await close();
+  });
+
+  test('never becomes one of whoever signs in after its writer', async () => {
+    const {store, open: openDraft, enter} = await beginDraft();
+    const {type, close} = openDraft();
+    type('一，只给自己看');
+    await store.dispatch(logOut());
+    await enter('许多多');
+    await close();
+    expect(getUserFeedDrafts(store.getState(), idOf('许多多')).map(({content}) => content)).not.toContain(
+      '一，只给自己看',
+    );
+  });
 });
 
 test('a draft that is left while its picture is on its way gets the address', async () => {

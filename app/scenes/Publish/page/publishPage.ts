@@ -103,8 +103,6 @@ export class PublishPage {
   savedAt?: string;
   /** Another device has written on the draft: its writer chooses in the list of drafts. */
   isOvertaken = false;
-  /** The last text that went out; its answer may have been lost. */
-  sent?: string;
 
   constructor(
     public props: PublishPageProps,
