@@ -124,7 +124,8 @@ export const flows: Flow[] = [
       for (let times = 0; times < 3; times += 1) {
         await openEdit(page);
         await button(page, '发布').last().click();
-        await page.getByText('保存修改').last().click();
+        // pages of earlier rounds may still lie below
+        await page.getByText('保存修改').filter({visible: true}).click();
         await page.getByText('私密保存成功').waitFor();
         await page.getByText('私密保存成功').waitFor({state: 'detached'});
       }
