@@ -260,8 +260,8 @@ export function draftSaving(page: PublishPage) {
   const getDraftStatusText = () => (page.state.isConnected && TITLES[page.state.draftStatus ?? 0]) || '';
 
   function learnTime() {
-    const {isDraft, feedId} = page.state;
-    page.savedAt = isDraft ? page.props.savedTimeOf(feedId) : undefined;
+    const {isDraft, feedId, articleId} = page.state;
+    page.savedAt = isDraft ? page.props.savedTimeOf({feedId, articleId}) : undefined;
   }
 
   function begin() {

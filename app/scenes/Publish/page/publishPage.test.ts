@@ -10,6 +10,7 @@ import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
 import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
@@ -224,19 +225,19 @@ describe('a draft on which another device writes', () => {
     return {
       ...begun,
       draft,
-      open: () => openPage({isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent: draft().content}),
+      open: (defaultContent = draft().content) =>
+        openPage({isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent}),
       writeThere(content: string) {
         const updatedAt = new Date(Date.now() + 1000).toISOString();
         backend.control.setObjects('Article', [{objectId: articleId, content, updatedAt}]);
       },
       saved: () => backend.db.get('Article', articleId)?.content,
-      choose: (isChooseLocal: boolean) =>
-        store.dispatch(ContentActions.resolveConflictDraft({draftId: feedId!, isChooseLocal})),
+      chooseOwn: () => store.dispatch(ContentActions.resolveConflictDraft({draftId: feedId!, isChooseLocal: true})),
     };
   }
 
   test('keeps both texts until its writer chooses, and then goes on from the open page', async () => {
-    const {open: openDraft, draft, writeThere, saved, choose, feeds} = await beginDraft();
+    const {open: openDraft, draft, writeThere, saved, chooseOwn, feeds} = await beginDraft();
     const {page, type, doSaveDraft, doPublishFeed, enterToDraftListPage} = openDraft();
     writeThere('一，那里写的');
     for (const text of ['一，这里', LONG]) {
@@ -250,7 +251,7 @@ describe('a draft on which another device writes', () => {
     expect(draft()).toMatchObject({hasRemoteDraft: true});
 
     await enterToDraftListPage();
-    choose(true);
+    chooseOwn();
     const {feedId, title, content} = draft();
     const {listConfig} = jest.mocked(open).mock.lastCall![1] as any;
     listConfig.onSwitchDraft({feedId, defaultTitle: title, defaultContent: content});
@@ -298,6 +299,17 @@ describe('a draft on which another device writes', () => {
     type('一二三四');
     await doSaveDraft();
     expect(saved()).toBe('一二三四');
+    await close();
+  });
+
+  test('goes on from the page of its article, also when the editor reads it differently', async () => {
+    const {store, open: openDraft, draft, saved} = await beginDraft('<p>一</p>');
+    // a new device has the text alone
+    store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: draft().draftId, userId: ME}));
+    const {type, doSaveDraft, close} = openDraft('一');
+    type('一二');
+    await doSaveDraft();
+    expect(saved()).toBe('一二');
     await close();
   });
 

@@ -65,11 +65,13 @@ export const isTextSaved =
   (_dispatch, getState) =>
     isDraft ? draftById(getState(), params.feedId).syncFlag === true : params.operType === 'update';
 
-/** When the backend saved the text that a draft goes on from. */
+/** When the backend saved the text that a draft goes on from; one from the page of its article may come by itself. */
 export const savedTimeOf =
-  (feedId?: string): Thunk<string | undefined> =>
-  (_dispatch, getState) =>
-    draftById(getState(), currentId(feedId)).savedAt;
+  ({feedId, articleId}: TextIds): Thunk<string | undefined> =>
+  (_dispatch, getState) => {
+    const {draftId, savedAt} = draftById(getState(), currentId(feedId));
+    return draftId ? savedAt : articleById(getState(), articleId).updatedAt;
+  };
 
 /** What the backend holds of a draft, as far as that is known here. */
 export const savedCopyOf =
