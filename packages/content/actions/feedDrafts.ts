@@ -11,7 +11,10 @@ import {draftById} from '../model/feed/lookups';
 import {type KeptFeed, keepFeedText, sendFeedDraft} from './keptFeeds';
 import {currentId, inTurn, rename, reviewTurn, storeAnswer, writersDraft} from './textTurns';
 
-export type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'>;
+export type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'> & {
+  /** When the backend saved the text that this one goes on from. */
+  savedAt?: string;
+};
 
 const saveFeedText = (work: Work<DraftParams>, kept: KeptFeed, draftOperType: 'create' | 'update') =>
   inTurn(work, kept.feedId, async isLast => {

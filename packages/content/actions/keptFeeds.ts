@@ -13,7 +13,7 @@ type Posted = ParamsOf<'wexaPostFeed'>;
 type Written =
   'feedType' | 'title' | 'abstract' | 'content' | 'wordCount' | 'tags' | 'ctrbTags' | 'category' | 'images';
 type Chosen = 'feedId' | 'articleId' | 'isLocalFeed' | 'privacy' | 'subCategory' | 'isGlobal';
-type FeedText = Pick<Posted, Written> & Partial<Pick<Posted, Chosen>>;
+type FeedText = Pick<Posted, Written> & Partial<Pick<Posted, Chosen>> & {savedAt?: string};
 
 /**
  * Keeps an article on the device before the backend is asked. A page may give a new text a `feedId` of its own: then
@@ -26,7 +26,7 @@ export function keepFeedText({dispatch, getState, params}: Work<FeedText>, given
   const held = draftById(getState(), feedId);
   const operType = feed.articleId ? 'update' : (held.parentOperType ?? given);
   const articleId = held.articleId ?? params.articleId ?? generateUUID();
-  const {images, privacy, subCategory, isGlobal, tags, ctrbTags, category} = params;
+  const {images, privacy, subCategory, isGlobal, tags, ctrbTags, category, savedAt} = params;
   const text = {...params, cover: Array.isArray(images) ? images[0] : undefined};
 
   const actions: PlainAction[] = [];
@@ -42,7 +42,7 @@ export function keepFeedText({dispatch, getState, params}: Work<FeedText>, given
       const chosen = {privacy, subCategory, isGlobal, tags, ctrbTags, category};
       actions.push(action('ADD_FEEDLIST_DATAS', {feeds: [{...own, ...chosen}]}));
     }
-    actions.push(action('UPDATE_LOCAL_FEED_DRAFT', {userId, article, feedId, operType, isLocalFeed}));
+    actions.push(action('UPDATE_LOCAL_FEED_DRAFT', {userId, article, feedId, operType, isLocalFeed, savedAt}));
   }
   dispatch(batchActions([...actions, action('CREATE_LOCAL_DRAFT', {draftId: feedId, userId})]));
   return {userId, feedId, articleId, sentAt: draftById(getState(), feedId).updatedAt};

@@ -4,10 +4,11 @@ import {popIfShowing} from '@/app/router';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import type {PublishValue} from '@/app/services/publishing';
 import {timeOf} from '@/packages/common/dateFormat';
+import {outcome} from '@/packages/common/outcome';
 import {currentId} from '@/packages/content/actions/textTurns';
 import {coverAt} from '../editor/TextPictures';
 import {dropText, keepText, type OpenText, openNow} from '../saving/openTexts';
-import {isTextKept, type TextIds} from '../saving/saveText';
+import {isNew, isTextKept, type TextIds} from '../saving/saveText';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishPage} from './publishPage';
 import {getSubmitValue, isInputEmpty} from './submitValue';
@@ -19,7 +20,7 @@ const UNTIL_KEPT = 600;
 /** The device has the text; who wants to leave doesn't wait longer for the backend. */
 const PATIENCE = 5000;
 
-/** So soon after a save nobody has gone on writing on another device. */
+/** So soon after an answer nobody has gone on writing on another device. */
 const UNTIL_ELSEWHERE = 20_000;
 
 const TITLES: Record<number, string> = {
@@ -28,13 +29,6 @@ const TITLES: Record<number, string> = {
   [DraftStatus.FAILED]: '保存失败',
   [DraftStatus.TYPING]: '输入中...',
 };
-
-interface Words {
-  title?: string;
-  content?: string;
-}
-
-const wordsOf = ({title = '', content = ''}: Words) => `${title}\n${content}`;
 
 /** The last saves of pages that have closed, by their texts. */
 const lastSaves = new Map<string, Promise<void>>();
@@ -54,6 +48,7 @@ export async function withPatience<T>(work: Promise<T>, patience = PATIENCE): Pr
 export function openText(page: PublishPage): OpenText {
   const {operType, isDraft, feedId = page.textId, articleId, statusId, isLocalFeed, category} = page.state;
   const {tags = [], ctrbTags = []} = page.props;
+  const {savedAt} = page;
   // an article that is edited has no draft yet, a new text isn't known at all
   const ids = isDraft ? {articleId, statusId, isLocalFeed} : {};
   return {
@@ -61,12 +56,14 @@ export function openText(page: PublishPage): OpenText {
     writer: page.writer,
     isDraft,
     params: {
-      ...{platform: osName, feedType: 'article', operType, feedId, ...ids, tags, ctrbTags},
+      ...{platform: osName, feedType: 'article', operType, feedId, ...ids, tags, ctrbTags, savedAt},
       category: category as OpenText['params']['category'],
       ...getSubmitValue(page),
     },
   };
 }
+
+const wordsOf = ({title = '', content = ''}: {title?: string; content?: string}) => `${title.trim()}\n${content}`;
 
 /** Keeps a draft of the text while somebody writes. */
 export function draftSaving(page: PublishPage) {
@@ -74,10 +71,14 @@ export function draftSaving(page: PublishPage) {
   let keepTimer: ReturnType<typeof setTimeout> | undefined;
   let saving: Promise<unknown> | undefined;
   let isWaiting = false;
-  let heardAt = 0;
+  /** When the backend told last that nothing would be replaced, or was asked. */
+  let askedAt = Number.NEGATIVE_INFINITY;
+  let isFree = Promise.resolve(true);
   const {defaultCover, defaultTitle = '', defaultContent} = page.props;
   const coverOf = ({url, localPath}: PublishValue['cover']) => url || localPath;
   let seen = [defaultTitle.trim(), unformatHtml(defaultContent), coverOf(coverAt(defaultCover?.url))];
+  /** What the backend may hold of this page, also when an answer was lost. */
+  let known = [wordsOf({title: defaultTitle, content: unformatHtml(defaultContent)})];
 
   function stopTimers() {
     clearTimeout(timer);
@@ -120,7 +121,11 @@ export function draftSaving(page: PublishPage) {
       dropText(page.textId);
       return;
     }
-    if (page.state.draftStatus !== DraftStatus.TYPING) page.setState({draftStatus: DraftStatus.TYPING});
+    if (page.state.draftStatus !== DraftStatus.TYPING) {
+      page.setState({draftStatus: DraftStatus.TYPING});
+      // by the time of the save there is an answer
+      mayReplace();
+    }
     timer = setTimeout(interval, PAUSE);
     keepTimer ??= setTimeout(keepNow, UNTIL_KEPT);
   }
@@ -132,20 +137,31 @@ export function draftSaving(page: PublishPage) {
     else doSaveDraft();
   }
 
-  /** Saves the text as it is now, unless it would replace words that this page never had. */
+  /**
+   * Whether a save or a publish replaces no words that this page never had. The answer counts for a while, so that who
+   * goes on writing waits for none.
+   */
+  function mayReplace(since = UNTIL_ELSEWHERE): Promise<boolean> {
+    const text = openText(page);
+    if (isNew(text) || Math.abs(Date.now() - askedAt) < since) return isFree;
+    askedAt = Date.now();
+    // else what another device wrote would take its place here
+    if (page.hasUnsaved) page.props.keepDraft(text);
+    isFree = outcome(page.props.fetchUserDrafts, {userId: page.writer, pagingMode: 'pageLoad'}).then(({ok}) => {
+      const copy = page.props.savedCopyOf(text.params.feedId);
+      const isKnown = !copy || known.includes(wordsOf(copy)) || timeOf(copy.updatedAt) <= timeOf(page.savedAt);
+      page.isOvertaken = ok && !isKnown;
+      if (ok && isKnown) return true;
+      askedAt = Number.NEGATIVE_INFINITY;
+      return false;
+    });
+    return isFree;
+  }
+
   function sendText(hearing: Parameters<typeof page.props.saveText>[1]) {
     const text = openText(page);
-    const {savedAt} = page;
-    const sent = [...page.sent, wordsOf(text.params)];
-    const isKnown = (held: Words & {updatedAt?: string}) => {
-      const isNewer = timeOf(held.updatedAt) > timeOf(savedAt);
-      page.isOvertaken = isNewer && !sent.includes(wordsOf(held));
-      return !page.isOvertaken;
-    };
-    page.sent = sent;
-    page.isOvertaken = false;
-    const isFresh = Math.abs(Date.now() - heardAt) < UNTIL_ELSEWHERE;
-    return page.props.saveText(text, {...hearing, ...(!isFresh && {isKnown})});
+    known.push(wordsOf(text.params));
+    return page.props.saveText(text, {...hearing, mayReplace});
   }
 
   /** One save after the other, so that each goes out with the ids that the last one brought. */
@@ -160,13 +176,12 @@ export function draftSaving(page: PublishPage) {
     page.setState({draftStatus: DraftStatus.SAVING});
     return new Promise(resolve => {
       let isHeard = false;
-      const onEnd = (ok: boolean, ids: TextIds, savedAt = page.savedAt) => {
+      const onEnd = (ok: boolean, ids: TextIds) => {
         isHeard = true;
         if (ok) {
-          heardAt = Date.now();
-          page.sent = page.sent.slice(-1);
+          askedAt = Date.now();
+          known = known.slice(-1);
         }
-        page.savedAt = savedAt;
         takeIds(ids, ok);
         page.savedEdits = edits;
         if (!page.isSubmitting && isLatest()) {
@@ -187,8 +202,9 @@ export function draftSaving(page: PublishPage) {
 
   const mayBeSaved = () => page.mounted && !page.isSubmitting && !isInputEmpty(page);
 
-  function takeIds({feedId, articleId, statusId, isLocalFeed = page.state.isLocalFeed}: TextIds, ok: boolean) {
+  function takeIds({feedId, articleId, statusId, savedAt, isLocalFeed = page.state.isLocalFeed}: TextIds, ok: boolean) {
     const {state} = page;
+    page.savedAt = savedAt ?? page.savedAt;
     page.setState({
       isDraft: true,
       isLocalFeed: ok ? false : isLocalFeed,
@@ -243,10 +259,9 @@ export function draftSaving(page: PublishPage) {
 
   const getDraftStatusText = () => (page.state.isConnected && TITLES[page.state.draftStatus ?? 0]) || '';
 
-  /** From here on the text of the page is what its writer wants, whatever another device wrote before. */
   function learnTime() {
-    page.savedAt = page.props.savedTimeOf(page.state.feedId);
-    page.isOvertaken = false;
+    const {isDraft, feedId, articleId} = page.state;
+    page.savedAt = isDraft ? page.props.savedTimeOf({feedId, articleId}) : undefined;
   }
 
   function begin() {
@@ -301,7 +316,7 @@ export function draftSaving(page: PublishPage) {
 
   return {
     ...{onInputEditing, interval, doSaveDraft, getDraftStatusText},
-    ...{keepNow, noteChange, saveFirst, whenSaved, learnTime, begin, end, endDraft, resume, stopTimers},
+    ...{keepNow, noteChange, saveFirst, whenSaved, mayReplace, learnTime, begin, end, endDraft, resume, stopTimers},
   };
 }
 

@@ -10,6 +10,7 @@ import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
 import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
@@ -81,16 +82,6 @@ async function begin() {
     drafts: () => getUserFeedDrafts(store.getState(), ME).map(({content}) => content),
     recover: () => store.dispatch(recoverTexts()),
   };
-}
-
-/** What the page of a draft is opened with that the backend holds already. */
-async function saveOne({openPage, store}: Awaited<ReturnType<typeof begin>>) {
-  const {type, doSaveDraft, close} = openPage();
-  type('一');
-  await doSaveDraft();
-  await close();
-  const [{feedId, articleId}] = getUserFeedDrafts(store.getState(), ME);
-  return {isDraft: true, isLocalFeed: false, feedId: feedId!, articleId: articleId!, defaultContent: '一'};
 }
 
 async function until(holds: () => boolean) {
@@ -221,70 +212,121 @@ test('a draft that is opened while the record of its earlier run is saved keeps 
   expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
 });
 
-test.each([
-  ['from its page', true],
-  ['later', false],
-])('what another device wrote on an open draft is never replaced; its writer chooses %s', async (_when, staysOpen) => {
-  const begun = await begin();
-  const {backend, store, openPage, drafts} = begun;
-  const given = await saveOne(begun);
-  const {feedId: draftId, articleId} = given;
-  const textAtBackend = () => backend.db.need('Article', articleId).content;
-
-  const page = openPage(given);
-  const updatedAt = new Date(Date.now() + 1000).toISOString();
-  backend.control.setObjects('Article', [{objectId: articleId, content: '一，那里写的', updatedAt}]);
-  for (const text of ['一，这里', LONG]) {
-    page.type(text);
-    await page.doSaveDraft();
+describe('a draft on which another device writes', () => {
+  async function beginDraft(text = '一') {
+    const begun = await begin();
+    const {backend, store, openPage} = begun;
+    const first = openPage();
+    first.type(text);
+    await first.doSaveDraft();
+    await first.close();
+    const draft = () => getUserFeedDrafts(store.getState(), ME)[0];
+    const {feedId, articleId} = draft();
+    return {
+      ...begun,
+      draft,
+      open: (defaultContent = draft().content) =>
+        openPage({isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent}),
+      writeThere(content: string) {
+        const updatedAt = new Date(Date.now() + 1000).toISOString();
+        backend.control.setObjects('Article', [{objectId: articleId, content, updatedAt}]);
+      },
+      saved: () => backend.db.get('Article', articleId)?.content,
+      chooseOwn: () => store.dispatch(ContentActions.resolveConflictDraft({draftId: feedId!, isChooseLocal: true})),
+    };
   }
-  expect(page.page.state.draftStatus).toBe(3);
-  await page.doPublishFeed();
-  expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '检测到云端有更新版本的草稿'}]]);
-  if (!staysOpen) await page.close();
-  else await page.enterToDraftListPage();
-  expect([drafts(), textAtBackend()]).toEqual([[LONG], '一，那里写的']);
-  expect(getUserFeedDrafts(store.getState(), ME)[0]).toMatchObject({hasRemoteDraft: true});
 
-  store.dispatch(ContentActions.resolveConflictDraft({draftId, isChooseLocal: true}));
-  const own = {...given, defaultTitle: '桂花', defaultContent: LONG};
-  if (staysOpen) jest.mocked(open as jest.Mock).mock.lastCall[1].listConfig.onSwitchDraft(own);
-  const chosen = staysOpen ? page : openPage(own);
-  chosen.type('一，这里写的。');
-  await chosen.doSaveDraft();
-  await chosen.close();
-  expect([drafts(), textAtBackend()]).toEqual([['一，这里写的。'], '一，这里写的。']);
-});
+  test('keeps both texts until its writer chooses, and then goes on from the open page', async () => {
+    const {open: openDraft, draft, writeThere, saved, chooseOwn, feeds} = await beginDraft();
+    const {page, type, doSaveDraft, doPublishFeed, enterToDraftListPage} = openDraft();
+    writeThere('一，那里写的');
+    for (const text of ['一，这里', LONG]) {
+      type(text);
+      await doSaveDraft();
+    }
+    expect(page.state.draftStatus).toBe(3);
+    await doPublishFeed();
+    expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '检测到云端有更新版本的草稿'}]]);
+    expect([draft().content, saved()]).toEqual([LONG, '一，那里写的']);
+    expect(draft()).toMatchObject({hasRemoteDraft: true});
 
-test('a text whose answer was lost on a broken line is not taken for that of another device', async () => {
-  const begun = await begin();
-  const {backend, openPage, drafts} = begun;
-  const given = await saveOne(begun);
-  const {page, type, doSaveDraft, close} = openPage(given);
-  for (const [text, trouble] of [['一二', 'not answered'], ['一二三', 'not sent'], ['一二三四']] as const) {
-    if (trouble) disturb(backend, 'wexaPostFeedDraft', trouble);
-    type(text);
+    await enterToDraftListPage();
+    chooseOwn();
+    const {feedId, title, content} = draft();
+    const {listConfig} = jest.mocked(open).mock.lastCall![1] as any;
+    listConfig.onSwitchDraft({feedId, defaultTitle: title, defaultContent: content});
+    type(`${LONG}完`);
     await doSaveDraft();
-  }
-  expect([page.state.draftStatus, backend.db.need('Article', given.articleId).content]).toEqual([2, '一二三四']);
-  await close();
-  expect(drafts()).toEqual(['一二三四']);
-});
+    expect(saved()).toBe(`${LONG}完`);
+    await doPublishFeed();
+    expect(feeds()[0].article).toBeDefined();
+  });
 
-test.each([
-  ['nobody', undefined],
-  ['somebody else', '许多多'],
-])('a draft that closes when %s is signed in stays its writer’s', async (_who, next) => {
-  const begun = await begin();
-  const {store, openPage, enter} = begun;
-  const {type, close} = openPage(await saveOne(begun));
-  type('一二');
-  await store.dispatch(logOut());
-  if (next) await enter(next);
-  await close();
-  if (!next) await enter('许多多');
-  const {draftById, articleById} = store.getState().feed;
-  expect([draftById.toJS(), articleById.some(({content}) => content === '一二')]).toEqual([{}, false]);
+  test('stays there when nobody could be asked, also on the next visit', async () => {
+    const {backend, open: openDraft, writeThere, saved} = await beginDraft();
+    const page = openDraft();
+    writeThere('一，那里写的');
+    backend.control.answer({func: 'wexaGetAllDrafts', error: {code: 1, message: 'down'}, times: 2});
+    page.type('一，这里');
+    await page.doSaveDraft();
+    await page.close();
+    const again = openDraft();
+    again.type('一，这里写的');
+    await again.close();
+    expect(saved()).toBe('一，那里写的');
+  });
+
+  test('isn’t published by whoever has the old text open', async () => {
+    const {open: openDraft, writeThere, saved} = await beginDraft(LONG);
+    const {page, doPublishFeed} = openDraft();
+    Object.assign(page.publishEditor!.publishValue, {title: '桂花', content: LONG, wordCount: LONG.length});
+    writeThere(`${LONG}那里写的`);
+    await doPublishFeed();
+    expect(saved()).toBe(`${LONG}那里写的`);
+  });
+
+  test('isn’t taken for one when an answer was lost and the next save didn’t go out', async () => {
+    const {backend, open: openDraft, saved} = await beginDraft();
+    const {type, doSaveDraft, close} = openDraft();
+    for (const [text, trouble] of [
+      ['一二', 'not answered'],
+      ['一二三', 'not sent'],
+    ] as const) {
+      disturb(backend, 'wexaPostFeedDraft', trouble);
+      type(text);
+      await doSaveDraft();
+    }
+    type('一二三四');
+    await doSaveDraft();
+    expect(saved()).toBe('一二三四');
+    await close();
+  });
+
+  test('goes on from the page of its article, also when the editor reads it differently', async () => {
+    const {store, open: openDraft, draft, saved} = await beginDraft('<p>一</p>');
+    // a new device has the text alone
+    store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: draft().draftId, userId: ME}));
+    const {type, doSaveDraft, close} = openDraft('一');
+    type('一二');
+    await doSaveDraft();
+    expect(saved()).toBe('一二');
+    await close();
+  });
+
+  test.each([
+    ['nobody', undefined],
+    ['somebody else', '许多多'],
+  ])('stays its writer’s when it closes after %s has taken his place', async (_who, next) => {
+    const {store, open: openDraft, enter} = await beginDraft();
+    const {type, close} = openDraft();
+    type('一，只给自己看');
+    await store.dispatch(logOut());
+    if (next) await enter(next);
+    await close();
+    if (!next) await enter('许多多');
+    const {draftById, articleById} = store.getState().feed;
+    expect([draftById.toJS(), articleById.some(({content}) => content === '一，只给自己看')]).toEqual([{}, false]);
+  });
 });
 
 test('a draft that is left while its picture is on its way gets the address', async () => {

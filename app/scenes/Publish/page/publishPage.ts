@@ -103,8 +103,6 @@ export class PublishPage {
   savedAt?: string;
   /** Another device has written on the draft: its writer chooses in the list of drafts. */
   isOvertaken = false;
-  /** What went out since the last answer, with what that was about: the backend may hold any of it. */
-  sent: string[] = [];
 
   constructor(
     public props: PublishPageProps,

@@ -49,6 +49,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     isReading = false;
     if (!page.mounted || !validateSubmitValues(page)) return;
     page.publishEditor?.hideKeyboard();
+    saving.mayReplace();
     const {category} = page.props;
     if (category === Categories.NOTICE) chooseNoticeScope();
     else if (category === Categories.ACTIVITY) chooseActivity();
@@ -85,6 +86,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     if (currentId(draft.feedId) === currentId(page.state.feedId ?? page.textId)) {
       const {title, content} = getSubmitValue(page);
       const isSame = unformatHtml(draft.defaultContent) === content && (draft.defaultTitle ?? '').trim() === title;
+      // of two texts he may have chosen this one
       if (isSame) return saving.learnTime();
       saving.endDraft();
     }

@@ -92,7 +92,10 @@ export function publishing(page: PublishPage, saving: Saving) {
     const missing = await missingPicture(page);
     if (missing) return fail(missing, params);
     await saving.whenSaved();
-    if (page.isOvertaken) return fail('检测到云端有更新版本的草稿', params);
+    // asked when he chose to publish
+    if (!(await saving.mayReplace(Number.POSITIVE_INFINITY))) {
+      return fail(page.isOvertaken ? '检测到云端有更新版本的草稿' : '发布失败', params);
+    }
     const request = completed(page, params);
     const wasPublished = page.state.operType === OperTypes.UPDATE;
     if (privacy && !params.privacy && wasPublished) await updateFeedPrivacyStatus(request);

@@ -12,8 +12,6 @@ export interface OpenText {
   params: DraftParams & {feedId: string};
   /** Of this the backend was asked to make a new draft; until it answers nobody knows whether there is one. */
   sent?: Pick<DraftParams, 'title' | 'content'>;
-  /** When the backend saved it last, by its own clock. */
-  savedAt?: string;
   /** A draft of this device holds the text; the record is only here for what was `sent`. */
   isKept?: boolean;
 }
@@ -47,8 +45,7 @@ export const changeText = (text: OpenText, changes: (held: OpenText) => Partial<
   );
 
 /** A small record beside the store, which is too heavy to be written with every word. */
-export const keepText = (text: OpenText) =>
-  changeText(text, ({sent, savedAt}) => ({isKept: undefined, ...text, sent, savedAt}));
+export const keepText = (text: OpenText) => changeText(text, ({sent}) => ({isKept: undefined, ...text, sent}));
 
 export const dropText = (id: string) => trying(keyValueStore.remove([keyOf(id)]));
 

@@ -35,14 +35,13 @@ const recoverText =
   async (dispatch, getState) => {
     const {id, writer, params} = text;
     const heldDraft = (draftId: string) => draftById(getState(), draftId);
-    const {syncFlag, articleId, draftId} = heldDraft(params.feedId);
+    const {articleId, draftId} = heldDraft(params.feedId);
     const held = articleById(getState(), articleId);
     // the draft was deleted, published or written on since
     if (text.isKept && (!draftId || held.content !== params.content)) return dropText(id);
     if (id !== params.feedId && heldDraft(id).draftId) {
       dispatch(continueFeedDraft({draftId: id, savedId: params.feedId}));
     }
-    const lastSave = timeOf(text.savedAt ?? (syncFlag && held.updatedAt));
     if (!text.isKept) {
       dispatch(keepFeedDraft(params));
       if (!(await getSaving().flush())) return undefined;
@@ -53,7 +52,7 @@ const recoverText =
     // written on another device meanwhile: the list of drafts lets the writer choose
     const copy = remoteCopyOf(getState().feed.draftById, params.feedId);
     const {content, updatedAt} = copy?.status.article ?? {};
-    if (copy && content !== params.content && !(timeOf(updatedAt) <= lastSave)) return dropText(id);
+    if (copy && content !== params.content && !(timeOf(updatedAt) <= timeOf(params.savedAt))) return dropText(id);
     const sent = await withUploads(params);
     // its writer opened the draft meanwhile: what he writes there is newer
     const now = articleById(getState(), heldDraft(currentId(params.feedId)).articleId);

@@ -20,25 +20,26 @@ import {activeUserId} from '@/packages/user/selectors/session';
 import {changeText, dropText, keepText, type OpenText, readText} from './openTexts';
 
 /** What a text is known by from now on. */
-export type TextIds = Partial<Pick<DraftParams, 'feedId' | 'articleId' | 'statusId' | 'isLocalFeed'>>;
+export type TextIds = Partial<Pick<DraftParams, 'feedId' | 'articleId' | 'statusId' | 'isLocalFeed' | 'savedAt'>>;
 
 interface Hearing {
-  /** Hears at once how the save ended, and when by the backend's clock. */
-  onEnd?: (ok: boolean, ids: TextIds, savedAt?: string) => void;
+  /** Hears at once how the save ended. */
+  onEnd?: (ok: boolean, ids: TextIds) => void;
   /** Whether nothing was written since. */
   isLatest?: () => boolean;
-  /** Whether the text goes on from what the backend holds; given when another device may have written meanwhile. */
-  isKnown?: (held: Partial<Article>) => boolean;
+  /** Whether the text may take the place of the one at the backend. */
+  mayReplace?: () => Promise<boolean>;
 }
 
 /** The backend knows nothing of it yet, or hasn't said so. */
-const isNew = ({params}: OpenText) => params.operType === 'create' && params.isLocalFeed !== false;
+export const isNew = ({params}: OpenText) => params.operType === 'create' && params.isLocalFeed !== false;
 
-const idsIn = ({feedId, articleId, statusId, isLocalFeed}: TextIds): TextIds => ({
+const idsIn = ({feedId, articleId, statusId, isLocalFeed, savedAt}: TextIds): TextIds => ({
   ...(feedId && {feedId}),
   ...(articleId && {articleId}),
   ...(statusId && {statusId}),
   ...(isLocalFeed !== undefined && {isLocalFeed}),
+  ...(savedAt && {savedAt}),
 });
 
 const withIds = (text: OpenText, ids: TextIds): OpenText => ({
@@ -64,29 +65,23 @@ export const isTextSaved =
   (_dispatch, getState) =>
     isDraft ? draftById(getState(), params.feedId).syncFlag === true : params.operType === 'update';
 
-/** When the backend saved the draft that a page shows. On what changes stand that it doesn't have, nobody knows. */
+/** When the backend saved the text that a draft goes on from; one from the page of its article may come by itself. */
 export const savedTimeOf =
-  (feedId?: string): Thunk<string | undefined> =>
+  ({feedId, articleId}: TextIds): Thunk<string | undefined> =>
   (_dispatch, getState) => {
-    const {syncFlag, articleId} = draftById(getState(), feedId);
-    return syncFlag ? articleById(getState(), articleId).updatedAt : undefined;
+    const {draftId, savedAt} = draftById(getState(), currentId(feedId));
+    return draftId ? savedAt : articleById(getState(), articleId).updatedAt;
   };
 
-/**
- * Whether another device has written on the draft: then both texts stay, and the list of drafts lets the writer choose.
- */
-const isOvertaken =
-  (text: OpenText, isKnown: Hearing['isKnown']): Thunk<Promise<boolean>> =>
-  async (dispatch, getState) => {
-    const {writer, isDraft, params} = text;
-    if (!isKnown || !isDraft || params.isLocalFeed !== false || !isWriterHere(getState(), text)) return false;
-    const hasOther = () => {
-      const copy = remoteCopyOf(getState().feed.draftById, currentId(params.feedId))?.status.article;
-      return Boolean(copy && !isKnown(copy));
-    };
-    dispatch(keepFeedDraft(params));
-    if (!hasOther()) await outcome(bind(fetchUserDrafts, dispatch), {userId: writer, pagingMode: 'pageLoad'});
-    return hasOther();
+/** What the backend holds of a draft, as far as that is known here. */
+export const savedCopyOf =
+  (feedId?: string): Thunk<Partial<Article> | undefined> =>
+  (_dispatch, getState) => {
+    const state = getState();
+    const {syncFlag, articleId} = draftById(state, currentId(feedId));
+    return syncFlag
+      ? articleById(state, articleId)
+      : remoteCopyOf(state.feed.draftById, currentId(feedId))?.status.article;
   };
 
 /** Whether the text outlives the run: a full device may take neither the draft nor the small record. */
@@ -135,31 +130,30 @@ export const beforeFirstSave =
 
 /** Saves a text as a draft: on the device, then at the backend. */
 export const saveText =
-  (open: OpenText, {onEnd, isLatest = () => true, isKnown}: Hearing = {}): Thunk<Promise<boolean>> =>
+  (
+    open: OpenText,
+    {onEnd, isLatest = () => true, mayReplace = async () => true}: Hearing = {},
+  ): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     if (isLatest()) keepText(open);
-    const text = (await dispatch(isOvertaken(open, isKnown))) ? undefined : await dispatch(beforeFirstSave(open));
+    const isHere = () => isWriterHere(getState(), open);
+    const text = isHere() && (await mayReplace()) ? await dispatch(beforeFirstSave(open)) : undefined;
     // the record waits for him
-    if (!isWriterHere(getState(), open)) return false;
+    if (!isHere()) return false;
     if (!text) {
       const feedId = dispatch(keepFeedDraft(open.params));
-      onEnd?.(false, {feedId, isLocalFeed: isNew(open)});
+      onEnd?.(false, {feedId, isLocalFeed: open.params.isLocalFeed ?? true});
       await dispatch(settleText(open, isLatest));
       return false;
     }
     const result = await outcome(bind(text.isDraft ? updateFeedDraft : postFeedDraft, dispatch), text.params);
     const {ok} = result;
-    const ids = idsIn({...text.params, ...(ok ? result.value : result.error)});
     // told by the answer: the writer, and his texts with him, may have left
-    const savedAt = ok ? result.value?.savedAt : undefined;
-    onEnd?.(ok, ids, savedAt);
+    const ids = idsIn({...text.params, ...(ok ? result.value : result.error)});
+    onEnd?.(ok, ids);
     // a refusal is an answer too
     const hasAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
-    await changeText(text, held => ({
-      ...withIds(held, ids),
-      ...(hasAnswered && {sent: undefined}),
-      ...(savedAt && {savedAt}),
-    }));
+    await changeText(text, held => ({...withIds(held, ids), ...(hasAnswered && {sent: undefined})}));
     await dispatch(settleText(text, isLatest));
     return ok;
   };

@@ -46,7 +46,7 @@ interface DraftAnswer {
 interface DraftPayloads {
   CREATE_LOCAL_FEED: {userId: string; feed: FeedUpdate; article: ArticleUpdate; operType: OperType};
   UPDATE_LOCAL_FEED: LocalArticle;
-  UPDATE_LOCAL_FEED_DRAFT: LocalArticle & {isLocalFeed?: boolean};
+  UPDATE_LOCAL_FEED_DRAFT: LocalArticle & {isLocalFeed?: boolean; savedAt?: string};
   CREATE_LOCAL_REVIEW: {
     userId: string;
     feedId: string;

@@ -63,6 +63,7 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
     syncFlag: isTaken,
     isLocalFeed: false,
     updatedAt: hasGoneOn ? local?.updatedAt : Date.now(),
+    savedAt: article?.updatedAt,
     userId,
   });
   const withDraft = storeDraft(withText, draft);

@@ -14,6 +14,7 @@ interface Written {
   operType: 'create' | 'update';
   article: ArticleUpdate;
   isLocalFeed?: boolean;
+  savedAt?: string;
 }
 
 const WRITTEN = new Set(['title', 'abstract', 'content', 'cover', 'wordCount']);
@@ -37,6 +38,7 @@ function timeOfChange({draftById}: FeedState, draftId: string | undefined): numb
 /** Keeps a text on the device before the backend is asked, so that it is there whatever the backend answers. */
 function writeDraft(state: FeedState, written: Written): FeedState {
   const {draftId, draftType, feedId, userId, operType, article, isLocalFeed} = written;
+  const {savedAt = draftOf(state.draftById, draftId)?.savedAt} = written;
   const draft = new Draft({
     draftId,
     draftType,
@@ -46,6 +48,7 @@ function writeDraft(state: FeedState, written: Written): FeedState {
     syncFlag: false,
     isLocalFeed,
     updatedAt: timeOfChange(state, draftId),
+    savedAt,
     userId,
   });
   return storeDraft(writeText(state, article), draft);
@@ -72,8 +75,8 @@ export const localDraftHandlers: Handlers<FeedState> = {
   UPDATE_LOCAL_FEED: (state, {userId, feedId, article, operType}) =>
     writeDraft(state, {draftId: feedId, draftType: 'feed', feedId, userId, operType, article, isLocalFeed: false}),
 
-  UPDATE_LOCAL_FEED_DRAFT: (state, {userId, feedId, article, operType, isLocalFeed = false}) =>
-    writeDraft(state, {draftId: feedId, draftType: 'feed', feedId, userId, operType, article, isLocalFeed}),
+  UPDATE_LOCAL_FEED_DRAFT: (state, {feedId, isLocalFeed = false, ...written}) =>
+    writeDraft(state, {...written, draftId: feedId, draftType: 'feed', feedId, isLocalFeed}),
 
   CREATE_LOCAL_REVIEW: (state, {userId, feedId, review, article, operType}) =>
     writeDraft(patch(state, 'reviewById', review), {

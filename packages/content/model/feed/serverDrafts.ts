@@ -20,6 +20,7 @@ function draftFrom({type, status, feed, review, article}: DraftItem, userId: str
     syncFlag: true,
     isLocalFeed: false,
     updatedAt: timeOf(article?.updatedAt) || Date.now(),
+    savedAt: article?.updatedAt,
     userId,
   });
 }
@@ -57,7 +58,11 @@ export const serverDraftHandlers: Handlers<FeedState> = {
   RESOLVE_CONFLICT_DRAFT(state, {draftId, isChooseLocal}) {
     const remote = remoteCopyOf(state.draftById, draftId);
     if (!remote) return state;
-    if (isChooseLocal) return dropRemoteCopy(state, draftId);
+    const local = draftOf(state.draftById, draftId);
+    if (isChooseLocal) {
+      const chosen = local ? storeDraft(state, local.set('savedAt', remote.draft.savedAt)) : state;
+      return dropRemoteCopy(chosen, draftId);
+    }
     const withoutText = remove(state, 'articleById', remote.status.article?.id);
     return mergeItem(storeDraft(withoutText, remote.draft), remote.status);
   },

@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {flag, id, number, oneOf, or} from '@/packages/common/kinds';
+import {flag, id, number, oneOf, or, time} from '@/packages/common/kinds';
 
 export const DraftProps = props({
   /** The id of the feed or review that is being written. */
@@ -18,6 +18,8 @@ export const DraftProps = props({
   isLocalFeed: or(flag, true),
   /** In milliseconds. */
   updatedAt: number,
+  /** When the backend saved the text that this one goes on from, by its own clock. */
+  savedAt: time,
   userId: id,
 });
 
