@@ -117,7 +117,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
       <FormScrollView bounces={false} contentContainerStyle={styles.content}>
         <Text style={styles.title}>绑定手机</Text>
         <Text style={styles.hint}>绑定手机关联WEXA帐户，可通过微信快速登录</Text>
-        <PhoneInput {...field('phone', removeSpace)} />
+        <PhoneInput {...field('phone', removeSpace)} inputType={InputTypes.PHONE} />
         <SmsCodeInput
           {...field('registerCode')}
           placeholder="请输入验证码"
