@@ -35,6 +35,7 @@ const settled = (holds: () => boolean) =>
   });
 
 const account = {username: '13800000001', password: 'wexa1234'};
+const kept = ({token, activeUser}: {token?: string; activeUser?: string}) => [`${token} ${activeUser}`];
 
 beforeEach(async () => {
   texts.clear();
@@ -42,13 +43,16 @@ beforeEach(async () => {
   backend = await testBackend();
 });
 
+// what can't be saved is tried again without end
+afterEach(() => jest.restoreAllMocks());
+
 test('a user stays signed in over a restart; the token stands in the protected storage alone', async () => {
   const first = await run();
   await first.store.dispatch(loginWithPwd(account));
   const {token, activeUser} = activeUserAndToken(first.state());
   await first.flush();
   expect(JSON.parse(texts.get('wexa_prod:user')!).activeUser).toBe(activeUser);
-  expect([...secrets.values()]).toEqual([token]);
+  expect([...secrets.values()]).toEqual(kept({token, activeUser}));
   expect([...texts.values()].join()).not.toContain(token);
 
   const second = await run();
@@ -91,7 +95,7 @@ test('a token that can’t be read at the start is read again; meanwhile nobody 
   await settled(() => read.mock.calls.length === 2);
   await flush();
   expect(activeUserId(state())).toBe(session.activeUser);
-  expect([...secrets.values()]).toEqual([session.token]);
+  expect([...secrets.values()]).toEqual(kept(session));
   expect(asked().slice(before)).not.toContain('GET /users/me');
 
   read.mockRestore();
@@ -104,6 +108,21 @@ test('a token that can’t be read at the start is read again; meanwhile nobody 
   secrets.clear();
   const without = await run();
   await settled(() => !activeUserId(without.state()));
+});
+
+test('the session of somebody who came on a full device is never taken for that of who was here before', async () => {
+  const first = await run();
+  await first.store.dispatch(loginWithPwd(account));
+  await first.flush();
+  jest.spyOn(storage, 'setItemAsync').mockRejectedValue(new Error('full'));
+  await first.store.dispatch(logOut());
+  await first.store.dispatch(loginWithPwd({...account, username: '13800000002'}));
+  const {token} = activeUserAndToken(first.state());
+  await first.flush();
+
+  const {state} = await run();
+  expect(activeUserAndToken(state()).token).not.toBe(token);
+  await settled(() => !activeUserId(state()));
 });
 
 test('nothing is saved before the restore has finished, and what cannot be read counts as never saved', async () => {

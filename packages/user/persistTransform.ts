@@ -7,7 +7,7 @@ import {UserInfoProps} from './records/UserInfo';
 import type {UserProfile} from './records/UserProfile';
 import type {UserState} from './records/UserState';
 
-/** Holds the session token, and nothing else. Where it has several users at once, it knows whose token it is. */
+/** Holds the session token, and knows whose it is. */
 export interface TokenStore {
   get(userId?: string): Promise<string | undefined>;
   set(token: string, userId?: string): Promise<void>;

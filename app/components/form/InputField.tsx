@@ -63,6 +63,14 @@ const needsFocusHolder = osName === 'android' && !isBrowser;
 /** An iPhone counts the letters of a Chinese word that is still being composed: the last words need room for theirs. */
 const COMPOSED = osName === 'ios' && !isBrowser ? 30 : 0;
 
+/** A number that is pasted, or that the phone fills in, comes with blanks and a country code, which go. */
+const WRITTEN_OUT = 10;
+
+function spareFor({inputType, keyboardType}: Pick<InputFieldProps, 'inputType' | 'keyboardType'>) {
+  if (inputType === InputTypes.PHONE) return WRITTEN_OUT;
+  return inputType || keyboardType ? 0 : COMPOSED;
+}
+
 /** A text field that cleans what is typed. */
 export function InputField({
   inputType,
@@ -112,7 +120,7 @@ export function InputField({
     input?.onChange(defaultValue);
   }, [defaultValue]);
 
-  const spare = maxLength && !inputType && !rest.keyboardType ? COMPOSED : 0;
+  const spare = spareFor({inputType, keyboardType: rest.keyboardType});
 
   function change(typed: string) {
     const whole = cleanInput(typed, inputType);

@@ -117,6 +117,19 @@ test('the last words before the limit can be composed on an iPhone; what is too 
   expect(field.props.value).toBe('春天的雪');
 });
 
+test('a mobile number comes whole, however it is written; a sign too many goes', () => {
+  const onChange = jest.fn();
+  show(<InputField placeholder="field" input={{onChange}} inputType="phone" keyboardType="numeric" maxLength={11} />);
+  const field = screen.getByPlaceholderText('field');
+  // a field cuts what is put into it before anybody hears of it
+  const put = (text: string) => {
+    fireEvent.changeText(field, text.slice(0, field.props.maxLength));
+    return [field.props.value, onChange.mock.lastCall[0]];
+  };
+  expect(put('+86 138 0013 8000')).toEqual(['13800138000', '13800138000']);
+  expect(put('138001380005')).toEqual(['13800138000', '13800138000']);
+});
+
 test('only a password has an eye, which shows and hides it', () => {
   show(<InputField placeholder="password" inputType="password" />);
   const hidden = () => screen.getByPlaceholderText('password').props.secureTextEntry;

@@ -5,6 +5,7 @@ test.each<[InputType | undefined, string, string]>([
   ['nickname', 'a\nb', 'a\nb'],
   ['nickname', 'a\n b', 'ab'],
   ['phone', ' 138 0013\t8000 ', '13800138000'],
+  ['phone', '\u202d+86 138 0013 8000\u202c', '13800138000'],
   ['password', 'se cret', 'secret'],
   ['inviteCode', 'ab-12_c 春', 'AB12_C'],
   ['class_number', '12a3', '123'],

@@ -14,7 +14,8 @@ const withoutSpace = (text: string) => text.replace(/\s+/g, '');
 const cleaning: Record<string, ((text: string) => string) | undefined> = {
   // while Chinese is being typed some keyboards part the syllables with other white space, which has to stay
   [InputTypes.NICKNAME]: text => (text.includes(' ') ? withoutSpace(text) : text),
-  [InputTypes.PHONE]: withoutSpace,
+  // phones write "+86 138 0013 8000", with invisible signs around what is copied from a contact
+  [InputTypes.PHONE]: text => text.replace(/[\s\u202a-\u202e]+/g, '').replace(/^\+86/, ''),
   [InputTypes.PASSWORD]: withoutSpace,
   [InputTypes.INVITE_CODE]: text => text.replace(/\W/g, '').toUpperCase(),
   [InputTypes.CLASS_NUMBER]: text => text.replace(/\D/g, ''),
