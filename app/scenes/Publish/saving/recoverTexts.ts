@@ -57,5 +57,6 @@ const recoverText =
     // its writer opened the draft meanwhile: what he writes there is newer
     const now = articleById(getState(), heldDraft(currentId(params.feedId)).articleId);
     if (isOpen(text) || now.content !== params.content) return undefined;
+    dispatch(keepFeedDraft(sent));
     return dispatch(saveText({...text, params: sent, isDraft: true}));
   };
