@@ -290,11 +290,14 @@ export function draftSaving(page: PublishPage) {
 
   async function saveLast() {
     if (page.hasUnsaved && !isInputEmpty(page)) {
-      keepText(openText(page));
-      const isKept = page.props.keepDraft(openText(page));
+      const text = openText(page);
+      keepText(text);
+      const isKept = page.props.keepDraft(text);
       // the record waits for its writer, who may be back before the last save has ended
       if (!isKept && isLastPage()) openNow.delete(page.textId);
       await saving;
+      // a picture may have been uploaded since
+      if (isKept && page.props.isHeld(text)) page.props.keepDraft(openText(page));
       // with the ids that the last save brought
       if (isKept) await sendText({isLatest: isLastPage});
     }

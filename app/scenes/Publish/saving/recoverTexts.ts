@@ -24,9 +24,13 @@ export const recoverTexts = (): Thunk<Promise<void>> => dispatch => {
 const recoverAll = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const writer = activeUserId(getState());
   if (!writer) return;
-  for (const text of await textsLeftBy(writer)) {
+  const texts = await textsLeftBy(writer);
+  for (const [index, text] of texts.entries()) {
     // he may have left meanwhile, or gone on with it
-    if (activeUserId(getState()) === writer && !isOpen(text)) await dispatch(recoverText(text));
+    if (activeUserId(getState()) !== writer || isOpen(text)) continue;
+    // two pages of one draft leave two records
+    const isOld = texts.slice(index + 1).some(({params}) => params.feedId === text.params.feedId);
+    await (isOld ? dropText(text.id) : dispatch(recoverText(text)));
   }
 };
 

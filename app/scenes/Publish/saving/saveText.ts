@@ -54,8 +54,10 @@ const isSame = (one: Partial<Sent>, other: Partial<Sent>) =>
   one.content === other.content && (one.title ?? '') === (other.title ?? '');
 
 /** Whether the draft of this device still is this text: nothing newer was written, and its writer chose no other. */
-const isHeld = (state: RootState, {params}: OpenText) =>
-  isSame(articleById(state, draftById(state, currentId(params.feedId)).articleId), params);
+export const isHeld =
+  ({params}: OpenText): Thunk<boolean> =>
+  (_dispatch, getState) =>
+    isSame(articleById(getState(), draftById(getState(), currentId(params.feedId)).articleId), params);
 
 const isWriterHere = (state: RootState, {writer}: OpenText) => activeUserId(state) === writer;
 
@@ -144,10 +146,16 @@ export const saveText =
   ): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     if (isLatest()) keepText(open);
-    const isWanted = () => isWriterHere(getState(), open) && isHeld(getState(), open);
+    const isHere = () => isWriterHere(getState(), open);
+    const isWanted = () => isHere() && dispatch(isHeld(open));
     const text = isWanted() && (await mayReplace()) && isWanted() ? await dispatch(beforeFirstSave(open)) : undefined;
-    // the record waits for its writer; whoever wrote something newer saves that
-    if (!isWanted()) return false;
+    // the record waits for its writer
+    if (!isHere()) return false;
+    if (!isWanted()) {
+      // whoever wrote something newer saves that
+      await dispatch(settleText(open, isLatest));
+      return false;
+    }
     if (!text) {
       const feedId = dispatch(keepFeedDraft(open.params));
       onEnd?.(false, {feedId, isLocalFeed: open.params.isLocalFeed ?? true});
