@@ -12,7 +12,7 @@ export interface OpenText {
   params: DraftParams & {feedId: string};
   /** When it was written down last. */
   keptAt?: number;
-  /** Of this the backend was asked to make a new draft; until it answers nobody knows whether there is one. */
+  /** This went to the backend; until it answers nobody knows whether it is there. */
   sent?: Pick<DraftParams, 'title' | 'content'>;
   /** A draft of this device holds the text; the record is only here for what was `sent`. */
   isKept?: boolean;

@@ -56,7 +56,8 @@ const recoverText =
     // written on another device meanwhile: the list of drafts lets the writer choose
     const copy = remoteCopyOf(getState().feed.draftById, params.feedId);
     const {content, updatedAt} = copy?.status.article ?? {};
-    if (copy && content !== params.content && !(timeOf(updatedAt) <= timeOf(params.savedAt))) return dropText(id);
+    const isOwn = [params.content, text.sent?.content].includes(content) || timeOf(updatedAt) <= timeOf(params.savedAt);
+    if (copy && !isOwn) return dropText(id);
     const sent = await withUploads(params);
     // its writer opened the draft meanwhile: what he writes there is newer
     const now = articleById(getState(), heldDraft(currentId(params.feedId)).articleId);

@@ -162,6 +162,8 @@ export const saveText =
       await dispatch(settleText(open, isLatest));
       return false;
     }
+    const {title, content} = text.params;
+    if (!isNew(text)) await changeText(text, () => ({sent: {title, content}}));
     const result = await outcome(bind(text.isDraft ? updateFeedDraft : postFeedDraft, dispatch), text.params);
     const {ok} = result;
     // told by the answer: the writer, and his texts with him, may have left
