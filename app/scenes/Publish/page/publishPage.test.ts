@@ -15,9 +15,11 @@ import {bind} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
 import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
 import {startContent} from '@/packages/content/actions/testing';
+import {feedDetailById} from '@/packages/content/model/feed/selectors';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {callsOf, settled} from '@/packages/user/actions/testing';
+import {editPublished} from '../../Common/editPublished';
 import {openNow, textsLeftBy} from '../saving/openTexts';
 import {recoverTexts} from '../saving/recoverTexts';
 import {PublishOperations} from './PublishOperations';
@@ -521,6 +523,31 @@ test('a private article becomes public with the text that stands on the page', a
   await doPublishFeed({tags: [], ctrbTags: []});
   const {article, privacy: isPrivate} = backend.db.need('Feed', objectId);
   expect([isPrivate, backend.db.need('Article', article).content]).toEqual([false, `${LONG}完`]);
+});
+
+test('whoever edits his article again goes on with what he hasn’t published, unless he deleted it', async () => {
+  const {store, openPage, feeds} = await begin();
+  const first = openPage();
+  first.type(LONG);
+  await first.doPublishFeed();
+  await first.close();
+  const [{objectId}] = feeds();
+  await store.dispatch(ContentActions.fetchFeedContent({feedId: objectId, feedType: 'article'}));
+  const edit = () => {
+    editPublished(feedDetailById(store.getState(), objectId));
+    return openPage(jest.mocked(open).mock.lastCall![1] as any);
+  };
+  const second = edit();
+  second.type(`${LONG}又`);
+  await second.doSaveDraft();
+  await second.close();
+  const third = edit();
+  expect(third.page.props).toMatchObject({isDraft: true, defaultContent: `${LONG}又`});
+  await third.close();
+  const [{statusId, articleId}] = getUserFeedDrafts(store.getState(), ME);
+  const deleted = {parentId: objectId, parentType: 'feed', statusId, articleId} as const;
+  await store.dispatch(ContentActions.deleteDraft(deleted as any));
+  expect(edit().page.props).toMatchObject({isDraft: false, defaultContent: LONG});
 });
 
 test('a draft that is opened again while its last words are on their way keeps all of them', async () => {

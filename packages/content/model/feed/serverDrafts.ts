@@ -2,7 +2,7 @@ import type {Handlers} from '@/packages/common/actions';
 import {timeOf} from '@/packages/common/dateFormat';
 import {Draft} from '../records/feed/Draft';
 import type {DraftItem, FeedState} from '../records/feed/FeedState';
-import {mergeItem, present, remove, replace} from './changes';
+import {edit, mergeItem, present, remove, replace} from './changes';
 import {unpublishedFeed} from './confirmedDrafts';
 import {deleteDraft, draftOf, dropRemoteCopy, keepRemoteCopy, remoteCopyOf, storeDraft} from './drafts';
 
@@ -78,5 +78,9 @@ export const serverDraftHandlers: Handlers<FeedState> = {
     return mergeItem(storeDraft(withoutText, remote.draft), remote.status);
   },
 
-  DELETE_LOCAL_DRAFT: (state, {draftId}) => (draftId ? deleteDraft(dropRemoteCopy(state, draftId), draftId) : state),
+  DELETE_LOCAL_DRAFT(state, {draftId}) {
+    if (!draftId) return state;
+    const withFeed = edit(state, 'feedById', draftId, feed => feed.remove('draftArticleId'));
+    return deleteDraft(dropRemoteCopy(withFeed, draftId), draftId);
+  },
 };
