@@ -80,11 +80,11 @@ export function draftSaving(page: PublishPage) {
   /** What the backend may hold of this page, also when an answer was lost. */
   let known = [wordsOf({title: defaultTitle, content: unformatHtml(defaultContent)})];
 
+  /** What comes next may wait for the backend: the last words are written before. */
   function stopTimers() {
     clearTimeout(timer);
-    clearTimeout(keepTimer);
     timer = undefined;
-    keepTimer = undefined;
+    keepNow();
   }
 
   /** Writes the open text at once when it waits to be written. */
@@ -141,9 +141,9 @@ export function draftSaving(page: PublishPage) {
    * Whether a save or a publish replaces no words that this page never had. The answer counts for a while, so that who
    * goes on writing waits for none.
    */
-  function mayReplace(since = UNTIL_ELSEWHERE): Promise<boolean> {
+  function mayReplace(): Promise<boolean> {
     const text = openText(page);
-    if (isNew(text) || Math.abs(Date.now() - askedAt) < since) return isFree;
+    if (isNew(text) || Math.abs(Date.now() - askedAt) < UNTIL_ELSEWHERE) return isFree;
     askedAt = Date.now();
     // else what another device wrote would take its place here
     if (page.hasUnsaved) page.props.keepDraft(text);
@@ -170,9 +170,10 @@ export function draftSaving(page: PublishPage) {
     if (!mayBeSaved()) return false;
     const edits = page.edits;
     const wasNew = !page.state.isDraft;
-    const isLatest = () => page.edits === edits;
+    const isLatest = () => page.edits === edits && isLastPage();
     clearTimeout(keepTimer);
     keepTimer = undefined;
+    page.props.keepDraft(openText(page));
     page.setState({draftStatus: DraftStatus.SAVING});
     return new Promise(resolve => {
       let isHeard = false;
@@ -285,17 +286,23 @@ export function draftSaving(page: PublishPage) {
     return last;
   }
 
+  const isLastPage = () => openNow.get(page.textId) === page;
+
   async function saveLast() {
-    const isLatest = () => openNow.get(page.textId) === page;
     if (page.hasUnsaved && !isInputEmpty(page)) {
-      keepText(openText(page));
-      page.props.keepDraft(openText(page));
+      const text = openText(page);
+      keepText(text);
+      const isKept = page.props.keepDraft(text);
+      // the record waits for its writer, who may be back before the last save has ended
+      if (!isKept && isLastPage()) openNow.delete(page.textId);
       await saving;
+      // a picture may have been uploaded since
+      if (isKept && page.props.isHeld(text)) page.props.keepDraft(openText(page));
       // with the ids that the last save brought
-      await sendText({isLatest});
+      if (isKept) await sendText({isLatest: isLastPage});
     }
     await saving;
-    if (isLatest()) openNow.delete(page.textId);
+    if (isLastPage()) openNow.delete(page.textId);
   }
 
   /** An article holds the text now. */

@@ -15,9 +15,11 @@ import {bind} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
 import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
 import {startContent} from '@/packages/content/actions/testing';
+import {feedDetailById} from '@/packages/content/model/feed/selectors';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {callsOf, settled} from '@/packages/user/actions/testing';
+import {editPublished} from '../../Common/editPublished';
 import {openNow, textsLeftBy} from '../saving/openTexts';
 import {recoverTexts} from '../saving/recoverTexts';
 import {PublishOperations} from './PublishOperations';
@@ -192,6 +194,44 @@ test('a record of an earlier run is never saved over what was written since', as
   expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
 });
 
+test('what a run left is a draft before the backend answers, the newest of two records', async () => {
+  const {backend, openPage, drafts, recover} = await begin();
+  const first = openPage();
+  first.type('旧');
+  await first.doSaveDraft();
+  const {feedId, articleId} = first.page.state;
+  const second = openPage({isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent: '旧'});
+  for (const [{type, keepNow}, text] of [
+    [first, '旧的'],
+    [second, '旧的和新的'],
+  ] as const) {
+    type(text);
+    keepNow();
+    await settled();
+  }
+  openNow.clear();
+  backend.control.answer({func: 'wexaGetAllDrafts', delay: 200, times: 2});
+  const recovering = Promise.all([recover(), recover()]);
+  await settled();
+  expect(drafts()).toEqual(['旧的和新的']);
+  await recovering;
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
+  for (const {stopTimers} of [first, second]) stopTimers();
+});
+
+test('the last words are written before a publish waits for the backend', async () => {
+  const {backend, openPage} = await begin();
+  const {type, doPublishFeed, close} = openPage();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  type(LONG);
+  const publishing = doPublishFeed();
+  await settled();
+  openNow.clear();
+  expect((await textsLeftBy(ME)).map(({params}) => params.content)).toEqual([LONG]);
+  await publishing;
+  await close();
+});
+
 test('a draft that is opened while the record of its earlier run is saved keeps what is written now', async () => {
   const {backend, store, openPage, drafts, recover} = await begin();
   const {type, keepNow, stopTimers} = openPage();
@@ -283,6 +323,53 @@ describe('a draft on which another device writes', () => {
     writeThere(`${LONG}那里写的`);
     await doPublishFeed();
     expect(saved()).toBe(`${LONG}那里写的`);
+  });
+
+  test('isn’t published from a page that was asked about it long ago', async () => {
+    const {open: openDraft, writeThere, saved} = await beginDraft(LONG);
+    const {type, doSaveDraft, doPublishFeed} = openDraft();
+    type(`${LONG}这里写的`);
+    await doSaveDraft();
+    writeThere(`${LONG}那里写的`);
+    const later = Date.now() + 60_000;
+    const now = jest.spyOn(Date, 'now').mockReturnValue(later);
+    await doPublishFeed();
+    now.mockRestore();
+    expect(saved()).toBe(`${LONG}那里写的`);
+  });
+
+  test('is no longer one when its writer took the other text while a save waited', async () => {
+    const {backend, store, open: openDraft, draft, writeThere} = await beginDraft();
+    const first = openDraft();
+    writeThere('一，那里写的');
+    backend.control.answer({func: 'wexaGetAllDrafts', delay: 100, times: 1});
+    first.type('一，这里');
+    const saving = first.doSaveDraft();
+    await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+    store.dispatch(ContentActions.resolveConflictDraft({draftId: draft().draftId!, isChooseLocal: false}));
+    await saving;
+    expect(draft()).toMatchObject({content: '一，那里写的', syncFlag: true});
+    await first.endDraft();
+    await first.close();
+  });
+
+  test('keeps the words of the next page when the save of the last one ends late', async () => {
+    const {backend, open: openDraft, recover, drafts, enter, store} = await beginDraft();
+    const first = openDraft();
+    backend.control.answer({func: 'wexaPostFeedDraft', delay: 300, times: 1});
+    first.type('一二');
+    const saving = first.doSaveDraft();
+    await settled();
+    const closing = first.close();
+    const second = openDraft();
+    second.type('一二三');
+    await store.dispatch(logOut());
+    const closed = second.close();
+    await Promise.all([saving, closing, closed]);
+    expect((await textsLeftBy(ME)).map(({params}) => params.content)).toEqual(['一二三']);
+    await enter('林小满');
+    await recover();
+    expect([drafts(), await textsLeftBy(ME)]).toEqual([['一二三'], []]);
   });
 
   test('isn’t taken for one when an answer was lost and the next save didn’t go out', async () => {
@@ -436,6 +523,31 @@ test('a private article becomes public with the text that stands on the page', a
   await doPublishFeed({tags: [], ctrbTags: []});
   const {article, privacy: isPrivate} = backend.db.need('Feed', objectId);
   expect([isPrivate, backend.db.need('Article', article).content]).toEqual([false, `${LONG}完`]);
+});
+
+test('whoever edits his article again goes on with what he hasn’t published, unless he deleted it', async () => {
+  const {store, openPage, feeds} = await begin();
+  const first = openPage();
+  first.type(LONG);
+  await first.doPublishFeed();
+  await first.close();
+  const [{objectId}] = feeds();
+  await store.dispatch(ContentActions.fetchFeedContent({feedId: objectId, feedType: 'article'}));
+  const edit = () => {
+    editPublished(feedDetailById(store.getState(), objectId));
+    return openPage(jest.mocked(open).mock.lastCall![1] as any);
+  };
+  const second = edit();
+  second.type(`${LONG}又`);
+  await second.doSaveDraft();
+  await second.close();
+  const third = edit();
+  expect(third.page.props).toMatchObject({isDraft: true, defaultContent: `${LONG}又`});
+  await third.close();
+  const [{statusId, articleId}] = getUserFeedDrafts(store.getState(), ME);
+  const deleted = {parentId: objectId, parentType: 'feed', statusId, articleId} as const;
+  await store.dispatch(ContentActions.deleteDraft(deleted as any));
+  expect(edit().page.props).toMatchObject({isDraft: false, defaultContent: LONG});
 });
 
 test('a draft that is opened again while its last words are on their way keeps all of them', async () => {

@@ -92,8 +92,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     const missing = await missingPicture(page);
     if (missing) return fail(missing, params);
     await saving.whenSaved();
-    // asked when he chose to publish
-    if (!(await saving.mayReplace(Number.POSITIVE_INFINITY))) {
+    if (!(await saving.mayReplace())) {
       return fail(page.isOvertaken ? '检测到云端有更新版本的草稿' : '发布失败', params);
     }
     const request = completed(page, params);

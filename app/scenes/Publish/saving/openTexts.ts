@@ -10,7 +10,9 @@ export interface OpenText {
   /** There is a draft of it already. */
   isDraft: boolean;
   params: DraftParams & {feedId: string};
-  /** Of this the backend was asked to make a new draft; until it answers nobody knows whether there is one. */
+  /** When it was written down last. */
+  keptAt?: number;
+  /** This went to the backend; until it answers nobody knows whether it is there. */
   sent?: Pick<DraftParams, 'title' | 'content'>;
   /** A draft of this device holds the text; the record is only here for what was `sent`. */
   isKept?: boolean;
@@ -45,15 +47,18 @@ export const changeText = (text: OpenText, changes: (held: OpenText) => Partial<
   );
 
 /** A small record beside the store, which is too heavy to be written with every word. */
-export const keepText = (text: OpenText) => changeText(text, ({sent}) => ({isKept: undefined, ...text, sent}));
+export const keepText = (text: OpenText) => changeText(text, ({sent}) => ({isKept: undefined, ...text, sent, keptAt: Date.now()}));
 
 export const dropText = (id: string) => trying(keyValueStore.remove([keyOf(id)]));
 
 export const readText = async (id: string) => read(await keyValueStore.get(keyOf(id)));
 
-/** What its writer left behind when the application ended or he was signed out. */
+/** What its writer left behind when the application ended or he was signed out, the oldest first. */
 export async function textsLeftBy(writer: string): Promise<OpenText[]> {
   const keys = (await keyValueStore.keys()).filter(key => key.startsWith(PREFIX));
   const texts = await Promise.all(keys.map(key => readText(key.slice(PREFIX.length))));
-  return texts.filter(text => text !== undefined).filter(text => text.writer === writer && !isOpen(text));
+  return texts
+    .filter(text => text !== undefined)
+    .filter(text => text.writer === writer && !isOpen(text))
+    .sort((one, other) => (one.keptAt ?? 0) - (other.keptAt ?? 0));
 }

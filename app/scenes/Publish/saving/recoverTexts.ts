@@ -17,16 +17,44 @@ let running: Promise<void> = Promise.resolve();
 
 /** What was written last in an earlier run, and never saved, becomes a draft of its writer. */
 export const recoverTexts = (): Thunk<Promise<void>> => dispatch => {
-  running = running.then(() => dispatch(recoverAll())).catch(error => console.warn('Texts were left', error?.name));
+  // the backend may take long: whoever opens a draft before finds every word
+  const kept = dispatch(keepAll());
+  running = Promise.all([running, kept])
+    .then(() => dispatch(recoverAll()))
+    .catch(error => console.warn('Texts were left', error?.name));
   return running;
 };
+
+const keepAll = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const writer = activeUserId(getState());
+  if (!writer) return;
+  const texts = await textsLeftBy(writer);
+  for (const [index, text] of texts.entries()) {
+    // he may have left meanwhile, or gone on with it
+    if (activeUserId(getState()) !== writer || isOpen(text)) continue;
+    // two pages of one draft leave two records
+    const isOld = texts.slice(index + 1).some(({params}) => params.feedId === text.params.feedId);
+    if (isOld) await dropText(text.id);
+    else if (!text.isKept) await dispatch(keepLeft(text));
+  }
+};
+
+const keepLeft =
+  (text: OpenText): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const {id, params, keptAt} = text;
+    if (id !== params.feedId && draftById(getState(), id).draftId) {
+      dispatch(continueFeedDraft({draftId: id, savedId: params.feedId}));
+    }
+    dispatch(keepFeedDraft(params));
+    if (await getSaving().flush()) await changeText(text, held => (held.keptAt === keptAt ? {isKept: true} : {}));
+  };
 
 const recoverAll = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const writer = activeUserId(getState());
   if (!writer) return;
   for (const text of await textsLeftBy(writer)) {
-    // he may have left meanwhile, or gone on with it
-    if (activeUserId(getState()) === writer && !isOpen(text)) await dispatch(recoverText(text));
+    if (text.isKept && activeUserId(getState()) === writer && !isOpen(text)) await dispatch(recoverText(text));
   }
 };
 
@@ -38,24 +66,18 @@ const recoverText =
     const {articleId, draftId} = heldDraft(params.feedId);
     const held = articleById(getState(), articleId);
     // the draft was deleted, published or written on since
-    if (text.isKept && (!draftId || held.content !== params.content)) return dropText(id);
-    if (id !== params.feedId && heldDraft(id).draftId) {
-      dispatch(continueFeedDraft({draftId: id, savedId: params.feedId}));
-    }
-    if (!text.isKept) {
-      dispatch(keepFeedDraft(params));
-      if (!(await getSaving().flush())) return undefined;
-      await changeText(text, () => ({isKept: true}));
-    }
+    if (!draftId || held.content !== params.content) return dropText(id);
     const {ok} = await outcome(bind(fetchUserDrafts, dispatch), {userId: writer, pagingMode: 'pageLoad'});
     if (!ok) return undefined;
     // written on another device meanwhile: the list of drafts lets the writer choose
     const copy = remoteCopyOf(getState().feed.draftById, params.feedId);
     const {content, updatedAt} = copy?.status.article ?? {};
-    if (copy && content !== params.content && !(timeOf(updatedAt) <= timeOf(params.savedAt))) return dropText(id);
+    const isOwn = [params.content, text.sent?.content].includes(content) || timeOf(updatedAt) <= timeOf(params.savedAt);
+    if (copy && !isOwn) return dropText(id);
     const sent = await withUploads(params);
     // its writer opened the draft meanwhile: what he writes there is newer
     const now = articleById(getState(), heldDraft(currentId(params.feedId)).articleId);
     if (isOpen(text) || now.content !== params.content) return undefined;
+    dispatch(keepFeedDraft(sent));
     return dispatch(saveText({...text, params: sent, isDraft: true}));
   };

@@ -50,13 +50,24 @@ const withIds = (text: OpenText, ids: TextIds): OpenText => ({
 
 type Sent = NonNullable<OpenText['sent']>;
 
+const isSame = (one: Partial<Sent>, other: Partial<Sent>) =>
+  one.content === other.content && (one.title ?? '') === (other.title ?? '');
+
+/** Whether the draft of this device still is this text: nothing newer was written, and its writer chose no other. */
+export const isHeld =
+  ({params}: OpenText): Thunk<boolean> =>
+  (_dispatch, getState) =>
+    isSame(articleById(getState(), draftById(getState(), currentId(params.feedId)).articleId), params);
+
 const isWriterHere = (state: RootState, {writer}: OpenText) => activeUserId(state) === writer;
 
-/** Makes the text a draft of this device at once: whoever opens it next finds every word. */
+/** Makes the text a draft of this device at once, if its writer is here: whoever opens it next finds every word. */
 export const keepDraft =
-  (text: OpenText): Thunk<void> =>
+  (text: OpenText): Thunk<boolean> =>
   (dispatch, getState) => {
-    if (isWriterHere(getState(), text)) dispatch(keepFeedDraft(text.params));
+    const isHere = isWriterHere(getState(), text);
+    if (isHere) dispatch(keepFeedDraft(text.params));
+    return isHere;
   };
 
 /** Whether the text is at the backend as it was when its page opened. */
@@ -92,12 +103,10 @@ export const isTextKept = async ({id, params}: OpenText): Promise<boolean> =>
 const draftOfSent =
   ({writer, params}: OpenText, sent: Sent): Thunk<Promise<TextIds | 'unknown' | undefined>> =>
   async (dispatch, getState) => {
-    const isSame = (text?: Partial<Sent>) => text?.content === sent.content && (text.title ?? '') === sent.title;
     const find = () => {
-      const found = getUserFeedDrafts(getState(), writer).find(draft => {
-        const known = 'remoteDraft' in draft && draft.remoteDraft ? draft.remoteDraft : draft.syncFlag && draft;
-        return draft.draftId !== params.feedId && known && isSame(known);
-      });
+      const found = getUserFeedDrafts(getState(), writer).find(
+        draft => draft.draftId !== params.feedId && draft.syncFlag && isSame(draft, sent),
+      );
       return found && {...idsIn(found), feedId: found.draftId, isLocalFeed: false};
     };
     const held = find();
@@ -120,6 +129,7 @@ export const beforeFirstSave =
     if (made?.feedId) {
       const known = withIds(text, made);
       dispatch(continueFeedDraft({draftId: text.params.feedId, savedId: made.feedId}));
+      dispatch(keepFeedDraft(known.params));
       await changeText(known, held => ({...withIds(held, made), sent: undefined}));
       return known;
     }
@@ -128,7 +138,7 @@ export const beforeFirstSave =
     return text;
   };
 
-/** Saves a text as a draft: on the device, then at the backend. */
+/** Saves a text that a draft of this device holds. */
 export const saveText =
   (
     open: OpenText,
@@ -137,15 +147,23 @@ export const saveText =
   async (dispatch, getState) => {
     if (isLatest()) keepText(open);
     const isHere = () => isWriterHere(getState(), open);
-    const text = isHere() && (await mayReplace()) ? await dispatch(beforeFirstSave(open)) : undefined;
-    // the record waits for him
+    const isWanted = () => isHere() && dispatch(isHeld(open));
+    const text = isWanted() && (await mayReplace()) && isWanted() ? await dispatch(beforeFirstSave(open)) : undefined;
+    // the record waits for its writer
     if (!isHere()) return false;
+    if (!isWanted()) {
+      // whoever wrote something newer saves that
+      await dispatch(settleText(open, isLatest));
+      return false;
+    }
     if (!text) {
       const feedId = dispatch(keepFeedDraft(open.params));
       onEnd?.(false, {feedId, isLocalFeed: open.params.isLocalFeed ?? true});
       await dispatch(settleText(open, isLatest));
       return false;
     }
+    const {title, content} = text.params;
+    if (!isNew(text)) await changeText(text, () => ({sent: {title, content}}));
     const result = await outcome(bind(text.isDraft ? updateFeedDraft : postFeedDraft, dispatch), text.params);
     const {ok} = result;
     // told by the answer: the writer, and his texts with him, may have left

@@ -84,10 +84,12 @@ function saveReviewDraft(state: FeedState, answer: ReviewAnswer, draftId: string
 /** Drafts that the backend confirmed. */
 export const confirmedDraftHandlers: Handlers<FeedState> = {
   POST_FEED_DRAFT_SUCCESS(state, answer) {
-    const {operType, feedId, feed, status, draftArticleId} = answer;
+    const {operType, feedId, feed, article, status, draftArticleId} = answer;
     const isNew = operType === 'create' && !!feed?.id;
     const known = feed && unpublishedFeed(state, feedId, feed);
-    const withFeed = isNew ? replace(remove(state, 'feedById', feedId), 'feedById', known) : state;
+    const withFeed = isNew
+      ? replace(remove(state, 'feedById', feedId), 'feedById', known)
+      : edit(state, 'feedById', feedId, stored => stored.set('draftArticleId', article?.id ?? stored.draftArticleId));
     return saveFeedDraft(replace(withFeed, 'statusById', status), answer, isNew ? feed.id! : feedId, draftArticleId);
   },
 

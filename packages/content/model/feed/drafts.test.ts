@@ -71,6 +71,18 @@ const listed = (content: string) => ({
   ],
 });
 
+test.each([
+  ['this text goes on from', '第一稿', '2026-01-01T00:00:00.000Z'],
+  ['was saved although its answer was lost', '离线写的', undefined],
+])('what %s is no copy of another device', (_what, content, savedAt) => {
+  const told = saved();
+  const draft = {userId, feedId: 'f1', article: text('a1', '离线写的'), operType: 'create'} as const;
+  told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, savedAt});
+  told.tell('ADD_DRAFTLIST_DATAS', listed(content));
+  expect(feedDraftDetailInfoById(told.state(), 'f1')).toMatchObject({content: '离线写的', syncFlag: false});
+  expect(feedDraftDetailInfoById(told.state(), 'f1').hasRemoteDraft).toBeUndefined();
+});
+
 test('a draft goes from the device to the backend, is changed offline, conflicts, survives a restart and is published', async () => {
   const told = saved();
   expect(draftById(told.state(), 'f1').toObject()).toMatchObject({syncFlag: true, isLocalFeed: false, statusId: 's1'});

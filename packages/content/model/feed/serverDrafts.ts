@@ -2,7 +2,7 @@ import type {Handlers} from '@/packages/common/actions';
 import {timeOf} from '@/packages/common/dateFormat';
 import {Draft} from '../records/feed/Draft';
 import type {DraftItem, FeedState} from '../records/feed/FeedState';
-import {mergeItem, present, remove, replace} from './changes';
+import {edit, mergeItem, present, remove, replace} from './changes';
 import {unpublishedFeed} from './confirmedDrafts';
 import {deleteDraft, draftOf, dropRemoteCopy, keepRemoteCopy, remoteCopyOf, storeDraft} from './drafts';
 
@@ -31,13 +31,24 @@ function isOutdated({articleById}: FeedState, local: Draft | undefined, {article
   return timeOf(held?.updatedAt) > timeOf(article?.updatedAt);
 }
 
+/** Whether a text of this device says the same as the backend's: it was saved, but the answer didn't come. */
+function isSaved({articleById}: FeedState, {articleId}: Draft, {article}: DraftItem): boolean {
+  const {title, content} = articleById.get(articleId ?? '') ?? {};
+  return content === article?.content && (title ?? '') === (article?.title ?? '');
+}
+
 /** Takes a draft of the backend; one that also has changes of this device keeps them until the user has chosen. */
 function takeDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState {
   const {feed} = given;
   const item = feed ? {...given, feed: unpublishedFeed(state, draft.draftId, feed)} : given;
   const local = draftOf(state.draftById, draft.draftId);
   if (isOutdated(state, local, item)) return state;
-  if (local && !local.syncFlag) return keepRemoteCopy(state, draft.draftId!, {draft, status: item});
+  if (local && !local.syncFlag) {
+    // from this one he went on writing here
+    if (timeOf(draft.savedAt) <= timeOf(local.savedAt)) return state;
+    if (!isSaved(state, local, item)) return keepRemoteCopy(state, draft.draftId!, {draft, status: item});
+    return dropRemoteCopy(storeDraft(state, local.set('savedAt', draft.savedAt)), draft.draftId!);
+  }
   return mergeItem(storeDraft(state, draft), item);
 }
 
@@ -67,5 +78,9 @@ export const serverDraftHandlers: Handlers<FeedState> = {
     return mergeItem(storeDraft(withoutText, remote.draft), remote.status);
   },
 
-  DELETE_LOCAL_DRAFT: (state, {draftId}) => (draftId ? deleteDraft(dropRemoteCopy(state, draftId), draftId) : state),
+  DELETE_LOCAL_DRAFT(state, {draftId}) {
+    if (!draftId) return state;
+    const withFeed = edit(state, 'feedById', draftId, feed => feed.remove('draftArticleId'));
+    return deleteDraft(dropRemoteCopy(withFeed, draftId), draftId);
+  },
 };
