@@ -532,7 +532,7 @@ test('whoever edits his article again goes on with what he hasn’t published, u
   await first.doPublishFeed();
   await first.close();
   const [{objectId}] = feeds();
-  await store.dispatch(ContentActions.fetchFeedContent({feedId: objectId, feedType: 'article'}));
+  await store.dispatch(ContentActions.fetchFeedContent({feedId: objectId}));
   const edit = () => {
     editPublished(feedDetailById(store.getState(), objectId));
     return openPage(jest.mocked(open).mock.lastCall![1] as any);

@@ -47,7 +47,8 @@ export const changeText = (text: OpenText, changes: (held: OpenText) => Partial<
   );
 
 /** A small record beside the store, which is too heavy to be written with every word. */
-export const keepText = (text: OpenText) => changeText(text, ({sent}) => ({isKept: undefined, ...text, sent, keptAt: Date.now()}));
+export const keepText = (text: OpenText) =>
+  changeText(text, ({sent}) => ({isKept: undefined, ...text, sent, keptAt: Date.now()}));
 
 export const dropText = (id: string) => trying(keyValueStore.remove([keyOf(id)]));
 
