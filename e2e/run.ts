@@ -53,7 +53,8 @@ async function main() {
   // what a flow still waited for when it ended must not end the others; how it went was said already
   process.on('unhandledRejection', error => console.log(`Left behind by a flow: ${error}`));
   const {findChromium} = await import('../scripts/lib/install.mjs');
-  const browser = await chromium.launch({executablePath: findChromium()});
+  // a moment after each press, as a finger takes: a fast machine would press before the page has heard the last one
+  const browser = await chromium.launch({executablePath: findChromium(), slowMo: 50});
   const waiting = await loadFlows(process.argv[2]);
   const count = waiting.length;
   const late: Flow[] = [];

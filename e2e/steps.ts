@@ -8,8 +8,13 @@ export const PASSWORD = 'wexa1234';
 /** What the client asks the backend; its own files come from elsewhere. */
 export const REQUESTS = /\/1\.1\//;
 
-export const open = (page: Page, key: string, props: object = {}) =>
-  page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
+/** Opens a scene and waits until it has slid in: to press something that is half outside, the browser would scroll. */
+export async function open(page: Page, key: string, props: object = {}) {
+  const below = await page.evaluateHandle(() => (globalThis as any).document.elementFromPoint(100, 200));
+  await page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
+  // an overlay leaves it visible
+  await soon(() => below.evaluate((place: any) => !place?.checkVisibility({visibilityProperty: true})), 1000);
+}
 
 /** A page that asks the backend for nothing. */
 export const openQuietPage = async (page: Page) => {
@@ -46,8 +51,9 @@ export const chooseTab = (tab: Locator) =>
   }, 'the tab is chosen');
 
 /** Goes back until something has gone: a card that shows once may have come over it, and takes the first press. */
-export const goBackFrom = (page: Page, left: Locator) =>
-  until(async () => {
+export async function goBackFrom(page: Page, left: Locator) {
+  await left.filter({visible: true}).first().waitFor();
+  await until(async () => {
     if (!(await left.filter({visible: true}).count())) return true;
     await page.goBack();
     // a busy machine takes its time; going back once too often would leave more than the page
@@ -58,6 +64,7 @@ export const goBackFrom = (page: Page, left: Locator) =>
       .catch(() => undefined);
     return false;
   }, 'the page is left');
+}
 
 /** Bubbles never stand still, which a usual click waits for. */
 export const dismiss = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, until} from '../flow';
-import {button, goBackFrom, open, openFind, signIn, tab} from '../steps';
+import {button, chooseTab, goBackFrom, open, openFind, signIn, tab} from '../steps';
 
 export const flows: Flow[] = [
   {
@@ -70,7 +70,7 @@ export const flows: Flow[] = [
       await stage.start();
       await signIn(stage, {phone: '13800000003', nickname: '站长老周'});
       await discovery.last().click();
-      await discovery.first().click();
+      await chooseTab(discovery.first());
       const asked = () => backend.calls().filter(({func}) => func === 'wexaGetGroupInfo_2').length;
       backend.answer({func: 'wexaGetGroupInfo_2', delay: 3000, times: 1});
       await tab(page, '成长习作').click();

@@ -8,6 +8,7 @@ import {
   entrance,
   middleOf,
   mineTab,
+  open,
   PASSWORD,
   REQUESTS,
   STUDENT,
@@ -24,10 +25,7 @@ const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
 /** Opens an article and rolls to its reviews or comments. */
 async function openTalk({page}: Stage, title: string, section: RegExp) {
-  await page.evaluate(
-    id => (globalThis as any).router.open('FEED_DETAIL', {feedId: id, feedType: 'article'}),
-    feedId(title),
-  );
+  await open(page, 'FEED_DETAIL', {feedId: feedId(title), feedType: 'article'});
   await page.getByText('立即体验').click();
   await page.getByText(section).click();
 }
@@ -123,7 +121,9 @@ export const flows: Flow[] = [
       await like.click();
       await until(() => backend.objects('Like').length === likes + 1, 'the like has come');
       await liked.waitFor();
-      assert.deepEqual(await draws.drawn('moreCommentFlag', 'id'), [question.objectId]);
+      const drawn = () => draws.drawn('moreCommentFlag', 'id');
+      await until(async () => (await drawn()).length, 'the answer is drawn');
+      assert.deepEqual(await drawn(), [question.objectId]);
 
       await page.getByText('我猜是苏木槿，她家有猫。').click();
       await button(page, '复制').click();
@@ -166,7 +166,7 @@ export const flows: Flow[] = [
       const mine = backend
         .objects('Comment')
         .find(({creator, parentType}) => creator === idOf(STUDENT.nickname) && parentType === 'feed')!;
-      await page.evaluate(id => (globalThis as any).router.open('COMMENT_DETAIL', {id}), mine.objectId);
+      await open(page, 'COMMENT_DETAIL', {id: mine.objectId});
       const title = page.getByText('评论详情');
       const remove = async () => {
         await page.getByText(String(mine.text)).last().click();
@@ -178,7 +178,7 @@ export const flows: Flow[] = [
       await remove();
       await title.waitFor({state: 'detached'});
       assert.equal(backend.calls().filter(({func}) => func === 'wexaDeleteComment').length, 2);
-      await page.evaluate(id => (globalThis as any).router.open('COMMENT_DETAIL', {id}), mine.objectId);
+      await open(page, 'COMMENT_DETAIL', {id: mine.objectId});
       await page.getByText('该评论已被删除').waitFor();
       await title.waitFor({state: 'detached'});
     },

@@ -3,7 +3,7 @@ import type {Locator, Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {askForCode, button, dismiss, middleOf, REQUESTS, STUDENT, signIn, TROUBLES, tapTwice} from '../steps';
+import {askForCode, button, dismiss, middleOf, open, REQUESTS, STUDENT, signIn, TROUBLES, tapTwice} from '../steps';
 
 const ARTICLE = '批改四十五本作文的晚上';
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -11,11 +11,7 @@ const SLOW = 2000;
 const CHARGE = 'wexaCreatePayChargeInfo';
 
 const read = (page: Page, props = {}) =>
-  page.evaluate(given => (globalThis as any).router.open('FEED_DETAIL', given), {
-    feedId: feedId(ARTICLE),
-    feedType: 'article',
-    ...props,
-  });
+  open(page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article', ...props});
 
 /** At the gifts of an article, where the guide has led. */
 async function openGifts(stage: Stage, {query = '', reader = STUDENT} = {}) {

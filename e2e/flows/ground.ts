@@ -1,11 +1,7 @@
 import assert from 'node:assert/strict';
-import type {Page} from 'playwright-core';
 import type {Flow} from '../flow';
 import {until} from '../flow';
-import {entrance, mineTab, openQuietPage, STUDENT, signIn, tab} from '../steps';
-
-const open = (page: Page, key: string, props: object = {}) =>
-  page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
+import {entrance, mineTab, open, openQuietPage, STUDENT, signIn, tab} from '../steps';
 
 /** How browsers refuse to keep anything for a page. */
 const WITHOUT_STORAGE = {

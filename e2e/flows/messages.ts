@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {closeLetter, type Flow, SMALL, type Stage, soon, until} from '../flow';
-import {button, REQUESTS, STUDENT, signIn, signOut, slow} from '../steps';
+import {button, open, REQUESTS, STUDENT, signIn, signOut, slow} from '../steps';
 import {swipe} from './home';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -82,10 +82,8 @@ export const flows: Flow[] = [
       try {
         await start();
         await signIn(stage);
-        await page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [
-          'PERSONAL_PROFILE',
-          {userId: backend.objects('_User').find(row => row.nickname === TEACHER.nickname)?.objectId},
-        ] as const);
+        const {objectId} = backend.objects('_User').find(row => row.nickname === TEACHER.nickname)!;
+        await open(page, 'PERSONAL_PROFILE', {userId: objectId});
         await page.getByLabel('私信').click();
         await write(stage, '老师，第二稿写好了');
 

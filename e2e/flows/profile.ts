@@ -85,7 +85,7 @@ export const flows: Flow[] = [
       await until(() => current()[0].schoolName === '潮声中学', 'the other school is the current one');
       await restart(stage, true);
       await open(page, 'PERSONAL_PROFILE', {userId: idOf(STUDENT.nickname)});
-      await page.getByText('潮声中学').first().waitFor();
+      await page.getByText('潮声中学').filter({visible: true}).first().waitFor();
       await stage.shoot('school');
     },
   },

@@ -9,6 +9,7 @@ import {
   entrance,
   focusOn,
   mineTab,
+  open,
   openArticleMenu,
   openFind,
   PASSWORD,
@@ -20,10 +21,8 @@ import {
 
 const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
 
-const go = (page: Page, key: string, props: object = {}) =>
-  page.evaluate(([key, props]) => (globalThis as any).router.open(key, props), [key, props] as const);
 const newArticle = async (page: Page, props: object = {}) => {
-  await go(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: [], ...props});
+  await open(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: [], ...props});
   await body(page).waitFor();
 };
 
@@ -291,7 +290,7 @@ export const flows: Flow[] = [
       await begin(stage);
       await signIn(stage);
       // the first article that somebody opens comes with a guide
-      await go(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
+      await open(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
       await page.getByText('立即体验').click();
       await newArticle(page);
       await write(page, '作业', WORDS);

@@ -2,17 +2,14 @@ import assert from 'node:assert/strict';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, entrance, mineTab, PASSWORD, REQUESTS, signIn, submitLogin, TROUBLES} from '../steps';
+import {button, entrance, mineTab, open, PASSWORD, REQUESTS, signIn, submitLogin, TROUBLES} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const PLATE = '成长习作';
 const ADMINISTRATOR = {phone: '13800000003', nickname: '站长老周'};
 
-const openScene = ({page}: Stage, key: string, props: object) =>
-  page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
-
 const openArticle = (stage: Stage, props: object = {}) =>
-  openScene(stage, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article', ...props});
+  open(stage.page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article', ...props});
 
 /** Presses while no answer comes, and sees that the page says so. */
 async function failFirst({page}: Stage, press: () => Promise<unknown>, message: string) {
@@ -82,7 +79,7 @@ export const flows: Flow[] = [
       const words = '这一篇和我在别处读到的一样';
       await start();
       await signIn(stage);
-      await openScene(stage, 'FEED_DETAIL', {feedId: feedId('第十七路公交车'), feedType: 'article'});
+      await open(stage.page, 'FEED_DETAIL', {feedId: feedId('第十七路公交车'), feedType: 'article'});
       await page.getByText('立即体验').click();
       const report = page.getByText('举报文章', {exact: true});
       // looking back brings the bar with the menu

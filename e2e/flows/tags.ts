@@ -3,13 +3,21 @@ import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, LARGE, type Stage} from '../flow';
-import {button, entrance, middleOf, mineTab, openArticleMenu, PASSWORD, signIn, submitLogin, tapTwice} from '../steps';
+import {
+  button,
+  entrance,
+  middleOf,
+  mineTab,
+  open,
+  openArticleMenu,
+  PASSWORD,
+  signIn,
+  submitLogin,
+  tapTwice,
+} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const ACTIVITY = '路上的十分钟';
-
-const openScene = (page: Page, key: string, props: object) =>
-  page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
 
 const storedTags = ({backend}: Stage, id: string): string[] =>
   backend.objects('Feed').find(({objectId}) => objectId === id)?.ctrbTags;
@@ -29,7 +37,7 @@ export const flows: Flow[] = [
       const func = 'wexaUpdateFeedTags';
       await start();
       await signIn(stage);
-      await openScene(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
+      await open(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
       await page.getByText('立即体验').click();
       const before = storedTags(stage, id);
       await openContributions(page);
@@ -72,7 +80,7 @@ export const flows: Flow[] = [
       await submitLogin(page, PASSWORD, '13800000002');
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       const before = storedTags(stage, id);
-      await openScene(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
+      await open(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
       await page.getByText('立即体验').click();
       await openArticleMenu(page);
       await page.getByText('配置管理').click();
@@ -97,7 +105,7 @@ export const flows: Flow[] = [
       const posted = () => storedTags(stage, id).some(tag => tag.includes('抽屉里的小诗'));
       await start();
       await signIn(stage);
-      await openScene(page, 'CHOOSE_CONTRIBUTE', {feedId: id, showRightBtn: true});
+      await open(page, 'CHOOSE_CONTRIBUTE', {feedId: id, showRightBtn: true});
       backend.answer({
         func: 'wexaWrapContributeIntoGroups',
         delay: 1000,

@@ -2,13 +2,11 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, openArticleMenu, openFind, pressInPage, signIn} from '../steps';
+import {button, open, openArticleMenu, openFind, pressInPage, signIn} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const BEGINNING = '外婆有一杆老秤';
 
-const openScene = (page: Page, key: string, props: object) =>
-  page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
 const shown = (page: Page) => page.locator('iframe').last().contentFrame();
 const told = (page: Page) => shown(page).locator('#told li').allInnerTexts();
 const untilTold = (page: Page, ...messages: string[]) =>
@@ -26,7 +24,7 @@ export const flows: Flow[] = ['', '?os=ios'].map(query => ({
     const {page, context, start, shoot} = stage;
     await start(query);
     await signIn(stage);
-    await openScene(page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article'});
+    await open(page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article'});
     await page.getByText('立即体验').click();
     const link = await copiedLink(stage, async () => {
       await openArticleMenu(page);
@@ -121,7 +119,7 @@ flows.push(
       );
       await start();
       await signIn(stage);
-      await openScene(page, 'BANNER_DETAIL', {url: `${url}/events/spring`});
+      await open(page, 'BANNER_DETAIL', {url: `${url}/events/spring`});
       await untilTold(page, 'login_token · 已登录');
       await shown(page)
         .locator('#away')
@@ -129,7 +127,7 @@ flows.push(
       await pressInPage(page, '#away');
       await page.getByText('骗子').waitFor();
       await until(() => heard.length, 'the page has heard something');
-      await openScene(page, 'BANNER_DETAIL', {url: `${elsewhere}/`});
+      await open(page, 'BANNER_DETAIL', {url: `${elsewhere}/`});
       await until(() => heard.length > 1, 'the page has heard something again');
       await page.waitForTimeout(300);
       const answer = '{"type":"reply-platform","platform":"android"}';
