@@ -219,6 +219,64 @@ test('what a run left is a draft before the backend answers, the newest of two r
   for (const {stopTimers} of [first, second]) stopTimers();
 });
 
+test('a record waits until the draft that takes its place is written, so that no second one stays', async () => {
+  const {backend, openPage, drafts, recover} = await begin();
+  const {type, doSaveDraft, stopTimers} = openPage();
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  type('一');
+  await doSaveDraft();
+  await settled();
+  stopTimers();
+  openNow.clear();
+  expect(await textsLeftBy(ME)).toMatchObject([{isKept: true}]);
+  setSaving({restored: Promise.resolve(), flush: async () => false});
+  await recover();
+  expect(await textsLeftBy(ME)).not.toMatchObject([{isKept: true}]);
+  setSaving({restored: Promise.resolve(), flush: async () => true});
+  await recover();
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([['一'], []]);
+});
+
+test('a text that was emptied while it was saved doesn’t come back once its draft is deleted', async () => {
+  const {backend, store, openPage, drafts, recover} = await begin();
+  const {type, doSaveDraft, close} = openPage();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  type('一');
+  const saving = doSaveDraft();
+  await settled();
+  type('', '');
+  await Promise.all([saving, close()]);
+  const [{feedId, statusId, articleId}] = getUserFeedDrafts(store.getState(), ME);
+  const deleted = {parentId: feedId, parentType: 'feed', statusId, articleId} as const;
+  await store.dispatch(ContentActions.deleteDraft(deleted as any));
+  await recover();
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([[], []]);
+});
+
+test('what a page left while another one of its text was open never replaces what was written later', async () => {
+  const {backend, store, openPage, drafts, recover} = await begin();
+  const openDraft = () => {
+    const {feedId, articleId, isLocalFeed, content} = getUserFeedDrafts(store.getState(), ME)[0] as any;
+    return openPage({isDraft: true, isLocalFeed, feedId, articleId, defaultContent: content});
+  };
+  const first = openPage();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  first.type('一');
+  const saving = first.doSaveDraft();
+  await settled();
+  const closing = first.close();
+  const second = openDraft();
+  await Promise.all([saving, closing]);
+  await second.close();
+  const third = openDraft();
+  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  third.type('一二');
+  await third.doSaveDraft();
+  await third.close();
+  await recover();
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([['一二'], []]);
+});
+
 test('the last words are written before a publish waits for the backend', async () => {
   const {backend, openPage} = await begin();
   const {type, doPublishFeed, close} = openPage();
