@@ -277,6 +277,21 @@ test('what a page left while another one of its text was open never replaces wha
   expect([drafts(), await textsLeftBy(ME)]).toEqual([['一二'], []]);
 });
 
+test('a page goes on when another one of its text, opened above it, has closed', async () => {
+  const {openPage, recover} = await begin();
+  const first = openPage({feedId: 'f1'});
+  const second = openPage({feedId: 'f1'});
+  await second.close();
+  first.type('一');
+  await first.doSaveDraft();
+  expect(first.page.state.draftStatus).toBe(2);
+  first.type('一二');
+  first.keepNow();
+  await recover();
+  expect(await textsLeftBy(ME)).toEqual([]);
+  await first.close();
+});
+
 test('the last words are written before a publish waits for the backend', async () => {
   const {backend, openPage} = await begin();
   const {type, doPublishFeed, close} = openPage();
@@ -428,6 +443,26 @@ describe('a draft on which another device writes', () => {
     await enter('林小满');
     await recover();
     expect([drafts(), await textsLeftBy(ME)]).toEqual([['一二三'], []]);
+  });
+
+  test('is saved although a question about it got no answer while the last save was on its way', async () => {
+    const {backend, open: openDraft, saved} = await beginDraft();
+    const {page, type, doSaveDraft, close} = openDraft();
+    const began = Date.now();
+    type('一二');
+    await doSaveDraft();
+    backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+    type('一二三');
+    const saving = doSaveDraft();
+    await settled();
+    const now = jest.spyOn(Date, 'now').mockReturnValue(began + 60_000);
+    backend.control.answer({func: 'wexaGetAllDrafts', error: {code: 1, message: 'down'}, times: 1});
+    type('一二三四');
+    await saving;
+    await doSaveDraft();
+    now.mockRestore();
+    expect([saved(), page.state.draftStatus]).toEqual(['一二三四', 2]);
+    await close();
   });
 
   test('isn’t taken for one when an answer was lost and the next save didn’t go out', async () => {
