@@ -554,6 +554,19 @@ test('a publish that stops tells whoever waits; one that succeeds leaves neither
   expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([[], 1, []]);
 });
 
+test('a page whose publish was refused doesn’t say for ever that it saves', async () => {
+  const {backend, openPage} = await begin();
+  const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  type(LONG);
+  const saving = doSaveDraft();
+  await settled();
+  disturb(backend, 'wexaPostFeed', 'refused');
+  await Promise.all([saving, doPublishFeed()]);
+  expect([page.hasUnsaved, page.state.draftStatus]).toEqual([false, undefined]);
+  await close();
+});
+
 test.each([
   ['that runs', 'activated', true, [1, 0, 1]],
   ['that has ended while it was written', 'expired', true, [1, 0, 0]],
