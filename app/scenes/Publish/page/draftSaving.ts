@@ -71,6 +71,8 @@ export function draftSaving(page: PublishPage) {
   let keepTimer: ReturnType<typeof setTimeout> | undefined;
   let saving: Promise<unknown> | undefined;
   let isWaiting = false;
+  /** The page of the same text from which its writer came here by way of others. */
+  let below: ReturnType<typeof openNow.get>;
   /** When the backend told last that nothing would be replaced, or was asked. */
   let askedAt = Number.NEGATIVE_INFINITY;
   let isFree = Promise.resolve(true);
@@ -170,7 +172,7 @@ export function draftSaving(page: PublishPage) {
     if (!mayBeSaved()) return false;
     const edits = page.edits;
     const wasNew = !page.state.isDraft;
-    const isLatest = () => page.edits === edits && isLastPage();
+    const isUnchanged = () => page.edits === edits;
     clearTimeout(keepTimer);
     keepTimer = undefined;
     page.props.keepDraft(openText(page));
@@ -179,23 +181,24 @@ export function draftSaving(page: PublishPage) {
       let isHeard = false;
       const onEnd = (ok: boolean, ids: TextIds) => {
         isHeard = true;
-        if (ok) {
+        if (ok) known = known.slice(-1);
+        if (ok && !page.isOvertaken) {
           askedAt = Date.now();
-          known = known.slice(-1);
+          isFree = Promise.resolve(true);
         }
         takeIds(ids, ok);
         page.savedEdits = edits;
-        if (!page.isSubmitting && isLatest()) {
+        if (!page.isSubmitting && isUnchanged()) {
           page.setState({draftStatus: ok ? DraftStatus.SAVED : DraftStatus.FAILED});
         }
         resolve(ok && !wasNew);
       };
-      const running = sendText({onEnd, isLatest}).catch(() => false);
+      const running = sendText({onEnd, isLatest: () => isUnchanged() && isLastPage()}).catch(() => false);
       saving = running.then(() => {
         saving = undefined;
         if (isHeard) return;
         // it has ended without a save, since the writer isn't signed in any more
-        if (isLatest()) page.setState({draftStatus: DraftStatus.FAILED});
+        if (isUnchanged()) page.setState({draftStatus: DraftStatus.FAILED});
         resolve(false);
       });
     });
@@ -266,6 +269,7 @@ export function draftSaving(page: PublishPage) {
   }
 
   function begin() {
+    below = openNow.get(page.textId);
     openNow.set(page.textId, page);
     learnTime();
     // an earlier page of this text may still be saving; it must not come last
@@ -288,13 +292,19 @@ export function draftSaving(page: PublishPage) {
 
   const isLastPage = () => openNow.get(page.textId) === page;
 
+  function giveBack() {
+    if (!isLastPage()) return;
+    if (below?.mounted) openNow.set(page.textId, below);
+    else openNow.delete(page.textId);
+  }
+
   async function saveLast() {
     if (page.hasUnsaved && !isInputEmpty(page)) {
       const text = openText(page);
       keepText(text);
       const isKept = page.props.keepDraft(text);
       // the record waits for its writer, who may be back before the last save has ended
-      if (!isKept && isLastPage()) openNow.delete(page.textId);
+      if (!isKept) giveBack();
       await saving;
       // a picture may have been uploaded since
       if (isKept && page.props.isHeld(text)) page.props.keepDraft(openText(page));
@@ -302,7 +312,7 @@ export function draftSaving(page: PublishPage) {
       if (isKept) await sendText({isLatest: isLastPage});
     }
     await saving;
-    if (isLastPage()) openNow.delete(page.textId);
+    giveBack();
   }
 
   /** An article holds the text now. */

@@ -219,6 +219,79 @@ test('what a run left is a draft before the backend answers, the newest of two r
   for (const {stopTimers} of [first, second]) stopTimers();
 });
 
+test('a record waits until the draft that takes its place is written, so that no second one stays', async () => {
+  const {backend, openPage, drafts, recover} = await begin();
+  const {type, doSaveDraft, stopTimers} = openPage();
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  type('一');
+  await doSaveDraft();
+  await settled();
+  stopTimers();
+  openNow.clear();
+  expect(await textsLeftBy(ME)).toMatchObject([{isKept: true}]);
+  setSaving({restored: Promise.resolve(), flush: async () => false});
+  await recover();
+  expect(await textsLeftBy(ME)).not.toMatchObject([{isKept: true}]);
+  setSaving({restored: Promise.resolve(), flush: async () => true});
+  await recover();
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([['一'], []]);
+});
+
+test('a text that was emptied while it was saved doesn’t come back once its draft is deleted', async () => {
+  const {backend, store, openPage, drafts, recover} = await begin();
+  const {type, doSaveDraft, close} = openPage();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  type('一');
+  const saving = doSaveDraft();
+  await settled();
+  type('', '');
+  await Promise.all([saving, close()]);
+  const [{feedId, statusId, articleId}] = getUserFeedDrafts(store.getState(), ME);
+  const deleted = {parentId: feedId, parentType: 'feed', statusId, articleId} as const;
+  await store.dispatch(ContentActions.deleteDraft(deleted as any));
+  await recover();
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([[], []]);
+});
+
+test('what a page left while another one of its text was open never replaces what was written later', async () => {
+  const {backend, store, openPage, drafts, recover} = await begin();
+  const openDraft = () => {
+    const {feedId, articleId, isLocalFeed, content} = getUserFeedDrafts(store.getState(), ME)[0] as any;
+    return openPage({isDraft: true, isLocalFeed, feedId, articleId, defaultContent: content});
+  };
+  const first = openPage();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  first.type('一');
+  const saving = first.doSaveDraft();
+  await settled();
+  const closing = first.close();
+  const second = openDraft();
+  await Promise.all([saving, closing]);
+  await second.close();
+  const third = openDraft();
+  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  third.type('一二');
+  await third.doSaveDraft();
+  await third.close();
+  await recover();
+  expect([drafts(), await textsLeftBy(ME)]).toEqual([['一二'], []]);
+});
+
+test('a page goes on when another one of its text, opened above it, has closed', async () => {
+  const {openPage, recover} = await begin();
+  const first = openPage({feedId: 'f1'});
+  const second = openPage({feedId: 'f1'});
+  await second.close();
+  first.type('一');
+  await first.doSaveDraft();
+  expect(first.page.state.draftStatus).toBe(2);
+  first.type('一二');
+  first.keepNow();
+  await recover();
+  expect(await textsLeftBy(ME)).toEqual([]);
+  await first.close();
+});
+
 test('the last words are written before a publish waits for the backend', async () => {
   const {backend, openPage} = await begin();
   const {type, doPublishFeed, close} = openPage();
@@ -372,6 +445,26 @@ describe('a draft on which another device writes', () => {
     expect([drafts(), await textsLeftBy(ME)]).toEqual([['一二三'], []]);
   });
 
+  test('is saved although a question about it got no answer while the last save was on its way', async () => {
+    const {backend, open: openDraft, saved} = await beginDraft();
+    const {page, type, doSaveDraft, close} = openDraft();
+    const began = Date.now();
+    type('一二');
+    await doSaveDraft();
+    backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+    type('一二三');
+    const saving = doSaveDraft();
+    await settled();
+    const now = jest.spyOn(Date, 'now').mockReturnValue(began + 60_000);
+    backend.control.answer({func: 'wexaGetAllDrafts', error: {code: 1, message: 'down'}, times: 1});
+    type('一二三四');
+    await saving;
+    await doSaveDraft();
+    now.mockRestore();
+    expect([saved(), page.state.draftStatus]).toEqual(['一二三四', 2]);
+    await close();
+  });
+
   test('isn’t taken for one when an answer was lost and the next save didn’t go out', async () => {
     const {backend, open: openDraft, saved} = await beginDraft();
     const {type, doSaveDraft, close} = openDraft();
@@ -459,6 +552,19 @@ test('a publish that stops tells whoever waits; one that succeeds leaves neither
   await settled();
   expect(callback.mock.calls.slice(2)).toEqual([[{feedId: feeds()[0].objectId, tags: ['随笔'], ctrbTags: []}]]);
   expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([[], 1, []]);
+});
+
+test('a page whose publish was refused doesn’t say for ever that it saves', async () => {
+  const {backend, openPage} = await begin();
+  const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  type(LONG);
+  const saving = doSaveDraft();
+  await settled();
+  disturb(backend, 'wexaPostFeed', 'refused');
+  await Promise.all([saving, doPublishFeed()]);
+  expect([page.hasUnsaved, page.state.draftStatus]).toEqual([false, undefined]);
+  await close();
 });
 
 test.each([

@@ -9,7 +9,7 @@ import {outcome} from '@/packages/common/outcome';
 import {type draftSaving, openText, withPatience} from './draftSaving';
 import {getPrevRoute} from './getPrevRoute';
 import {latestValue} from './latestValue';
-import type {PublishPage} from './publishPage';
+import {DraftStatus, type PublishPage} from './publishPage';
 import {getSubmitValue, validateSubmitValues} from './submitValue';
 
 type Saving = ReturnType<typeof draftSaving>;
@@ -103,7 +103,9 @@ export function publishing(page: PublishPage, saving: Saving) {
 
   function end() {
     page.isSubmitting = false;
-    page.setState({isSubmitting: false});
+    const {draftStatus} = page.state;
+    // nobody was told how a save ended meanwhile
+    page.setState({isSubmitting: false, draftStatus: draftStatus === DraftStatus.SAVING ? undefined : draftStatus});
   }
 
   function fail(text: string, {callback}: PublishParams) {

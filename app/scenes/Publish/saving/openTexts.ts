@@ -23,7 +23,7 @@ const PREFIX = `${PERSIST_KEY_PREFIX}openText:`;
 const keyOf = (id: string) => PREFIX + id;
 
 /** The texts that have a page now, each with its last one; whatever else is found was left behind. */
-export const openNow = new Map<string, object>();
+export const openNow = new Map<string, {mounted: boolean}>();
 export const isOpen = ({id, params}: OpenText) => openNow.has(id) || openNow.has(params.feedId);
 
 function read(record?: string): OpenText | undefined {

@@ -45,6 +45,8 @@ const idsIn = ({feedId, articleId, statusId, isLocalFeed, savedAt}: TextIds): Te
 const withIds = (text: OpenText, ids: TextIds): OpenText => ({
   ...text,
   isDraft: true,
+  // the draft has these ids, but isn't written yet
+  isKept: undefined,
   params: {...text.params, ...idsIn(ids)} as OpenText['params'],
 });
 
@@ -178,11 +180,12 @@ export const saveText =
 
 /** Once a draft holds the text for good, the record goes, or stays only for an answer that never came. */
 export const settleText =
-  ({id}: OpenText, isLatest: () => boolean): Thunk<Promise<void>> =>
+  ({id, params}: OpenText, isLatest: () => boolean): Thunk<Promise<void>> =>
   async () => {
     if (!(await getSaving().flush())) return;
     const held = await readText(id);
-    if (!held || !isLatest()) return;
-    if (held.sent) await changeText(held, () => ({isKept: true}));
-    else await dropText(id);
+    if (!held) return;
+    if (isLatest() && !held.sent) await dropText(id);
+    // what was written since may be there already
+    else await changeText(held, now => (isLatest() || isSame(now.params, params) ? {isKept: true} : {}));
   };
