@@ -142,6 +142,7 @@ export const slow = async (route: Route) => {
 /** The backend does what it is asked, and nobody hears of it. */
 export const lost = async (route: Route) => {
   await route.fetch();
+  await new Promise(resolve => setTimeout(resolve, 500));
   await route.abort();
 };
 

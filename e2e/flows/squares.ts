@@ -120,8 +120,7 @@ export const flows: Flow[] = [
         ['校园', schools(page)],
         ['活动', shown(page, '进行中')],
       ] as const) {
-        await tab(page, name).click();
-        await waiting(page).first().waitFor();
+        await Promise.all([waiting(page).first().waitFor(), tab(page, name).click()]);
         await page.waitForTimeout(300);
         await shoot(`waiting-${name}`);
         await sign.waitFor();
