@@ -4,6 +4,7 @@ import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
   entrance,
   mineTab,
+  openArticleMenu,
   openFind,
   REQUESTS,
   restart,
@@ -79,9 +80,7 @@ async function walk(stage: Stage) {
   await back(page);
   assert.equal(await yOf(link), sentence);
 
-  // looking back brings the bar
-  await page.mouse.wheel(0, -100);
-  await page.getByLabel('更多').last().click();
+  await openArticleMenu(page);
   await page.getByText('收藏文章').click();
   await page.getByText(/^收藏成功/).waitFor();
   await back(page);
@@ -126,7 +125,7 @@ export const flows: Flow[] = [
         await follow.click();
         await page.getByText('关注失败').waitFor();
         await shoot('not-followed');
-        await page.getByLabel('更多').last().click();
+        await openArticleMenu(page);
         await page.getByText('收藏文章').click();
         await page.getByText('收藏失败').waitFor();
         const link = text(page).getByText(LINKED);

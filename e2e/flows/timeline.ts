@@ -125,8 +125,8 @@ const timelineFlows: Flow[] = [
       backend.answer({func: PAGES, answer: none, times: 1});
       await choose(page, '全部关注', '仅关注的专栏');
       const label = button(page, '仅关注的专栏');
-      const bar = await label.boundingBox();
       await label.click();
+      const bar = await label.first().boundingBox();
       const open = await label.nth(1).boundingBox();
       assert.ok(Math.abs(bar!.y - open!.y) < 2, `the menu covers its bar: ${bar?.y}, ${open?.y}`);
     },
