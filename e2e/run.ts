@@ -69,8 +69,8 @@ async function main() {
   };
   // with so many it is no matter of time, and playing all of them again would take hours
   const isBroken = late.length > Math.max(10, count / 5);
-  let failed = isBroken ? late.length : 0;
-  if (!isBroken) for (const flow of late) if (!(await playAlone(flow)) && !(await playAlone(flow))) failed++;
+  let failed = 0;
+  for (const flow of late) if (isBroken || (!(await playAlone(flow)) && !(await playAlone(flow)))) failed++;
   await browser.close();
   console.log(`${count - failed} passed, ${failed} failed`);
   process.exit(failed ? 1 : 0);

@@ -6,6 +6,7 @@ import type {PublishValue} from '@/app/services/publishing';
 import {timeOf} from '@/packages/common/dateFormat';
 import {outcome} from '@/packages/common/outcome';
 import {currentId} from '@/packages/content/actions/textTurns';
+import {wordsOf} from '@/packages/content/model/feed/drafts';
 import {coverAt} from '../editor/TextPictures';
 import {dropText, keepText, type OpenText, openNow} from '../saving/openTexts';
 import {isNew, isTextKept, type TextIds} from '../saving/saveText';
@@ -62,8 +63,6 @@ export function openText(page: PublishPage): OpenText {
     },
   };
 }
-
-const wordsOf = ({title = '', content = ''}: {title?: string; content?: string}) => `${title.trim()}\n${content}`;
 
 /** Keeps a draft of the text while somebody writes. */
 export function draftSaving(page: PublishPage) {

@@ -75,10 +75,19 @@ async function begin() {
     };
     return {page, type, close, ...operations};
   };
+  /** From the list of drafts, where it is the only one. */
+  const openDraft = () => {
+    const {isLocalFeed, feedId, articleId, title, content} = getUserFeedDrafts(store.getState(), ME)[0] as any;
+    return openPage({
+      ...{isDraft: true, isLocalFeed, feedId, articleId},
+      ...{defaultTitle: title, defaultContent: content},
+    });
+  };
   return {
     backend,
     store,
     openPage,
+    openDraft,
     enter: (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))})),
     feeds: () => backend.db.find('Feed').filter(({objectId}) => !had.has(objectId)),
     drafts: () => getUserFeedDrafts(store.getState(), ME).map(({content}) => content),
@@ -171,7 +180,7 @@ test.each(TROUBLES)('what a run left behind becomes one draft of its writer alon
 });
 
 test('a record of an earlier run is never saved over what was written since', async () => {
-  const {backend, openPage, drafts, recover} = await begin();
+  const {backend, openPage, openDraft, drafts, recover} = await begin();
   const {type, keepNow, stopTimers} = openPage();
   type('旧');
   keepNow();
@@ -181,12 +190,7 @@ test('a record of an earlier run is never saved over what was written since', as
   await recover();
   const [left] = await textsLeftBy(ME);
   expect([drafts(), left.isKept]).toEqual([['旧'], true]);
-  const later = openPage({
-    isDraft: true,
-    isLocalFeed: true,
-    feedId: left.params.feedId,
-    articleId: left.params.articleId,
-  });
+  const later = openDraft();
   later.type('旧的和新的');
   await later.doSaveDraft();
   await later.close();
@@ -195,12 +199,11 @@ test('a record of an earlier run is never saved over what was written since', as
 });
 
 test('what a run left is a draft before the backend answers, the newest of two records', async () => {
-  const {backend, openPage, drafts, recover} = await begin();
+  const {backend, openPage, openDraft, drafts, recover} = await begin();
   const first = openPage();
   first.type('旧');
   await first.doSaveDraft();
-  const {feedId, articleId} = first.page.state;
-  const second = openPage({isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent: '旧'});
+  const second = openDraft();
   for (const [{type, keepNow}, text] of [
     [first, '旧的'],
     [second, '旧的和新的'],
@@ -254,11 +257,7 @@ test('a text that was emptied while it was saved doesn’t come back once its dr
 });
 
 test('what a page left while another one of its text was open never replaces what was written later', async () => {
-  const {backend, store, openPage, drafts, recover} = await begin();
-  const openDraft = () => {
-    const {feedId, articleId, isLocalFeed, content} = getUserFeedDrafts(store.getState(), ME)[0] as any;
-    return openPage({isDraft: true, isLocalFeed, feedId, articleId, defaultContent: content});
-  };
+  const {backend, openPage, openDraft, drafts, recover} = await begin();
   const first = openPage();
   backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
   first.type('一');
@@ -306,7 +305,7 @@ test('the last words are written before a publish waits for the backend', async 
 });
 
 test('a draft that is opened while the record of its earlier run is saved keeps what is written now', async () => {
-  const {backend, store, openPage, drafts, recover} = await begin();
+  const {backend, openPage, openDraft, drafts, recover} = await begin();
   const {type, keepNow, stopTimers} = openPage();
   type('旧');
   keepNow();
@@ -315,8 +314,7 @@ test('a draft that is opened while the record of its earlier run is saved keeps 
   backend.control.answer({func: 'wexaGetAllDrafts', delay: 200, times: 1});
   const recovering = recover();
   await until(() => drafts().length > 0);
-  const [{feedId, articleId, isLocalFeed}] = getUserFeedDrafts(store.getState(), ME) as any[];
-  const page = openPage({isDraft: true, isLocalFeed, feedId, articleId});
+  const page = openDraft();
   page.type('旧的和新的');
   await page.doSaveDraft();
   await recovering;
@@ -657,7 +655,7 @@ test('whoever edits his article again goes on with what he hasn’t published, u
 });
 
 test('a draft that is opened again while its last words are on their way keeps all of them', async () => {
-  const {backend, store, openPage, feeds, drafts} = await begin();
+  const {backend, openPage, openDraft, feeds, drafts} = await begin();
   const first = openPage();
   backend.control.answer({func: 'wexaPostFeedDraft', delay: 50});
   first.type('一');
@@ -665,17 +663,8 @@ test('a draft that is opened again while its last words are on their way keeps a
   await settled();
   first.type('一二');
   const closing = first.close();
-  const [draft] = getUserFeedDrafts(store.getState(), ME) as any[];
-  const {feedId, articleId, isLocalFeed, title, content} = draft;
-  const second = openPage({
-    isDraft: true,
-    isLocalFeed,
-    feedId,
-    articleId,
-    defaultTitle: title,
-    defaultContent: content,
-  });
-  second.type(`${content}三`);
+  const second = openDraft();
+  second.type(`${second.page.props.defaultContent}三`);
   await Promise.all([closing, second.doSaveDraft()]);
   await second.close();
   expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([['一二三'], 1, []]);

@@ -10,6 +10,7 @@ import {withPictures} from '@/app/services/pickedPictures';
 import type {HandlePublish} from '@/app/services/publishing';
 import {currentId} from '@/packages/content/actions/textTurns';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
+import {wordsOf} from '@/packages/content/model/feed/drafts';
 import type {draftSaving} from './draftSaving';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishArticleProps, type PublishPage} from './publishPage';
@@ -84,10 +85,10 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   /** The text that is open stays as it is, unless its writer took what another device wrote. */
   function onSwitchDraft(draft: PublishArticleProps) {
     if (currentId(draft.feedId) === currentId(page.state.feedId ?? page.textId)) {
-      const {title, content} = getSubmitValue(page);
-      const isSame = unformatHtml(draft.defaultContent) === content && (draft.defaultTitle ?? '').trim() === title;
+      const {defaultTitle: title, defaultContent} = draft;
+      const chosen = wordsOf({title, content: unformatHtml(defaultContent)});
       // of two texts he may have chosen this one
-      if (isSame) return saving.learnTime();
+      if (chosen === wordsOf(getSubmitValue(page))) return saving.learnTime();
       saving.endDraft();
     }
     page.props.onSwitchDraft(draft);

@@ -12,7 +12,7 @@ import {
 } from '@/packages/content/actions/feedDrafts';
 import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
 import {currentId} from '@/packages/content/actions/textTurns';
-import {remoteCopyOf} from '@/packages/content/model/feed/drafts';
+import {remoteCopyOf, wordsOf} from '@/packages/content/model/feed/drafts';
 import {articleById, draftById} from '@/packages/content/model/feed/lookups';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import type {Article} from '@/packages/content/model/records/feed/Article';
@@ -50,16 +50,11 @@ const withIds = (text: OpenText, ids: TextIds): OpenText => ({
   params: {...text.params, ...idsIn(ids)} as OpenText['params'],
 });
 
-type Sent = NonNullable<OpenText['sent']>;
-
-const isSame = (one: Partial<Sent>, other: Partial<Sent>) =>
-  one.content === other.content && (one.title ?? '') === (other.title ?? '');
-
 /** Whether the draft of this device still is this text: nothing newer was written, and its writer chose no other. */
 export const isHeld =
   ({params}: OpenText): Thunk<boolean> =>
   (_dispatch, getState) =>
-    isSame(articleById(getState(), draftById(getState(), currentId(params.feedId)).articleId), params);
+    wordsOf(articleById(getState(), draftById(getState(), currentId(params.feedId)).articleId)) === wordsOf(params);
 
 const isWriterHere = (state: RootState, {writer}: OpenText) => activeUserId(state) === writer;
 
@@ -103,11 +98,11 @@ export const isTextKept = async ({id, params}: OpenText): Promise<boolean> =>
 
 /** The draft that the backend made of what was sent, "unknown" when it can't be asked. */
 const draftOfSent =
-  ({writer, params}: OpenText, sent: Sent): Thunk<Promise<TextIds | 'unknown' | undefined>> =>
+  ({writer, params}: OpenText, sent: NonNullable<OpenText['sent']>): Thunk<Promise<TextIds | 'unknown' | undefined>> =>
   async (dispatch, getState) => {
     const find = () => {
       const found = getUserFeedDrafts(getState(), writer).find(
-        draft => draft.draftId !== params.feedId && draft.syncFlag && isSame(draft, sent),
+        draft => draft.draftId !== params.feedId && draft.syncFlag && wordsOf(draft) === wordsOf(sent),
       );
       return found && {...idsIn(found), feedId: found.draftId, isLocalFeed: false};
     };
@@ -187,5 +182,5 @@ export const settleText =
     if (!held) return;
     if (isLatest() && !held.sent) await dropText(id);
     // what was written since may be there already
-    else await changeText(held, now => (isLatest() || isSame(now.params, params) ? {isKept: true} : {}));
+    else await changeText(held, now => (isLatest() || wordsOf(now.params) === wordsOf(params) ? {isKept: true} : {}));
   };

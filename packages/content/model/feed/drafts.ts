@@ -4,6 +4,10 @@ import type {FeedState, RemoteDraft} from '../records/feed/FeedState';
 
 type Drafts = FeedState['draftById'];
 
+/** By which two versions of a text are compared. */
+export const wordsOf = ({title, content}: {title?: string; content?: string}) =>
+  `${title?.trim() ?? ''}\n${content ?? ''}`;
+
 /** Among the drafts, the key of the backend's copies of those that were changed here too. */
 export const REMOTE = 'remote';
 

@@ -4,7 +4,7 @@ import {Draft} from '../records/feed/Draft';
 import type {DraftItem, FeedState} from '../records/feed/FeedState';
 import {edit, mergeItem, present, remove, replace} from './changes';
 import {unpublishedFeed} from './confirmedDrafts';
-import {deleteDraft, draftOf, dropRemoteCopy, keepRemoteCopy, remoteCopyOf, storeDraft} from './drafts';
+import {deleteDraft, draftOf, dropRemoteCopy, keepRemoteCopy, remoteCopyOf, storeDraft, wordsOf} from './drafts';
 
 /** The draft that an entry of the backend's list stands for. */
 function draftFrom({type, status, feed, review, article}: DraftItem, userId: string): Draft {
@@ -32,10 +32,8 @@ function isOutdated({articleById}: FeedState, local: Draft | undefined, {article
 }
 
 /** Whether a text of this device says the same as the backend's: it was saved, but the answer didn't come. */
-function isSaved({articleById}: FeedState, {articleId}: Draft, {article}: DraftItem): boolean {
-  const {title, content} = articleById.get(articleId ?? '') ?? {};
-  return content === article?.content && (title ?? '') === (article?.title ?? '');
-}
+const isSaved = ({articleById}: FeedState, {articleId}: Draft, {article}: DraftItem): boolean =>
+  wordsOf(articleById.get(articleId ?? '') ?? {}) === wordsOf(article ?? {});
 
 /** Takes a draft of the backend; one that also has changes of this device keeps them until the user has chosen. */
 function takeDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState {
