@@ -1,10 +1,10 @@
 import {AppState} from 'react-native';
 import {AppGlobalConfig} from './AppGlobalConfig';
-import {updateVersion} from './components/updateVersion';
+import {updateVersion} from './scenes/About/updateVersion';
+import {type AppStore, setStore} from './services/currentStore';
 import {changeLinkingState, getLinkingUrl, isLaunchByUrl} from './services/deepLinking';
 import {LinkRouter, openLaunchUrl} from './services/LinkRouter';
 import {createAppStore} from './store/createAppStore';
-import {type AppStore, setStore} from './store/current';
 
 /** Stands for the system: keeps who listens, and says something to them. */
 function mockSource() {
@@ -33,7 +33,7 @@ jest.mock('@/app/platform/push', () => ({
   onPushNotice: (listener: () => void) => mockNotices.listen(listener),
   presentNotice: jest.fn(),
 }));
-jest.mock('./components/updateVersion', () => ({updateVersion: jest.fn()}));
+jest.mock('./scenes/About/updateVersion', () => ({updateVersion: jest.fn()}));
 
 const system = jest.requireMock('@/app/platform/os');
 const {presentNotice} = jest.requireMock('@/app/platform/push');

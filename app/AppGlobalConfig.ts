@@ -1,10 +1,10 @@
 import {initRouterIntercept} from '@/app/router/intercept';
-import type {AppStore} from '@/app/store/current';
+import type {AppStore} from '@/app/services/currentStore';
 import {DeepLinkRoutes} from './links';
-import {LinkingModel} from './models/LinkingModel';
-import {MessagingModel} from './models/MessagingModel';
-import {NotificationModel} from './models/NotificationModel';
-import {OpenTextModel} from './models/OpenTextModel';
+import {LinkingModel} from './listeners/LinkingModel';
+import {MessagingModel} from './listeners/MessagingModel';
+import {NotificationModel} from './listeners/NotificationModel';
+import {OpenTextModel} from './listeners/OpenTextModel';
 import {registerLinks} from './services/LinkRouter';
 
 registerLinks(DeepLinkRoutes);

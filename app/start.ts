@@ -16,8 +16,8 @@ import {PingppModule} from './platform/nativeModules';
 import {osName} from './platform/os';
 import {onUncaughtError} from './platform/uncaughtErrors';
 import {AnalysisSingleton} from './services/analytics';
+import {type AppStore, getStore, setSaving, setStore} from './services/currentStore';
 import {createAppStore} from './store/createAppStore';
-import {type AppStore, getStore, setSaving, setStore} from './store/current';
 import {AppPersistSetup} from './store/persistSetup';
 
 /** What must stand before the first screen, in this order. */

@@ -1,8 +1,8 @@
 import {AppRegistry, View} from 'react-native';
 import {Provider} from 'react-redux';
 import {MessageList} from '@/app/scenes/Message/chat/MessageList';
+import type {AppStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
-import type {AppStore} from '@/app/store/current';
 import {action} from '@/packages/common/actions';
 import {ConvDetailContainer, type ConvDetailGiven} from '@/packages/messaging/containers/messageContainers';
 import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';

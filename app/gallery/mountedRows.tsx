@@ -4,7 +4,7 @@ import {Provider} from 'react-redux';
 import {CompactArticle} from '@/app/cells/article/CompactArticle';
 import {registerCells} from '@/app/components/lists/cellRegistry';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {AppStore} from '@/app/store/current';
+import type {AppStore} from '@/app/services/currentStore';
 import {action} from '@/packages/common/actions';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 

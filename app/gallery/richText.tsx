@@ -5,9 +5,9 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {BannerPhoto, DefaultArticleBg, SplashLogoBg} from '@/app/img';
 import {DeepLinkRoutes} from '@/app/links';
+import {getStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {LinkRouter, registerLinks} from '@/app/services/LinkRouter';
-import {getStore} from '@/app/store/current';
 import type {Shelf} from './Gallery';
 
 registerLinks(DeepLinkRoutes);

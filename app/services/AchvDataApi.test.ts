@@ -1,6 +1,5 @@
 import storage from 'expo-sqlite/kv-store';
 import {createAppStore} from '@/app/store/createAppStore';
-import {setStore} from '@/app/store/current';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
@@ -9,6 +8,7 @@ import {getGroupById} from '@/packages/content/model/group/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchCampusAchvData, fetchCampusSquareAchvData, readSurely} from './AchvDataApi';
+import {setStore} from './currentStore';
 
 const SCHOOL = {groupId: groupId('纸鹤中学')};
 let backend: Backend;

@@ -1,10 +1,10 @@
-import {getStore} from '@/app/store/current';
 import type {ParamsFor} from '@/packages/common/cloud/run';
 import type {AnswerOf, CommonParams, FunctionName} from '@/packages/common/contract';
 import type {RecommendedCard, RecommendedFeed, RecommendModule} from '@/packages/common/contract/discovery';
 import {array, choice, type Kinds, object, text, words} from '@/packages/common/kinds';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {BUSY, CachedCloudCall, removeCache, runCloudFunc} from './cloud';
+import {getStore} from './currentStore';
 import {readRankBoard} from './rankBoard';
 
 /** Reads a block of a page, from the local cache unless the caller wants it fresh. */

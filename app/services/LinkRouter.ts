@@ -3,9 +3,9 @@ import type {Attribution} from '@/app/constants/attribution';
 import {WEB_WHITE_LIST} from '@/app/environment';
 import {isWebAddress} from '@/app/platform/webAddress';
 import {open} from '@/app/router';
-import {getStore} from '@/app/store/current';
 import type {RootState} from '@/packages/common/state';
 import {isUserLogined} from '@/packages/user/selectors/session';
+import {getStore} from './currentStore';
 import {changeLinkingState, getLinkingUrl, isLaunchByUrl} from './deepLinking';
 import {finder} from './linkPatterns';
 

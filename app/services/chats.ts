@@ -1,6 +1,5 @@
 import {setBadge} from '@/app/platform/push';
 import {open} from '@/app/router';
-import {getStore} from '@/app/store/current';
 import {
   conversationWithCustomService,
   createChatConversation,
@@ -9,6 +8,7 @@ import {
 } from '@/packages/messaging/actions/MessengerActions';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
+import {getStore} from './currentStore';
 
 const ENTER_AFTER = 500;
 

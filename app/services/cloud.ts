@@ -1,10 +1,10 @@
 import {APPVERSION} from '@/app/environment';
 import {getDeviceInfo} from '@/app/platform/deviceInfo';
 import {osName} from '@/app/platform/os';
-import {getStore} from '@/app/store/current';
 import {type Exactly, type ParamsFor, runCloudFunc as run} from '@/packages/common/cloud/run';
 import type {AnswerOf, FunctionName} from '@/packages/common/contract';
 import {accountOf} from '@/packages/common/slices';
+import {getStore} from './currentStore';
 import {LocalStorage} from './LocalStorage';
 
 /** Runs a cloud function. Who calls is written into the caller's own object, over what stands there. */

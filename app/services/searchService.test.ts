@@ -1,9 +1,9 @@
 import {createAppStore} from '@/app/store/createAppStore';
-import {setStore} from '@/app/store/current';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {testBackend} from '@/backend/testBackend';
 import {userInfoById} from '@/packages/user/selectors/session';
+import {setStore} from './currentStore';
 import {searchService, searchTypes} from './searchService';
 
 let backend: Backend;

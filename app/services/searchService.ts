@@ -1,4 +1,3 @@
-import {getStore} from '@/app/store/current';
 import {batchActions} from '@/packages/common/actions';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {FeedHit} from '@/packages/common/contract/feedLists';
@@ -8,6 +7,7 @@ import {array, isObject, type Kind, type Kinds, maybe, need, number, object, tak
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {foundUser, rawUser} from '@/packages/user/api/rawUsers';
 import {runCloudFunc} from './cloud';
+import {getStore} from './currentStore';
 
 /** What can be searched. A campus search finds schools and classes. */
 export const searchTypes = {

@@ -1,6 +1,6 @@
 import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
-import type {AppStore} from './current';
+import type {AppStore} from '@/app/services/currentStore';
 import {rootReducer} from './rootReducer';
 
 export const createAppStore = () =>

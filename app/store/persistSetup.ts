@@ -5,6 +5,7 @@ import {onReceiveNotify} from '@/app/platform/push';
 import {secureStore} from '@/app/platform/secureStore';
 import {onReceiveAndroidNotify} from '@/app/services/appState';
 import {fetchConfig} from '@/app/services/config';
+import type {AppStore} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
 import {changed} from '@/packages/common/callbacks';
@@ -18,7 +19,6 @@ import {become, logOut} from '@/packages/user/actions/session';
 import {resume} from '@/packages/user/api/session';
 import {persistTransformer} from '@/packages/user/persistTransform';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
-import type {AppStore} from './current';
 import {type Persistence, startPersistence} from './persistence';
 
 const INVALID_SESSION = 211;

@@ -1,6 +1,7 @@
 import {AppState} from 'react-native';
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {keyValueStore} from '@/app/platform/keyValueStore';
+import type {AppStore} from '@/app/services/currentStore';
 import {action, batchActions, type PlainAction, type Restored} from '@/packages/common/actions';
 import {isPlainObject} from '@/packages/common/keep';
 import {error as logError} from '@/packages/common/log';
@@ -8,7 +9,6 @@ import type {PersistTransform} from '@/packages/common/persist';
 import {plain} from '@/packages/common/plain';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
-import type {AppStore} from './current';
 
 /** The slices that outlive a run. */
 const WHITELIST = ['user', 'config', 'guide', 'LOG', 'REALTIME', 'feed', 'feedList', 'group'] as const;

@@ -3,11 +3,11 @@ import * as SecureStore from 'expo-secure-store';
 import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
 import {AppState} from 'react-native';
+import {purgeCacheData, setStore} from '@/app/services/currentStore';
 import {testBackend} from '@/backend/testBackend';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
-import {purgeCacheData, setStore} from './current';
 import {AppPersistSetup} from './persistSetup';
 
 const {texts} = storage as unknown as {texts: Map<string, string>};

@@ -1,5 +1,6 @@
 import {useEffect, useRef} from 'react';
 import {StyleSheet} from 'react-native';
+import {getStore} from '@/app/services/currentStore';
 import {
   hideActivityDetailAtGuide,
   hideFeedDetailAtGuide,
@@ -14,7 +15,6 @@ import {
   isForwardEditAtGuideShowed,
   isTimelineDetailAtGuideShowed,
 } from '@/app/services/guide/guideSelectors';
-import {getStore} from '@/app/store/current';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {GuideBubble} from '../GuideBubble';
 

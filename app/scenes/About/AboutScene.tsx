@@ -2,12 +2,12 @@ import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
-import {updateVersion} from '@/app/components/updateVersion';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {APPVERSION} from '@/app/environment';
 import {AboutUsLogo} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
+import {updateVersion} from './updateVersion';
 
 const TEXTS = ['简介', '版权说明', '用户协议'];
 

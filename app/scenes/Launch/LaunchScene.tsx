@@ -8,9 +8,9 @@ import {askPushToken, pushGetInstallId} from '@/app/platform/push';
 import {hideSplash} from '@/app/platform/splash';
 import {open, setStatusBar} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
+import {getSaving} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {getLocationInfo, locationInfo} from '@/app/services/location';
-import {getSaving} from '@/app/store/current';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {updateDeviceToken} from '@/packages/messaging/actions/deviceToken';
 

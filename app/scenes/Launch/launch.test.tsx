@@ -1,7 +1,7 @@
 import {act, render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
+import {setSaving, setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
-import {setSaving, setStore} from '@/app/store/current';
 import {PASSWORD} from '@/backend/situations/people';
 import {testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';

@@ -1,8 +1,8 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {showToast} from '@/app/components/overlays/Toast';
+import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
-import {setStore} from '@/app/store/current';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';

@@ -1,7 +1,7 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {osName} from '@/app/platform/os';
-import {getStore} from '@/app/store/current';
+import {getStore} from '@/app/services/currentStore';
 import type {UserWithDetail} from '@/packages/common/contract/shapes';
 import {outcome} from '@/packages/common/outcome';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';

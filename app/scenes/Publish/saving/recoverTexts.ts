@@ -1,5 +1,5 @@
+import {getSaving} from '@/app/services/currentStore';
 import {withUploads} from '@/app/services/pickedPictures';
-import {getSaving} from '@/app/store/current';
 import type {Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {timeOf} from '@/packages/common/dateFormat';

@@ -1,4 +1,4 @@
-import {getSaving} from '@/app/store/current';
+import {getSaving} from '@/app/services/currentStore';
 import type {Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';

@@ -1,4 +1,4 @@
-import {getStore} from '@/app/store/current';
+import {getStore} from '@/app/services/currentStore';
 import type {AnswerOf} from '@/packages/common/contract';
 import {payOnce, settled} from '@/packages/common/payOnce';
 import {accountOf} from '@/packages/common/slices';

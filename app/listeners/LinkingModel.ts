@@ -1,12 +1,12 @@
-import {updateVersion} from '@/app/components/updateVersion';
 import {getLaunchUrl, onIncomingUrl} from '@/app/platform/incomingLinks';
 import {ShareSDKManager} from '@/app/platform/nativeModules';
 import {onReconnected} from '@/app/platform/network';
 import {osName} from '@/app/platform/os';
+import {updateVersion} from '@/app/scenes/About/updateVersion';
 import {updateThirdAppInstalledAction} from '@/app/services/config';
+import type {AppStore} from '@/app/services/currentStore';
 import {changeLinkingState, isLaunchByUrl} from '@/app/services/deepLinking';
 import {LinkRouter} from '@/app/services/LinkRouter';
-import type {AppStore} from '@/app/store/current';
 
 /** Follows addresses from outside, and asks for a new version at the start and whenever the network comes back. */
 export class LinkingModel {

@@ -1,6 +1,6 @@
 import {onReconnected} from '@/app/platform/network';
 import {textsLeftBy} from '@/app/scenes/Publish/saving/openTexts';
-import {type AppStore, getSaving} from '@/app/store/current';
+import {type AppStore, getSaving} from '@/app/services/currentStore';
 import {activeUserAndToken} from '@/packages/user/selectors/session';
 
 /** Makes drafts of what somebody was writing when the application ended, as soon as he is there again. */

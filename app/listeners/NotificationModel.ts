@@ -2,7 +2,7 @@ import {AppState, type AppStateStatus} from 'react-native';
 import {osName} from '@/app/platform/os';
 import {onPushNotice, type PushNotice, presentNotice} from '@/app/platform/push';
 import {onAppStateChange} from '@/app/services/appState';
-import type {AppStore} from '@/app/store/current';
+import type {AppStore} from '@/app/services/currentStore';
 import {activeUserId} from '@/packages/user/selectors/session';
 
 const START_AFTER = 1000;

@@ -1,7 +1,7 @@
 import {Linking} from 'react-native';
+import {showDialog} from '@/app/components/overlays/DialogManager';
 import {APPVERSION} from '@/app/environment';
 import {isHaveNewVersion} from '@/app/services/config';
-import {showDialog} from './overlays/DialogManager';
 
 const headerText = '版本更新提示';
 const MUST_UPDATE = '有新版本发布了哟\n必须下载最新版本才能继续使用';

@@ -1,9 +1,9 @@
 import {Linking} from 'react-native';
+import {showDialog} from '@/app/components/overlays/DialogManager';
 import {testBackend} from '@/backend/testBackend';
-import {showDialog} from './overlays/DialogManager';
 import {updateVersion} from './updateVersion';
 
-jest.mock('./overlays/DialogManager', () => ({showDialog: jest.fn()}));
+jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
 const shown = () => jest.mocked(showDialog).mock.lastCall?.[0];
 
 const answer = {forceUpdate: false, canUpdate: false, updateDesc: '', url: 'https://wexa.invalid/app'};

@@ -1,7 +1,7 @@
 import {AppState} from 'react-native';
 import {onReconnected} from '@/app/platform/network';
 import {isBrowser} from '@/app/platform/os';
-import type {AppStore} from '@/app/store/current';
+import type {AppStore} from '@/app/services/currentStore';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {withLine} from '@/packages/messaging/withLine';
