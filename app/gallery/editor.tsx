@@ -1,12 +1,12 @@
 import {useRef, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
+import type {PublishEditor} from '@/app/components/Input/RichTextInput/publishEditor';
+import {RichTextInput} from '@/app/components/Input/RichTextInput/RichTextInput';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {RichTextView} from '@/app/components/RichTextView';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
-import {RichTextInput} from '@/app/scenes/Publish/editor/RichTextInput';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
-import type {PublishEditor} from '@/app/services/publishing';
 import type {Shelf} from './Gallery';
 
 /** The editor as on its page; what it holds is read, and opened anew as an article that is edited again. */

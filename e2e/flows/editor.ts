@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import type {PublishValue} from '@/app/services/publishing';
+import type {PublishValue} from '@/app/components/Input/RichTextInput/publishEditor';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {choosePhoto, chooseTargets, focusOn, open, restart, signIn} from '../steps';
 

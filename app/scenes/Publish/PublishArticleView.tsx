@@ -1,10 +1,10 @@
 import {useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
+import {RichTextInput} from '@/app/components/Input/RichTextInput/RichTextInput';
 import {openActionSheet} from '@/app/components/menus/actionSheet';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {RichTextInput} from './editor/RichTextInput';
 import {PublishNavBar} from './PublishNavBar';
 import type {PublishPageProps} from './page/publishPage';
 import {usePublishPage} from './page/usePublishPage';

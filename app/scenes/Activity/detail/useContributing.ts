@@ -2,8 +2,8 @@ import {openEntries} from '@/app/components/menus/actionSheet';
 import {askForSchool} from '@/app/components/overlays/askForSchool';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {open, useScene} from '@/app/router';
-import {contributionText} from '@/app/services/publishing';
 import {lacksSchool} from '../../Group/operations/writeInto';
+import {contributionText} from '../../Publish/contributions';
 import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
 
 /** The way into a contest: with an article that is there, or with a new one. */

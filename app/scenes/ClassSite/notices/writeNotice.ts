@@ -1,7 +1,7 @@
 import {Categories} from '@/app/constants/AppConfigTables';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
-import {contributionText} from '@/app/services/publishing';
+import {contributionText} from '../../Publish/contributions';
 
 /** Opens the editor for a notice to a class. */
 export const writeNotice = (id: string, name = '') =>

@@ -3,7 +3,7 @@ import {Categories} from '@/app/constants/AppConfigTables';
 import {CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
-import {contributionText} from '@/app/services/publishing';
+import {contributionText} from '../../Publish/contributions';
 import type {GroupPageProps} from '../groupPage';
 
 type Writer = Pick<GroupPageProps, 'activeUserInfo' | 'activeUserDetail'>;

@@ -1,4 +1,4 @@
-import type {HandlePublish} from '@/app/services/publishing';
+import type {HandlePublish} from '@/app/components/Input/RichTextInput/publishEditor';
 import type {Injected} from '@/packages/common/Container';
 import {updateFeedTags} from '@/packages/content/actions/feedAdministration';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';

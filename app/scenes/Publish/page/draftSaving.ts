@@ -1,13 +1,13 @@
+import type {PublishValue} from '@/app/components/Input/RichTextInput/publishEditor';
+import {coverAt} from '@/app/components/Input/RichTextInput/TextPictures';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {popIfShowing} from '@/app/router';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
-import type {PublishValue} from '@/app/services/publishing';
 import {timeOf} from '@/packages/common/dateFormat';
 import {outcome} from '@/packages/common/outcome';
 import {currentId} from '@/packages/content/actions/textTurns';
 import {wordsOf} from '@/packages/content/model/feed/drafts';
-import {coverAt} from '../editor/TextPictures';
 import {dropText, keepText, type OpenText, openNow} from '../saving/openTexts';
 import {isNew, isTextKept, type TextIds} from '../saving/saveText';
 import {latestValue} from './latestValue';

@@ -1,4 +1,4 @@
-import type {PublishEditor} from '@/app/services/publishing';
+import type {PublishEditor} from '@/app/components/Input/RichTextInput/publishEditor';
 import type {Bound} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import type {PublishGiven} from '@/packages/content/containers/PublishContainer';

@@ -1,3 +1,4 @@
+import type {HandlePublish} from '@/app/components/Input/RichTextInput/publishEditor';
 import type {PageConfig} from '@/app/components/lists/pageConfig';
 import {showToast} from '@/app/components/overlays/Toast';
 import {Categories, OperTypes} from '@/app/constants/AppConfigTables';
@@ -7,7 +8,6 @@ import {open} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {withPictures} from '@/app/services/pickedPictures';
-import type {HandlePublish} from '@/app/services/publishing';
 import {currentId} from '@/packages/content/actions/textTurns';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {wordsOf} from '@/packages/content/model/feed/drafts';

@@ -1,11 +1,12 @@
+import type {Published, PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {Categories, OperTypes} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
-import {contributionOf, type Published, type PublishParams} from '@/app/services/publishing';
 import {outcome} from '@/packages/common/outcome';
+import {contributionOf} from '../contributions';
 import {type draftSaving, openText, withPatience} from './draftSaving';
 import {getPrevRoute} from './getPrevRoute';
 import {latestValue} from './latestValue';

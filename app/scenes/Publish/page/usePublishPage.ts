@@ -1,13 +1,13 @@
 import {useEffect, useLayoutEffect, useState} from 'react';
 import {AppState} from 'react-native';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
+import type {PublishEditor} from '@/app/components/Input/RichTextInput/publishEditor';
 import {ButtonTypes} from '@/app/components/overlays/AlertDialog';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {OperTypes} from '@/app/constants/AppConfigTables';
 import {onBackButton} from '@/app/platform/backButton';
 import {watchConnection} from '@/app/platform/network';
 import {popIfShowing, useScene} from '@/app/router';
-import type {PublishEditor} from '@/app/services/publishing';
 import {outcome} from '@/packages/common/outcome';
 import {PublishOperations} from './PublishOperations';
 import {PublishPage, type PublishPageProps} from './publishPage';

@@ -1,6 +1,7 @@
 import {useState} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {MenuPublicPublish} from '@/app/cells/article/ArticleMenuItems';
+import type {Published} from '@/app/components/Input/RichTextInput/publishEditor';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
@@ -13,7 +14,6 @@ import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {collectStatDatas} from '@/app/services/analytics';
-import type {Published} from '@/app/services/publishing';
 import {PublishContainer, type PublishGiven} from '@/packages/content/containers/PublishContainer';
 import {useSubmit} from '../useSubmit';
 import {fetchClassSiteTags} from './PublishTagService';

@@ -1,4 +1,4 @@
-import {contributionOf, contributionText} from '@/app/services/publishing';
+import {contributionOf, contributionText} from '../contributions';
 
 /** Tags of a plate, from which so many are chosen. */
 export interface MustTagGroup {

@@ -1,5 +1,5 @@
+import type {HandlePublish} from '@/app/components/Input/RichTextInput/publishEditor';
 import {scene} from '@/app/router/sceneTable';
-import type {HandlePublish} from '@/app/services/publishing';
 import type {Tag} from './tagTypes';
 
 /** How a change of a published article ended, for whoever opened the page; without them the page tells it itself. */

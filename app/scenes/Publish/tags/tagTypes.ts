@@ -1,6 +1,6 @@
 import type {ImageSourcePropType} from 'react-native';
-import {contributionOf, withPublicity} from '@/app/services/publishing';
 import type {PublishTag} from '@/packages/common/contract/publishTags';
+import {contributionOf, withPublicity} from '../contributions';
 
 /** A group that a text can go to. Two tags are the same when their ids are. */
 export interface Tag extends Partial<Omit<PublishTag, 'corpuses'>> {

@@ -1,8 +1,8 @@
 import {useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {RecommendTagsConfig} from '@/app/constants/AppConfigTables';
-import {contributionOf, withKind} from '@/app/services/publishing';
 import type {PublishTags} from '@/packages/common/contract/publishTags';
+import {contributionOf, withKind} from '../contributions';
 import {contributionsOf, isAmong, MOST_TAGS, presetTag, type Tag, type TagsOfKind} from './tagTypes';
 
 const HOMEWORK = 'classSite:homework';

@@ -1,4 +1,3 @@
-import {showToast} from '@/app/components/overlays/Toast';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {
   findPicture,
@@ -8,8 +7,9 @@ import {
   uploadPicture,
   withAddresses,
 } from '@/app/services/pickedPictures';
-import type {PublishValue} from '@/app/services/publishing';
+import {showToast} from '../../overlays/Toast';
 import {isWeb} from './editorProps';
+import type {PublishValue} from './publishEditor';
 
 interface Editor {
   value: () => PublishValue;

@@ -1,9 +1,9 @@
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
-import type {PublishEditor, PublishParams, PublishValue} from '@/app/services/publishing';
+import {hideKeyboard} from '../../form/hideKeyboard';
+import {PAGE_WIDTH} from '../../pageMetrics';
 import {emptyValue, isWeb, type RichTextInputProps, readMessage} from './editorProps';
+import type {PublishEditor, PublishParams, PublishValue} from './publishEditor';
 import {coverAt, TextPictures} from './TextPictures';
 
 interface Surroundings {

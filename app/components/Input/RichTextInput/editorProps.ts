@@ -1,4 +1,4 @@
-import type {PublishEditor, PublishValue} from '@/app/services/publishing';
+import type {PublishEditor, PublishValue} from './publishEditor';
 
 export interface RichTextInputProps {
   /** Read once, when the page is ready. The content comes from `formatHtml`. */

@@ -1,10 +1,10 @@
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
-import type {PublishEditor, PublishValue} from '@/app/services/publishing';
+import {hideKeyboard} from '../../form/hideKeyboard';
 import {EditorBridgeMessages as Messages, MSG_SPLIT} from './EditorBridgeMessages';
 import {emptyValue, isWeb, type RichTextInputProps} from './editorProps';
 import type {MenuType} from './editorTools';
+import type {PublishEditor, PublishValue} from './publishEditor';
 import {coverAt, TextPictures} from './TextPictures';
 
 interface Surroundings {

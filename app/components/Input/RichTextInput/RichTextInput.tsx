@@ -1,7 +1,7 @@
-import {LoadFailedView} from '@/app/components/lists/EmptyView';
-import {LoadingView} from '@/app/components/lists/LoadingView';
 import {osName, osVersion} from '@/app/platform/os';
 import {useLoaded} from '@/packages/common/useLoaded';
+import {LoadFailedView} from '../../lists/EmptyView';
+import {LoadingView} from '../../lists/LoadingView';
 import type {RichTextInputProps} from './editorProps';
 import {RichTextEditQuill} from './RichTextEditQuill';
 

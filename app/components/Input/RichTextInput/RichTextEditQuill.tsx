@@ -1,14 +1,14 @@
 import {memo, useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, TextInput, View} from 'react-native';
-import {LoadingView} from '@/app/components/lists/LoadingView';
-import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
-import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
-import {showToast} from '@/app/components/overlays/Toast';
-import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {osName} from '@/app/platform/os';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {articleEditorPage} from '@/app/webpages/articleEditor';
+import {LoadingView} from '../../lists/LoadingView';
+import type {ActionSheetHandle} from '../../menus/actionSheet';
+import {footAbove, useKeyboardHeight} from '../../overlays/keyboard';
+import {showToast} from '../../overlays/Toast';
+import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '../../pageMetrics';
+import {ImageSheet} from '../../pictures/ImageSheet';
 import type {RichTextInputProps} from './editorProps';
 import {QuillEditor} from './QuillEditor';
 

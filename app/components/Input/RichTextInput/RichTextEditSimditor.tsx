@@ -1,11 +1,11 @@
 import {memo, useEffect, useLayoutEffect, useReducer, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {LoadingView} from '@/app/components/lists/LoadingView';
-import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
-import {addKeyboardListener, footAbove, removeKeyboardListener} from '@/app/components/overlays/keyboard';
-import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {bridgedEditorPage} from '@/app/webpages/bridgedEditor';
+import {LoadingView} from '../../lists/LoadingView';
+import type {ActionSheetHandle} from '../../menus/actionSheet';
+import {addKeyboardListener, footAbove, removeKeyboardListener} from '../../overlays/keyboard';
+import {ImageSheet} from '../../pictures/ImageSheet';
 import {EditorToolBar} from './EditorToolBar';
 import type {RichTextInputProps} from './editorProps';
 import {SimditorEditor} from './SimditorEditor';

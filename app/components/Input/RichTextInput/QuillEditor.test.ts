@@ -1,10 +1,10 @@
-import {showToast} from '@/app/components/overlays/Toast';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {uploadFile} from '@/app/services/upload';
+import {showToast} from '../../overlays/Toast';
 import {QuillEditor} from './QuillEditor';
 
 jest.mock('@/app/services/upload', () => ({uploadFile: jest.fn()}));
-jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+jest.mock('../../overlays/Toast', () => ({showToast: jest.fn()}));
 
 const PHOTO = {path: 'file:///a.jpg', mime: 'image/jpeg', width: 9, height: 9, data: 'AA=='};
 const ADDRESS = 'https://files.test/a.jpg';

@@ -1,6 +1,6 @@
 import {Image, StyleSheet, View} from 'react-native';
-import {PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {TouchButton} from '@/app/components/TouchButton';
+import {PAGE_WIDTH} from '../../pageMetrics';
+import {TouchButton} from '../../TouchButton';
 import {type MenuItem, type MenuType, Tools} from './editorTools';
 
 interface EditorPopMenuProps {
