@@ -1,15 +1,5 @@
 import {scene} from '@/app/router/sceneTable';
-
-/** Somebody whom a text can name. */
-export interface ChosenUser {
-  id?: string;
-  nickname?: string;
-}
-
-interface Choosing {
-  /** Without a user when nobody was chosen: the caller gives its text field the focus again. */
-  chooseAtCallback(user?: ChosenUser): void;
-}
+import {ChooseAtScenes} from '../ChooseAt/scenes';
 
 /** An article that goes into the reader's own timeline. */
 export interface ForwardProps {
@@ -26,17 +16,8 @@ export interface ForwardProps {
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    CHOOSE_AT_VIEW: Choosing & {
-      /** Whom the text names already. */
-      idList?: readonly string[];
-    };
     FORWARD_EDIT: ForwardProps;
-    USER_SEARCH: Choosing;
   }
 }
 
-export const ForwardScenes = [
-  scene('CHOOSE_AT_VIEW', () => import('../ChooseAt/ChooseAtScene')),
-  scene('FORWARD_EDIT', () => import('./ForwardEditScene')),
-  scene('USER_SEARCH', () => import('../ChooseAt/UserSearchScene')),
-];
+export const ForwardScenes = [...ChooseAtScenes, scene('FORWARD_EDIT', () => import('./ForwardEditScene'))];

@@ -1,5 +1,5 @@
 import {type SceneEntry, scene} from '@/app/router/sceneTable';
-import {GroupPeopleScenes} from './care/scenes';
+import {GroupPeopleScenes, GroupSettingScenes} from './care/scenes';
 import {ColumnScenes} from './column/scenes';
 import {ContributeScenes} from './contribute/scenes';
 import type {GroupSceneProps} from './groupPage';
@@ -26,8 +26,6 @@ declare module '@/app/router/sceneTable' {
   }
 }
 
-export {GroupSettingScenes} from './care/scenes';
-
 export const GroupScenes: SceneEntry[] = [
   scene('GROUP_DETAIL_VIEW', () => import('./GroupDetailScene')),
   ...ColumnScenes,
@@ -35,4 +33,5 @@ export const GroupScenes: SceneEntry[] = [
   ...GroupPeopleScenes,
   ...TeacherScenes,
   scene('RECOMMEND_FORM', () => import('./RecommendFormScene')),
+  ...GroupSettingScenes,
 ];

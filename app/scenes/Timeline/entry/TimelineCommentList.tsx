@@ -6,8 +6,8 @@ import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {TimelineCommentsContainer} from '@/packages/content/containers/TimelineCommentsContainer';
-import {CommentsInside} from '../Comment/CommentsInside';
-import {NoTalk, TalkHeader} from '../Comment/TalkSection';
+import {CommentsInside} from '../../Comment/CommentsInside';
+import {NoTalk, TalkHeader} from '../../Comment/TalkSection';
 
 interface TimelineCommentListProps {
   status: {id?: string; commentCount?: number};

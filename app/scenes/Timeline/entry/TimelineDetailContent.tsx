@@ -26,7 +26,7 @@ import {open, popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import type {TimelineGiven} from '@/packages/content/containers/TimelineContainer';
 import type {TimelineRow} from '@/packages/content/model/timeline/selectors';
-import {useCommenting} from '../Comment/useCommenting';
+import {useCommenting} from '../../Comment/useCommenting';
 import {TimelineCommentList} from './TimelineCommentList';
 import {useEntry} from './useEntry';
 

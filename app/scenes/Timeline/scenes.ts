@@ -10,10 +10,12 @@ declare module '@/app/router/sceneTable' {
       /** After each community that was left. */
       cancelFocusCallback?: () => unknown;
     };
+    TIME_LINE_DETAIL: {statusId: string};
   }
 }
 
-export const MyTimelineScenes = [
-  scene('MY_TIME_LINE', () => import('./MyFollowView')),
-  scene('MY_FOCUS_COMMUNITY', () => import('./FocusCommunityView')),
+export const TimelineScenes = [
+  scene('MY_TIME_LINE', () => import('./followed/MyFollowView')),
+  scene('MY_FOCUS_COMMUNITY', () => import('./followed/FocusCommunityView')),
+  scene('TIME_LINE_DETAIL', () => import('./entry/TimelineDetailView')),
 ];

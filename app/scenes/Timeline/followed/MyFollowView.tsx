@@ -6,7 +6,7 @@ import {type TabPageLabel, TabView} from '@/app/components/tabs/TabView';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
-import {FollowUserList} from '../Profile/FollowListView';
+import {FollowUserList} from '../../Profile/FollowListView';
 import {FollowedGroupTabs} from './FollowedGroupTabs';
 
 type FollowProps = SceneProps['MY_TIME_LINE'];
