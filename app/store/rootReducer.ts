@@ -1,6 +1,6 @@
+import {dailyReducer} from '@/app/scenes/Daily/data/dailyReducer';
 import {notificationReducer} from '@/app/services/appState';
 import {configReducer} from '@/app/services/config';
-import {dailyReducer} from '@/app/services/daily/dailyReducer';
 import {deepLinkingReducer} from '@/app/services/deepLinking';
 import {formReducer} from '@/app/services/form';
 import {guideReducer} from '@/app/services/guide/guideReducer';

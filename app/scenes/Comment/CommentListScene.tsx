@@ -10,7 +10,6 @@ import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {getDailyById} from '@/app/services/daily/dailySelectors';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import type {RootState} from '@/packages/common/state';
 import {fetchCommentParentDetailInfo, publishComment} from '@/packages/content/actions';
@@ -18,6 +17,7 @@ import {MemoizeCommentListContainer} from '@/packages/content/containers/Memoize
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {getGroupById} from '@/packages/content/model/group/selectors/groups';
 import {activeUserId} from '@/packages/user/selectors/session';
+import {getDailyById} from '../Daily/data/dailySelectors';
 import {useCommenting} from './useCommenting';
 
 interface Counts {

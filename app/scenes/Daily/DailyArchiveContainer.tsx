@@ -7,10 +7,10 @@ import {LinedText} from '@/app/components/rows/LinedText';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {fetchDailyByDate} from '@/app/services/daily/dailyActions';
-import {type DailyMonth, getMonthDailyBasic, type PlainDailyBasic} from '@/app/services/daily/dailySelectors';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
+import {fetchDailyByDate} from './data/dailyActions';
+import {type DailyMonth, getMonthDailyBasic, type PlainDailyBasic} from './data/dailySelectors';
 import {dayText, type Month, monthBefore, monthKey, newestFirst, thisMonth} from './months';
 import {NoIssues} from './NoIssues';
 

@@ -10,11 +10,11 @@ import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {HomeChat, HomelLikeNor, HomelLikeSel, HomeQuotationMarksDowm, HomeQuotationMarksUp} from '@/app/img';
 import {open} from '@/app/router';
-import {like, unlike} from '@/app/services/daily/dailyActions';
-import type {PlainDaily} from '@/app/services/daily/dailySelectors';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {openDailyComments, type Reader} from './dailyComments';
+import {like, unlike} from './data/dailyActions';
+import type {PlainDaily} from './data/dailySelectors';
 
 interface DailyHeaderCardProps {
   data: PlainDaily;

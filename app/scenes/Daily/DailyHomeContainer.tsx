@@ -1,12 +1,12 @@
 import {useRef, useState} from 'react';
 import {updateThirdAppInstalledAction} from '@/app/services/config';
-import {fetchDailyByDate} from '@/app/services/daily/dailyActions';
-import {getDailyData} from '@/app/services/daily/dailySelectors';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {activeUserId, activeUserInfo, getLoginSessionKey} from '@/packages/user/selectors/session';
 import {DailyHomeView} from './DailyHomeView';
+import {fetchDailyByDate} from './data/dailyActions';
+import {getDailyData} from './data/dailySelectors';
 
 const dailyHome = {
   props: state => ({

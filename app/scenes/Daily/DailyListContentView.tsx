@@ -3,7 +3,6 @@ import {StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {TouchRow} from '@/app/components/rows/TouchRow';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import type {PlainDaily} from '@/app/services/daily/dailySelectors';
 import type {DailyCard} from '@/packages/common/contract/daily';
 import {DailyActivityCard} from './cards/DailyActivityCard';
 import {DailyArticleCard} from './cards/DailyArticleCard';
@@ -14,6 +13,7 @@ import {DailyRichTextCard} from './cards/DailyRichTextCard';
 import {DailySectionTitle} from './cards/DailySectionTitle';
 import {DailyHeaderCard} from './DailyHeaderCard';
 import {openDailyComments, type Reader} from './dailyComments';
+import type {PlainDaily} from './data/dailySelectors';
 
 export interface DailyListContentViewProps {
   dailyData: PlainDaily;

@@ -6,12 +6,12 @@ import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
-import {fetchDailyDetail} from '@/app/services/daily/dailyActions';
-import {getDailyById} from '@/app/services/daily/dailySelectors';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import {DailyListContentView} from './DailyListContentView';
+import {fetchDailyDetail} from './data/dailyActions';
+import {getDailyById} from './data/dailySelectors';
 
 type DailyPreviewProps = SceneProps['DAILY_PREVIEW'];
 

@@ -3,8 +3,6 @@ import type {ComponentType} from 'react';
 import {RefreshControl} from 'react-native';
 import {Provider} from 'react-redux';
 import {open} from '@/app/router';
-import {fetchDailyByDate} from '@/app/services/daily/dailyActions';
-import {getMonthDailyBasic, type PlainDaily} from '@/app/services/daily/dailySelectors';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {testBackend} from '@/backend/testBackend';
@@ -14,6 +12,8 @@ import {DailyAuthorCardWrapper} from './cards/DailyAuthorCard';
 import DailyArchiveContainer from './DailyArchiveContainer';
 import DailyHomeContainer from './DailyHomeContainer';
 import {DailyListContentView} from './DailyListContentView';
+import {fetchDailyByDate} from './data/dailyActions';
+import {getMonthDailyBasic, type PlainDaily} from './data/dailySelectors';
 import {monthBefore, monthKey, newestFirst, thisMonth} from './months';
 
 jest.mock('@/app/platform/WebView', () => ({WebView: () => null}));

@@ -1,5 +1,5 @@
 import {open} from '@/app/router';
-import type {PlainDaily} from '@/app/services/daily/dailySelectors';
+import type {PlainDaily} from './data/dailySelectors';
 
 /** Whom the authors of comments hear of. */
 export interface Reader {

@@ -1,6 +1,5 @@
 import type {Attribution} from '@/app/constants/attribution';
 import {getAutoContributionPlateIds} from '@/app/services/config';
-import {getCurrentUserEditRole} from '@/app/services/daily/dailySelectors';
 import {hideClassInviteGuide, hideColumnArticleGuide, hidePlateArticleGuide} from '@/app/services/guide/guideActions';
 import {
   isColumnArticleGuideShowed,
@@ -10,6 +9,7 @@ import {
 import type {Bound, Injected} from '@/packages/common/Container';
 import {fetchGroupStickFeeds} from '@/packages/content/actions/contentLists';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import {getCurrentUserEditRole} from '../Daily/data/dailySelectors';
 
 export interface GroupSceneProps {
   groupId: string;

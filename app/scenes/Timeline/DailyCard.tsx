@@ -4,7 +4,7 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import type {PlainDaily} from '@/app/services/daily/dailySelectors';
+import type {PlainDaily} from '../Daily/data/dailySelectors';
 import {getDailyBgImage} from './TimeOfDayHelpers';
 
 const AROUND_TEXT = 60;

@@ -1,5 +1,3 @@
-import {fetchDailyByDate, fetchDailyDetail, like, unlike} from '@/app/services/daily/dailyActions';
-import {getDailyById, getDailyData} from '@/app/services/daily/dailySelectors';
 import {changeLinkingState, getLinkingUrl, isLaunchByUrl} from '@/app/services/deepLinking';
 import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
@@ -15,6 +13,8 @@ import {
   getLoginSessionKey,
   isUserLogined,
 } from '@/packages/user/selectors/session';
+import {fetchDailyByDate, fetchDailyDetail, like, unlike} from '../Daily/data/dailyActions';
+import {getDailyById, getDailyData} from '../Daily/data/dailySelectors';
 
 export interface TimelineHeaderProps {
   /** The issue that a page shows. */

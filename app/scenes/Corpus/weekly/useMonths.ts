@@ -1,6 +1,6 @@
 import {useState} from 'react';
 import {usePages} from '@/app/components/lists/usePages';
-import {fetchWeeklyCorpus} from '@/app/services/daily/dailyActions';
+import {fetchWeeklyCorpus} from '../../Daily/data/dailyActions';
 import type {WeekItem} from '../weeks';
 
 export interface MonthSection {
