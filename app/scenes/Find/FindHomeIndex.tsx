@@ -21,7 +21,7 @@ export interface FindHomeIndexProps {
 
 export type JumpToTab = (type: FindTabTarget['type'], groupId?: string, isMarked?: boolean) => void;
 
-const loadPlate = () => import('../Group/PlateWrapper').then(({PlateWrapper}) => PlateWrapper);
+const loadPlate = () => import('../Plate/PlateWrapper').then(({PlateWrapper}) => PlateWrapper);
 const loadCampusSquare = () => import('./CampusSquare').then(({CampusSquare}) => CampusSquare);
 const loadActivities = () => import('./ActivitySquare').then(({ActivitySquareContainer}) => ActivitySquareContainer);
 const loadWebTab = () => import('./WebTab').then(({WebTab}) => WebTab);

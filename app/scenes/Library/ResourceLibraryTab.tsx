@@ -9,10 +9,10 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {MINI_APP_VOVOD_ID} from '@/app/environment';
 import {DocumentLibSearch, IconDocumentLibraryLogo} from '@/app/img';
 import {open} from '@/app/router';
-import {FeedBankService} from '@/app/services/FeedBankService';
 import type {AnswerOf} from '@/packages/common/contract';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import {openMembership} from '../Web/openMembership';
+import {FeedBankService} from './FeedBankService';
 import {useAnswer} from './useAnswer';
 
 type Category = AnswerOf<'wexaFetchFeedBankCategories'>[number];

@@ -1,6 +1,6 @@
 import {useRef, useState} from 'react';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {FeedBankService} from '@/app/services/FeedBankService';
+import {FeedBankService} from './FeedBankService';
 import {type SearchKind, type SortKind, transformSearchKey} from './libraryOptions';
 import {getDefaultCurrentTagObject, type ShownRow, switchTagObject, type TagObject} from './tagObjects';
 import {useAnswer} from './useAnswer';

@@ -2,7 +2,7 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ReviewCenter} from '@/app/img';
-import {openAuditOf} from '@/app/services/groupPage';
+import {openAuditOf} from '../../Audit/openAuditOf';
 import {cardShadow} from './column';
 
 interface AuditCenterEntryProps {

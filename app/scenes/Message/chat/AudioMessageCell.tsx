@@ -5,8 +5,8 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
 import {readableAddress} from '@/app/platform/mediaFiles';
 import {playSound, type Sound} from '@/app/platform/sound';
-import {downloadMediaWithUrl} from '@/app/services/MediaFileUtils';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
+import {downloadMediaWithUrl} from './MediaFileUtils';
 import {bubble, type CellProps, isOwn, MessageCell, WIDEST} from './MessageCell';
 
 const frames = {

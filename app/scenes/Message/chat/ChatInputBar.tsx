@@ -10,10 +10,10 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {isBrowser} from '@/app/platform/os';
-import {pickSingle, pickSingleWithCamera} from '@/app/services/ImagePickerUtils';
-import {fileNameOf, keepPicked} from '@/app/services/MediaFileUtils';
 import type {ChatPayload} from '@/packages/messaging/api/sending';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
+import {pickSingle, pickSingleWithCamera} from './ImagePickerUtils';
+import {fileNameOf, keepPicked} from './MediaFileUtils';
 
 /** A message without the chat that it goes into. */
 export type Submitted = Omit<ChatPayload, 'conversationId'> & {uri?: string};

@@ -5,11 +5,11 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
-import {fileNameOf} from '@/app/services/MediaFileUtils';
 import {msgStatus} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import type {Submitted} from './ChatInputBar';
+import {fileNameOf} from './MediaFileUtils';
 
 export interface CellProps {
   message: MessageFields;

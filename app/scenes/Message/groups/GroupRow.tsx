@@ -5,9 +5,9 @@ import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultPhoto} from '@/app/img';
-import {goGroupDetailPage} from '@/app/services/groupPage';
 import {smallImage} from '@/app/services/imageAddresses';
 import UnreadBadge from '../UnreadBadge';
+import {goGroupDetailPage} from './goGroupDetailPage';
 
 interface GroupRowProps {
   groupId: string;

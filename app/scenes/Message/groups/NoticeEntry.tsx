@@ -2,8 +2,9 @@ import {StyleSheet, Text} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {goGroupDetailPage, openAuditOf} from '@/app/services/groupPage';
 import {parseTimeForMsg} from '@/app/services/times';
+import {openAuditOf} from '../../Audit/openAuditOf';
+import {goGroupDetailPage} from './goGroupDetailPage';
 import type {DetailProps} from './SocialNotifyDetailView';
 
 interface Entry {

@@ -1,12 +1,12 @@
 import {memo} from 'react';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {open} from '@/app/router';
-import {goGroupDetailPage} from '@/app/services/groupPage';
-import {jumpNotify} from '@/app/services/notifyLink';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import {LinkedText, NoticeCell, Quote} from '../notices/NoticeCell';
 import type {NoticeFacts} from '../notices/notice';
+import {jumpNotify} from '../notices/notifyLink';
+import {goGroupDetailPage} from './goGroupDetailPage';
 
 interface OfGroup {
   groupId: string;

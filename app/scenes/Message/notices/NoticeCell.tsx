@@ -6,10 +6,10 @@ import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
 import {checkBlankSpace} from '@/app/services/CommonUtils';
-import {jumpNotify, originOf} from '@/app/services/notifyLink';
 import {parseTimeForMsg} from '@/app/services/times';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import {factsOf, type Notice} from './notice';
+import {jumpNotify, originOf} from './notifyLink';
 
 const quotationMark = picture(require('../img/notice_quote.png'));
 

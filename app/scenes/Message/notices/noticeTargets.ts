@@ -1,9 +1,9 @@
 import type {CommentType} from '@/app/cells/comments/comment';
 import {open} from '@/app/router';
-import {originOf} from '@/app/services/notifyLink';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {NoticeFacts} from './notice';
+import {originOf} from './notifyLink';
 
 /** What a press on a notice opens; nothing where it doesn't say enough. */
 type Target = (() => void) | undefined;

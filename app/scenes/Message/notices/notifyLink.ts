@@ -1,6 +1,6 @@
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {open} from '@/app/router';
-import {goGroupDetailPage} from './groupPage';
+import {goGroupDetailPage} from '../groups/goGroupDetailPage';
 
 export interface NotifyLink {
   jumpType?: string;

@@ -1,5 +1,5 @@
 import {open} from '@/app/router';
-import {goGroupDetailPage} from './groupPage';
+import {goGroupDetailPage} from '../groups/goGroupDetailPage';
 import {jumpNotify} from './notifyLink';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));

@@ -30,13 +30,3 @@ export function goGroupDetailPage({groupId, SocialType = '', title}: GroupLink) 
       return open('GROUP_DETAIL_VIEW', {groupId, groupType: SocialType, from});
   }
 }
-
-interface AuditedGroup {
-  groupId: string;
-  groupName?: string;
-  groupType?: string;
-}
-
-/** Shows what waits in a group now, also where its audit is open already. */
-export const openAuditOf = ({groupId, groupName = '', groupType = ''}: AuditedGroup) =>
-  open('AUDIT_HOME', {groupId, groupName, groupType, askedAt: Date.now(), type: 'pushOrPop'});

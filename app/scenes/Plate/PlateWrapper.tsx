@@ -1,8 +1,8 @@
 import {useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {GroupContainer} from '@/packages/content/containers/GroupContainer';
-import {PlateDetailView} from './detail/PlateDetailView';
-import {type GroupSceneProps, injectedActions, injectedProps} from './groupPage';
+import {PlateDetailView} from '../Group/detail/PlateDetailView';
+import {type GroupSceneProps, injectedActions, injectedProps} from '../Group/groupPage';
 
 interface PlateWrapperProps extends Pick<GroupSceneProps, 'from'> {
   groupId: string;
