@@ -45,9 +45,15 @@ async function flows() {
   return {passed: Number(passed), failed: Number(failed) || (code ? 1 : 0), output};
 }
 
+/** The style, once the rules about imports are those of their table. */
+async function lint() {
+  const rooms = await one('node', ['scripts/rooms.mjs', '--check']);
+  return rooms.failed ? rooms : one('npx', ['biome', 'check', '--error-on-warnings', '.']);
+}
+
 export const checks = {
   types: () => one('npx', ['tsc', '--noEmit']),
-  lint: () => one('npx', ['biome', 'check', '--error-on-warnings', '.']),
+  lint,
   unit,
   bundles,
   native,

@@ -1,0 +1,65 @@
+// Writes into biome.json which room may import which: npm run rooms. With --check it only says whether that is done.
+import {execFileSync} from 'node:child_process';
+import {readFileSync, writeFileSync} from 'node:fs';
+import {join} from 'node:path';
+import {isDeepStrictEqual} from 'node:util';
+import {root} from './lib/processes.mjs';
+
+/** From the lowest to the highest; each room imports those before it. Rooms that share a place know each other. */
+const rooms = [
+  ['img'],
+  ['constants'],
+  ['platform', 'environment'],
+  ['router'],
+  ['services'],
+  ['components'],
+  ['cells'],
+  ['scenes'],
+];
+/** They put the rooms together, and no room imports them. */
+const above = ['app/store/**', 'app/AppWEXA', 'app/routes', 'app/links', 'backend/**'];
+/** Again from the lowest to the highest. */
+const packages = ['common', 'user', 'content', 'messaging'];
+
+/** However a file says it: from the root of the tree, or from its own place. */
+const bothWays = path => [`@/${path}`, `../**/${path.replace(/^(app|packages)\/(?!\*)/, '')}`];
+
+const rule = (includes, ...patterns) => ({
+  includes: [includes],
+  linter: {rules: {style: {noRestrictedImports: {level: 'error', options: {patterns}}}}},
+});
+
+const roomRules = rooms.flatMap((level, place) => {
+  const higher = rooms.slice(place + 1).flat();
+  const closed = {
+    group: [...higher.map(name => `app/${name}/**`), ...above].flatMap(bothWays),
+    message:
+      'Imports go one way: scenes, cells, components, services, router, environment and platform, constants, img.',
+  };
+  const indexes = {
+    group: ['@/packages/user', '@/packages/content'],
+    message: 'Import from the file that defines it: an index loads its whole package.',
+  };
+  return level.map(name => rule(`app/${name}/**`, closed, indexes));
+});
+
+const packageRules = packages.map((name, place) => {
+  const higher = packages.slice(place + 1).map(other => `packages/${other}`);
+  return rule(`packages/${name}/**`, {
+    group: [...higher, ...higher.map(path => `${path}/**`), 'app/**'].flatMap(bothWays),
+    message: 'Imports go one way: messaging, content, user, common; no package imports the app.',
+  });
+});
+
+const file = join(root, 'biome.json');
+const settings = JSON.parse(readFileSync(file, 'utf8'));
+const isOurs = ({linter}) => typeof linter?.rules?.style?.noRestrictedImports === 'object';
+const overrides = [...roomRules, ...packageRules, ...settings.overrides.filter(override => !isOurs(override))];
+
+if (!process.argv.includes('--check')) {
+  writeFileSync(file, JSON.stringify({...settings, overrides}, null, 2));
+  execFileSync('npx', ['biome', 'format', '--write', file], {cwd: root, stdio: 'inherit'});
+} else if (!isDeepStrictEqual(settings.overrides, overrides)) {
+  console.error('biome.json is out of date with the table in scripts/rooms.mjs: run npm run rooms');
+  process.exitCode = 1;
+}
