@@ -1,4 +1,5 @@
 import type {ExpoConfig} from 'expo/config';
+import {version} from './package.json';
 
 const BLUE = '#2B95FE';
 const picture = (name: string) => `./app/img/launcher/${name}.png`;
@@ -11,7 +12,7 @@ const config: ExpoConfig = {
   name: 'WEXA',
   slug: 'wexa',
   scheme: 'appwexa',
-  version: '4.2.1',
+  version,
   orientation: 'portrait',
   userInterfaceStyle: 'light',
   platforms: ['android', 'ios', 'web'],

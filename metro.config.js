@@ -2,6 +2,7 @@ const {createHash} = require('node:crypto');
 const {readdirSync, readFileSync} = require('node:fs');
 const {join} = require('node:path');
 const {getDefaultConfig} = require('expo/metro-config');
+require('./scripts/lib/version');
 
 const config = getDefaultConfig(__dirname);
 

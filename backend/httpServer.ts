@@ -109,13 +109,13 @@ async function respond(
 const NAMED_BY_CONTENT = /[.-][0-9a-f]{32}[.@]/;
 
 const MB = 1024 * 1024;
-const MOST = {form: 100 * MB, text: 5 * MB};
+const MOST_BYTES = {form: 100 * MB, text: 5 * MB};
 
 /** What was sent; undefined when it is too much, which is read and not kept. */
 async function bodyOf(request: IncomingMessage): Promise<string | UploadForm | undefined> {
   const type = request.headers['content-type'] ?? '';
   const isForm = type.startsWith('multipart/form-data');
-  const most = isForm ? MOST.form : MOST.text;
+  const most = isForm ? MOST_BYTES.form : MOST_BYTES.text;
   const chunks: Buffer[] = [];
   let size = 0;
   for await (const chunk of request) {

@@ -1,6 +1,7 @@
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {UserTypes} from '@/app/constants/userTypes';
+import {lookUp} from '@/packages/common/lookUp';
 
 interface UserTypeTagProps {
   userType?: string;
@@ -9,8 +10,8 @@ interface UserTypeTagProps {
 }
 
 /** Says what somebody is; draws nothing for a type without a name. */
-export function UserTypeTag({userType = '', containerStyle, textStyle}: UserTypeTagProps) {
-  const type = Object.hasOwn(UserTypes, userType) ? UserTypes[userType] : undefined;
+export function UserTypeTag({userType, containerStyle, textStyle}: UserTypeTagProps) {
+  const type = lookUp(UserTypes, userType);
   if (!type) return null;
   return (
     <View style={[styles.tag, {backgroundColor: type.bgColor || Colors.trans}, containerStyle]}>

@@ -1,4 +1,7 @@
 import * as ImageAssets from '@/app/img';
+import type {EditorRole} from '@/packages/common/contract/shapes';
+import {lookUp} from '@/packages/common/lookUp';
+import type {Identity} from './identities';
 
 export const Teacher = ImageAssets.IdentityTeacher;
 export const Student = ImageAssets.IdentityNormal;
@@ -13,7 +16,7 @@ export const Admin = ImageAssets.IdentityAdministrator;
 
 type Badge = typeof Teacher;
 
-const editorRoles: Record<string, Badge | undefined> = {
+const editorRoles: Record<Exclude<EditorRole, 'Level0'> | 'certifiedTeacher', Badge> = {
   Level1: OneStar,
   Level2: TwoStar,
   Level3: ThreeStar,
@@ -23,10 +26,10 @@ const editorRoles: Record<string, Badge | undefined> = {
   SuperAdmin: Admin,
 };
 
-const userTypes: Record<string, Badge | undefined> = {teacher: Teacher, normal: Student, parent: Guest, other: Guest};
+const userTypes: Record<Identity, Badge> = {teacher: Teacher, normal: Student, parent: Guest, other: Guest};
 
 /** The badge of an editor role, or of a certified teacher. */
-export const getEditorRoleProps = (role?: string) => editorRoles[role ?? ''];
+export const getEditorRoleProps = (role?: string) => lookUp(editorRoles, role);
 
 /** The badge of a user type, or of an editor role. */
-export const getUserTypeProps = (type?: string) => userTypes[type ?? ''] ?? getEditorRoleProps(type);
+export const getUserTypeProps = (type?: string) => lookUp(userTypes, type) ?? getEditorRoleProps(type);

@@ -1,4 +1,5 @@
 import * as ImageAssets from '@/app/img';
+import type {Identity} from './identities';
 import {Colors} from './Theme';
 
 export const NORMAL = 'normal';
@@ -12,7 +13,9 @@ export const CREATOR = 'creator';
 export const OWNER = 'owner';
 export const ONESELF = 'oneself';
 
-export const UserTypes: Record<string, {bgColor: string; typeName: string} | undefined> = {
+type Part = typeof STUDENT | typeof MANAGER | typeof CREATOR | typeof OWNER | typeof ONESELF;
+
+export const UserTypes: Record<Identity | Part, {bgColor: string; typeName: string}> = {
   [NORMAL]: {bgColor: Colors.userTypeBgNormal, typeName: '学生'},
   [STUDENT]: {bgColor: Colors.userTypeBgStudent, typeName: '学生'},
   [TEACHER]: {bgColor: Colors.userTypeBgTeacher, typeName: '老师'},

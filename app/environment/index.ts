@@ -5,6 +5,7 @@ import {localBackend} from '@/app/platform/origin';
  * like this. Without them everything points at the local backend.
  */
 const settings = {
+  version: process.env.EXPO_PUBLIC_VERSION,
   appEnv: process.env.EXPO_PUBLIC_APP_ENV,
   appId: process.env.EXPO_PUBLIC_APP_ID,
   appKey: process.env.EXPO_PUBLIC_APP_KEY,
@@ -34,7 +35,8 @@ const settings = {
   geocodingKey: process.env.EXPO_PUBLIC_GEOCODING_KEY,
 };
 
-export const APPVERSION = '4.2.1';
+/** The one of package.json; no build is made without it. */
+export const APPVERSION = settings.version!;
 export const appEnv: string = settings.appEnv || 'prod';
 
 const KNOWN = ['prod', 'staging', 'preload'];

@@ -15,7 +15,7 @@ import {UserTypeTag} from '@/app/components/UserTypeTag';
 import {getUserTypeProps} from '@/app/constants/IdentityIcons';
 import {Colors} from '@/app/constants/Theme';
 import {UserTypes} from '@/app/constants/userTypes';
-import {LEAN} from '@/app/environment';
+import {APPVERSION, LEAN} from '@/app/environment';
 import * as ImageAssets from '@/app/img';
 import {formExhibits} from './formExhibits';
 import type {Shelf} from './Gallery';
@@ -90,7 +90,7 @@ const Rows = () => (
     <SettingRowItem title={LONG} text={LONG} action={nothing} showDivider />
     <SettingRowItem title="清除缓存" cache="12.4M" action={nothing} showDivider />
     <SettingRowItem title="学校" text="青禾中学" disabled action={nothing} showDivider />
-    <SettingRowItem title="版本" text="4.2.1" hiddenArrow showDivider isLastRow />
+    <SettingRowItem title="版本" text={APPVERSION} hiddenArrow showDivider isLastRow />
     <View style={styles.gap} />
     <IconColumnItem avatarUri={photo} nickname="林小满" action={nothing} />
     <RightDivider />

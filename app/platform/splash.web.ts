@@ -1,7 +1,7 @@
 import {tellFirstPaint} from './firstPaint.web';
 
 const FADED = 400;
-const LONGEST = 2000;
+const LONGEST_WAIT = 2000;
 
 const frame = () => new Promise(requestAnimationFrame);
 const after = (time: number) => new Promise(resolve => setTimeout(resolve, time));
@@ -12,7 +12,7 @@ export async function hideSplash() {
   await frame();
   await frame();
   const pictures = [...document.images].map(image => image.decode());
-  await Promise.race([Promise.allSettled(pictures), after(LONGEST)]);
+  await Promise.race([Promise.allSettled(pictures), after(LONGEST_WAIT)]);
   tellFirstPaint();
   const picture = document.getElementById('launch');
   if (!picture) return;

@@ -1,3 +1,5 @@
+import {lookUp} from '@/packages/common/lookUp';
+
 /** Compares objects by one of their fields, for `sort`. */
 export const sortBy =
   <T>(key: keyof T, ascending = true) =>
@@ -22,17 +24,19 @@ const countOf =
 const mostOf = (name: Count) => (row: MemberRow) => -countOf(name)(row);
 
 /** What stands first has the lowest place. */
-const places: {[rule: string]: (row: MemberRow) => number} = {
+const places = {
   rule_default: ({membInfo}) => (membInfo?.isOwner ? 0 : membInfo?.isAdmin ? 1 : 2),
   rule_like: mostOf('likeDegree'),
   rule_article_descending: mostOf('articleCount'),
   rule_article_ascending: countOf('articleCount'),
   rule_word_descending: mostOf('wordCount'),
   rule_word_ascending: countOf('wordCount'),
-};
+} satisfies Record<string, (row: MemberRow) => number>;
+
+export type MemberRule = keyof typeof places;
 
 /** Sorts the list itself; one whose rule isn't known stays as it is. */
 export function memberSortByRule<Row extends MemberRow>(members: Row[], rule: string): Row[] {
-  const placeOf = places[rule];
+  const placeOf = lookUp(places, rule);
   return placeOf ? members.sort((one, other) => placeOf(one) - placeOf(other)) : members;
 }

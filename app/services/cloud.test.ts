@@ -1,5 +1,6 @@
 import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
+import {version} from '@/package.json';
 import {fetchFindHomeRecommendData} from './AchvDataApi';
 import {CachedCloudCall, removeCache, runCloudFunc} from './cloud';
 
@@ -19,7 +20,7 @@ test('who calls is written into the caller’s object; callbacks stay here', asy
   run.mockResolvedValue({});
   const params: any = {version: '1', platform: 'web', onSuccess: () => 1};
   await runCloudFunc(name, params);
-  expect(params).toMatchObject({version: '4.2.1', platform: 'ios', deviceInfo: {}});
+  expect(params).toMatchObject({version, platform: 'ios', deviceInfo: {}});
   expect(run.mock.lastCall?.[1]).not.toHaveProperty('onSuccess');
 });
 

@@ -51,21 +51,16 @@ export async function searchService<const P extends SearchParams>(params: P): Pr
   return (await search(params)) as Found<P>;
 }
 
-type Query = Pick<SearchParams, 'searchKey' | 'pageIndex' | 'pageSize'>;
-
 async function search(params: SearchParams) {
-  const query: Query = params;
-  const forUsers: Omit<SearchParams, 'subType'> = params;
-  const forGroups: Omit<SearchParams, 'fetchType'> = params;
   switch (params.searchType) {
     case searchTypes.searchArticles:
-      return withAuthors(need(articles, await runCloudFunc('wexaSearchArticles', query)));
+      return withAuthors(need(articles, await runCloudFunc('wexaSearchArticles', params)));
     case searchTypes.searchUsers:
-      return usersOf(await runCloudFunc('wexaSearchUsers', forUsers));
+      return usersOf(await runCloudFunc('wexaSearchUsers', params));
     case searchTypes.searchCampus:
-      return groupsOf(await runCloudFunc('wexaSearchGroups', forGroups));
+      return groupsOf(await runCloudFunc('wexaSearchGroups', params));
     default:
-      return need(groups, await runCloudFunc('wexaSearchGroups', forGroups));
+      return need(groups, await runCloudFunc('wexaSearchGroups', params));
   }
 }
 

@@ -18,7 +18,7 @@ export class Misfit {
 }
 
 /** Nobody fills the pages of others: texts end here, but for `content`, which people write at length. */
-const LONGEST = 5000;
+const LONGEST_TEXT = 5000;
 const LONGEST_CONTENT = 1_000_000;
 
 const isObject = (value: unknown): value is {[name: string]: unknown} =>
@@ -27,7 +27,8 @@ const isObject = (value: unknown): value is {[name: string]: unknown} =>
 const SIMPLE: {[shape in Extract<Shape, string>]: (value: any, name: string) => boolean} = {
   any: () => true,
   object: isObject,
-  text: (value, name) => typeof value === 'string' && value.length <= (name === 'content' ? LONGEST_CONTENT : LONGEST),
+  text: (value, name) =>
+    typeof value === 'string' && value.length <= (name === 'content' ? LONGEST_CONTENT : LONGEST_TEXT),
   number: Number.isFinite,
   time: value => ['string', 'number'].includes(typeof value) && !Number.isNaN(new Date(value).getTime()),
 };

@@ -11,7 +11,7 @@ import {shownAuthor} from '../writing/access';
 import {rawFeed} from '../writing/answers';
 import type {Handlers} from './handlers';
 
-const LONGEST = 100;
+const LONGEST_NOTICE = 100;
 
 const noticesOf = (db: Database, group: string): RawNotice[] =>
   newestFirst(db.find('GroupNotice', {group})).map(notice => rawNotice(db, notice));
@@ -31,7 +31,7 @@ export const groupNoticeFunctions = {
     const {db, requireMe} = context;
     requireManager(context, groupId);
     const said = content.trim();
-    if (!said || said.length > LONGEST) fail(1, `公告需要1到${LONGEST}个字`);
+    if (!said || said.length > LONGEST_NOTICE) fail(1, `公告需要1到${LONGEST_NOTICE}个字`);
     db.create('GroupNotice', {group: groupId, title: '', content: said, creator: requireMe().objectId});
     return noticesOf(db, groupId);
   },

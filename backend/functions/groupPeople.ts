@@ -16,7 +16,7 @@ import type {Handlers} from './handlers';
 type Group = Row<'Group'>;
 type Member = Row<'GroupMember'>;
 
-const MOST = 1000;
+const MOST_MEMBERS = 1000;
 
 const SORTED_BY: {[name: string]: 'articleCnt' | 'wordCnt' | 'likeDegree'} = {
   articleCnt: 'articleCnt',
@@ -59,13 +59,13 @@ function makeAdmins(context: Context, groupId: string, newcomers: Pick<Newcomer,
 }
 
 export const groupPeopleFunctions = {
-  wexaGetGroupMembers({groupId, page, count = MOST, adminOnly, editorOnly, sortBy, sortOrder}, context) {
+  wexaGetGroupMembers({groupId, page, count = MOST_MEMBERS, adminOnly, editorOnly, sortBy, sortOrder}, context) {
     const {db} = context;
     const all = ranked(db.find('GroupMember', {group: needGroup(db, groupId).objectId}));
     const members = all.filter(({isAdmin, isEditor}) => (!adminOnly || isAdmin) && (!editorOnly || isEditor));
     const genders = members.map(({user}) => db.need('_User', user).gender);
     return {
-      membList: pageOf(sorted(context, members, sortBy, sortOrder), {page, count: Math.min(count, MOST)}).map(
+      membList: pageOf(sorted(context, members, sortBy, sortOrder), {page, count: Math.min(count, MOST_MEMBERS)}).map(
         member => ({membInfo: rawGroupMember(context, member), userInfo: userWithDetail(context, member.user)}),
       ),
       totalCnt: members.length,

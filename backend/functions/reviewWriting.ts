@@ -15,7 +15,7 @@ import {createText, saveDraftText} from '../writing/texts';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
-const MOST = 500;
+const LONGEST_REVIEW = 500;
 
 /** Certified teachers and editors of a group that holds the article; nobody reviews himself. */
 function requireReviewer({db, me}: Context, feed: Row<'Feed'>) {
@@ -39,7 +39,7 @@ export const reviewWritingFunctions = {
     const creator = me.objectId;
     const feed = needFeed(context, feedId);
     requireReviewer(context, feed);
-    if (!isScore(reviewScore) || content.length > MOST) fail(403);
+    if (!isScore(reviewScore) || content.length > LONGEST_REVIEW) fail(403);
     const held = db.first('Review', {parent: feedId, creator});
     const isNew = !held?.article;
     const text = createText(db, {content, abstract, wordCount: content.length, atUsers, creator});

@@ -19,7 +19,7 @@ export function rawGroup(reader: Reader, group: Group): RawGroup {
   const {objectId, abstUser, subType, inviteCode} = group;
   const placed = placedIn(db, group);
   return {
-    ...pick(group, [...COMMON, ...(OWN[subType] ?? [])]),
+    ...pick(group, [...COMMON, ...OWN[subType]]),
     objectId,
     id: objectId,
     type: 'public',
@@ -53,11 +53,13 @@ const COMMON = [
 ] as const satisfies (keyof Group)[];
 
 /** What only one kind of group has. */
-const OWN: {[type in Group['subType']]?: (keyof Group)[]} = {
+const OWN: Record<Group['subType'], (keyof Group)[]> = {
   classSite: ['campus', 'schoolCode', 'grade', 'classNo', 'siteStarMem'],
   campus: ['schoolCode'],
   interest: ['relativePlate', 'preferAuditTime', 'columnType'],
   activity: ['startTime', 'endTime', 'activityType'],
+  plate: [],
+  event: [],
 };
 
 function countsOf(db: Database, {objectId, subType}: Group, placed: Row<'Status'>[]): GroupCounts {

@@ -3,13 +3,13 @@ import {WebSocketServer} from 'ws';
 import type {Line} from './line';
 
 const PROTOCOL = 'lc.proto2base64.3';
-const LONGEST = 1024 * 1024;
+const LONGEST_COMMAND = 1024 * 1024;
 
 /** Opens the line on the port of a web server. Answers how to end it, which the server can't do itself. */
 export function serveLine(line: Line, server: Server): () => void {
   const sockets = new WebSocketServer({
     noServer: true,
-    maxPayload: LONGEST,
+    maxPayload: LONGEST_COMMAND,
     handleProtocols: offered => offered.has(PROTOCOL) && PROTOCOL,
   });
 

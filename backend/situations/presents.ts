@@ -2,15 +2,10 @@ import type {Gift} from '@/packages/common/contract/feedShapes';
 import type {Database} from '../database';
 import {tip} from '../people/wallet';
 import {daysAgo} from '../times';
+import {GIFTS} from '../writing/reactionNotices';
 import {feedId} from './articles';
 
-const TURNS: {gift: Gift; likeDegree: number}[] = [
-  {gift: 'heart', likeDegree: 1},
-  {gift: 'heart', likeDegree: 1},
-  {gift: 'flower', likeDegree: 5},
-  {gift: 'heart', likeDegree: 1},
-  {gift: 'dog', likeDegree: 50},
-];
+const TURNS: Gift[] = ['heart', 'heart', 'flower', 'heart', 'dog'];
 
 /** One article moved everybody: its gifts and its tips fill more than a page. */
 export function presents(db: Database) {
@@ -18,8 +13,9 @@ export function presents(db: Database) {
   const readers = db.find('_User').filter(({objectId, type}) => type !== 'abstract' && objectId !== feed.creator);
   readers.forEach((payer, index) => {
     const createdAt = daysAgo(1 + index / 2);
+    const gift = TURNS[index % TURNS.length];
     const given = {feed: feed.objectId, sender: payer.objectId, receiver: feed.creator, createdAt};
-    db.create('LikeDetail', {...given, ...TURNS[index % TURNS.length]});
+    db.create('LikeDetail', {...given, gift, likeDegree: GIFTS[gift].point});
     tip(db, {payer, feed, amount: 100 + (index % 5) * 20, createdAt});
   });
 }

@@ -1,11 +1,9 @@
-import type {Gift} from '@/packages/common/contract/feedShapes';
 import type {Database} from '../database';
 import {idOf} from '../ids';
 import {daysAgo} from '../times';
+import {GIFTS as PRICES} from '../writing/reactionNotices';
 import {feedId} from './articles';
 import {COMMENTS, FAVOURITES, GIFTS, REVIEWS} from './responseData';
-
-const PRICES: Record<Gift, number> = {heart: 1, flower: 5, dog: 50};
 
 interface Review {
   /** Of the article. */
@@ -48,7 +46,7 @@ export function responses(db: Database) {
   }
   GIFTS.forEach(([title, from, gift], index) => {
     const feed = db.need('Feed', feedId(title));
-    const given = {gift, likeDegree: PRICES[gift], sender: idOf(from), receiver: feed.creator};
+    const given = {gift, likeDegree: PRICES[gift].point, sender: idOf(from), receiver: feed.creator};
     db.create('LikeDetail', {...given, feed: feed.objectId, createdAt: daysAgo(0.5 + index * 0.4)});
   });
   REVIEWS.forEach(([title, from, score, text], index) => {

@@ -20,7 +20,7 @@ interface Text {
   atUsers: At[];
 }
 
-const MOST = 2000;
+const LONGEST_COMMENT = 2000;
 
 /** Whose it is. */
 type Owner = string;
@@ -110,7 +110,7 @@ export function createComment(
 ): Row<'Comment'> {
   const {db} = context;
   const owner = needParent(context, parent);
-  if (!text.trim() || text.length > MOST) fail(403, '评论内容应为1到2000字');
+  if (!text.trim() || text.length > LONGEST_COMMENT) fail(403, '评论内容应为1到2000字');
   const creator = context.requireMe().objectId;
   if (replyTo) db.need('_User', replyTo);
   const comment = db.create('Comment', {...placeOf(db, parent), creator, text, abstract, replyTo, atUsers});

@@ -36,7 +36,6 @@ export interface Dispatch {
 }
 
 export const REHYDRATE = 'REHYDRATE';
-export const APP_RESET = 'WEXA_APP_RESET';
 export const BATCH = 'BATCHING_REDUCER.BATCH';
 
 export const action = <T extends ActionType>(type: T, payload: ActionPayloads[T]): ActionOf<T> => ({type, payload});

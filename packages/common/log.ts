@@ -28,7 +28,7 @@ declare module './state' {
 
 export const logReducerKey = 'LOG';
 const CAPACITY = 200;
-const LONGEST = 500;
+const LONGEST_TEXT = 500;
 const DEEPEST = 4;
 
 export const logReducer = createReducer<Log>(() => ({entries: []}), {
@@ -113,7 +113,7 @@ function describeError(failure: unknown): unknown {
 /** Error texts may quote addresses with tokens in them, numbers to call or codes. */
 export const mask = (text: string) =>
   text
-    .slice(0, LONGEST)
+    .slice(0, LONGEST_TEXT)
     .replace(/([?&][\w-]+=)[^&\s)]+/g, '$1…')
     .replace(/[\w.+-]+@[\w-]+\.[\w.]+/g, '…')
     .replace(/\b[a-z0-9]{25,}\b/gi, '…')

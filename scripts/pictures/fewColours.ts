@@ -1,4 +1,4 @@
-const MOST = 256;
+const MOST_COLOURS = 256;
 
 interface Colour {
   parts: number[];
@@ -32,10 +32,10 @@ export function fewColours(pixels: Buffer): {colours: number[][]; places: Buffer
 const standIn = (colour: Colour): Colour => (colour.by ? standIn(colour.by) : colour);
 
 function thinOut(colours: Colour[]): Colour[] {
-  if (colours.length <= MOST) return colours;
+  if (colours.length <= MOST_COLOURS) return colours;
   const left = new Set(colours);
   const neighbours = new Map(colours.map(colour => [colour, neighbourOf(colour, left)]));
-  while (left.size > MOST) {
+  while (left.size > MOST_COLOURS) {
     const [gone, {other}] = [...neighbours].reduce((least, next) => (next[1].loss < least[1].loss ? next : least));
     gone.by = other;
     other.weight += gone.weight;

@@ -12,9 +12,17 @@ import {
 } from '@/app/img';
 
 /** Shared by all menus: whoever needs another field makes a copy. */
-export type ArticleMenuItem = Readonly<{type: string; icon: ImageSourcePropType; text: string}>;
+export type ArticleMenuItem<Type extends string = string> = Readonly<{
+  type: Type;
+  icon: ImageSourcePropType;
+  text: string;
+}>;
 
-const item = (type: string, icon: ImageSourcePropType, text: string): ArticleMenuItem => ({type, icon, text});
+const item = <Type extends string>(type: Type, icon: ImageSourcePropType, text: string): ArticleMenuItem<Type> => ({
+  type,
+  icon,
+  text,
+});
 
 export const CommentEditArticle = item('commentArticle', DetailEditArticle, '点评评星');
 export const MenuEditArticle = item('editArticle', EditArticle, '编辑文章');

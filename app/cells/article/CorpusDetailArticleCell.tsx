@@ -1,5 +1,5 @@
 import {memo} from 'react';
-import {categoryTags} from '../parts/FeedTagView';
+import {tagOfCategory} from '../parts/FeedTagView';
 import {ArticleCard} from './ArticleCard';
 import {gradeTag} from './ClassWorkArticleCell';
 import {authorInGroup, type GroupArticle} from './groupArticles';
@@ -11,7 +11,7 @@ interface Row extends Omit<GroupArticle, 'feed'> {
 /** An article in a set of homework or a collection of a class, with its score. */
 const CorpusDetailArticleCell = memo((row: Row) => {
   const {feed, metadata} = row;
-  const kind = categoryTags[feed?.category ?? ''];
+  const kind = tagOfCategory(feed?.category);
   return (
     <ArticleCard
       cell={{...row, creator: authorInGroup({...row, penName: feed?.penName})}}

@@ -2,6 +2,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {open, popIfShowing} from '@/app/router';
+import {lookUp} from '@/packages/common/lookUp';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import {MenuSubmissionManager} from '../article/ArticleMenuItems';
@@ -18,6 +19,7 @@ import {perform} from '../perform';
 import {
   type AuditAction,
   AuditCellTypes,
+  type AuditState,
   approvedActions,
   approvingActions,
   recommendActions,
@@ -143,9 +145,10 @@ async function revoke(row: AuditRow) {
   if (await perform(row.operations?.revokeReject, params, texts)) reload(row);
 }
 
-type Operations = Record<string, (row: AuditRow) => unknown>;
+type Operations = Record<AuditAction['type'], (row: AuditRow) => unknown>;
 
 const operations: Operations = {
+  pass,
   reject,
   tagPost: manageTags,
   recommend,
@@ -155,7 +158,7 @@ const operations: Operations = {
   cancelRecommend: withdraw,
 };
 
-function openSheet(row: AuditRow, actions: AuditAction[], own: Operations = {}) {
+function openSheet(row: AuditRow, actions: AuditAction[], own: Partial<Operations> = {}) {
   if (!actions.length) return;
   open('ACTION_SHEET', {
     operations: actions.map(({type, text, color}) => ({
@@ -180,12 +183,12 @@ export const openAuditSheet = (row: AuditRow, onBusy: (isBusy: boolean) => void)
 export function openStateSheet(row: AuditRow) {
   const [tagPost] = rejectedActions;
   const [, cancelRecommend] = recommendActions;
-  const first = row.isRecommended ? cancelRecommend : {type: 'recommend', text: '推荐文章'};
-  const actions: Record<string, AuditAction[] | undefined> = {
+  const first: AuditAction = row.isRecommended ? cancelRecommend : {type: 'recommend', text: '推荐文章'};
+  const actions: Record<AuditState, AuditAction[]> = {
     [AuditCellTypes.approving]: [tagPost],
     [AuditCellTypes.approved]: [first, ...approvedActions],
     [AuditCellTypes.rejected]: rejectedActions,
     [AuditCellTypes.recommended]: recommendActions,
   };
-  openSheet(row, actions[row.passedProps?.itemType ?? ''] ?? []);
+  openSheet(row, lookUp(actions, row.passedProps?.itemType) ?? []);
 }

@@ -6,8 +6,10 @@ export const AuditCellTypes = {
   recommended: 'GROUP_RECOMMENDATION',
 } as const;
 
+export type AuditState = (typeof AuditCellTypes)[keyof typeof AuditCellTypes];
+
 export interface AuditAction {
-  type: string;
+  type: 'pass' | 'reject' | 'remove' | 'tagPost' | 'revoke' | 'recommend' | 'editRecommendMs' | 'cancelRecommend';
   text: string;
   color?: string;
 }

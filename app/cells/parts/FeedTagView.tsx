@@ -1,5 +1,7 @@
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import type {FeedCategory} from '@/packages/common/contract/feedShapes';
+import {lookUp} from '@/packages/common/lookUp';
 
 const {essence, red, mainColor} = Colors;
 
@@ -15,12 +17,15 @@ export const FeedTagTypes = {
   goog: {name: '良好', color: essence},
 };
 
-/** The badge of an article's kind. */
-export const categoryTags: Record<string, string | undefined> = {
+const categoryTags: Record<FeedCategory, TagType | undefined> = {
+  originalFeed: undefined,
   reprintFeed: 'reprint',
   noticeFeed: 'notify',
   activityFeed: 'activity',
 };
+
+/** The badge of an article's kind. */
+export const tagOfCategory = (category?: string) => lookUp(categoryTags, category);
 
 export interface FeedTagViewProps {
   feed?: {category?: string};
@@ -35,7 +40,7 @@ export interface FeedTagViewProps {
 
 /** The badges before an article's title. */
 export function FeedTagView({feed, specialTagTypes = [], isSingle = true, hideFeedTypeTag, ...look}: FeedTagViewProps) {
-  const category = hideFeedTypeTag ? undefined : categoryTags[feed?.category ?? ''];
+  const category = hideFeedTypeTag ? undefined : tagOfCategory(feed?.category);
   const types = category ? [...specialTagTypes, category] : specialTagTypes;
   const known = (isSingle ? types.slice(0, 1) : types).filter(isTagType);
   if (!known.length) return null;

@@ -1,6 +1,8 @@
 import {memo} from 'react';
 import {StyleSheet, Text} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import type {InviteRecord} from '@/packages/common/contract/invites';
+import {lookUp} from '@/packages/common/lookUp';
 import {PersonRow, profileOpener} from './PersonRow';
 import type {CardPlace} from './UserCard';
 
@@ -10,16 +12,16 @@ interface InviteRecordProps {
   passedProps?: CardPlace;
 }
 
-const states: Record<string, string | undefined> = {info_completed: '已注册并完善资料', registed: '已注册'};
+const states: Record<InviteRecord['status'], string> = {info_completed: '已注册并完善资料', registed: '已注册'};
 
 /** Somebody whom the user invited, and how far he got. */
-const InviteRecordCell = memo(({status = '', beInvitedUser = {}, passedProps = {}}: InviteRecordProps) => {
+const InviteRecordCell = memo(({status, beInvitedUser = {}, passedProps = {}}: InviteRecordProps) => {
   const {detail, ...user} = beInvitedUser;
   return (
     <PersonRow
       user={{...user, avatar: detail?.avatar}}
       size={46}
-      right={<Text style={styles.state}>{states[status]}</Text>}
+      right={<Text style={styles.state}>{lookUp(states, status)}</Text>}
       analPayload={passedProps.analPayload}
       onPress={profileOpener(detail?.userId, passedProps.from)}
       divider={passedProps.isLastRow ? 'full' : 'indented'}

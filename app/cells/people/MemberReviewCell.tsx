@@ -5,6 +5,8 @@ import {RightDivider} from '@/app/components/Divider';
 import type {CellProps} from '@/app/components/lists/cell';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
+import {lookUp} from '@/packages/common/lookUp';
 import type {Author} from '../parts/AuthorView';
 import {profileOpener} from './PersonRow';
 
@@ -23,10 +25,10 @@ interface Row extends Partial<CellProps> {
 }
 
 const from = {source: 'classSiteDetail', subSource: 'memberApprove', objectId: ''};
-const ends: Record<string, string | undefined> = {approved: '已通过', rejected: '已拒绝'};
+const ends: Record<Exclude<ApplyStatus, 'approving'>, string> = {approved: '已通过', rejected: '已拒绝'};
 
 /** Somebody who asks to join a class. */
-const MemberReviewCell = memo(({id, applyStatus = '', creator, formatPubTime, operations, config}: Row) => {
+const MemberReviewCell = memo(({id, applyStatus, creator, formatPubTime, operations, config}: Row) => {
   const {id: userId, nickname, avatar, gender} = creator ?? {};
   const openProfile = userId === config?.activeUserId ? undefined : profileOpener(userId, from);
   const review = () =>
@@ -56,7 +58,7 @@ const MemberReviewCell = memo(({id, applyStatus = '', creator, formatPubTime, op
             <Text style={styles.review}>立即审核</Text>
           </TouchButton>
         ) : (
-          <Text style={styles.time}>{ends[applyStatus]}</Text>
+          <Text style={styles.time}>{lookUp(ends, applyStatus)}</Text>
         )}
       </View>
       <RightDivider />

@@ -1,7 +1,9 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import type {Identity} from '@/app/constants/identities';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
+import {lookUp} from '@/packages/common/lookUp';
 import type {Author} from '../parts/AuthorView';
 import {PersonRow, type PersonRowProps} from './PersonRow';
 
@@ -35,7 +37,7 @@ export const RoleTags = ({nickName = '', role, maximum, height}: RoleTagsProps) 
   </View>
 );
 
-const kinds: Record<string, RoleTag> = {
+const kinds: Record<Exclude<Identity, 'teacher'> | 'student', RoleTag> = {
   normal: {type: 0, text: '学生'},
   student: {type: 0, text: '学生'},
   other: {type: 1, text: '嘉宾'},
@@ -50,7 +52,7 @@ export interface MemberPart {
 }
 
 function rolesOf(userType: string, subType?: string, {isAdmin, isOwner}: MemberPart = {}) {
-  const roles = [Object.hasOwn(kinds, userType) ? kinds[userType] : teacher];
+  const roles = [lookUp(kinds, userType) ?? teacher];
   if (subType === CLASS_SITE && isAdmin) roles.push({type: 3, text: '管理者'});
   if (subType === SPECIAL_COLUMN && isAdmin && !isOwner) roles.push({type: 3, text: '编辑'});
   if (isOwner) roles.push({type: 3, text: '创建者'});

@@ -4,6 +4,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {type DateInput, formatCampusNoticeTime} from '@/app/services/times';
+import {lookUp} from '@/packages/common/lookUp';
 import {outcome} from '@/packages/common/outcome';
 import {openRecordGroup} from './openRecordGroup';
 import {RecordOperations, type RecordStatus} from './RecordOperations';
@@ -50,7 +51,7 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
   const isRecommending = groupSubType === PLATE || groupSubType === SPECIAL_COLUMN;
   const [status, setStatus] = useRecordStatus(isRecommending ? groupId : undefined, passedProps);
   const message = isRecommending ? status.metadata?.recommendMsg : data.recommendMsg;
-  const tag = Object.hasOwn(recordTypesConfig, groupSubType) ? recordTypesConfig[groupSubType] : undefined;
+  const tag = lookUp(recordTypesConfig, groupSubType);
   return (
     <View style={[styles.record, containerStyle]}>
       <TouchButton

@@ -7,6 +7,8 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {RecordDog, RecordFlower, RecordHeart, RecordPacketRed, RecordShit} from '@/app/img';
 import {open} from '@/app/router';
 import {type DateInput, transformRankingListTime} from '@/app/services/times';
+import type {Gift} from '@/packages/common/contract/feedShapes';
+import {lookUp} from '@/packages/common/lookUp';
 import type {Author} from '../parts/AuthorView';
 
 declare module '@/app/components/lists/cell' {
@@ -17,7 +19,7 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-interface Gift extends Partial<CellProps> {
+interface Received extends Partial<CellProps> {
   gift?: string;
   likeDegree?: number;
   /** In cents, with or without a sign. */
@@ -26,7 +28,8 @@ interface Gift extends Partial<CellProps> {
   sender?: Author;
 }
 
-const pictures: Record<string, ImageSourcePropType | undefined> = {
+/** Old records also know a gift that nobody can give any more. */
+const pictures: Record<Gift | 'shit', ImageSourcePropType> = {
   heart: RecordHeart,
   flower: RecordFlower,
   shit: RecordShit,
@@ -36,10 +39,10 @@ const pictures: Record<string, ImageSourcePropType | undefined> = {
 const yuan = (cents: number) => (cents / 100).toFixed(2);
 
 /** What an article was given: a gift or a tip. How much a tip was, only the author sees. */
-const FeedLikeRecord = memo(({gift = '', likeDegree = 0, amount = 0, createdAt, sender, passedProps}: Gift) => {
+const FeedLikeRecord = memo(({gift = '', likeDegree = 0, amount = 0, createdAt, sender, passedProps}: Received) => {
   const {type, index, isLastRow, from, creatorId, activeUserId, rewardAmount = 0} = passedProps ?? {};
   const isTip = type === 'reward';
-  const picture = isTip ? RecordPacketRed : pictures[gift];
+  const picture = isTip ? RecordPacketRed : lookUp(pictures, gift);
   const tip = creatorId && creatorId === activeUserId ? `￥${yuan(Number(String(amount).replace(/[-+]/g, '')))}` : '';
   return (
     <View style={styles.block}>

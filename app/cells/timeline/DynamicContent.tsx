@@ -15,13 +15,13 @@ import {payloadOf} from './dynamicPayloads';
 import {EntryArticle} from './EntryArticle';
 import {countReader, openStatus, placeOf} from './openDynamic';
 
-const LONGEST = 140;
+const LONGEST_MESSAGE = 140;
 
 /** What somebody wrote as he forwarded an article, and the article. */
 export function DynamicContent(row: Dynamic) {
   const {status = {}, feed = {}, feedCreator, passedProps} = row;
   const {message = '', atUsers} = status;
-  const isCut = message.length > LONGEST;
+  const isCut = message.length > LONGEST_MESSAGE;
   const openArticle = () => {
     countReader(row);
     open('FEED_DETAIL', {feedId: feed.id ?? '', feedType: 'article'});
@@ -30,7 +30,7 @@ export function DynamicContent(row: Dynamic) {
     <View style={styles.block}>
       {Boolean(message) && (
         <AtUserText
-          content={isCut ? `${beginningOf(message, LONGEST)}...` : message}
+          content={isCut ? `${beginningOf(message, LONGEST_MESSAGE)}...` : message}
           atUsers={atUsers}
           from={passedProps?.from}
           textStyle={styles.message}

@@ -39,7 +39,7 @@ interface CommentInputFormProps {
   ref?: Ref<CommentInputHandle>;
 }
 
-const MOST = 2000;
+const LONGEST_COMMENT = 2000;
 const ABSTRACT = 100;
 const OPENING = 100;
 
@@ -191,7 +191,7 @@ function usePublishing(
     if (isBusy.current || !input || !publishComment) return;
     const {content: text, atUserActiveList} = input;
     if (!text) return showToast({text: '请输入内容'});
-    if (text.length > MOST) return showToast({text: '同学，你话太多了'});
+    if (text.length > LONGEST_COMMENT) return showToast({text: '同学，你话太多了'});
 
     isBusy.current = true;
     setPublishing(true);

@@ -11,7 +11,7 @@ export type InputType = (typeof InputTypes)[keyof typeof InputTypes];
 
 const withoutSpace = (text: string) => text.replace(/\s+/g, '');
 
-const cleaning: Record<string, ((text: string) => string) | undefined> = {
+const cleaning: Record<InputType, (text: string) => string> = {
   // while Chinese is being typed some keyboards part the syllables with other white space, which has to stay
   [InputTypes.NICKNAME]: text => (text.includes(' ') ? withoutSpace(text) : text),
   // phones write "+86 138 0013 8000", with invisible signs around what is copied from a contact
@@ -23,9 +23,9 @@ const cleaning: Record<string, ((text: string) => string) | undefined> = {
 };
 
 /** What a field of this type makes of a typed text. */
-export const cleanInput = (text: string, type: InputType | '' = ''): string => cleaning[type]?.(text) ?? text;
+export const cleanInput = (text: string, type: InputType | '' = ''): string => (type ? cleaning[type](text) : text);
 
-const MOST = '999.99';
+const MOST_MONEY = '999.99';
 
 function cleanMoney(text: string): string {
   const [whole, ...cents] = text
@@ -36,7 +36,7 @@ function cleanMoney(text: string): string {
     .split('.');
   const yuan = whole.replace(/^0+(?=\d)/, '');
   const money = cents.length ? `${yuan}.${cents.join('').slice(0, 2)}` : yuan;
-  return Number(money) >= 1000 ? MOST : money;
+  return Number(money) >= 1000 ? MOST_MONEY : money;
 }
 
 /** The text cut to a number of characters; one outside the usual plane counts once. */

@@ -16,11 +16,11 @@ import {AuditTabs, firstLists, type StarFilter, visit} from './auditTabs';
 
 type AuditHomeProps = Omit<SceneProps['AUDIT_HOME'], 'group'> & SimpleGroupGiven;
 
-const LONGEST = 8;
+const LONGEST_TITLE = 8;
 
 const titleOf = ({groupName, group}: AuditHomeProps) => {
   const title = groupName || group.name || '文章审核';
-  return title.length > LONGEST ? `${beginningOf(title, LONGEST)}...` : title;
+  return title.length > LONGEST_TITLE ? `${beginningOf(title, LONGEST_TITLE)}...` : title;
 };
 
 function jumpToGroup({groupId, group: {subType, name}}: AuditHomeProps) {

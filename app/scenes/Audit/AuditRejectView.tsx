@@ -17,7 +17,7 @@ import type {Decision} from '@/packages/common/contract/applies';
 import {outcome} from '@/packages/common/outcome';
 import {getPlatePlaceHolder} from './rejectReasons';
 
-const LONGEST = 100;
+const LONGEST_REMARK = 100;
 
 /** Tells an author why his article isn't taken. */
 export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
@@ -29,7 +29,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
   /** Answers true when the page closes. */
   async function handleSubmitChange({remark = ''}: {remark?: string}) {
     hideKeyboard();
-    if (remark.length > LONGEST) return showToast({text: '超过字数限制，请重新提交'});
+    if (remark.length > LONGEST_REMARK) return showToast({text: '超过字数限制，请重新提交'});
     if (!rejectContributeAction) return;
     let answer: Decision | undefined;
     await outcome(rejectContributeAction, {
@@ -87,7 +87,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
 }
 
 const RemarkCounter = ({count}: {count: number}) => (
-  <Text style={[styles.count, count > LONGEST && styles.tooLong]}>{`${count}/${LONGEST}`}</Text>
+  <Text style={[styles.count, count > LONGEST_REMARK && styles.tooLong]}>{`${count}/${LONGEST_REMARK}`}</Text>
 );
 
 const styles = StyleSheet.create({

@@ -36,7 +36,7 @@ interface Application {
   papers: Paper[];
 }
 
-const LONGEST = 1000;
+const LONGEST_DESC = 1000;
 const RULES = [
   '1、证明身份的图片可以是教师资格证、工作证、校园卡等可证明是教师身份的文件。',
   '2、申请说明可简单阐述学校信息，班级信息，真实姓名等等。',
@@ -105,7 +105,7 @@ function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedPro
         <TextInput
           multiline
           value={desc}
-          maxLength={LONGEST}
+          maxLength={LONGEST_DESC}
           placeholder="请输入申请说明"
           placeholderTextColor={Colors.textB4}
           selectionColor={Colors.mainColor}

@@ -14,7 +14,7 @@ import {BindPage} from './BindPage';
 const BindPhoneStepTwoView = () => <LoginContainer component={ValidatePassword} />;
 export default BindPhoneStepTwoView;
 
-const SHORTEST = 6;
+const SHORTEST_PASSWORD = 6;
 
 const refusals: Record<string, string> = {10003: '邮箱未验证', 10004: '该账号已被冻结', 210: '账号密码不匹配'};
 
@@ -34,7 +34,7 @@ function ValidatePassword({userInfo, loginWithPwd}: LoginGiven) {
     return true;
   }
 
-  const isReady = pass.length >= SHORTEST && !submitting;
+  const isReady = pass.length >= SHORTEST_PASSWORD && !submitting;
   return (
     <BindPage title="验证登录密码" isBusy={submitting}>
       <InputField

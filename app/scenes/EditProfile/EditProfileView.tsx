@@ -8,12 +8,13 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
 import {TouchButton} from '@/app/components/TouchButton';
-import {identityChoices} from '@/app/constants/identities';
+import {type Identity, identityChoices} from '@/app/constants/identities';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {open} from '@/app/router';
 import {uploadFile} from '@/app/services/upload';
 import type {Injected} from '@/packages/common/Container';
+import {lookUp} from '@/packages/common/lookUp';
 import {outcome} from '@/packages/common/outcome';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import {getOwnEducationList} from '@/packages/user/selectors/belongings';
@@ -23,7 +24,7 @@ export const injectedProps = {userEducationList: getOwnEducationList};
 
 interface EditProfileProps extends ActiveUserGiven, Injected<typeof injectedProps> {}
 
-const identities: Record<string, string | undefined> = {normal: '学生', teacher: '老师', parent: '家长'};
+const identities: Record<Identity, string> = {normal: '学生', teacher: '老师', parent: '家长', other: '嘉宾'};
 
 /** What a member tells of himself; most of it is changed in place. */
 export function EditProfileView(props: EditProfileProps) {
@@ -101,7 +102,7 @@ export function EditProfileView(props: EditProfileProps) {
         </View>
         <SettingRowItem
           title="身份"
-          text={(identities[type] ?? '嘉宾') + (type === 'teacher' && certifiedTeacher ? '(已认证)' : '')}
+          text={(lookUp(identities, type) ?? '嘉宾') + (type === 'teacher' && certifiedTeacher ? '(已认证)' : '')}
           disabled={certifiedTeacher}
           action={chooseIdentity}
         />

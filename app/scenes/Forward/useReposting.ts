@@ -8,7 +8,7 @@ import type {ForwardProps} from './scenes';
 
 const CLOSES_AFTER = 10;
 /** The field stops typing there; a name that was chosen can still go beyond. */
-const MOST = 140;
+const LONGEST_MESSAGE = 140;
 
 const report = (code: number, event: string) => collectStatDatas({code, event});
 
@@ -35,7 +35,7 @@ export function useReposting(
     const {content: message, atUserActiveList} = field;
     const syncToCommentFlag = isSynced.current;
     if (syncToCommentFlag && !message) return showToast({text: '请输入分享理由'});
-    if (message.length > MOST) return showToast({text: '同学，你话太多了'});
+    if (message.length > LONGEST_MESSAGE) return showToast({text: '同学，你话太多了'});
     isBusy.current = true;
     setSending(true);
     if (analyticeFrom === 'feedDetail') reportFromArticle(message, syncToCommentFlag);

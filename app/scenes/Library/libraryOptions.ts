@@ -9,19 +9,20 @@ interface Option<Type> {
   name: string;
 }
 
-export const LibrarySearchKinds: Option<SearchKind>[] = [
-  {type: 'title', name: '标题'},
-  {type: 'author', name: '作者'},
-];
+/** In the order of the table. */
+const optionsOf = <Type extends string>(names: Record<Type, string>) =>
+  Object.entries(names).map(([type, name]) => ({type, name})) as Option<Type>[];
 
-export const LibrarySortOptions: Option<SortKind>[] = [
-  {type: 'keyword', name: '关键字'},
-  {type: 'pubTime', name: '发布时间'},
-  {type: 'readCount', name: '阅读量'},
-  {type: 'totalSocialCount', name: '评论数'},
-  {type: 'wordCount', name: '字数'},
-  {type: 'likeDegree', name: '喜欢数'},
-];
+export const LibrarySearchKinds = optionsOf<SearchKind>({title: '标题', author: '作者'});
+
+export const LibrarySortOptions = optionsOf<SortKind>({
+  keyword: '关键字',
+  pubTime: '发布时间',
+  readCount: '阅读量',
+  totalSocialCount: '评论数',
+  wordCount: '字数',
+  likeDegree: '喜欢数',
+});
 
 /** Without a search text nothing can be sorted by it. */
 export const sortOptionsFor = (searchKey: string) =>

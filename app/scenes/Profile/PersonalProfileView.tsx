@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react';
+import {type ReactElement, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {CommentBottomView} from '@/app/components/comment/CommentBottomView';
 import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
@@ -32,7 +32,7 @@ const TO_TEACHER = '输入你想对老师说的话…';
 export function PersonalProfileView(props: ProfileProps) {
   const {userId, activeUserId, userDetail, certifiedTeacher, defaultPage = 0, activeTab: givenTab} = props;
   const isOwn = userId === activeUserId;
-  const tabs = certifiedTeacher ? teacherTabs : tabData;
+  const tabs: ProfileTab[] = certifiedTeacher ? teacherTabs : tabData;
   // until somebody has chosen a tab, the one that was asked for shows, also when the page turns out to be a teacher's
   const [chosen, choose] = useState<string>();
   const wanted = chosen === undefined ? (givenTab ?? defaultPage) : tabs.findIndex(({type}) => type === chosen);
@@ -63,16 +63,21 @@ export function PersonalProfileView(props: ProfileProps) {
     const {type} = tabs[activeTab];
     lists.get(type === 'home' ? (home.current?.shownType ?? '') : type)?.onLoadMoreDatas();
   };
-  const content = (tab: ProfileTab) => {
-    if (tab.type === 'home') {
-      return <ProfileHomeTab ref={home} page={props} lists={lists} activeTab={subTab} onChange={setSubTab} />;
+  const content = (tab: ProfileTab): ReactElement => {
+    switch (tab.type) {
+      case 'home':
+        return <ProfileHomeTab ref={home} page={props} lists={lists} activeTab={subTab} onChange={setSubTab} />;
+      case 'ache':
+        return <ProfileAchievementTab page={props} userDetailCount={datas.userDetailCount} />;
+      case 'impression': {
+        const getListRef = keepIn(lists, tab.type);
+        return <ProfileMessageBoard page={props} getListRef={getListRef} {...{onOpenComment, onOpenOperation}} />;
+      }
+      case 'more':
+        return <ProfileMoreTab {...props} />;
+      default:
+        return renderListView(props, lists, tab);
     }
-    if (tab.type === 'ache') return <ProfileAchievementTab page={props} userDetailCount={datas.userDetailCount} />;
-    if (tab.type === 'impression') {
-      const getListRef = keepIn(lists, tab.type);
-      return <ProfileMessageBoard page={props} getListRef={getListRef} {...{onOpenComment, onOpenOperation}} />;
-    }
-    return renderListView(props, lists, tab) ?? <ProfileMoreTab {...props} />;
   };
   const user = {id: userId, type: 'user'} as const;
 

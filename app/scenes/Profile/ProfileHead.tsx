@@ -13,6 +13,8 @@ import * as images from '@/app/img';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {open} from '@/app/router';
 import {openChat} from '@/app/services/chats';
+import {lookUp} from '@/packages/common/lookUp';
+import type {FollowStatus} from '@/packages/user/followStatus';
 import {handleFollowee, handleFollower, shownCount} from './counts';
 import type {ProfileProps} from './profileProps';
 import type {ProfileDatas} from './useProfileDatas';
@@ -125,7 +127,9 @@ const CountLink = ({text, onPress}: {text: string; onPress: () => void}) => (
 );
 
 const NOT_FOLLOWING = {source: images.MineAttention, accessibilityLabel: '关注'};
-const followPictures: Partial<Record<string, typeof NOT_FOLLOWING>> = {
+const followPictures: Record<FollowStatus, typeof NOT_FOLLOWING> = {
+  [followStatusEnum.NOFOLLOWRELATION]: NOT_FOLLOWING,
+  [followStatusEnum.BEFOLLOWED]: NOT_FOLLOWING,
   [followStatusEnum.FOLLOWED]: {source: images.MineFollowing, accessibilityLabel: '已关注'},
   [followStatusEnum.FOLLOWEDEACH]: {source: images.MineFollowEachOther, accessibilityLabel: '相互关注'},
 };
@@ -135,7 +139,7 @@ const FollowPicture = ({userId, onChanged}: {userId?: string; onChanged: () => v
     followeeId={userId}
     isSingle
     analPayload={{code: 70202, event: '用户详情-关注用户'}}
-    renderCustomView={(_isOpen, status) => <Image {...(followPictures[status ?? ''] ?? NOT_FOLLOWING)} />}
+    renderCustomView={(_isOpen, status) => <Image {...(lookUp(followPictures, status) ?? NOT_FOLLOWING)} />}
     getLoadingStyle={isOpen => (isOpen ? styles.following : styles.unfollowing)}
     handleFollowCallback={onChanged}
   />

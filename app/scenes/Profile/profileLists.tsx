@@ -1,4 +1,4 @@
-import type {ReactNode} from 'react';
+import type {ReactElement} from 'react';
 import {StyleSheet} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
@@ -8,7 +8,7 @@ import {Colors} from '@/app/constants/Theme';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {TimelineContainer} from '@/packages/content/containers/TimelineContainer';
 import type {ProfileProps} from './profileProps';
-import type {ProfileTab} from './profileTabs';
+import type {ContentTab} from './profileTabs';
 import {UserCommentList, UserReviewList} from './WrittenLists';
 
 /** The lists that are there, by the type of their tab: the page tells the one that shows to go on. */
@@ -29,8 +29,12 @@ const within = {
   footerStyle: {backgroundColor: Colors.white},
 } as const;
 
-/** What somebody did, by the type of the tab; nothing for other types. */
-export function renderListView(props: ProfileProps, lists: ProfileLists, {type}: Pick<ProfileTab, 'type'>): ReactNode {
+/** What somebody did, by the type of the tab. */
+export function renderListView(
+  props: ProfileProps,
+  lists: ProfileLists,
+  {type}: Pick<ContentTab, 'type'>,
+): ReactElement {
   const {userId = ''} = props;
   const keep = {
     ...within,
@@ -85,8 +89,6 @@ export function renderListView(props: ProfileProps, lists: ProfileLists, {type}:
       return <UserReviewList {...props} {...keep} from={getFeedStatFrom('review', userId)} />;
     case 'comment':
       return <UserCommentList {...props} {...keep} from={getFeedStatFrom('comment', userId)} />;
-    default:
-      return null;
   }
 }
 

@@ -1,10 +1,8 @@
-const tab = (text: string, type: string, code: number) => ({
+const tab = <T extends string>(text: string, type: T, code: number) => ({
   text,
   type,
   analPayload: {code, event: `用户详情-切换${text}`},
 });
-
-export type ProfileTab = ReturnType<typeof tab>;
 
 /** What somebody did: tabs of his page, or under the first one of a certified teacher's. */
 export const contentTabs = [
@@ -13,6 +11,8 @@ export const contentTabs = [
   tab('点评', 'review', 70208),
   tab('评论', 'comment', 70210),
 ];
+
+export type ContentTab = (typeof contentTabs)[number];
 
 const more = tab('更多', 'more', 70212);
 
@@ -24,3 +24,5 @@ export const teacherTabs = [
   tab('印象', 'impression', 70208),
   more,
 ];
+
+export type ProfileTab = (typeof tabData | typeof teacherTabs)[number];

@@ -2,6 +2,7 @@ import {useEffect} from 'react';
 import {hideGuide} from '@/app/components/overlays/DialogManager';
 import type {GuidanceContentProps} from '@/app/components/overlays/guidance/types';
 import {showToast} from '@/app/components/overlays/Toast';
+import {lookUp} from '@/packages/common/lookUp';
 import {useLoaded} from '@/packages/common/useLoaded';
 
 const loadSteps = () => import('./steps').then(({steps}) => steps);
@@ -16,6 +17,6 @@ export function RewardStep({guidanceType = ''}: GuidanceContentProps) {
     hideGuide();
     showToast({text: '网络错误'});
   }, [hasFailed]);
-  const Step = steps?.[guidanceType];
+  const Step = steps && lookUp(steps, guidanceType);
   return Step && <Step />;
 }

@@ -2,9 +2,9 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
 import {GroupListView} from './GroupListView';
 
-const MOST = 30;
+const MOST_GROUPS = 30;
 
 const GroupListWrapper = ({expiredFlag = false, ...props}: SceneProps['RECOMMEND_SPECIAL_COLUMN']) => (
-  <GroupListContainer component={GroupListView} itemCnt={MOST} expiredFlag={expiredFlag} {...props} />
+  <GroupListContainer component={GroupListView} itemCnt={MOST_GROUPS} expiredFlag={expiredFlag} {...props} />
 );
 export default GroupListWrapper;

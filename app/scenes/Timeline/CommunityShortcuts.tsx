@@ -26,7 +26,7 @@ interface CommunityShortcutsProps {
   onScrolled: () => void;
 }
 
-const MOST = 8;
+const MOST_GROUPS = 8;
 
 /** The communities that the user follows, for one press each. */
 export function CommunityShortcuts({groups, onMore, onScrolled}: CommunityShortcutsProps) {
@@ -45,10 +45,10 @@ export function CommunityShortcuts({groups, onMore, onScrolled}: CommunityShortc
       style={styles.strip}
       contentContainerStyle={styles.tiles}
     >
-      {groups.slice(0, MOST).map(group => (
+      {groups.slice(0, MOST_GROUPS).map(group => (
         <Tile key={group.groupId} group={group} />
       ))}
-      {groups.length > MOST && (
+      {groups.length > MOST_GROUPS && (
         <TouchButton
           changeOpacity
           customAnalPayload={{event: '动态-社区快捷入口-点击社区更多按钮'}}

@@ -15,10 +15,15 @@ import type {RawUser} from './shapes';
 
 type OfUser = Paging & {userId: string};
 
-type Search = {
+/** A search of the whole platform sends the same to each of its functions. */
+export type Search = {
   searchKey: string;
+  /** Counts from 0; with "basic" from 1. */
   pageIndex?: number;
   pageSize?: number;
+  searchType?: number;
+  fetchType?: 'basic';
+  subType?: 'interest' | 'classSite' | 'campus';
 };
 
 export interface FeedHit {
@@ -92,7 +97,7 @@ export interface FeedListFunctions {
   };
   wexaSearchArticles: {params: Search; answer: FeedHit[]};
   wexaSearchGroups: {
-    params: Search & {searchType?: unknown; subType?: 'interest' | 'classSite' | 'campus'};
+    params: Search;
     /** For "campus" in `groups`: schools and classes mixed. */
     answer: GroupHit[] | {groups: GroupHit[]};
   };

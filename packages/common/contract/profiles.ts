@@ -1,4 +1,5 @@
 import type {AchvGroup} from './education';
+import type {Search} from './feedLists';
 import type {EditorRole, RawUser, RawUserDetail, Unread, UserType, UserWithDetail} from './shapes';
 
 interface ProfileCounts {
@@ -111,15 +112,7 @@ export interface ProfileFunctions {
   wexaFindUserVovodPayInfo: {params: {userId: string}; answer: object[]};
   wexaFetchUserCompetitiveColumn: {params: {userId: string}; answer: {data: CompetitiveColumn[]}};
   wexaSearchUsers: {
-    params: {
-      searchKey: string;
-      /** Counts from 0; with "basic" from 1. */
-      pageIndex?: number;
-      pageSize?: number;
-      searchType?: number;
-      fetchType?: 'basic';
-      groupId?: string;
-    };
+    params: Search & {groupId?: string};
     answer: FoundUser[] | {userList: FoundUser[]; totalCnt: number};
   };
   wexaSearchPlatformUsers: {params: {searchKey: string}; answer: UserWithDetail[]};

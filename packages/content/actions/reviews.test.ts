@@ -90,6 +90,14 @@ test('the draft that a row names is the one that goes', async () => {
   expect(getFeedReviewDraft(state(), ARTICLE)).toBeUndefined();
 });
 
+test('a draft that could not be sent again keeps the stars that were chosen last', async () => {
+  const {backend, run, state} = await begin();
+  await run(actions.publishReviewDraft, draft('好'));
+  disturb(backend, 'wexaPostReviewDraft', 'not sent');
+  await run(actions.publishReviewDraft, {...draft('好'), reviewScore: 2});
+  expect(getFeedReviewDraft(state(), ARTICLE)?.reviewScore).toBe(2);
+});
+
 test('a draft of another device is found, and the one of this device goes before it', async () => {
   const {backend, run, state, texts} = await begin();
   await run(actions.publishReviewDraft, draft('好'));

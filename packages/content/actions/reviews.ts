@@ -25,17 +25,21 @@ function keepReviewText({dispatch, getState, params}: Work<ReviewText & Known>, 
   const userId = activeUserId(getState())!;
   const {feedId} = params;
   const reviewId = currentId(params.reviewId) ?? generateUUID();
-  const articleId = draftById(getState(), reviewId).articleId ?? params.articleId ?? generateUUID();
+  const held = draftById(getState(), reviewId);
+  const articleId = held.articleId ?? params.articleId ?? generateUUID();
   const article = createArticle({...params, wordCount: params.content.length}, {articleId});
   const written = {userId, article, feedId, operType};
+  const review = operType === 'create' ? createReview(params, {reviewId, creatorId: userId}) : undefined;
   // one that was begun before the published review was known goes on as its next text
   const begunId = getFeedReviewDraft(getState(), feedId)?.draftId;
   dispatch(
     batchActions([
       ...(begunId && begunId !== reviewId ? [action('DELETE_LOCAL_DRAFT', {draftId: begunId, userId})] : []),
-      operType === 'create'
-        ? action('CREATE_LOCAL_REVIEW', {...written, review: createReview(params, {reviewId, creatorId: userId})})
-        : action('UPDATE_LOCAL_REVIEW', {...written, reviewId}),
+      held.draftId
+        ? action('UPDATE_LOCAL_REVIEW_DRAFT', {...written, reviewId, review})
+        : review
+          ? action('CREATE_LOCAL_REVIEW', {...written, review})
+          : action('UPDATE_LOCAL_REVIEW', {...written, reviewId}),
       action('CREATE_LOCAL_DRAFT', {draftId: reviewId, userId}),
     ]),
   );

@@ -10,6 +10,8 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ActivitySquare} from '@/app/img';
 import {open, useScene} from '@/app/router';
+import type {RawActivity} from '@/packages/common/contract/groupShapes';
+import {lookUp} from '@/packages/common/lookUp';
 import {useCommenting} from '../../Comment/useCommenting';
 import {MissingPage} from '../../Common/MissingPage';
 import {useBack} from '../../Common/useBack';
@@ -63,7 +65,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
     return <MissingPage reason={missing} desc="抱歉，此内容已被删除" title={name} reload={reload} onBack={back} />;
   }
 
-  const acts: Record<string, {text: string; onPress: () => void} | undefined> = {
+  const acts: Record<RawActivity['activityType']['type'], {text: string; onPress: () => void}> = {
     activity_contributions: {text: '投稿', onPress: contribute},
     leaving_message: {text: '写留言', onPress: leaveMessage},
   };
@@ -123,7 +125,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
       </RefreshScrollView>
 
       <ActivityBottomBar
-        act={acts[activityType?.type ?? '']}
+        act={lookUp(acts, activityType?.type)}
         isRunning={activity.status === 'activated'}
         repostCount={activity.repostCount}
         onForward={() => forward(props, activity, reloadComments)}

@@ -4,9 +4,9 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {AddClassBg} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
 
-const LONGEST = 5;
+const LONGEST_NAME = 5;
 
-const shortName = (name: string) => (name.length > LONGEST ? `${name.slice(0, LONGEST - 1)}...` : name);
+const shortName = (name: string) => (name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME - 1)}...` : name);
 
 /** The cover of a class, with its name, in the picture of an invitation. */
 export const ClassCard = ({name, coverImage}: {name: string; coverImage?: string}) => (

@@ -1,9 +1,15 @@
 import {countOf} from '@/app/cells/groups/GroupRow';
+import type {MemberRule} from '@/app/services/SortUtils';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 
 export const rankNames = ['默认排序', '发表文章', '积攒字数', '收获喜欢'];
-export const rankValues = ['rule_default', 'rule_article_descending', 'rule_word_descending', 'rule_like'];
+export const rankValues: MemberRule[] = [
+  'rule_default',
+  'rule_article_descending',
+  'rule_word_descending',
+  'rule_like',
+];
 export const dateNames = ['全部时间', '最近一天', '最近一周', '最近一月'];
 export const dateValues = ['all', 'daily', 'weekly', 'monthly'];
 

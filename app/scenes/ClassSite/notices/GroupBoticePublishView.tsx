@@ -8,7 +8,7 @@ import {outcome} from '@/packages/common/outcome';
 import {CountedField} from '../../Group/care/CountedField';
 import {GroupFormPage} from '../../Group/care/GroupFormPage';
 
-const LONGEST = 100;
+const LONGEST_NOTICE = 100;
 
 /** Writes a short notice for a class. */
 export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_NOTICE']) {
@@ -17,7 +17,7 @@ export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_
   const form = useForm<{news: string}>('GroupEditDescForms', {
     async onSubmit({news = ''}) {
       if (!news) return showToast({text: '请填写班级公告'});
-      if (news.length > LONGEST) return showToast({text: '班级公告字数请在100字以内'});
+      if (news.length > LONGEST_NOTICE) return showToast({text: '班级公告字数请在100字以内'});
       hideKeyboard();
       const added = await outcome(addGroupNotice, {platform: osName, groupId, content: news, creator: activeUserId});
       if (!added.ok || !added.value) return showToast({text: '网络错误'});

@@ -1,8 +1,10 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {PersonRow, profileOpener} from '@/app/cells/people/PersonRow';
 import type {Attribution} from '@/app/constants/attribution';
+import type {Identity} from '@/app/constants/identities';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {CorpusWriter} from '@/packages/common/contract/corpora';
+import {lookUp} from '@/packages/common/lookUp';
 
 interface PublisherRowProps {
   user: CorpusWriter;
@@ -11,17 +13,19 @@ interface PublisherRowProps {
   from?: Attribution;
 }
 
-const badges: Record<string, {text: string; backgroundColor: string} | undefined> = {
+const GUEST = {text: '嘉宾', backgroundColor: '#C1A174'};
+const badges: Record<Identity, typeof GUEST> = {
   teacher: {text: '老师', backgroundColor: '#FFCF1F'},
   normal: {text: '学生', backgroundColor: '#6FD473'},
+  parent: GUEST,
+  other: GUEST,
 };
-const GUEST = {text: '嘉宾', backgroundColor: '#C1A174'};
 
 /** Those who run the class know its members by their names there. */
 export function PublisherRow({user, isAdmin, activeUserId, from}: PublisherRowProps) {
   const {userId, nickname, penName, avatar, type, articleCount} = user;
   const isKnown = isAdmin || userId === activeUserId;
-  const {text, backgroundColor} = badges[type] ?? GUEST;
+  const {text, backgroundColor} = lookUp(badges, type) ?? GUEST;
   return (
     <PersonRow
       user={{avatar}}

@@ -17,7 +17,7 @@ export function FeedDetailMenu({feed, menus, isShow, onClose}: FeedDetailMenuPro
     <PopupMenu
       isShow={isShow}
       onClose={onClose}
-      menus={menus.map(item => ({...item, clickEvent: () => void feedMenuActions[item.type]?.(feed)}))}
+      menus={menus.map(item => ({...item, clickEvent: () => void feedMenuActions[item.type](feed)}))}
     />
   );
 }

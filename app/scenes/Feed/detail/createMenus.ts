@@ -2,7 +2,7 @@ import * as items from '@/app/cells/article/ArticleMenuItems';
 import {Categories} from '@/app/constants/AppConfigTables';
 import type {FeedDetailProps} from './feedDetailProps';
 
-export type MenuItem = typeof items.MenuShareArticle;
+export type MenuItem = (typeof items)[keyof typeof items];
 
 type Rule = [item: MenuItem, isOffered: unknown];
 

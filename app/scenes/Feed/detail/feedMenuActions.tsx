@@ -9,6 +9,7 @@ import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import {editPublished} from '../../Common/editPublished';
 import {openReviewWriting} from '../../Review/openReviewWriting';
+import type {MenuItem} from './createMenus';
 import {FeedDeleteDialogBody, hasTraces} from './FeedDeleteDialogBody';
 import type {FeedDetailProps} from './feedDetailProps';
 
@@ -90,7 +91,7 @@ const cancelCollection: Act = ({feedId, activeUserId, deleteFeedFav}) =>
   });
 
 /** What each entry of the menu does, by its type. */
-export const feedMenuActions: Record<string, Act> = {
+export const feedMenuActions: Record<MenuItem['type'], Act> = {
   commentArticle: openReviewWriting,
   editArticle: feed => editPublished(feed),
   editNotice: feed => editPublished(feed),

@@ -29,9 +29,8 @@ export interface ScoreType {
   customAnalPayload: AnalPayload;
 }
 
-export const ScoreTypes: readonly ScoreType[] = [
-  {
-    type: 'heart',
+const kinds: Record<ScoreType['type'], Omit<ScoreType, 'type'>> = {
+  heart: {
     name: '小心心',
     point: 1,
     addLike: ' +1',
@@ -41,8 +40,7 @@ export const ScoreTypes: readonly ScoreType[] = [
     successIcon: SuccessHeart,
     customAnalPayload: {code: 60205, event: '文章详情-点击小心心'},
   },
-  {
-    type: 'flower',
+  flower: {
     name: '小红花',
     point: 5,
     addLike: ' +5',
@@ -52,8 +50,7 @@ export const ScoreTypes: readonly ScoreType[] = [
     successIcon: SuccessFlower,
     customAnalPayload: {code: 60206, event: '文章详情-点击小花花'},
   },
-  {
-    type: 'dog',
+  dog: {
     name: '柯基犬',
     point: 50,
     addLike: ' +50',
@@ -63,8 +60,7 @@ export const ScoreTypes: readonly ScoreType[] = [
     successIcon: SuccessDog,
     customAnalPayload: {code: 60208, event: '文章详情-点击柯基'},
   },
-  {
-    type: 'reward',
+  reward: {
     name: '赞赏',
     point: 0,
     addLike: 0,
@@ -74,4 +70,9 @@ export const ScoreTypes: readonly ScoreType[] = [
     successIcon: '',
     customAnalPayload: {code: 60208, event: '文章详情-点击赞赏'},
   },
-];
+};
+
+export const ScoreTypes: readonly ScoreType[] = (Object.keys(kinds) as ScoreType['type'][]).map(type => ({
+  type,
+  ...kinds[type],
+}));

@@ -7,14 +7,14 @@ import type {GroupForm} from './scenes';
 import {useGroupForm} from './useGroupForm';
 
 const LEAST = 10;
-const MOST = 100;
+const LONGEST_DESC = 100;
 
 export default function GroupIntroEdit({title, groupObj, updateGroup}: GroupForm) {
   const form = useGroupForm('GroupEditDescForms', {
     initial: {desc: groupObj.desc ?? ''},
     mistakes: ({desc}) => [
       [!iGetInnerText(desc).trim(), '请填写简介'],
-      [desc.length > MOST, `简介字数不能大于${MOST}个字`],
+      [desc.length > LONGEST_DESC, `简介字数不能大于${LONGEST_DESC}个字`],
       [desc.length < LEAST, `简介字数不能小于${LEAST}个字`],
     ],
     save: ({desc}) =>

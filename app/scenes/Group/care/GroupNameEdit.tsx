@@ -6,7 +6,7 @@ import {GroupFormPage} from './GroupFormPage';
 import type {GroupForm} from './scenes';
 import {useGroupForm} from './useGroupForm';
 
-const MOST = 16;
+const LONGEST_NAME = 16;
 
 /** The name of a column. */
 export default function GroupNameEdit({title, groupObj, updateGroup}: GroupForm) {
@@ -14,7 +14,7 @@ export default function GroupNameEdit({title, groupObj, updateGroup}: GroupForm)
     initial: {name: groupObj.name ?? ''},
     mistakes: ({name}) => [
       [!name, '请填写专栏名'],
-      [name.length > MOST, `专栏名称字数不能超过${MOST}个`],
+      [name.length > LONGEST_NAME, `专栏名称字数不能超过${LONGEST_NAME}个`],
     ],
     save: ({name}) => outcome(updateGroup, {platform: osName, groupId: groupObj.id!, groupInfo: {name}}),
     failure: () => '保存失败',

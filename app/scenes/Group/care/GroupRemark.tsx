@@ -6,7 +6,7 @@ import {CountedField} from './CountedField';
 import {GroupFormPage} from './GroupFormPage';
 import {useGroupForm} from './useGroupForm';
 
-const MOST = 8;
+const LONGEST_NAME = 8;
 
 /** What a member is called in his class: himself, or whom its managers name. */
 export default function GroupRemark(props: SceneProps['GROUP_EDIT_REMARK_VIEW']) {
@@ -15,13 +15,16 @@ export default function GroupRemark(props: SceneProps['GROUP_EDIT_REMARK_VIEW'])
     initial: {penName: props.penName || props.activeUserInfo?.nickname || ''},
     mistakes: ({penName}) => [
       [!penName, '不能为空'],
-      [penName.length > MOST, `字数不能大于${MOST}个`],
+      [penName.length > LONGEST_NAME, `字数不能大于${LONGEST_NAME}个`],
     ],
     save: ({penName}) => outcome(updateGroupMemberInfos, {platform: osName, groupId, userId, membInfo: {penName}}),
   });
   return (
     <GroupFormPage title={title} form={form}>
-      <CountedField {...form.field('penName', removeSpace)} placeholder={`请填写您的备注名，长度不能大于${MOST}位`} />
+      <CountedField
+        {...form.field('penName', removeSpace)}
+        placeholder={`请填写您的备注名，长度不能大于${LONGEST_NAME}位`}
+      />
     </GroupFormPage>
   );
 }

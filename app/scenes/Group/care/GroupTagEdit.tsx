@@ -8,8 +8,8 @@ import {outcome} from '@/packages/common/outcome';
 import {GroupFormPage, plainField} from './GroupFormPage';
 import {useGroupForm} from './useGroupForm';
 
-const MOST = 7;
-const LONGEST = 8;
+const MOST_TAGS = 7;
+const LONGEST_TAG = 8;
 const OFFERED = 5;
 
 /**
@@ -19,9 +19,9 @@ const OFFERED = 5;
 const cut = (text: string) =>
   text
     .split(/[^\S\u2006]+/)
-    .slice(0, MOST)
+    .slice(0, MOST_TAGS)
     .join(' ');
-const tagsIn = (text: string) => text.split(/\s+/).filter(Boolean).slice(0, MOST);
+const tagsIn = (text: string) => text.split(/\s+/).filter(Boolean).slice(0, MOST_TAGS);
 
 /** The tags of a column, typed with blanks between them. */
 export default function GroupTagEdit({
@@ -32,7 +32,9 @@ export default function GroupTagEdit({
 }: SceneProps['GROUP_EDIT_TAG_VIEW']) {
   const form = useGroupForm('editGroupTagForm', {
     initial: {tags: cut(tags.join(' '))},
-    mistakes: ({tags: text}) => [[tagsIn(text).some(tag => tag.length > LONGEST), '单个标签超过8个字 请修改后发布']],
+    mistakes: ({tags: text}) => [
+      [tagsIn(text).some(tag => tag.length > LONGEST_TAG), '单个标签超过8个字 请修改后发布'],
+    ],
     save: ({tags: text}) =>
       outcome(updateGroup, {platform: osName, groupId: site.id!, groupInfo: {tags: tagsIn(text)}}),
     failure: () => '保存失败',

@@ -7,6 +7,8 @@ import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView
 import {useHandle} from '@/app/components/useHandle';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {osName} from '@/app/platform/os';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import {lookUp} from '@/packages/common/lookUp';
 import {ContentFlowContainer} from '@/packages/content/containers/ContentFlowContainer';
 import {RecommendListContainer} from '@/packages/content/containers/RecommendListContainer';
 import {type GroupPageProps, type GroupTabHandle, isManagerOf} from '../groupPage';
@@ -21,16 +23,18 @@ interface GroupFeedListProps extends GroupPageProps {
   getRef?: Ref<GroupTabHandle>;
 }
 
-const sources: Record<string, string> = {
+const sources: Record<GroupSubType, string> = {
   plate: 'plateDetail',
   interest: 'columnDetail',
   classSite: 'classSiteDetail',
   campus: 'schoolDetail',
+  activity: '',
+  event: '',
 };
 
 /** Where a row of the list says that its reader came from. */
 export function attributionOf(listType: ListType, groupType = '', groupId = '') {
-  const source = sources[groupType] ?? '';
+  const source = lookUp(sources, groupType) ?? '';
   const subSources = {
     essence: groupType === 'campus' ? 'recommend' : '',
     newReply: groupType === 'plate' ? '' : 'lastUpdated',
@@ -71,6 +75,7 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
     onLoadMoreDatas: () => list.current?.onLoadMoreDatas(),
   });
   if (!site.abstUser) return null;
+  const canPin = lookUp(sources, groupType) && groupType !== 'campus';
 
   const isEssence = listType === 'essence';
   const {type, desc, passed = PASSED} = FORMS[listType];
@@ -103,8 +108,7 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
       loadingStyle: listType === 'newRelease' ? styles.tall : styles.loading,
       listCellOpers: byName(...operations, ...(isEssence ? [] : ['stickFeed', 'unStickFeed'])),
       listCellProps: byName(...passed),
-      actionSheetOptions:
-        isGroupAdmin && !isEssence ? (sources[groupType] && groupType !== 'campus' ? PINNING : PLAIN) : undefined,
+      actionSheetOptions: isGroupAdmin && !isEssence ? (canPin ? PINNING : PLAIN) : undefined,
     },
   } as const;
   if (isEssence) {

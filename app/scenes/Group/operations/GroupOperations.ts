@@ -1,10 +1,21 @@
 import {openActionSheet} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
-import {CLASS_SITE, isActivity, isPlate, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {
+  ACTIVITY,
+  CAMPUS,
+  CLASS_SITE,
+  EVENT,
+  isActivity,
+  isPlate,
+  PLATE,
+  SPECIAL_COLUMN,
+} from '@/app/constants/GroupTypes';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {collectStatDatas, sendAnalysisEvent} from '@/app/services/analytics';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import {lookUp} from '@/packages/common/lookUp';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupPageProps} from '../groupPage';
 import {applyToClass} from './applyToClass';
@@ -20,10 +31,13 @@ export interface OperationProps extends GroupPageProps {
   plateName?: string;
 }
 
-const contributeListTitles: Record<string, string> = {
+const contributeListTitles: Record<GroupSubType, string> = {
   [PLATE]: '投稿到版块',
   [SPECIAL_COLUMN]: '投稿到专栏',
   [CLASS_SITE]: '投稿到班级',
+  [CAMPUS]: '投稿',
+  [ACTIVITY]: '投稿',
+  [EVENT]: '投稿',
 };
 
 function getContrubuteAnaPayload(kind: string) {
@@ -32,7 +46,7 @@ function getContrubuteAnaPayload(kind: string) {
   return kind === SPECIAL_COLUMN ? {code: 30305, event: '专栏详情-已有文章投稿'} : undefined;
 }
 
-export const getContributeListTitle = (kind = '') => contributeListTitles[kind] ?? '投稿';
+export const getContributeListTitle = (kind?: string) => lookUp(contributeListTitles, kind) ?? '投稿';
 
 /** Whether the user may offer his articles there; a column that belongs to a plate takes them from editors only. */
 export function mayContribute({group, isGroupAdmin, userEditRole}: OperationProps): boolean {

@@ -18,10 +18,11 @@ import type {ListGiven} from './SocialNotifyListScene';
 
 type ListProps = ListGiven & GroupBaseInfoGiven;
 
-const emptyTexts: {[kind: string]: string} = {
+const emptyTexts: Record<ListProps['SocialType'], string> = {
   plate: '发布优质作品 会被版主推荐的哦',
   interest: '你还未创建或成为专栏编辑',
   classSite: '你可能还没找到你的组织',
+  activity: '暂时还没有任何消息',
 };
 
 /** The groups of one kind that have told the user something. */
@@ -64,8 +65,7 @@ export function SocialNotifyListView(props: ListProps) {
     }
     if (isLoading) return null;
     if (hasFailed) return <LoadFailedView reload={load} containerStyle={styles.rest} />;
-    const desc = emptyTexts[SocialType] ?? '暂时还没有任何消息';
-    return <EmptyView emptyType={EMPTY_CONTRIBUTE} desc={desc} containerStyle={styles.rest} />;
+    return <EmptyView emptyType={EMPTY_CONTRIBUTE} desc={emptyTexts[SocialType]} containerStyle={styles.rest} />;
   }
   return (
     <View style={styles.page}>

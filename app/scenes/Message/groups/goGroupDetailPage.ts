@@ -1,6 +1,8 @@
 import {calcuStatFromParam} from '@/app/constants/attribution';
-import {ACTIVITY, CAMPUS, CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {ACTIVITY, CAMPUS, CLASS_SITE, EVENT, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import {lookUp} from '@/packages/common/lookUp';
 
 interface GroupLink {
   groupId: string;
@@ -8,9 +10,10 @@ interface GroupLink {
   title?: string;
 }
 
-const statKinds: Record<string, string> = {
+const statKinds: Record<GroupSubType, string> = {
   [PLATE]: 'plate',
   [ACTIVITY]: 'activity',
+  [EVENT]: '',
   [CAMPUS]: 'school',
   [SPECIAL_COLUMN]: 'column',
   [CLASS_SITE]: 'classSite',
@@ -18,7 +21,8 @@ const statKinds: Record<string, string> = {
 
 /** Opens the page of a group that a notification names. */
 export function goGroupDetailPage({groupId, SocialType = '', title}: GroupLink) {
-  const from = calcuStatFromParam(statKinds[SocialType] ?? '', {source: 'message', subSource: '', objectId: groupId});
+  const kind = lookUp(statKinds, SocialType) ?? '';
+  const from = calcuStatFromParam(kind, {source: 'message', subSource: '', objectId: groupId});
   switch (SocialType) {
     case PLATE:
       return open('PLATE_HOME_VIEW', {groupId, from});

@@ -13,15 +13,20 @@ import {picture} from '@/app/img/picture';
 import {setBadge} from '@/app/platform/push';
 import type {SceneProps} from '@/app/router';
 import type {Injected} from '@/packages/common/Container';
+import type {NotifyType} from '@/packages/common/contract/messaging';
+import {lookUp} from '@/packages/common/lookUp';
 import {outcome} from '@/packages/common/outcome';
 import type {NotificationDetailGiven} from '@/packages/messaging/containers/notificationContainers';
 import {
+  NOTIFY_TYPE_ANNOUNCEMENT,
   NOTIFY_TYPE_COMMENT,
   NOTIFY_TYPE_FAV,
   NOTIFY_TYPE_FOLLOW,
+  NOTIFY_TYPE_HEARSAY,
   NOTIFY_TYPE_LIKE,
   NOTIFY_TYPE_RATOUT,
   NOTIFY_TYPE_REVIEW,
+  NOTIFY_TYPE_SITE,
   NOTIFY_TYPE_STATUS,
   NOTIFY_TYPE_SYSTEM,
 } from '@/packages/messaging/MessengerConstants';
@@ -43,7 +48,9 @@ import {
 import {useNoticePages} from './useNoticePages';
 import {useReadReports} from './useReadReports';
 
-const cells: {[type: string]: ComponentType<NotifyCellProps>} = {
+const cells: Record<NotifyType, ComponentType<NotifyCellProps>> = {
+  [NOTIFY_TYPE_SYSTEM]: BroadcastNotifyCell,
+  [NOTIFY_TYPE_ANNOUNCEMENT]: BroadcastNotifyCell,
   [NOTIFY_TYPE_FAV]: FavNotifyCell,
   [NOTIFY_TYPE_FOLLOW]: FollowNotifyCell,
   [NOTIFY_TYPE_RATOUT]: RatoutNotifyCell,
@@ -51,6 +58,8 @@ const cells: {[type: string]: ComponentType<NotifyCellProps>} = {
   [NOTIFY_TYPE_COMMENT]: CommentNotifyCell,
   [NOTIFY_TYPE_REVIEW]: ReviewNotifyCell,
   [NOTIFY_TYPE_STATUS]: StatusNotifyCell,
+  [NOTIFY_TYPE_HEARSAY]: BroadcastNotifyCell,
+  [NOTIFY_TYPE_SITE]: BroadcastNotifyCell,
 };
 
 type NotifyDetailProps = SceneProps['NOTIFY_DETAIL'] & NotificationDetailGiven & Injected<{}, NotifyDetailActions>;
@@ -75,7 +84,7 @@ export function NotifyDetailView(props: NotifyDetailProps) {
             data={msgs}
             keyExtractor={({id}) => id}
             renderItem={({item: {timestamp, text, attributes}, index}) => {
-              const Cell = cells[attributes.type] ?? BroadcastNotifyCell;
+              const Cell = lookUp(cells, attributes.type) ?? BroadcastNotifyCell;
               const isShowBlue = index < newCount;
               return (
                 <Cell

@@ -12,6 +12,7 @@ import {onBackButton} from '@/app/platform/backButton';
 import {open, popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {getPostFeedTag} from '@/app/services/config';
+import {lookUp} from '@/packages/common/lookUp';
 import type {RootState} from '@/packages/common/state';
 import {PublishContainer, type PublishGiven} from '@/packages/content/containers/PublishContainer';
 import {useSubmit} from '../useSubmit';
@@ -24,9 +25,11 @@ import {useMustTags} from './useMustTags';
 type Own = SceneProps['TAG_MANAGER'];
 type Props = Own & Pick<PublishGiven, 'activeUserId'> & {tagList: MustTagEntry[]};
 
-type Offer = {caption?: string; channels: PublishChannel[]};
+/** A reprint goes out from a page of its own. */
+type Way = Exclude<PublishChannel, 'PublishReprint'>;
+type Offer = {caption?: string; channels: Way[]};
 
-const OFFERS: Record<string, Offer[] | undefined> = {
+const OFFERS: Record<(typeof OperTypes)[keyof typeof OperTypes], Offer[]> = {
   [OperTypes.CREATE]: [
     {caption: '发布文章，让大家看到你的作品', channels: ['PublishToCommunity', 'PublishToClassSite']},
     {caption: '这是我的小秘密，不给别人看', channels: ['PrivacySave']},
@@ -70,7 +73,7 @@ function TagManagerView(props: Props) {
   };
   const {source, from, feedId, handlePublish} = props;
   const next = {source, from, feedId, operType, handlePublish};
-  const ways: Partial<Record<PublishChannel, () => void>> = {
+  const ways: Record<Way, () => void> = {
     PublishToCommunity: () => open('SUBMISSION_MANAGER', {...next, ...must.mustTags(true)}),
     PublishToClassSite: () =>
       open('HOMEWORK_SUBMISSION_MANAGER', {
@@ -81,10 +84,10 @@ function TagManagerView(props: Props) {
     PrivacySave: () => publish(false, true),
     SaveModify: () => publish(!props.privacy, props.privacy),
   };
-  const take = (channel: PublishChannel) => {
+  const take = (channel: Way) => {
     if (!must.isComplete()) return showToast({text: '请先选择必选标签'});
     if (channel === 'PublishToClassSite' && !hasClass) return showToast({text: '还没有加入班级哦'});
-    if (!isSubmitting) ways[channel]?.();
+    if (!isSubmitting) ways[channel]();
   };
 
   return (
@@ -92,7 +95,7 @@ function TagManagerView(props: Props) {
       <View style={styles.spacer} />
       <ScrollView contentContainerStyle={styles.content}>
         <MustTagGrid {...must} />
-        {OFFERS[operType]?.map(({caption, channels}) => (
+        {lookUp(OFFERS, operType)?.map(({caption, channels}) => (
           <View key={channels[0]}>
             {caption ? <Text style={styles.caption}>{caption}</Text> : <View style={styles.gap} />}
             {channels.map(channel => (

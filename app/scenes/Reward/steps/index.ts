@@ -1,4 +1,5 @@
 import type {ComponentType} from 'react';
+import type {RewardStepName} from '../rewardSteps';
 import {BindPhone} from './BindPhone';
 import {ChooseMoney} from './ChooseMoney';
 import {ChoosePayChannel} from './ChoosePayChannel';
@@ -10,7 +11,7 @@ import {PayFail} from './PayFail';
 import {PaySuccess} from './PaySuccess';
 
 /** The views of tipping, by the type of the card that shows them. */
-export const steps: Record<string, ComponentType | undefined> = {
+export const steps: Record<`reward_${RewardStepName}`, ComponentType> = {
   reward_iosMessage: IOSMessage,
   reward_chooseMoney: ChooseMoney,
   reward_inputMoney: InputMoney,

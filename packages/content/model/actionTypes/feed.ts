@@ -55,7 +55,8 @@ interface DraftPayloads {
     operType: OperType;
   };
   UPDATE_LOCAL_REVIEW: LocalReview;
-  UPDATE_LOCAL_REVIEW_DRAFT: LocalReview;
+  /** `review` brings the stars that were chosen, of a review that isn't published yet. */
+  UPDATE_LOCAL_REVIEW_DRAFT: LocalReview & {review?: ReviewUpdate};
   POST_FEED_DRAFT_SUCCESS: DraftAnswer & {draftArticleId?: string; feed?: FeedUpdate};
   /** `articleId` is the local text that the answer replaces. */
   UPDATE_FEED_DRAFT_SUCCESS: DraftAnswer & {articleId?: string; feed?: FeedUpdate};

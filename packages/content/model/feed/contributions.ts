@@ -1,12 +1,16 @@
 import {List} from 'immutable';
-import type {Handlers} from '@/packages/common/actions';
+import type {ActionPayloads, Handlers} from '@/packages/common/actions';
+import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
 import type {FeedState} from '../records/feed/FeedState';
 import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
 import {edit, present, setFields} from './changes';
 
 const RECOMMENDED = 'postIntoGroupRecomendation';
 
-const applyStatuses: {[operType: string]: string | undefined} = {APPROVE: 'approved', REJECT: 'rejected'};
+const applyStatuses: Record<ActionPayloads['APPROVE_APPLY']['operType'], ApplyStatus> = {
+  APPROVE: 'approved',
+  REJECT: 'rejected',
+};
 
 /** Notes for a feed whether a user has a right there. */
 function setRight(

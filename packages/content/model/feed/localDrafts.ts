@@ -89,5 +89,5 @@ export const localDraftHandlers: Handlers<FeedState> = {
     }),
 
   UPDATE_LOCAL_REVIEW: writeReview,
-  UPDATE_LOCAL_REVIEW_DRAFT: writeReview,
+  UPDATE_LOCAL_REVIEW_DRAFT: (state, {review, ...written}) => writeReview(patch(state, 'reviewById', review), written),
 };

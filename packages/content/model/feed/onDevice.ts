@@ -11,7 +11,7 @@ import {StatusProps} from '../records/feed/Status';
 import {REMOTE} from './drafts';
 import {FEED_REDUCER_KEY} from './key';
 
-const MOST = 100;
+const MOST_ROWS = 100;
 
 type Entry = {[field: string]: any};
 type Entries = {[id: string]: Entry};
@@ -74,7 +74,7 @@ const entriesIn = (source: unknown): Map<string, Entry> =>
 function selectFeeds(source: Source, lean?: boolean): SavedFeeds {
   const drafts = entriesIn(source.draftById);
   const own = [...drafts.filter((_, key) => key !== REMOTE).values()].filter(Boolean);
-  const most = lean ? 0 : MOST;
+  const most = lean ? 0 : MOST_ROWS;
   const feedById = pick(
     source.feedById,
     most,

@@ -1,4 +1,6 @@
+import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
 import {timeOf} from '@/packages/common/dateFormat';
+import {lookUp} from '@/packages/common/lookUp';
 
 interface StatusRow {
   score?: number;
@@ -40,9 +42,9 @@ export function sortStatusList<T extends StatusRow>(rows: T[], sortKey?: string,
   return rows.sort((a, b) => direction * ((measure(a) || 0) - (measure(b) || 0)));
 }
 
-const ranks: {[status: string]: number | undefined} = {approving: 3, approved: 2, rejected: 1};
+const ranks: Record<ApplyStatus, number> = {approving: 3, approved: 2, rejected: 1};
 
-export const getApplyStatusRank = (status?: string): number => ranks[status ?? ''] ?? 0;
+export const getApplyStatusRank = (status?: string): number => lookUp(ranks, status) ?? 0;
 
 /** Whether every wanted text occurs somewhere in the list's texts. */
 export function isContained(list: unknown, wanted: unknown): boolean {
