@@ -13,6 +13,7 @@ import {
   SuccessHeart,
 } from '@/app/img';
 import type {Gift} from '@/packages/common/contract/feedShapes';
+import {GIFTS} from '@/packages/common/contract/feeds';
 
 /** What an article can be given: three gifts for points, and a tip. */
 export interface ScoreType {
@@ -32,9 +33,8 @@ export interface ScoreType {
 export const ScoreTypes: readonly ScoreType[] = [
   {
     type: 'heart',
-    name: '小心心',
-    point: 1,
-    addLike: ' +1',
+    ...GIFTS.heart,
+    addLike: ` +${GIFTS.heart.point}`,
     unit: '颗',
     icon: DetailHeart,
     bigIcon: GiftHeart,
@@ -43,9 +43,8 @@ export const ScoreTypes: readonly ScoreType[] = [
   },
   {
     type: 'flower',
-    name: '小红花',
-    point: 5,
-    addLike: ' +5',
+    ...GIFTS.flower,
+    addLike: ` +${GIFTS.flower.point}`,
     unit: '朵',
     icon: DetailFlower,
     bigIcon: GiftFlower,
@@ -54,9 +53,8 @@ export const ScoreTypes: readonly ScoreType[] = [
   },
   {
     type: 'dog',
-    name: '柯基犬',
-    point: 50,
-    addLike: ' +50',
+    ...GIFTS.dog,
+    addLike: ` +${GIFTS.dog.point}`,
     unit: '只',
     icon: DetailDog,
     bigIcon: GiftDog,

@@ -1,10 +1,9 @@
 import {List} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
+import {RECOMMENDED} from '@/packages/common/contract/contributions';
 import type {FeedState} from '../records/feed/FeedState';
 import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
 import {edit, present, setFields} from './changes';
-
-const RECOMMENDED = 'postIntoGroupRecomendation';
 
 const applyStatuses: {[operType: string]: string | undefined} = {APPROVE: 'approved', REJECT: 'rejected'};
 
