@@ -1,6 +1,6 @@
 import type {Gift} from '@/packages/common/contract/feedShapes';
 import type {Database} from '../database';
-import {tip} from '../people/wallet';
+import {tip} from '../notices/tips';
 import {daysAgo} from '../times';
 import {feedId} from './articles';
 
