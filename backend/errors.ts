@@ -1,7 +1,8 @@
+import {FROZEN} from '@/packages/common/contract/refusals';
+
 const SENTENCES: Record<number, string> = {
   101: '内容不存在或已被删除',
-  // The client reads this text and shows words of its own.
-  142: '{code:10004,msg:Forbidden}',
+  [FROZEN.code]: FROZEN.message,
   202: '该号码已注册',
   203: '该邮箱已注册',
   205: '该邮箱暂未注册',

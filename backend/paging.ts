@@ -1,3 +1,5 @@
+import {FULL_PAGE} from '@/packages/common/contract/limits';
+
 interface Asked {
   page?: number;
   limit?: number;
@@ -14,8 +16,8 @@ export function pageOf<T>(rows: T[], {page = 0, limit, count, pageSize}: Asked, 
   return rows.slice(start, start + size);
 }
 
-/** In lists of groups: clients take fewer than ten rows as the end. */
-export const pageOfGroups = <T>(rows: T[], asked: Asked): T[] => pageOf(rows, asked, 10);
+/** In lists of groups: clients take fewer rows as the end. */
+export const pageOfGroups = <T>(rows: T[], asked: Asked): T[] => pageOf(rows, asked, FULL_PAGE);
 
 /** Highest first; equal ones keep their order. */
 export const byHighest = <T>(rows: T[], valueOf: (row: T) => number | string): T[] =>

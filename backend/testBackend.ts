@@ -1,5 +1,6 @@
 import AV from 'leancloud-storage/core';
 import {initLibrary, library} from '@/packages/common/cloud/library';
+import {conversationTypes} from '@/packages/common/contract/messaging';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import {type Backend, type BackendOptions, createBackend} from './backend';
 import type {Row} from './database';
@@ -7,7 +8,7 @@ import {idOf} from './ids';
 import {inProcess} from './inProcess';
 import {newestFirst} from './paging';
 import {openSession} from './people/sessions';
-import {CHAT, conversationsOf, messagesIn} from './realtime/conversations';
+import {conversationsOf, messagesIn} from './realtime/conversations';
 
 interface Notice {
   _lctype: number;
@@ -25,7 +26,9 @@ export async function testBackend(options?: BackendOptions): Promise<Backend> {
 
 /** What notices told somebody, the oldest first, as clients get it; announcements are left out. */
 export function noticesOf({db}: Backend, user: string): {conversation: Row<'_Conversation'>; content: Notice}[] {
-  const held = conversationsOf(db, user).filter(({convType, sys}) => convType !== CHAT && !sys);
+  const held = conversationsOf(db, user).filter(
+    ({convType, sys}) => convType !== conversationTypes.CONV_NORMAL && !sys,
+  );
   const messages = held.flatMap(conversation =>
     messagesIn(db, conversation.objectId).map(({createdAt, data}) => ({
       createdAt,

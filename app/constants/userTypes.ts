@@ -2,6 +2,8 @@ import * as ImageAssets from '@/app/img';
 import type {Identity} from './identities';
 import {Colors} from './Theme';
 
+export {ANONYMOUS_NICK_NAME} from '@/packages/common/contract/shapes';
+
 export const NORMAL = 'normal';
 export const STUDENT = 'student';
 export const TEACHER = 'teacher';
@@ -28,7 +30,6 @@ export const UserTypes: Record<Identity | Part, {bgColor: string; typeName: stri
 };
 
 export const DEFAULT_NICK_NAME = '不写名字你要上天吗';
-export const ANONYMOUS_NICK_NAME = '匿名用户';
 
 /** Where somebody goes to school. */
 export interface SchoolDetail {

@@ -3,6 +3,7 @@ import {getDeviceInfo} from '@/app/platform/deviceInfo';
 import {osName} from '@/app/platform/os';
 import {type Exactly, type ParamsFor, runCloudFunc as run} from '@/packages/common/cloud/run';
 import type {AnswerOf, FunctionName} from '@/packages/common/contract';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import {accountOf} from '@/packages/common/slices';
 import {getStore} from './currentStore';
 import {LocalStorage} from './LocalStorage';
@@ -16,7 +17,7 @@ export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
   return run<N, P>(name, params);
 }
 
-const GONE = [101, 403, 10002];
+const GONE = [101, 403, REFUSALS.feedDeleted];
 
 /** Whether something was deleted, or taken out of the reader's sight; then asking again helps nobody. */
 export const isGone = (error?: {code?: unknown}) => GONE.includes(Number(error?.code));

@@ -1,17 +1,18 @@
+import {LONGEST} from '@/packages/common/contract/limits';
+import {FROZEN} from '@/packages/common/contract/refusals';
 import type {SessionUser} from '@/packages/common/contract/shapes';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
 import {createUser} from '../people/accounts';
-import {rawUser, rawUserDetail} from '../people/answers';
+import {rawUser} from '../people/answers';
 import {bind, ownerOf, requireProof, unbind} from '../people/outsideAccounts';
 import {defaultPassword, hashPassword} from '../people/passwords';
 import {openSession, userOfSession} from '../people/sessions';
 import {useSmsCode} from '../people/smsCodes';
 import {pick} from '../pick';
+import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
-
-const LONGEST_NICKNAME = 8;
 
 const sessionUser = (db: Database, me: Row<'_User'>, token = openSession(db, me.objectId)): SessionUser => ({
   ...rawUser({db, me}, me.objectId),
@@ -19,7 +20,7 @@ const sessionUser = (db: Database, me: Row<'_User'>, token = openSession(db, me.
 });
 
 const signedIn = (db: Database, me: Row<'_User'>, token?: string) => ({
-  userInfo: sessionUser(db, me.frozen ? fail(142) : me, token),
+  userInfo: sessionUser(db, me.frozen ? fail(FROZEN.code) : me, token),
   userDetail: rawUserDetail({db, me}, me.detail),
 });
 
@@ -34,7 +35,7 @@ export const accountFunctions = {
   wexaCheckNickname({nickname}, {db, me}) {
     const owner = db.first('_User', {nickname});
     const isTaken = owner && owner.objectId !== me?.objectId;
-    if ([...nickname].length > LONGEST_NICKNAME) return {code: 1, msg: `昵称不能超过${LONGEST_NICKNAME}个字`};
+    if ([...nickname].length > LONGEST.nickname) return {code: 1, msg: `昵称不能超过${LONGEST.nickname}个字`};
     if (!/^[\p{L}\p{N}_-]+$/u.test(nickname)) return {code: 2, msg: '昵称不能包含特殊字符'};
     return isTaken ? {code: 3, msg: '昵称已被使用'} : {code: 0, msg: ''};
   },

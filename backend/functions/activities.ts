@@ -1,16 +1,16 @@
 import type {PlatesOrActivities} from '@/packages/common/contract/activities';
 import type {Context} from '../context';
 import type {Row} from '../database';
-import {activitiesOf, isRunning, rawActivity, removeActivity} from '../groups/activities';
 import {rawGroup} from '../groups/answers';
 import {needGroup, requireManager, requireOwner} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOfGroups} from '../paging';
-import {userWithDetail} from '../people/answers';
 import {pick} from '../pick';
 import {feedsOf, isAuthor, isPublic, shownAuthor} from '../writing/access';
+import {activitiesOf, isRunning, rawActivity, removeActivity} from '../writing/activities';
 import {feedRecord, rawFeed} from '../writing/answers';
 import {feedCounts, reviewsOf} from '../writing/counts';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;

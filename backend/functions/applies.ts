@@ -1,25 +1,25 @@
 import type {ApplyFunctions, Decision} from '@/packages/common/contract/applies';
+import {LONGEST} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {rawGroup} from '../groups/answers';
-import {type Application, apply, applyToJoin, joinRequestOf, OPEN, requestsTo} from '../groups/applications';
-import {join} from '../groups/create';
-import {isManager, membership, needGroup, requireManager} from '../groups/members';
+import {type Application, joinRequestOf, OPEN, requestsTo} from '../groups/applications';
+import {isManager, join, membership, needGroup, requireManager} from '../groups/members';
 import {isRecommended, place} from '../groups/placing';
+import {feedLink, groupLink} from '../links';
+import {apply, applyToJoin} from '../notices/applications';
+import {notify, notifyOfGroup} from '../notices/notices';
 import {isoOf, pageOfGroups} from '../paging';
-import {userWithDetail} from '../people/answers';
-import {feedLink, groupLink, notify, notifyOfGroup} from '../people/notices';
 import {isAllowed, requirePermission} from '../people/roles';
 import {canSee, isAuthor, needFeed} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/answers';
 import {addTarget, mayPlace, refusalOf} from '../writing/targets';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
 type Filter = ApplyFunctions['wexaFetchContributeApplies']['params']['filterBy'];
-
-const REMARK = 100;
 
 const accepted = (msg: string): Decision => ({code: 0, msg});
 const refused = (msg: string): Decision => ({code: 1, msg});
@@ -68,7 +68,13 @@ function decide(
   if (status.type === 'applyJoinGroup') {
     if (isApproved) join(db, group, status.source);
     const words = isApproved ? '通过了你的加入申请' : '没有通过你的加入申请';
-    notifyOfGroup(context, group, isApproved ? 'joinApproved' : 'joinRejected', [groupLink(group), words], told);
+    notifyOfGroup(
+      context,
+      group,
+      isApproved ? 'MEMBER_APPLICATION_APPROVED' : 'MEMBER_APPLICATION_REJECTED',
+      [groupLink(group), words],
+      told,
+    );
     return;
   }
   const feed = db.need('Feed', status.content);
@@ -77,7 +83,7 @@ function decide(
     addTarget(context, feed, group);
   }
   const words = isApproved ? '收录了你的文章' : '没有收录你的文章';
-  const kind = isApproved ? 'contributionApproved' : 'contributionRejected';
+  const kind = isApproved ? 'CONTRIBUTION_APPLICATION_APPROVED' : 'CONTRIBUTION_APPLICATION_REJECTED';
   notifyOfGroup(context, group, kind, [groupLink(group), words, feedLink(feed)], told);
 }
 
@@ -104,7 +110,7 @@ export const applyFunctions = {
   wexaApproveApply({statusId, operType, remark = ''}, context) {
     const request = requireRequest(context, statusId);
     const group = requireManager(context, request.groupId);
-    if (remark.length > REMARK) fail(403, `理由不能超过${REMARK}字`);
+    if (remark.length > LONGEST.rejection) fail(403, `理由不能超过${LONGEST.rejection}字`);
     if (request.metadata.applyStatus !== 'approving') return refused('该申请已经处理过了');
     const isApproved = operType === 'APPROVE';
     const feed = context.db.get('Feed', request.status.content);

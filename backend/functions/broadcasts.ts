@@ -1,7 +1,7 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {announcements, notifyEverybody} from '../people/notices';
+import {announcements, notifyEverybody} from '../notices/notices';
 import type {Handlers} from './handlers';
 
 /** The caller, who runs the platform. */

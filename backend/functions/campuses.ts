@@ -6,11 +6,12 @@ import {membership, needGroup} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
 import {byHighest} from '../paging';
-import {rawUser, userWithDetail} from '../people/answers';
+import {rawUser} from '../people/answers';
 import {pointRanking} from '../people/pointRanking';
 import {pick} from '../pick';
 import {isPublicOriginal} from '../writing/access';
 import {feedRow} from '../writing/answers';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 const SHOWN = 10;

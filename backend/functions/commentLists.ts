@@ -2,10 +2,10 @@ import type {Reader} from '../context';
 import type {Row} from '../database';
 import {rawGroupMember} from '../groups/answers';
 import {distinct, newestFirst, pageOf} from '../paging';
-import {userWithDetail} from '../people/answers';
 import {rawComment, rawUsers} from '../writing/answers';
 import {type CommentParent, needParent} from '../writing/comments';
 import {commentRecord} from '../writing/timelineAnswers';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Comment = Row<'Comment'>;

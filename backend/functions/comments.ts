@@ -2,12 +2,13 @@ import type {Context} from '../context';
 import {fail} from '../errors';
 import {rawGroup} from '../groups/answers';
 import {isManager, needGroup} from '../groups/members';
+import {createComment} from '../notices/comments';
 import {rawUser} from '../people/answers';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
 import {isPublic, needFeed} from '../writing/access';
 import {rawArticle, rawComment, rawFeed, rawFeedLight, rawReview} from '../writing/answers';
-import {type CommentParent, createComment, needParent, removeComment} from '../writing/comments';
+import {type CommentParent, needParent, removeComment} from '../writing/comments';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
 

@@ -1,3 +1,4 @@
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -13,8 +14,6 @@ import type {Handlers} from './handlers';
 type Feed = Row<'Feed'>;
 type Group = Row<'Group'>;
 
-const REFUSED = 10901;
-
 /** The group, when the caller may put this feed there without asking. */
 function openGroup(context: Context, feed: Feed, groupId: string): Group {
   const {db} = context;
@@ -22,7 +21,7 @@ function openGroup(context: Context, feed: Feed, groupId: string): Group {
   const group = needGroup(db, groupId);
   const closed = group.subType === 'activity' ? '活动已结束' : '请先提交投稿申请';
   const refusal = refusalOf(feed, group) ?? (mayPlace(db, me, group) ? undefined : closed);
-  if (refusal) fail(REFUSED, refusal);
+  if (refusal) fail(REFUSALS.contribution, refusal);
   if (!isAuthor(context, feed) && !isGroupEditor(db, me, groupId)) {
     requirePermission(context, 'POST_ARTICLE_INTO_GROUP');
   }
@@ -87,7 +86,7 @@ export const contributionFunctions = {
     const target = requireEditor(context, targetGroupId);
     const feed = needFeed(context, feedId);
     const refusal = refusalOf(feed, target);
-    if (refusal) fail(REFUSED, refusal);
+    if (refusal) fail(REFUSALS.contribution, refusal);
     if (!placementsOf(db, feedId).some(({group}) => group === groupId)) fail(101);
     end(context, feedId, groupId);
     contribute(context, feedId, target);

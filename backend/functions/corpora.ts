@@ -1,5 +1,6 @@
 import type {CorpusWriter, CorpusWriters, StatusRow, Week} from '@/packages/common/contract/corpora';
 import type {RawCorpus} from '@/packages/common/contract/groupShapes';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
@@ -7,27 +8,25 @@ import {handedIn} from '../groups/homework';
 import {needGroup, penNameIn, requireManager} from '../groups/members';
 import {endIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf, pageOfGroups} from '../paging';
-import {rawUser, userWithDetail} from '../people/answers';
+import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {dayOf} from '../times';
 import {canSee, isAuthor, shownAuthor} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus} from '../writing/answers';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Corpus = Row<'Corpus'>;
 type Status = Row<'Status'>;
 
-const NAME_TAKEN = 137;
-const GONE = 10009;
-
 const needCorpus = (db: Database, corpusId: string): Corpus => {
   const corpus = db.get('Corpus', corpusId);
-  return corpus?.active ? corpus : fail(GONE, '该文集不存在或已被删除');
+  return corpus?.active ? corpus : fail(REFUSALS.corpusGone, '该文集不存在或已被删除');
 };
 
 function refuseTakenName(db: Database, group: string, name: string, own?: string) {
   if (db.find('Corpus', {group, name, active: 1}).some(({objectId}) => objectId !== own)) {
-    fail(NAME_TAKEN, '请勿添加重名文集');
+    fail(REFUSALS.corpusNameTaken, '请勿添加重名文集');
   }
 }
 

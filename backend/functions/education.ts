@@ -1,12 +1,12 @@
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
+import {chooseSchool, rawEducation, schoolFields} from '../groups/education';
 import {achvGroup, campusOf} from '../groups/schools';
 import {newestFirst} from '../paging';
-import {rawUserDetail} from '../people/answers';
-import {chooseSchool, rawEducation, schoolFields} from '../people/education';
 import {followStatus} from '../people/follows';
 import {pick} from '../pick';
+import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 const FIELDS = ['schoolCode', 'schoolName', 'classNo', 'beginTime', 'endTime', 'period'] as const;

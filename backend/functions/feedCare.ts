@@ -1,8 +1,10 @@
+import {FIXED_TAGS} from '@/packages/common/contract/feeds';
 import type {Permission} from '@/packages/common/contract/shapes';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {placementsOf, withdraw} from '../groups/placing';
+import {contribute} from '../notices/contributions';
 import {isoOf, newestFirst} from '../paging';
 import {rawUser} from '../people/answers';
 import {isAllowed, requirePermission} from '../people/roles';
@@ -10,7 +12,7 @@ import {isAuthor, needFeed, shownAuthor} from '../writing/access';
 import {rawArticle, rawFeed, rawFeedLight} from '../writing/answers';
 import {reviewsOf} from '../writing/counts';
 import {destroyFeed} from '../writing/removal';
-import {contribute, homeworkOwners} from '../writing/targets';
+import {homeworkOwners} from '../writing/targets';
 import {createText} from '../writing/texts';
 import {announce} from '../writing/timeline';
 import type {Handlers} from './handlers';
@@ -18,7 +20,6 @@ import type {Handlers} from './handlers';
 type Feed = Row<'Feed'>;
 
 const LOCKED_FOR = 2 * 3600000;
-const FIXED_TAGS: Record<string, string[]> = {noticeFeed: ['通知'], reprintFeed: ['转载']};
 
 /** The feed, for its author and those with this permission. */
 function ownFeed(context: Context, feedId: string, permission: Permission): Feed {

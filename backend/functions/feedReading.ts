@@ -3,7 +3,7 @@ import type {Row} from '../database';
 import {isGroupEditor} from '../groups/members';
 import {metadataOf, placementsOf} from '../groups/placing';
 import {byHighest, distinct, newestFirst, pageOf} from '../paging';
-import {rawUser, rawUserDetail} from '../people/answers';
+import {rawUser} from '../people/answers';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
 import {canSee, isAuthor, needFeed, shownAuthor} from '../writing/access';
@@ -19,6 +19,7 @@ import {
 } from '../writing/answers';
 import {giftCounts, reviewsOf, rewardAmountOf} from '../writing/counts';
 import {draftOf} from '../writing/texts';
+import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 const NEWEST_COMMENTS = 3;

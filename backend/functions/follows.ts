@@ -2,11 +2,14 @@ import type {FollowRow} from '@/packages/common/contract/follows';
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
+import {userLink} from '../links';
+import {notify} from '../notices/notices';
 import {newestFirst, pageOf} from '../paging';
-import {rawUser, rawUserDetail} from '../people/answers';
-import {firstLabel, followStatus, LABELS, unreadEntries} from '../people/follows';
-import {notify, userLink} from '../people/notices';
+import {rawUser} from '../people/answers';
+import {firstLabel, followStatus, LABELS} from '../people/follows';
 import {earn} from '../people/points';
+import {unreadEntries} from '../writing/followTimeline';
+import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Paging = {page?: number; limit?: number};

@@ -3,7 +3,7 @@ import type {Row} from '../database';
 import {rawGroup} from '../groups/answers';
 import {needGroup} from '../groups/members';
 import {byHighest, distinct, newestFirst, pageOfGroups} from '../paging';
-import {userWithDetail} from '../people/answers';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;

@@ -1,24 +1,21 @@
 import {randomInt} from 'node:crypto';
 import type {GroupSettings} from '@/packages/common/contract/groupPeople';
+import {INVITE_CODE_LENGTHS, INVITE_RESULTS} from '@/packages/common/contract/invites';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {rawGroup, rawGroupMember} from '../groups/answers';
 import {createGroup} from '../groups/create';
-import {membership, needGroup, requireManager, requireOwner} from '../groups/members';
-import {changePart} from '../groups/parts';
+import {changePart, membership, needGroup, requireManager, requireOwner} from '../groups/members';
 import {feedsIn} from '../groups/placing';
-import {removeGroup} from '../groups/removal';
 import {distinct} from '../paging';
 import {changeDetail} from '../people/details';
 import {pick} from '../pick';
 import {feedCounts} from '../writing/counts';
+import {removeGroup} from '../writing/removal';
 import type {Handlers} from './handlers';
 
 const TAKEN = 202;
-const ALREADY_IN = 10013;
-const NO_SUCH_CODE = 10018;
-const JOINED = 10022;
 
 const SETTINGS = [
   'name',
@@ -37,7 +34,7 @@ const SETTINGS = [
 const SIGNS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_';
 
 function newClassCode(db: Database): string {
-  const inviteCode = Array.from({length: 4}, () => SIGNS[randomInt(SIGNS.length)]).join('');
+  const inviteCode = Array.from({length: INVITE_CODE_LENGTHS.classSite}, () => SIGNS[randomInt(SIGNS.length)]).join('');
   return db.first('Group', {inviteCode}) ? newClassCode(db) : inviteCode;
 }
 
@@ -122,12 +119,12 @@ export const groupMakingFunctions = {
     const {db} = context;
     const me = context.requireMe();
     const group = codeOf(context, inviteCode);
-    if (!group) return {inviteCodeStatus: NO_SUCH_CODE};
+    if (!group) return {inviteCodeStatus: INVITE_RESULTS.noSuchCode};
     const isIn = membership(db, me, group.objectId) !== undefined;
     const joined = isIn ? [] : [changePart(db, group, me.objectId, {})];
     if (resetClassNo) enterClass(db, me, group);
     return {
-      inviteCodeStatus: isIn ? ALREADY_IN : JOINED,
+      inviteCodeStatus: isIn ? INVITE_RESULTS.memberBefore : INVITE_RESULTS.joined,
       group: rawGroup(context, group),
       members: joined.map(member => rawGroupMember(context, member)),
     };

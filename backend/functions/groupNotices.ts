@@ -1,4 +1,5 @@
 import type {RawGroupMember, RawNotice} from '@/packages/common/contract/groupShapes';
+import {LONGEST} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
@@ -6,12 +7,10 @@ import {rawGroupMember, rawNotice} from '../groups/answers';
 import {membership, needGroup, requireManager} from '../groups/members';
 import {feedsIn} from '../groups/placing';
 import {newestFirst, pageOfGroups} from '../paging';
-import {userWithDetail} from '../people/answers';
 import {shownAuthor} from '../writing/access';
 import {rawFeed} from '../writing/answers';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
-
-const LONGEST_NOTICE = 100;
 
 const noticesOf = (db: Database, group: string): RawNotice[] =>
   newestFirst(db.find('GroupNotice', {group})).map(notice => rawNotice(db, notice));
@@ -31,7 +30,7 @@ export const groupNoticeFunctions = {
     const {db, requireMe} = context;
     requireManager(context, groupId);
     const said = content.trim();
-    if (!said || said.length > LONGEST_NOTICE) fail(1, `公告需要1到${LONGEST_NOTICE}个字`);
+    if (!said || said.length > LONGEST.groupNotice) fail(1, `公告需要1到${LONGEST.groupNotice}个字`);
     db.create('GroupNotice', {group: groupId, title: '', content: said, creator: requireMe().objectId});
     return noticesOf(db, groupId);
   },

@@ -1,22 +1,30 @@
 import type {Newcomer} from '@/packages/common/contract/groupPeople';
+import {MOST_MEMBERS} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {rawGroup, rawGroupMember} from '../groups/answers';
-import {isManager, membership, needGroup, penNameIn, peopleOf, requireManager, requireOwner} from '../groups/members';
-import {changePart, leave, ranked} from '../groups/parts';
+import {
+  changePart,
+  isManager,
+  leave,
+  membership,
+  needGroup,
+  penNameIn,
+  peopleOf,
+  ranked,
+  requireManager,
+  requireOwner,
+} from '../groups/members';
 import {feedsIn} from '../groups/placing';
 import {byHighest, distinct, pageOf, pageOfGroups} from '../paging';
 import {isPerson} from '../people/accounts';
-import {userWithDetail} from '../people/answers';
-import {countsOf} from '../people/counts';
 import {pointsThisMonth} from '../people/points';
+import {countsOf, userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
 type Member = Row<'GroupMember'>;
-
-const MOST_MEMBERS = 1000;
 
 const SORTED_BY: {[name: string]: 'articleCnt' | 'wordCnt' | 'likeDegree'} = {
   articleCnt: 'articleCnt',

@@ -3,11 +3,12 @@ import type {Database, Row} from '../database';
 import {rawGroup, rawGroupMember, rawNotice} from '../groups/answers';
 import {requestsTo} from '../groups/applications';
 import {monthOfGroup} from '../groups/liveness';
-import {membership, needGroup, requireManager} from '../groups/members';
-import {leave, ranked} from '../groups/parts';
+import {leave, membership, needGroup, ranked, requireManager} from '../groups/members';
+import {groupLink, userLink} from '../links';
+import {notifyOfGroup} from '../notices/notices';
 import {newestFirst, pageOf, pageOfGroups} from '../paging';
-import {rawUser, rawUserDetail} from '../people/answers';
-import {groupLink, notifyOfGroup, userLink} from '../people/notices';
+import {rawUser} from '../people/answers';
+import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
@@ -18,7 +19,7 @@ function follow(context: Context, group: Group, user: Row<'_User'>) {
   const row = {group: group.objectId, user: user.objectId};
   if (db.first('GroupFollow', row)) return;
   db.create('GroupFollow', row);
-  notifyOfGroup(context, group, 'followed', [userLink(user), '关注了', groupLink(group)], {to: [group.creator]});
+  notifyOfGroup(context, group, 'GROUP_FOLLOWED', [userLink(user), '关注了', groupLink(group)], {to: [group.creator]});
 }
 
 /** Ends a follow and a plain membership; answers whether the person has a part in the group and stays. */

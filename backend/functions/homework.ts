@@ -1,3 +1,4 @@
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Row, Tables} from '../database';
 import {fail} from '../errors';
@@ -8,8 +9,6 @@ import {distinct} from '../paging';
 import {isAuthor, isPublic, needFeed} from '../writing/access';
 import {rawStatus} from '../writing/answers';
 import type {Handlers} from './handlers';
-
-const GONE = 10009;
 
 /** A published text of the caller's own, and a class that he belongs to. */
 function handingIn(context: Context, feedId: string, groupId: string): {feed: Row<'Feed'>; group: Row<'Group'>} {
@@ -45,7 +44,7 @@ export const homeworkFunctions = {
     const {db} = context;
     const {feed, group} = handingIn(context, feedId, groupId);
     const corpus = db.get('Corpus', corpusId);
-    if (!corpus?.active || corpus.group !== groupId) return fail(GONE, '该文集不存在或已被删除');
+    if (!corpus?.active || corpus.group !== groupId) return fail(REFUSALS.corpusGone, '该文集不存在或已被删除');
     const tag = `corpus:homework_${corpusId}:${groupId}_1_${corpus.name}`;
     const changed = db.update('Feed', feedId, noted(feed, groupId, tag));
     return {status: rawStatus(context, handIn(db, changed, group, corpus.inbox))};

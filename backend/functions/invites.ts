@@ -1,3 +1,4 @@
+import {INVITE_RESULTS} from '@/packages/common/contract/invites';
 import {requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {newestFirst, pageOf} from '../paging';
@@ -5,26 +6,18 @@ import {INVITE_REWARD, settleInvite} from '../people/invites';
 import {daysAgo} from '../times';
 import type {Handlers} from './handlers';
 
-const TOO_LATE = 10011;
-const REWARDED_BEFORE = 10012;
-const ENTERED_BEFORE = 10015;
-const NO_SUCH_CODE = 10018;
-const OWN_CODE = 10019;
-const ACCEPTED = 10020;
-const ACCEPTED_AND_REWARDED = 10021;
-
 const NEWCOMER_DAYS = 10;
 
 function enterCode(db: Database, me: Row<'_User'>, code: string, isLimited: boolean): number {
   const invited = me.objectId;
   const before = db.first('Invite', {invited});
-  if (isLimited && me.createdAt < daysAgo(NEWCOMER_DAYS)) return TOO_LATE;
-  if (before) return before.status === 'info_completed' ? REWARDED_BEFORE : ENTERED_BEFORE;
+  if (isLimited && me.createdAt < daysAgo(NEWCOMER_DAYS)) return INVITE_RESULTS.tooLate;
+  if (before) return before.status === 'info_completed' ? INVITE_RESULTS.rewardedBefore : INVITE_RESULTS.enteredBefore;
   const inviter = code && db.first('UserDetail', {inviteCode: code})?.userId;
-  if (!inviter) return NO_SUCH_CODE;
-  if (inviter === invited) return OWN_CODE;
+  if (!inviter) return INVITE_RESULTS.noSuchCode;
+  if (inviter === invited) return INVITE_RESULTS.ownCode;
   db.create('Invite', {inviter, invited, code, status: 'registed'});
-  return settleInvite(db, invited) ? ACCEPTED_AND_REWARDED : ACCEPTED;
+  return settleInvite(db, invited) ? INVITE_RESULTS.rewarded : INVITE_RESULTS.accepted;
 }
 
 export const inviteFunctions = {

@@ -1,6 +1,7 @@
 import {fail} from '../errors';
 import {requireManager} from '../groups/members';
-import {feedLink, groupLink, notifyOfGroup, userLink} from '../people/notices';
+import {feedLink, groupLink, userLink} from '../links';
+import {notifyOfGroup} from '../notices/notices';
 import {needFeed} from '../writing/access';
 import type {Handlers} from './handlers';
 
@@ -20,8 +21,10 @@ export const markFunctions = {
     });
     const where = [groupLink(group), '里的', feedLink(feed)];
     const to = {to: [feed.creator]};
-    if (score !== undefined) notifyOfGroup(context, group, 'scored', [userLink(me), `打了${score}分：`, ...where], to);
-    if (isMarked) notifyOfGroup(context, group, 'marked', [userLink(me), '标注了', ...where], to);
+    if (score !== undefined) {
+      notifyOfGroup(context, group, 'CONTRIBUTION_FEED_SCORED', [userLink(me), `打了${score}分：`, ...where], to);
+    }
+    if (isMarked) notifyOfGroup(context, group, 'CONTRIBUTION_FEED_MARKED', [userLink(me), '标注了', ...where], to);
     return {};
   },
 } satisfies Handlers;

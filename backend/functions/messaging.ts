@@ -1,9 +1,10 @@
 import type {NotifyType, ServiceDesk} from '@/packages/common/contract/messaging';
+import {conversationTypes} from '@/packages/common/contract/messaging';
 import {type Context, requireSelf} from '../context';
 import {fail} from '../errors';
+import {announcements} from '../notices/notices';
 import {distinct} from '../paging';
-import {announcements} from '../people/notices';
-import {CHAT, conversationsOf, messagesIn, post, textMessage} from '../realtime/conversations';
+import {conversationsOf, messagesIn, post, textMessage} from '../realtime/conversations';
 import {dayOf, today} from '../times';
 import type {Handlers} from './handlers';
 
@@ -51,7 +52,8 @@ export const messagingFunctions = {
     const {objectId} = requireSelf(context, userId);
     const {user, greeting} = deskOf(context, type);
     const chat = db.need('_Conversation', convId);
-    if (chat.convType !== CHAT || !chat.m.includes(objectId) || !chat.m.includes(user)) fail(403);
+    if (chat.convType !== conversationTypes.CONV_NORMAL || !chat.m.includes(objectId) || !chat.m.includes(user))
+      fail(403);
     const isGreeted = messagesIn(db, convId).some(({from, createdAt}) => from === user && dayOf(createdAt) === today());
     if (!isGreeted) post(db, chat, {from: user, content: textMessage(db.need('_User', user), greeting)});
     return {};

@@ -3,11 +3,11 @@ import {requireSelf} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {isoOf, newestFirst, pageOf} from '../paging';
-import {userWithDetail} from '../people/answers';
 import {pointRanking, rankOf} from '../people/pointRanking';
 import {earn, pointsOf, pointTotals} from '../people/points';
 import {requirePermission} from '../people/roles';
 import {pick} from '../pick';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 const rawIntegralDetail = ({user, ...entry}: Row<'Integral'>): RawIntegralDetail => ({

@@ -4,13 +4,13 @@ import {fail} from '../errors';
 import {achvGroup} from '../groups/schools';
 import {distinct} from '../paging';
 import {changeUser} from '../people/accounts';
-import {rawUser, rawUserDetail} from '../people/answers';
-import {countsOf, ownFeeds, ownReviews} from '../people/counts';
+import {rawUser} from '../people/answers';
 import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
 import {pointRanking, rankOf} from '../people/pointRanking';
 import {pointsThisMonth} from '../people/points';
 import {pick} from '../pick';
 import {monthOf} from '../times';
+import {countsOf, ownFeeds, ownReviews, rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 const LAST_RANK = 999;

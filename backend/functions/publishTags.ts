@@ -1,12 +1,12 @@
 import type {ManagedTarget, PublishTag, PublishTags} from '@/packages/common/contract/publishTags';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
-import {isRunning} from '../groups/activities';
 import {handedIn} from '../groups/homework';
 import {isManager, membership} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf} from '../paging';
 import {canSee} from '../writing/access';
+import {isRunning} from '../writing/activities';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;

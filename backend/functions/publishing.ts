@@ -1,14 +1,16 @@
 import type {PublishingFunctions} from '@/packages/common/contract/publishing';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Row, Tables} from '../database';
 import {fail} from '../errors';
 import {createGroup} from '../groups/create';
 import {isManager} from '../groups/members';
+import {contribute} from '../notices/contributions';
 import {isAllowed, requirePermission} from '../people/roles';
 import {pick} from '../pick';
 import {canSee, isAuthor, isPublic} from '../writing/access';
 import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
-import {contribute, homeworkOwners} from '../writing/targets';
+import {homeworkOwners} from '../writing/targets';
 import {createText, dropDraft, saveDraft} from '../writing/texts';
 import {announce} from '../writing/timeline';
 import type {Handlers} from './handlers';
@@ -35,7 +37,7 @@ const EMPTY: Pick<Tables['Feed'], Start> = {
 function heldFeed(context: Context, {feedId, operType}: Pick<Posted, 'feedId' | 'operType'>): Feed | undefined {
   const {db, me} = context;
   const feed = db.get('Feed', feedId);
-  if (!feed || feed.active === 0) return operType === 'update' ? fail(10002) : undefined;
+  if (!feed || feed.active === 0) return operType === 'update' ? fail(REFUSALS.feedDeleted) : undefined;
   const mayEdit = isAuthor(context, feed) || (canSee(context, feed) && isAllowed(db, me, 'EDIT_ARTICLE'));
   return mayEdit ? feed : fail(403);
 }

@@ -1,3 +1,4 @@
+import {LONGEST} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -11,7 +12,6 @@ import {rawStatus} from '../writing/answers';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
-const MESSAGE = 70;
 const SHOWN = 30;
 const IN_PLATE = 'recommendGroups';
 
@@ -22,7 +22,8 @@ function hindrance({db}: Context, feed: Row<'Feed'>, groupId: string): string | 
   return isRecommended(db, feed.objectId, groupId) ? '这篇文章已经推荐过了' : undefined;
 }
 
-const refuseLong = (message: string) => message.length > MESSAGE && fail(403, `推荐语不能超过${MESSAGE}字`);
+const refuseLong = (message: string) =>
+  message.length > LONGEST.recommendation && fail(403, `推荐语不能超过${LONGEST.recommendation}字`);
 
 /** Tells those who follow the group. */
 function tellFollowers({db}: Context, feedId: string, {objectId: group, abstUser}: Row<'Group'>, message: string) {

@@ -1,21 +1,21 @@
+import {LONGEST} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {isGroupEditor} from '../groups/members';
 import {placementsOf} from '../groups/placing';
-import {feedLink, notifyNamed} from '../people/notices';
+import {feedLink} from '../links';
+import {notifyNamed} from '../notices/notices';
+import {notifyOfReview} from '../notices/reactions';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
 import {needFeed} from '../writing/access';
 import {rawArticle, rawFeed, rawReview} from '../writing/answers';
 import {scoreOf} from '../writing/counts';
-import {notifyOfReview} from '../writing/reactionNotices';
 import {removeReview} from '../writing/removal';
 import {createText, saveDraftText} from '../writing/texts';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
-
-const LONGEST_REVIEW = 500;
 
 /** Certified teachers and editors of a group that holds the article; nobody reviews himself. */
 function requireReviewer({db, me}: Context, feed: Row<'Feed'>) {
@@ -39,7 +39,7 @@ export const reviewWritingFunctions = {
     const creator = me.objectId;
     const feed = needFeed(context, feedId);
     requireReviewer(context, feed);
-    if (!isScore(reviewScore) || content.length > LONGEST_REVIEW) fail(403);
+    if (!isScore(reviewScore) || content.length > LONGEST.review) fail(403);
     const held = db.first('Review', {parent: feedId, creator});
     const isNew = !held?.article;
     const text = createText(db, {content, abstract, wordCount: content.length, atUsers, creator});

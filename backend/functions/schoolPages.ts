@@ -5,9 +5,9 @@ import {liveliest, monthOfGroup} from '../groups/liveness';
 import {membership, needGroup, requireManager} from '../groups/members';
 import {rawSchoolInfo} from '../groups/schools';
 import {pageOf, pageOfGroups} from '../paging';
-import {userWithDetail} from '../people/answers';
 import {requirePermission} from '../people/roles';
 import {pick} from '../pick';
+import {userWithDetail} from '../writing/userDetails';
 import {groupFunctions} from './groups';
 import type {Handlers} from './handlers';
 

@@ -5,7 +5,7 @@ import {membership, needGroup} from '../groups/members';
 import {campusOf} from '../groups/schools';
 import {byHighest, pageOf, pageOfGroups} from '../paging';
 import {isPerson} from '../people/accounts';
-import {userWithDetail} from '../people/answers';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type School = Row<'School'>;

@@ -6,9 +6,10 @@ import type {Database, Row} from '../database';
 import {needGroup} from '../groups/members';
 import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
 import {byHighest, pageOf} from '../paging';
-import {rawUser, rawUserDetail, userWithDetail} from '../people/answers';
+import {rawUser} from '../people/answers';
 import {requirePermission} from '../people/roles';
 import {pick} from '../pick';
+import {rawUserDetail, userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 import {findPeople} from './userSearches';
 

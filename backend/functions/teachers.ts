@@ -1,12 +1,12 @@
+import {LONGEST} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {rawUserDetail} from '../people/answers';
 import {isCertifiedTeacher} from '../people/roles';
 import {pick} from '../pick';
+import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
-const LONGEST_DESC = 1000;
 const MOST_IMAGES = 9;
 
 /** Whose papers these are: one's own, or those of another teacher, for whom a certified one speaks. */
@@ -21,7 +21,7 @@ export const teacherFunctions = {
   wexaSubmitTeacherIdentifyInfo({userId, desc, imageList}, context) {
     const {db} = context;
     const {detail} = candidate(context, userId);
-    if (desc.length > LONGEST_DESC || imageList.length > MOST_IMAGES) fail(403, '内容过长');
+    if (desc.length > LONGEST.certification || imageList.length > MOST_IMAGES) fail(403, '内容过长');
     const known = db.first('TeacherIdentify', {userId});
     if (known) db.update('TeacherIdentify', known.objectId, {desc, imageList});
     else db.create('TeacherIdentify', {userId, desc, imageList});

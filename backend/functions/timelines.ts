@@ -1,9 +1,10 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
+import {userLink} from '../links';
+import {notify} from '../notices/notices';
 import {newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/answers';
-import {notify, userLink} from '../people/notices';
 import {isAllowed} from '../people/roles';
 import {isPublic, needFeed, shownAuthor} from '../writing/access';
 import {feedRecord, rawUsers, timelineEntry} from '../writing/answers';

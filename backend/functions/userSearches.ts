@@ -3,7 +3,7 @@ import type {Database, Row} from '../database';
 import {membership} from '../groups/members';
 import {newestFirst, pageOf} from '../paging';
 import {isPerson} from '../people/accounts';
-import {userWithDetail} from '../people/answers';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 /** People by a part of their names or their whole number; without a key everybody. */

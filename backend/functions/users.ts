@@ -1,7 +1,7 @@
 import {requireSelf} from '../context';
-import {userWithDetail} from '../people/answers';
 import {permissionsOf} from '../people/roles';
 import {dayOf, today} from '../times';
+import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 export const userFunctions = {

@@ -1,13 +1,14 @@
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import {requireSelf} from '../context';
 import {fail} from '../errors';
+import {tipFromWallet} from '../notices/tips';
 import {newestFirst, pageOf} from '../paging';
 import {makeSmsCode, useSmsCode} from '../people/smsCodes';
-import {tipFromWallet, walletInfo} from '../people/wallet';
+import {walletInfo} from '../people/wallet';
 import {HERE} from '../rest/addresses';
 import {needFeed} from '../writing/access';
 import type {Handlers} from './handlers';
 
-const REFUSED = 30001;
 const CHECK_LIFETIME = 10 * 60000;
 const MILES_PAGE = 10;
 
@@ -48,11 +49,11 @@ export const walletFunctions = {
     const {db} = context;
     const payer = context.requireMe();
     const feed = needFeed(context, feedId);
-    if (feed.creator === payer.objectId) return {code: REFUSED, message: '不能赞赏自己的文章'};
-    if (!Number.isSafeInteger(amount) || amount <= 0) return {code: REFUSED, message: '金额不正确'};
+    if (feed.creator === payer.objectId) return {code: REFUSALS.tip, message: '不能赞赏自己的文章'};
+    if (!Number.isSafeInteger(amount) || amount <= 0) return {code: REFUSALS.tip, message: '金额不正确'};
     if (channel === 'balance') {
       const message = tipFromWallet(db, {payer, feed, amount});
-      return message ? {code: REFUSED, message} : {code: 0};
+      return message ? {code: REFUSALS.tip, message} : {code: 0};
     }
     const charge = {user: payer.objectId, feed: feedId, channel, amount, subject, isPaid: false};
     const {objectId: id} = db.create('Charge', charge);

@@ -1,6 +1,5 @@
 import type {Database, Row, Stored} from '../database';
 import {newestFirst} from '../paging';
-import '../writing/rows';
 import {metadataOf} from './placing';
 
 declare module '../database' {

@@ -1,17 +1,18 @@
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Context, Reader} from '../context';
-import type {Database, Row} from '../database';
+import type {Database, Row, Tables} from '../database';
 import {fail} from '../errors';
+import {byHighest, newestFirst} from '../paging';
 import './rows';
 
 type User = Row<'_User'> | undefined;
 type Group = Row<'Group'>;
-
-const GONE = 2;
+type Member = Row<'GroupMember'>;
 
 /** The group; one of another kind than asked for is none. */
 export function needGroup(db: Database, groupId: string, subType?: Group['subType']): Group {
   const group = db.get('Group', groupId);
-  return group && (!subType || group.subType === subType) ? group : fail(GONE, '该群组不存在或已被删除');
+  return group && (!subType || group.subType === subType) ? group : fail(REFUSALS.groupGone, '该群组不存在或已被删除');
 }
 
 export const membership = (db: Database, user: User, group: string) =>
@@ -58,3 +59,49 @@ export function requireEditor({db, requireMe}: Context, groupId: string): Group 
 export const peopleOf = (db: Database, group: string): string[] => [
   ...new Set([...db.find('GroupMember', {group}), ...db.find('GroupFollow', {group})].map(({user}) => user)),
 ];
+
+/** Owner, admins, then the newest. */
+export const ranked = (members: Member[]): Member[] =>
+  byHighest(newestFirst(members), ({isOwner, isAdmin}) => (isOwner ? 2 : isAdmin ? 1 : 0));
+
+/** His detail lists the groups that he runs and the classes that he belongs to. */
+function listInDetail(db: Database, {objectId: group, subType}: Group, user: string) {
+  const detail = db.need('UserDetail', db.need('_User', user).detail);
+  const member = db.first('GroupMember', {user, group});
+  const isListed = member && (member.isEditor || subType === 'classSite');
+  if (detail.group.includes(group) === Boolean(isListed)) return;
+  const others = detail.group.filter(id => id !== group);
+  db.update('UserDetail', detail.objectId, {group: isListed ? [...others, group] : others});
+}
+
+const PLAIN = {isOwner: false, isAdmin: false, isEditor: false};
+
+/** The one way into a group: who may not enter is refused before. */
+export function join(db: Database, group: Group, user: string, part: Partial<typeof PLAIN> = {}, createdAt?: string) {
+  if (db.first('GroupMember', {user, group: group.objectId})) return;
+  db.create('GroupMember', {group: group.objectId, user, ...PLAIN, ...part, ...(createdAt && {createdAt})});
+  listInDetail(db, group, user);
+}
+
+/** What somebody may do in a group; makes the membership when it is missing. */
+export function changePart(
+  db: Database,
+  group: Group,
+  user: string,
+  part: Partial<Pick<Tables['GroupMember'], 'isAdmin' | 'isEditor'>>,
+): Member {
+  const held = db.first('GroupMember', {user, group: group.objectId});
+  if (held) db.update('GroupMember', held.objectId, part);
+  else join(db, group, user, part);
+  listInDetail(db, group, user);
+  return db.first('GroupMember', {user, group: group.objectId})!;
+}
+
+/** Ends a membership; the articles stay. */
+export function leave(db: Database, group: Group, user: string) {
+  db.removeAll('GroupMember', {user, group: group.objectId});
+  if (db.get('Group', group.objectId)?.siteStarMem === user) {
+    db.update('Group', group.objectId, {siteStarMem: undefined});
+  }
+  listInDetail(db, group, user);
+}

@@ -1,11 +1,11 @@
+import {RECOMMENDED} from '@/packages/common/contract/contributions';
 import type {Database, Row, Stored, Tables} from '../database';
 import {distinct} from '../paging';
-import '../writing/rows';
 import './rows';
 
 type Placement = Row<'Status'>;
 const PLACED = {type: 'postGroupFeed', inboxType: 'default'};
-const RECOMMENDED = {type: 'postIntoGroupRecomendation', inboxType: 'groupRecommendation'};
+const IN_RECOMMENDATIONS = {type: RECOMMENDED, inboxType: 'groupRecommendation'};
 const REQUESTED = 'applyContribute';
 const FILED = 'postCorpusFeed';
 
@@ -86,7 +86,7 @@ export function createEntry(
 }
 
 export const recommendationOf = (db: Database, content: string, group: string) =>
-  db.first('Status', {content, group, ...RECOMMENDED});
+  db.first('Status', {content, group, ...IN_RECOMMENDATIONS});
 
 export const isRecommended = (db: Database, content: string, group: string) =>
   Boolean(recommendationOf(db, content, group));
@@ -101,7 +101,7 @@ export function recommend(
   stored: Partial<Stored> = {},
 ): Placement | undefined {
   if (isRecommended(db, feed.objectId, group.objectId)) return undefined;
-  const status = createEntry(db, feed, group, {...RECOMMENDED, source: group.abstUser, contributor, ...stored});
+  const status = createEntry(db, feed, group, {...IN_RECOMMENDATIONS, source: group.abstUser, contributor, ...stored});
   db.update('StatusMetadata', status.metadata!, {recommendMsg});
   return status;
 }
@@ -118,7 +118,7 @@ function endEntries(db: Database, entries: Placement[]): string[] {
       db.update('StatusMetadata', metadata, {
         statusType: types.join(','),
         inboxTypes: distinct(left.map(({inboxType}) => inboxType)),
-        ...(!types.includes(RECOMMENDED.type) && {recommendMsg: undefined}),
+        ...(!types.includes(RECOMMENDED) && {recommendMsg: undefined}),
         ...(!types.includes(PLACED.type) && !types.includes(REQUESTED) && {applyStatus: undefined}),
       });
     }
@@ -135,7 +135,7 @@ export const endIn = (db: Database, content: string, group: string, inboxType: s
  * everything; answers the entries that are gone. What was handed in stays in its class.
  */
 export function withdraw(db: Database, feedId: string, group?: string, {withFiled = false} = {}): string[] {
-  const ending = [PLACED.type, RECOMMENDED.type, REQUESTED, ...(withFiled ? [FILED] : [])];
+  const ending = [PLACED.type, RECOMMENDED, REQUESTED, ...(withFiled ? [FILED] : [])];
   const entries = db
     .find('Status', {content: feedId})
     .filter(({group: place, inboxType}) => place && inboxType !== 'timeline')

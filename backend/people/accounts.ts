@@ -1,4 +1,5 @@
 import {randomInt} from 'node:crypto';
+import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';
 import type {UserDetailFields, UserType} from '@/packages/common/contract/shapes';
 import type {Database, Row, Stored, Tables} from '../database';
 import {fail} from '../errors';
@@ -37,7 +38,7 @@ export const createDetail = (db: Database, fields: Partial<UserDetailFields & St
 const SIGNS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
 
 function newInviteCode(db: Database): string {
-  const inviteCode = Array.from({length: 6}, () => SIGNS[randomInt(SIGNS.length)]).join('');
+  const inviteCode = Array.from({length: INVITE_CODE_LENGTHS.user}, () => SIGNS[randomInt(SIGNS.length)]).join('');
   return db.first('UserDetail', {inviteCode}) ? newInviteCode(db) : inviteCode;
 }
 

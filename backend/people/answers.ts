@@ -1,7 +1,6 @@
-import type {RawUser, RawUserDetail, UserWithDetail} from '@/packages/common/contract/shapes';
+import type {RawUser} from '@/packages/common/contract/shapes';
 import type {Reader} from '../context';
 import type {Row} from '../database';
-import {countsOf} from './counts';
 
 /** A person as the caller may see him; what is private goes to himself only. */
 export function rawUser({db, me}: Reader, userId: string): RawUser {
@@ -18,28 +17,3 @@ const privateFields = ({username, mobilePhoneNumber, mobilePhoneVerified, email,
   email,
   emailVerified: Boolean(emailVerified),
 });
-
-export function rawUserDetail(reader: Reader, detailId: string): RawUserDetail {
-  const {db, me} = reader;
-  const {
-    inviteCode,
-    lastReadTime,
-    group,
-    userId = '',
-    updatedAt,
-    createdAt,
-    ...fields
-  } = db.need('UserDetail', detailId);
-  return {
-    ...fields,
-    userId,
-    group: group.map(objectId => ({objectId})),
-    ...countsOf(reader, userId),
-    ...(userId === me?.objectId && {inviteCode, lastReadTime}),
-  };
-}
-
-export function userWithDetail(reader: Reader, userId: string): UserWithDetail {
-  const user = rawUser(reader, userId);
-  return {...user, detail: rawUserDetail(reader, user.detail.objectId)};
-}

@@ -1,7 +1,5 @@
 import type {FollowStatus} from '@/packages/common/contract/follows';
-import type {Reader} from '../context';
-import type {Database, Row} from '../database';
-import {followTimeline} from '../writing/followTimeline';
+import type {Database} from '../database';
 import './rows';
 
 /** How somebody stands to another person, from his side. */
@@ -27,11 +25,3 @@ export function firstLabel(name: string): string {
 
 /** Every letter that a list of people can have. */
 export const LABELS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ#'];
-
-/** What came into his follow timeline from others since he last looked. */
-export function unreadEntries(reader: Reader, {objectId, detail}: Row<'_User'>): number {
-  const {lastReadTime = ''} = reader.db.need('UserDetail', detail);
-  return followTimeline(reader, objectId).filter(
-    ({createdAt, source}) => createdAt > lastReadTime && source !== objectId,
-  ).length;
-}

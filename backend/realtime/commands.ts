@@ -1,8 +1,8 @@
+import {CHAT_MESSAGES, conversationTypes} from '@/packages/common/contract/messaging';
 import type {Database, Row} from '../database';
 import {CloudError, fail} from '../errors';
 import {conditions, fulfils, inOrder, plainValue} from '../rest/objects';
 import {
-  CHAT,
   chatOf,
   conversationsOf,
   dated,
@@ -22,18 +22,17 @@ const READ_ONLY = 4307;
 const NO_MEMBER = 4317;
 const UNKNOWN = 4200;
 
-/** What clients write themselves: texts, pictures, voices, films, and what live sessions say. */
-const CHAT_TYPES = [-1, 2, 3, 4, 10, 11];
+const {CONV_NORMAL} = conversationTypes;
 
 type Handler = (db: Database, user: string, frame: Frame) => Omit<Frame, 'i'> | undefined;
 
 /** What somebody with an open session may ask, by command. */
 const commands: {[command: string]: Handler} = {
   'conv start'(db, user, {convMessage: {m = [], attr} = {}}) {
-    const {convType = CHAT} = read(attr?.data) as {convType?: unknown};
+    const {convType = CONV_NORMAL} = read(attr?.data) as {convType?: unknown};
     const members = [...new Set([user, ...m])];
     // notices are the system's own, and a chat has two sides
-    if (convType !== CHAT || members.length !== 2) fail(NOT_ALLOWED);
+    if (convType !== CONV_NORMAL || members.length !== 2) fail(NOT_ALLOWED);
     if (db.getAll('_User', members).length !== 2) fail(NOT_FOUND);
     const {objectId: cid, createdAt: cdate} = chatOf(db, members);
     return {cmd: 'conv', op: 'started', convMessage: {cid, cdate}};
@@ -52,8 +51,8 @@ const commands: {[command: string]: Handler} = {
   direct(db, user, {directMessage: {cid, msg = '', dt} = {}}) {
     const conversation = ownConversation(db, user, cid);
     const {_lctype} = read(msg) as {_lctype?: unknown};
-    if (conversation.convType !== CHAT) fail(READ_ONLY);
-    if (!CHAT_TYPES.includes(_lctype as number)) fail(NOT_ALLOWED);
+    if (conversation.convType !== CONV_NORMAL) fail(READ_ONLY);
+    if (!CHAT_MESSAGES.includes(_lctype as number)) fail(NOT_ALLOWED);
     const known = dt ? db.first('Message', {dt, from: user}) : undefined;
     const {objectId: uid, createdAt} = known ?? post(db, conversation, {from: user, content: msg, dt});
     return {cmd: 'ack', ackMessage: {uid, t: Date.parse(createdAt)}};

@@ -1,4 +1,4 @@
-import type {RawConversation} from '@/packages/common/contract/messaging';
+import {conversationTypes, msgTypes, type RawConversation} from '@/packages/common/contract/messaging';
 import type {Database, Row} from '../database';
 import {newestFirst} from '../paging';
 
@@ -24,11 +24,7 @@ declare module '../database' {
 type Conversation = Row<'_Conversation'>;
 type Message = Row<'Message'>;
 
-/** The numbers that tell what a conversation is for. */
-export const CHAT = 1;
-export const NOTICES = 2;
-export const OF_GROUP = 3;
-export const OF_GROUP_TO_MANY = 4;
+const {CONV_NORMAL} = conversationTypes;
 
 /** What stands in a message, whatever its kind. */
 export interface Content {
@@ -38,7 +34,7 @@ export interface Content {
 }
 
 export const textMessage = ({objectId, nickname}: Row<'_User'>, text: string): Content => ({
-  _lctype: -1,
+  _lctype: msgTypes.MSG_TEXT,
   _lctext: text,
   _lcattrs: {senderNickname: nickname, senderId: objectId},
 });
@@ -63,8 +59,8 @@ export function rawConversation(conversation: Conversation): RawConversation {
 /** The chat of these people, always the same one. */
 export function chatOf(db: Database, members: string[]): Conversation {
   const m = [...members].sort();
-  const known = db.find('_Conversation', {convType: CHAT}).find(chat => chat.m.join() === m.join());
-  return known ?? db.create('_Conversation', {m, c: members[0], unique: true, convType: CHAT});
+  const known = db.find('_Conversation', {convType: CONV_NORMAL}).find(chat => chat.m.join() === m.join());
+  return known ?? db.create('_Conversation', {m, c: members[0], unique: true, convType: CONV_NORMAL});
 }
 
 const listeners = new WeakMap<Database, (message: Message, conversation: Conversation) => void>();

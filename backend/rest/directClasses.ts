@@ -6,12 +6,13 @@ import {latestOf} from '../groups/answers';
 import {penNameIn, requireManager} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {changeUser, createDetail} from '../people/accounts';
-import {rawUser, rawUserDetail} from '../people/answers';
+import {rawUser} from '../people/answers';
 import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
 import {pick} from '../pick';
 import {conversationsOf, dated, isIn, rawConversation} from '../realtime/conversations';
 import {needFeed} from '../writing/access';
 import {rawFeedLight} from '../writing/answers';
+import {rawUserDetail} from '../writing/userDetails';
 
 type Fields = Record<string, any>;
 

@@ -1,4 +1,4 @@
-import {tip} from '../people/wallet';
+import {tip} from '../notices/tips';
 import type {Routes} from './routes';
 
 /** Stands in for the payment providers: whoever posts here has paid. */

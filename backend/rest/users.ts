@@ -1,4 +1,5 @@
 import {randomBytes} from 'node:crypto';
+import {FROZEN} from '@/packages/common/contract/refusals';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {createUser} from '../people/accounts';
@@ -27,7 +28,7 @@ export const userRoutes = {
 
   'POST /login'(call) {
     const user = byPasswordOrCode(call);
-    if (user.frozen) fail(142);
+    if (user.frozen) fail(FROZEN.code);
     return signedIn(call, user, openSession(call.db, user.objectId));
   },
 

@@ -1,6 +1,6 @@
 import type {FeedCategory} from '@/packages/common/contract/feedShapes';
 import type {Database, Row} from '../database';
-import '../groups/activities';
+import '../writing/activities';
 import {createGroup} from '../groups/create';
 import {place} from '../groups/placing';
 import {idOf} from '../ids';

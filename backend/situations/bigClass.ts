@@ -1,7 +1,8 @@
 import type {Database} from '../database';
-import {applyToJoin, joinRequestOf} from '../groups/applications';
+import {joinRequestOf} from '../groups/applications';
 import {place} from '../groups/placing';
 import {idOf} from '../ids';
+import {applyToJoin} from '../notices/applications';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {group, groupId} from './groups';

@@ -1,7 +1,8 @@
 import type {Database, Row} from '../database';
-import {apply, applyToJoin, joinRequestOf} from '../groups/applications';
+import {joinRequestOf} from '../groups/applications';
 import {metadataOf, place, placementsOf, recommend} from '../groups/placing';
 import {idOf} from '../ids';
+import {apply, applyToJoin} from '../notices/applications';
 import {newestFirst} from '../paging';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';

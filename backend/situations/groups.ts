@@ -1,5 +1,6 @@
 import type {Database} from '../database';
-import {createGroup, join} from '../groups/create';
+import {createGroup} from '../groups/create';
+import {join} from '../groups/members';
 import {idOf} from '../ids';
 import {coverFor} from '../pictures';
 import {daysAgo} from '../times';

@@ -1,5 +1,5 @@
 import type {Database} from '../database';
-import {join} from '../groups/create';
+import {join} from '../groups/members';
 import {daysAgo} from '../times';
 import {groupId} from './groups';
 import {person} from './people';

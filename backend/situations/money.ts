@@ -1,7 +1,7 @@
 import type {Database, Tables} from '../database';
 import {idOf} from '../ids';
+import {tipFromWallet} from '../notices/tips';
 import {settleInvite} from '../people/invites';
-import {tipFromWallet} from '../people/wallet';
 import {daysAgo} from '../times';
 
 const INVITES: Record<string, string[]> = {

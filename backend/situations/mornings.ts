@@ -1,6 +1,6 @@
 import type {Database} from '../database';
-import {apply} from '../groups/applications';
 import {place} from '../groups/placing';
+import {apply} from '../notices/applications';
 import {daysAgo} from '../times';
 import {addTarget} from '../writing/targets';
 import {publish} from './articles';

@@ -1,8 +1,8 @@
 import type {Gift} from '@/packages/common/contract/feedShapes';
+import {GIFTS} from '@/packages/common/contract/feeds';
 import type {Database} from '../database';
-import {tip} from '../people/wallet';
+import {tip} from '../notices/tips';
 import {daysAgo} from '../times';
-import {GIFTS} from '../writing/reactionNotices';
 import {feedId} from './articles';
 
 const TURNS: Gift[] = ['heart', 'heart', 'flower', 'heart', 'dog'];

@@ -1,7 +1,7 @@
+import {GIFTS as PRICES} from '@/packages/common/contract/feeds';
 import type {Database} from '../database';
 import {idOf} from '../ids';
 import {daysAgo} from '../times';
-import {GIFTS as PRICES} from '../writing/reactionNotices';
 import {feedId} from './articles';
 import {COMMENTS, FAVOURITES, GIFTS, REVIEWS} from './responseData';
 

@@ -1,7 +1,7 @@
 import type {Database, Row} from '../database';
 import {metadataOf, placedIn} from '../groups/placing';
 import {idOf} from '../ids';
-import {notifyEverybody} from '../people/notices';
+import {notifyEverybody} from '../notices/notices';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {post} from '../writing/timeline';

@@ -1,13 +1,15 @@
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {idOf} from '../ids';
+import {feedLink, groupLink, userLink} from '../links';
+import {notifyOfComment} from '../notices/comments';
+import {notify, notifyNamed, notifyOfGroup} from '../notices/notices';
+import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notices/reactions';
 import {newestFirst} from '../paging';
-import {feedLink, groupLink, notify, notifyNamed, notifyOfGroup, userLink} from '../people/notices';
 import {isAllowed} from '../people/roles';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
-import {needParent, notifyOfComment} from '../writing/comments';
-import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../writing/reactionNotices';
+import {needParent} from '../writing/comments';
 import {feedId} from './articles';
 import {NEWS, REPORTS} from './chatData';
 import {groupId} from './groups';
@@ -82,7 +84,7 @@ function groups(db: Database) {
   for (const {group, user, createdAt} of db.find('GroupFollow')) {
     const held = db.need('Group', group);
     const me = db.need('_User', user);
-    notifyOfGroup({db, me}, held, 'followed', [userLink(me), '关注了', groupLink(held)], {
+    notifyOfGroup({db, me}, held, 'GROUP_FOLLOWED', [userLink(me), '关注了', groupLink(held)], {
       to: [held.creator],
       createdAt,
     });
@@ -106,20 +108,26 @@ function groups(db: Database) {
       notifyOfGroup(
         editor,
         group,
-        'contributionApproved',
+        'CONTRIBUTION_APPLICATION_APPROVED',
         [groupLink(group), '收录了你的文章', feedLink(first)],
         at(days),
       );
     taken(plate, 1.5);
     taken(activity, 2.5);
     const refusal = [groupLink(workshop), '没有收录你的文章', feedLink(second)];
-    notifyOfGroup(editor, workshop, 'contributionRejected', refusal, at(3, '故事很好，换一个更短的开头再来。'));
+    notifyOfGroup(
+      editor,
+      workshop,
+      'CONTRIBUTION_APPLICATION_REJECTED',
+      refusal,
+      at(3, '故事很好，换一个更短的开头再来。'),
+    );
     const words = '这个星期五下午，图书馆开到八点，欢迎来写作业以外的字。';
-    notifyOfGroup(editor, campus, 'specialBroadcast', [groupLink(campus), '发布了公告'], at(0.7, words));
+    notifyOfGroup(editor, campus, 'GROUP_BROADCAST_SPECIAL', [groupLink(campus), '发布了公告'], at(0.7, words));
   }
 
   const joined = [groupLink(ownClass), '通过了你的加入申请'];
-  notifyOfGroup(teacher, ownClass, 'joinApproved', joined, {to: [STUDENT], createdAt: daysAgo(80)});
+  notifyOfGroup(teacher, ownClass, 'MEMBER_APPLICATION_APPROVED', joined, {to: [STUDENT], createdAt: daysAgo(80)});
   const written = newestFirst(db.find('Feed', {creator: STUDENT, active: 1}));
   written.forEach((feed, index) => {
     const where = [groupLink(ownClass), '里的', feedLink(feed)];
@@ -127,12 +135,18 @@ function groups(db: Database) {
     notifyOfGroup(
       teacher,
       ownClass,
-      'scored',
+      'CONTRIBUTION_FEED_SCORED',
       [userLink(teacher.me), `打了${3 + (index % 3)}分：`, ...where],
       at(0.4 + index),
     );
     if (index % 2) return;
-    notifyOfGroup(teacher, ownClass, 'marked', [userLink(teacher.me), '标注了', ...where], at(0.3 + index, '有画面感'));
+    notifyOfGroup(
+      teacher,
+      ownClass,
+      'CONTRIBUTION_FEED_MARKED',
+      [userLink(teacher.me), '标注了', ...where],
+      at(0.3 + index, '有画面感'),
+    );
   });
   const praise = [
     userLink(editor.me),
@@ -141,7 +155,11 @@ function groups(db: Database) {
     '里的',
     feedLink(db.need('Feed', feedId('作文课上的沉默'))),
   ];
-  notifyOfGroup(editor, column, 'marked', praise, {to: [TEACHER], createdAt: daysAgo(1.2), content: '值得慢慢读'});
+  notifyOfGroup(editor, column, 'CONTRIBUTION_FEED_MARKED', praise, {
+    to: [TEACHER],
+    createdAt: daysAgo(1.2),
+    content: '值得慢慢读',
+  });
 }
 
 function news(db: Database) {

@@ -1,3 +1,5 @@
+import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ANONYMOUS_NICK_NAME} from '@/packages/common/contract/shapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
@@ -9,12 +11,10 @@ import './rows';
 type Feed = Row<'Feed'>;
 
 /** The one author that anonymous articles show. */
-const ANONYMOUS = '匿名用户';
-
 function anonymousId(db: Database): string {
-  const objectId = idOf(ANONYMOUS);
+  const objectId = idOf(ANONYMOUS_NICK_NAME);
   if (!db.get('_User', objectId)) {
-    createUser(db, {objectId, username: ANONYMOUS, nickname: ANONYMOUS, type: 'system'});
+    createUser(db, {objectId, username: ANONYMOUS_NICK_NAME, nickname: ANONYMOUS_NICK_NAME, type: 'system'});
   }
   return objectId;
 }
@@ -36,7 +36,7 @@ export function canSee(reader: Reader, feed: Feed): boolean {
 /** The feed, when the caller may see it; a removed one is gone for everybody. */
 export function needFeed(reader: Reader, feedId: string): Feed {
   const feed = reader.db.need('Feed', feedId);
-  if (feed.active === 0) fail(10002);
+  if (feed.active === 0) fail(REFUSALS.feedDeleted);
   return canSee(reader, feed) ? feed : fail(403);
 }
 

@@ -12,6 +12,7 @@ import type {
   RawStatusMetadata,
   RowCreator,
   TimelineEntry,
+  TimelineType,
 } from '@/packages/common/contract/feedShapes';
 import type {Reader} from '../context';
 import type {Row} from '../database';
@@ -212,7 +213,7 @@ export const rawMetadata = (
 });
 
 /** What an entry of the timeline says of its source. */
-export const TIMELINE_TEXTS: Record<string, string> = {
+const TIMELINE_TEXTS: Record<TimelineType, string> = {
   postFeed: '发布了文章',
   repostFeed: '转发了文章',
   reviewAndRepostFeed: '点评并转发了文章',
@@ -222,7 +223,8 @@ export const TIMELINE_TEXTS: Record<string, string> = {
 };
 
 export function timelineEntry({db, me}: Reader, status: Row<'Status'>): TimelineEntry {
-  const {objectId: id, type, content, source, group, message = '', atUsers = [], messageId = 0, createdAt} = status;
+  const {objectId: id, content, source, group, message = '', atUsers = [], messageId = 0, createdAt} = status;
+  const type = status.type as TimelineType;
   const likes = db.find('Like', {parent: id});
   return {
     id,

@@ -2,8 +2,8 @@ import type {DailyBasic, DailyCard, DailyIssue} from '@/packages/common/contract
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {countsOf} from '../people/counts';
 import {today} from '../times';
+import {countsOf} from '../writing/userDetails';
 import {isPublic, shownAuthor} from './access';
 
 /** What the editors chose for an issue; the rest of a card is read when somebody asks. */

@@ -34,3 +34,11 @@ export function followTimeline({db}: Reader, user: string, filter: 'all' | 'colu
   ];
   return shownEntries(db, [...new Set(entries)]);
 }
+
+/** What came into his follow timeline from others since he last looked. */
+export function unreadEntries(reader: Reader, {objectId, detail}: Row<'_User'>): number {
+  const {lastReadTime = ''} = reader.db.need('UserDetail', detail);
+  return followTimeline(reader, objectId).filter(
+    ({createdAt, source}) => createdAt > lastReadTime && source !== objectId,
+  ).length;
+}

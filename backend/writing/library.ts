@@ -1,4 +1,4 @@
-import type {BankCategoryTags, TagRow} from '@/packages/common/contract/feedLists';
+import {type BankCategoryTags, NO_FILTER, type TagRow} from '@/packages/common/contract/feedLists';
 import type {Database, Row} from '../database';
 import {groupsOf} from '../groups/placing';
 import {picture} from '../pictures';
@@ -6,7 +6,6 @@ import {isPublicOriginal} from './access';
 
 /** The category that holds every plate. */
 const ALL = 'all';
-const NO_FILTER = '全部';
 
 /** Reprints don't stand in the library. */
 const platesOf = (db: Database) => db.find('Group', {subType: 'plate'}).filter(({isForReprints}) => !isForReprints);

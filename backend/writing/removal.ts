@@ -1,5 +1,7 @@
-import type {Database} from '../database';
+import type {ClassName, Database, Row} from '../database';
+import {leave} from '../groups/members';
 import {removeComment} from './comments';
+import {targetOf} from './targets';
 
 /** With its text, draft, comments and likes. */
 export function removeReview(db: Database, reviewId: string) {
@@ -26,4 +28,24 @@ export function destroyFeed(db: Database, feedId: string) {
   db.removeAll('StatusMetadata', {contentId: feedId});
   db.removeAll('Status', {content: feedId});
   db.remove('Feed', feedId);
+}
+
+/** A group with everything that hangs on it; the articles stay with their authors. */
+export function removeGroup(db: Database, group: Row<'Group'>) {
+  const {objectId: id, abstUser} = group;
+  for (const {user} of db.find('GroupMember', {group: id})) leave(db, group, user);
+  for (const {objectId} of db.find('Comment', {parentId: id})) removeComment(db, objectId);
+  // whatever belongs to a group names it so
+  for (const className of Object.keys(db.dump()) as ClassName[]) db.removeAll(className, {group: id} as object);
+  db.removeAll('Status', ({owner, content}) => owner === abstUser || content === id);
+  db.removeAll('StatusMetadata', {groupId: id});
+  const isOfGroup = (ctrbTag: string) => targetOf(ctrbTag).groupId === id;
+  for (const {objectId, ctrbTags, homeworkOwners} of db.find('Feed', feed => feed.ctrbTags.some(isOfGroup))) {
+    db.update('Feed', objectId, {
+      ctrbTags: ctrbTags.filter(tag => !isOfGroup(tag)),
+      homeworkOwners: homeworkOwners.filter(owner => owner !== id),
+    });
+  }
+  for (const {objectId} of db.find('UserDetail', {campus: id})) db.update('UserDetail', objectId, {campus: undefined});
+  db.remove('Group', id);
 }

@@ -1,16 +1,16 @@
-import type {RawStatus} from '@/packages/common/contract/feedShapes';
+import type {RawStatus, TimelineType} from '@/packages/common/contract/feedShapes';
 import type {Context} from '../context';
 import type {Database, Row, Tables} from '../database';
 import {earn} from '../people/points';
 import {isPublic} from './access';
-import {rawStatus, type TIMELINE_TEXTS} from './answers';
+import {rawStatus} from './answers';
 
 type Entry = Pick<Tables['Status'], 'message' | 'atUsers' | 'group'> & {createdAt?: string};
 
 /** Writes an entry that the followers of its source see. */
 export function post(
   db: Database,
-  type: keyof typeof TIMELINE_TEXTS,
+  type: TimelineType,
   content: string,
   source: string,
   entry: Entry = {},

@@ -1,29 +1,11 @@
-/** What a message is, by the number it travels with. */
-export const msgTypes = {
-  MSG_TEXT: -1,
-  MSG_SYSTEM: 1,
-  MSG_IMAGE: 2,
-  MSG_AUDIO: 3,
-  MSG_VIDEO: 4,
-  MSG_COMMENT: 5,
-  MSG_LIKE: 6,
-  MSG_HEARSAY: 7,
-  MSG_FAV: 8,
-  MSG_REVIEW: 9,
-  MSG_NOTE_WB: 10,
-  MSG_LIVE_SESSION: 11,
-  MSG_SITE: 12,
-  MSG_RATOUT: 13,
-  MSG_FOLLOW: 14,
-} as const;
+import {CHAT_MESSAGES, groupNotificationTypes, msgTypes, type NotifyType} from '@/packages/common/contract/messaging';
 
-/** Whose talk a conversation is. */
-export const conversationTypes = {
-  CONV_NORMAL: 1,
-  CONV_STATIC: 2,
-  CONV_GROUP_TO_PEER: 3,
-  CONV_GROUP_TO_SUBSCRIBERS: 4,
-} as const;
+export {
+  conversationTypes,
+  groupNotificationTypes,
+  msgTypes,
+  notifyStaticLikeType,
+} from '@/packages/common/contract/messaging';
 
 /** How far a message has come. */
 export const msgStatus = {
@@ -34,23 +16,6 @@ export const msgStatus = {
   MSG_UPLOADING: 4,
   MSG_UPLOAD_SUCCESSED: 5,
   MSG_UPLOAD_FAILED: 6,
-} as const;
-
-/** What happened in a group. */
-export const groupNotificationTypes = {
-  MEMBER_APPLICATION: 1,
-  MEMBER_APPLICATION_REPLY: 2,
-  MEMBER_APPLICATION_APPROVED: 3,
-  MEMBER_APPLICATION_REJECTED: 4,
-  CONTRIBUTION_APPLICATION: 5,
-  CONTRIBUTION_APPLICATION_REPLY: 6,
-  CONTRIBUTION_APPLICATION_APPROVED: 7,
-  CONTRIBUTION_APPLICATION_REJECTED: 8,
-  GROUP_BROADCAST: 9,
-  CONTRIBUTION_FEED_SCORED: 10,
-  CONTRIBUTION_FEED_MARKED: 11,
-  GROUP_BROADCAST_SPECIAL: 12,
-  GROUP_FOLLOWED: 13,
 } as const;
 
 export const sessionMessageStatus = {
@@ -86,30 +51,28 @@ export const IMClientStatus = {
   RECONNECT: 5,
 } as const;
 
-export const NOTIFY_TYPE_REVIEW = 'NOTIFY_TYPE_REVIEW';
-export const NOTIFY_TYPE_COMMENT = 'NOTIFY_TYPE_COMMENT';
-export const NOTIFY_TYPE_LIKE = 'NOTIFY_TYPE_LIKE';
-export const NOTIFY_TYPE_FAV = 'NOTIFY_TYPE_FAV';
-export const NOTIFY_TYPE_HEARSAY = 'NOTIFY_TYPE_HEARSAY';
-export const NOTIFY_TYPE_SITE = 'NOTIFY_TYPE_SITE';
-export const NOTIFY_TYPE_SYSTEM = 'NOTIFY_TYPE_SYSTEM';
-export const NOTIFY_TYPE_ANNOUNCEMENT = 'NOTIFY_TYPE_ANNOUNCEMENT';
-export const NOTIFY_TYPE_RATOUT = 'NOTIFY_TYPE_RATOUT';
-export const NOTIFY_TYPE_FOLLOW = 'NOTIFY_TYPE_FOLLOW';
-export const NOTIFY_TYPE_STATUS = 'NOTIFY_TYPE_STATUS';
-
-export const notifyStaticLikeType = {NORMAL_LIKE: 0, DELUXE_LIKE: 1} as const;
+export const NOTIFY_TYPE_REVIEW = 'NOTIFY_TYPE_REVIEW' satisfies NotifyType;
+export const NOTIFY_TYPE_COMMENT = 'NOTIFY_TYPE_COMMENT' satisfies NotifyType;
+export const NOTIFY_TYPE_LIKE = 'NOTIFY_TYPE_LIKE' satisfies NotifyType;
+export const NOTIFY_TYPE_FAV = 'NOTIFY_TYPE_FAV' satisfies NotifyType;
+export const NOTIFY_TYPE_HEARSAY = 'NOTIFY_TYPE_HEARSAY' satisfies NotifyType;
+export const NOTIFY_TYPE_SITE = 'NOTIFY_TYPE_SITE' satisfies NotifyType;
+export const NOTIFY_TYPE_SYSTEM = 'NOTIFY_TYPE_SYSTEM' satisfies NotifyType;
+export const NOTIFY_TYPE_ANNOUNCEMENT = 'NOTIFY_TYPE_ANNOUNCEMENT' satisfies NotifyType;
+export const NOTIFY_TYPE_RATOUT = 'NOTIFY_TYPE_RATOUT' satisfies NotifyType;
+export const NOTIFY_TYPE_FOLLOW = 'NOTIFY_TYPE_FOLLOW' satisfies NotifyType;
+export const NOTIFY_TYPE_STATUS = 'NOTIFY_TYPE_STATUS' satisfies NotifyType;
 
 const isOneOf =
   (...known: number[]) =>
   (value: number | undefined) =>
     known.includes(value as number);
 
-const {MSG_TEXT, MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB, MSG_LIVE_SESSION} = msgTypes;
+const {MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB, MSG_LIVE_SESSION} = msgTypes;
 const {MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE, MSG_SYSTEM} = msgTypes;
 
 /** What people say to each other. */
-export const isNormalMsg = isOneOf(MSG_TEXT, MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB, MSG_LIVE_SESSION);
+export const isNormalMsg = isOneOf(...CHAT_MESSAGES);
 /** What brings a file. */
 export const isMediaMsg = isOneOf(MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB);
 export const isNotification = isOneOf(MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE, MSG_SYSTEM);

@@ -5,6 +5,7 @@ import {PLATE} from '@/app/constants/GroupTypes';
 import {currentScene, open, popIfShowing} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import type {DateInput} from '@/app/services/times';
+import {RECOMMENDED} from '@/packages/common/contract/contributions';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import type {Author} from '../parts/AuthorView';
@@ -68,7 +69,7 @@ export interface GroupArticle extends ArticleCellProps {
 export const timeOf = ({pubTime, createdAt, feed}: GroupArticle) => pubTime || createdAt || feed?.pubTime;
 
 export const isRecommended = ({metadata}: GroupArticle) =>
-  Boolean(metadata?.statusType?.split(',').includes('postIntoGroupRecomendation'));
+  Boolean(metadata?.statusType?.split(',').includes(RECOMMENDED));
 
 interface AuthorSeen extends Pick<GroupArticle, 'creator' | 'penName'> {
   config?: {activeUserId?: string};

@@ -5,6 +5,7 @@ import {Colors} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
 import {useHeldPresses} from '@/app/router/PressGuard';
 import {trimString} from '@/app/services/CommonUtils';
+import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
 import {useGivingFocus} from '../form/useGivingFocus';
@@ -39,7 +40,6 @@ interface CommentInputFormProps {
   ref?: Ref<CommentInputHandle>;
 }
 
-const LONGEST_COMMENT = 2000;
 const ABSTRACT = 100;
 const OPENING = 100;
 
@@ -191,7 +191,7 @@ function usePublishing(
     if (isBusy.current || !input || !publishComment) return;
     const {content: text, atUserActiveList} = input;
     if (!text) return showToast({text: '请输入内容'});
-    if (text.length > LONGEST_COMMENT) return showToast({text: '同学，你话太多了'});
+    if (text.length > LONGEST.comment) return showToast({text: '同学，你话太多了'});
 
     isBusy.current = true;
     setPublishing(true);

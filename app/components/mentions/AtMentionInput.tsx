@@ -2,6 +2,7 @@ import {type Ref, useImperativeHandle, useRef, useState} from 'react';
 import {type StyleProp, StyleSheet, Text, TextInput, type TextInputProps, type TextStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
+import {LONGEST} from '@/packages/common/contract/limits';
 import {noFrame} from '../form/fieldStyles';
 import {useGivingFocus} from '../form/useGivingFocus';
 import {
@@ -46,8 +47,8 @@ const COMPOSING = '\u2006';
 export function AtMentionInput({
   content,
   atUsers,
-  maxLength = 140,
-  placeholder = '聊聊分享的理由(140字以内)',
+  maxLength = LONGEST.repost,
+  placeholder = `聊聊分享的理由(${LONGEST.repost}字以内)`,
   inputStyle,
   ref,
   onBlur,

@@ -1,15 +1,19 @@
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import type {InviteCodeParams} from '@/app/components/overlays/guidance/types';
 import {showToast} from '@/app/components/overlays/Toast';
+import {INVITE_RESULTS} from '@/packages/common/contract/invites';
+
+const {tooLate, enteredBefore, noSuchCode, ownCode} = INVITE_RESULTS;
+const {rewardedBefore, memberBefore, accepted, rewarded, joined} = INVITE_RESULTS;
 
 const refusals: Record<number, string> = {
   0: '请求异常，请重试',
-  10011: '邀请码仅在注册10天用户有效',
-  10015: '已填写过邀请码 完善资料后获得奖励',
-  10018: '邀请码错误',
-  10019: '不能填写自己的邀请码哦',
+  [tooLate]: '邀请码仅在注册10天用户有效',
+  [enteredBefore]: '已填写过邀请码 完善资料后获得奖励',
+  [noSuchCode]: '邀请码错误',
+  [ownCode]: '不能填写自己的邀请码哦',
 };
-const RESULTS = [10012, 10013, 10014, 10016, 10017, 10020, 10021, 10022, 10023];
+const RESULTS: number[] = [rewardedBefore, memberBefore, accepted, rewarded, joined, 10014, 10016, 10017, 10023];
 
 /** Tells what became of an invite code. */
 export function showInviteResult(answer: InviteCodeParams, activeUserId: string) {

@@ -14,10 +14,9 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {type SceneProps, useScene} from '@/app/router';
 import type {Decision} from '@/packages/common/contract/applies';
+import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {getPlatePlaceHolder} from './rejectReasons';
-
-const LONGEST_REMARK = 100;
 
 /** Tells an author why his article isn't taken. */
 export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
@@ -29,7 +28,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
   /** Answers true when the page closes. */
   async function handleSubmitChange({remark = ''}: {remark?: string}) {
     hideKeyboard();
-    if (remark.length > LONGEST_REMARK) return showToast({text: '超过字数限制，请重新提交'});
+    if (remark.length > LONGEST.rejection) return showToast({text: '超过字数限制，请重新提交'});
     if (!rejectContributeAction) return;
     let answer: Decision | undefined;
     await outcome(rejectContributeAction, {
@@ -87,7 +86,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
 }
 
 const RemarkCounter = ({count}: {count: number}) => (
-  <Text style={[styles.count, count > LONGEST_REMARK && styles.tooLong]}>{`${count}/${LONGEST_REMARK}`}</Text>
+  <Text style={[styles.count, count > LONGEST.rejection && styles.tooLong]}>{`${count}/${LONGEST.rejection}`}</Text>
 );
 
 const styles = StyleSheet.create({

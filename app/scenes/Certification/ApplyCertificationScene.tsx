@@ -14,6 +14,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import type {Injected} from '@/packages/common/Container';
+import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
@@ -36,7 +37,6 @@ interface Application {
   papers: Paper[];
 }
 
-const LONGEST_DESC = 1000;
 const RULES = [
   '1、证明身份的图片可以是教师资格证、工作证、校园卡等可证明是教师身份的文件。',
   '2、申请说明可简单阐述学校信息，班级信息，真实姓名等等。',
@@ -105,7 +105,7 @@ function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedPro
         <TextInput
           multiline
           value={desc}
-          maxLength={LONGEST_DESC}
+          maxLength={LONGEST.certification}
           placeholder="请输入申请说明"
           placeholderTextColor={Colors.textB4}
           selectionColor={Colors.mainColor}

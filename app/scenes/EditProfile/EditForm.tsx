@@ -12,6 +12,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {beginningOf} from '@/app/services/CommonUtils';
+import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 
@@ -30,7 +31,6 @@ interface Mode {
   save: (text: string) => Promise<boolean> | boolean;
 }
 
-const NAME_LENGTH = 8;
 const SIGN_LENGTH = 35;
 const TEACHER_SIGN_LENGTH = 1000;
 
@@ -106,7 +106,7 @@ function modeOf(
       initial: activeUserInfo.nickname ?? '',
       mistakes: text => [
         [!text, '昵称不能为空'],
-        [text.length > NAME_LENGTH, `昵称字数不能超过${NAME_LENGTH}个`],
+        [text.length > LONGEST.nickname, `昵称字数不能超过${LONGEST.nickname}个`],
         [validateSpecialCharacters(text), '不能输入特殊字符'],
       ],
       async save(nickname) {

@@ -13,6 +13,7 @@ import {Step2Bg} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {currentScene, open, popIfShowing, useScene} from '@/app/router';
 import {uploadFile} from '@/app/services/upload';
+import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
 import {ChoiceField, StepPage} from './StepPage';
@@ -26,7 +27,6 @@ interface BasicInfos {
 }
 
 const GENDERS = {女: 0, 男: 1};
-const NAME_LENGTH = 8;
 /** How long the welcome shows before the page closes. */
 const FAREWELL = 500;
 
@@ -115,7 +115,7 @@ function mistakeIn({avatar, nickname, gender, identity}: Partial<BasicInfos>): s
   if (!avatar?.path) return '来张照片当头像吧';
   if (!nickname) return '请填写昵称';
   if (validateSpecialCharacters(nickname)) return '不能输入特殊字符';
-  if (nickname.length > NAME_LENGTH) return '昵称长度不能大于8字';
+  if (nickname.length > LONGEST.nickname) return `昵称长度不能大于${LONGEST.nickname}字`;
   if (!gender) return '你选择性别';
   return identity ? undefined : '请选择身份';
 }

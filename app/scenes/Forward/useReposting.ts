@@ -3,12 +3,11 @@ import type {AtMentionInputHandle} from '@/app/components/mentions/AtMentionInpu
 import {showToast} from '@/app/components/overlays/Toast';
 import {popIfShowing, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
+import {LONGEST} from '@/packages/common/contract/limits';
 import type {FeedRepostGiven} from '@/packages/content/containers/FeedRepostContainer';
 import type {ForwardProps} from './scenes';
 
 const CLOSES_AFTER = 10;
-/** The field stops typing there; a name that was chosen can still go beyond. */
-const LONGEST_MESSAGE = 140;
 
 const report = (code: number, event: string) => collectStatDatas({code, event});
 
@@ -35,7 +34,8 @@ export function useReposting(
     const {content: message, atUserActiveList} = field;
     const syncToCommentFlag = isSynced.current;
     if (syncToCommentFlag && !message) return showToast({text: '请输入分享理由'});
-    if (message.length > LONGEST_MESSAGE) return showToast({text: '同学，你话太多了'});
+    // the field stops typing there, but a name that was chosen can still go beyond
+    if (message.length > LONGEST.repost) return showToast({text: '同学，你话太多了'});
     isBusy.current = true;
     setSending(true);
     if (analyticeFrom === 'feedDetail') reportFromArticle(message, syncToCommentFlag);

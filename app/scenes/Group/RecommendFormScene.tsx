@@ -14,8 +14,8 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
+import {LONGEST} from '@/packages/common/contract/limits';
 
-const LONGEST_MESSAGE = 70;
 const ALREADY_RECOMMENDED = 1;
 
 /** For each kind of group: what a press tells, and what it tells besides when there is a message. */
@@ -44,7 +44,7 @@ export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) 
       const [always, withMessage] = events[group?.subType ?? ''] ?? [];
       if (always) collectStatDatas(always);
       if (withMessage && recommendMsg) collectStatDatas(withMessage);
-      if (recommendMsg.length > LONGEST_MESSAGE) return showToast({text: '好像有点太长了啦'});
+      if (recommendMsg.length > LONGEST.recommendation) return showToast({text: '好像有点太长了啦'});
       if (accepted.current === recommendMsg) return;
 
       const code = await send(props, recommendMsg, commentToAuthor);
@@ -74,7 +74,7 @@ export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) 
               onPress={() => setCommentToAuthor(!commentToAuthor)}
             />
             <Text style={styles.count}>
-              <Text style={count > LONGEST_MESSAGE && styles.tooLong}>{count}</Text>/{LONGEST_MESSAGE}
+              <Text style={count > LONGEST.recommendation && styles.tooLong}>{count}</Text>/{LONGEST.recommendation}
             </Text>
           </View>
         </View>

@@ -11,6 +11,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {Bound} from '@/packages/common/Container';
+import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';
 import {viaInviteCode} from '@/packages/content/actions/groupInvites';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import {showInviteResult} from '../Account/showInviteResult';
@@ -22,8 +23,7 @@ const InviteCodeScene = () => <ActiveUserContainer component={InviteCodeView} in
 export default InviteCodeScene;
 
 const CODE_TYPES = [{type: 'classSite', name: '邀请码'}];
-/** Of a class, and of a member. */
-const LENGTHS = [4, 6];
+const LENGTHS: number[] = Object.values(INVITE_CODE_LENGTHS);
 
 type InviteCodeProps = ActiveUserGiven & Bound<typeof injectedActions>;
 

@@ -1,4 +1,4 @@
-import type {BankCategoryTags, TagRow} from '@/packages/common/contract/feedLists';
+import {type BankCategoryTags, NO_FILTER, type TagRow} from '@/packages/common/contract/feedLists';
 
 /** The chosen tag of each row, by the row's `titleAlias`; that of the plates is "plate". */
 export type TagObject = {[row: string]: string};
@@ -10,8 +10,6 @@ export interface ShownRow extends TagRow {
 }
 
 const PLATE = 'plate';
-/** Chooses nothing, so nothing stands under it. */
-const EVERYTHING = '全部';
 
 const firstOf = ({datas}: TagRow): string => datas[0] ?? '';
 const firstTags = (rows: TagRow[]): TagObject => Object.fromEntries(rows.map(row => [row.titleAlias, firstOf(row)]));
@@ -19,13 +17,13 @@ const firstTags = (rows: TagRow[]): TagObject => Object.fromEntries(rows.map(row
 /** The rows that only a tag of the first row brings; those under "other" belong to every tag without its own. */
 function rowsUnder(category: BankCategoryTags, tag: string): {rows: TagRow[]; isOther?: boolean} {
   if (!category.isPlate) {
-    const plate = tag === EVERYTHING ? undefined : category.datas.find(({plateName}) => plateName === tag);
+    const plate = tag === NO_FILTER ? undefined : category.datas.find(({plateName}) => plateName === tag);
     return {rows: plate?.datas ?? []};
   }
   const {subDatas = {}} = category;
   const own = Object.hasOwn(subDatas, tag) ? subDatas[tag] : [];
   if (own.length) return {rows: own};
-  return {rows: (tag !== EVERYTHING && subDatas.other) || [], isOther: true};
+  return {rows: (tag !== NO_FILTER && subDatas.other) || [], isOther: true};
 }
 
 /** What is chosen when a category is opened; what was given wins. */

@@ -17,6 +17,7 @@ import {osName} from '@/app/platform/os';
 import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {getFeedReviewDraft} from '@/packages/content/model/feed/draftViews';
 import {feedById} from '@/packages/content/model/feed/lookups';
@@ -40,7 +41,6 @@ type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
 
 const CLOSING = 10;
 /** The field stops typing there; a name that was chosen can still go beyond. */
-const LONGEST_REVIEW = 500;
 
 function FeedReviewView(props: ReviewViewProps) {
   const {review, starDesc = []} = props;
@@ -70,7 +70,7 @@ function FeedReviewView(props: ReviewViewProps) {
       />
       <AtMentionInput
         ref={input}
-        maxLength={LONGEST_REVIEW}
+        maxLength={LONGEST.review}
         content={begun.content}
         atUsers={begun.atUsers}
         placeholder="请输入点评"
@@ -106,7 +106,7 @@ function useSubmit({review, draft, feedId, feedType, title = '', publishReview}:
     if (!reviewScore) return showToast({text: '请对文章进行评星'});
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
     if (repostFlag && !content) return showToast({text: '请输入内容'});
-    if (content.length > LONGEST_REVIEW) return showToast({text: '同学，你话太多了'});
+    if (content.length > LONGEST.review) return showToast({text: '同学，你话太多了'});
     // with an unsent text on the device the published one has to be sent, or that would come up again
     if (review && !draft && reviewScore === review.score && content === (review.content ?? '') && !repostFlag) {
       hideKeyboard();

@@ -6,6 +6,9 @@ type Place = {feedId: string; groupId: string};
 
 type GroupInfo = {groupId: string; abstUser?: string; userId?: string};
 
+/** Among the kinds of entries that an article has in a group: the group recommends it. */
+export const RECOMMENDED = 'postIntoGroupRecomendation';
+
 export type ContributedInbox = 'default' | 'groupRecommendation' | 'recommendGroups';
 
 /** A group that a plate recommends. */

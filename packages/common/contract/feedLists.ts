@@ -41,7 +41,10 @@ export interface FeedHit {
   totalCommentCount: number;
 }
 
-/** Tags of one kind; the first is the default, "全部" filters nothing. */
+/** Among the tags to choose from: the one that filters nothing. */
+export const NO_FILTER = '全部';
+
+/** Tags of one kind; the first is the default. */
 export interface TagRow {
   titleAlias: string;
   datas: string[];

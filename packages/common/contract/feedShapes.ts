@@ -236,10 +236,19 @@ export interface FeedRow {
   metadata?: RawStatusMetadata;
 }
 
+/** How an article came to the timeline. */
+export type TimelineType =
+  | 'postFeed'
+  | 'repostFeed'
+  | 'reviewAndRepostFeed'
+  | 'commentAndRepostFeed'
+  | 'recommendAndRepostFeed'
+  | 'contributeAndRepostFeed';
+
 /** A forward or a publication, as followers see it. */
 export interface TimelineEntry {
   id: string;
-  type: string;
+  type: TimelineType;
   feedId: string;
   sourceId: string;
   groupId?: string;

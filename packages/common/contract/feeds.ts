@@ -16,6 +16,16 @@ import type {
 } from './feedShapes';
 import type {RawUser, RawUserDetail, Unread} from './shapes';
 
+/** What each gift is called, and what it costs in points; the article counts as liked by as much. */
+export const GIFTS: Record<Gift, {name: string; point: number}> = {
+  heart: {name: '小心心', point: 1},
+  flower: {name: '小红花', point: 5},
+  dog: {name: '柯基犬', point: 50},
+};
+
+/** Articles of these categories have no other tags. */
+export const FIXED_TAGS: {[category in FeedCategory]?: string[]} = {noticeFeed: ['通知'], reprintFeed: ['转载']};
+
 type OfFeed = {
   feedId: string;
 };

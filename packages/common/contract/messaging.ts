@@ -1,5 +1,64 @@
 import type {Unread} from './shapes';
 
+/** What a message is, by the number it travels with. */
+export const msgTypes = {
+  MSG_TEXT: -1,
+  MSG_SYSTEM: 1,
+  MSG_IMAGE: 2,
+  MSG_AUDIO: 3,
+  MSG_VIDEO: 4,
+  MSG_COMMENT: 5,
+  MSG_LIKE: 6,
+  MSG_HEARSAY: 7,
+  MSG_FAV: 8,
+  MSG_REVIEW: 9,
+  MSG_NOTE_WB: 10,
+  MSG_LIVE_SESSION: 11,
+  MSG_SITE: 12,
+  MSG_RATOUT: 13,
+  MSG_FOLLOW: 14,
+} as const;
+
+/** Whose talk a conversation is. */
+export const conversationTypes = {
+  /** A chat. */
+  CONV_NORMAL: 1,
+  /** Notices of one type. */
+  CONV_STATIC: 2,
+  /** Notices of a group to one member, and to several. */
+  CONV_GROUP_TO_PEER: 3,
+  CONV_GROUP_TO_SUBSCRIBERS: 4,
+} as const;
+
+/** What happened in a group. */
+export const groupNotificationTypes = {
+  MEMBER_APPLICATION: 1,
+  MEMBER_APPLICATION_REPLY: 2,
+  MEMBER_APPLICATION_APPROVED: 3,
+  MEMBER_APPLICATION_REJECTED: 4,
+  CONTRIBUTION_APPLICATION: 5,
+  CONTRIBUTION_APPLICATION_REPLY: 6,
+  CONTRIBUTION_APPLICATION_APPROVED: 7,
+  CONTRIBUTION_APPLICATION_REJECTED: 8,
+  GROUP_BROADCAST: 9,
+  CONTRIBUTION_FEED_SCORED: 10,
+  CONTRIBUTION_FEED_MARKED: 11,
+  GROUP_BROADCAST_SPECIAL: 12,
+  GROUP_FOLLOWED: 13,
+} as const;
+
+/** What people say to each other: texts, pictures, voices, films, boards, and what live sessions say. */
+export const CHAT_MESSAGES: readonly number[] = [
+  msgTypes.MSG_TEXT,
+  msgTypes.MSG_IMAGE,
+  msgTypes.MSG_AUDIO,
+  msgTypes.MSG_VIDEO,
+  msgTypes.MSG_NOTE_WB,
+  msgTypes.MSG_LIVE_SESSION,
+];
+
+export const notifyStaticLikeType = {NORMAL_LIKE: 0, DELUXE_LIKE: 1} as const;
+
 /** A message from the platform to everybody. */
 export interface RawBroadcast {
   msgId: string;
@@ -36,8 +95,7 @@ export interface RawConversation {
   updatedAt: string;
   /** When its last message came; without one it isn't listed. */
   lm?: {__type: 'Date'; iso: string};
-  /** 1 a chat, 2 notices of one type, 3 notices of a group to one member, 4 to several. */
-  convType: 1 | 2 | 3 | 4;
+  convType: (typeof conversationTypes)[keyof typeof conversationTypes];
   type?: NotifyType;
   groupType?: string;
   groupId?: string;

@@ -3,6 +3,9 @@
 /** Nobody reads this answer. */
 export type Unread = Record<string, never>;
 
+/** Whom anonymous articles show as their author. */
+export const ANONYMOUS_NICK_NAME = '匿名用户';
+
 /** "normal" is a student, "abstract" the account of a group. */
 export type UserType = 'normal' | 'teacher' | 'parent' | 'other' | 'sysAdmin' | 'abstract' | 'system';
 

@@ -2,6 +2,7 @@ import {action, batchActions, type PlainAction} from '@/packages/common/actions'
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {getClient} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import {uploadFiles} from '@/packages/user/actions/fileMarkers';
 import * as api from '../api/corpora';
 import {corpusInfoById} from '../model/corpus/selectors';
@@ -26,11 +27,11 @@ async function stored(corpusInfo: CorpusInfo): Promise<StoredInfo> {
 /** The failure reaches the promise as well. */
 const strict = {rethrow: true, silent: true} as const;
 
-const NAME_TAKEN = 137;
-
 /** Perhaps by the last try, whose answer was lost: then the list lacks that one. */
 function lookForTaken(error: any, {dispatch, params: {type, parent}}: Work<{type: 'group'; parent: string}>): false {
-  if (error?.code === NAME_TAKEN) dispatch(fetchCorpusesByParentId({type, parentId: parent, pagingMode: 'pullLoad'}));
+  if (error?.code === REFUSALS.corpusNameTaken) {
+    dispatch(fetchCorpusesByParentId({type, parentId: parent, pagingMode: 'pullLoad'}));
+  }
   return false;
 }
 

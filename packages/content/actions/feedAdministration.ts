@@ -2,6 +2,7 @@ import {action, type PlainAction} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
+import {FIXED_TAGS} from '@/packages/common/contract/feeds';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {userDetailById} from '@/packages/user/selectors/session';
@@ -64,9 +65,6 @@ export const recoverFeedVersion = asyncAction(
     );
   },
 );
-
-/** Articles of these categories have no other tags. */
-const FIXED_TAGS: {[category: string]: string[] | undefined} = {noticeFeed: ['通知'], reprintFeed: ['转载']};
 
 export const changeFeedCategory = asyncAction(
   'changeFeedCategory',

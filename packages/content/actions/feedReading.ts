@@ -2,6 +2,7 @@ import {action, batchActions, type PlainAction, type Thunk} from '@/packages/com
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import {changed} from '@/packages/common/callbacks';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
@@ -22,13 +23,12 @@ interface ContentParams extends FeedParams {
 }
 
 const GONE = 101;
-const DELETED = 10002;
 
 /** A feed that the backend no longer has, or no longer shows this reader, leaves the store too. */
 function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): boolean {
   const {feedId, noArtical} = params;
   const {creatorId} = feedById(state, feedId);
-  const isGone = error?.code === GONE || Number(error?.code) === DELETED;
+  const isGone = error?.code === GONE || Number(error?.code) === REFUSALS.feedDeleted;
   // a session that has ended hides one's own
   const isHidden = isForbidden(error) && creatorId !== activeUserId(state);
   if (isGone) noArtical?.();

@@ -1,6 +1,7 @@
 import {action, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
+import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';
 import type {ActionParams} from '@/packages/common/params';
 import {userInfoById, userOrNewcomer} from '@/packages/user/selectors/session';
 import * as api from '../api/groupMaking';
@@ -71,8 +72,6 @@ export const joinGroupViaInviteCode = answering(
   ),
 );
 
-const CLASS_CODE_LENGTH = 4;
-
 /** Codes of people are longer than those of classes. */
 export const viaInviteCode = (params: ActionParams<Invited>) =>
-  params.inviteCode.length > CLASS_CODE_LENGTH ? viaUserInviteCode(params) : joinGroupViaInviteCode(params);
+  params.inviteCode.length > INVITE_CODE_LENGTHS.classSite ? viaUserInviteCode(params) : joinGroupViaInviteCode(params);

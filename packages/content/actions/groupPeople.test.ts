@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import {List} from 'immutable';
 import type {Backend} from '@/backend/backend';
-import {changePart, leave} from '@/backend/groups/parts';
-import {removeGroup} from '@/backend/groups/removal';
+import {changePart, leave} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {removeGroup} from '@/backend/writing/removal';
 import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';

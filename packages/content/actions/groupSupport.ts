@@ -2,6 +2,7 @@ import {action, type Dispatch, type PlainAction} from '@/packages/common/actions
 import type {Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import {changed} from '@/packages/common/callbacks';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {RootState} from '@/packages/common/state';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -41,7 +42,7 @@ export function leaveUserLists(groupId: string, userId: string) {
 }
 
 /** Whether the backend knows no such group any more. */
-export const isGroupGone = (error?: {code?: unknown}) => error?.code === 2;
+export const isGroupGone = (error?: {code?: unknown}) => error?.code === REFUSALS.groupGone;
 
 /** For reads of a group: one that is gone leaves the device, and no answer from before brings it back. */
 export function dropGoneGroup(error: any, {dispatch, getState, params}: Work<{groupId: string}>): false {

@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
-import {applyToJoin} from '@/backend/groups/applications';
 import {idOf} from '@/backend/ids';
+import {applyToJoin} from '@/backend/notices/applications';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {signIn, testBackend} from '@/backend/testBackend';

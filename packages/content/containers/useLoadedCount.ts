@@ -1,4 +1,5 @@
 import {useCallback, useState} from 'react';
+import {FULL_PAGE} from '@/packages/common/contract/limits';
 
 interface LoadedPage {
   length?: number;
@@ -13,8 +14,6 @@ export interface Counting {
   /** Counts a page; one that failed has no length. */
   onFetchDataDone(page?: LoadedPage | null): void;
 }
-
-const FULL_PAGE = 10;
 
 /**
  * For lists whose next page is asked for by what was loaded before:

@@ -2,6 +2,7 @@ import type {ActionPayloads} from '@/packages/common/actions';
 import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
 import {changed} from '@/packages/common/callbacks';
 import type {ThirdAccount} from '@/packages/common/contract/accounts';
+import {FROZEN} from '@/packages/common/contract/refusals';
 import type {ActionParams} from '@/packages/common/params';
 import type {UserPair} from '../api/pairs';
 import {isMobilePhoneNum} from '../api/phoneNumbers';
@@ -20,10 +21,8 @@ function enter(dispatch: Dispatch, user: UserPair, platform?: string): UserPair 
   return user;
 }
 
-const FROZEN = '{code:10004,msg:Forbidden}';
-
 function refusal(error: any): unknown {
-  const isFrozen = error?.code === 142 && String(error.message).includes(FROZEN);
+  const isFrozen = error?.code === FROZEN.code && String(error.message).includes(FROZEN.message);
   return isFrozen ? {code: 10004, message: 'Forbidden'} : error;
 }
 

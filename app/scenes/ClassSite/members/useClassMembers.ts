@@ -1,11 +1,11 @@
 import {useEffect, useRef} from 'react';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {osName} from '@/app/platform/os';
+import {MOST_MEMBERS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 
-const MOST_MEMBERS = 1000;
 const NOBODY: MemberRow[] = [];
 
 /** The people of a class, asked for when the page opens and whenever their number has changed. */

@@ -4,11 +4,10 @@ import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
+import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {CountedField} from '../../Group/care/CountedField';
 import {GroupFormPage} from '../../Group/care/GroupFormPage';
-
-const LONGEST_NOTICE = 100;
 
 /** Writes a short notice for a class. */
 export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_NOTICE']) {
@@ -17,7 +16,7 @@ export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_
   const form = useForm<{news: string}>('GroupEditDescForms', {
     async onSubmit({news = ''}) {
       if (!news) return showToast({text: '请填写班级公告'});
-      if (news.length > LONGEST_NOTICE) return showToast({text: '班级公告字数请在100字以内'});
+      if (news.length > LONGEST.groupNotice) return showToast({text: `班级公告字数请在${LONGEST.groupNotice}字以内`});
       hideKeyboard();
       const added = await outcome(addGroupNotice, {platform: osName, groupId, content: news, creator: activeUserId});
       if (!added.ok || !added.value) return showToast({text: '网络错误'});

@@ -9,6 +9,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {popIfShowing, useScene} from '@/app/router';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 import {CorpusFeedsContainer} from '@/packages/content/containers/CorpusFeedsContainer';
 import type {CorpusDetailProps} from '../corpusProps';
@@ -98,7 +99,6 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   );
 }
 
-const GONE = 10009;
 const READING = 200;
 
 /**
@@ -113,7 +113,7 @@ function useCorpusInfo({corpusType, corpusId, fetchCorpusInfo}: CorpusDetailView
     if (corpusType !== 'corpusTopic' || !corpusId || !fetchCorpusInfo) return;
     const result = await outcome(fetchCorpusInfo, {corpusId});
     if (result.ok) return;
-    if (result.error?.code !== GONE) {
+    if (result.error?.code !== REFUSALS.corpusGone) {
       hasFailed.current = true;
       return;
     }

@@ -15,6 +15,7 @@ import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import type {setHideCreateCorpusGuide} from '@/app/services/guide/guideActions';
 import type {Bound} from '@/packages/common/Container';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 import type {CorpusGiven} from '@/packages/content/containers/CorpusContainer';
 
@@ -26,8 +27,6 @@ interface Fields {
   title: string;
   content: string;
 }
-
-const NAME_TAKEN = 137;
 
 /** What the form lacks, in words. */
 function faultOf({title, content}: Fields): string | undefined {
@@ -53,7 +52,7 @@ export function AddCorpusView(props: AddCorpusViewProps) {
     const result = await outcome(createCorpus, {type: 'group', parent: groupId, corpusInfo});
     setAnimating(false);
     if (!result.ok) {
-      return showToast({text: result.error?.code === NAME_TAKEN ? '请勿添加重名文集' : toast.failed});
+      return showToast({text: result.error?.code === REFUSALS.corpusNameTaken ? '请勿添加重名文集' : toast.failed});
     }
     showToast({text: toast.success, type: 'success'});
     return popIfShowing(sceneId, {refresh: {createType: 'success'}});

@@ -13,6 +13,7 @@ import {
   SuccessHeart,
 } from '@/app/img';
 import type {Gift} from '@/packages/common/contract/feedShapes';
+import {GIFTS} from '@/packages/common/contract/feeds';
 
 /** What an article can be given: three gifts for points, and a tip. */
 export interface ScoreType {
@@ -31,9 +32,8 @@ export interface ScoreType {
 
 const kinds: Record<ScoreType['type'], Omit<ScoreType, 'type'>> = {
   heart: {
-    name: '小心心',
-    point: 1,
-    addLike: ' +1',
+    ...GIFTS.heart,
+    addLike: ` +${GIFTS.heart.point}`,
     unit: '颗',
     icon: DetailHeart,
     bigIcon: GiftHeart,
@@ -41,9 +41,8 @@ const kinds: Record<ScoreType['type'], Omit<ScoreType, 'type'>> = {
     customAnalPayload: {code: 60205, event: '文章详情-点击小心心'},
   },
   flower: {
-    name: '小红花',
-    point: 5,
-    addLike: ' +5',
+    ...GIFTS.flower,
+    addLike: ` +${GIFTS.flower.point}`,
     unit: '朵',
     icon: DetailFlower,
     bigIcon: GiftFlower,
@@ -51,9 +50,8 @@ const kinds: Record<ScoreType['type'], Omit<ScoreType, 'type'>> = {
     customAnalPayload: {code: 60206, event: '文章详情-点击小花花'},
   },
   dog: {
-    name: '柯基犬',
-    point: 50,
-    addLike: ' +50',
+    ...GIFTS.dog,
+    addLike: ` +${GIFTS.dog.point}`,
     unit: '只',
     icon: DetailDog,
     bigIcon: GiftDog,

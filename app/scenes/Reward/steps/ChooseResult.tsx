@@ -2,13 +2,11 @@ import {useEffect, useState} from 'react';
 import {StyleSheet, Text} from 'react-native';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {LARGE_TIP} from '@/packages/common/contract/limits';
 import {fetchWalletInfo, getPayInfo, getUserInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {payFromWallet} from './payFromWallet';
 import {StepButton, StepCard} from './StepCard';
-
-/** In cents. From here on the payer proves his phone. */
-const LARGE = 5000;
 
 export function ChooseResult() {
   const [payInfo] = useState(getPayInfo);
@@ -22,7 +20,7 @@ export function ChooseResult() {
   }, [user]);
 
   const confirm = (button: TouchButtonHandle) => {
-    if (payInfo.amount < LARGE) payFromWallet(payInfo, button);
+    if (payInfo.amount < LARGE_TIP) payFromWallet(payInfo, button);
     else showRewardStep(user?.phone ? 'inputVerifyCode' : 'bindPhone');
   };
   return (

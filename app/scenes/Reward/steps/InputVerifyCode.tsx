@@ -6,6 +6,7 @@ import {addKeyboardListener, removeKeyboardListener} from '@/app/components/over
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {LARGE_TIP} from '@/packages/common/contract/limits';
 import {failureWords} from '../../Account/refusalWords';
 import {fetchVerifyCode, getPayInfo, getUserInfo, matchVerifyCode} from '../PayActions';
 import {payFromWallet} from './payFromWallet';
@@ -49,7 +50,7 @@ export function InputVerifyCode() {
   return (
     <StepCard
       title="钱包余额支付"
-      text="为保证支付安全，钱包支付超过50元赞赏需进行支付验证，将发送验证码至账户绑定手机号"
+      text={`为保证支付安全，钱包支付超过${LARGE_TIP / 100}元赞赏需进行支付验证，将发送验证码至账户绑定手机号`}
       button={<StepButton label="验证并支付" onPress={verify} />}
     >
       <CodeBoxes code={code} onChange={setCode} />

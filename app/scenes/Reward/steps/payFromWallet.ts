@@ -1,11 +1,9 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import {PAY_TYPE, type PayInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {tipOnce} from './tipOnce';
-
-/** The answer's message says why, and the step stays. */
-const REFUSED = 30001;
 
 /** The button takes no press until the answer is there. Whoever paid is told, also when he has closed the step. */
 export async function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle) {
@@ -14,5 +12,6 @@ export async function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle)
   button.handleLoading(false);
   if (!tip) showRewardStep('payFail');
   else if (tip.isPaid) showRewardStep('paySuccess');
-  else if (tip.code === REFUSED) showToast({text: tip.message ?? ''});
+  // the answer's message says why, and the step stays
+  else if (tip.code === REFUSALS.tip) showToast({text: tip.message ?? ''});
 }

@@ -1,11 +1,10 @@
 import {List} from 'immutable';
 import type {ActionPayloads, Handlers} from '@/packages/common/actions';
+import {RECOMMENDED} from '@/packages/common/contract/contributions';
 import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
 import type {FeedState} from '../records/feed/FeedState';
 import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
 import {edit, present, setFields} from './changes';
-
-const RECOMMENDED = 'postIntoGroupRecomendation';
 
 const applyStatuses: Record<ActionPayloads['APPROVE_APPLY']['operType'], ApplyStatus> = {
   APPROVE: 'approved',

@@ -1,9 +1,10 @@
-import type {UserCounts} from '@/packages/common/contract/shapes';
+import type {RawUserDetail, UserCounts, UserWithDetail} from '@/packages/common/contract/shapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {canSee, isPublicOriginal} from '../writing/access';
-import {likeDegreeOf} from '../writing/counts';
-import {pointTotals} from './points';
+import {rawUser} from '../people/answers';
+import {pointTotals} from '../people/points';
+import {canSee, isPublicOriginal} from './access';
+import {likeDegreeOf} from './counts';
 
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
 
@@ -42,4 +43,29 @@ export function countsOf(reader: Reader, user: string): UserCounts {
     totalCommentCnt: db.count('Comment', {rootId: user}),
     ...pointTotals(db, user),
   };
+}
+
+export function rawUserDetail(reader: Reader, detailId: string): RawUserDetail {
+  const {db, me} = reader;
+  const {
+    inviteCode,
+    lastReadTime,
+    group,
+    userId = '',
+    updatedAt,
+    createdAt,
+    ...fields
+  } = db.need('UserDetail', detailId);
+  return {
+    ...fields,
+    userId,
+    group: group.map(objectId => ({objectId})),
+    ...countsOf(reader, userId),
+    ...(userId === me?.objectId && {inviteCode, lastReadTime}),
+  };
+}
+
+export function userWithDetail(reader: Reader, userId: string): UserWithDetail {
+  const user = rawUser(reader, userId);
+  return {...user, detail: rawUserDetail(reader, user.detail.objectId)};
 }

@@ -1,10 +1,10 @@
 import type {RawActivity} from '@/packages/common/contract/groupShapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
+import {feedsIn, placementsOf, withdraw} from '../groups/placing';
 import {rawUser} from '../people/answers';
-import {canSee} from '../writing/access';
-import {rawArticle, rawFeed} from '../writing/answers';
-import {feedsIn, placementsOf, withdraw} from './placing';
+import {canSee} from './access';
+import {rawArticle, rawFeed} from './answers';
 import {removeGroup} from './removal';
 
 declare module '../database' {

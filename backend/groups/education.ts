@@ -1,7 +1,7 @@
 import type {Education} from '@/packages/common/contract/education';
 import type {Database, Row} from '../database';
-import {campusOf} from '../groups/schools';
-import {changeDetail} from './details';
+import {changeDetail} from '../people/details';
+import {campusOf} from './schools';
 
 type Fields = Pick<Education, 'schoolName' | 'schoolCode' | 'period' | 'classNo'>;
 

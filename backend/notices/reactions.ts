@@ -1,13 +1,10 @@
-import type {CommentParentType, Gift} from '@/packages/common/contract/feedShapes';
+import type {CommentParentType} from '@/packages/common/contract/feedShapes';
+import {GIFTS} from '@/packages/common/contract/feeds';
+import {notifyStaticLikeType} from '@/packages/common/contract/messaging';
 import type {Database, Row} from '../database';
-import {feedLink, notify, userLink} from '../people/notices';
-import {threadOf} from './comments';
-
-export const GIFTS: Record<Gift, {giftName: string; point: number}> = {
-  heart: {giftName: '小心心', point: 1},
-  flower: {giftName: '小红花', point: 5},
-  dog: {giftName: '柯基犬', point: 50},
-};
+import {feedLink, userLink} from '../links';
+import {threadOf} from '../writing/comments';
+import {notify} from './notices';
 
 // Each tells the author, as of the time when it happened.
 
@@ -22,16 +19,16 @@ export function notifyOfLike(
   const {abstract: content = ''} = db.get('Comment', parent) ?? {};
   const thread = {feedId: feed?.objectId, title: feed?.title, groupId: group?.objectId};
   const words = parentType === 'feed' ? '喜欢你的文章' : '喜欢你写的话，见';
-  const told = {...thread, likeType: 0, parentId: parent, parentType, content} as const;
+  const told = {...thread, likeType: notifyStaticLikeType.NORMAL_LIKE, parentId: parent, parentType, content} as const;
   notify({db, me}, owner, 'LIKE', [userLink(me), words, link], told, createdAt);
 }
 
 export function notifyOfGift(db: Database, {feed: feedId, sender, gift, createdAt}: Row<'LikeDetail'>) {
   const me = db.need('_User', sender);
   const feed = db.need('Feed', feedId);
-  const {giftName, point} = GIFTS[gift];
+  const {name: giftName, point} = GIFTS[gift];
   const told = {feedId, title: feed.title, parentId: feedId, parentType: 'feed', content: ''} as const;
-  const sent = {likeType: 1, giftType: gift, giftName, point} as const;
+  const sent = {likeType: notifyStaticLikeType.DELUXE_LIKE, giftType: gift, giftName, point} as const;
   const sentence = [userLink(me), `送来${giftName}，给`, feedLink(feed)];
   notify({db, me}, feed.creator, 'LIKE', sentence, {...told, ...sent}, createdAt);
 }

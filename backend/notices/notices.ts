@@ -1,12 +1,19 @@
 import type {At, CommentParentType, Gift} from '@/packages/common/contract/feedShapes';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
-import type {NotifyType} from '@/packages/common/contract/messaging';
+import {
+  conversationTypes,
+  groupNotificationTypes,
+  msgTypes,
+  type NotifyType,
+  type notifyStaticLikeType,
+} from '@/packages/common/contract/messaging';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {Context, Reader} from '../context';
 import type {Database, Row, Tables} from '../database';
 import {idOf} from '../ids';
+import {userLink} from '../links';
 import {distinct} from '../paging';
-import {messagesIn, NOTICES, OF_GROUP, OF_GROUP_TO_MANY, post} from '../realtime/conversations';
+import {messagesIn, post} from '../realtime/conversations';
 import {canSee} from '../writing/access';
 
 interface OfFeed {
@@ -30,7 +37,14 @@ interface Told {
   COMMENT: OfFeed & Under & {id: string; content: string};
   /** A gift has its kind, its name and what it is worth. */
   LIKE: OfFeed &
-    Under & {likeType: 0 | 1; content: string; groupId?: string; giftType?: Gift; giftName?: string; point?: number};
+    Under & {
+      likeType: (typeof notifyStaticLikeType)[keyof typeof notifyStaticLikeType];
+      content: string;
+      groupId?: string;
+      giftType?: Gift;
+      giftName?: string;
+      point?: number;
+    };
   /** Where somebody was named. */
   STATUS: Under & {
     type: 'comment' | 'review' | 'atUser';
@@ -42,36 +56,19 @@ interface Told {
   RATOUT: OfFeed & {reportId: string; typeLabel: string; reason: string};
 }
 
-/** What happened in a group, by the numbers that clients know. */
-const GROUP_NOTICES = {
-  joinApplication: 1,
-  joinReply: 2,
-  joinApproved: 3,
-  joinRejected: 4,
-  contributionApplication: 5,
-  contributionReply: 6,
-  contributionApproved: 7,
-  contributionRejected: 8,
-  broadcast: 9,
-  scored: 10,
-  marked: 11,
-  specialBroadcast: 12,
-  followed: 13,
+/** As which kind of message each travels. */
+const MESSAGE_TYPES: Record<keyof Told, number> = {
+  SYSTEM: msgTypes.MSG_SYSTEM,
+  COMMENT: msgTypes.MSG_COMMENT,
+  STATUS: msgTypes.MSG_COMMENT,
+  LIKE: msgTypes.MSG_LIKE,
+  FAV: msgTypes.MSG_FAV,
+  REVIEW: msgTypes.MSG_REVIEW,
+  RATOUT: msgTypes.MSG_RATOUT,
+  FOLLOW: msgTypes.MSG_FOLLOW,
 };
 
-/** The kinds of messages that notices are, also by the numbers that clients know. */
-const MESSAGE_TYPES: Record<keyof Told, number> = {
-  SYSTEM: 1,
-  COMMENT: 5,
-  STATUS: 5,
-  LIKE: 6,
-  FAV: 8,
-  REVIEW: 9,
-  RATOUT: 13,
-  FOLLOW: 14,
-};
-const ANNOUNCEMENT = 1;
-const GROUP_NOTICE = 12;
+const {CONV_STATIC, CONV_GROUP_TO_PEER, CONV_GROUP_TO_SUBSCRIBERS} = conversationTypes;
 
 /** Who writes notices; nobody can log in as it. */
 const SYSTEM = 'system';
@@ -97,25 +94,6 @@ type Conversation = Tables['_Conversation'];
 /** A conversation that is there once somebody has something to read in it. */
 const conversation = (db: Database, name: string, fields: Omit<Conversation, 'c'>) =>
   db.get('_Conversation', idOf(name)) ?? db.create('_Conversation', {...fields, objectId: idOf(name), c: SYSTEM});
-
-export const userLink = ({objectId, nickname}: Row<'_User'>): LinkSegment => ({
-  text: nickname,
-  jumpType: 'user',
-  jumpId: objectId,
-});
-
-export const feedLink = ({objectId, title, abstract}: Row<'Feed'>): LinkSegment => ({
-  text: `《${title || abstract}》`,
-  jumpType: 'feed',
-  jumpId: objectId,
-});
-
-export const groupLink = ({objectId, name, subType}: Row<'Group'>): LinkSegment => ({
-  text: name,
-  jumpType: 'group',
-  jumpId: objectId,
-  groupType: subType,
-});
 
 /** Nobody hears of an article that he may not see. */
 const mayHear = (db: Database, user: string, notifyLink: LinkSegment[]) =>
@@ -144,7 +122,7 @@ export function notify<T extends keyof Told>(
   // Reports don't say who reported.
   const isSigned = me && type !== 'SYSTEM' && type !== 'RATOUT';
   const doer = isSigned && {userId: me.objectId, nickname: me.nickname, gender: me.gender, avatar: me.avatar};
-  const held = conversation(db, `${notifyType}:${user}`, {m: [user], convType: NOTICES, type: notifyType});
+  const held = conversation(db, `${notifyType}:${user}`, {m: [user], convType: CONV_STATIC, type: notifyType});
   const attrs = {...doer, ...told, notifyLink};
   const content = {
     _lctype: MESSAGE_TYPES[type],
@@ -171,9 +149,9 @@ const EVERYBODY = 'NOTIFY_TYPE_ANNOUNCEMENT';
 
 /** Without a type in it: clients show its words as they are, and web addresses as links. */
 export const notifyEverybody = (db: Database, from: string, text: string, createdAt?: string) =>
-  post(db, conversation(db, EVERYBODY, {m: [], sys: true, convType: NOTICES, type: EVERYBODY}), {
+  post(db, conversation(db, EVERYBODY, {m: [], sys: true, convType: CONV_STATIC, type: EVERYBODY}), {
     from,
-    content: {_lctype: ANNOUNCEMENT, _lctext: text, _lcattrs: {}},
+    content: {_lctype: msgTypes.MSG_SYSTEM, _lctext: text, _lcattrs: {}},
     createdAt,
   });
 
@@ -184,7 +162,7 @@ export const announcements = (db: Database) => messagesIn(db, idOf(EVERYBODY)).r
 export function notifyOfGroup(
   {db, me}: Reader,
   {objectId: groupId, name: groupName, subType: groupType}: Row<'Group'>,
-  kind: keyof typeof GROUP_NOTICES,
+  kind: keyof typeof groupNotificationTypes,
   sentence: Sentence,
   {to, content: quoted, createdAt}: {to?: string[]; content?: string; createdAt?: string} = {},
 ) {
@@ -192,15 +170,15 @@ export function notifyOfGroup(
   const notifyLink = segments(sentence);
   const users = told.filter(user => user !== me?.objectId && mayHear(db, user, notifyLink));
   const content = {
-    _lctype: GROUP_NOTICE,
+    _lctype: msgTypes.MSG_SITE,
     _lctext: wordsOf(notifyLink),
-    _lcattrs: {notificationType: GROUP_NOTICES[kind], attrs: {notifyLink, content: quoted}},
+    _lcattrs: {notificationType: groupNotificationTypes[kind], attrs: {notifyLink, content: quoted}},
   };
   const shared = {groupType, groupId, attrs: {groupType, groupId, groupName}};
   // one line for each to whom it is personal, one for all who run the group together
   const circles = to ? users.map(user => [user]) : users.length ? [users.sort()] : [];
   for (const m of circles) {
-    const convType = to ? OF_GROUP : OF_GROUP_TO_MANY;
+    const convType = to ? CONV_GROUP_TO_PEER : CONV_GROUP_TO_SUBSCRIBERS;
     const held = conversation(db, [groupId, convType, ...m].join(), {m, convType, ...shared});
     post(db, held, {from: SYSTEM, content, createdAt});
   }

@@ -1,0 +1,23 @@
+import type {LinkSegment} from '@/packages/common/contract/shapes';
+import type {Row} from './database';
+
+// Pieces of a sentence that lead to what they name.
+
+export const userLink = ({objectId, nickname}: Row<'_User'>): LinkSegment => ({
+  text: nickname,
+  jumpType: 'user',
+  jumpId: objectId,
+});
+
+export const feedLink = ({objectId, title, abstract}: Row<'Feed'>): LinkSegment => ({
+  text: `《${title || abstract}》`,
+  jumpType: 'feed',
+  jumpId: objectId,
+});
+
+export const groupLink = ({objectId, name, subType}: Row<'Group'>): LinkSegment => ({
+  text: name,
+  jumpType: 'group',
+  jumpId: objectId,
+  groupType: subType,
+});

@@ -1,0 +1,56 @@
+import {ANONYMOUS_NICK_NAME} from '@/packages/common/contract/shapes';
+import type {Database, Row} from '../database';
+import {isOpen, joinRequestOf, OPEN} from '../groups/applications';
+import {createEntry, placementsOf} from '../groups/placing';
+import {feedLink, groupLink, userLink} from '../links';
+import {notifyOfGroup} from './notices';
+
+type Group = Row<'Group'>;
+
+/** Asks those who run the group to take the feed. One request at a time; one that was refused gives way to the next. */
+export function apply(db: Database, feed: Row<'Feed'>, group: Group, applicant: string, createdAt?: string): void {
+  const entry = {type: 'applyContribute', inboxType: 'apply'};
+  const held = db.first('Status', {...entry, content: feed.objectId, group: group.objectId});
+  if (isOpen(db, held) || placementsOf(db, feed.objectId).some(placed => placed.group === group.objectId)) return;
+  if (held) db.remove('Status', held.objectId);
+  const asked = {...entry, source: applicant, contributor: applicant, ...(createdAt && {createdAt})};
+  const status = createEntry(db, feed, group, asked);
+  db.update('StatusMetadata', status.metadata!, OPEN);
+  const me = db.need('_User', applicant);
+  const author = feed.anonymousFlag ? ANONYMOUS_NICK_NAME : userLink(me);
+  notifyOfGroup({db, me}, group, 'CONTRIBUTION_APPLICATION', [author, '投稿了', feedLink(feed)], {createdAt});
+}
+
+/** Asks those who run the group to let somebody in. */
+export function applyToJoin(db: Database, group: Group, me: Row<'_User'>, createdAt?: string) {
+  const {objectId: groupId, abstUser} = group;
+  const {objectId: source} = me;
+  const held = joinRequestOf(db, groupId, source);
+  if (isOpen(db, held)) return;
+  if (held) {
+    db.remove('Status', held.objectId);
+    db.remove('StatusMetadata', held.metadata!);
+  }
+  const entry = {type: 'applyJoinGroup', inboxType: 'apply', ...(createdAt && {createdAt})};
+  const metadata = db.create('StatusMetadata', {
+    contentId: groupId,
+    groupId,
+    contentType: 'group',
+    statusType: entry.type,
+    userIds: [source],
+    inboxTypes: [entry.inboxType],
+    score: 0,
+    applyStatus: 'approving',
+    ...(createdAt && {createdAt}),
+  });
+  db.create('Status', {
+    ...entry,
+    owner: abstUser,
+    source,
+    contributor: source,
+    group: groupId,
+    content: '',
+    metadata: metadata.objectId,
+  });
+  notifyOfGroup({db, me}, group, 'MEMBER_APPLICATION', [userLink(me), '申请加入', groupLink(group)], {createdAt});
+}

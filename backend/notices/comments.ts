@@ -1,0 +1,56 @@
+import type {At, CommentParentType} from '@/packages/common/contract/feedShapes';
+import {LONGEST} from '@/packages/common/contract/limits';
+import type {Context} from '../context';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {userLink} from '../links';
+import {type CommentParent, needParent, threadOf} from '../writing/comments';
+import {notify, notifyNamed} from './notices';
+
+interface Text {
+  text: string;
+  abstract: string;
+  replyTo?: string;
+  atUsers: At[];
+}
+
+/** A reply to a reply stands under the comment of the first level. */
+function placeOf(db: Database, {id, type}: CommentParent) {
+  if (type !== 'comment') return {parentId: id, parentType: type, rootId: id, rootType: type};
+  const {parentId, parentType, rootId, rootType} = db.need('Comment', id);
+  return {parentId: parentType === 'comment' ? parentId : id, parentType: type, rootId, rootType};
+}
+
+const WORDS: {[type in CommentParentType]: string} = {
+  feed: '评论了你的文章',
+  review: '回复了你的点评，见',
+  comment: '回复了你的评论，见',
+  group: '留言，见',
+  user: '给你留言，见',
+  status: '评论了你的',
+  dailyReport: '评论了你编的',
+};
+
+/** Tells whom it answers and who is named in it, as of the time when it was written. */
+export function notifyOfComment(context: Context, comment: Row<'Comment'>, owner: string) {
+  const {objectId: id, createdAt, parentId, parentType, replyTo = owner, abstract: content, atUsers} = comment;
+  const {feed, link} = threadOf(context.db, {id: parentId, type: parentType});
+  const told = {id, parentId, parentType, content, feedId: feed?.objectId, title: feed?.title};
+  notify(context, replyTo, 'COMMENT', [userLink(context.requireMe()), WORDS[parentType], link], told, createdAt);
+  notifyNamed(context, atUsers, link, {type: 'comment', id, parentId, parentType});
+}
+
+export function createComment(
+  context: Context,
+  parent: CommentParent,
+  {text, abstract, replyTo, atUsers}: Text,
+): Row<'Comment'> {
+  const {db} = context;
+  const owner = needParent(context, parent);
+  if (!text.trim() || text.length > LONGEST.comment) fail(403, `评论内容应为1到${LONGEST.comment}字`);
+  const creator = context.requireMe().objectId;
+  if (replyTo) db.need('_User', replyTo);
+  const comment = db.create('Comment', {...placeOf(db, parent), creator, text, abstract, replyTo, atUsers});
+  notifyOfComment(context, comment, owner);
+  return comment;
+}

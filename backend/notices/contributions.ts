@@ -1,0 +1,40 @@
+import type {Database, Row} from '../database';
+import {handIn} from '../groups/homework';
+import {membership} from '../groups/members';
+import {metadataOf, place, withdraw} from '../groups/placing';
+import {isPublic} from '../writing/access';
+import {mayPlace, refusalOf, type Target, targetOf} from '../writing/targets';
+import {apply} from './applications';
+
+/** Files homework in a class that its author belongs to, or in a corpus of it. */
+function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, {groupId, corpusId}: Target) {
+  const group = db.get('Group', groupId);
+  if (group?.subType !== 'classSite' || !membership(db, author, groupId)) return;
+  if (!corpusId) return void handIn(db, feed, group);
+  const corpus = db.get('Corpus', corpusId);
+  if (corpus?.active && corpus.group === groupId) handIn(db, feed, group, corpus.inbox);
+}
+
+/** Brings homework to its classes, and a public feed to its targets and to the author's school; it leaves those that are no longer named. */
+export function contribute(db: Database, feed: Row<'Feed'>, before: string[]): void {
+  const author = db.need('_User', feed.creator);
+  const targets = feed.ctrbTags.map(targetOf);
+  const named = new Set(targets.map(({groupId}) => groupId));
+  for (const {groupId, isHomework} of before.map(targetOf)) {
+    if (!isHomework && !named.has(groupId)) withdraw(db, feed.objectId, groupId);
+  }
+  for (const target of targets) if (target.isHomework) handInto(db, feed, author, target);
+  if (!isPublic(feed)) return;
+  for (const {groupId, isOpen} of targets) {
+    const group = db.get('Group', groupId);
+    if (!group || !isOpen || refusalOf(feed, group)) continue;
+    if (mayPlace(db, author, group)) place(db, feed, group, author.objectId);
+    // nobody decides about the texts of an activity: one that has ended takes no more
+    else if (group.subType === 'activity') continue;
+    // what was refused isn't offered again by every change
+    else if (!metadataOf(db, feed.objectId, groupId)?.applyStatus) apply(db, feed, group, author.objectId);
+  }
+  const campus = db.get('Group', db.get('UserDetail', author.detail)?.campus);
+  // Everybody names his school himself, and might name a column.
+  if (campus?.subType === 'campus' && !feed.anonymousFlag) place(db, feed, campus, author.objectId);
+}

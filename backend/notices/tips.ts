@@ -1,0 +1,38 @@
+import {LARGE_TIP} from '@/packages/common/contract/limits';
+import type {Database, Row} from '../database';
+import {feedLink, userLink} from '../links';
+import {balanceOf} from '../people/wallet';
+import {notify} from './notices';
+
+interface Tip {
+  payer: Row<'_User'>;
+  feed: Row<'Feed'>;
+  amount: number;
+  /** Now, unless said otherwise. */
+  createdAt?: string;
+}
+
+/** The author gets the money, and hears of it. */
+export function tip(db: Database, {payer, feed, amount, createdAt}: Tip) {
+  const {objectId, creator} = feed;
+  db.create('Reward', {feed: objectId, user: payer.objectId, amount, createdAt});
+  const links = [userLink(payer), {text: '赞赏了你的文章'}, feedLink(feed)];
+  db.create('WalletRecord', {user: creator, amount, links, createdAt});
+  notify({db, me: payer}, creator, 'SYSTEM', links, {}, createdAt);
+}
+
+/** Takes the money out of the payer's wallet; answers why not. A large amount uses up the proof of his number. */
+export function tipFromWallet(db: Database, given: Tip): string | undefined {
+  const {payer, feed, amount, createdAt} = given;
+  const user = payer.objectId;
+  if (balanceOf(db, user) < amount) return '余额不足';
+  if (amount >= LARGE_TIP) {
+    const now = new Date().toISOString();
+    const check = db.find('PayCheck', {user}).find(({expires}) => expires > now);
+    if (!check) return '请先完成支付验证';
+    db.remove('PayCheck', check.objectId);
+  }
+  db.create('WalletRecord', {user, amount: -amount, links: [{text: '赞赏文章'}, feedLink(feed)], createdAt});
+  tip(db, given);
+  return undefined;
+}

@@ -1,0 +1,16 @@
+/**
+ * By which code clients know a refusal. What the service itself refuses has the same number in every application, and
+ * stands as it is: 101 no such thing, 403 not allowed, 603 a wrong code.
+ */
+export const REFUSALS = {
+  groupGone: 2,
+  corpusNameTaken: 137,
+  feedDeleted: 10002,
+  corpusGone: 10009,
+  /** These two bring a sentence for people. */
+  contribution: 10901,
+  tip: 30001,
+} as const;
+
+/** A login of somebody who is shut out: the service has one code for all that an application refuses. */
+export const FROZEN = {code: 142, message: '{code:10004,msg:Forbidden}'} as const;
