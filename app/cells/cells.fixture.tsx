@@ -1,7 +1,7 @@
 import {act, render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
+import type {AnyProps, PageConfig} from '@/app/components/lists/pageConfig';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {createAppStore} from '@/app/store/createAppStore';
 import '@/app/cells';
@@ -13,7 +13,7 @@ const from = {source: 'mine', subSource: 'fav', objectId: 'me'};
 export const given = (operations: object) => Object.fromEntries(Object.keys(operations).map(name => [name, name]));
 
 /** Draws the rows as a list of that place does. */
-export async function show(rows: object[], config: PageConfig = {}, props: object = {}) {
+export async function show(rows: object[], config: PageConfig<AnyProps> = {}, props: object = {}) {
   const list = (datas: object[]) => (
     <Provider store={store}>
       <PageContent

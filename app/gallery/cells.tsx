@@ -11,7 +11,9 @@ import {TitleView} from '@/app/cells/parts/TitleView';
 import {UserRanking} from '@/app/cells/people/UserRanking';
 import {UserRankingStar} from '@/app/cells/people/UserRankingStar';
 import {ContributeRecord, type ContributeRecordData} from '@/app/cells/records/ContributeRecord';
+import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {AnyProps} from '@/app/components/lists/pageConfig';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {type ListViewLocation, ListViewLocations as places} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
@@ -56,7 +58,7 @@ const accept = async ({onSuccess}: {onSuccess: (answer: object) => void}) => onS
 
 const Favourites = () => (
   <View style={styles.list}>
-    <PageContent
+    <PageContent<AnyProps>
       datas={rows}
       fetchDatas={full}
       deleteFeedFav={accept}
@@ -65,7 +67,7 @@ const Favourites = () => (
         listPropName: 'datas',
         location: places.MY_COLLECTED_ARTICLES,
         hideSeperator: true,
-        listCellOpers: {deleteFeedFav: 'deleteFeedFav'},
+        listCellOpers: byName('deleteFeedFav'),
         actionSheetOptions: ['取消收藏', '取消'],
       }}
     />

@@ -8,7 +8,7 @@ import {EmptyView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {NoDataView} from '@/app/components/lists/NoDataView';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageConfig, PageContentProps} from '@/app/components/lists/pageConfig';
+import type {AnyProps, PageConfig, PageContentProps} from '@/app/components/lists/pageConfig';
 import {RefreshListView, type RefreshListViewProps} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -59,16 +59,16 @@ const Box = ({children, height = 360}: {children: ReactNode; height?: number}) =
   <View style={{height, width: PAGE_WIDTH}}>{children}</View>
 );
 
-const config: PageConfig = {listPropName: 'datas', location: 'gallery'};
+const config: PageConfig<AnyProps> = {listPropName: 'datas', location: 'gallery'};
 const never = () => new Promise(() => undefined);
 const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
 
-const Page = ({pageConfig, ...props}: Partial<PageContentProps>) => (
+const Page = ({pageConfig, ...props}: Partial<PageContentProps<AnyProps>>) => (
   <PageContent pageConfig={{...config, ...pageConfig}} {...props} />
 );
 
 /** Answers after a moment, twenty rows at a time; every third further page fails. */
-function Paged(props: Partial<PageContentProps>) {
+function Paged(props: Partial<PageContentProps<AnyProps>>) {
   const [count, setCount] = useState(0);
   const [fetchDatas] = useState(() => {
     let calls = 0;

@@ -4,6 +4,7 @@ import {Provider} from 'react-redux';
 import DynamicItem from '@/app/cells/timeline/DynamicItem';
 import {registerCells} from '@/app/components/lists/cellRegistry';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import type {AppStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
@@ -39,7 +40,7 @@ function storeWithEntries(): AppStore {
   return store;
 }
 
-const pageConfig = {listPropName: 'datas', location: 'moments', isSelf: true};
+const pageConfig = {listPropName: 'datas', location: 'moments', isSelf: true} as const;
 
 /** What somebody did in many years. */
 export function Moments() {
@@ -50,7 +51,7 @@ export function Moments() {
         <TimelineContainer
           fetchType="personal"
           userId={USER}
-          component={PageContent}
+          component={PageContent<ListOf<typeof TimelineContainer>>}
           pageConfig={pageConfig}
           disableFetchDatas
         />

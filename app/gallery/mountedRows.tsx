@@ -4,6 +4,7 @@ import {Provider} from 'react-redux';
 import {CompactArticle} from '@/app/cells/article/CompactArticle';
 import {registerCells} from '@/app/components/lists/cellRegistry';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import type {AppStore} from '@/app/services/currentStore';
 import {action} from '@/packages/common/actions';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
@@ -16,7 +17,7 @@ const Row = memo((cell: any) => {
 });
 registerCells({mounted: Row});
 
-const pageConfig = {listPropName: 'datas', location: 'mounted'};
+const pageConfig = {listPropName: 'datas', location: 'mounted'} as const;
 
 const Lists = ({store, rows}: {store: AppStore; rows: number}) => (
   <Provider store={store as any}>
@@ -26,7 +27,7 @@ const Lists = ({store, rows}: {store: AppStore; rows: number}) => (
         dataType={dataType}
         tagName="诗"
         userId="u1"
-        component={PageContent}
+        component={PageContent<ListOf<typeof FeedListContainer>>}
         pageConfig={pageConfig}
         disableFetchDatas
         initialNumToRender={rows}

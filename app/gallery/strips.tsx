@@ -15,6 +15,7 @@ import {
 import {HorizontalStripView, type StripProps} from '@/app/cells/strips/HorizontalStripView';
 import {RankArticleListSection} from '@/app/cells/strips/RankArticleListSection';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {AnyProps} from '@/app/components/lists/pageConfig';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {activityRanks} from '@/app/constants/RankBoardConfig';
 import {Colors} from '@/app/constants/Theme';
@@ -37,7 +38,7 @@ const people = ['林小满', LONG, ''].map((nickname, index) => ({
   articleCount: index * 3,
 }));
 
-const strip = (Card: ComponentType<any>, props: Partial<StripProps> = {}) => (
+const strip = (Card: ComponentType<any>, props: StripProps & AnyProps = {}) => (
   <HorizontalStripView
     title="推荐专栏"
     titleIcon={SpecialColumnIcon}

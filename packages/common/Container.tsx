@@ -1,4 +1,4 @@
-import {type ComponentType, memo, type Ref, useLayoutEffect, useRef, useState} from 'react';
+import {type ComponentType, memo, type ReactElement, type Ref, useLayoutEffect, useRef, useState} from 'react';
 import {shallowEqual, useSelector, useStore} from 'react-redux';
 import type {Dispatch, PlainAction, Thunk} from './actions';
 import {endsLike} from './outcome';
@@ -16,16 +16,20 @@ export interface Injecting {
   injectedActions?: ActionCreators;
 }
 
+declare const spec: unique symbol;
+
 /**
  * What every container takes beside its own props: the view, and whatever of its props neither the container nor
  * anything injected gives it.
  */
-export type Shows<View> = Partial<NoInfer<View>> &
+export type Shows<View, Spec = {}> = Partial<NoInfer<View>> &
   Injecting & {
     /** The first one given stays. */
     component: ComponentType<View>;
     /** Reaches the view. */
     ref?: Ref<any>;
+    /** Never there: it lets `GivenIn` know the container by its description. */
+    readonly [spec]?: Spec;
   };
 
 /** Describes a container: `satisfies ContainerSpec<its own props>` keeps the types from which `GivenBy` derives. */
@@ -66,13 +70,23 @@ export type GivenBy<Spec> = Joined<Made<Part<Spec, 'props'>>> &
   Bound<Omit<Part<Spec, 'actions'>, keyof Made<Part<Spec, 'methods'>>>> &
   Made<Part<Spec, 'methods'>>;
 
+/** Any container of a data package. */
+export type AnyContainer = (own: any) => ReactElement;
+
+/** The props of a container's own. */
+export type OwnOf<C extends AnyContainer> = Omit<Parameters<C>[0], keyof Shows<{}>>;
+
+/** All that a view gets in a container: what that gives, and its own props. */
+export type ShownIn<C extends AnyContainer> = OwnOf<C> &
+  (Parameters<C>[0] extends {readonly [spec]?: infer Spec} ? GivenBy<Spec> : {});
+
 /** The same for what a scene injects. */
 export type Injected<Props, Actions = {}> = {[N in keyof Props]: Made<Props[N]>} & Bound<Actions>;
 
 const neverWarn = {devModeChecks: {stabilityCheck: 'never', identityFunctionCheck: 'never'}} as const;
 
 /** Connects a view to the store. The view is drawn again only when one of its props changed. */
-export function Container<View>({spec, component, ...rest}: Shows<View> & {spec: ContainerSpec<any>}) {
+export function Container<View>({spec, component, ...rest}: Shows<View, any> & {spec: ContainerSpec<any>}) {
   const own: any = rest;
   const store = useStore<RootState>();
   const [Shown] = useState(() => memoOf(component));

@@ -3,6 +3,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {osName} from '@/app/platform/os';
 import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
+import type {Withdrawn} from '@/packages/content/actions/contributions';
 import {perform} from '../perform';
 import {ArticleCard} from './ArticleCard';
 import type {ArticleCellProps, ArticleSheet} from './ArticleFrame';
@@ -17,13 +18,7 @@ declare module '@/app/components/lists/cell' {
       currentUserId?: string;
       groups: {groupId: string; groupUserId?: string}[];
     }>;
-    deleteContributions?: Operation<{
-      isReceiver: true;
-      statuses: {statusId?: string; feedType?: string; feedId?: string}[];
-      inboxType: 'groupRecommendation' | 'recommendGroups' | 'default';
-      userId?: string;
-      groupId: string;
-    }>;
+    deleteContributions?: Operation<Withdrawn>;
   }
 
   interface PassedProps {
@@ -64,7 +59,7 @@ const cancelRecommendation = ({feed, statusId, passedProps, operations}: Row) =>
       {
         platform: osName,
         isReceiver: true,
-        statuses: [{statusId, feedType: 'article', feedId: feed?.id ?? ''}],
+        statuses: [{statusId: statusId ?? '', feedType: 'article', feedId: feed?.id ?? ''}],
         inboxType: 'groupRecommendation',
         userId,
         groupId,

@@ -14,7 +14,7 @@ const LIST = 'GROUP_RECOMMENDATION';
 function reloadLater({operations, passedProps}: GroupArticle, form?: string) {
   const {id: groupId = ''} = passedProps?.group ?? {};
   setTimeout(async () => {
-    const params = {type: LIST, groupId, dataKey: `${LIST}_${groupId}`};
+    const params = {type: LIST, groupId, dataKey: `${LIST}_${groupId}`} as const;
     if (operations?.fetchRecommendDatas) await outcome(operations.fetchRecommendDatas, params);
     if (form) popIfShowing(form);
   }, 1000);

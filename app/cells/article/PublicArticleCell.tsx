@@ -1,6 +1,7 @@
 import {memo} from 'react';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import type {DateInput} from '@/app/services/times';
+import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import {perform} from '../perform';
 import type {ArticleCellProps} from './ArticleFrame';
@@ -9,7 +10,7 @@ import {CompactArticle} from './CompactArticle';
 declare module '@/app/components/lists/cell' {
   interface CellOperations {
     /** Takes away the text alone. */
-    deleteFeed?: (params: ActionParams<{feedId: string; active: number}>) => unknown;
+    deleteFeed?: (params: ActionParams<ParamsOf<'wexaDeleteFeed'>>) => unknown;
   }
 }
 

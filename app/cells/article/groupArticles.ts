@@ -5,6 +5,7 @@ import {PLATE} from '@/app/constants/GroupTypes';
 import {currentScene, open, popIfShowing} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import type {DateInput} from '@/app/services/times';
+import type {ParamsOf} from '@/packages/common/contract';
 import {RECOMMENDED} from '@/packages/common/contract/contributions';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
@@ -37,7 +38,7 @@ declare module '@/app/components/lists/cell' {
         metadataId?: string;
       }
     >;
-    fetchRecommendDatas?: Operation<{type: string; groupId: string; dataKey: string}>;
+    fetchRecommendDatas?: Operation<ParamsOf<'wexaFetchRecommendDatas'>>;
     stickFeed?: Operation<Place & {type?: string}>;
     unStickFeed?: Operation<Place & {stickUserId: string}>;
   }

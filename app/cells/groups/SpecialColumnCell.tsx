@@ -26,7 +26,7 @@ const withdraw = ({statusId, subType, operations, passedProps}: GroupRowFields) 
         platform: osName,
         isReceiver: true,
         inboxType: 'recommendGroups',
-        statuses: [{statusId, feedType: subType}],
+        statuses: [{statusId: statusId ?? '', feedType: subType}],
         userId: passedProps?.userId,
         groupId: passedProps?.groupId ?? '',
       });

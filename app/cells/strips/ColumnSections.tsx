@@ -2,6 +2,8 @@ import {memo, useEffect} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {byName} from '@/app/components/lists/byName';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed} from '@/app/components/lists/pageConfig';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {SeeAllSectionHeader} from '@/app/components/SeeAllSectionHeader';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -13,7 +15,7 @@ import {smallImage} from '@/app/services/imageAddresses';
 import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {RecommendLaterColumn} from './HorizontalItems';
-import {columnRows} from './stripLists';
+import {type AsksFollows, columnRows} from './stripLists';
 
 interface SectionProps {
   itemCnt?: number;
@@ -71,7 +73,7 @@ function LatestColumns({groups, fetchDatas, itemCnt, activeUserId}: ColumnsProps
 }
 
 const openLatest = (activeUserId?: string) =>
-  open('GENERAL_LIST_VIEW', {
+  openList<typeof GroupListContainer, Handed<'from'> & AsksFollows>({
     title: '最新专栏',
     Container: GroupListContainer,
     listConfig: {
@@ -82,8 +84,7 @@ const openLatest = (activeUserId?: string) =>
         disableRefreshControl: false,
         activeUserId,
         empty: {emptyType: 'EMPTY_LIST', desc: '还未发布任何作品'},
-        listCellOpers: byName('followGroup', 'unfollowGroup'),
-        listCellProps: byName('from', 'userGroupIds', 'followedGroupIds', 'activeUserId'),
+        listCellProps: byName('from', 'userGroupIds'),
       },
     },
   });

@@ -5,6 +5,7 @@ import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {userRanks} from '@/app/constants/RankBoardConfig';
 import {ActiveUserIcon, ClassSiteIcon, MyClass, SpecialColumnIcon} from '@/app/img';
 import {open} from '@/app/router';
+import type {AnyContainer, OwnOf, ShownIn} from '@/packages/common/Container';
 import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
 import {RankListContainer} from '@/packages/content/containers/RankListContainer';
 import {AuthorItem, CampusClassSiteItem, ClassSiteItem, PlateRecColumnItem, SpecialColumnItem} from './HorizontalItems';
@@ -29,6 +30,11 @@ interface StripKind {
   props: (own: HorizontalListProps) => object;
 }
 
+/** Shows what a container selects as a strip. */
+const strip =
+  <C extends AnyContainer>(Container: C) =>
+  (props: (own: HorizontalListProps) => OwnOf<C> & StripProps<ShownIn<C>>): StripKind => ({Container, props});
+
 const recommended = {dataType: 'recommendGroups', groupType: SPECIAL_COLUMN} as const;
 const onScroll = (scrollKey: string, {analPayload, operations}: HorizontalListProps) => ({
   scrollKey,
@@ -37,93 +43,78 @@ const onScroll = (scrollKey: string, {analPayload, operations}: HorizontalListPr
 });
 
 const strips: Record<string, StripKind> = {
-  REC_MULTI_ARTICLE: {
-    Container: GroupListContainer,
-    props: own => ({
-      ...recommended,
+  REC_MULTI_ARTICLE: strip(GroupListContainer)(own => ({
+    ...recommended,
+    listPropName: 'groups',
+    title: '推荐专栏',
+    titleIcon: SpecialColumnIcon,
+    listCellComponent: SpecialColumnItem,
+    onMorePressed: () => open('RECOMMEND_SPECIAL_COLUMN', {...recommended, title: '推荐专栏'}),
+    moreText: own.moreText || '更多专栏',
+    moreTextAnalPayload: {event: '发现首页-查看更多推荐专栏', code: 20115},
+    ...onScroll('recommendGroups', own),
+  })),
+  RANK_USER: strip(RankListContainer)(own => ({
+    type: 'RANK_USER',
+    rule: 'rankByArticleCount',
+    listPropName: 'datas',
+    title: '活跃作者',
+    titleIcon: ActiveUserIcon,
+    listCellComponent: AuthorItem,
+    onMorePressed: () => open('DATA_LIST', {rankData: userRanks.rankByArticleCount}),
+    moreText: own.moreText || '更多作者',
+    moreTextAnalPayload: {event: '发现首页-查看更多活跃作者', code: 20117},
+    ...onScroll('rankUsers', own),
+  })),
+  REC_MULTI_TOPIC: strip(GroupListContainer)(own => ({
+    dataType: 'recommendGroups',
+    listPropName: 'groups',
+    title: own.title || '我的班级',
+    titleIcon: own.titleIcon || ClassSiteIcon,
+    listCellComponent: ClassSiteItem,
+    moreText: own.moreText || '进入校园',
+  })),
+  CAMPUS_CLASS_SITE_LIST: strip(GroupListContainer)(own => ({
+    type: own.type,
+    dataType: 'typedUserGroups',
+    groupType: 'classSite',
+    listPropName: 'groups',
+    title: own.title || '我的班级',
+    titleIcon: own.titleIcon || MyClass,
+    listCellComponent: CampusClassSiteItem,
+    onMorePressed: () => openClassSites(own),
+    isGroupMember: own.isGroupMember,
+    userId: own.activeUserDetail?.userId,
+    activeUserDetail: own.activeUserDetail,
+    getListRef: own.getListRef,
+  })),
+  GROUP_REC_GROUPS: strip(GroupListContainer)(own => {
+    const {type, userId, groupId, plateName, isGroupAdmin, from, analPayload, getListRef} = own;
+    return {
+      ...{type, userId, groupId, plateName, isGroupAdmin, from, analPayload, getListRef},
+      dataType: 'groupRecGroups',
+      groupType: SPECIAL_COLUMN,
+      ignoreStatusType: true,
       listPropName: 'groups',
       title: '推荐专栏',
-      titleIcon: SpecialColumnIcon,
-      listCellComponent: SpecialColumnItem,
-      onMorePressed: () => open('RECOMMEND_SPECIAL_COLUMN', {...recommended, title: '推荐专栏'}),
-      moreText: own.moreText || '更多专栏',
-      moreTextAnalPayload: {event: '发现首页-查看更多推荐专栏', code: 20115},
-      ...onScroll('recommendGroups', own),
-    }),
-  },
-  RANK_USER: {
-    Container: RankListContainer,
-    props: own => ({
-      type: 'RANK_USER',
-      rule: 'rankByArticleCount',
-      listPropName: 'datas',
-      title: '活跃作者',
-      titleIcon: ActiveUserIcon,
-      listCellComponent: AuthorItem,
-      onMorePressed: () => open('DATA_LIST', {rankData: userRanks.rankByArticleCount}),
-      moreText: own.moreText || '更多作者',
-      moreTextAnalPayload: {event: '发现首页-查看更多活跃作者', code: 20117},
-      ...onScroll('rankUsers', own),
-    }),
-  },
-  REC_MULTI_TOPIC: {
-    Container: GroupListContainer,
-    props: own => ({
-      dataType: 'recommendGroups',
-      listPropName: 'groups',
-      title: own.title || '我的班级',
-      titleIcon: own.titleIcon || ClassSiteIcon,
-      listCellComponent: ClassSiteItem,
-      moreText: own.moreText || '进入校园',
-    }),
-  },
-  CAMPUS_CLASS_SITE_LIST: {
-    Container: GroupListContainer,
-    props: own => ({
-      type: own.type,
-      dataType: 'typedUserGroups',
-      groupType: 'classSite',
-      listPropName: 'groups',
-      title: own.title || '我的班级',
-      titleIcon: own.titleIcon || MyClass,
-      listCellComponent: CampusClassSiteItem,
-      onMorePressed: () => openClassSites(own),
-      isGroupMember: own.isGroupMember,
-      userId: own.activeUserDetail?.userId,
-      activeUserDetail: own.activeUserDetail,
-      getListRef: own.getListRef,
-    }),
-  },
-  GROUP_REC_GROUPS: {
-    Container: GroupListContainer,
-    props: own => {
-      const {type, userId, groupId, plateName, isGroupAdmin, from, analPayload, getListRef} = own;
-      return {
-        ...{type, userId, groupId, plateName, isGroupAdmin, from, analPayload, getListRef},
-        dataType: 'groupRecGroups',
-        groupType: SPECIAL_COLUMN,
-        ignoreStatusType: true,
-        listPropName: 'groups',
-        title: '推荐专栏',
-        listCellComponent: PlateRecColumnItem,
-        onMorePressed: () => openPlateColumns(own),
-        moreText: own.moreText || '更多',
-        moreTextAnalPayload: {event: '版块详情-查看更多推荐专栏', code: 30116},
-      };
-    },
-  },
+      listCellComponent: PlateRecColumnItem,
+      onMorePressed: () => openPlateColumns(own),
+      moreText: own.moreText || '更多',
+      moreTextAnalPayload: {event: '版块详情-查看更多推荐专栏', code: 30116},
+    };
+  }),
 };
 
 const FEW = 5;
 
 /** A strip of cards among the rows of a list; the row's type says which. */
 export const HorizontalListCell = memo(function HorizontalListCell(own: HorizontalListProps) {
-  const strip = strips[own.type ?? ''];
-  if (!strip) return null;
+  const kind = strips[own.type ?? ''];
+  if (!kind) return null;
   const given = {...own, getListRef: own.getListRef ?? own.config?.getListRef};
   return (
-    <strip.Container
-      {...strip.props(given)}
+    <kind.Container
+      {...kind.props(given)}
       itemCnt={own.itemCnt || FEW}
       component={HorizontalStripView as ComponentType<ComponentProps<typeof HorizontalStripView>>}
     />

@@ -2,6 +2,7 @@ import {type ComponentType, useEffect, useLayoutEffect, useRef, useState} from '
 import {type LayoutRectangle, ScrollView, StyleSheet, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import type {Strip} from '@/app/components/lists/cell';
+import type {AnyProps, Names} from '@/app/components/lists/pageConfig';
 import {SeeAllSectionHeader, type SeeAllSectionHeaderProps} from '@/app/components/SeeAllSectionHeader';
 import type {AnalPayload} from '@/app/components/TouchButton';
 import type {Attribution} from '@/app/constants/attribution';
@@ -17,7 +18,8 @@ export interface ClassSearch {
   schoolCode?: string;
 }
 
-export interface StripProps {
+/** `Given` is what the container of the strip gives. */
+export interface StripProps<Given extends object = AnyProps> {
   type?: string;
   title?: string;
   titleIcon?: SeeAllSectionHeaderProps['icon'];
@@ -26,7 +28,7 @@ export interface StripProps {
   moreTextAnalPayload?: AnalPayload;
   onMorePressed?: () => void;
   /** The prop that holds the items. */
-  listPropName?: string;
+  listPropName?: Names<Given>;
   itemCnt?: number;
   listCellComponent?: ComponentType<any>;
   fetchDatas?: (params: object) => unknown;
@@ -43,14 +45,12 @@ export interface StripProps {
   /** Hears where the strip stands in its page. */
   onScrollEnable?: (place: {key?: string; value: LayoutRectangle}) => void;
   scrollKey?: string;
-  /** The items, and whatever else the container gives. */
-  [name: string]: any;
 }
 
 const FEW = 5;
 
 /** Cards side by side under a title. */
-export function HorizontalStripView(props: StripProps) {
+export function HorizontalStripView(props: StripProps & AnyProps) {
   const {type, title, titleIcon, onMorePressed, itemCnt, getListRef, listCellComponent: Card} = props;
   const {isGroupAdmin, isGroupMember, from, activeUserId, analPayload, scrollKey, onScrollEnable} = props;
   const {isLoading, hasFailed, load} = useOwnFetch(props.fetchDatas, getListRef);

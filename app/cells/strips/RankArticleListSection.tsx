@@ -2,6 +2,7 @@ import {Fragment, useEffect} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {Divider} from '@/app/components/Divider';
+import {openList} from '@/app/components/lists/generalList';
 import {SeeAllSectionHeader, type SeeAllSectionHeaderProps} from '@/app/components/SeeAllSectionHeader';
 import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
@@ -11,7 +12,7 @@ import {open} from '@/app/router';
 import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {plain} from '@/packages/common/plain';
-import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
+import {FeedListContainer, type FeedListProps} from '@/packages/content/containers/FeedListContainer';
 
 interface ArticleRow {
   feed?: {id?: string; title?: string; recommendMsg?: string; abstract?: string; cover?: string};
@@ -22,7 +23,7 @@ interface SectionProps {
   titleIcon?: SeeAllSectionHeaderProps['icon'];
   /** Of the whole list behind the link. */
   rule?: string;
-  dataType?: string;
+  dataType?: FeedListProps['dataType'];
   limit?: number;
   moreText?: string;
   enterAnalPayload?: AnalPayload;
@@ -34,8 +35,8 @@ interface SectionProps {
   fetchDatas?: (params: any) => unknown;
 }
 
-const openRanking = ({title = '', rule, dataType}: SectionProps) =>
-  open('GENERAL_LIST_VIEW', {
+const openRanking = ({title = '', rule, dataType = 'rankFeed'}: SectionProps) =>
+  openList({
     title,
     Container: FeedListContainer,
     listConfig: {

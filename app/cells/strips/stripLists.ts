@@ -1,5 +1,6 @@
 import {byName} from '@/app/components/lists/byName';
-import type {PageContentHandle} from '@/app/components/lists/pageConfig';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed, PageContentHandle} from '@/app/components/lists/pageConfig';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import type {Attribution} from '@/app/constants/attribution';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
@@ -9,13 +10,20 @@ import {open} from '@/app/router';
 import {getStore} from '@/app/services/currentStore';
 import {hidePlateRecommondGroupGuide} from '@/app/services/guide/guideActions';
 import {isPlateRecommondGroupGuideShowed} from '@/app/services/guide/guideSelectors';
-import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
+import type {Bound} from '@/packages/common/Container';
+import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import type {HorizontalListProps} from './HorizontalListCell';
 
+/** What a list needs whose rows can be followed. */
+export type AsksFollows = Bound<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
+
 /** The follow buttons of the rows wait for how the viewer stands to each group. */
-export function askFollowStatus(result: unknown, {props}: PageContentHandle) {
-  const targetUserIds = [...(props.groups ?? [])].map(({id}) => id);
+export function askFollowStatus(
+  result: unknown,
+  {props}: PageContentHandle<AsksFollows & Pick<GroupListGiven, 'groups'>>,
+) {
+  const targetUserIds = ([...(props.groups ?? [])] as {id: string}[]).map(({id}) => id);
   if (result && targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'group'});
 }
 
@@ -25,7 +33,7 @@ export const columnRows = {
   location: ListViewLocations.SPECIAL_COLUMN_LIST,
   hideSeperator: true,
   refreshDataDone: askFollowStatus,
-};
+} as const;
 
 interface HotColumnsPage {
   title?: string;
@@ -35,7 +43,7 @@ interface HotColumnsPage {
 
 /** All columns, those that most people follow first. */
 export const openHotColumns = ({title = '热门专栏', from, activeUserId}: HotColumnsPage = {}) =>
-  open('GENERAL_LIST_VIEW', {
+  openList<typeof GroupListContainer, Handed<'from'> & AsksFollows>({
     title,
     Container: GroupListContainer,
     listConfig: {
@@ -48,8 +56,7 @@ export const openHotColumns = ({title = '热门专栏', from, activeUserId}: Hot
         noEmpty: true,
         activeUserId,
         analPayload: {code: 30206, event: '专栏主页-浏览热门专栏'},
-        listCellOpers: byName('followGroup', 'unfollowGroup'),
-        listCellProps: byName('from', 'userGroupIds', 'followedGroupIds', 'activeUserId'),
+        listCellProps: byName('from', 'userGroupIds'),
       },
     },
   });
@@ -62,11 +69,14 @@ export function openPlateColumns(own: HorizontalListProps) {
     rightImage: ClassAdd,
     rightClickEvent: () => open('SEARCH_REC_GROUP', {plateName, userId, groupId, isGroupAdmin}),
   };
-  open('GENERAL_LIST_VIEW', {
+  openList<typeof GroupListContainer, Handed<'from' | 'isGroupAdmin'> & AsksFollows>({
     title: '热门专栏',
     Container: GroupListContainer,
     listConfig: {
-      ...{userId, groupId, isGroupAdmin, plateName, from},
+      userId,
+      groupId,
+      isGroupAdmin,
+      from,
       dataType: 'groupRecGroups',
       groupType: SPECIAL_COLUMN,
       itemCnt: 30,
@@ -79,10 +89,8 @@ export function openPlateColumns(own: HorizontalListProps) {
         activeUserId,
         analPayload,
         empty: {emptyType: 'EMPTY_LIST', desc: '当前版块还没有专栏，快去挑选优秀的专栏'},
-        listCellOpers: byName('followGroup', 'unfollowGroup', 'deleteContributions'),
-        listCellProps: byName(
-          ...['from', 'userId', 'groupId', 'plateName', 'isGroupAdmin', 'userGroupIds', 'followedGroupIds'],
-        ),
+        listCellOpers: byName('deleteContributions'),
+        listCellProps: byName('from', 'userId', 'groupId', 'isGroupAdmin', 'userGroupIds'),
         actionSheetOptions: isGroupAdmin ? ['取消推荐该专栏', '取消'] : undefined,
       },
       navConfig: isGroupAdmin ? search : {},
@@ -113,7 +121,7 @@ function showPlateGuide() {
 /** All classes of the user. */
 export function openClassSites({userId, activeUserDetail = {}}: HorizontalListProps) {
   const {classNo, schoolCode} = activeUserDetail;
-  open('GENERAL_LIST_VIEW', {
+  openList<typeof GroupListContainer, Handed<'from'> & AsksFollows>({
     title: '我的班级',
     Container: GroupListContainer,
     listConfig: {

@@ -1,6 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {AnyProps} from '@/app/components/lists/pageConfig';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import * as router from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
@@ -94,7 +95,7 @@ test('a ranking shows its first articles', async () => {
   expect(articles).toHaveLength(2);
 });
 
-const classes = (props: Partial<StripProps>) =>
+const classes = (props: StripProps & AnyProps) =>
   draw(
     <HorizontalStripView
       type="CAMPUS_CLASS_SITE_LIST"

@@ -1,6 +1,7 @@
 import {setStringAsync} from 'expo-clipboard';
 import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
+import type {ParentInfo} from '@/app/components/comment/commentParent';
 import type {CellProps} from '@/app/components/lists/cell';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -21,7 +22,7 @@ import {RecordRow, UserName} from './RecordRow';
 declare module '@/app/components/lists/cell' {
   interface CellOperations {
     replyComment?: (user?: Author) => void;
-    deleteComment?: (params: ActionParams<{commentId: string; parentInfo: {id?: string; type?: string}}>) => unknown;
+    deleteComment?: (params: ActionParams<{commentId: string; parentInfo?: ParentInfo}>) => unknown;
   }
 
   interface PassedProps {
@@ -45,7 +46,7 @@ async function copy(text = '') {
 function openMenu({comment = {}, creator, operations, config, passedProps}: Row) {
   const {id: commentId = '', parentType, creatorId, abstract} = comment;
   const isOwn = Boolean(config?.activeUserId) && config?.activeUserId === creatorId;
-  const parentInfo = {id: passedProps?.statusId, type: parentType};
+  const parentInfo = {id: passedProps?.statusId, type: parentType as ParentInfo['type']};
   const presses: [string, () => unknown][] = [
     ['回复', () => operations?.replyComment?.(creator)],
     ['复制', () => copy(abstract)],

@@ -36,7 +36,7 @@ interface DynamicViewProps extends Dynamic, GivenBy<typeof guide> {}
 const success = (text: string) => showToast({text, type: 'success'});
 
 async function toggleLike({status = {}, operations}: Dynamic) {
-  const {id, message = '', likeFlag} = status;
+  const {id = '', message = '', likeFlag} = status;
   const operation = likeFlag ? operations?.unlikeTimeline : operations?.likeTimeline;
   if (!operation) return false;
   const notifyPayload = {statusId: id, statusName: message};

@@ -1,21 +1,15 @@
 import type {CellProps} from '@/app/components/lists/cell';
+import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import type {Plain} from '@/packages/common/plain';
 import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
 import type {TimelineFields} from '@/packages/content/model/records/timeline';
 import type {Author} from '../parts/AuthorView';
 
-interface Like {
-  parentId?: string;
-  parentType: 'status';
-  statusId?: string;
-  notifyPayload: {statusId?: string; statusName: string};
-}
-
 declare module '@/app/components/lists/cell' {
   interface CellOperations {
-    likeTimeline?: (params: ActionParams<Like>) => unknown;
-    unlikeTimeline?: (params: ActionParams<Like>) => unknown;
+    likeTimeline?: (params: ActionParams<ParamsOf<'wexaLikeTimeline'>>) => unknown;
+    unlikeTimeline?: (params: ActionParams<ParamsOf<'wexaLikeTimeline'>>) => unknown;
     deleteTimeline?: (params: ActionParams<{statusId: string}>) => any;
   }
 

@@ -7,7 +7,7 @@ import {Container} from '@/packages/common/Container';
 import type {CellProps} from './cell';
 import {registerCells} from './cellRegistry';
 import {PageContent} from './PageContent';
-import type {PageConfig, PageContentHandle, PageContentProps} from './pageConfig';
+import type {AnyProps, PageConfig, PageContentHandle, PageContentProps} from './pageConfig';
 import type {RefreshListViewHandle} from './RefreshListView';
 
 interface Item {
@@ -21,7 +21,7 @@ const draws: string[] = [];
 const Cell = memo(({id, passedProps, operations}: CellProps<Item>) => {
   const [first] = useState(id);
   draws.push(id);
-  const {remove} = operations as unknown as {remove?: (row: string) => void};
+  const {handleReject: remove} = operations;
   return (
     <Text onPress={() => remove?.(id)}>
       {`${id} born ${first}${passedProps.isLastRow ? ' last' : ''} ${passedProps.from ?? ''}`.trim()}
@@ -34,9 +34,9 @@ const list = {current: null as RefreshListViewHandle | null};
 const getListRef = (attached: RefreshListViewHandle | null) => {
   list.current = attached;
 };
-const config: PageConfig = {listPropName: 'datas', location: 'test', empty: {desc: '还未发布任何作品'}};
+const config: PageConfig<AnyProps> = {listPropName: 'datas', location: 'test', empty: {desc: '还未发布任何作品'}};
 
-const Page = ({pageConfig, ref, ...props}: Partial<PageContentProps> & {ref?: Ref<PageContentHandle>}) => (
+const Page = ({pageConfig, ref, ...props}: Partial<PageContentProps<AnyProps>> & {ref?: Ref<PageContentHandle>}) => (
   <PageContent pageConfig={{...config, ...pageConfig}} getListRef={getListRef} ref={ref} {...props} />
 );
 
@@ -167,7 +167,10 @@ test('a row keeps its state when one before it goes, and draws again only when i
       datas={datas}
       source={from}
       fetchDatas={async () => ({length: 3, totalCnt: 3})}
-      pageConfig={{listCellOpers: {remove: id => removed.push(id + datas.length)}, listCellProps: {from: 'source'}}}
+      pageConfig={{
+        listCellOpers: {handleReject: (id = '') => removed.push(id + datas.length)},
+        listCellProps: {from: 'source'},
+      }}
     />
   );
   const {rerender} = render(page(all));

@@ -7,7 +7,7 @@ import {EmptyView, LoadFailedView} from './EmptyView';
 import {ListRow} from './ListRow';
 import {LoadingView} from './LoadingView';
 import {listViewOptions} from './listViewOptions';
-import type {PageConfig, PageContentProps} from './pageConfig';
+import type {AnyProps, PageConfig, PageContentProps} from './pageConfig';
 import {RefreshListView, type RefreshListViewHandle} from './RefreshListView';
 import {RefreshScrollView} from './RefreshScrollView';
 import {buildRows, type Row, rowKeys} from './rows';
@@ -20,7 +20,8 @@ const LOWEST_ROW = 60;
 const NO_ROWS: Row[] = [];
 
 /** The list of the application: rows from a container, page after page, each drawn by the cell of the list's place. */
-export function PageContent(props: PageContentProps) {
+export function PageContent<Given extends object>(given: PageContentProps<Given>) {
+  const props = given as PageContentProps<AnyProps>;
   const {pageConfig, specialDatas, renderHeader, scrollY = 0, getListRef, style, ref} = props;
   const {listPropName = '', location, maxDataLength = 0} = pageConfig;
   const {empty, loadingStyle, renderLoading, keepEmpty, notShowEmpty} = pageConfig;
@@ -84,7 +85,7 @@ export function PageContent(props: PageContentProps) {
   );
 }
 
-function EmptyState({config, refresh}: {config: PageConfig; refresh: () => Promise<void>}) {
+function EmptyState({config, refresh}: {config: PageConfig<AnyProps>; refresh: () => Promise<void>}) {
   const {emptyView, noEmpty, empty, needEmptyRefresh} = config;
   const containerStyle: StyleProp<ViewStyle> = [!needEmptyRefresh && styles.rest, empty?.containerStyle];
   const state = emptyView ? emptyView() : noEmpty ? <View /> : <EmptyView {...empty} containerStyle={containerStyle} />;

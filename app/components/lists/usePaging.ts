@@ -4,7 +4,7 @@ import {endsLike, outcome} from '@/packages/common/outcome';
 import type {Strip} from './cell';
 import {loadCell} from './cellRegistry';
 import {loadedPages} from './loadedPages';
-import type {FetchPage, PageContentHandle, PageContentProps} from './pageConfig';
+import type {AnyProps, FetchPage, PageContentHandle, PageContentProps} from './pageConfig';
 import type {RefreshListViewHandle} from './RefreshListView';
 import {rowCount} from './rows';
 
@@ -49,7 +49,7 @@ function useAfterDrawing() {
 }
 
 /** Asks for the pages of a list, one after the other. */
-export function usePaging(props: PageContentProps, list: RefObject<RefreshListViewHandle | null>) {
+export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<RefreshListViewHandle | null>) {
   const [status, setStatus] = useState({isLoading: !props.disableFetchDatas, hasFailed: false, hasMore: true});
   const latest = useRef(props);
   useLayoutEffect(() => {

@@ -4,7 +4,7 @@ import {endsLike} from '@/packages/common/outcome';
 import {openActionSheet} from '../menus/actionSheet';
 import type {CellOperations, Strip} from './cell';
 import type {RowPage} from './ListRow';
-import type {PageContentProps} from './pageConfig';
+import type {AnyProps, PageContentProps} from './pageConfig';
 
 type Operation = (...args: any[]) => unknown;
 
@@ -12,7 +12,7 @@ type Operation = (...args: any[]) => unknown;
  * What the rows of a page are told. Screens describe their lists anew whenever they are drawn; the rows see a change
  * only where a value did change.
  */
-export function useRowPage(props: PageContentProps, keepStrip: (strip: Strip | null) => void): RowPage {
+export function useRowPage(props: PageContentProps<AnyProps>, keepStrip: (strip: Strip | null) => void): RowPage {
   const {pageConfig} = props;
   const config = useKept({
     location: pageConfig.location,
@@ -42,7 +42,7 @@ function useKept<T>(value: T): T {
   return kept.current;
 }
 
-function useOperations(props: PageContentProps): CellOperations {
+function useOperations(props: PageContentProps<AnyProps>): CellOperations {
   const {listCellOpers = {}, actionSheetOptions = []} = props.pageConfig;
   const latest = useRef<Record<string, Operation>>({});
   latest.current = Object.fromEntries(

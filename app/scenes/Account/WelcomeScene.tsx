@@ -6,9 +6,9 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {LoginBg, Logo} from '@/app/img';
 import {open, popIfShowing, setStatusBar, useScene} from '@/app/router';
-import {ActiveUserContainer} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 
-function WelcomeView({verifyTokenResult}: {verifyTokenResult?: string}) {
+function WelcomeView({verifyTokenResult}: Pick<ActiveUserGiven, 'verifyTokenResult'>) {
   const {id} = useScene();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: how it stood when the page came

@@ -1,7 +1,7 @@
 import {AuditCellTypes} from '@/app/cells/audit/auditTypes';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {ContributeAppliesContainer} from '@/packages/content/containers/ContributeAppliesContainer';
@@ -25,23 +25,24 @@ interface AuditListProps {
 const SOURCES: Record<string, string | undefined> = {[PLATE]: 'plate', [SPECIAL_COLUMN]: 'column'};
 
 /** `itemType` is the prop that tells the cells which list they stand in. */
-const configOf = (desc: string, itemType: string): PageConfig => ({
-  listPropName: 'datas',
-  location: ListViewLocations.AUDIT_FEED_LIST,
-  hideSeperator: true,
-  separatorStyle: {height: 1},
-  empty: {emptyType: 'EMPTY_CONTRIBUTE', desc},
-  listCellOpers: byName(
-    'approveApply',
-    'fetchDatas',
-    'checkFeedIsRecommendedIntoGroup',
-    'contributionIntoRecommendation',
-    'deleteContributions',
-    'deleteContributionByFeedId',
-    'revokeReject',
-  ),
-  listCellProps: {...byName('groupId', 'group', 'from'), itemType},
-});
+const configOf = <N extends string>(desc: string, itemType: N) =>
+  ({
+    listPropName: 'datas',
+    location: ListViewLocations.AUDIT_FEED_LIST,
+    hideSeperator: true,
+    separatorStyle: {height: 1},
+    empty: {emptyType: 'EMPTY_CONTRIBUTE', desc},
+    listCellOpers: byName(
+      'approveApply',
+      'fetchDatas',
+      'checkFeedIsRecommendedIntoGroup',
+      'contributionIntoRecommendation',
+      'deleteContributions',
+      'deleteContributionByFeedId',
+      'revokeReject',
+    ),
+    listCellProps: {...byName('groupId', 'group', 'from'), itemType},
+  }) as const;
 
 /** One tab of a group's audit. */
 export function AuditList({type, listKey, emptyText, groupType, innerTabType, onFilter, ...ofGroup}: AuditListProps) {
@@ -50,7 +51,7 @@ export function AuditList({type, listKey, emptyText, groupType, innerTabType, on
     return (
       <RecommendListContainer
         key={listKey}
-        component={PageContent}
+        component={PageContent<ListOf<typeof RecommendListContainer, 'from' | 'group'>>}
         {...ofGroup}
         type={type}
         from={from}
@@ -63,7 +64,7 @@ export function AuditList({type, listKey, emptyText, groupType, innerTabType, on
       <StarFilterRow selected={innerTabType} onSelect={onFilter} />
       <ContributeAppliesContainer
         key={`${listKey}${innerTabType}`}
-        component={PageContent}
+        component={PageContent<ListOf<typeof ContributeAppliesContainer, 'from' | 'group'>>}
         {...ofGroup}
         applyStatus={type}
         filterBy={innerTabType}

@@ -1,6 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -11,9 +12,8 @@ import {StatDataListContainer as GroupRanking} from '@/packages/content/containe
 import {StatDataListContainer as UserRanking} from '@/packages/user/containers/StatDataListContainer';
 
 const containerStyle = {backgroundColor: Colors.white};
-const month = {period: 'monthly', component: PageContent} as const;
 const from = (subSource: string) => ({source: 'schoolSquare', subSource, objectId: ''});
-const rows = {listPropName: 'datas', hideSeperator: true, listCellOpers: {}, listCellProps: byName('from')};
+const rows = {listPropName: 'datas', hideSeperator: true, listCellProps: byName('from')} as const;
 const emptyPlace = {containerStyle: {paddingTop: 150}};
 
 const schools = {
@@ -44,7 +44,11 @@ export default function CampusDataListScene(props: SceneProps['CAMPUS_DATA_LIST'
       {dataType === 'campus' && (
         <GroupRanking
           key={key}
-          {...{...month, areaCode, from: from('activeSchool'), pageConfig: schools}}
+          component={PageContent<ListOf<typeof GroupRanking, 'from'>>}
+          period="monthly"
+          areaCode={areaCode}
+          from={from('activeSchool')}
+          pageConfig={schools}
           groupType="campus"
           statType="liveness"
         />
@@ -52,7 +56,11 @@ export default function CampusDataListScene(props: SceneProps['CAMPUS_DATA_LIST'
       {dataType === 'teacher' && (
         <UserRanking
           key={key}
-          {...{...month, areaCode, from: from('activeTeacher'), pageConfig: teachers}}
+          component={PageContent<ListOf<typeof UserRanking, 'from'>>}
+          period="monthly"
+          areaCode={areaCode}
+          from={from('activeTeacher')}
+          pageConfig={teachers}
           userType="teacher"
           statType="integral"
         />

@@ -9,7 +9,7 @@ import type {ParentInfo} from '@/app/components/comment/commentParent';
 import type {CellOperations} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
-import type {PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
@@ -38,7 +38,9 @@ const CommentDetailScene = (props: DetailProps) => (
 );
 export default CommentDetailScene;
 
-const replies: PageConfig = {
+type Replies = ListOf<typeof MemoizeCommentListContainer, 'notifyPayload' | 'parentInfo'>;
+
+const replies: PageConfig<Replies> = {
   listPropName: 'datas',
   hideSeperator: true,
   noEmpty: true,
@@ -85,7 +87,7 @@ function CommentDetailView(props: DetailViewProps) {
         )}
         {Boolean(creatorId) && (
           <MemoizeCommentListContainer
-            component={CommentsInside}
+            component={CommentsInside<Replies>}
             ref={page}
             isSubCommentList
             parentInfo={asParent}

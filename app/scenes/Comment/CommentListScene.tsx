@@ -3,7 +3,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {BOTTOM_VIEW_HEIGHT, CommentBottomView} from '@/app/components/comment/CommentBottomView';
 import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
@@ -55,7 +55,9 @@ const CommentListScene = (props: CommentListProps) => (
 );
 export default CommentListScene;
 
-const pageConfig: PageConfig = {
+type Comments = ListOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
+
+const pageConfig: PageConfig<Comments> = {
   listPropName: 'datas',
   hideSeperator: true,
   location: ListViewLocations.COMMENT_LIST,
@@ -83,7 +85,7 @@ function CommentListView(props: CommentListProps & GivenBy<typeof commentList>) 
         </View>
       )}
       <MemoizeCommentListContainer
-        component={PageContent}
+        component={PageContent<Comments>}
         parentInfo={parentInfo}
         isGroupAdmin={isGroupAdmin}
         notifyPayload={notifyPayload}

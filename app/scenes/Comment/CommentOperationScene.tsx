@@ -4,7 +4,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {ActiveUserContainer} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import ActionSheetScene, {type SheetOperation} from '../Overlays/ActionSheetScene';
 
 type OperationProps = SceneProps['COMMENT_OPERATION'];
@@ -15,7 +15,9 @@ const CommentOperationScene = (props: OperationProps) => (
 );
 export default CommentOperationScene;
 
-const CommentOperation = (props: OperationProps & {activeUserId?: string}) => (
+type ViewProps = OperationProps & Pick<ActiveUserGiven, 'activeUserId'>;
+
+const CommentOperation = (props: ViewProps) => (
   <ActionSheetScene operations={props.withModify ? ownReviewEntries(props) : entries(props)} />
 );
 
@@ -24,7 +26,7 @@ const ownReviewEntries = (props: OperationProps): SheetOperation[] => [
   {text: '删除点评', color: Colors.Kermes, event: () => askToDelete(props)},
 ];
 
-function entries({activeUserId, ...props}: OperationProps & {activeUserId?: string}): SheetOperation[] {
+function entries({activeUserId, ...props}: ViewProps): SheetOperation[] {
   const {selectedItem = {}, withDetail = true, withDelete, onOpenComment} = props;
   const reply = () => (activeUserId ? onOpenComment?.(selectedItem) : open('LOGIN_VIEW'));
   return [

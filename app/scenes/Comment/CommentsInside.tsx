@@ -4,18 +4,22 @@ import type {PageContentProps} from '@/app/components/lists/pageConfig';
 
 const FIRST_PAGE = 10;
 
+interface Rows {
+  datas: readonly unknown[];
+}
+
 /** Comments within a page that scrolls them: it refreshes them and asks for more. */
-export function CommentsInside({pageConfig, ...props}: PageContentProps) {
+export function CommentsInside<Given extends Rows>(list: PageContentProps<Given>) {
   const [isLong, setLong] = useState(false);
-  if (!isLong && props.datas.length >= FIRST_PAGE) setLong(true);
+  if (!isLong && list.datas.length >= FIRST_PAGE) setLong(true);
   return (
-    <PageContent
-      {...props}
+    <PageContent<Given>
+      {...list}
       manuallyLoadMore
       disableRefreshControl
       scrollEnabled={false}
       // there can't be more after less than a page
-      pageConfig={{...pageConfig, hideFooter: !isLong}}
+      pageConfig={{...list.pageConfig, hideFooter: !isLong}}
     />
   );
 }

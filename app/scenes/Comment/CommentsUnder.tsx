@@ -2,7 +2,7 @@ import type {ReactNode} from 'react';
 import {Image, StyleSheet, View} from 'react-native';
 import type {CellOperations} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import type {Attribution} from '@/app/constants/attribution';
@@ -44,7 +44,7 @@ export function CommentsUnder({feedId, feedType, title, from, load, reload, getL
       <MemoizeCommentListContainer
         // after a refresh the first page stands alone again
         key={load.count}
-        component={CommentsInside}
+        component={CommentsInside<Comments>}
         disableFetchDatas
         parentInfo={{type: 'feed', id: feedId}}
         notifyPayload={{title, feedId, feedType}}
@@ -68,7 +68,9 @@ export function CommentsUnder({feedId, feedType, title, from, load, reload, getL
   );
 }
 
-const pageConfig: PageConfig = {
+type Comments = ListOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
+
+const pageConfig: PageConfig<Comments> = {
   listPropName: 'datas',
   hideSeperator: true,
   hideFooterNoMore: true,

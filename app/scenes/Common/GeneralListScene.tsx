@@ -1,30 +1,13 @@
-import {type ComponentType, useEffect} from 'react';
+import {useEffect} from 'react';
 import {StyleSheet, View} from 'react-native';
+import type {GeneralListProps} from '@/app/components/lists/generalList';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
-import {NavBar, type NavBarProps} from '@/app/components/NavBar';
+import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 
-declare module '@/app/router/sceneTable' {
-  interface SceneProps {
-    GENERAL_LIST_VIEW: GeneralListProps;
-  }
-}
-
-interface GeneralListProps {
-  /** Also names the list: another title gets a list of its own. */
-  title: string;
-  /** Of the data packages: loads the rows and selects them. */
-  Container: ComponentType<any>;
-  /** What the container gets. */
-  listConfig: {pageConfig?: PageConfig; navConfig?: NavBarProps; [name: string]: any};
-  /** Called once, to show a guide. */
-  guidance?: () => void;
-}
-
 /** One page for all plain lists of the application. */
-export default function GeneralListScene({title, Container, listConfig, guidance}: GeneralListProps) {
+export default function GeneralListScene({title, Container, listConfig, guidance}: GeneralListProps<any>) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {
     guidance?.();

@@ -2,6 +2,8 @@ import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {countOf} from '@/app/cells/groups/GroupRow';
 import {CertifiedPill, StarFrame} from '@/app/cells/parts/StarFrame';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed} from '@/app/components/lists/pageConfig';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
@@ -81,7 +83,7 @@ export const openStarSchools = (
   {listTitle, type}: StarSchoolSectionProps['rankData'],
   barColor: string = Colors.white,
 ) =>
-  open('GENERAL_LIST_VIEW', {
+  openList<typeof SchoolSquareContainer, Handed<'from' | 'dividerTop'>>({
     title: listTitle,
     Container: SchoolSquareContainer,
     listConfig: {

@@ -2,7 +2,7 @@ import {type Ref, useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {useHandle} from '@/app/components/useHandle';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -22,6 +22,8 @@ interface RepostRecordListProps {
   ref?: Ref<RepostRecordListHandle>;
 }
 
+type Reposts = ListOf<typeof FeedRepostContainer, 'from'>;
+
 /** Who forwarded the article before. The page around it scrolls, and asks for more. */
 export function RepostRecordList({feedId, repostCount = 0, ref}: RepostRecordListProps) {
   const page = useRef<PageContentHandle>(null);
@@ -30,7 +32,7 @@ export function RepostRecordList({feedId, repostCount = 0, ref}: RepostRecordLis
     refresh: () => page.current?.refreshDatas(),
     loadMore: () => list.current?.onLoadMoreDatas(),
   });
-  const pageConfig: PageConfig = {
+  const pageConfig: PageConfig<Reposts> = {
     listPropName: 'datas',
     location: ListViewLocations.FORWARD_RECORD_LIST,
     hideSeperator: true,
@@ -46,7 +48,7 @@ export function RepostRecordList({feedId, repostCount = 0, ref}: RepostRecordLis
       <Text style={styles.title}>{`${repostCount}条转发记录`}</Text>
       <Divider style={styles.divider} />
       <FeedRepostContainer
-        component={PageContent}
+        component={PageContent<Reposts>}
         feedId={feedId}
         pageConfig={pageConfig}
         from={FROM}

@@ -2,7 +2,7 @@ import {type RefObject, useLayoutEffect} from 'react';
 import {StyleSheet} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -19,6 +19,8 @@ interface LibraryListProps {
   onCount: (totalCnt?: number) => void;
 }
 
+type Articles = ListOf<typeof FeedBankContainer, 'from'>;
+
 /** The articles of one choice; its owner makes a new list for another one. */
 export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProps) {
   const height = PAGE_HEIGHT - NAV_BAR_HEIGHT - ROOM_ABOVE - tagsHeight;
@@ -28,7 +30,7 @@ export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProp
     },
     [list],
   );
-  function refreshDataDone(result: {totalCnt?: number} | undefined, {props}: PageContentHandle) {
+  function refreshDataDone(result: {totalCnt?: number} | undefined, {props}: PageContentHandle<Articles>) {
     // a further page that didn't come says nothing about how many there are
     if (result) onCount(result.totalCnt ?? 0);
     else if (!props.datas?.length) onCount(undefined);
@@ -36,7 +38,7 @@ export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProp
   return (
     <FeedBankContainer
       {...choice}
-      component={PageContent}
+      component={PageContent<Articles>}
       manuallyLoadMore
       scrollEnabled={false}
       getListRef={attached => {
@@ -47,7 +49,7 @@ export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProp
         hideSeperator: true,
         disableRefreshControl: true,
         location: ListViewLocations.SEARCH_LIBRARY_CELL,
-        listCellProps: byName('searchKey', 'from'),
+        listCellProps: byName('from'),
         empty: {emptyType: 'EMPTY_LIST', desc: '很遗憾没有找到哦', containerStyle: {minHeight: height}},
         loadingStyle: styles.loading,
         refreshDataDone,

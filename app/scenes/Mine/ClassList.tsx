@@ -4,8 +4,8 @@ import type {PageContentHandle, PageContentProps} from '@/app/components/lists/p
 import {useReturn} from '@/app/components/useReturn';
 
 /** The user's classes. One that he asked to join may have let him in while he was on another page. */
-export function ClassList(props: PageContentProps) {
+export function ClassList<Given extends object>(props: PageContentProps<Given>) {
   const page = useRef<PageContentHandle>(null);
   useReturn(() => page.current?.refreshDatas());
-  return <PageContent {...props} ref={page} />;
+  return <PageContent<Given> {...props} ref={page} />;
 }

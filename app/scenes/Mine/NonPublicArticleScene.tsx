@@ -1,4 +1,5 @@
 import {StyleSheet, View} from 'react-native';
+import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
@@ -7,14 +8,14 @@ import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
-import {HIDDEN, hiddenArticles} from './mineLists';
+import {HIDDEN, hiddenArticles, type MineArticles} from './mineLists';
 
 type Own = SceneProps['NON_PUBLIC_ARTICLE'];
 
 const NonPublicArticleScene = (props: Own) => <ActiveUserContainer component={NonPublicArticles} {...props} />;
 export default NonPublicArticleScene;
 
-const pageConfig = {...hiddenArticles('还没有自己的小秘密'), listCellProps: {from: 'from'}};
+const pageConfig = {...hiddenArticles('还没有自己的小秘密'), listCellProps: byName('from')};
 
 const from = (subSource: string) => ({source: 'mine', subSource, objectId: ''});
 const tabs = [
@@ -30,9 +31,8 @@ const NonPublicArticles = ({activeUserId, defaultPage}: ActiveUserGiven & Own) =
         <FeedListContainer
           key={tab.tabLabel}
           {...tab}
-          component={PageContent}
+          component={PageContent<MineArticles>}
           dataType={HIDDEN[tab.tabLabel]}
-          listType={HIDDEN[tab.tabLabel]}
           feedType="article"
           userId={activeUserId}
           pageConfig={pageConfig}

@@ -1,75 +1,79 @@
-import type {ComponentType} from 'react';
 import {byName} from '@/app/components/lists/byName';
-import type {PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed, ListOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
-import type {ImageType} from '@/app/components/overlays/guidance/GuidanceImageTypes';
+import type {GuidanceParams} from '@/app/components/overlays/guidance/types';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {ColumnAdd, SearchBlack} from '@/app/img';
 import {open} from '@/app/router';
 import {hideClassGuide, hideColumnGuide} from '@/app/services/guide/guideActions';
 import {isClassGuideShowed, isColumnGuideShowed} from '@/app/services/guide/guideSelectors';
+import type {Injected, Injecting} from '@/packages/common/Container';
 import {FeedListContainer, type FeedListProps} from '@/packages/content/containers/FeedListContainer';
-import {GroupListContainer, type GroupListProps} from '@/packages/content/containers/GroupListContainer';
-import {TimelineContainer, type TimelineProps} from '@/packages/content/containers/TimelineContainer';
+import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
+import {TimelineContainer} from '@/packages/content/containers/TimelineContainer';
 import {ClassList} from './ClassList';
 import type {MineProps} from './mineProps';
 
+type Guide = Pick<GuidanceParams, 'guidanceText' | 'imageType'>;
 type Viewer = Pick<MineProps, 'activeUserId'>;
-
-type Config<Own> = Own & {pageConfig: PageConfig; [name: string]: unknown};
-
-/** Opens a list of the user's own things. */
-const openList = <Own extends object>(
-  title: string,
-  Container: ComponentType<any>,
-  {activeUserId: userId}: Viewer,
-  config: Config<Own>,
-) => open('GENERAL_LIST_VIEW', {title, Container, listConfig: {userId, ...config}});
 
 /** Where the articles and groups that are opened there are said to come from. */
 const from = (source: string, subSource: string, {activeUserId: objectId}: Viewer) => ({
   from: {source, subSource, objectId},
 });
 
+export type MineArticles = ListOf<typeof FeedListContainer, 'from'>;
+type ArticleList = PageConfig<MineArticles>;
+
 /** A page of articles: which cell draws them, what it says without any, and what can be done with one. */
 const articles = (
   location: keyof typeof ListViewLocations,
   desc: string,
-  names: string[],
+  listCellOpers: ArticleList['listCellOpers'],
   actionSheetOptions?: string[],
-): PageConfig => ({
+): ArticleList => ({
   listPropName: 'datas',
   location: ListViewLocations[location],
   hideSeperator: true,
   empty: {emptyType: 'EMPTY_CONTRIBUTE', desc},
-  listCellOpers: byName(...names),
+  listCellOpers,
   actionSheetOptions,
 });
 
 const articleList =
-  (title: string, dataType: FeedListProps['dataType'], subSource: string, pageConfig: PageConfig) =>
+  (title: string, dataType: FeedListProps['dataType'], subSource: string, pageConfig: ArticleList) =>
   (props: MineProps) =>
-    openList<FeedListProps>(title, FeedListContainer, props, {
-      dataType,
-      ...from('mine', subSource, props),
-      pageConfig: {...pageConfig, listCellProps: {from: 'from'}},
+    openList<typeof FeedListContainer, Handed<'from'>>({
+      title,
+      Container: FeedListContainer,
+      listConfig: {
+        userId: props.activeUserId,
+        dataType,
+        ...from('mine', subSource, props),
+        pageConfig: {...pageConfig, listCellProps: {from: 'from'}},
+      },
     });
 
-const publicArticles = articles('MY_PUBLIC_ARTICLE', '还未发布任何作品', ['deleteFeed'], ['删除文章', '取消']);
+const publicArticles = articles('MY_PUBLIC_ARTICLE', '还未发布任何作品', byName('deleteFeed'), ['删除文章', '取消']);
 
 export const openPublicArticles = articleList('公开文章', 'userFeed', 'public', publicArticles);
 
 /** From the number of this month's articles; visits from there aren't counted for the mine tab. */
 export const openCountedArticles = (props: MineProps) =>
-  openList<FeedListProps>('公开文章', FeedListContainer, props, {dataType: 'userFeed', pageConfig: publicArticles});
+  openList<typeof FeedListContainer, Handed<'from'>>({
+    title: '公开文章',
+    Container: FeedListContainer,
+    listConfig: {userId: props.activeUserId, dataType: 'userFeed', pageConfig: publicArticles},
+  });
 
 /** The lists of what isn't public, by their names. */
 export const HIDDEN = {私密文章: 'privacyFeed', 我的作业: 'homeworkFeed'} as const;
 
 export const hiddenArticles = (desc: string, actionSheetOptions?: string[]) =>
-  articles('MY_PRIVACY_ARTICLE', desc, ['deleteFeed', 'destroyFeed'], actionSheetOptions);
+  articles('MY_PRIVACY_ARTICLE', desc, byName('deleteFeed', 'destroyFeed'), actionSheetOptions);
 
-const hiddenList = (title: keyof typeof HIDDEN, subSource: string, pageConfig: PageConfig) =>
+const hiddenList = (title: keyof typeof HIDDEN, subSource: string, pageConfig: ArticleList) =>
   articleList(title, HIDDEN[title], subSource, pageConfig);
 
 export const openPrivateArticles = hiddenList(
@@ -84,40 +88,57 @@ export const openCollection = articleList(
   '我的收藏',
   'favFeed',
   'fav',
-  articles('MY_COLLECTED_ARTICLES', '收藏作品，闲暇时看看', ['deleteFeedFav'], ['取消收藏', '取消']),
+  articles('MY_COLLECTED_ARTICLES', '收藏作品，闲暇时看看', byName('deleteFeedFav'), ['取消收藏', '取消']),
 );
 
 export const openDrafts = (props: MineProps) =>
-  openList<FeedListProps>('我的草稿', FeedListContainer, props, {
-    dataType: 'feedDraft',
-    pageConfig: articles('DRAFT_BOX', '空空如也', ['deleteDraft', 'resolveConflictDraft'], ['删除草稿', '取消']),
-  });
-
-export const openMoments = (props: MineProps) =>
-  openList<TimelineProps>('我的动态', TimelineContainer, props, {
-    fetchType: 'personal',
-    ...from('mine', 'moments', props),
-    pageConfig: {
-      listPropName: 'datas',
-      location: ListViewLocations.DYNAMIC_LIST,
-      isSelf: true,
-      needEmptyRefresh: true,
-      disableRefreshControl: true,
-      empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '快去发布第一条动态吧'},
-      listCellProps: {parent: 'parent', userId: 'userId', hideTimelineGuide: 'hideTimelineGuide', from: 'from'},
-      // forwarding and reporting have pages of their own
-      listCellOpers: byName('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
+  openList<typeof FeedListContainer, Handed<'from'>>({
+    title: '我的草稿',
+    Container: FeedListContainer,
+    listConfig: {
+      userId: props.activeUserId,
+      dataType: 'feedDraft',
+      pageConfig: articles('DRAFT_BOX', '空空如也', byName('deleteDraft', 'resolveConflictDraft'), [
+        '删除草稿',
+        '取消',
+      ]),
     },
   });
 
-/** Once, and only to those who have none: the flag is that of the moment, which the list gets from its container. */
-const guideWithout = (isShowed: string, hide: string, guidanceText: string, imageType: ImageType) => ({
-  refreshDataDone(result: {length?: number} | undefined, {props}: PageContentHandle) {
-    if (Number(result?.length) > 0 || props[isShowed]) return;
-    props[hide]();
-    showGuidance({guidanceText, nextText: '我知道了', imageType});
-  },
-});
+export const openMoments = (props: MineProps) =>
+  openList<typeof TimelineContainer, Handed<'from' | 'parent' | 'hideTimelineGuide'>>({
+    title: '我的动态',
+    Container: TimelineContainer,
+    listConfig: {
+      userId: props.activeUserId,
+      fetchType: 'personal',
+      ...from('mine', 'moments', props),
+      pageConfig: {
+        listPropName: 'datas',
+        location: ListViewLocations.DYNAMIC_LIST,
+        isSelf: true,
+        needEmptyRefresh: true,
+        disableRefreshControl: true,
+        empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '快去发布第一条动态吧'},
+        listCellProps: {parent: 'parent', userId: 'userId', hideTimelineGuide: 'hideTimelineGuide', from: 'from'},
+        // forwarding and reporting have pages of their own
+        listCellOpers: byName('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
+      },
+    },
+  });
+
+/** Once, and only to those who have none. */
+function guideWithout(rows: {length?: number} | undefined, isShowed: boolean, hide: () => void, guide: Guide) {
+  if (Number(rows?.length) > 0 || isShowed) return;
+  hide();
+  showGuidance({...guide, nextText: '我知道了'});
+}
+
+const classGuide = {injectedProps: {isClassGuideShowed}, injectedActions: {hideClassGuide}};
+const columnGuide = {injectedProps: {isColumnGuideShowed}, injectedActions: {hideColumnGuide}};
+
+/** What the list gets of these beside its rows: the flag is that of the moment. */
+type Guided<G extends Required<Injecting>> = Handed<'from'> & Injected<G['injectedProps'], G['injectedActions']>;
 
 interface ClassListLook {
   from?: object;
@@ -126,94 +147,110 @@ interface ClassListLook {
 }
 
 export const openClasses = (props: Pick<MineProps, 'activeUserId' | 'activeUserDetail'>, look: ClassListLook = {}) =>
-  openList<GroupListProps>('我的班级', GroupListContainer, props, {
-    component: ClassList,
-    dataType: 'typedUserGroups',
-    groupType: 'classSite',
-    ...from('myClass', '', props),
-    ...(look.from && {from: look.from}),
-    injectedProps: {isClassGuideShowed},
-    injectedActions: {hideClassGuide},
-    pageConfig: {
-      listPropName: 'groups',
-      location: ListViewLocations.MY_CLASS_GROUP_LIST,
-      hideSeperator: true,
-      hideFooter: true,
-      disableLoadMore: true,
-      analPayload: {code: 40302, event: '我的班级-浏览班级'},
-      empty: {emptyType: 'EMPTY_NO_CLASS', desc: look.desc ?? '这个人看起来还没找到组织', showEmptyBtn: false},
-      listCellProps: {from: 'from'},
-      ...guideWithout('isClassGuideShowed', 'hideClassGuide', '快找到并加入你的班级', 'GUIDANCE_CLASS'),
-    },
-    navConfig: {
-      containerStyle: look.barColor && {backgroundColor: look.barColor},
-      showRightImage: true,
-      rightImage: SearchBlack,
-      rightLabel: '查找班级',
-      rightAnalPayload: {code: 40303, event: '我的班级-查找班级'},
-      rightClickEvent() {
-        const {classNo, schoolCode} = props.activeUserDetail;
-        open('SEARCH_CLASS', {userId: props.activeUserId, classNo, schoolCode});
+  openList<typeof GroupListContainer, Guided<typeof classGuide>>({
+    title: '我的班级',
+    Container: GroupListContainer,
+    listConfig: {
+      userId: props.activeUserId,
+      component: ClassList,
+      dataType: 'typedUserGroups',
+      groupType: 'classSite',
+      ...from('myClass', '', props),
+      ...(look.from && {from: look.from}),
+      ...classGuide,
+      pageConfig: {
+        listPropName: 'groups',
+        location: ListViewLocations.MY_CLASS_GROUP_LIST,
+        hideSeperator: true,
+        hideFooter: true,
+        disableLoadMore: true,
+        analPayload: {code: 40302, event: '我的班级-浏览班级'},
+        empty: {emptyType: 'EMPTY_NO_CLASS', desc: look.desc ?? '这个人看起来还没找到组织', showEmptyBtn: false},
+        listCellProps: {from: 'from'},
+        refreshDataDone: (rows, {props: {isClassGuideShowed, hideClassGuide}}) =>
+          guideWithout(rows, isClassGuideShowed, hideClassGuide, {
+            guidanceText: '快找到并加入你的班级',
+            imageType: 'GUIDANCE_CLASS',
+          }),
       },
-      clickWidth: 80,
+      navConfig: {
+        containerStyle: look.barColor && {backgroundColor: look.barColor},
+        showRightImage: true,
+        rightImage: SearchBlack,
+        rightLabel: '查找班级',
+        rightAnalPayload: {code: 40303, event: '我的班级-查找班级'},
+        rightClickEvent() {
+          const {classNo, schoolCode} = props.activeUserDetail;
+          open('SEARCH_CLASS', {userId: props.activeUserId, classNo, schoolCode});
+        },
+        clickWidth: 80,
+      },
     },
   });
 
 export const openColumns = (props: Viewer, rightImage = ColumnAdd) =>
-  openList<GroupListProps>('我的专栏', GroupListContainer, props, {
-    dataType: 'typedUserGroups',
-    groupType: 'interest',
-    ...from('mineColumn', '', props),
-    injectedProps: {isColumnGuideShowed},
-    injectedActions: {hideColumnGuide},
-    pageConfig: {
-      listPropName: 'groups',
-      location: ListViewLocations.MY_CLASS_GROUP_LIST,
-      hideSeperator: true,
-      hideFooter: true,
-      analPayload: {code: 30402, event: '我的专栏-浏览专栏'},
-      empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还未创建专栏或成为专栏编辑'},
-      listCellProps: {from: 'from'},
-      ...guideWithout(
-        'isColumnGuideShowed',
-        'hideColumnGuide',
-        '创建属于你的专栏，整理优秀作品',
-        'GUIDANCE_COLUMN_ADD',
-      ),
-    },
-    navConfig: {
-      showRightImage: true,
-      rightImage,
-      rightLabel: '创建专栏',
-      rightAnalPayload: {code: 30403, event: '我的专栏-创建专栏'},
-      rightClickEvent: () => open('CREATE_GROUP_VIEW', {navTitle: '创建新的专栏', siteType: 'interest'}),
-      clickWidth: 80,
+  openList<typeof GroupListContainer, Guided<typeof columnGuide>>({
+    title: '我的专栏',
+    Container: GroupListContainer,
+    listConfig: {
+      userId: props.activeUserId,
+      dataType: 'typedUserGroups',
+      groupType: 'interest',
+      ...from('mineColumn', '', props),
+      ...columnGuide,
+      pageConfig: {
+        listPropName: 'groups',
+        location: ListViewLocations.MY_CLASS_GROUP_LIST,
+        hideSeperator: true,
+        hideFooter: true,
+        analPayload: {code: 30402, event: '我的专栏-浏览专栏'},
+        empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还未创建专栏或成为专栏编辑'},
+        listCellProps: {from: 'from'},
+        refreshDataDone: (rows, {props: {isColumnGuideShowed, hideColumnGuide}}) =>
+          guideWithout(rows, isColumnGuideShowed, hideColumnGuide, {
+            guidanceText: '创建属于你的专栏，整理优秀作品',
+            imageType: 'GUIDANCE_COLUMN_ADD',
+          }),
+      },
+      navConfig: {
+        showRightImage: true,
+        rightImage,
+        rightLabel: '创建专栏',
+        rightAnalPayload: {code: 30403, event: '我的专栏-创建专栏'},
+        rightClickEvent: () => open('CREATE_GROUP_VIEW', {navTitle: '创建新的专栏', siteType: 'interest'}),
+        clickWidth: 80,
+      },
     },
   });
 
 export const openActivities = (props: MineProps) =>
-  openList<GroupListProps>('我参加的活动', GroupListContainer, props, {
-    dataType: 'userActivities',
-    ...from('userDetail', '', props),
-    pageConfig: {
-      listPropName: 'groups',
-      location: ListViewLocations.ACTIVITY_CELL,
-      hideSeperator: true,
-      empty: {
-        emptyType: 'DEFAULT_NO_CONTENT',
-        desc: '还未参加任何活动练笔 ',
-        showEmptyBtn: true,
-        emptyBtnText: '去活动广场看看吧',
-        emptyBtnClick: () =>
-          open('ACTIVITY_SPECIAL_BANNER', {title: '活动广场', groupType: 'activity', dataType: 'activityList'}),
+  openList<typeof GroupListContainer, Handed<'from'>>({
+    title: '我参加的活动',
+    Container: GroupListContainer,
+    listConfig: {
+      userId: props.activeUserId,
+      dataType: 'userActivities',
+      ...from('userDetail', '', props),
+      pageConfig: {
+        listPropName: 'groups',
+        location: ListViewLocations.ACTIVITY_CELL,
+        hideSeperator: true,
+        empty: {
+          emptyType: 'DEFAULT_NO_CONTENT',
+          desc: '还未参加任何活动练笔 ',
+          showEmptyBtn: true,
+          emptyBtnText: '去活动广场看看吧',
+          emptyBtnClick: () =>
+            open('ACTIVITY_SPECIAL_BANNER', {title: '活动广场', groupType: 'activity', dataType: 'activityList'}),
+        },
+        listCellProps: {from: 'from'},
       },
-      listCellProps: {from: 'from'},
     },
   });
 
 /** For those who haven't said where they go to school. */
 export const openNoSchool = () =>
-  open('GENERAL_LIST_VIEW', {
+  openList({
     title: '我的学校',
     Container: GroupListContainer,
     listConfig: {

@@ -2,6 +2,7 @@ import {useEffect} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -26,8 +27,7 @@ export function ProfileMessageBoard({page, getListRef, onOpenComment, onOpenOper
     <View style={styles.page}>
       <Text style={styles.title}>留言板({userDetail?.totalCommentCount || 0}条)</Text>
       <MemoizeCommentListContainer
-        component={PageContent}
-        commentType="user"
+        component={PageContent<ListOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>>}
         parentInfo={user}
         notifyPayload={user}
         from={from}
@@ -43,7 +43,7 @@ export function ProfileMessageBoard({page, getListRef, onOpenComment, onOpenOper
           loadingStyle: styles.loading,
           empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '暂时没有内容', containerStyle: styles.empty},
           listCellOpers: {...byName('like', 'unlike', 'deleteComment'), onOpenComment, onOpenOperation},
-          listCellProps: byName('parentInfo', 'notifyPayload', 'haveDeleteCommentPerm', 'from', 'commentType'),
+          listCellProps: byName('parentInfo', 'notifyPayload', 'haveDeleteCommentPerm', 'from'),
         }}
       />
     </View>

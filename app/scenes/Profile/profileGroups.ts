@@ -1,5 +1,6 @@
 import {byName} from '@/app/components/lists/byName';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed, ListOf, PageConfig} from '@/app/components/lists/pageConfig';
 import type {NavBarProps} from '@/app/components/NavBar';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -15,15 +16,17 @@ function pronounOf({userId, activeUserId, userInfo}: ProfileProps) {
   return !userInfo?.id || Number(userInfo.gender) === 1 ? '他' : '她';
 }
 
+type Groups = ListOf<typeof GroupListContainer, 'from'>;
+
 const openGroups = (
   title: string,
   {userId = ''}: ProfileProps,
   source: string,
   own: GroupListProps & {component?: typeof ClassList},
-  pageConfig: PageConfig,
+  pageConfig: PageConfig<Groups>,
   navConfig: NavBarProps = {},
 ) =>
-  open('GENERAL_LIST_VIEW', {
+  openList<typeof GroupListContainer, Handed<'from'>>({
     title,
     Container: GroupListContainer,
     listConfig: {

@@ -2,6 +2,7 @@ import type {ReactElement} from 'react';
 import {StyleSheet} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
@@ -46,7 +47,7 @@ export function renderListView(
         <TimelineContainer
           {...keep}
           key={userId}
-          component={PageContent}
+          component={PageContent<ListOf<typeof TimelineContainer, 'parent' | 'hideTimelineGuide' | 'from'>>}
           fetchType="personal"
           userId={userId}
           hideTimelineGuide
@@ -68,7 +69,7 @@ export function renderListView(
       return (
         <FeedListContainer
           {...keep}
-          component={PageContent}
+          component={PageContent<ListOf<typeof FeedListContainer, 'from'>>}
           dataType="userFeed"
           feedType="article"
           userId={userId}

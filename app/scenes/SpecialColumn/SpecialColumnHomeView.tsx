@@ -4,7 +4,8 @@ import {columnRows} from '@/app/cells/strips/stripLists';
 import {byName} from '@/app/components/lists/byName';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import {rowCount} from '@/app/components/lists/rows';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
@@ -17,6 +18,7 @@ import type {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import {openColumns} from '../Mine/mineLists';
 
+type Columns = ListOf<typeof GroupListContainer, 'from'>;
 type HomeProps = ActiveUserGiven & Bound<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
 
 const {RECOMMEND_SPECIAL_COLUMN, LATEST_SPECIAL_COLUMN, HOT_SPECIAL_COLUMN} = SpecialListCellTypes;
@@ -32,16 +34,16 @@ const from = {source: 'find', subSource: 'hotColumn', objectId: ''};
 export function SpecialColumnHomeView({activeUserId, fetchUserFollowStatus: askFollowStatus}: HomeProps) {
   const [hasFailed, setFailed] = useState(false);
   const navRightClickEvent = () => openColumns({activeUserId}, ClassAdd);
-  const refreshDataDone = (result: {datas?: {id: string}[]} | undefined, {props}: PageContentHandle) => {
+  const refreshDataDone = (result: {datas?: {id: string}[]} | undefined, {props}: PageContentHandle<Columns>) => {
     askFollowStatus({targetUserIds: (result?.datas ?? []).map(({id}) => id), type: 'group'});
-    if (!result && !props.groups?.length) setFailed(true);
+    if (!result && !rowCount(props.groups)) setFailed(true);
   };
   // the rows above the hot columns load only once: all of them begin anew
   const list = hasFailed ? (
     <LoadFailedView reload={() => setFailed(false)} containerStyle={styles.rest} />
   ) : (
     <GroupListContainer
-      component={PageContent}
+      component={PageContent<Columns>}
       dataType="hotGroups"
       groupType={SPECIAL_COLUMN}
       from={from}
@@ -52,8 +54,7 @@ export function SpecialColumnHomeView({activeUserId, fetchUserFollowStatus: askF
         activeUserId,
         analPayload: {code: 30206, event: '专栏主页-浏览热门专栏'},
         refreshDataDone,
-        listCellOpers: byName('followGroup', 'unfollowGroup'),
-        listCellProps: byName('from', 'userGroupIds', 'followedGroupIds', 'activeUserId'),
+        listCellProps: byName('from', 'userGroupIds'),
       }}
     />
   );

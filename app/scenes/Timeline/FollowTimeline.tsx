@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {useHandle} from '@/app/components/useHandle';
@@ -63,7 +63,14 @@ export function FollowTimeline(props: FollowTimelineProps) {
       <TimelineContainer
         key={filterType}
         ref={page}
-        component={PageContent}
+        component={
+          PageContent<
+            ListOf<
+              typeof TimelineContainer,
+              'parent' | 'from' | 'haveDeleteStatusPermission' | 'changeForwardGuideStatus'
+            >
+          >
+        }
         filterType={filterType}
         getListRef={(attached: RefreshListViewHandle | null) => {
           list.current = attached;

@@ -45,6 +45,6 @@ const header = {
 export type TimelineHeaderGiven = GivenBy<typeof header>;
 
 /** Who reads, and the daily reading: for the head of the timeline and the pages of the issues. */
-export const TimelineHeaderContainer = <View,>(own: TimelineHeaderProps & Shows<View>) => (
+export const TimelineHeaderContainer = <View,>(own: TimelineHeaderProps & Shows<View, typeof header>) => (
   <Container spec={header} {...own} />
 );

@@ -9,6 +9,7 @@ import {osName} from '@/app/platform/os';
 import {timeText} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
+import type {IntegralDetailGiven} from '@/packages/user/containers/IntegralDetailContainer';
 import {recordPages, signed} from './money';
 
 interface PointRecord {
@@ -17,8 +18,7 @@ interface PointRecord {
   updatedAt?: string;
 }
 
-interface IntegralDetailListProps {
-  fetchDatas: (params: object) => unknown;
+interface IntegralDetailListProps extends Pick<IntegralDetailGiven, 'fetchDatas'> {
   fetchConfig: () => unknown;
 }
 
@@ -26,9 +26,9 @@ interface IntegralDetailListProps {
 export function IntegralDetailList({fetchDatas, fetchConfig}: IntegralDetailListProps) {
   const pages = usePages<PointRecord>({
     async fetchPage(page) {
-      const answer = await outcome(fetchDatas as any, {platform: osName, page, count: 10});
+      const answer = await outcome(fetchDatas, {platform: osName, page, count: 10});
       if (!answer.ok) throw answer.error;
-      return plain<PointRecord[]>((answer.value as any)?.integralDetails ?? []);
+      return plain<PointRecord[]>(answer.value?.integralDetails ?? []);
     },
     join: recordPages.join,
   });

@@ -82,7 +82,7 @@ export const moveFeedIntoOtherGroup = asyncAction(
   ({params}: Work<ParamsOf<'wexaMoveFeedIntoOtherGroup'>>) => api.moveFeedIntoOtherGroup(params),
 );
 
-interface Withdrawn {
+export interface Withdrawn {
   groupId: string;
   statuses: {statusId: string; feedId?: string; feedType?: string}[];
   inboxType?: ContributedInbox;

@@ -54,4 +54,6 @@ const activity = {props: mapStateToProps, ...mapDispatchToProps} satisfies Conta
 export type ActivityGiven = GivenBy<typeof activity>;
 
 /** The page of an activity, and what the viewer contributed to it. */
-export const ActivityContainer = <View,>(own: ActivityProps & Shows<View>) => <Container spec={activity} {...own} />;
+export const ActivityContainer = <View,>(own: ActivityProps & Shows<View, typeof activity>) => (
+  <Container spec={activity} {...own} />
+);

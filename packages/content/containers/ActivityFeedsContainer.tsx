@@ -47,6 +47,6 @@ const activityFeeds = {
 export type ActivityFeedsGiven = GivenBy<typeof activityFeeds>;
 
 /** The articles of an activity. */
-export const ActivityFeedsContainer = <View,>(own: ActivityFeedsProps & Shows<View>) => (
+export const ActivityFeedsContainer = <View,>(own: ActivityFeedsProps & Shows<View, typeof activityFeeds>) => (
   <Container spec={activityFeeds} {...own} />
 );

@@ -60,4 +60,6 @@ const campus = {
 export type CampusGiven = GivenBy<typeof campus>;
 
 /** The page of a school: the one that is named, else the viewer's own. */
-export const CampusContainer = <View,>(own: CampusProps & Shows<View>) => <Container spec={campus} {...own} />;
+export const CampusContainer = <View,>(own: CampusProps & Shows<View, typeof campus>) => (
+  <Container spec={campus} {...own} />
+);

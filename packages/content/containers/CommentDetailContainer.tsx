@@ -10,6 +10,6 @@ const livelyPage = commentPage(
 export type CommentDetailGiven = GivenBy<typeof livelyPage>;
 
 /** The same with the likes of the replies. */
-export const CommentDetailContainer = <View,>(own: CommentDetailProps & Shows<View>) => (
+export const CommentDetailContainer = <View,>(own: CommentDetailProps & Shows<View, typeof livelyPage>) => (
   <Container spec={livelyPage} {...own} />
 );

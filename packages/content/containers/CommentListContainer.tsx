@@ -28,6 +28,6 @@ const mixedList = {
 export type CommentListGiven = GivenBy<typeof mixedList>;
 
 /** Comments and their replies as the browser and the mini program list them. */
-export const CommentListContainer = <View,>(own: CommentListProps & Shows<View>) => (
+export const CommentListContainer = <View,>(own: CommentListProps & Shows<View, typeof mixedList>) => (
   <Container spec={mixedList} {...own} />
 );

@@ -49,6 +49,6 @@ const contentFlow = {
 export type ContentFlowGiven = GivenBy<typeof contentFlow>;
 
 /** The latest articles, of everybody, of a column, of a tag or of a group. */
-export const ContentFlowContainer = <View,>(own: ContentFlowProps & Shows<View>) => (
+export const ContentFlowContainer = <View,>(own: ContentFlowProps & Shows<View, typeof contentFlow>) => (
   <Container spec={contentFlow} {...own} />
 );

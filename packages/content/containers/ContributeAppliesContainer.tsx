@@ -27,6 +27,6 @@ const contributeApplies = {
 export type ContributeAppliesGiven = GivenBy<typeof contributeApplies>;
 
 /** What was contributed to a group and waits there, or was decided. */
-export const ContributeAppliesContainer = <View,>(own: ContributeAppliesProps & Shows<View>) => (
-  <Container spec={contributeApplies} {...own} />
-);
+export const ContributeAppliesContainer = <View,>(
+  own: ContributeAppliesProps & Shows<View, typeof contributeApplies>,
+) => <Container spec={contributeApplies} {...own} />;

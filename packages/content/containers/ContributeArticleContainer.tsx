@@ -40,6 +40,6 @@ const contributeArticle = {
 export type ContributeArticleGiven = GivenBy<typeof contributeArticle>;
 
 /** The groups that a feed may be contributed to. */
-export const ContributeArticleContainer = <View,>(own: ContributeArticleProps & Shows<View>) => (
-  <Container spec={contributeArticle} {...own} />
-);
+export const ContributeArticleContainer = <View,>(
+  own: ContributeArticleProps & Shows<View, typeof contributeArticle>,
+) => <Container spec={contributeArticle} {...own} />;

@@ -67,6 +67,6 @@ const contributeSearch = {
 export type ContributeSearchGiven = GivenBy<typeof contributeSearch>;
 
 /** The search among one's own articles for a group. */
-export const ContributeSearchContainer = <View,>(own: ContributeSearchProps & Shows<View>) => (
+export const ContributeSearchContainer = <View,>(own: ContributeSearchProps & Shows<View, typeof contributeSearch>) => (
   <Container spec={contributeSearch} {...own} />
 );

@@ -32,4 +32,6 @@ const corpus = {
 export type CorpusGiven = GivenBy<typeof corpus>;
 
 /** One set of articles, and its form. */
-export const CorpusContainer = <View,>(own: CorpusProps & Shows<View>) => <Container spec={corpus} {...own} />;
+export const CorpusContainer = <View,>(own: CorpusProps & Shows<View, typeof corpus>) => (
+  <Container spec={corpus} {...own} />
+);

@@ -63,6 +63,6 @@ const corpusFeeds = {
 export type CorpusFeedsGiven = GivenBy<typeof corpusFeeds>;
 
 /** The articles of a week, of a set, or all homework of a class. */
-export const CorpusFeedsContainer = <View,>(own: CorpusFeedsProps & Shows<View>) => (
+export const CorpusFeedsContainer = <View,>(own: CorpusFeedsProps & Shows<View, typeof corpusFeeds>) => (
   <Container spec={corpusFeeds} {...own} />
 );

@@ -49,6 +49,6 @@ const corpusList = {
 export type CorpusListGiven = GivenBy<typeof corpusList>;
 
 /** The sets of a class or column. */
-export const CorpusListContainer = <View,>(own: CorpusListProps & Shows<View>) => (
+export const CorpusListContainer = <View,>(own: CorpusListProps & Shows<View, typeof corpusList>) => (
   <Container spec={corpusList} {...own} />
 );

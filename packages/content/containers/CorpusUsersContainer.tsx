@@ -25,6 +25,6 @@ const corpusUsers = {
 export type CorpusUsersGiven = GivenBy<typeof corpusUsers>;
 
 /** Who wrote for a week or a set, and who didn't. */
-export const CorpusUsersContainer = <View,>(own: CorpusPlaceProps & Shows<View>) => (
+export const CorpusUsersContainer = <View,>(own: CorpusPlaceProps & Shows<View, typeof corpusUsers>) => (
   <Container spec={corpusUsers} {...own} />
 );

@@ -5,4 +5,4 @@ const form = {injectedProps: 'none', actions: {createGroup}} satisfies Container
 export type CreateGroupGiven = GivenBy<typeof form>;
 
 /** The forms that make a column or a class. */
-export const CreateGroupContainer = <View,>(own: Shows<View>) => <Container spec={form} {...own} />;
+export const CreateGroupContainer = <View,>(own: Shows<View, typeof form>) => <Container spec={form} {...own} />;

@@ -32,4 +32,6 @@ const feedBank = {
 export type FeedBankGiven = GivenBy<typeof feedBank>;
 
 /** The article library. */
-export const FeedBankContainer = <View,>(own: FeedBankProps & Shows<View>) => <Container spec={feedBank} {...own} />;
+export const FeedBankContainer = <View,>(own: FeedBankProps & Shows<View, typeof feedBank>) => (
+  <Container spec={feedBank} {...own} />
+);

@@ -35,4 +35,4 @@ const feed = {
 export type FeedGiven = GivenBy<typeof feed>;
 
 /** The pages around one article: its versions, stars and places in groups. */
-export const FeedContainer = <View,>(own: FeedProps & Shows<View>) => <Container spec={feed} {...own} />;
+export const FeedContainer = <View,>(own: FeedProps & Shows<View, typeof feed>) => <Container spec={feed} {...own} />;

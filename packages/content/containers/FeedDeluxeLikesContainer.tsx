@@ -46,6 +46,6 @@ const deluxeLikes = {
 export type FeedDeluxeLikesGiven = GivenBy<typeof deluxeLikes>;
 
 /** Who sent gifts or tips for an article. */
-export const FeedDeluxeLikesContainer = <View,>(own: FeedDeluxeLikesProps & Shows<View>) => (
+export const FeedDeluxeLikesContainer = <View,>(own: FeedDeluxeLikesProps & Shows<View, typeof deluxeLikes>) => (
   <Container spec={deluxeLikes} {...own} />
 );

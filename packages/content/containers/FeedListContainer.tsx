@@ -106,4 +106,6 @@ const feedList = {
 export type FeedListGiven = GivenBy<typeof feedList>;
 
 /** The articles of a user, of a tag, his favourites, drafts and the like. */
-export const FeedListContainer = <View,>(own: FeedListProps & Shows<View>) => <Container spec={feedList} {...own} />;
+export const FeedListContainer = <View,>(own: FeedListProps & Shows<View, typeof feedList>) => (
+  <Container spec={feedList} {...own} />
+);

@@ -23,4 +23,6 @@ const feedRatout = {
 export type FeedRatoutGiven = GivenBy<typeof feedRatout>;
 
 /** Reports of an article, and the handling of them. */
-export const FeedRatoutContainer = <View,>(own: Shows<View>) => <Container spec={feedRatout} {...own} />;
+export const FeedRatoutContainer = <View,>(own: Shows<View, typeof feedRatout>) => (
+  <Container spec={feedRatout} {...own} />
+);

@@ -24,6 +24,6 @@ const feedRepost = {
 export type FeedRepostGiven = GivenBy<typeof feedRepost>;
 
 /** Who forwarded an article. */
-export const FeedRepostContainer = <View,>(own: FeedRepostProps & Shows<View>) => (
+export const FeedRepostContainer = <View,>(own: FeedRepostProps & Shows<View, typeof feedRepost>) => (
   <Container spec={feedRepost} {...own} />
 );

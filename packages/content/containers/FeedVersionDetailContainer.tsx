@@ -32,6 +32,6 @@ const version = {
 export type FeedVersionDetailGiven = GivenBy<typeof version>;
 
 /** One version of an article, to be read only. */
-export const FeedVersionDetailContainer = <View,>(own: FeedVersionDetailProps & Shows<View>) => (
+export const FeedVersionDetailContainer = <View,>(own: FeedVersionDetailProps & Shows<View, typeof version>) => (
   <Container spec={version} {...own} />
 );

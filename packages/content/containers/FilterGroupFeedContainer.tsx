@@ -63,6 +63,6 @@ const filterGroupFeed = {
 export type FilterGroupFeedGiven = GivenBy<typeof filterGroupFeed> & Counting;
 
 /** Articles of a group by a word or a condition. */
-export const FilterGroupFeedContainer = <View,>(own: FilterGroupFeedProps & Shows<View>) => (
+export const FilterGroupFeedContainer = <View,>(own: FilterGroupFeedProps & Shows<View, typeof filterGroupFeed>) => (
   <Container spec={filterGroupFeed} {...own} {...useLoadedCount()} />
 );

@@ -28,6 +28,6 @@ const followeeStatus = {
 export type FolloweeStatusGiven = GivenBy<typeof followeeStatus>;
 
 /** What those wrote whom the active user follows, with his columns unless only people are wanted. */
-export const FolloweeStatusContainer = <View,>(own: FolloweeStatusProps & Shows<View>) => (
+export const FolloweeStatusContainer = <View,>(own: FolloweeStatusProps & Shows<View, typeof followeeStatus>) => (
   <Container spec={followeeStatus} {...own} />
 );

@@ -21,6 +21,6 @@ const baseInfos = {
 export type GroupBaseInfoGiven = GivenBy<typeof baseInfos>;
 
 /** Several groups by their ids. */
-export const GroupBaseInfoContainer = <View,>(own: GroupBaseInfoProps & Shows<View>) => (
+export const GroupBaseInfoContainer = <View,>(own: GroupBaseInfoProps & Shows<View, typeof baseInfos>) => (
   <Container spec={baseInfos} {...own} />
 );

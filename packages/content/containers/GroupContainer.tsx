@@ -141,4 +141,6 @@ const group = {
 export type GroupGiven = GivenBy<typeof group>;
 
 /** The pages of columns, plates and classes, the search among members and invitations. */
-export const GroupContainer = <View,>(own: GroupProps & Shows<View>) => <Container spec={group} {...own} />;
+export const GroupContainer = <View,>(own: GroupProps & Shows<View, typeof group>) => (
+  <Container spec={group} {...own} />
+);

@@ -13,7 +13,8 @@ import {getPassPropValue} from '../model/utils/contentUtils';
 import {injectedPropsOf} from './injected';
 
 export interface GroupListProps {
-  dataType: keyof typeof kinds;
+  /** Without it there are no groups. */
+  dataType?: keyof typeof kinds;
   groupType?: GroupSubType;
   /** A plate. */
   groupId?: string;
@@ -228,4 +229,6 @@ const groupList = {
 export type GroupListGiven = GivenBy<typeof groupList>;
 
 /** Every list of groups. */
-export const GroupListContainer = <View,>(own: GroupListProps & Shows<View>) => <Container spec={groupList} {...own} />;
+export const GroupListContainer = <View,>(own: GroupListProps & Shows<View, typeof groupList>) => (
+  <Container spec={groupList} {...own} />
+);

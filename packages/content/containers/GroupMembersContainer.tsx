@@ -68,6 +68,6 @@ const members = {
 export type GroupMembersGiven = GivenBy<typeof members>;
 
 /** Members of a group, or its admins. */
-export const GroupMembersContainer = <View,>(own: GroupMembersProps & Shows<View>) => (
+export const GroupMembersContainer = <View,>(own: GroupMembersProps & Shows<View, typeof members>) => (
   <Container spec={members} {...own} />
 );

@@ -38,6 +38,6 @@ const groupNotice = {
 export type GroupNoticeGiven = GivenBy<typeof groupNotice>;
 
 /** The short notices of a group. */
-export const GroupNoticeContainer = <View,>(own: GroupNoticeProps & Shows<View>) => (
+export const GroupNoticeContainer = <View,>(own: GroupNoticeProps & Shows<View, typeof groupNotice>) => (
   <Container spec={groupNotice} {...own} />
 );

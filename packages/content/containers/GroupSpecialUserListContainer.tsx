@@ -51,6 +51,6 @@ const special = {
 export type GroupSpecialUserListGiven = GivenBy<typeof special>;
 
 /** The readers of a column, or the schoolfellows of a campus. */
-export const GroupSpecialUserListContainer = <View,>(own: OfGroup & Shows<View>) => (
+export const GroupSpecialUserListContainer = <View,>(own: OfGroup & Shows<View, typeof special>) => (
   <Container spec={special} {...own} />
 );

@@ -33,6 +33,6 @@ const pubCounts = {
 export type GroupUserPubCountListGiven = GivenBy<typeof pubCounts>;
 
 /** The authors of a group by how much they published there. */
-export const GroupUserPubCountListContainer = <View,>(own: GroupUserPubCountListProps & Shows<View>) => (
-  <Container spec={pubCounts} {...own} />
-);
+export const GroupUserPubCountListContainer = <View,>(
+  own: GroupUserPubCountListProps & Shows<View, typeof pubCounts>,
+) => <Container spec={pubCounts} {...own} />;

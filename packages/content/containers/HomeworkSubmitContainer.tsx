@@ -36,6 +36,6 @@ const homeworkSubmit = {
 export type HomeworkSubmitGiven = GivenBy<typeof homeworkSubmit>;
 
 /** One's own articles, to hand one in as homework. */
-export const HomeworkSubmitContainer = <View,>(own: HomeworkSubmitProps & Shows<View>) => (
+export const HomeworkSubmitContainer = <View,>(own: HomeworkSubmitProps & Shows<View, typeof homeworkSubmit>) => (
   <Container spec={homeworkSubmit} {...own} />
 );

@@ -6,6 +6,6 @@ const memoizedPage = commentPage(memoizeCommentDetailById, memoizeReviewDetailBy
 export type MemoizeCommentDetailGiven = GivenBy<typeof memoizedPage>;
 
 /** One comment or review with its replies; a change elsewhere doesn't draw it again. */
-export const MemoizeCommentDetailContainer = <View,>(own: CommentDetailProps & Shows<View>) => (
+export const MemoizeCommentDetailContainer = <View,>(own: CommentDetailProps & Shows<View, typeof memoizedPage>) => (
   <Container spec={memoizedPage} {...own} />
 );

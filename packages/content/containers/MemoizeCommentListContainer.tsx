@@ -52,6 +52,6 @@ const commentList = {
 export type MemoizeCommentListGiven = GivenBy<typeof commentList>;
 
 /** What was written under something; a change elsewhere doesn't draw it again. */
-export const MemoizeCommentListContainer = <View,>(own: MemoizeCommentListProps & Shows<View>) => (
+export const MemoizeCommentListContainer = <View,>(own: MemoizeCommentListProps & Shows<View, typeof commentList>) => (
   <Container spec={commentList} {...own} />
 );

@@ -32,6 +32,6 @@ const feedPage = {
 export type MemoizeFeedGiven = GivenBy<typeof feedPage>;
 
 /** One article with its author, reviews and gifts; a change elsewhere doesn't draw it again. */
-export const MemoizeFeedContainer = <View,>(own: MemoizeFeedProps & Shows<View>) => (
+export const MemoizeFeedContainer = <View,>(own: MemoizeFeedProps & Shows<View, typeof feedPage>) => (
   <Container spec={feedPage} {...own} />
 );

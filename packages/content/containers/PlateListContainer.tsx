@@ -28,4 +28,6 @@ const plates = {
 export type PlateListGiven = GivenBy<typeof plates>;
 
 /** All plates, with the contests that run where they are wanted. */
-export const PlateListContainer = <View,>(own: PlateListProps & Shows<View>) => <Container spec={plates} {...own} />;
+export const PlateListContainer = <View,>(own: PlateListProps & Shows<View, typeof plates>) => (
+  <Container spec={plates} {...own} />
+);

@@ -88,6 +88,6 @@ const processList = {
 export type ProcessListGiven = GivenBy<typeof processList> & Counting;
 
 /** Requests to a group, or those of a user. */
-export const ProcessListContainer = <View,>(own: ProcessListProps & Shows<View>) => (
+export const ProcessListContainer = <View,>(own: ProcessListProps & Shows<View, typeof processList>) => (
   <Container spec={processList} {...own} {...useLoadedCount()} />
 );

@@ -24,4 +24,6 @@ const publishPage = {
 export type PublishGiven = GivenBy<typeof publishPage>;
 
 /** The page on which articles are written. */
-export const PublishContainer = <View,>(own: Shows<View>) => <Container spec={publishPage} {...own} />;
+export const PublishContainer = <View,>(own: Shows<View, typeof publishPage>) => (
+  <Container spec={publishPage} {...own} />
+);

@@ -32,4 +32,6 @@ const rankList = {
 export type RankListGiven = GivenBy<typeof rankList>;
 
 /** A ranking of articles, people, reviews, comments or groups. */
-export const RankListContainer = <View,>(own: RankListProps & Shows<View>) => <Container spec={rankList} {...own} />;
+export const RankListContainer = <View,>(own: RankListProps & Shows<View, typeof rankList>) => (
+  <Container spec={rankList} {...own} />
+);

@@ -25,6 +25,6 @@ const recommendList = {
 export type RecommendListGiven = GivenBy<typeof recommendList>;
 
 /** What a group recommends. */
-export const RecommendListContainer = <View,>(own: RecommendListProps & Shows<View>) => (
+export const RecommendListContainer = <View,>(own: RecommendListProps & Shows<View, typeof recommendList>) => (
   <Container spec={recommendList} {...own} />
 );

@@ -24,6 +24,6 @@ const recommendTeachers = {
 export type RecommendTeachersGiven = GivenBy<typeof recommendTeachers>;
 
 /** The teachers that a school presents. */
-export const RecommendTeachersContainer = <View,>(own: RecommendTeachersProps & Shows<View>) => (
-  <Container spec={recommendTeachers} {...own} />
-);
+export const RecommendTeachersContainer = <View,>(
+  own: RecommendTeachersProps & Shows<View, typeof recommendTeachers>,
+) => <Container spec={recommendTeachers} {...own} />;

@@ -44,6 +44,6 @@ const schoolSquare = {
 export type SchoolSquareGiven = GivenBy<typeof schoolSquare>;
 
 /** The square of the schools: banners, star schools and what a search found. */
-export const SchoolSquareContainer = <View,>(own: SchoolSquareProps & Shows<View>) => (
+export const SchoolSquareContainer = <View,>(own: SchoolSquareProps & Shows<View, typeof schoolSquare>) => (
   <Container spec={schoolSquare} {...own} />
 );

@@ -34,6 +34,6 @@ const simpleGroup = {props: mapStateToProps, ...mapDispatchToProps} satisfies Co
 export type SimpleGroupGiven = GivenBy<typeof simpleGroup>;
 
 /** A group and what the active user is in it. */
-export const SimpleGroupContainer = <View,>(own: SimpleGroupProps & Shows<View>) => (
+export const SimpleGroupContainer = <View,>(own: SimpleGroupProps & Shows<View, typeof simpleGroup>) => (
   <Container spec={simpleGroup} {...own} />
 );

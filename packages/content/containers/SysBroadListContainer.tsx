@@ -24,4 +24,6 @@ const sysBroadList = {
 export type SysBroadListGiven = GivenBy<typeof sysBroadList>;
 
 /** What the platform told everybody. */
-export const SysBroadListContainer = <View,>(own: Shows<View>) => <Container spec={sysBroadList} {...own} />;
+export const SysBroadListContainer = <View,>(own: Shows<View, typeof sysBroadList>) => (
+  <Container spec={sysBroadList} {...own} />
+);

@@ -24,6 +24,6 @@ const timelineComments = {
 export type TimelineCommentsGiven = GivenBy<typeof timelineComments>;
 
 /** The comments on one entry of a timeline. */
-export const TimelineCommentsContainer = <View,>(own: TimelineCommentsProps & Shows<View>) => (
+export const TimelineCommentsContainer = <View,>(own: TimelineCommentsProps & Shows<View, typeof timelineComments>) => (
   <Container spec={timelineComments} {...own} />
 );

@@ -95,4 +95,6 @@ const timeline = {
 export type TimelineGiven = GivenBy<typeof timeline>;
 
 /** What others published and forwarded, what one of them did, or a single entry. */
-export const TimelineContainer = <View,>(own: TimelineProps & Shows<View>) => <Container spec={timeline} {...own} />;
+export const TimelineContainer = <View,>(own: TimelineProps & Shows<View, typeof timeline>) => (
+  <Container spec={timeline} {...own} />
+);

@@ -28,6 +28,6 @@ const managed = {
 export type UserManageGroupGiven = GivenBy<typeof managed>;
 
 /** The groups that the active user manages, each with its open requests. */
-export const UserManageGroupContainer = <View,>(own: UserManageGroupProps & Shows<View>) => (
+export const UserManageGroupContainer = <View,>(own: UserManageGroupProps & Shows<View, typeof managed>) => (
   <Container spec={managed} {...own} />
 );

@@ -32,6 +32,6 @@ const weeklyCorpus = {
 export type WeeklyCorpusGiven = GivenBy<typeof weeklyCorpus>;
 
 /** The homework of a class, week by week. */
-export const WeeklyCorpusContainer = <View,>(own: WeeklyCorpusProps & Shows<View>) => (
+export const WeeklyCorpusContainer = <View,>(own: WeeklyCorpusProps & Shows<View, typeof weeklyCorpus>) => (
   <Container spec={weeklyCorpus} {...own} />
 );

@@ -3,7 +3,7 @@ import {type ActionCreator, type ActionCreators, type Bound, bind, type Injectin
 import type {RootState} from '@/packages/common/state';
 
 /** Injected props, for containers that lay them among their own. */
-export const injectedPropsOf = (state: RootState, {injectedProps = {}}: Injecting): Record<string, unknown> =>
+export const injectedPropsOf = (state: RootState, {injectedProps = {}}: Injecting): object =>
   Object.fromEntries(Object.entries(injectedProps).map(([name, select]) => [name, select(state)]));
 
 /** Actions that win over injected ones, for the methods of a container. */

@@ -42,7 +42,9 @@ const totalMessage = {
 } satisfies ContainerSpec;
 export type TotalMessageGiven = GivenBy<typeof totalMessage>;
 
-export const TotalMessageContainer = <View,>(own: Shows<View>) => <Container spec={totalMessage} {...own} />;
+export const TotalMessageContainer = <View,>(own: Shows<View, typeof totalMessage>) => (
+  <Container spec={totalMessage} {...own} />
+);
 
 /** Both go on before the oldest message that shows. */
 function olderOfChat(dispatch: Dispatch, own: () => {conversationId?: string}) {
@@ -83,7 +85,9 @@ const convList = {
 } satisfies ContainerSpec<ConvListProps>;
 export type ConvListGiven = GivenBy<typeof convList>;
 
-export const ConvListContainer = <View,>(own: Shows<View> & ConvListProps) => <Container spec={convList} {...own} />;
+export const ConvListContainer = <View,>(own: Shows<View, typeof convList> & ConvListProps) => (
+  <Container spec={convList} {...own} />
+);
 
 function same<T extends object>(props: T): object {
   return props;
@@ -138,7 +142,7 @@ const convDetail = {
 } satisfies ContainerSpec<ConvDetailProps>;
 export type ConvDetailGiven = GivenBy<typeof convDetail>;
 
-export const ConvDetailContainer = <View,>(own: Shows<View> & ConvDetailProps) => (
+export const ConvDetailContainer = <View,>(own: Shows<View, typeof convDetail> & ConvDetailProps) => (
   <Container spec={convDetail} {...own} />
 );
 
@@ -188,6 +192,6 @@ const groupNotificationDetails = {
 } satisfies ContainerSpec<GroupNotificationDetailsProps>;
 export type GroupNotificationDetailsGiven = GivenBy<typeof groupNotificationDetails>;
 
-export const GroupNotificationDetailsContainer = <View,>(own: Shows<View> & GroupNotificationDetailsProps) => (
-  <Container spec={groupNotificationDetails} {...own} />
-);
+export const GroupNotificationDetailsContainer = <View,>(
+  own: Shows<View, typeof groupNotificationDetails> & GroupNotificationDetailsProps,
+) => <Container spec={groupNotificationDetails} {...own} />;

@@ -71,7 +71,9 @@ const notification = {
 } satisfies ContainerSpec;
 export type NotificationGiven = GivenBy<typeof notification>;
 
-export const NotificationContainer = <View,>(own: Shows<View>) => <Container spec={notification} {...own} />;
+export const NotificationContainer = <View,>(own: Shows<View, typeof notification>) => (
+  <Container spec={notification} {...own} />
+);
 
 interface SocialInfoProps {
   SocialType?: string;
@@ -89,7 +91,7 @@ const socialInfo = {
 } satisfies ContainerSpec<SocialInfoProps>;
 export type SocialInfoGiven = GivenBy<typeof socialInfo>;
 
-export const SocialInfoContainer = <View,>(own: Shows<View> & SocialInfoProps) => (
+export const SocialInfoContainer = <View,>(own: Shows<View, typeof socialInfo> & SocialInfoProps) => (
   <Container spec={socialInfo} {...own} />
 );
 
@@ -128,9 +130,9 @@ const notificationDetail = {
 } satisfies ContainerSpec<NotificationDetailProps>;
 export type NotificationDetailGiven = GivenBy<typeof notificationDetail>;
 
-export const NotificationDetailContainer = <View,>(own: Shows<View> & NotificationDetailProps) => (
-  <Container spec={notificationDetail} {...own} />
-);
+export const NotificationDetailContainer = <View,>(
+  own: Shows<View, typeof notificationDetail> & NotificationDetailProps,
+) => <Container spec={notificationDetail} {...own} />;
 
 const notifyBase = {
   props: state => ({
@@ -141,7 +143,9 @@ const notifyBase = {
   injectedProps: 'none',
 } satisfies ContainerSpec;
 
-export const NotifyBaseContainer = <View,>(own: Shows<View>) => <Container spec={notifyBase} {...own} />;
+export const NotifyBaseContainer = <View,>(own: Shows<View, typeof notifyBase>) => (
+  <Container spec={notifyBase} {...own} />
+);
 
 interface NotifyDetailProps {
   notifyType?: readonly string[];
@@ -155,7 +159,7 @@ const notifyDetail = {
   injectedProps: 'none',
 } satisfies ContainerSpec<NotifyDetailProps>;
 
-export const NotifyDetailContainer = <View,>(own: Shows<View> & NotifyDetailProps) => (
+export const NotifyDetailContainer = <View,>(own: Shows<View, typeof notifyDetail> & NotifyDetailProps) => (
   <Container spec={notifyDetail} {...own} />
 );
 
@@ -164,4 +168,4 @@ const push = {
   injectedProps: 'none',
 } satisfies ContainerSpec;
 
-export const PushContainer = <View,>(own: Shows<View>) => <Container spec={push} {...own} />;
+export const PushContainer = <View,>(own: Shows<View, typeof push>) => <Container spec={push} {...own} />;

@@ -21,4 +21,6 @@ const achvDatas = {
 } satisfies ContainerSpec<AchvDatasProps>;
 export type AchvDatasGiven = GivenBy<typeof achvDatas>;
 
-export const AchvDatasContainer = <View,>(own: AchvDatasProps & Shows<View>) => <Container spec={achvDatas} {...own} />;
+export const AchvDatasContainer = <View,>(own: AchvDatasProps & Shows<View, typeof achvDatas>) => (
+  <Container spec={achvDatas} {...own} />
+);

@@ -38,4 +38,6 @@ const activeUser = {
 } satisfies ContainerSpec;
 export type ActiveUserGiven = GivenBy<typeof activeUser>;
 
-export const ActiveUserContainer = <View,>(own: Shows<View>) => <Container spec={activeUser} {...own} />;
+export const ActiveUserContainer = <View,>(own: Shows<View, typeof activeUser>) => (
+  <Container spec={activeUser} {...own} />
+);

@@ -18,6 +18,6 @@ const followAction = {
 } satisfies ContainerSpec<FollowActionProps>;
 export type FollowActionGiven = GivenBy<typeof followAction>;
 
-export const FollowActionContainer = <View,>(own: FollowActionProps & Shows<View>) => (
+export const FollowActionContainer = <View,>(own: FollowActionProps & Shows<View, typeof followAction>) => (
   <Container spec={followAction} {...own} />
 );

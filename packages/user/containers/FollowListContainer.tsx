@@ -15,6 +15,6 @@ const followList = {
 export type FollowListGiven = GivenBy<typeof followList>;
 
 /** Those whom a user follows, by first letter. */
-export const FollowListContainer = <View,>(own: FollowListProps & Shows<View>) => (
+export const FollowListContainer = <View,>(own: FollowListProps & Shows<View, typeof followList>) => (
   <Container spec={followList} {...own} />
 );

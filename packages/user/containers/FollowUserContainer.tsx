@@ -36,6 +36,6 @@ const followUser = {
 } satisfies ContainerSpec<FollowUserProps>;
 export type FollowUserGiven = GivenBy<typeof followUser>;
 
-export const FollowUserContainer = <View,>(own: FollowUserProps & Shows<View>) => (
+export const FollowUserContainer = <View,>(own: FollowUserProps & Shows<View, typeof followUser>) => (
   <Container spec={followUser} {...own} />
 );

@@ -1,5 +1,5 @@
 import {useCallback, useState} from 'react';
-import {Container, type ContainerSpec, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import {endsLike} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
@@ -73,8 +73,10 @@ const integralDetail = {
   },
 } satisfies ContainerSpec<IntegralDetailProps & Counting>;
 
+export type IntegralDetailGiven = GivenBy<typeof integralDetail>;
+
 /** The record of a user's points; `loadedCount` says how many entries were loaded so far. */
-export function IntegralDetailContainer<View>(own: IntegralDetailProps & Shows<View>) {
+export function IntegralDetailContainer<View>(own: IntegralDetailProps & Shows<View, typeof integralDetail>) {
   const [loadedCount, setLoadedCount] = useState(0);
   const onFetchDataDone: Counting['onFetchDataDone'] = useCallback((page, reset) => {
     if (!page) return;

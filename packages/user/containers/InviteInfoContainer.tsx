@@ -24,4 +24,6 @@ const inviteInfo = {
 } satisfies ContainerSpec;
 export type InviteInfoGiven = GivenBy<typeof inviteInfo>;
 
-export const InviteInfoContainer = <View,>(own: Shows<View>) => <Container spec={inviteInfo} {...own} />;
+export const InviteInfoContainer = <View,>(own: Shows<View, typeof inviteInfo>) => (
+  <Container spec={inviteInfo} {...own} />
+);

@@ -39,4 +39,4 @@ const login = {
 } satisfies ContainerSpec;
 export type LoginGiven = GivenBy<typeof login>;
 
-export const LoginContainer = <View,>(own: Shows<View>) => <Container spec={login} {...own} />;
+export const LoginContainer = <View,>(own: Shows<View, typeof login>) => <Container spec={login} {...own} />;

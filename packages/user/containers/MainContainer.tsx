@@ -12,4 +12,4 @@ const main = {
 export type MainGiven = GivenBy<typeof main>;
 
 /** The whole slice. */
-export const MainContainer = <View,>(own: Shows<View>) => <Container spec={main} {...own} />;
+export const MainContainer = <View,>(own: Shows<View, typeof main>) => <Container spec={main} {...own} />;

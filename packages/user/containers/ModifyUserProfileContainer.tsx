@@ -38,6 +38,6 @@ const modifyProfile = {
 } satisfies ContainerSpec<ModifyUserProfileProps>;
 export type ModifyUserProfileGiven = GivenBy<typeof modifyProfile>;
 
-export const ModifyUserProfileContainer = <View,>(own: ModifyUserProfileProps & Shows<View>) => (
+export const ModifyUserProfileContainer = <View,>(own: ModifyUserProfileProps & Shows<View, typeof modifyProfile>) => (
   <Container spec={modifyProfile} {...own} />
 );

@@ -40,6 +40,6 @@ const permission = {
 } satisfies ContainerSpec<PermissionProps>;
 export type PermissionGiven = GivenBy<typeof permission>;
 
-export const PermissionContainer = <View,>(own: PermissionProps & Shows<View>) => (
+export const PermissionContainer = <View,>(own: PermissionProps & Shows<View, typeof permission>) => (
   <Container spec={permission} {...own} />
 );

@@ -10,4 +10,6 @@ const popoverAvatar = {
 } satisfies ContainerSpec;
 export type PopoverAvatarGiven = GivenBy<typeof popoverAvatar>;
 
-export const PopoverAvatarContainer = <View,>(own: Shows<View>) => <Container spec={popoverAvatar} {...own} />;
+export const PopoverAvatarContainer = <View,>(own: Shows<View, typeof popoverAvatar>) => (
+  <Container spec={popoverAvatar} {...own} />
+);

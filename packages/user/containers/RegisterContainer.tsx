@@ -31,4 +31,6 @@ const registration = {
 } satisfies ContainerSpec;
 export type RegisterGiven = GivenBy<typeof registration>;
 
-export const RegisterContainer = <View,>(own: Shows<View>) => <Container spec={registration} {...own} />;
+export const RegisterContainer = <View,>(own: Shows<View, typeof registration>) => (
+  <Container spec={registration} {...own} />
+);

@@ -20,4 +20,4 @@ const star = {
 export type StarGiven = GivenBy<typeof star>;
 
 /** The star of the term. */
-export const StarContainer = <View,>(own: Shows<View>) => <Container spec={star} {...own} />;
+export const StarContainer = <View,>(own: Shows<View, typeof star>) => <Container spec={star} {...own} />;

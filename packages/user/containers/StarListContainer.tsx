@@ -27,4 +27,4 @@ const starList = {
 } satisfies ContainerSpec;
 export type StarListGiven = GivenBy<typeof starList>;
 
-export const StarListContainer = <View,>(own: Shows<View>) => <Container spec={starList} {...own} />;
+export const StarListContainer = <View,>(own: Shows<View, typeof starList>) => <Container spec={starList} {...own} />;

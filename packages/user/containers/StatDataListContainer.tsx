@@ -37,6 +37,6 @@ const statDataList = {
 export type StatDataListGiven = GivenBy<typeof statDataList>;
 
 /** A ranking of users. */
-export const StatDataListContainer = <View,>(own: StatDataListProps & Shows<View>) => (
+export const StatDataListContainer = <View,>(own: StatDataListProps & Shows<View, typeof statDataList>) => (
   <Container spec={statDataList} {...own} />
 );

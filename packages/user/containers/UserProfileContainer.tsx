@@ -61,6 +61,6 @@ const profile = {
 } satisfies ContainerSpec<UserProfileProps>;
 export type UserProfileGiven = GivenBy<typeof profile>;
 
-export const UserProfileContainer = <View,>(own: UserProfileProps & Shows<View>) => (
+export const UserProfileContainer = <View,>(own: UserProfileProps & Shows<View, typeof profile>) => (
   <Container spec={profile} {...own} />
 );

@@ -1,6 +1,6 @@
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {ActivityFeedsContainer} from '@/packages/content/containers/ActivityFeedsContainer';
 import type {PreviewStatusMenu, ScoreMenu} from './ActivityArticleMenus';
 import {activityArticles, originOf} from './activityArticles';
@@ -12,7 +12,9 @@ interface ActivityArticleListProps {
   scoreMenuValue: ScoreMenu['value'];
 }
 
-const pageConfig: PageConfig = {
+type Articles = ListOf<typeof ActivityFeedsContainer, 'from' | 'rightType' | 'isGroupOwner' | 'isSysAdmin'>;
+
+const pageConfig: PageConfig<Articles> = {
   ...activityArticles,
   actionSheetOptions: ['移除文章', '取消'],
   listCellOpers: byName('deleteActivityFeed'),
@@ -24,7 +26,7 @@ export function ActivityArticleList({groupId, rightType, commentMenuValue, score
   const asked = {reviewStatus: commentMenuValue, ...scoreMenuValue};
   return (
     <ActivityFeedsContainer
-      component={PageContent}
+      component={PageContent<Articles>}
       activityId={groupId}
       rightType={rightType}
       from={originOf(groupId)}

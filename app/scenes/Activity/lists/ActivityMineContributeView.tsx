@@ -1,4 +1,5 @@
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {ActivityContainer} from '@/packages/content/containers/ActivityContainer';
 import {ActivityListPage} from './ActivityListPage';
@@ -8,8 +9,7 @@ import {activityArticles, originOf} from './activityArticles';
 const ActivityMineContributeView = ({title, groupId, userId}: SceneProps['ACTIVITY_MINE_CONTRIBUTE']) => (
   <ActivityListPage title={title}>
     <ActivityContainer
-      component={PageContent}
-      activityId={groupId}
+      component={PageContent<ListOf<typeof ActivityContainer, 'from' | 'rightType'>>}
       groupId={groupId}
       rightType="myContribute"
       from={originOf(groupId)}

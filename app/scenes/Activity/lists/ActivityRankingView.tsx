@@ -1,4 +1,5 @@
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {RankListContainer} from '@/packages/content/containers/RankListContainer';
 import {ActivityListPage} from './ActivityListPage';
@@ -19,7 +20,7 @@ function ActivityRankingList({rightType, groupId}: Omit<RankingProps, 'title'>) 
   return (
     <RankListContainer
       key={rule}
-      component={PageContent}
+      component={PageContent<ListOf<typeof RankListContainer, 'from' | 'rightType'>>}
       type="RANK_GROUP_ARTICLE"
       period="All"
       rule={rule}

@@ -1,8 +1,9 @@
 import {ScrollView, StyleSheet} from 'react-native';
 import {ActiveClassSiteHorizontal} from '@/app/cells/groups/ActiveClassSiteHorizontal';
 import {byName} from '@/app/components/lists/byName';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed} from '@/app/components/lists/pageConfig';
 import {ListViewLocations} from '@/app/constants/listLocations';
-import {open} from '@/app/router';
 import {StatDataListContainer} from '@/packages/content/containers/StatDataListContainer';
 import {Group} from '@/packages/content/model/records/group/Group';
 import {CampusSection} from './CampusSection';
@@ -21,7 +22,7 @@ export function CampusActiveClasses({rankData, data = [], totalCount, schoolCode
   const from = {source: 'schoolDetail', subSource: '', objectId: groupId};
   const {title, groupType, statType, period} = rankData;
   const openAll = () =>
-    open('GENERAL_LIST_VIEW', {
+    openList<typeof StatDataListContainer, Handed<'from'>>({
       title,
       Container: StatDataListContainer,
       listConfig: {

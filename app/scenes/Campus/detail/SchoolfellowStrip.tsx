@@ -1,7 +1,9 @@
+import type {AsksFollows} from '@/app/cells/strips/stripLists';
 import {byName} from '@/app/components/lists/byName';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed} from '@/app/components/lists/pageConfig';
 import {CAMPUS} from '@/app/constants/GroupTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
-import {open} from '@/app/router';
 import {GroupSpecialUserListContainer} from '@/packages/content/containers/GroupSpecialUserListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {MemberCard} from '../../Group/blocks/MemberCard';
@@ -17,7 +19,10 @@ export const SchoolfellowStrip = ({pulls, ...page}: GroupPageProps & {pulls: num
 function openSchoolfellows(page: GroupPageProps) {
   const {groupId, site, comeFrom} = page;
   reportFromFind(comeFrom, '发现-校园-点击校友列表');
-  open('GENERAL_LIST_VIEW', {
+  openList<
+    typeof GroupSpecialUserListContainer,
+    Handed<'group' | 'customAnalytices'> & AsksFollows & {currentUserIsAdmin?: boolean}
+  >({
     title: '校友',
     Container: GroupSpecialUserListContainer,
     listConfig: {

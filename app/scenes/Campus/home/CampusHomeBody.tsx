@@ -6,7 +6,7 @@ import type {Strip} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
@@ -39,7 +39,7 @@ const articles = {
   loadingStyle: {height: 200},
   location: ListViewLocations.TIMELINE_INDEX,
   listCellProps: byName('group'),
-};
+} as const;
 
 /** A school's newest articles, under the reader's own classes. */
 export function CampusHomeBody(props: GroupPageProps) {
@@ -50,7 +50,7 @@ export function CampusHomeBody(props: GroupPageProps) {
 
   if (!site.abstUser)
     return state === 'failed' ? <LoadFailedView reload={reload} containerStyle={styles.rest} /> : <LoadingView />;
-  const {id = groupId, subType = '', name = '', abstUser, totalCommentCount} = site;
+  const {id = groupId, subType = '', name = '', totalCommentCount} = site;
   return (
     <View style={styles.page}>
       <RefreshScrollView
@@ -74,17 +74,18 @@ export function CampusHomeBody(props: GroupPageProps) {
         <View style={styles.gap} />
         <View style={styles.articles}>
           <ContentFlowContainer
-            {...{groupId: id, userId: abstUser, group: site, isGroupAdmin, pageConfig: articles}}
+            groupId={id}
+            group={site}
+            isGroupAdmin={isGroupAdmin}
+            pageConfig={articles}
             ref={content}
             type="GROUP_ORIGINAL"
-            isReceiver
-            feedType="article"
             scrollEnabled={false}
             manuallyLoadMore
             getListRef={(handle: RefreshListViewHandle | null) => {
               list.current = handle;
             }}
-            component={PageContent}
+            component={PageContent<ListOf<typeof ContentFlowContainer, 'group'>>}
           />
         </View>
       </RefreshScrollView>

@@ -11,17 +11,18 @@ import {Colors} from '@/app/constants/Theme';
 import {popIfShowing, useScene} from '@/app/router';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
+import type {CorpusGiven} from '@/packages/content/containers/CorpusContainer';
 import {CorpusFeedsContainer} from '@/packages/content/containers/CorpusFeedsContainer';
 import type {CorpusDetailProps} from '../corpusProps';
 import {ChosenArticles} from './ChosenArticles';
 import {rankNames, rankValues, sortNames, sortValues} from './ClassHomeworkRankOptions';
 import {CorpusHeader} from './CorpusHeader';
 import {CorpusMenuBar, type MenuType, PinnedBar} from './CorpusMenuBar';
-import {getFeedStatFrom, kindOf, pageConfig} from './corpusKinds';
+import {type CorpusArticles, getFeedStatFrom, kindOf, pageConfig} from './corpusKinds';
 import {menuPlace} from './menuPlace';
 
-interface CorpusDetailViewProps extends CorpusDetailProps {
-  fetchCorpusInfo?: (params: {corpusId: string}) => unknown;
+/** Only the page of a set stands in a container. */
+interface CorpusDetailViewProps extends CorpusDetailProps, Partial<Pick<CorpusGiven, 'fetchCorpusInfo'>> {
   /** Instead of the header of a week or a set. */
   renderHeader?: () => ReactElement;
 }
@@ -66,7 +67,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
         <View style={styles.list}>
           <CorpusFeedsContainer
             key={kind.keyOf(props, choice)}
-            component={hasChanged ? ChosenArticles : PageContent}
+            component={hasChanged ? ChosenArticles : PageContent<CorpusArticles>}
             {...kind.listOf(props)}
             markup={choice.rankValue}
             sortBy={choice.sortValue}

@@ -1,9 +1,9 @@
 import {byName} from '@/app/components/lists/byName';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
 import type {Attribution} from '@/app/constants/attribution';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
-import type {CorpusFeedsProps} from '@/packages/content/containers/CorpusFeedsContainer';
+import type {CorpusFeedsContainer, CorpusFeedsProps} from '@/packages/content/containers/CorpusFeedsContainer';
 import type {CorpusDetailProps} from '../corpusProps';
 
 /** What the articles are chosen and ordered by. */
@@ -68,7 +68,9 @@ export function getFeedStatFrom(page: CorpusDetailProps): Attribution {
   return {source: 'classSiteDetail', subSource, objectId: objectIdOf(page)};
 }
 
-export const pageConfig = ({location, emptyText}: CorpusKind): PageConfig => ({
+export type CorpusArticles = ListOf<typeof CorpusFeedsContainer, 'from' | 'authType' | 'showMark'>;
+
+export const pageConfig = ({location, emptyText}: CorpusKind): PageConfig<CorpusArticles> => ({
   location,
   listPropName: 'datas',
   hideSeperator: true,

@@ -2,7 +2,7 @@ import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageContentProps} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageContentProps} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
@@ -53,7 +53,7 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
             disableRefreshControl: true,
             keepEmpty: true,
             loadingStyle: styles.loading,
-            listCellProps: byName('from', 'group', 'isGroupAdmin', 'isSysAdmin', 'isGroupOwner', 'authType'),
+            listCellProps: byName('from', 'group', 'isGroupAdmin', 'isSysAdmin', 'isGroupOwner'),
           }}
         />
       </RefreshScrollView>
@@ -63,12 +63,14 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
 }
 
 /** Has a heading as soon as there are any, also when they were loaded before or have just been made. */
-function Sets(props: PageContentProps) {
+type SetList = ListOf<typeof CorpusListContainer, 'from' | 'group' | 'isGroupAdmin' | 'isSysAdmin' | 'isGroupOwner'>;
+
+function Sets(props: PageContentProps<SetList>) {
   const haveCorpus = props.datas.length > 0;
   return (
     <>
       {haveCorpus ? <Text style={styles.heading}>以下是该班级已有的命题作业集</Text> : <View style={styles.gap} />}
-      <PageContent {...props} />
+      <PageContent<SetList> {...props} />
     </>
   );
 }

@@ -3,6 +3,7 @@ import {Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -55,14 +56,25 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
       <Text style={homeworkStyles.hint}>若不选择命题作文集，点击确认跳过</Text>
       <RightDivider />
       <CorpusListContainer
-        component={PageContent}
+        component={
+          PageContent<
+            ListOf<
+              typeof CorpusListContainer,
+              | 'from'
+              | 'group'
+              | 'groupId'
+              | 'chosenCorpusIds'
+              | 'handleAddCorpusToContribute'
+              | 'handleDeleteCorpusToContribute'
+            >
+          >
+        }
         parentId={groupId}
         parentType="group"
         group={group}
         from={from}
-        feedId={feedId}
         groupId={groupId}
-        chosenCorpusIds={chosen.map(({corpusId}) => corpusId)}
+        chosenCorpusIds={chosen.flatMap(({corpusId}) => corpusId ?? [])}
         handleAddCorpusToContribute={add}
         handleDeleteCorpusToContribute={remove}
         pageConfig={{
@@ -72,7 +84,6 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
           empty: {emptyType: 'DEFAULT_NO_CONTENT', desc: '赶快添加一个命题作业集吧'},
           listCellProps: byName(
             'group',
-            'feedId',
             'groupId',
             'chosenCorpusIds',
             'handleDeleteCorpusToContribute',

@@ -2,6 +2,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
@@ -17,7 +18,7 @@ export default function MyClassHomeworkView(props: SceneProps['MY_CLASS_HOMEWORK
       <Text style={homeworkStyles.hint}>若作业没有投稿到社区，则只有班级管理员可见</Text>
       <RightDivider />
       <FeedListContainer
-        component={PageContent}
+        component={PageContent<ListOf<typeof FeedListContainer, 'from' | 'showMark' | 'penName'>>}
         dataType="groupHomeworkFeed"
         groupId={groupId}
         userId={activeUserId}

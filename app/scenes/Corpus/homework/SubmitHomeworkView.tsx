@@ -1,6 +1,7 @@
 import {useEffect, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {SearchEntry} from '@/app/components/SearchEntry';
 import {type TabPageLabel, TabView} from '@/app/components/tabs/TabView';
@@ -74,7 +75,7 @@ function OwnArticles({tab, isHaveCorpus, ...props}: OwnArticlesProps) {
     <View style={styles.page}>
       <SearchEntry text={searchPayload} onPress={openSearch} />
       <HomeworkSubmitContainer
-        component={PageContent}
+        component={PageContent<ListOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>>}
         dataType={dataType}
         isHaveCorpus={isHaveCorpus}
         groupId={groupId}

@@ -1,8 +1,9 @@
 import {byName} from '@/app/components/lists/byName';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed} from '@/app/components/lists/pageConfig';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
-import {open} from '@/app/router';
 import {CorpusListContainer} from '@/packages/content/containers/CorpusListContainer';
 import type {ClassSite} from '../corpusProps';
 import {openAddCorpus} from '../sets/openAddCorpus';
@@ -18,7 +19,7 @@ interface CorpusListPage {
 /** The sets of a class; whoever runs it can add one, and is told so on the first visit. */
 export function openCorpusList({groupId, site, isGroupAdmin, ...guide}: CorpusListPage) {
   const add = () => openAddCorpus(groupId);
-  open('GENERAL_LIST_VIEW', {
+  openList<typeof CorpusListContainer, Handed<'group'>>({
     title: '命题作业集',
     Container: CorpusListContainer,
     listConfig: {

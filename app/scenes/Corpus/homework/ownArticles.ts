@@ -1,13 +1,12 @@
 import {byName} from '@/app/components/lists/byName';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
 import {ListViewLocations} from '@/app/constants/listLocations';
 
 /** The lists from which one hands something in. */
-export const ownArticles: PageConfig = {
+export const ownArticles = {
   listPropName: 'datas',
   location: ListViewLocations.SUBMIT_CLASS_WORK,
   hideSeperator: true,
   empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '暂时还没有内容'},
   listCellOpers: byName('submitHomeworkToCorpus', 'submitHomeworkToClassSite'),
   listCellProps: byName('from', 'groupId', 'group', 'isHaveCorpus'),
-};
+} as const;

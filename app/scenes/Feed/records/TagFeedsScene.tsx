@@ -1,7 +1,7 @@
 import {useEffect} from 'react';
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -28,7 +28,9 @@ interface Plate {
   articleCnt?: number;
 }
 
-const pageConfig: PageConfig = {
+type TaggedArticles = ListOf<typeof FeedListContainer, 'from'>;
+
+const pageConfig: PageConfig<TaggedArticles> = {
   listPropName: 'datas',
   location: ListViewLocations.TIMELINE_INDEX,
   keepEmpty: true,
@@ -46,7 +48,7 @@ function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
   return (
     <View style={[styles.page, plates.length > 0 && styles.white]}>
       <FeedListContainer
-        component={PageContent}
+        component={PageContent<TaggedArticles>}
         dataType="tagFeed"
         feedType="article"
         tagName={tag}

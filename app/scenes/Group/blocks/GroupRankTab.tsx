@@ -1,6 +1,8 @@
 import {type ReactNode, type Ref, useEffect, useRef} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed} from '@/app/components/lists/pageConfig';
 import {SectionTitleBar} from '@/app/components/SectionTitleBar';
 import {useHandle} from '@/app/components/useHandle';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
@@ -91,7 +93,7 @@ function GroupRankView({site, groupId, comeFrom, publishNumber, getRef}: GroupRa
 }
 
 const handleMoreUser = (groupId: string, from: object) =>
-  open('GENERAL_LIST_VIEW', {
+  openList<typeof GroupUserPubCountListContainer, Handed<'from'>>({
     title: '活跃作者',
     Container: GroupUserPubCountListContainer,
     listConfig: {

@@ -1,9 +1,10 @@
 import type {Ref} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {countOf} from '@/app/cells/groups/GroupRow';
-import {columnRows} from '@/app/cells/strips/stripLists';
+import {type AsksFollows, columnRows} from '@/app/cells/strips/stripLists';
 import {CacheImage} from '@/app/components/CacheImage';
 import {byName} from '@/app/components/lists/byName';
+import {openList} from '@/app/components/lists/generalList';
 import {useHandle} from '@/app/components/useHandle';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -42,7 +43,7 @@ function HotColumnList({groups, groupId, activeUserId, fetchDatas, ref}: HotColu
   if (!columns.length) return null;
 
   const lookMoreColumn = () =>
-    open('GENERAL_LIST_VIEW', {
+    openList<typeof GroupListContainer, AsksFollows>({
       title: '热门专栏',
       Container: GroupListContainer,
       listConfig: {

@@ -1,8 +1,11 @@
+import type {AsksFollows} from '@/app/cells/strips/stripLists';
 import {byName} from '@/app/components/lists/byName';
-import type {PageContentHandle} from '@/app/components/lists/pageConfig';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed, PageContentHandle} from '@/app/components/lists/pageConfig';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {ColumnAdd} from '@/app/img';
 import {open} from '@/app/router';
+import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {GroupSpecialUserListContainer} from '@/packages/content/containers/GroupSpecialUserListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import type {GroupPageProps} from '../groupPage';
@@ -13,7 +16,7 @@ interface MemberPage {
 }
 
 /** After every page: how the viewer stands to the people on it. */
-export function onFetchDataDone(result: MemberPage | undefined, {props}: PageContentHandle) {
+export function onFetchDataDone(result: MemberPage | undefined, {props}: PageContentHandle<AsksFollows>) {
   const targetUserIds = (result?.datas ?? []).map(({user}) => user.objectId);
   if (targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'user'});
 }
@@ -27,15 +30,23 @@ export function handleToGroupMember(page: GroupPageProps) {
   openColumnMembers(page, page.isGroupOwner || page.isSysAdmin);
 }
 
+type MemberProps =
+  'group' | 'groupType' | 'isGroupOwner' | 'isSysAdmin' | 'activeUserId' | 'customAnalytices' | 'customFocusAnalytices';
+
 /** Opens the list of all members, where those who run the column look after them. */
 export function openColumnMembers(page: Opener, mayAdd: boolean) {
   const {site: group, groupId, activeUserId, isGroupOwner, isGroupAdmin, isSysAdmin, comeFrom} = page;
-  const groupType = page.groupType || group.subType;
-  open('GENERAL_LIST_VIEW', {
+  const groupType = (page.groupType || group.subType) as GroupSubType | undefined;
+  openList<typeof GroupSpecialUserListContainer, Handed<MemberProps> & AsksFollows & {currentUserIsAdmin?: boolean}>({
     title: '专栏成员',
     Container: GroupSpecialUserListContainer,
     listConfig: {
-      ...{groupId, group, groupType, activeUserId, isGroupOwner, isGroupAdmin, isSysAdmin},
+      groupId,
+      group,
+      groupType,
+      activeUserId,
+      isGroupOwner,
+      isSysAdmin,
       currentUserIsAdmin: isGroupAdmin || isGroupOwner || isSysAdmin,
       injectedActions: {fetchUserFollowStatus},
       onFetchDataDone,
@@ -52,9 +63,7 @@ export function openColumnMembers(page: Opener, mayAdd: boolean) {
         location: ListViewLocations.GROUP_MEMBER_CELL,
         hideSeperator: true,
         actionSheetOptions: ['移除该成员', '取消'],
-        listCellOpers: byName(
-          ...['deleteGroupMembers', 'deleteGroupAdmins', 'addGroupAdmins', 'operationGroupRelationUsers'],
-        ),
+        listCellOpers: byName('operationGroupRelationUsers'),
         listCellProps: {
           ...byName('group', 'groupId', 'groupType', 'isGroupOwner', 'isSysAdmin', 'activeUserId'),
           ...byName('customAnalytices', 'customFocusAnalytices'),

@@ -2,7 +2,7 @@ import {type Ref, useRef} from 'react';
 import {StyleSheet} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {useHandle} from '@/app/components/useHandle';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -47,20 +47,20 @@ const FORMS = {
   essence: {
     type: 'GROUP_RECOMMENDATION',
     desc: '暂时没有优秀的作品',
-    passed: ['group', 'groupId', 'contributeTo', 'from', 'type', 'isGroupAdmin', 'showRecommendMsg'],
   },
-  newReply: {type: 'GROUP_LAST_UPDATED_FEED', desc: '这里好空虚 编辑也不投个稿', passed: undefined},
-  newRelease: {type: 'GROUP_ORIGINAL', desc: '这里好空虚 编辑也不投个稿', passed: undefined},
+  newReply: {type: 'GROUP_LAST_UPDATED_FEED', desc: '这里好空虚 编辑也不投个稿'},
+  newRelease: {type: 'GROUP_ORIGINAL', desc: '这里好空虚 编辑也不投个稿'},
 } as const;
 
-const operations = [
+const operations = byName(
   'contributionIntoRecommendation',
   'deleteContributions',
   'fetchRecommendDatas',
   'deleteContributionByFeedId',
   'checkFeedIsRecommendedIntoGroup',
-];
-const PASSED = ['group', 'type', 'groupId', 'contributeTo', 'from', 'isGroupAdmin'];
+);
+const passed = byName('group', 'type', 'groupId', 'from', 'isGroupAdmin');
+type Passed = 'group' | 'from';
 
 const PINNING = ['置顶文章', '取消置顶', '推荐文章', '取消推荐', '移除该文章', '取消'];
 const PLAIN = ['删除该文章', '取消'];
@@ -78,46 +78,61 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
   const canPin = lookUp(sources, groupType) && groupType !== 'campus';
 
   const isEssence = listType === 'essence';
-  const {type, desc, passed = PASSED} = FORMS[listType];
+  const {type, desc} = FORMS[listType];
   const isLarge = recognized && listType === 'newRelease';
   const given = {
     ref: content,
     getListRef: (handle: RefreshListViewHandle | null) => {
       list.current = handle;
     },
-    component: PageContent,
     group: site,
     groupId: site.id,
-    userId: site.abstUser,
     isGroupAdmin: isManagerOf(page) || isGroupEditor,
-    isReceiver: true,
-    feedType: 'article',
-    contributeTo: groupType,
     from: attributionOf(listType, groupType, groupId),
     scrollEnabled: false,
-    skipResort: true,
     manuallyLoadMore: true,
-    pageConfig: {
-      listPropName: 'datas',
-      hideSeperator: true,
-      disableRefreshControl: true,
-      activeUserId,
-      showCommentTime: listType === 'newReply',
-      location: isLarge ? ListViewLocations.GROUP_PERSON_ARTICLE : ListViewLocations.GROUP_DETAIL_ESSENCE,
-      empty: {emptyType: 'EMPTY_CONTRIBUTE', desc, containerStyle: styles.empty},
-      loadingStyle: listType === 'newRelease' ? styles.tall : styles.loading,
-      listCellOpers: byName(...operations, ...(isEssence ? [] : ['stickFeed', 'unStickFeed'])),
-      listCellProps: byName(...passed),
-      actionSheetOptions: isGroupAdmin && !isEssence ? (canPin ? PINNING : PLAIN) : undefined,
-    },
+  };
+  const rows = {
+    listPropName: 'datas',
+    hideSeperator: true,
+    disableRefreshControl: true,
+    activeUserId,
+    showCommentTime: listType === 'newReply',
+    location: isLarge ? ListViewLocations.GROUP_PERSON_ARTICLE : ListViewLocations.GROUP_DETAIL_ESSENCE,
+    empty: {emptyType: 'EMPTY_CONTRIBUTE', desc, containerStyle: styles.empty},
+    loadingStyle: listType === 'newRelease' ? styles.tall : styles.loading,
+    actionSheetOptions: isGroupAdmin && !isEssence ? (canPin ? PINNING : PLAIN) : undefined,
   } as const;
   if (isEssence) {
     return (
-      <RecommendListContainer key={type} {...given} type="GROUP_RECOMMENDATION" ignoreStatusType showRecommendMsg />
+      <RecommendListContainer
+        key={type}
+        {...given}
+        component={PageContent<ListOf<typeof RecommendListContainer, Passed | 'showRecommendMsg'>>}
+        type="GROUP_RECOMMENDATION"
+        showRecommendMsg
+        pageConfig={{
+          ...rows,
+          listCellOpers: operations,
+          listCellProps: {...passed, showRecommendMsg: 'showRecommendMsg'},
+        }}
+      />
     );
   }
   return (
-    <ContentFlowContainer key={type} {...given} type={FORMS[listType].type} needMergeStickDatas platform={osName} />
+    <ContentFlowContainer
+      key={type}
+      {...given}
+      component={PageContent<ListOf<typeof ContentFlowContainer, Passed>>}
+      type={FORMS[listType].type}
+      needMergeStickDatas
+      platform={osName}
+      pageConfig={{
+        ...rows,
+        listCellOpers: {...operations, ...byName('stickFeed', 'unStickFeed')},
+        listCellProps: passed,
+      }}
+    />
   );
 }
 

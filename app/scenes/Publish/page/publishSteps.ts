@@ -1,5 +1,8 @@
 import type {HandlePublish} from '@/app/components/Input/RichTextInput/publishEditor';
-import type {PageConfig} from '@/app/components/lists/pageConfig';
+import {byName} from '@/app/components/lists/byName';
+import type {CellOperations} from '@/app/components/lists/cell';
+import {openList} from '@/app/components/lists/generalList';
+import type {Handed, PageConfig} from '@/app/components/lists/pageConfig';
 import {showToast} from '@/app/components/overlays/Toast';
 import {Categories, OperTypes} from '@/app/constants/AppConfigTables';
 import {EMPTY_LIST} from '@/app/constants/EmptyStateTypes';
@@ -8,6 +11,7 @@ import {open} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {withPictures} from '@/app/services/pickedPictures';
+import type {ShownIn} from '@/packages/common/Container';
 import {currentId} from '@/packages/content/actions/textTurns';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {wordsOf} from '@/packages/content/model/feed/drafts';
@@ -98,7 +102,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     await saving.saveFirst();
     if (!page.mounted) return;
     const {activeUserId: userId, ctrbTags, tags, showAlertType} = page.props;
-    open('GENERAL_LIST_VIEW', {
+    openList<typeof FeedListContainer, Drafts>({
       title: '草稿本',
       Container: FeedListContainer,
       listConfig: {dataType: 'feedDraft', userId, ctrbTags, tags, showAlertType, pageConfig: draftList, onSwitchDraft},
@@ -108,16 +112,14 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   return {handleClickPublish, handlePreview, handlePreviewPublish, handleChangeCategory, enterToDraftListPage};
 }
 
-const draftList: PageConfig = {
+type Drafts = Handed<'tags' | 'ctrbTags' | 'showAlertType'> & Pick<CellOperations, 'onSwitchDraft'>;
+
+const draftList: PageConfig<ShownIn<typeof FeedListContainer> & Drafts> = {
   listPropName: 'datas',
   location: ListViewLocations.DRAFT_BOX,
   hideSeperator: true,
   empty: {emptyType: EMPTY_LIST, desc: '还未发布任何作品'},
-  listCellProps: {tags: 'tags', ctrbTags: 'ctrbTags', showAlertType: 'showAlertType'},
-  listCellOpers: {
-    deleteDraft: 'deleteDraft',
-    resolveConflictDraft: 'resolveConflictDraft',
-    onSwitchDraft: 'onSwitchDraft',
-  },
+  listCellProps: byName('tags', 'ctrbTags', 'showAlertType'),
+  listCellOpers: byName('deleteDraft', 'resolveConflictDraft', 'onSwitchDraft'),
   actionSheetOptions: ['删除草稿', '取消'],
-} as const;
+};

@@ -1,5 +1,6 @@
 import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SwipePages} from '@/app/components/tabs/SwipePages';
@@ -9,6 +10,8 @@ import type {SceneProps} from '@/app/router';
 import {FeedDeluxeLikesContainer} from '@/packages/content/containers/FeedDeluxeLikesContainer';
 import {RewardRecordGuideTip} from './RewardRecordGuideTip';
 import {RewardRecordTabBar} from './RewardRecordTabBar';
+
+type Records = ListOf<typeof FeedDeluxeLikesContainer, 'from' | 'activeUserId' | 'creatorId' | 'rewardAmount'>;
 
 const pageConfig = {
   listPropName: 'datas',
@@ -21,7 +24,7 @@ const pageConfig = {
     activeUserId: 'activeUserId',
     rewardAmount: 'rewardAmount',
   },
-};
+} as const;
 
 const listOf = (desc: string) => ({
   ...pageConfig,
@@ -36,8 +39,8 @@ export default function RewardRecordScene({activeTab, ...feed}: SceneProps['REWA
   return (
     <View style={styles.page}>
       <SwipePages initialPage={activeTab} renderTabBar={bar => <RewardRecordTabBar {...bar} />}>
-        <FeedDeluxeLikesContainer component={PageContent} {...feed} type="like" pageConfig={gifts} />
-        <FeedDeluxeLikesContainer component={PageContent} {...feed} type="reward" pageConfig={tips} />
+        <FeedDeluxeLikesContainer component={PageContent<Records>} {...feed} type="like" pageConfig={gifts} />
+        <FeedDeluxeLikesContainer component={PageContent<Records>} {...feed} type="reward" pageConfig={tips} />
       </SwipePages>
       <RewardRecordGuideTip isShow />
       <NavBar title="赞赏记录" showLeftImage />

@@ -1,7 +1,7 @@
 import type {Ref} from 'react';
 import {StyleSheet, View} from 'react-native';
 import type {Author} from '@/app/cells/parts/AuthorView';
-import type {PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
@@ -25,7 +25,7 @@ export const TimelineCommentList = ({status, replyComment, getListRef, ref}: Tim
   <View style={styles.block}>
     <TalkHeader text={`${status.commentCount ?? 0}条评论`} />
     <TimelineCommentsContainer
-      component={CommentsInside}
+      component={CommentsInside<Comments>}
       ref={ref}
       statusId={status.id ?? ''}
       from={FROM}
@@ -40,7 +40,9 @@ export const TimelineCommentList = ({status, replyComment, getListRef, ref}: Tim
   </View>
 );
 
-const pageConfig: PageConfig = {
+type Comments = ListOf<typeof TimelineCommentsContainer, 'from' | 'notifyPayload' | 'haveDeleteCommentPerm'>;
+
+const pageConfig: PageConfig<Comments> = {
   listPropName: 'datas',
   location: ListViewLocations.DYNAMIC_COMMENT_LIST,
   hideSeperator: true,

@@ -9,6 +9,7 @@ import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {DefaultNoFollowing} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
+import type {Bound} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
 import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
@@ -26,9 +27,10 @@ export const FollowedGroupList = (props: FollowedGroupListProps) => (
   <GroupListContainer {...props} component={Columns} groupType={SPECIAL_COLUMN} injectedActions={injectedActions} />
 );
 
-interface ColumnsProps extends GroupListGiven, Pick<FollowedGroupListProps, 'dataType'> {
-  fetchUserFollowStatus: (params: {targetUserIds: string[]; type: 'group'}) => unknown;
-}
+interface ColumnsProps
+  extends GroupListGiven,
+    Pick<FollowedGroupListProps, 'dataType'>,
+    Bound<typeof injectedActions> {}
 
 function Columns({dataType, groups, activeUserId, fetchDatas, ...props}: ColumnsProps) {
   // that answer holds them all
