@@ -21,8 +21,11 @@ const above = ['app/store/**', 'app/AppWEXA', 'app/routes', 'app/links', 'backen
 /** Again from the lowest to the highest. */
 const packages = ['common', 'user', 'content', 'messaging'];
 
+/** The folders of the local backend; the last ones answer the client and fill the school. */
+const backend = [['people'], ['groups'], ['writing'], ['notices'], ['functions', 'situations']];
+
 /** However a file says it: from the root of the tree, or from its own place. */
-const bothWays = path => [`@/${path}`, `../**/${path.replace(/^(app|packages)\/(?!\*)/, '')}`];
+const bothWays = path => [`@/${path}`, `../**/${path.replace(/^(app|packages|backend)\/(?!\*)/, '')}`];
 
 const rule = (includes, ...patterns) => ({
   includes: [includes],
@@ -51,10 +54,21 @@ const packageRules = packages.map((name, place) => {
   });
 });
 
+const backendRules = backend.slice(0, -1).flatMap((level, place) => {
+  const higher = backend.slice(place + 1).flat();
+  return level.map(name =>
+    rule(`backend/${name}/**`, {
+      group: higher.map(other => `backend/${other}/**`).flatMap(bothWays),
+      message: 'Imports go one way: notices, writing, groups, people.',
+    }),
+  );
+});
+
 const file = join(root, 'biome.json');
 const settings = JSON.parse(readFileSync(file, 'utf8'));
 const isOurs = ({linter}) => typeof linter?.rules?.style?.noRestrictedImports === 'object';
-const overrides = [...roomRules, ...packageRules, ...settings.overrides.filter(override => !isOurs(override))];
+const ours = [...roomRules, ...packageRules, ...backendRules];
+const overrides = [...ours, ...settings.overrides.filter(override => !isOurs(override))];
 
 if (!process.argv.includes('--check')) {
   writeFileSync(file, JSON.stringify({...settings, overrides}, null, 2));
