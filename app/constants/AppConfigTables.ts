@@ -1,11 +1,12 @@
 import * as ImageAssets from '@/app/img';
+import type {FeedCategory} from '@/packages/common/contract/feedShapes';
 
 export const Categories = {
   ORIGINAL: 'originalFeed',
   REPRINT: 'reprintFeed',
   NOTICE: 'noticeFeed',
   ACTIVITY: 'activityFeed',
-} as const;
+} as const satisfies Record<string, FeedCategory>;
 
 export const SubCategories = {HOMEWORK: 'homework'} as const;
 
@@ -13,7 +14,7 @@ export const SubCategories = {HOMEWORK: 'homework'} as const;
 export const OperTypes = {CREATE: 'create', UPDATE: 'update'} as const;
 
 interface ChooseType {
-  category: string;
+  category: FeedCategory;
   icon: typeof ImageAssets.Original;
   name: string;
   intro: string;

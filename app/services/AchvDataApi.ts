@@ -3,9 +3,10 @@ import type {AnswerOf, CommonParams, FunctionName} from '@/packages/common/contr
 import type {RecommendedCard, RecommendedFeed, RecommendModule} from '@/packages/common/contract/discovery';
 import {array, choice, type Kinds, object, text, words} from '@/packages/common/kinds';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {BUSY, CachedCloudCall, removeCache, runCloudFunc} from './cloud';
+import {runCloudFunc} from './cloud';
 import {getStore} from './currentStore';
 import {readRankBoard} from './rankBoard';
+import {BUSY, CachedCloudCall, removeCache} from './storedAnswers';
 
 /** Reads a block of a page, from the local cache unless the caller wants it fresh. */
 function read<N extends FunctionName>(name: N, given: ParamsFor<N>, keyedBy?: object): Promise<AnswerOf<N>> {
@@ -98,4 +99,4 @@ export const fetchCampusSquareAchvData = ({groupId, noCache}: ParamsFor<'wexaFet
 export const fetchRecommendBanners = (params: ParamsFor<'wexaFetchRecommendBanners'>) =>
   (params.noCache ? runCloudFunc : CachedCloudCall)('wexaFetchRecommendBanners', {...params});
 
-export {removeCache} from './cloud';
+export {removeCache} from './storedAnswers';

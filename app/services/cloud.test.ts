@@ -2,7 +2,8 @@ import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
 import {version} from '@/package.json';
 import {fetchFindHomeRecommendData} from './AchvDataApi';
-import {CachedCloudCall, removeCache, runCloudFunc} from './cloud';
+import {runCloudFunc} from './cloud';
+import {CachedCloudCall, removeCache} from './storedAnswers';
 
 const {texts} = storage as unknown as {texts: Map<string, string>};
 const run = jest.spyOn(AV.Cloud, 'run');

@@ -1,3 +1,4 @@
+import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {isPublic} from './access';
@@ -26,7 +27,7 @@ const ofPeople = (db: Database, user: string) =>
 export const entriesBy = (db: Database, user: string): Entry[] => db.find('Status', {owner: user, ...ON_TIMELINE});
 
 /** The follow timeline, with his own entries unless only a part is asked for. */
-export function followTimeline({db}: Reader, user: string, filter: 'all' | 'column' | 'user' = 'all'): Entry[] {
+export function followTimeline({db}: Reader, user: string, filter: TimelineFilter = 'all'): Entry[] {
   const entries = [
     ...(filter === 'user' ? [] : ofGroups(db, user)),
     ...(filter === 'column' ? [] : ofPeople(db, user)),

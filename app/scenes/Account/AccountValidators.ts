@@ -1,5 +1,8 @@
 import {canGetSmsCode} from '@/packages/user/api/phoneNumbers';
 
+/** To whoever asks for a code by text message. */
+export const PHONE_REFUSED = '手机号码格式不正确，请重填';
+
 /** Answers what is wrong with a typed text, or the empty text. */
 const rule =
   (name: string, isValid: (text: string) => boolean, message = '') =>

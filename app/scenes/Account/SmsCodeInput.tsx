@@ -5,8 +5,8 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {outcome} from '@/packages/common/outcome';
+import {PHONE_REFUSED} from './AccountValidators';
 import {refusalWords} from './refusalWords';
-import {PHONE_REFUSED} from './requestSmsCodeClicked';
 
 interface SmsCodeInputProps extends InputFieldProps {
   /** The number typed so far; without one no code is asked for. */

@@ -1,13 +1,12 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import {canGetSmsCode} from '@/packages/user/api/phoneNumbers';
 import type {SmsType} from '@/packages/user/api/verification';
+import {PHONE_REFUSED} from './AccountValidators';
 
 interface SmsRequest {
   phoneNum: string;
   smsType: SmsType;
 }
-
-export const PHONE_REFUSED = '手机号码格式不正确，请重填';
 
 /** Asks for a code by text message. A failure is told by whoever asked. */
 export async function requestSmsCodeClicked(

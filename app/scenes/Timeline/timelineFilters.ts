@@ -1,5 +1,5 @@
 import type {DropChoice} from '@/app/components/menus/DropMenu';
-import type {TimelineFilter} from '@/packages/content/model/records/timeline';
+import type {TimelineFilter} from '@/packages/common/contract/timelines';
 
 export interface FilterChoice extends DropChoice {
   type: TimelineFilter;

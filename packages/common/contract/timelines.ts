@@ -3,6 +3,8 @@ import type {FeedRecordForm, Paging, TimelineEntry} from './feedShapes';
 import type {GroupSubType} from './groupShapes';
 import type {RawUser, Unread} from './shapes';
 
+export type TimelineFilter = 'all' | 'column' | 'user';
+
 export interface GroupRecordForm {
   id: string;
   name: string;
@@ -27,7 +29,7 @@ type Liked = OfEntry & {parentId?: string; parentType?: 'status'; notifyPayload?
 export interface TimelineFunctions {
   /** Newest first, from `messageId` on; "pull" begins anew. */
   wexaFetchUserTimelineDatas: {
-    params: {filterType?: 'all' | 'column' | 'user'; messageId?: number; operType?: 'pull'};
+    params: {filterType?: TimelineFilter; messageId?: number; operType?: 'pull'};
     answer: TimelinePage;
   };
   wexaFetchUserPersonalTimelineDatas: {params: Paging & {userId: string}; answer: TimelinePage & {totalCnt: number}};

@@ -1,5 +1,6 @@
 import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
+import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import {timeOf} from '@/packages/common/dateFormat';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
@@ -15,7 +16,6 @@ import {
 } from '@/packages/user/selectors/session';
 import {publishComment} from '../actions/comments';
 import * as actions from '../actions/timelines';
-import type {TimelineFilter} from '../model/records/timeline';
 import {
   getTimelineDetail,
   getUserPersonalTimelineDatas,

@@ -12,7 +12,7 @@ import {getGroupUserPerm} from '@/packages/content/model/group/selectors/members
 import {activeUserId} from '@/packages/user/selectors/session';
 import {useGroupDetail} from '../useGroupDetail';
 import {GroupSettingView, settingsTitle} from './GroupSettingView';
-import {type GroupSettingProps, injectedProps} from './groupSettings';
+import {type GroupSettingProps, injectedProps} from './groupSettingProps';
 
 const GroupSettingScene = (props: SceneProps['GROUP_SETTING_VIEW']) => (
   <GroupContainer {...props} component={GroupSetting} injectedProps={injectedProps} />

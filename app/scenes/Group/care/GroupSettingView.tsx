@@ -12,7 +12,7 @@ import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ClassSettings} from './ClassSettings';
 import {ColumnSettings} from './ColumnSettings';
-import type {GroupSettingProps} from './groupSettings';
+import type {GroupSettingProps} from './groupSettingProps';
 import {useGroupChanges} from './useGroupChanges';
 
 export const settingsTitle = (subType?: string) => (subType === CLASS_SITE ? '班级设置' : '专栏管理');

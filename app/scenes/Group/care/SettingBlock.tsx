@@ -2,7 +2,7 @@ import type {ComponentProps} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
 import {Colors} from '@/app/constants/Theme';
-import type {GroupSettingProps} from './groupSettings';
+import type {GroupSettingProps} from './groupSettingProps';
 import type {GroupChanges} from './useGroupChanges';
 
 /** What the rows of both kinds of groups work with. */

@@ -7,7 +7,7 @@ import {uploadFile} from '@/app/services/upload';
 import type {GroupSettings} from '@/packages/common/contract/groupPeople';
 import type {SchoolRow} from '@/packages/common/contract/schools';
 import {type Outcome, outcome} from '@/packages/common/outcome';
-import type {GroupSettingProps} from './groupSettings';
+import type {GroupSettingProps} from './groupSettingProps';
 
 const TAKEN = 202;
 

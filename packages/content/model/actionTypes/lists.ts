@@ -1,9 +1,10 @@
 import type {CommonParams} from '@/packages/common/contract';
+import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 import type {CommentFields} from '../records/comment';
 import type {CorpusFields} from '../records/corpus';
 import type {SysBroad} from '../records/sysBroad';
-import type {TimelineFields, TimelineFilter} from '../records/timeline';
+import type {TimelineFields} from '../records/timeline';
 
 type PagingMode = CommonParams['pagingMode'];
 

@@ -1,4 +1,5 @@
 import {type List, Map, Record, Set} from 'immutable';
+import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import {props} from '@/packages/common/fields';
 import {array, count, flag, id, number, text, time} from '@/packages/common/kinds';
 import {mention} from './feed/fields';
@@ -46,8 +47,6 @@ const TimelineStateProps = {
 export class TimelineState extends Record(TimelineStateProps, 'timelineStateRecord') {}
 
 export const TimelineStateRecord = TimelineState;
-
-export type TimelineFilter = 'all' | 'column' | 'user';
 
 /** Each part that may be asked for has a list of its own, so that none shows under the name of another. */
 export const timelineKey = (userId: string, filterType: TimelineFilter = 'all') =>

@@ -1,4 +1,5 @@
 import {List} from 'immutable';
+import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
@@ -10,7 +11,7 @@ import type {PlainFeed} from '../feed/views';
 import {getGroupById} from '../group/selectors/groups';
 import {isShown} from '../lists/keys/rows';
 import type {PlainComment} from '../records/comment';
-import {Timeline, type TimelineFields, type TimelineFilter, timelineKey} from '../records/timeline';
+import {Timeline, type TimelineFields, timelineKey} from '../records/timeline';
 
 export const TIMELINE_REDUCER_KEY = 'timeline';
 
