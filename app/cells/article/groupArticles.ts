@@ -7,6 +7,7 @@ import {collectStatDatas} from '@/app/services/analytics';
 import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
+import type {GroupFields} from '@/packages/content/model/records/group/Group';
 import type {Author} from '../parts/AuthorView';
 import {perform} from '../perform';
 import type {ArticleCellProps} from './ArticleFrame';
@@ -18,11 +19,7 @@ interface Place {
   groupId: string;
 }
 
-interface ListGroup {
-  id?: string;
-  subType?: string;
-  abstUser?: string;
-}
+type ListGroup = Partial<Pick<GroupFields, 'id' | 'subType' | 'abstUser'>>;
 
 declare module '@/app/components/lists/cell' {
   interface CellOperations {

@@ -7,6 +7,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {RecordDog, RecordFlower, RecordHeart, RecordPacketRed, RecordShit} from '@/app/img';
 import {open} from '@/app/router';
 import {type DateInput, transformRankingListTime} from '@/app/services/times';
+import type {LikeDetailFields} from '@/packages/content/model/records/feed/LikeDetail';
 import type {Author} from '../parts/AuthorView';
 
 declare module '@/app/components/lists/cell' {
@@ -17,9 +18,7 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-interface Gift extends Partial<CellProps> {
-  gift?: string;
-  likeDegree?: number;
+interface Gift extends Partial<Pick<LikeDetailFields, 'gift' | 'likeDegree'> & CellProps> {
   /** In cents, with or without a sign. */
   amount?: number | string;
   createdAt?: DateInput;

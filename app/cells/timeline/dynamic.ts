@@ -2,6 +2,7 @@ import type {CellProps} from '@/app/components/lists/cell';
 import type {ActionParams} from '@/packages/common/params';
 import type {Plain} from '@/packages/common/plain';
 import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
+import type {GroupFields} from '@/packages/content/model/records/group/Group';
 import type {TimelineFields} from '@/packages/content/model/records/timeline';
 import type {Author} from '../parts/AuthorView';
 
@@ -29,12 +30,7 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-export interface DynamicGroup {
-  id?: string;
-  name?: string;
-  subType?: string;
-  coverImage?: string;
-}
+export type DynamicGroup = Partial<Pick<GroupFields, 'id' | 'name' | 'subType' | 'coverImage'>>;
 
 /** An entry of a timeline, in its plain form. */
 export interface Dynamic extends Partial<CellProps> {

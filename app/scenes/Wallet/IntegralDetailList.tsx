@@ -7,18 +7,15 @@ import {usePages} from '@/app/components/lists/usePages';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {timeText} from '@/app/services/times';
+import type {CommonParams} from '@/packages/common/contract';
 import {outcome} from '@/packages/common/outcome';
-import {plain} from '@/packages/common/plain';
+import type {IntegralPage} from '@/packages/user/actions/points';
 import {recordPages, signed} from './money';
 
-interface PointRecord {
-  desc?: string;
-  point?: number;
-  updatedAt?: string;
-}
+type PointRecord = IntegralPage['integralDetails'][number];
 
 interface IntegralDetailListProps {
-  fetchDatas: (params: object) => unknown;
+  fetchDatas: (params: CommonParams & {count: number}) => Promise<IntegralPage | undefined>;
   fetchConfig: () => unknown;
 }
 
@@ -26,9 +23,9 @@ interface IntegralDetailListProps {
 export function IntegralDetailList({fetchDatas, fetchConfig}: IntegralDetailListProps) {
   const pages = usePages<PointRecord>({
     async fetchPage(page) {
-      const answer = await outcome(fetchDatas as any, {platform: osName, page, count: 10});
+      const answer = await outcome(fetchDatas, {platform: osName, page, count: 10});
       if (!answer.ok) throw answer.error;
-      return plain<PointRecord[]>((answer.value as any)?.integralDetails ?? []);
+      return answer.value?.integralDetails ?? [];
     },
     join: recordPages.join,
   });
