@@ -261,7 +261,7 @@ const everybody = [
 const Cards = () => (
   <ScrollView horizontal style={styles.strip}>
     {everybody.map(({user, detail, rankValue}, index) => {
-      const data = {...user, userId: user.id, articleCount: index, rankValue};
+      const data = {...user, gender: user.gender as 0 | 1, userId: user.id, articleCount: index, rankValue};
       const passedProps = {index, isLastRow: index === 3, rule: 'rankByArticleCount'};
       return index % 2 ? (
         <UserRankingStar key={user.id} data={data} user={user} detail={detail} passedProps={passedProps} />

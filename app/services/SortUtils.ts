@@ -1,4 +1,6 @@
 import {lookUp} from '@/packages/common/lookUp';
+import {type GroupMemberFields} from '@/packages/content/model/records/group/GroupMember';
+import {type UserDetailFields} from '@/packages/user/records/UserDetail';
 
 /** Compares objects by one of their fields, for `sort`. */
 export const sortBy =
@@ -11,8 +13,8 @@ export const sortBy =
 
 /** Somebody in a group, as its member list holds him. */
 interface MemberRow {
-  membInfo?: {isOwner?: boolean; isAdmin?: boolean};
-  detailInfo?: {likeDegree?: number; articleCount?: number; wordCount?: number};
+  membInfo?: Partial<Pick<GroupMemberFields, 'isOwner' | 'isAdmin'>>;
+  detailInfo?: Partial<Pick<UserDetailFields, 'likeDegree' | 'articleCount' | 'wordCount'>>;
 }
 
 type Count = keyof NonNullable<MemberRow['detailInfo']>;

@@ -74,7 +74,7 @@ const shown: Told[] = [
   ['ADD_USER_PENNAME_OF_GROUP', {groupId: 'column', penNameInfos: [{userId: 'a', penName: SECRET}]}],
   ['FETCH_I_CAN_MANAGE_GROUP', {userId: 'a', groupIdAndDatas: [{id: SECRET}], totalCnt: 3}],
   ['ON_PERMISSION_LOADED', {userId: 'a', perms: {permissions: {[SECRET]: true}}}],
-  ['UPDATE_USER_WALLET', {userId: 'a', wallet: {balance: SECRET}}],
+  ['UPDATE_USER_WALLET', {userId: 'a', wallet: {monthCount: {[SECRET]: {}}}}],
   ['FETCH_ACTIVE_USER_FOLLOWSTATUS', {data: [{userId: 'c', status: 'followed'}]}],
   ['REQUEST_CACHE_ADD', {key: 'k', answer: SECRET, at: Date.now()}],
   ['FORM_CHANGE', {form: 'publish', fields: {title: SECRET}}],

@@ -114,9 +114,9 @@ const RANKINGS: {[type in Asked['type']]: (reader: Reader, asked: Asked, since: 
     const columns = db.find('Group', {subType: 'interest'}).map(group => ({
       ...pick(group, ['name', 'coverImage']),
       groupId: group.objectId,
-      articCnt: placedIn(db, group).length,
+      articleCnt: placedIn(db, group).length,
     }));
-    const rows = ranked(columns, ({articCnt}) => articCnt);
+    const rows = ranked(columns, ({articleCnt}) => articleCnt);
     return page(rows, asked);
   },
 };

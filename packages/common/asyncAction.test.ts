@@ -2,7 +2,7 @@
 import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
 import {BATCH, type Dispatch, type PlainAction} from './actions';
-import {asyncAction, byPromise, type Work} from './asyncAction';
+import {asyncAction, type Work} from './asyncAction';
 import {bind} from './Container';
 import {Cache} from './cache';
 import {changed} from './callbacks';
@@ -29,12 +29,42 @@ const later = () => new Promise(resolve => setTimeout(resolve, 1));
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
 
-const send = asyncAction('send', {}, async ({dispatch, settle, params}: Work<{text: string}>) => {
+const send = asyncAction('send', {tells: 'callbacks'}, async ({dispatch, settle, params}: Work<{text: string}>) => {
   await later();
   dispatch(note(`own ${params.text}`));
   dispatch((inner: Dispatch) => inner(note(`companion of ${params.text}`)));
   settle(note(`draft ${params.text}`));
   return {sent: true};
+});
+
+const hearings: [Parameters<typeof asyncAction>[1]['tells'], string[], string[]][] = [
+  ['callbacks', ['onSuccess', 'value'], ['onFailed', 'nothing']],
+  ['ownCallbacks', ['value'], ['onFailed', 'nothing']],
+  ['valueOrOnFailed', ['value'], ['onFailed', 'nothing']],
+  ['valueOrRejection', ['value'], ['rejection']],
+  ['valueOrNothing', ['value'], ['nothing']],
+  ['callbacksAndRejection', ['onSuccess', 'value'], ['onFailed', 'rejection']],
+  [{onSuccess: true, rejection: true}, ['onSuccess', 'value'], ['rejection']],
+];
+
+test.each(hearings)('%j: what the caller hears, and that `outcome` tells how it ended', async (tells, good, bad) => {
+  const {store} = setUp('a');
+  const act = asyncAction('act', {tells}, async ({params: {fails}}: Work<{fails: boolean}>) => {
+    if (fails) throw {code: 5};
+    return 'value';
+  });
+  const heard = async (fails: boolean) => {
+    const calls: string[] = [];
+    const [onSuccess, onFailed] = ['onSuccess', 'onFailed'].map(name => () => void calls.push(name));
+    const end = await store.dispatch(act({fails, onSuccess, onFailed})).then(
+      value => value ?? 'nothing',
+      () => 'rejection',
+    );
+    return [...calls, end];
+  };
+  expect([await heard(false), await heard(true)]).toEqual([good, bad]);
+  const run = (fails: boolean) => outcome(bind(act, store.dispatch), {fails});
+  expect([(await run(false)).ok, (await run(true)).ok]).toEqual([true, false]);
 });
 
 test.each([
@@ -53,11 +83,11 @@ test.each([
 
 test('what an action begins under the next account counts there; signing in goes on', async () => {
   const {store, signIn, notes} = setUp('a');
-  const enter = asyncAction('enter', byPromise, async ({dispatch}: Work<{}>) => {
+  const enter = asyncAction('enter', {tells: 'valueOrRejection'}, async ({dispatch}: Work<{}>) => {
     dispatch({type: 'SIGN_IN', payload: 'c'});
     dispatch(note('welcome'));
   });
-  const outer = asyncAction('outer', byPromise, async ({dispatch}: Work<{}>) => {
+  const outer = asyncAction('outer', {tells: 'valueOrRejection'}, async ({dispatch}: Work<{}>) => {
     await later();
     await dispatch(send({text: 'y'}));
   });
@@ -77,7 +107,9 @@ test('an answer that is older than a change is asked for again, unless asking co
     await later();
     return answer;
   });
-  const fetch = asyncAction('fetch', {}, async ({dispatch, read}: Work<{}>) => dispatch(note(await read(ask, {}))));
+  const fetch = asyncAction('fetch', {tells: 'callbacks'}, async ({dispatch, read}: Work<{}>) =>
+    dispatch(note(await read(ask, {}))),
+  );
   const change = () => {
     state = 'new';
     store.dispatch(changed());
@@ -99,7 +131,7 @@ test('an answer that can not be used is not kept', async () => {
   const {store} = setUp();
   const answers: any[] = [{}, {rows: ['a']}];
   const ask = jest.fn(async (_params: {}) => answers.shift());
-  const fetch = asyncAction('fetch', {}, async ({readCached}: Work<{}>) => {
+  const fetch = asyncAction('fetch', {tells: 'callbacks'}, async ({readCached}: Work<{}>) => {
     const {rows} = await readCached(ask, {});
     return {length: rows.length};
   });

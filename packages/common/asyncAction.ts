@@ -28,36 +28,54 @@ export interface Work<P> {
   params: ActionParams<P>;
 }
 
+/** What is called or rejected when an action ends. */
+interface Told {
+  onSuccess?: true;
+  onFailed?: true;
+  rejection?: true;
+}
+
+const TELLS = {
+  callbacks: {onSuccess: true, onFailed: true},
+  ownCallbacks: {onFailed: true},
+  valueOrOnFailed: {onFailed: true},
+  valueOrRejection: {rejection: true},
+  valueOrNothing: {},
+  callbacksAndRejection: {onSuccess: true, onFailed: true, rejection: true},
+} satisfies {[name: string]: Told};
+
+type Rejecting = {tells: 'valueOrRejection' | 'callbacksAndRejection' | {rejection: true}};
+
 interface Options<R> {
+  /** What the caller hears. The few that fit none of the names list it themselves, and say why. */
+  tells: keyof typeof TELLS | Told;
   /** The message of the saved log when the action fails. */
   log?: string;
-  /** Whether a failure reaches the promise too; else it resolves with nothing. */
-  rethrow?: boolean;
-  /** What a failed action resolves with, for callers that count on an answer. */
+  /** What a failed action resolves with in place of nothing, for callers that count on an answer. */
   fallback?: R;
-  /** Success is told by the promise alone, or by `work` itself where only some answers are a success. */
-  silent?: boolean;
-  /** `onFailed` doesn't run. */
-  quiet?: boolean;
-  /** Takes care of a failure itself; answers true when the callers needn't hear of it. */
+  /** Takes care of a failure itself; answers true when `onFailed` needn't hear of it. */
   onError?: (error: any, work: Work<any>) => boolean;
   ends?: Ending;
 }
-
-/** For actions that tell everything by their promise. */
-export const byPromise = {rethrow: true, silent: true, quiet: true} as const;
-/** For actions whose callers only miss an answer when they fail. */
-export const quietly = {silent: true, quiet: true} as const;
 
 type AsyncAction<P, A> = (...[params]: OneParam<ActionParams<P>>) => Thunk<Promise<A>>;
 
 /**
  * An action that asks the backend: reads the state, calls, dispatches one batch and tells the outcome. `work` does the
- * first three and answers the result.
+ * first three and answers the result, the value of the promise. What the caller hears stands in `tells`:
+ *
+ * | `tells`                 | success                                       | failure                     |
+ * | ----------------------- | --------------------------------------------- | --------------------------- |
+ * | `callbacks`             | `onSuccess`, and the value                    | `onFailed`                  |
+ * | `ownCallbacks`          | `onSuccess` as `work` calls it, and the value | `onFailed`                  |
+ * | `valueOrOnFailed`       | the value                                     | `onFailed`                  |
+ * | `valueOrRejection`      | the value                                     | a rejection                 |
+ * | `valueOrNothing`        | the value                                     | a promise without a value   |
+ * | `callbacksAndRejection` | `onSuccess`, and the value                    | `onFailed`, and a rejection |
  */
 export function asyncAction<P extends object, R>(
   name: string,
-  options: Options<NoInfer<R>> & ({rethrow: true} | {fallback: NoInfer<R>}),
+  options: Options<NoInfer<R>> & (Rejecting | {fallback: NoInfer<R>}),
   work: (given: Work<P>) => Promise<R>,
 ): AsyncAction<P, R>;
 export function asyncAction<P extends object, R>(
@@ -67,9 +85,10 @@ export function asyncAction<P extends object, R>(
 ): AsyncAction<P, R | undefined>;
 export function asyncAction<P extends object, R>(
   name: string,
-  {log, rethrow, fallback, silent, quiet, onError, ends}: Options<R>,
+  {tells, log, fallback, onError, ends}: Options<R>,
   work: (given: Work<P>) => Promise<R>,
 ) {
+  const {onSuccess, onFailed, rejection}: Told = typeof tells === 'string' ? TELLS[tells] : tells;
   const create =
     (params = {} as ActionParams<P>): Thunk<Promise<R | undefined>> =>
     async (dispatch, getState) => {
@@ -81,16 +100,16 @@ export function asyncAction<P extends object, R>(
         logFailure(name, error);
         // an answer that couldn't be used must not be given again
         if (error instanceof Error && !('code' in error)) dispatch(Cache.forgetAnswers());
-        if (!onError?.(error, given) && !quiet) invokeFailCallback(params, error);
+        if (!onError?.(error, given) && onFailed) invokeFailCallback(params, error);
         if (log) dispatchErrorLog(dispatch, log, params, error);
-        if (rethrow) throw error;
+        if (rejection) throw error;
         return fallback;
       }
-      if (!silent) invokeSuccessCallback(params, result);
+      if (onSuccess) invokeSuccessCallback(params, result);
       return result;
     };
   // without a callback nothing but the missing answer tells of a failure
-  return endsWith(ends ?? (quiet && !rethrow ? {emptyIsFailure: true} : undefined), create);
+  return endsWith(ends ?? (onFailed || rejection ? undefined : {emptyIsFailure: true}), create);
 }
 
 const unguarded = new WeakMap<Dispatch, Dispatch>();

@@ -2,6 +2,7 @@ import type {IMClient} from './api/realtimeLibrary';
 import type {Conversation} from './records/Conversation';
 import type {Message, MsgStatus} from './records/Message';
 import type {SectionName} from './records/Messenger';
+import type {SessionFields} from './records/Session';
 
 /** Whose data an action changes. */
 interface Of {
@@ -49,8 +50,8 @@ interface NoticePayloads {
 }
 
 interface SessionPayloads {
-  ON_CREATE_SESSION: {[field: string]: any};
-  ON_CHANGE_SESSION: {[field: string]: any; isActivatedByCreate?: boolean};
+  ON_CREATE_SESSION: {sessionId: string; session: SessionFields};
+  ON_CHANGE_SESSION: SessionFields;
   ON_SESSION_CONTROL_MESSAGE: {message: Message};
 }
 

@@ -1,9 +1,19 @@
+import type {AchvGroup, TeacherIdentify} from '@/packages/common/contract/education';
+import type {WalletInfo} from '@/packages/common/contract/wallet';
 import type {FollowStatus} from './followStatus';
 import type {IntegralDetail} from './records/IntegralDetail';
 import type {Star, StarFields} from './records/Star';
 import type {UserDetail, UserDetailFields} from './records/UserDetail';
 import type {UserInfo, UserInfoFields} from './records/UserInfo';
-import type {Counted, EducationRecord, Permissions} from './records/UserState';
+import type {
+  AchvDatas,
+  EducationRecord,
+  InviteInfo,
+  Invites,
+  Medals,
+  Permissions,
+  WrittenRow,
+} from './records/UserState';
 
 type PagingMode = 'pageLoad' | 'pullLoad';
 
@@ -23,15 +33,19 @@ interface AccountPayloads {
   UPDATE_USER_BASIC_INFO: {userInfo: InfoUpdate};
   UPDATE_USER_DETAIL_INFO: {userDetail: DetailUpdate};
   ON_PERMISSION_LOADED: {userId: string; perms: {permissions: Permissions; editorRole?: string}};
-  ON_UPDATE_INVITERECORD: {userId: string; pagingMode?: PagingMode; result: Counted};
-  ON_UPDATE_INVITE_INFO: {userId: string; data: any};
-  ON_UPDATE_TEACHER_IDENTIFY_RECORD: {userId: string; identify: any};
+  ON_UPDATE_INVITERECORD: {userId: string; pagingMode?: PagingMode; result: Invites};
+  ON_UPDATE_INVITE_INFO: {userId: string; data: InviteInfo};
+  ON_UPDATE_TEACHER_IDENTIFY_RECORD: {userId: string; identify?: TeacherIdentify};
 }
 
 interface SocialPayloads {
   ADD_STAR: {starInfo: Star | Partial<StarFields>};
   ADD_STARS_INFO: {starInfos: Star[]};
-  SET_STAR_ID: {starIds: string[]; userIds?: string[]; starObj?: any};
+  SET_STAR_ID: {
+    starIds: string[];
+    userIds?: string[];
+    starObj?: {termtotalCnt?: number; curStar?: boolean; termCnt?: number};
+  };
   ADD_STAR_IDS: {starIds: string[]; pagingMode?: PagingMode; page?: number};
   ADD_STAR_TOTAL_CNT: number;
   ADD_USER_INTEGRAL_DETAILS: {
@@ -42,16 +56,16 @@ interface SocialPayloads {
     cumulativePoint: number;
     availablePoint: number;
   };
-  ADD_USER_ACHV_DATAS: {userId: string; achvDatas: any};
-  ADD_USER_MEDAL: {userId: string; data: any[]};
-  UPDATE_USER_WALLET: {userId: string; wallet: any};
-  ADD_USER_COMMENT: {userId: string; results: any[]; isNewest?: boolean};
-  ADD_USER_REVIEW: {userId: string; results: any[]; isNewest?: boolean};
+  ADD_USER_ACHV_DATAS: {userId: string; achvDatas: AchvDatas};
+  ADD_USER_MEDAL: {userId: string; data: Medals};
+  UPDATE_USER_WALLET: {userId: string; wallet: Partial<WalletInfo>};
+  ADD_USER_COMMENT: {userId: string; results: WrittenRow[]; isNewest?: boolean};
+  ADD_USER_REVIEW: {userId: string; results: WrittenRow[]; isNewest?: boolean};
 }
 
 interface EducationPayloads {
   FETCH_USER_EDUCATION_LIST: {userId: string; data: EducationRecord[]};
-  ADD_USER_EDUCATION: {userId: string; data: EducationRecord; groupInfo?: any};
+  ADD_USER_EDUCATION: {userId: string; data: EducationRecord; groupInfo?: AchvGroup};
   DELETE_USER_EDUCATION: {userId: string; educationId: string};
   UPDATE_USER_EDUCATION: {userId: string; data: EducationRecord};
   SET_DEFAULT_EDUCATION_RECORD: {userId: string; educationId: string; data: Partial<UserDetailFields>};

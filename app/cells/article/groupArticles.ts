@@ -9,6 +9,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import {RECOMMENDED} from '@/packages/common/contract/contributions';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
+import type {GroupFields} from '@/packages/content/model/records/group/Group';
 import type {Author} from '../parts/AuthorView';
 import {perform} from '../perform';
 import type {ArticleCellProps} from './ArticleFrame';
@@ -20,11 +21,7 @@ interface Place {
   groupId: string;
 }
 
-interface ListGroup {
-  id?: string;
-  subType?: string;
-  abstUser?: string;
-}
+type ListGroup = Partial<Pick<GroupFields, 'id' | 'subType' | 'abstUser'>>;
 
 declare module '@/app/components/lists/cell' {
   interface CellOperations {

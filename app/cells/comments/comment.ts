@@ -6,7 +6,8 @@ import type {DateInput} from '@/app/services/times';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {ActionParams} from '@/packages/common/params';
-import type {MentionedUser} from '@/packages/content/model/records/comment';
+import type {CommentFields, MentionedUser} from '@/packages/content/model/records/comment';
+import type {ReviewFields} from '@/packages/content/model/records/feed/Review';
 import type {Author} from '../parts/AuthorView';
 
 export type CommentType = 'comment' | 'review';
@@ -68,22 +69,19 @@ export interface Reply extends Written, Partial<CellProps> {
   createdAtTimestamp?: number;
 }
 
+/** `score`: the stars of a review. */
+type Told = Pick<CommentFields, 'parent' | 'abstract' | 'likeFlag' | 'likeCount' | 'commentCount'> &
+  Pick<ReviewFields, 'score'>;
+
 /** A comment of the first level, or a review. */
-export interface CommentRow extends Written, Partial<CellProps> {
+export interface CommentRow extends Written, Partial<Told & CellProps> {
   /** A comment, unless it says so. */
   commentType?: CommentType;
-  parent?: string;
   parentType?: CommentParentType;
   avatar?: string;
   creatorDetail?: {school?: string};
-  abstract?: string;
-  likeFlag?: boolean;
-  likeCount?: number;
-  commentCount?: number;
   createdAt?: DateInput;
   pubTime?: DateInput;
-  /** The stars of a review. */
-  score?: number;
   /** Its first replies, the oldest first. */
   comments?: readonly Reply[];
 }

@@ -7,16 +7,11 @@ import {ACTIVITY} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Finished, Ongoing} from '@/app/img';
 import {open} from '@/app/router';
+import type {GroupFields} from '@/packages/content/model/records/group/Group';
 import {ActivityCounts, ActivityPicture} from '../parts/ActivityPicture';
 
-interface Activity extends Partial<CellProps> {
-  id?: string;
-  name?: string;
-  status?: string;
-  bannerImg?: string;
-  articleCnt?: number;
-  joinCnt?: number;
-}
+type Shown = 'id' | 'name' | 'status' | 'bannerImg' | 'articleCnt' | 'joinCnt';
+type Activity = Partial<Pick<GroupFields, Shown> & CellProps>;
 
 /** An activity, running or ended. */
 const ActivityListCell = memo(({id: groupId, name, status, bannerImg, articleCnt, joinCnt, passedProps}: Activity) => (

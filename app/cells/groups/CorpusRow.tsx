@@ -6,15 +6,12 @@ import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import type {CorpusFields} from '@/packages/content/model/records/corpus';
 
 /** A set of homework, in its plain form. */
-export interface CorpusFieldsOfRow extends Partial<CellProps> {
-  id?: string;
-  name?: string;
-  articleCnt?: number;
-  contributors?: unknown[];
-  inbox?: string;
-}
+export type CorpusFieldsOfRow = Partial<
+  Pick<CorpusFields, 'id' | 'name' | 'articleCnt' | 'contributors' | 'inbox'> & CellProps
+>;
 
 export function CorpusRow({corpus, gap, right}: {corpus: CorpusFieldsOfRow; gap: number; right: ReactNode}) {
   const {id: corpusId, name = '', articleCnt = 0, contributors = [], passedProps} = corpus;

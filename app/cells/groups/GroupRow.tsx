@@ -9,18 +9,13 @@ import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ListCertification} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
+import type {GroupFields} from '@/packages/content/model/records/group/Group';
+
+type Shown =
+  ('id' | 'name' | 'desc' | 'coverImage' | 'subType' | 'status') | ('articleCnt' | 'memberCnt' | 'followerCount');
 
 /** A group, in its plain form. */
-export interface GroupRowFields extends Partial<CellProps> {
-  id?: string;
-  name?: string;
-  desc?: string;
-  coverImage?: string;
-  subType?: string;
-  status?: string;
-  articleCnt?: number;
-  memberCnt?: number;
-  followerCount?: number;
+export interface GroupRowFields extends Partial<Pick<GroupFields, Shown> & CellProps> {
   /** Of a recommendation. */
   statusId?: string;
 }

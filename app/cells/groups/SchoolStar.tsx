@@ -7,20 +7,16 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {IconwexaSchoolstarTag} from '@/app/img';
 import {open} from '@/app/router';
+import type {SchoolInfoFields} from '@/packages/content/model/records/group/SchoolInfo';
+import type {StarSchoolFields} from '@/packages/content/model/records/group/StarSchool';
 import {CertifiedPill, StarFrame} from '../parts/StarFrame';
 import {countOf} from './GroupRow';
 
+type Shown = 'groupId' | 'name' | 'desc' | 'coverImage' | 'articCnt' | 'memberCnt' | 'status';
+
 interface SchoolStarProps {
-  schoolInfo?: {
-    groupId?: string;
-    name?: string;
-    desc?: string;
-    coverImage?: string;
-    articCnt?: number;
-    memberCnt?: number;
-    status?: string;
-  };
-  starInfo?: {termCnt?: number; desc?: string};
+  schoolInfo?: Partial<Pick<SchoolInfoFields, Shown>>;
+  starInfo?: Partial<Pick<StarSchoolFields, 'termCnt' | 'desc'>>;
   passedProps?: Partial<PassedProps>;
 }
 

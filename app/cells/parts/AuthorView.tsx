@@ -7,15 +7,12 @@ import {ScoreLine} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {type DateInput, timeText} from '@/app/services/times';
+import type {UserDetailFields} from '@/packages/user/records/UserDetail';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 
-export interface Author {
-  id?: string;
-  nickname?: string;
-  avatar?: string;
-  gender?: number;
-  type?: string;
-  school?: string;
-}
+export type Author = Partial<
+  Pick<UserInfoFields, 'id' | 'nickname' | 'avatar' | 'gender' | 'type'> & Pick<UserDetailFields, 'school'>
+>;
 
 export interface AuthorViewProps {
   creator?: Author;

@@ -1,24 +1,16 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DiscoveryComment, DiscoveryLike, DiscoveryRead} from '@/app/img';
+import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
 
-interface ArticleCounts {
-  readCount?: number;
-  likeDegree?: number;
-  commentCount?: number;
-}
+type ArticleCounts = Partial<Pick<FeedFields, 'readCount' | 'likeDegree' | 'commentCount'>>;
 
 const whole = (count?: number | string) => Number.parseInt(String(count), 10) || 0;
 
 /** A count that is missing, or below zero, is none. */
 const countOf = (count?: number | string) => Math.max(0, whole(count));
 
-interface CountedFeed {
-  readCount?: number;
-  likeDegree?: number;
-  reviewCount?: number | string;
-  totalCommentCount?: number | string;
-}
+type CountedFeed = Partial<Pick<FeedFields, 'readCount' | 'likeDegree' | 'reviewCount' | 'totalCommentCount'>>;
 
 /** Reviews count as comments. */
 export const articleCounts = ({readCount, likeDegree, reviewCount, totalCommentCount}: CountedFeed) => ({

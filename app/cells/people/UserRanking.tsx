@@ -1,22 +1,10 @@
 import {memo} from 'react';
 import {Avatar} from '@/app/components/Avatar';
+import type {RankedUser as RankRow} from '@/packages/common/contract/discovery';
 import {profileOpener} from './PersonRow';
 import {type CardPlace, UserCard} from './UserCard';
 
-export interface RankedUser {
-  userId?: string;
-  nickname?: string;
-  avatar?: string;
-  gender?: number;
-  type?: string;
-  detailId?: string;
-  classNo?: string;
-  grade?: string;
-  likeDegree?: number;
-  school?: string;
-  remark?: string;
-  articleCount?: number;
-}
+export type RankedUser = Partial<RankRow>;
 
 interface UserRankingProps extends RankedUser {
   data?: RankedUser;

@@ -3,20 +3,15 @@ import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-nati
 import {TouchButton} from '@/app/components/TouchButton';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {type DateInput, formatCampusNoticeTime} from '@/app/services/times';
+import {formatCampusNoticeTime} from '@/app/services/times';
+import {type FeedGroupRecord} from '@/packages/common/contract/feeds';
 import {lookUp} from '@/packages/common/lookUp';
 import {outcome} from '@/packages/common/outcome';
 import {openRecordGroup} from './openRecordGroup';
 import {RecordOperations, type RecordStatus} from './RecordOperations';
 import {recordTypesConfig} from './recordTypesConfig';
 
-export interface ContributeRecordData {
-  groupId?: string;
-  groupSubType?: string;
-  groupName?: string;
-  contributeTime?: DateInput;
-  recommendMsg?: string;
-}
+export type ContributeRecordData = Partial<FeedGroupRecord>;
 
 type Operation = (params: any) => unknown;
 

@@ -7,8 +7,9 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {RecordDog, RecordFlower, RecordHeart, RecordPacketRed, RecordShit} from '@/app/img';
 import {open} from '@/app/router';
 import {type DateInput, transformRankingListTime} from '@/app/services/times';
-import type {Gift} from '@/packages/common/contract/feedShapes';
+import {type Gift} from '@/packages/common/contract/feedShapes';
 import {lookUp} from '@/packages/common/lookUp';
+import {type LikeDetailFields} from '@/packages/content/model/records/feed/LikeDetail';
 import type {Author} from '../parts/AuthorView';
 
 declare module '@/app/components/lists/cell' {
@@ -19,9 +20,7 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-interface Received extends Partial<CellProps> {
-  gift?: string;
-  likeDegree?: number;
+interface Received extends Partial<Pick<LikeDetailFields, 'gift' | 'likeDegree'> & CellProps> {
   /** In cents, with or without a sign. */
   amount?: number | string;
   createdAt?: DateInput;

@@ -8,6 +8,8 @@ import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
+import type {RankedUser} from '@/packages/common/contract/discovery';
+import type {GroupFields} from '@/packages/content/model/records/group/Group';
 import {countOf} from '../groups/GroupRow';
 import {UserCard} from '../people/UserCard';
 import {CardSpace} from './CardSpace';
@@ -23,25 +25,12 @@ export interface StripItem {
   analPayload?: AnalPayload;
 }
 
-interface GroupItem extends StripItem {
-  id?: string;
-  name?: string;
-  coverImage?: string;
-  bannerImg?: string;
-  campus?: string;
-  status?: string;
-  articleCnt?: number;
-  memberCnt?: number;
-  followerCount?: number;
-}
+type Shown =
+  ('id' | 'name' | 'coverImage' | 'bannerImg' | 'campus' | 'status') | ('articleCnt' | 'memberCnt' | 'followerCount');
+type GroupItem = Partial<Pick<GroupFields, Shown>> & StripItem;
 
-interface AuthorItemProps extends StripItem {
-  userId?: string;
-  nickname?: string;
-  avatar?: string;
-  gender?: number;
-  articleCount?: number;
-}
+type AuthorFields = 'userId' | 'nickname' | 'avatar' | 'gender' | 'articleCount';
+type AuthorItemProps = Partial<Pick<RankedUser, AuthorFields>> & StripItem;
 
 const column = ({id: groupId}: GroupItem) => ({groupId, groupType: SPECIAL_COLUMN});
 

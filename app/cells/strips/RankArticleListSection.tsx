@@ -13,9 +13,10 @@ import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {plain} from '@/packages/common/plain';
 import {FeedListContainer, type FeedListProps} from '@/packages/content/containers/FeedListContainer';
+import {type FeedFields} from '@/packages/content/model/records/feed/Feed';
 
 interface ArticleRow {
-  feed?: {id?: string; title?: string; recommendMsg?: string; abstract?: string; cover?: string};
+  feed?: Partial<Pick<FeedFields, 'id' | 'title' | 'abstract' | 'cover'>> & {recommendMsg?: string};
 }
 
 interface SectionProps {

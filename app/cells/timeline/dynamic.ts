@@ -3,6 +3,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import type {Plain} from '@/packages/common/plain';
 import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
+import type {GroupFields} from '@/packages/content/model/records/group/Group';
 import type {TimelineFields} from '@/packages/content/model/records/timeline';
 import type {Author} from '../parts/AuthorView';
 
@@ -23,12 +24,7 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-export interface DynamicGroup {
-  id?: string;
-  name?: string;
-  subType?: string;
-  coverImage?: string;
-}
+export type DynamicGroup = Partial<Pick<GroupFields, 'id' | 'name' | 'subType' | 'coverImage'>>;
 
 /** An entry of a timeline, in its plain form. */
 export interface Dynamic extends Partial<CellProps> {

@@ -1,13 +1,14 @@
 import type {Attribution} from '@/app/constants/attribution';
 import {scene} from '@/app/router/sceneTable';
 import type {MemoizeFeedGiven} from '@/packages/content/containers/MemoizeFeedContainer';
+import type {PublishRequest} from '../Publish/page/publishing';
 import {ReportScenes} from '../Report/scenes';
 import type {ScoreType} from './gifts/ScoreTypes';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     /** Fields of the feed that the opener knows show until the store holds it. */
-    FEED_DETAIL: {
+    FEED_DETAIL: Partial<PublishRequest> & {
       feedId: string;
       feedType?: string;
       /** The attribution code. */

@@ -1,5 +1,6 @@
 import {useRef} from 'react';
 import {StyleSheet, View} from 'react-native';
+import type {Author} from '@/app/cells/parts/AuthorView';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
 import {PersonRow, profileOpener} from '@/app/cells/people/PersonRow';
 import {TaggedName} from '@/app/cells/people/TaggedName';
@@ -35,7 +36,7 @@ const ForViewer = ({activeUserId, userId = '', focusType, from}: OfUser & Active
 );
 
 interface Person {
-  userInfo: {id?: string; nickname?: string; avatar?: string; gender?: number; type?: string};
+  userInfo: Author;
   userDetail?: SchoolDetail;
 }
 

@@ -1,10 +1,10 @@
 import {openWithDetail} from '@/app/cells/article/articleDetail';
 import type {Attribution} from '@/app/constants/attribution';
 import {open} from '@/app/router';
-import type {ListRow} from '@/packages/content/model/actionTypes/lists';
+import type {StoredRow} from '@/packages/content/model/actionTypes/lists';
 
 /** What a row of a ranking of reviews or comments tells, whichever it is of. */
-export function rankedText(row: ListRow, rankType?: string) {
+export function rankedText(row: StoredRow, rankType?: string) {
   const isReview = rankType === 'RANK_REVIEW';
   return isReview
     ? {
@@ -31,7 +31,7 @@ export function rankedText(row: ListRow, rankType?: string) {
       };
 }
 
-export function openRankedText({feedId}: ListRow, {isReview, id = '', writer}: ReturnType<typeof rankedText>) {
+export function openRankedText({feedId}: StoredRow, {isReview, id = '', writer}: ReturnType<typeof rankedText>) {
   const {avatar, nickname} = writer;
   open('COMMENT_DETAIL', {
     id,
@@ -44,7 +44,7 @@ export function openRankedText({feedId}: ListRow, {isReview, id = '', writer}: R
 }
 
 /** Opens the article that the text is about. */
-export const openItsArticle = ({feedId, feedTitle, feedCreator, feedCreatorName}: ListRow, from?: Attribution) =>
+export const openItsArticle = ({feedId, feedTitle, feedCreator, feedCreatorName}: StoredRow, from?: Attribution) =>
   openWithDetail({
     feed: {id: feedId, title: feedTitle},
     creator: {id: feedCreator, nickname: feedCreatorName},

@@ -7,16 +7,10 @@ import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
+import type {GroupFields} from '@/packages/content/model/records/group/Group';
 
-export interface BannerGroup {
-  id?: string;
-  name?: string;
-  subType?: string;
-  /** Of an activity: "activated" or "expired". */
-  status?: string;
-  bannerImg?: string;
-  coverImage?: string;
-}
+type Shown = 'id' | 'name' | 'subType' | 'status' | 'bannerImg' | 'coverImage';
+export type BannerGroup = Partial<Pick<GroupFields, Shown>>;
 
 const WIDTH = PAGE_WIDTH - 30;
 const HEIGHT = (WIDTH * 26) / 69;

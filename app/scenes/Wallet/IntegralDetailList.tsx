@@ -8,15 +8,11 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {timeText} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
-import {plain} from '@/packages/common/plain';
-import type {IntegralDetailGiven} from '@/packages/user/containers/IntegralDetailContainer';
+import {type IntegralPage} from '@/packages/user/actions/points';
+import {type IntegralDetailGiven} from '@/packages/user/containers/IntegralDetailContainer';
 import {recordPages, signed} from './money';
 
-interface PointRecord {
-  desc?: string;
-  point?: number;
-  updatedAt?: string;
-}
+type PointRecord = IntegralPage['integralDetails'][number];
 
 interface IntegralDetailListProps extends Pick<IntegralDetailGiven, 'fetchDatas'> {
   fetchConfig: () => unknown;
@@ -28,7 +24,7 @@ export function IntegralDetailList({fetchDatas, fetchConfig}: IntegralDetailList
     async fetchPage(page) {
       const answer = await outcome(fetchDatas, {platform: osName, page, count: 10});
       if (!answer.ok) throw answer.error;
-      return plain<PointRecord[]>(answer.value?.integralDetails ?? []);
+      return answer.value?.integralDetails ?? [];
     },
     join: recordPages.join,
   });

@@ -11,7 +11,7 @@ export interface RankedGroup {
   groupId: string;
   name: string;
   coverImage?: string;
-  articCnt: number;
+  articleCnt: number;
 }
 
 export type RankRow = FeedRow | RankedUser | RankedReview | RankedComment | RankedGroup;

@@ -19,7 +19,7 @@ type Paged = Pick<ActionParams, 'pagingMode'>;
 
 export const fetchPlateList = asyncAction(
   'fetchPlateList',
-  {silent: true},
+  {tells: 'valueOrOnFailed'},
   async ({dispatch, readCached, params}: Work<{}>) => {
     dispatch(onPlateList(api.parseIncomingPlates(await readCached(api.fetchPlateList, params))));
   },
@@ -35,7 +35,7 @@ type ListParams = {expiredFlag?: boolean};
 
 export const fetchRecommendPlates = asyncAction(
   'fetchRecommendPlates',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, params}: Work<ListParams>) => {
     const answer = await readCached(api.fetchRecommendPlates, {...params, includeNewProps0924: true});
     const datas = api.parseIncomingPlatesOrActivities(answer);
@@ -67,7 +67,7 @@ function listMode({page, pagingMode}: ActionParams): Paged['pagingMode'] {
 
 export const fetchActivityList = asyncAction(
   'fetchActivityList',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, readCached, params}: Work<ListParams & {count?: number}>) => {
     const answer = await readCached(api.fetchActivityList, {...params, includeNewProps0924: true});
     const datas = api.parseIncomingPlatesOrActivities(answer);
@@ -79,7 +79,7 @@ export const fetchActivityList = asyncAction(
 
 export const fetchActivityInfo = asyncAction(
   'fetchActivityInfo',
-  {silent: true, onError: dropGoneGroup},
+  {tells: 'ownCallbacks', onError: dropGoneGroup},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchActivityInfo'>>) => {
     const info = api.parseIncomingActivityInfo(await readCached(api.fetchActivityInfo, params));
     dispatch(onActivityInfo(info, params));
@@ -113,7 +113,7 @@ export function onActivityInfo(
 
 export const fetchActivityFeeds = asyncAction(
   'fetchActivityFeeds',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchActivityFeeds'>>) => {
     const page = api.parseIncomingActivityFeeds(await readCached(api.fetchActivityFeeds, params));
     dispatch(onActivityFeeds(page, params));
@@ -146,7 +146,7 @@ type MyContributions = ReturnType<typeof api.parseMyContributions>;
 /** What the user contributed to an activity; with another `queryType` than "list" only how much that is. */
 export const fetchMyContribute = asyncAction(
   'fetchMyContribute',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchMyContributeList'>>) => {
     const answer = await readCached(api.fetchMyContribute, params);
     if ((params.queryType ?? 'list') !== 'list') {
@@ -167,7 +167,7 @@ export const onMyContributeList = (answer: MyContributions, {groupId, page}: {gr
 
 export const fetchUserActivities = asyncAction(
   'fetchUserActivities',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchUserActivities'>>) => {
     const parsed = api.parseIncomingUserActivities(await readCached(api.fetchUserActivities, params));
     dispatch(onUserActivities(parsed, params));
@@ -195,7 +195,7 @@ type Deletion = {groupId: string; feedId: string; userId?: string; deleteTimelin
 /** The activity with its announcement; what was contributed stays with its authors. */
 export const deleteActivity = asyncAction(
   'deleteActivity',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, state, params}: Work<Deletion>): Promise<void> => {
     const {groupId, feedId} = params;
     const userId = activeUserId(state)!;
@@ -221,7 +221,7 @@ export const deleteActivity = asyncAction(
 /** The announcement loses its text only: the activity goes on, and needs its title. */
 export const deleteActivityRelatedFeed = asyncAction(
   'deleteActivityRelatedFeed',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, params}: Work<Omit<Deletion, 'groupId'> & {groupId?: string}>): Promise<void> => {
     await api.deleteActivityRelatedFeed({...params, active: 2});
     dispatch(changed(action('UPDATE_FEED_ATTRS_SUCCESS', {feedId: params.feedId, attrs: {active: 2}})));

@@ -9,7 +9,7 @@ import type {ApplyStatus} from '../model/records/group/GroupState';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {addUsers, failWithCode, isForbidden, unlessRefused} from './support';
 
-const submission = {log: '提交申请失败：', onError: failWithCode};
+const submission = {tells: 'callbacks', log: '提交申请失败：', onError: failWithCode} as const;
 
 const feedApplyStatus = ({groupId, feedId}: {groupId?: string; feedId?: string}, applyStatus: ApplyStatus) =>
   groupId && feedId
@@ -28,7 +28,7 @@ export const submitApply = asyncAction(
 
 export const approveApply = asyncAction(
   'approveApply',
-  {log: '审批申请失败：'},
+  {tells: 'callbacks', log: '审批申请失败：'},
   async ({dispatch, getState, params}: Work<ParamsOf<'wexaApproveApply'>>) => {
     const {statusId, operType, applyType} = params;
     const answer = await api.approveApply(params);
@@ -53,7 +53,7 @@ export const approveApply = asyncAction(
 /** Puts a refused request back among the open ones. */
 export const revokeReject = asyncAction(
   'revokeReject',
-  {log: '撤销失败：'},
+  {tells: 'callbacks', log: '撤销失败：'},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaRevokeReject'>>) => {
     const {groupId, statusId} = params;
     const answer = await api.revokeReject(params);
@@ -66,7 +66,7 @@ export const revokeReject = asyncAction(
 /** How the caller's request to join a group stands. */
 export const fetchApplyStatus = asyncAction(
   'fetchApplyStatus',
-  {},
+  {tells: 'callbacks'},
   ({read, params}: Work<ParamsOf<'wexaFetchApplyStatus'>>) => read(api.fetchApplyStatus, params),
 );
 
@@ -79,7 +79,7 @@ function forgetForbidden(error: any, {dispatch, params: {groupId}}: Work<{groupI
 /** Each page brings the counts of open requests up to date too. */
 export const fetchUserProcessList = asyncAction(
   'fetchUserProcessList',
-  {log: '获取用户流程列表失败：', onError: forgetForbidden},
+  {tells: 'callbacks', log: '获取用户流程列表失败：', onError: forgetForbidden},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchUserProcessList'>>) => {
     const {userId, groupId, processType, pagingMode} = params;
     const {statusList: datas, userList, totalCnt} = await read(api.fetchUserProcessList, params);
@@ -100,7 +100,7 @@ export const fetchUserProcessList = asyncAction(
 /** What waits in a group's audit queue, or was decided there. */
 export const fetchContributeApplies = asyncAction(
   'fetchContributeApplies',
-  {log: '获取用户流程列表失败：', onError: forgetForbidden},
+  {tells: 'callbacks', log: '获取用户流程列表失败：', onError: forgetForbidden},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchContributeApplies'>>) => {
     const {groupId, applyStatus, filterBy} = params;
     const pagingMode = getPagingMode(params);
@@ -125,7 +125,7 @@ export const fetchContributeApplies = asyncAction(
 
 export const fetchGroupProcessCounts = asyncAction(
   'fetchGroupProcessCounts',
-  {log: '获取站点流程数据失败：'},
+  {tells: 'callbacks', log: '获取站点流程数据失败：'},
   async ({dispatch, read, state, params}: Work<{groupId: string}>) => {
     const {groupId} = params;
     const counts = await read(api.fetchGroupProcessCounts, {...params, userId: activeUserId(state)});
@@ -146,7 +146,7 @@ export const submitRatoutApply = asyncAction(
 
 export const approveRatoutApply = asyncAction(
   'approveRatoutApply',
-  {log: '处理举报失败：'},
+  {tells: 'callbacks', log: '处理举报失败：'},
   async ({dispatch, params}: Work<ParamsOf<'wexaApproveRatoutApply'>>) => {
     const {statusId} = params;
     const {approverName} = await api.approveRatoutApply(params);

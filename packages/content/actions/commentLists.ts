@@ -24,7 +24,7 @@ const ALL_REPLIES = 1000;
 /** The comments directly under something; their first replies follow by themselves. */
 export const fetchCommentsByParent = asyncAction(
   'fetchCommentsByParent',
-  {log: '获取评论失败：', silent: true},
+  {tells: 'ownCallbacks', log: '获取评论失败：'},
   async ({dispatch, readCached, params}: Work<ListParams>) => {
     const {subCommentCount: _count, ...asked} = params;
     const answer = await readCached(api.fetchCommentsByParent, asked);
@@ -64,7 +64,7 @@ export const onCommentsByParent =
 /** The first replies to each of several comments. */
 export const batchedFetchSubComments = asyncAction(
   'batchedFetchSubComments',
-  {log: '批量获取子评论失败：', silent: true},
+  {tells: 'valueOrOnFailed', log: '批量获取子评论失败：'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaBatchedFetchSubComments'>>) => {
     const {userList, comments, parentChildsPairs} = await read(api.batchedFetchSubComments, params);
     dispatch(
@@ -80,7 +80,7 @@ export const batchedFetchSubComments = asyncAction(
 /** The article or group on whose page the comments stand. */
 export const fetchCommentParentDetailInfo = asyncAction(
   'fetchCommentParentDetailInfo',
-  {log: '获取评论parent信息错误', silent: true},
+  {tells: 'valueOrOnFailed', log: '获取评论parent信息错误'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchCommentParentDetailInfo'>>) => {
     const {feed, group} = await read(api.fetchCommentParentDetailInfo, params);
     if (feed) dispatch(action('ADD_FEED_INFOS', {feedList: [feed]}));
@@ -90,7 +90,7 @@ export const fetchCommentParentDetailInfo = asyncAction(
 
 export const fetchFeedComments = asyncAction(
   'fetchFeedComments',
-  {log: '拉取文章评论失败：'},
+  {tells: 'callbacks', log: '拉取文章评论失败：'},
   async ({dispatch, readCached, state, params}: Work<ParamsOf<'wexaFetchFeedComments'>>) => {
     const answer = await readCached(api.fetchFeedComments, {...params, activeUser: activeUserId(state)});
     const {userList, comments, parentChildsPairs} = api.parseIncomingFeedComments(answer, params);
@@ -138,7 +138,7 @@ interface SingleParams extends Partial<ParamsOf<'wexaFetchCommentOrReviewById'>>
 /** One comment or review with what it stands under; `active` 0 says that it was deleted. */
 export const fetchCommentOrReviewById = asyncAction(
   'fetchCommentOrReviewById',
-  {log: '拉取评论或点评失败：', silent: true},
+  {tells: 'ownCallbacks', log: '拉取评论或点评失败：'},
   async ({dispatch, read, params}: Work<SingleParams>) => {
     const {id, type = 'comment', feedId} = params;
     const single = await read(api.fetchCommentOrReviewById, {id, type});
@@ -154,7 +154,7 @@ type MixedParams = ParamsOf<'wexaFetchMixedCommentsByParent'>;
 /** The list of the browser and the mini program: comments with their replies, and how many there are. */
 export const fetchMixedCommentsByParent = asyncAction(
   'fetchMixedCommentsByParent',
-  {log: '获取评论失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: '获取评论失败：'},
   async ({dispatch, readCached, params}: Work<MixedParams>) => {
     const answer = await readCached(api.fetchMixedCommentsByParent, params);
     dispatch(onMixedCommentsByParent(answer, params));
@@ -177,7 +177,7 @@ export const onMixedCommentsByParent = (
 /** All replies to one comment of that list. */
 export const fetchSubComments = asyncAction(
   'fetchSubComments',
-  {log: '获取二级评论失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: '获取二级评论失败：'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchSubComments'>>) => {
     const {userList, comments, totalCnt} = await read(api.fetchSubComments, params);
     const parentInfo = {id: params.commentId, type: 'comment'};

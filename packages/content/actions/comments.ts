@@ -78,7 +78,7 @@ function placedAt(state: RootState, asked: ParentInfo, comment: Comment): Parent
 
 export const publishComment = asyncAction(
   'publishComment',
-  {log: '发布评论失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: '发布评论失败：'},
   async (work: Work<PublishParams>) => {
     const {dispatch, getState, state, params} = work;
     const {repostFlag, platform} = params;
@@ -107,7 +107,7 @@ export const publishComment = asyncAction(
 
 export const deleteComment = asyncAction(
   'deleteComment',
-  {log: '删除评论失败：'},
+  {tells: 'callbacks', log: '删除评论失败：'},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaDeleteComment'>>) => {
     const {commentId, platform} = params;
     const comment = commentById(state, commentId);

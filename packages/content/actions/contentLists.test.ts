@@ -8,6 +8,7 @@ import {outcome} from '@/packages/common/outcome';
 import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import {userDetailById, userInfoById} from '@/packages/user/selectors/session';
 import * as lists from '../model/lists/contentList/selectors';
+import {getRankIndex, getRankParams} from '../model/lists/keys/rankKeys';
 import * as actions from './contentLists';
 import {startContent} from './testing';
 
@@ -40,6 +41,14 @@ test('a row brings its article, its author and what the group says of it', async
   }
   const student = idOf('林小满');
   expect(userDetailById(state(), student)).toMatchObject({userId: student, school: '纸鹤中学', grade: '初中'});
+});
+
+test('groups are ranked by the number of their articles', async () => {
+  const ranking = getRankParams({type: 'RANK_GROUP', rule: 'articleCnt'});
+  await run(actions.fetchRankDatas, ranking);
+  const ranks = [...lists.getRankDatas(state(), ranking)].map(row => getRankIndex(row, 'RANK_GROUP'));
+  expect(ranks[0]).toBeGreaterThan(0);
+  expect(ranks).toEqual([...ranks].sort((one, other) => other - one));
 });
 
 test('an article is stuck to the top and let go, also in what is asked for right after', async () => {

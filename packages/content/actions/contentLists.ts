@@ -1,5 +1,5 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {FetchWrapper} from '@/packages/common/cache';
 import {changed} from '@/packages/common/callbacks';
 import type {CommonParams, ParamsOf} from '@/packages/common/contract';
@@ -59,7 +59,7 @@ const listFetch = <P extends {type: string}>(
   call: FetchWrapper<P, ListAnswer>,
   store: ReturnType<typeof storing>,
 ) =>
-  asyncAction(name, {}, async ({dispatch, readCached, params}: Work<P & {dataKey?: string}>) => {
+  asyncAction(name, {tells: 'callbacks'}, async ({dispatch, readCached, params}: Work<P & {dataKey?: string}>) => {
     const {dataKey = '', ...asked} = params;
     const {datas, totalCnt} = await readCached(call, asked as unknown as P);
     const rows = api.parseListRows(datas);
@@ -87,7 +87,7 @@ export const fetchContentFlowDatas = listFetch<ParamsOf<'wexaFetchContentFlowDat
 /** What is stuck to the top of a group, all at once. */
 export const fetchGroupStickFeeds = asyncAction(
   'fetchGroupStickArticles',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, params}: Work<{groupId: string}>) => {
     const {data} = await readCached(api.fetchGroupStickFeeds, params);
     const rows = api.parseListRows(data);
@@ -105,7 +105,7 @@ interface OfGroup {
 /** `type` is that of the list in which the article was pressed. */
 export const stickFeed = asyncAction(
   'stickFeed',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, state, params}: Work<OfGroup & {type?: string}>) => {
     const {feedId, groupId, type} = params;
     if (!feedId || !groupId || !type) return;
@@ -119,7 +119,7 @@ export const stickFeed = asyncAction(
 
 export const unStickFeed = asyncAction(
   'unStickFeed',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, params}: Work<OfGroup & {stickUserId?: string}>) => {
     const {feedId, groupId} = params;
     if (!feedId || !groupId) return;
@@ -147,7 +147,7 @@ function followPage(state: RootState, userId: string, {page, count, platform}: F
 /** The articles of those whom the active user follows, and the columns. */
 export const fetchFolloweeStatus = asyncAction(
   'fetchFolloweeStatus',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, state, params}: Work<FollowParams>) => {
     const userId = activeUserId(state);
     if (!userId) return {length: 0};
@@ -167,7 +167,7 @@ export const fetchFolloweeStatus = asyncAction(
 
 export const fetchUserTimeLineStatus = asyncAction(
   'fetchUserTimeLineStatus',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, state, params}: Work<FollowParams>) => {
     const userId = activeUserId(state);
     if (!userId) return {length: 0};

@@ -1,5 +1,5 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ContributedInbox} from '@/packages/common/contract/contributions';
@@ -24,7 +24,7 @@ const tagsFor = (state: RootState, groupIds: string[]) =>
 /** Puts a feed into groups at once, where the user needs nobody's consent. */
 export const contributeArticleIntoGroups = asyncAction(
   'contributeArticleIntoGroups',
-  {rethrow: true, onError: failWithCode},
+  {tells: 'callbacksAndRejection', onError: failWithCode},
   async ({dispatch, getState, state, params}: Work<Contributed>) => {
     const {feedId, currentUserId, groupType} = params;
     const groups = params.groups.map(group => ({
@@ -59,7 +59,7 @@ export const contributeArticleIntoGroups = asyncAction(
 
 export const contributeAllArticleIntoGroups = asyncAction(
   'contributeAllArticleIntoGroups',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, state, params}: Work<{groupId: string; abstUser?: string; userId?: string}>) => {
     await api.contributeAllArticleIntoGroups({...params, userId: params.userId ?? activeUserId(state)!});
     dispatch(changed());
@@ -68,7 +68,7 @@ export const contributeAllArticleIntoGroups = asyncAction(
 
 export const fetchGroupContributeFeeds = asyncAction(
   'fetchGroupContributeFeeds',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupContributeFeeds'>>) => {
     const contributeRecords = await read(api.fetchGroupContributeFeeds, params);
     if (!contributeRecords.length) return;
@@ -78,7 +78,7 @@ export const fetchGroupContributeFeeds = asyncAction(
 
 export const moveFeedIntoOtherGroup = asyncAction(
   'moveFeedIntoOtherGroup',
-  {},
+  {tells: 'callbacks'},
   ({params}: Work<ParamsOf<'wexaMoveFeedIntoOtherGroup'>>) => api.moveFeedIntoOtherGroup(params),
 );
 
@@ -96,7 +96,7 @@ const noApplyStatus = (groupId: string, feedId: string) =>
 /** Takes entries out of an inbox of a group. The end of a recommendation leaves the articles in the group. */
 export const deleteContributions = asyncAction(
   'deleteContributions',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, getState, params}: Work<Withdrawn>) => {
     const {groupId, statuses, platform, inboxType = 'default'} = params;
     const feedIds = statuses.flatMap(({feedId}) => feedId ?? []);
@@ -132,7 +132,7 @@ type WithdrawnFeed = Omit<ParamsOf<'wexaDeleteContributionByFeedId'>, 'groupInfo
 /** Takes a feed out of a group, or only out of what the group recommends. */
 export const deleteContributionByFeedId = asyncAction(
   'deleteContributionByFeedId',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, getState, state, params}: Work<WithdrawnFeed>) => {
     const {groupId, feedId, platform, inboxType = 'default'} = params;
     const {abstUser} = getGroupById(state, groupId);
@@ -174,7 +174,7 @@ function contributionEnded(state: RootState, {groupId, feedId, statusId}: Withdr
 
 export const deleteContributionFromCorpusByFeedId = asyncAction(
   'deleteContributionFromCorpusByFeedId',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, getState, params}: Work<ParamsOf<'wexaDeleteCorpusContribution'>>) => {
     const {corpusInfo} = await api.deleteContributionFromCorpusByFeedId(params);
     const {corpusId, corpusType, statusId, markup, feedId} = params;
@@ -192,7 +192,7 @@ export const deleteContributionFromCorpusByFeedId = asyncAction(
 /** The latest articles of several groups at once. */
 export const batchedFetchGroupLatestFeeds = asyncAction(
   'batchedFetchGroupLatestFeeds',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<{groupIds: string[]}>) => {
     const {feedList: feeds, groupLatestFeeds} = await read(api.batchedFetchGroupLatestFeeds, params);
     dispatch(
@@ -203,14 +203,14 @@ export const batchedFetchGroupLatestFeeds = asyncAction(
 
 export const fetchUserGroupRelationRecord = asyncAction(
   'fetchUserGroupRelationRecord',
-  {silent: true, fallback: []},
+  {tells: 'valueOrOnFailed', fallback: []},
   ({read, params}: Work<{groupId: string; type?: 'in' | 'out'}>) =>
     read(api.fetchUserGroupRelationRecord, {...params, type: params.type ?? 'out'}),
 );
 
 export const clearUserGroupArticle = asyncAction(
   'clearUserGroupArticle',
-  {silent: true, fallback: []},
+  {tells: 'valueOrOnFailed', fallback: []},
   async ({dispatch, params}: Work<ParamsOf<'wexaClearUserGroupArticle'>>): Promise<object> => {
     const answer = await api.clearUserGroupArticle(params);
     dispatch(changed());

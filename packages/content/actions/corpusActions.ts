@@ -24,9 +24,6 @@ async function stored(corpusInfo: CorpusInfo): Promise<StoredInfo> {
   return info as StoredInfo;
 }
 
-/** The failure reaches the promise as well. */
-const strict = {rethrow: true, silent: true} as const;
-
 /** Perhaps by the last try, whose answer was lost: then the list lacks that one. */
 function lookForTaken(error: any, {dispatch, params: {type, parent}}: Work<{type: 'group'; parent: string}>): false {
   if (error?.code === REFUSALS.corpusNameTaken) {
@@ -35,9 +32,11 @@ function lookForTaken(error: any, {dispatch, params: {type, parent}}: Work<{type
   return false;
 }
 
+// These four bring no value, only a failure: some pages are called for it, others catch it.
+
 export const createCorpus = asyncAction(
   'createCorpus',
-  {...strict, onError: lookForTaken},
+  {tells: {onFailed: true, rejection: true}, onError: lookForTaken},
   async ({dispatch, params}: Work<{type: 'group'; parent: string; corpusInfo: CorpusInfo & {name: string}}>) => {
     const {type, parent, corpusInfo} = params;
     const {name} = corpusInfo;
@@ -54,7 +53,7 @@ export const createCorpus = asyncAction(
 
 export const deleteCorpus = asyncAction(
   'deleteCorpus',
-  strict,
+  {tells: {onFailed: true, rejection: true}},
   async ({dispatch, params}: Work<ParamsOf<'wexaDeleteCorpus'>>) => {
     const {parent, corpusId} = params;
     await api.deleteCorpus(params);
@@ -64,7 +63,7 @@ export const deleteCorpus = asyncAction(
 
 export const updateCorpus = asyncAction(
   'updateCorpus',
-  strict,
+  {tells: {onFailed: true, rejection: true}},
   async ({dispatch, params: {corpusId, corpusInfo}}: Work<{corpusId: string; corpusInfo: CorpusInfo}>) => {
     const {name, desc, coverImage} = await stored(corpusInfo);
     const changes = {...(name && {name}), ...(desc && {desc}), ...(coverImage && {coverImage})};
@@ -75,7 +74,7 @@ export const updateCorpus = asyncAction(
 
 export const fetchCorpusInfo = asyncAction(
   'fetchCorpusInfo',
-  strict,
+  {tells: {onFailed: true, rejection: true}},
   async ({dispatch, read, params}: Work<{corpusId: string}>) => {
     const {corpus} = await read(api.fetchCorpusInfo, params);
     dispatch(action('ADD_CORPUS_INFOS', {corpusList: [corpus]}));
@@ -84,7 +83,7 @@ export const fetchCorpusInfo = asyncAction(
 
 export const fetchCorpusesByParentId = asyncAction(
   'fetchCorpusesByParentId',
-  {silent: true},
+  {tells: 'valueOrOnFailed'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchCorpusesByParentId'>>) => {
     const {parentId: parent, pagingMode} = params;
     const {corpusList, corpusIds, totalCnt} = await read(api.fetchCorpusesByParentId, params);
@@ -100,19 +99,19 @@ export const fetchCorpusesByParentId = asyncAction(
 
 export const fetchWeeklyCorpusStatDatas = asyncAction(
   'fetchWeeklyCorpusStatDatas',
-  {},
+  {tells: 'callbacks'},
   ({read, params}: Work<ParamsOf<'wexaFetchWeeklyCorpusStatDatas'>>) => read(api.fetchWeeklyCorpusStatDatas, params),
 );
 
 /** Who wrote for it and who didn't, for the caller alone. */
 export const fetchWeeklyCorpusUserDatas = asyncAction(
   'fetchWeeklyCorpusUserDatas',
-  {silent: true},
+  {tells: 'valueOrOnFailed'},
   ({read, params}: Work<ParamsOf<'wexaFetchWeeklyCorpusUserDatas'>>) => read(api.fetchWeeklyCorpusUserDatas, params),
 );
 export const fetchTopicCorpusUserDatas = asyncAction(
   'fetchTopicCorpusUserDatas',
-  {silent: true},
+  {tells: 'valueOrOnFailed'},
   ({read, params}: Work<ParamsOf<'wexaFetchTopicCorpusUserDatas'>>) => read(api.fetchTopicCorpusUserDatas, params),
 );
 
@@ -148,7 +147,7 @@ const storeArticles = ({statusInfos, userList}: api.CorpusArticles, list: PlainA
 
 export const fetchWeeklyCorpusFeedDatas = asyncAction(
   'fetchWeeklyCorpusFeedDatas',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchWeeklyCorpusFeedDatas'>>) => {
     const {groupId, year, month, week, markup} = params;
     const pagingMode = getPagingMode(params);
@@ -164,7 +163,7 @@ export const fetchWeeklyCorpusFeedDatas = asyncAction(
 
 export const fetchTopicCorpusFeedDatas = asyncAction(
   'fetchTopicCorpusFeedDatas',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, getState, read, params}: Work<ParamsOf<'wexaFetchTopicCorpusFeedDatas'>>) => {
     const {corpusId, markup} = params;
     const pagingMode = getPagingMode(params);
@@ -180,7 +179,7 @@ export const fetchTopicCorpusFeedDatas = asyncAction(
 
 export const fetchGroupHomeworkFeeds = asyncAction(
   'fetchGroupHomeworkFeeds',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupHomeworkFeeds'>>) => {
     const {groupId, markup} = params;
     const pagingMode = getPagingMode(params);
@@ -196,7 +195,7 @@ export const fetchGroupHomeworkFeeds = asyncAction(
 /** What one member handed in. */
 export const fetchUserGroupHomeworkFeeds = asyncAction(
   'fetchUserGroupHomeworkFeeds',
-  {rethrow: true},
+  {tells: 'callbacksAndRejection'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchUserGroupHomeworkFeeds'>>) => {
     const {userId, groupId, pagingMode} = params;
     const {statusInfos, totalCnt} = await read(api.fetchUserGroupHomeworkFeeds, params);

@@ -28,7 +28,7 @@ const wordsOf = ({active, wordCount}: Feed) => (active === 1 ? wordCount : 0);
 
 export const updateFeedTags = asyncAction(
   'updateFeedTags',
-  {log: '更新文章标签失败：'},
+  {tells: 'callbacks', log: '更新文章标签失败：'},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaUpdateFeedTags'>>): Promise<void> => {
     const {feedId, tags, ctrbTags, isGlobal} = params;
     const {category, relatedActivityId: groupId} = feedById(state, feedId);
@@ -50,7 +50,7 @@ export const updateFeedTags = asyncAction(
 /** Makes an earlier version of a text the current one. */
 export const recoverFeedVersion = asyncAction(
   'recoverFeedVersion',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaRecoverFeedVersion'>>): Promise<void> => {
     const before = feedById(state, params.feedId);
     const {feed, articleIds = []} = await api.recoverFeedVersion(params);
@@ -68,7 +68,7 @@ export const recoverFeedVersion = asyncAction(
 
 export const changeFeedCategory = asyncAction(
   'changeFeedCategory',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaChangeFeedCategory'>>) => {
     const {feedId, category} = params;
     const feed = feedById(state, feedId);

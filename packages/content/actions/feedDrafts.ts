@@ -1,5 +1,5 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed, invokeFailCallback, invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
@@ -28,7 +28,8 @@ const saveFeedText = (work: Work<DraftParams>, kept: KeptFeed, draftOperType: 'c
 /** The first time that a text is saved. When that fails, the page goes on with the draft of this device. */
 export const postFeedDraft = asyncAction(
   'postFeedDraft',
-  {log: '保存文章草稿失败：', quiet: true},
+  // `onFailed` is called below, with the draft
+  {tells: {onSuccess: true}, log: '保存文章草稿失败：'},
   async (work: Work<DraftParams>) => {
     const kept = keepFeedText(work, work.params.operType);
     try {
@@ -43,7 +44,7 @@ export const postFeedDraft = asyncAction(
 
 export const updateFeedDraft = asyncAction(
   'updateFeedDraft',
-  {log: '更新文章草稿失败：'},
+  {tells: 'callbacks', log: '更新文章草稿失败：'},
   async (work: Work<DraftParams>) => saveFeedText(work, keepFeedText(work, work.params.operType), 'update'),
 );
 
@@ -75,7 +76,7 @@ function draftIdOf({getState, params}: Work<ParamsOf<'wexaDeleteDraft'>>): strin
 
 export const deleteDraft = asyncAction(
   'deleteDraft',
-  {log: '删除草稿失败：'},
+  {tells: 'callbacks', log: '删除草稿失败：'},
   async (work: Work<ParamsOf<'wexaDeleteDraft'>>) => {
     const {getState, params} = work;
     const {parentType} = params;
@@ -105,10 +106,12 @@ export const resolveConflictDraft =
 
 export const handleFeedLock = asyncAction(
   'handleFeedLock',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({params}: Work<ParamsOf<'wexaHandleFeedLock'>>) => callFeedLock(params),
 );
 
-export const getFeedLock = asyncAction('getFeedLock', byPromise, async ({params}: Work<ParamsOf<'wexaGetFeedLock'>>) =>
-  readFeedLock(params),
+export const getFeedLock = asyncAction(
+  'getFeedLock',
+  {tells: 'valueOrRejection'},
+  async ({params}: Work<ParamsOf<'wexaGetFeedLock'>>) => readFeedLock(params),
 );

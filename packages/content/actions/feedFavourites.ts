@@ -13,9 +13,12 @@ interface FeedParams {
   userId?: string;
 }
 
+/** Of a refusal no callback tells. */
+const ends = {silenceIsRefusal: true};
+
 export const addFeedFav = asyncAction(
   'addFeedFav',
-  {log: '收藏失败：', silent: true, ends: {silenceIsRefusal: true}},
+  {tells: 'ownCallbacks', log: '收藏失败：', ends},
   async ({dispatch, state, params}: Work<FeedParams>) => {
     const {feedId} = params;
     const userId = activeUserId(state)!;
@@ -29,7 +32,7 @@ export const addFeedFav = asyncAction(
 
 export const deleteFeedFav = asyncAction(
   'deleteFeedFav',
-  {log: '取消收藏失败：', silent: true, ends: {silenceIsRefusal: true}},
+  {tells: 'ownCallbacks', log: '取消收藏失败：', ends},
   async ({dispatch, state, params}: Work<FeedParams>) => {
     const {feedId} = params;
     const userId = activeUserId(state)!;

@@ -15,7 +15,7 @@ interface CountParams {
 /** How many gifts a feed has, and who sent the latest. */
 export const fetchFeedDeluxeLikeCountDetail = asyncAction(
   'fetchFeedDeluxeLikeCountDetail',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, readCached, params}: Work<CountParams>) => {
     const {noLocalCache, ...asked} = params;
     const answer = noLocalCache
@@ -47,7 +47,7 @@ export const onFetchFeedDeluxeLikeCountDetail =
 
 export const fetchFeedDeluxeLikeDetails = asyncAction(
   'fetchFeedDeluxeLikeDetails',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchFeedDeluxeLikeDetails'>>) => {
     const {feedId} = params;
     const pagingMode = getPagingMode(params);
@@ -65,7 +65,7 @@ export const fetchFeedDeluxeLikeDetails = asyncAction(
 
 export const fetchFeedRewardRecoed = asyncAction(
   'fetchFeedRewardRecoed',
-  {silent: true},
+  {tells: 'valueOrOnFailed'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchFeedRewardList'>>) => {
     const {feedId, pagingMode = 'pullLoad'} = params;
     const result = await read(api.fetchFeedRewardRecord, params);

@@ -23,7 +23,7 @@ const userList = (
   type: 'ADD_USER_FAV_FEEDS' | 'ADD_PRIVACY_FEEDS' | 'ADD_USER_HOMEWORK_FEEDS',
   fetchPage: (params: OfUser) => Promise<FeedPage>,
 ) =>
-  asyncAction(name, {log}, async ({dispatch, read, params}: Work<OfUser>) => {
+  asyncAction(name, {tells: 'callbacks', log}, async ({dispatch, read, params}: Work<OfUser>) => {
     const pagingMode = getPagingMode(params);
     const {feedList: feeds, userList, totalCnt} = await read(fetchPage, {...params, pagingMode});
     dispatch(
@@ -57,7 +57,7 @@ export const fetchUserHomeworkFeeds = userList(
 
 export const fetchTagFeeds = asyncAction(
   'fetchTagFeeds',
-  {log: '拉取标签文章失败：'},
+  {tells: 'callbacks', log: '拉取标签文章失败：'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTagFeeds'>>) => {
     const {tagName} = params;
     const pagingMode = getPagingMode(params);
@@ -73,7 +73,7 @@ export const fetchTagFeeds = asyncAction(
 
 export const fetchUserDrafts = asyncAction(
   'fetchUserDrafts',
-  {log: '拉取草稿列表失败：'},
+  {tells: 'callbacks', log: '拉取草稿列表失败：'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaGetAllDrafts'>>) => {
     const {userId, pagingMode} = params;
     const {datas: drafts, totalCnt} = await read(api.fetchUserDrafts, params);
@@ -95,7 +95,7 @@ type UserFeedsParams = ActionParams<ParamsOf<'wexaGetUserArticles'>>;
 /** What a user published, of one type. */
 export const fetchUserFeeds = asyncAction(
   'fetchUserFeeds',
-  {log: '拉取用户作品失败：', fallback: {length: 0, totalCnt: 0}},
+  {tells: 'callbacks', log: '拉取用户作品失败：', fallback: {length: 0, totalCnt: 0}},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaGetUserArticles'>>) => {
     const answer = await readCached(api.fetchUserFeeds, params);
     const parsed = api.parseIncomingUserFeeds(answer);

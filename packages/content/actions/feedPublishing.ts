@@ -65,7 +65,7 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
     const own =
       operType === 'create'
         ? action('POST_FEED_SUCCESS', {...answer, draftArticleId, draftFeedId: feedId, userId})
-        : action('UPDATE_FEED_SUCCESS', {...answer, draftArticleId, feedId, userId});
+        : action('UPDATE_FEED_SUCCESS', {...answer, draftArticleId, userId});
     const others = [...getUpdateActiveUserIntegralAction(state, answer.point), ...countsOf(answer)];
     storeAnswer(work, [own, ...endDraft(work, userId, feedId, answer.feed?.id, sentAt)], others);
     if (feedId) rename(feedId, answer.feed?.id);
@@ -95,7 +95,7 @@ const countInActivities = ({ctrbTags}: PostParams): PlainAction[] =>
     .filter(([kind]) => kind === 'activity')
     .map(([, groupId]) => action('UPDATE_ACTIVITY_INFO', {groupId, isUpdateCnt: true, isUpdateArticleCnt: true}));
 
-export const postFeed = asyncAction('postFeed', {log: '发布文章失败：'}, async (work: Publish) => {
+export const postFeed = asyncAction('postFeed', {tells: 'callbacks', log: '发布文章失败：'}, async (work: Publish) => {
   const {params, state} = work;
   const {privacy, wordCount} = params;
   const userId = activeUserId(state)!;
@@ -110,23 +110,27 @@ export const postFeed = asyncAction('postFeed', {log: '发布文章失败：'}, 
   return {feedId: feed?.id, point, toastText, activityId: feed?.relatedActivityId};
 });
 
-export const updateFeed = asyncAction('updateFeed', {log: '更新文章失败：'}, async (work: Publish) => {
-  const {params, state} = work;
-  const stored = feedById(state, params.feedId);
-  const {feed, point} = await publish(work, 'update', () =>
-    isCommonOriginalFeed(stored)
-      ? countWriting(state, stored.creatorId, {words: params.wordCount - stored.wordCount})
-      : [],
-  );
-  return {feedId: feed?.id ?? params.feedId, point, activityId: feed?.relatedActivityId};
-});
+export const updateFeed = asyncAction(
+  'updateFeed',
+  {tells: 'callbacks', log: '更新文章失败：'},
+  async (work: Publish) => {
+    const {params, state} = work;
+    const stored = feedById(state, params.feedId);
+    const {feed, point} = await publish(work, 'update', () =>
+      isCommonOriginalFeed(stored)
+        ? countWriting(state, stored.creatorId, {words: params.wordCount - stored.wordCount})
+        : [],
+    );
+    return {feedId: feed?.id ?? params.feedId, point, activityId: feed?.relatedActivityId};
+  },
+);
 
 type PrivacyParams = Pick<ParamsOf<'wexaUpdateFeed'>, 'feedId' | 'privacy' | 'tags' | 'ctrbTags'>;
 
 /** Makes a private article public, as it stands. */
 export const updateFeedPrivacyStatus = asyncAction(
   'updateFeedPrivacyStatus',
-  {log: '更新文章私密状态失败：'},
+  {tells: 'callbacks', log: '更新文章私密状态失败：'},
   async ({dispatch, params, state}: Work<PrivacyParams>) => {
     const {feedId, privacy, tags, ctrbTags} = params;
     const attrs = {privacy, tags, ctrbTags, pubTime: new Date().toISOString()};

@@ -99,7 +99,7 @@ test('a gift is named under the article; one that is too dear costs nothing', as
   expect(await outcome(send, {...article, gift: 'heart'})).toMatchObject({ok: true});
   const likes = likeInfosByFeedId(state(), article.feedId);
   expect(likes.likeList?.last()).toMatchObject({gift: 'heart', senderId: idOf('许多多')});
-  expect(likes.giftCountDetail.heart).toBe(2);
+  expect(likes.giftCountDetail?.heart).toBe(2);
 });
 
 test('a gift that two presses share counts once, and so does one whose answer was lost', async () => {

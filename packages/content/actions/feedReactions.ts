@@ -26,7 +26,7 @@ function likedFeed(state: RootState, {parentId, parentType}: Liked) {
 
 export const like = asyncAction(
   'like',
-  {log: '喜欢文章失败：'},
+  {tells: 'callbacks', log: '喜欢文章失败：'},
   async ({dispatch, state, params}: Work<Liked>): Promise<void> => {
     const {parentId, parentType} = params;
     const activeUser = activeUserId(state)!;
@@ -38,7 +38,7 @@ export const like = asyncAction(
 
 export const unlike = asyncAction(
   'unlike',
-  {log: '取消喜欢文章失败：'},
+  {tells: 'callbacks', log: '取消喜欢文章失败：'},
   async ({dispatch, state, params}: Work<Liked>): Promise<void> => {
     const {parentId, parentType} = params;
     const activeUser = activeUserId(state)!;
@@ -52,7 +52,7 @@ type Gift = Partial<Awaited<ReturnType<typeof api.postDeluxeLike>>> & {likeDetai
 /** Sends a gift, which costs points. */
 export const postDeluxeLike = asyncAction(
   'postDeluxeLike',
-  {log: '送出礼物失败：'},
+  {tells: 'callbacks', log: '送出礼物失败：'},
   async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaPostDeluxeLike'>>): Promise<void> => {
     const {feedId, gift} = params;
     const userId = activeUserId(state)!;
@@ -87,7 +87,7 @@ export const postDeluxeLike = asyncAction(
 
 export const shareFeed = asyncAction(
   'shareFeed',
-  {log: '分享文章失败：'},
+  {tells: 'callbacks', log: '分享文章失败：'},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaShareFeed'>>) => {
     const {point} = await api.shareFeed(params);
     updateActiveUserIntegral(dispatch, state, point);
@@ -98,21 +98,25 @@ export const shareFeed = asyncAction(
 );
 
 /** Forwards a feed to the timeline. */
-export const repostFeed = asyncAction('repostFeed', {}, async (work: Work<ParamsOf<'wexaRepostFeed'>>) => {
-  const {dispatch, state, params} = work;
-  const {feedId, atUsers = [], message, syncToCommentFlag} = params;
-  const userId = activeUserId(state)!;
-  const answer = await forwardFeed(work, params);
-  if (answer.code !== 0) return answer;
-  const feed = feedById(state, feedId);
-  const comments = syncToCommentFlag && message ? 1 : 0;
-  const attrs = {
-    repostCount: feed.repostCount + 1,
-    commentCount: feed.commentCount + comments,
-    directCommentCount: feed.directCommentCount + comments,
-    totalCommentCount: feed.totalCommentCount + comments,
-  };
-  const counted = feed.id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs})] : [];
-  dispatch(changed(action('REPOST_TIMELINE_SUCCESS', {userId, status: {...answer.status, atUsers}}), ...counted));
-  return answer;
-});
+export const repostFeed = asyncAction(
+  'repostFeed',
+  {tells: 'callbacks'},
+  async (work: Work<ParamsOf<'wexaRepostFeed'>>) => {
+    const {dispatch, state, params} = work;
+    const {feedId, atUsers = [], message, syncToCommentFlag} = params;
+    const userId = activeUserId(state)!;
+    const answer = await forwardFeed(work, params);
+    if (answer.code !== 0) return answer;
+    const feed = feedById(state, feedId);
+    const comments = syncToCommentFlag && message ? 1 : 0;
+    const attrs = {
+      repostCount: feed.repostCount + 1,
+      commentCount: feed.commentCount + comments,
+      directCommentCount: feed.directCommentCount + comments,
+      totalCommentCount: feed.totalCommentCount + comments,
+    };
+    const counted = feed.id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs})] : [];
+    dispatch(changed(action('REPOST_TIMELINE_SUCCESS', {userId, status: {...answer.status, atUsers}}), ...counted));
+    return answer;
+  },
+);

@@ -36,12 +36,12 @@ function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): bo
   return isGone;
 }
 
-const detailEnding = {log: '拉取文章详情失败：', rethrow: true, onError: forgetGone};
+const detailEnding = {log: '拉取文章详情失败：', onError: forgetGone};
 
 /** The whole article; its reviews and the groups that hold it follow by themselves. */
 export const fetchFeedContent = asyncAction(
   'fetchFeedContent',
-  detailEnding,
+  {tells: 'callbacksAndRejection', ...detailEnding},
   async ({dispatch, read, readCached, state, params}: Work<ContentParams>) => {
     const {feedId} = params;
     const {loadReviewFlag, loadContributeGroups, ...reading} = params;
@@ -75,7 +75,8 @@ export const onFetchFeedContentDatas = (detail: Detail, {feedId}: {feedId: strin
 /** The text alone, for a first look. */
 export const fetchFeedContentSimple = asyncAction(
   'fetchFeedContentSimple',
-  {...detailEnding, silent: true},
+  // the whole article follows, and tells `onSuccess`
+  {tells: {onFailed: true, rejection: true}, ...detailEnding},
   async ({dispatch, readCached, params: {feedId}}: Work<FeedParams>) => {
     const answer = await readCached(api.fetchFeedContentSimple, {feedId});
     dispatch(action('ADD_FEED_DETAIL', {feedId, feedDetail: api.parseIncomingFeedContentSimple(answer)}));
@@ -84,7 +85,7 @@ export const fetchFeedContentSimple = asyncAction(
 
 export const fetchFeedReviews = asyncAction(
   'fetchFeedReviews',
-  {log: '拉取文章点评失败：'},
+  {tells: 'callbacks', log: '拉取文章点评失败：'},
   async ({dispatch, readCached, params}: Work<{feedId: string; commentCount?: number}>) => {
     const answer = await readCached(api.fetchFeedReviews, {
       ...params,
@@ -112,7 +113,7 @@ export const onFetchFeedReviews =
 /** Where the feed was contributed, and what the reader may do there. */
 export const fetchFeedContributeGroups = asyncAction(
   'fetchFeedContributeGroups',
-  {log: '拉取文章投稿记录失败：'},
+  {tells: 'callbacks', log: '拉取文章投稿记录失败：'},
   async ({dispatch, readCached, state, params}: Work<{feedId: string}>) => {
     const asked = {...params, currentUserId: activeUserId(state)};
     const groups = await readCached(api.fetchFeedContributeGroups, asked);

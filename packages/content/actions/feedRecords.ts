@@ -11,7 +11,7 @@ interface FeedParams {
 
 export const fetchFeedHisArticles = asyncAction(
   'fetchFeedHisArticles',
-  {log: '拉取文章历史版本失败：'},
+  {tells: 'callbacks', log: '拉取文章历史版本失败：'},
   async ({dispatch, read, params}: Work<FeedParams>) => {
     const {articles, userList} = await read(careApi.fetchFeedHisArticles, params);
     const actions: PlainAction[] = addUsers(userList);
@@ -23,22 +23,26 @@ export const fetchFeedHisArticles = asyncAction(
 /** One version, for its caller alone. */
 export const fetchFeedArticleById = asyncAction(
   'fetchFeedArticleById',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({params}: Work<FeedParams & {articleId: string}>) => {
     invokeSuccessCallback(params, await careApi.fetchFeedArticleById(params));
   },
 );
 
-export const incrFeedReadCount = asyncAction('incrFeedReadCount', {}, async ({dispatch, params}: Work<FeedParams>) => {
-  const answer = await readingApi.incrFeedReadCount(params);
-  dispatch(action('INCR_FEED_READ_COUNT', {feedId: params.feedId, readCount: answer.readCount}));
-  return answer;
-});
+export const incrFeedReadCount = asyncAction(
+  'incrFeedReadCount',
+  {tells: 'callbacks'},
+  async ({dispatch, params}: Work<FeedParams>) => {
+    const answer = await readingApi.incrFeedReadCount(params);
+    dispatch(action('INCR_FEED_READ_COUNT', {feedId: params.feedId, readCount: answer.readCount}));
+    return answer;
+  },
+);
 
 /** The reports on a feed, for those who may handle them. */
 export const fetchFeedRatout = asyncAction(
   'fetchFeedRatout',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, params}: Work<FeedParams>) => {
     const answer = await readingApi.fetchFeedRatout(params);
     const isAdmin = answer.code === 1;

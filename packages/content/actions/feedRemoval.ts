@@ -33,7 +33,7 @@ function emptyFeed(state: RootState, feedId: string, active: number): PlainActio
 
 export const deleteFeed = asyncAction(
   'deleteFeed',
-  {log: '删除文章失败：'},
+  {tells: 'callbacks', log: '删除文章失败：'},
   async ({dispatch, params, state}: Work<ParamsOf<'wexaDeleteFeed'>>) => {
     const {feedId, active = 0} = params;
     const answer = await api.deleteFeed(params);
@@ -53,7 +53,7 @@ export const deleteFeed = asyncAction(
 /** For good, with all that others wrote there. */
 export const destroyFeed = asyncAction(
   'destroyFeed',
-  {log: '删除文章失败：'},
+  {tells: 'callbacks', log: '删除文章失败：'},
   async ({dispatch, params, state}: Work<ParamsOf<'wexaDestroyFeed'>>) => {
     await api.destroyFeed(params);
     dispatch(changed(...removeDeletedFeed(state, params)));

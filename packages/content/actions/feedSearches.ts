@@ -16,7 +16,7 @@ export const {searchWithFeed, searchWithGroup} = api;
 /** A user's articles, with how each stands in a group; they take the place of his list of articles. */
 export const searchUserFeedsForContribution = asyncAction(
   'searchUserFeedsForContribution',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchUserFeedsForContribution'>>) => {
     const {userId, groupId, pagingMode} = params;
     const answer = await read(api.searchUserFeedsForContribution, params);
@@ -35,7 +35,7 @@ export const searchUserFeedsForContribution = asyncAction(
 
 export const searchFeedsForHomeworkSubmit = asyncAction(
   'searchFeedsForHomeworkSubmit',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchFeedsForHomeworkSubmit'>>) => {
     const {dataType, pagingMode} = params;
     const {datas, totalCnt} = await read(api.searchFeedsForHomeworkSubmit, params);
@@ -53,7 +53,7 @@ export const searchFeedsForHomeworkSubmit = asyncAction(
 /** In the inbox of a person or group; with a condition only what stands in one group. */
 export const searchFeedsWithinGroup = asyncAction(
   'searchFeedsWithinGroup',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchFeedsWithinGroup'>>) => {
     const {userId, searchKey, searchCondition, groupId} = params;
     const {feedList: datas, userList, statusIds, totalCnt} = await read(api.searchFeedsWithinGroup, params);
@@ -73,18 +73,22 @@ export const searchFeedsWithinGroup = asyncAction(
 );
 
 // the article library
-export const fetchFeedBankCategories = asyncAction('fetchFeedBankCategories', {}, ({read, params}: Work<{}>) =>
-  read(api.fetchFeedBankCategories, params),
+export const fetchFeedBankCategories = asyncAction(
+  'fetchFeedBankCategories',
+  {tells: 'callbacks'},
+  ({read, params}: Work<{}>) => read(api.fetchFeedBankCategories, params),
 );
 
-export const fetchFeedBankCategoryTags = asyncAction('fetchFeedBankCategoryTags', {}, ({read, params}: Work<{}>) =>
-  read(api.fetchFeedBankCategoryTags, params),
+export const fetchFeedBankCategoryTags = asyncAction(
+  'fetchFeedBankCategoryTags',
+  {tells: 'callbacks'},
+  ({read, params}: Work<{}>) => read(api.fetchFeedBankCategoryTags, params),
 );
 
 /** Each question has a list of its own, which a first page begins anew. */
 export const fetchBankCategoryFeeds = asyncAction(
   'fetchBankCategoryFeeds',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, state, getState, params}: Work<ParamsOf<'wexaFetchBankCategoryFeeds'>>) => {
     const {pagingMode} = params;
     const key = bankKey(params);

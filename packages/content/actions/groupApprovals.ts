@@ -13,7 +13,7 @@ type Approving = AnswerOf<'wexaFetchGroupWhichCanManage'>;
 /** How many requests wait in all groups that a user manages. */
 export const fetchUserApprovingCount = asyncAction(
   'fetchUserApprovingCount',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, state, params}: Work<{userId?: string}>) => {
     const userId = params.userId ?? activeUserId(state)!;
     const asked = {userId, type: 'onlyTotalNumber' as const};
@@ -31,7 +31,7 @@ type Managed = Awaited<ReturnType<typeof fetchManaged>>;
 /** The groups that a user manages, each with its open requests. */
 export const fetchGroupWhichCanManage = asyncAction(
   'fetchGroupWhichCanManage',
-  {fallback: []},
+  {tells: 'callbacks', fallback: []},
   async ({dispatch, read, state, params}: Work<{userId?: string}>): Promise<Managed | []> => {
     const userId = params.userId ?? activeUserId(state)!;
     const managed = await read(fetchManaged, {...params, userId});
@@ -48,7 +48,7 @@ export const fetchGroupWhichCanManage = asyncAction(
 
 export const fetchGroupFeedApprovingCount = asyncAction(
   'fetchGroupFeedApprovingCount',
-  {silent: true},
+  {tells: 'valueOrOnFailed'},
   async ({dispatch, read, state, params}: Work<{groupId: string}>) => {
     const {count} = await read(countRequests, params);
     dispatch(action('GET_GROUP_APPROVING_COUNT', {groupId: params.groupId, count, userId: activeUserId(state)!}));

@@ -51,7 +51,7 @@ function partiesOf(state: RootState, params: OneFollower) {
 
 export const followGroup = asyncAction(
   'followGroup',
-  {silent: true},
+  {tells: 'valueOrOnFailed'},
   async ({dispatch, state, params}: Work<OneFollower>): Promise<{point: number} | undefined> => {
     const {userId, groupId, groupType, type, detailId, followee} = partiesOf(state, params);
     if (!groupId) return dispatch(followGroupByGroupId({...params, userIds: [userId]}));
@@ -77,7 +77,7 @@ export const followGroup = asyncAction(
 /** `isAdmin`: who followed has a part in the group and stays in it. */
 export const unfollowGroup = asyncAction(
   'unfollowGroup',
-  {silent: true},
+  {tells: 'valueOrOnFailed'},
   async ({dispatch, state, params}: Work<OneFollower>): Promise<{isAdmin?: boolean} | undefined> => {
     const {userId, groupId, groupType, detailId, followee} = partiesOf(state, params);
     if (!groupId) return dispatch(unfollowGroupByGroupId({...params, userIds: [userId]}));
@@ -109,7 +109,7 @@ export const getFollowerList = ({userIds = []}: {userIds?: string[]}, getState: 
 const changeByGroupId = (name: string, type: FollowType, call: typeof api.followGroupByGroupId) =>
   asyncAction(
     name,
-    {silent: true},
+    {tells: 'valueOrOnFailed'},
     async ({dispatch, getState, state, params}: Work<Followers>): Promise<undefined> => {
       const {groupId, groupType = 'interest', userIds, platform} = params;
       const followerList = getFollowerList(params, getState);

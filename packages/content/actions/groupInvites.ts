@@ -44,7 +44,8 @@ export const viaUserInviteCode = answering(
   'user',
   asyncAction(
     'viaUserInviteCode',
-    {rethrow: true, silent: true},
+    // that a code was taken is in the answer alone
+    {tells: {onFailed: true, rejection: true}},
     ({state, params}: Work<Invited>): Promise<Taken> =>
       api.viaUserInviteCode({codeUseScene: 'limitTime', ...params, userId: userOrNewcomer(state, params.userId)}),
   ),
@@ -55,7 +56,7 @@ export const joinGroupViaInviteCode = answering(
   'group',
   asyncAction(
     'joinGroupViaInviteCode',
-    {rethrow: true},
+    {tells: 'callbacksAndRejection'},
     async ({dispatch, state, params}: Work<Invited>): Promise<Taken> => {
       const userId = userOrNewcomer(state, params.userId);
       const {detailId: detail, nickname} = userInfoById(state, userId);

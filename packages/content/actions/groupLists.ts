@@ -1,5 +1,5 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
@@ -39,7 +39,7 @@ const kindOf = ({groupType = 'interest'}: {groupType?: GroupSubType}): GroupSubT
 /** Nobody's callback hears of a failure; it reaches the promise. */
 export const fetchTaggedGroups = asyncAction(
   'fetchTaggedGroups',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTaggedGroups'>>) => {
     const page = await read(api.fetchTaggedGroups, params);
     dispatch(storePage(page, 'taggedGroups', [params.tag || '__ALL__']));
@@ -49,7 +49,7 @@ export const fetchTaggedGroups = asyncAction(
 
 export const fetchCampusList = asyncAction(
   'fetchCampusList',
-  {silent: true},
+  {tells: 'valueOrOnFailed'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchCampusList'>>) => {
     const page = await read(api.fetchCampusList, params);
     dispatch(storePage(page, 'groupList', ['campusList']));
@@ -61,7 +61,7 @@ type RecommendParams = OfKind<ParamsOf<'wexaFetchRecommendGroupsByType'>>;
 
 export const fetchRecommendGroupsByType = asyncAction(
   'fetchRecommendGroupsByType',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, readCached, params}: Work<RecommendParams>) => {
     const answer = await readCached(api.fetchRecommendGroupsByType, {...params, includeNewProps0924: true});
     const page = api.parseIncomingRecommendGroups(answer);
@@ -77,7 +77,7 @@ export const onRecommendGroupsByType = (page: GroupPage, params: ActionParams<Re
 
 export const fetchPlateGroupsByTag = asyncAction(
   'fetchPlateGroupsByTag',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchPlateGroupsByTag'>>) => {
     const page = await read(api.fetchPlateGroupsByTag, {...params, includeNewProps0924: true});
     dispatch(storePage(page, 'groupList', ['taggedPlates', params.tag]));
@@ -89,7 +89,7 @@ export const fetchPlateGroupsByTag = asyncAction(
 
 export const fetchLatestGroupsByType = asyncAction(
   'fetchLatestGroupsByType',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, read, params}: Work<OfKind<ParamsOf<'wexaFetchLatestGroupsByType'>>>) => {
     const groupType = kindOf(params);
     const page = await read(api.fetchLatestGroupsByType, {...params, groupType});
@@ -104,7 +104,7 @@ type HotParams = OfKind<ParamsOf<'wexaFetchHotGroupsByType'>>;
 
 export const fetchHotGroupsByType = asyncAction(
   'fetchHotGroupsByType',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, readCached, params}: Work<HotParams>) => {
     const answer = await readCached(api.fetchHotGroupsByType, {...params, groupType: kindOf(params)});
     const page = api.parseIncomingHotGroups(answer);
@@ -120,7 +120,7 @@ export const onHotGroupsByType = (page: GroupPage, params: ActionParams<HotParam
 
 export const fetchRelatedGroupsForPlate = asyncAction(
   'fetchRelatedGroupsForPlate',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<{groupId: string; groupType?: GroupSubType}>) => {
     const {groupId} = params;
     const page = await read(api.fetchRelatedGroupsForPlate, {groupId, groupType: kindOf(params)});
@@ -131,7 +131,7 @@ export const fetchRelatedGroupsForPlate = asyncAction(
 
 export const fetchGroupsByIdList = asyncAction(
   'fetchGroupsByIdList',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<{groupIds: string[]}>) => {
     const {groupInfos} = await read(api.fetchGroupsByIdList, {...params, includeNewProps0924: true});
     dispatch(batchActions([action('ADD_GROUP_INFOS', {groupInfos})]));
@@ -144,7 +144,7 @@ type OfUser = {userId?: string; groupType?: GroupSubType};
 /** Only the first page, asked for as such, replaces what is held. */
 export const fetchUserGroupsByType = asyncAction(
   'fetchUserGroupsByType',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, state, params}: Work<OfUser>) => {
     const userId = params.userId || activeUserId(state) || '';
     const asked = {
@@ -169,7 +169,7 @@ export const onUserGroupsByType = (page: GroupPage, params: ActionParams<OfUser 
 
 export const fetchFollowedGroupsByType = asyncAction(
   'fetchFollowedGroupsByType',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, state, params}: Work<OfUser & {queryFromRedis?: boolean}>) => {
     const userId = params.userId || activeUserId(state);
     if (!userId) return undefined;
@@ -183,7 +183,7 @@ export const fetchFollowedGroupsByType = asyncAction(
 
 export const fetchFollowedGroupIdsByType = asyncAction(
   'fetchFollowedGroupIdsByType',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, state, params}: Work<OfUser>) => {
     const userId = params.userId || activeUserId(state);
     if (!userId) return undefined;
@@ -204,7 +204,7 @@ export const onFollowedGroupIdsByType = (groupIds: string[], {userId, ...params}
 /** The classes of the active user, each with the account that owns its inboxes. */
 export const fetchUserClassGroups = asyncAction(
   'fetchUserClassGroups',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, state, params}: Work<{}>) => {
     const userId = activeUserId(state);
     const detailId = getUserDetailId(state, userId);
@@ -222,7 +222,7 @@ export const fetchUserClassGroups = asyncAction(
 
 export const fetchPlateGroupIdsByTags = asyncAction(
   'fetchPlateGroupIdsByTags',
-  {silent: true, quiet: true, fallback: []},
+  {tells: 'valueOrNothing', fallback: []},
   ({read, params}: Work<{tagList: string[]; plateType?: 'plate' | 'campus'}>): Promise<string[]> =>
     read(api.fetchPlateGroupIdsByTags, {tagList: params.tagList, plateType: params.plateType ?? 'plate'}),
 );

@@ -1,5 +1,5 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSettings, NewGroup} from '@/packages/common/contract/groupPeople';
@@ -25,7 +25,7 @@ async function uploaded<T extends object>(groupInfo: WithFiles<T>, platform?: st
 
 export const createGroup = asyncAction(
   'createGroup',
-  {rethrow: true},
+  {tells: 'callbacksAndRejection'},
   async ({dispatch, state, params}: Work<{groupInfo: WithFiles<NewGroup>; creatorId?: string}>): Promise<Group> => {
     const creatorId = params.creatorId || activeUserId(state)!;
     const {detailId, nickname: creatorName} = userInfoById(state, creatorId);
@@ -46,7 +46,7 @@ export const createGroup = asyncAction(
 
 export const updateGroup = asyncAction(
   'updateGroup',
-  {rethrow: true},
+  {tells: 'callbacksAndRejection'},
   async ({dispatch, params}: Work<{groupId: string; groupInfo: WithFiles<GroupSettings>}>): Promise<void> => {
     const {groupId, platform} = params;
     const groupInfo = await uploaded<GroupSettings>(params.groupInfo, platform);
@@ -57,7 +57,7 @@ export const updateGroup = asyncAction(
 
 export const deleteGroup = asyncAction(
   'deleteGroup',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, state, params: {groupId}}: Work<{groupId: string}>): Promise<void> => {
     const userId = activeUserId(state)!;
     const {abstUser, memberRole: membRole, adminRole, subType, ...group} = getGroupById(state, groupId).toObject();
@@ -72,7 +72,7 @@ type Detail = ReturnType<typeof api.parseIncomingGroupDetail>;
 
 export const fetchGroupDetail = asyncAction(
   'fetchGroupDetail',
-  {onError: dropGoneGroup},
+  {tells: 'callbacks', onError: dropGoneGroup},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaGetGroupInfo_2'>>) => {
     const detail = api.parseIncomingGroupDetail(await readCached(api.fetchGroupDetail, params));
     dispatch(onGroupDetailDatas(detail, params));
@@ -98,7 +98,7 @@ export const onGroupDetailDatas =
 
 export const localAddGroupInfo = asyncAction(
   'localAddGroupInfo',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, params}: Work<Parameters<typeof api.localAddGroupInfo>[0]>): Promise<void> => {
     const {group} = await api.localAddGroupInfo(params);
     dispatch(action('ADD_GROUP_INFOS', {groupInfos: [group]}));
@@ -107,7 +107,7 @@ export const localAddGroupInfo = asyncAction(
 
 export const localAddGroupMember = asyncAction(
   'localAddGroupMember',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, params}: Work<Parameters<typeof api.localAddGroupMember>[0]>): Promise<void> => {
     const groupInfo = await api.localAddGroupMember(params);
     dispatch(action('ADD_GROUP_MEMBERS', {groupInfos: [groupInfo]}));
@@ -121,7 +121,7 @@ const changePins = (
   call: typeof api.topGroup,
   change: 'ADD_INTO_GROUP_ID_LIST' | 'DELETE_FROM_GROUP_ID_LIST',
 ) =>
-  asyncAction(name, {}, async ({dispatch, state, params}: PinParams) => {
+  asyncAction(name, {tells: 'callbacks'}, async ({dispatch, state, params}: PinParams) => {
     const {groupIds} = params;
     await call(params);
     dispatch(action(change, {groupIds, listPropName: 'toppedGroups', middlePath: [activeUserId(state)]}));
@@ -133,13 +133,13 @@ export const unTopGroup = changePins('unTopGroup', api.unTopGroup, 'DELETE_FROM_
 
 export const fetchUserAndGroupMixedInfo = asyncAction(
   'fetchUserAndGroupMixedInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   ({read, params}: Work<ParamsOf<'wexaFetchUserAndGroupMixedInfo'>>) => read(api.fetchUserAndGroupMixedInfo, params),
 );
 
 export const fetchGroupSpecialNumber = asyncAction(
   'fetchGroupSpecialNumber',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, read, params}: Work<{groupId: string}>): Promise<void> => {
     const {data} = await read(api.fetchGroupSpecialNumber, params);
     dispatch(action('FETCH_GROUP_SPECIAL_NUMER', data));

@@ -13,7 +13,7 @@ import {leaveUserLists, memberAddedActions, needStoredGroup, refreshUser} from '
 
 export const addGroupMembers = asyncAction(
   'addGroupMembers',
-  {},
+  {tells: 'callbacks'},
   async ({
     dispatch,
     state,
@@ -37,7 +37,7 @@ type Removal = Pick<ParamsOf<'wexaRemoveGroupMembers_2'>, 'groupId' | 'deleteTyp
 
 export const deleteGroupMembers = asyncAction(
   'deleteGroupMembers',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, state, params}: Work<Removal>) => {
     const {groupId, removedList, deleteType, platform} = params;
     const group = needStoredGroup(state, groupId);
@@ -74,7 +74,7 @@ export const deleteGroupMembers = asyncAction(
 /** What a member is called in the group. */
 export const updateGroupMemberInfos = asyncAction(
   'updateGroupMemberInfos',
-  {},
+  {tells: 'callbacks'},
   async ({
     dispatch,
     state,

@@ -7,7 +7,7 @@ import * as api from '../api/groupNotices';
 
 export const addGroupNotice = asyncAction(
   'addGroupNotice',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, params}: Work<ParamsOf<'wexaAddGroupNotice'>>) => {
     const notices = await api.addGroupNotice(params);
     dispatch(changed(action('ADD_GROUP_NOTICE', {notices, groupId: params.groupId})));
@@ -17,7 +17,7 @@ export const addGroupNotice = asyncAction(
 
 export const deleteGroupNotice = asyncAction(
   'deleteGroupNotice',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, params}: Work<ParamsOf<'wexaDeleteGroupNotice'>>) => {
     const {groupId, noticeId} = params;
     const answer = await api.deleteGroupNotice(params);
@@ -28,7 +28,7 @@ export const deleteGroupNotice = asyncAction(
 
 export const fetchGroupNotice = asyncAction(
   'fetchGroupNotice',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupNotice'>>) => {
     const {groupId, pagingMode} = params;
     const answer = await read(api.fetchGroupNotice, params);
@@ -42,7 +42,7 @@ export const fetchGroupNotice = asyncAction(
 /** Articles that are notices of a class. */
 export const fetchGroupNoticeFeeds = asyncAction(
   'fetchGroupNoticeFeeds',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupNoticeFeeds'>>) => {
     const {groupId, pagingMode} = params;
     const answer = await read(api.fetchGroupNoticeFeeds, params);

@@ -25,7 +25,7 @@ interface MembersPage {
 
 export const fetchGroupMembers = asyncAction(
   'fetchGroupMembers',
-  {fallback: {length: 0}},
+  {tells: 'callbacks', fallback: {length: 0}},
   async ({dispatch, readCached, params}: Work<MembersParams>): Promise<MembersPage> => {
     const answer = api.parseIncomingGroupMembers(await readCached(api.fetchGroupMembers, params));
     dispatch(onGroupMembers(answer, params));
@@ -44,7 +44,7 @@ export function onGroupMembers({userList, membList: _rows, ...answer}: Members, 
 
 export const searchGroupUsers = asyncAction(
   'searchGroupUsers',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchGroupUsers'>>) => {
     const answer = await read(api.searchGroupUsers, params);
     const groupInfos = [{groupId: params.groupId, members: answer.newMembers}];
@@ -70,7 +70,7 @@ interface SpecialPeople {
 }
 
 const fetchSpecial = (name: string, call: (params: SpecialParams) => Promise<SpecialPeople>) =>
-  asyncAction(name, {silent: true}, async ({dispatch, read, params}: Work<SpecialParams>) => {
+  asyncAction(name, {tells: 'ownCallbacks'}, async ({dispatch, read, params}: Work<SpecialParams>) => {
     const {groupId, pagingMode} = params;
     const answer = await read(call, params);
     const {users, groupMembers: members, ...listed} = answer;
@@ -99,7 +99,7 @@ export function fetchGroupSpecialMembers(params: ActionParams<SpecialParams>): T
 
 export const fetchGroupPublishUserList = asyncAction(
   'fetchGroupPublishUserList',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupPublishUserList'>>) => {
     const {groupId, period = 'All', pagingMode = 'pullLoad'} = params;
     const answer = await read(api.fetchGroupPublishUserList, params);

@@ -1,5 +1,5 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Newcomer} from '@/packages/common/contract/groupPeople';
@@ -20,7 +20,7 @@ const sentIds = (memberIds: (string | undefined)[]) => memberIds.map(id => id ??
 
 export const addGroupAdmin = asyncAction(
   'addGroupAdmin',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, state, params}: Work<{groupId: string; newAdmin: Newcomer}>): Promise<void> => {
     const {groupId, newAdmin, platform} = params;
     const {adminRole} = needStoredGroup(state, groupId);
@@ -31,7 +31,7 @@ export const addGroupAdmin = asyncAction(
 
 export const addGroupAdmins = asyncAction(
   'addGroupAdmins',
-  {rethrow: true},
+  {tells: 'callbacksAndRejection'},
   async ({
     dispatch,
     state,
@@ -47,7 +47,7 @@ export const addGroupAdmins = asyncAction(
 
 export const deleteGroupAdmins = asyncAction(
   'deleteGroupAdmins',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, state, params}: Work<{groupId: string; userIds: string[]}>): Promise<void> => {
     const {groupId, userIds, platform} = params;
     const {adminRole} = needStoredGroup(state, groupId);
@@ -59,7 +59,7 @@ export const deleteGroupAdmins = asyncAction(
 
 export const addGroupEditor = asyncAction(
   'addGroupEditor',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, params}: Work<ParamsOf<'wexaAddGroupEditor'>>): Promise<void> => {
     await api.addGroupEditor(params);
     dispatch(changed());
@@ -68,7 +68,7 @@ export const addGroupEditor = asyncAction(
 
 export const deleteGroupEditor = asyncAction(
   'deleteGroupEditor',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, params}: Work<ParamsOf<'wexaDeleteGroupEditor'>>): Promise<void> => {
     await api.deleteGroupEditor(params);
     dispatch(changed());

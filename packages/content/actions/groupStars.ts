@@ -1,5 +1,5 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed, invokeFailCallback, invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {StarSchoolRow} from '@/packages/common/contract/points';
@@ -8,7 +8,7 @@ import * as api from '../api/schoolPages';
 /** Makes a member the star of his class. */
 export const setSiteClassStar = asyncAction(
   'setSiteClassStar',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, params}: Work<ParamsOf<'wexaSetClassGroupStar'>>): Promise<void> => {
     const star = await api.setSiteClassStar(params);
     dispatch(changed(action('SET_GROUP_SITE_STAR', {...star})));
@@ -18,7 +18,7 @@ export const setSiteClassStar = asyncAction(
 
 export const cancelSiteClassStar = asyncAction(
   'cancelSiteClassStar',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, params}: Work<ParamsOf<'wexaCancelSiteClassStar'>>): Promise<void> => {
     await api.cancelSiteClassStar(params);
     dispatch(changed(action('CANCEL_GROUP_SITE_STAR', {...params})));
@@ -27,15 +27,19 @@ export const cancelSiteClassStar = asyncAction(
 );
 
 /** Begins a term with this school as its star. */
-export const addStarSchool = asyncAction('addStarSchool', {}, async ({dispatch, params}: Work<{groupId: string}>) => {
-  const {star} = await api.addStarSchool(params);
-  dispatch(changed(action('ADD_SCHOOL_NEW_STAR', {star, groupId: params.groupId})));
-  return {star};
-});
+export const addStarSchool = asyncAction(
+  'addStarSchool',
+  {tells: 'callbacks'},
+  async ({dispatch, params}: Work<{groupId: string}>) => {
+    const {star} = await api.addStarSchool(params);
+    dispatch(changed(action('ADD_SCHOOL_NEW_STAR', {star, groupId: params.groupId})));
+    return {star};
+  },
+);
 
 export const fetchStarSchoolList = asyncAction(
   'fetchStarSchoolList',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTermStars'>>) => {
     const answer = await read(api.fetchStarSchoolList, {...params, type: 'starSchool'});
     dispatch(
@@ -51,7 +55,7 @@ export const fetchStarSchoolList = asyncAction(
 /** It stands first in a list, before the star among people. */
 export const fetchCurrentStarSchool = asyncAction(
   'fetchCurrentStarSchool',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, readCached, params}: Work<{}>): Promise<void> => {
     const [row] = (await readCached(api.fetchCurrentStarSchool, params)) ?? [];
     if (!row) return invokeFailCallback(params, {message: 'no content'});
@@ -66,7 +70,7 @@ export const onCurrentStarSchool = ({schoolInfo, star}: ReturnType<typeof api.pa
 
 export const updateStarBaseInfo = asyncAction(
   'updateStarBaseInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, params}: Work<ParamsOf<'wexaUpdateSchoolStarDesc'>>): Promise<void> => {
     const {desc, starId} = params;
     await api.updateStarBasicInfo(params);

@@ -13,7 +13,7 @@ import {succeeded} from './support';
 /** Hands a text in to a class. */
 export const submitHomeworkToClassSite = asyncAction(
   'submitHomeworkToClassSite',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, getState, params}: Work<ParamsOf<'wexaSubmitHomeworkToClassSite'>>) => {
     const {feedId, groupId} = params;
     const {status} = await api.submitHomeworkToClassSite(params);
@@ -41,7 +41,7 @@ export const submitHomeworkToClassSite = asyncAction(
 /** Files a text in a corpus of a class; several may be on their way at once, so all is read when the answer is there. */
 export const submitHomeworkToCorpus = asyncAction(
   'submitHomeworkToCorpus',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, getState, params}: Work<ParamsOf<'wexaSubmitHomeworkToCorpus'>>) => {
     const {feedId, groupId, corpus} = params;
     const {status} = await api.submitHomeworkToCorpus(params);

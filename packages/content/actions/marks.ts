@@ -10,7 +10,7 @@ import {getFeedMarkups} from '../model/utils/configSelectors';
 /** Scores or marks an article in a group; its list is named, so that it moves there to those of the same mark. */
 export const updateSocialStatusMetadata = asyncAction(
   'updateSocialStatusMetadata',
-  {log: '更新Metadata属性失败：'},
+  {tells: 'callbacks', log: '更新Metadata属性失败：'},
   async ({dispatch, getState, params}: Work<ParamsOf<'wexaUpdateSocialStatusMetadata'>>) => {
     const {statusId, markup, customMarkup} = params;
     await api.updateSocialStatusMetadata(params);

@@ -34,7 +34,7 @@ export const contributionIntoRecommendation = ({
 
 const updateMessage = asyncAction(
   'updateOrDeleteRecommendMsg',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, params}: Work<Recommended>): Promise<{code: number}> => {
     const {feedId, groupId, repostFlag, metadataId = '', recommendMsg = ''} = params;
     const answer = await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg, repostFlag});
@@ -46,7 +46,7 @@ const updateMessage = asyncAction(
 
 const recommendFeed = asyncAction(
   'contributionIntoRecommendation',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, getState, state, params}: Work<Recommended>): Promise<{code: number}> => {
     const {group: _group, ...asked} = params;
     const answer = await api.contributionIntoRecommendation({...asked, currentUserId: activeUserId(state)});
@@ -86,7 +86,8 @@ function recommended(
 /** A code other than 0 comes with the reason why the article can't be recommended. */
 export const checkFeedIsRecommendedIntoGroup = asyncAction(
   'checkFeedIsRecommendedIntoGroup',
-  {rethrow: true, quiet: true},
+  // `onFailed` is never called: a refusal is an answer here, and all else rejects
+  {tells: {onSuccess: true, rejection: true}},
   ({read, params}: Work<ParamsOf<'wexaCheckFeedIsRecommendedIntoGroup'>>) =>
     read(api.checkFeedIsRecommendedIntoGroup, params),
 );
@@ -101,7 +102,7 @@ type RecommendedGroup = Omit<ParamsOf<'wexaRecommendGroupIntoThisGroup'>, 'curre
 /** Recommends a column in a plate. */
 export const recGroupIntoThisGroup = asyncAction(
   'recGroupIntoThisGroup',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, state, params}: Work<RecommendedGroup>) => {
     const {targetGroup, ...asked} = params;
     const {abstUser: userId, recGroupInfo} = params;
@@ -123,7 +124,7 @@ type AskedGroups = Partial<ParamsOf<'wexaGetRecGroupStatus'>>;
 /** The groups that a plate recommends. */
 export const fetchRecGroupStatus = asyncAction(
   'fetchRecGroupStatus',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, state, params}: Work<AskedGroups>) => {
     const {count, maxTime, minTime, groupType, statusType, ignoreStatusType, inboxType = 'default'} = params;
     const asked = {
@@ -159,7 +160,7 @@ interface EndedGroup {
 
 export const unrecGroupByGroupId = asyncAction(
   'unrecGroupByGroupId',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, state, params}: Work<EndedGroup>) => {
     const {recGroupType: feedType = 'interest', inboxType = INBOX, ...asked} = params;
     const {abstUser: userId} = getGroupById(state, params.groupId);

@@ -77,11 +77,11 @@ async function publish(work: Work<PostParams>, operType: OperType) {
       operType === 'create'
         ? countWriting(state, userId, {words: content.length, reviews: content ? 1 : 0})
         : countWriting(state, creatorId, {words: content.length - textLength(state, reviewId)});
-    const answered = {...answer, draftArticleId, feedId, userId};
+    const answered = {...answer, draftArticleId, userId};
     const own = [
       operType === 'create' && review
         ? action('POST_REVIEW_SUCCESS', {...answered, review, draftReviewId: reviewId})
-        : action('UPDATE_REVIEW_SUCCESS', {...answered, reviewId}),
+        : action('UPDATE_REVIEW_SUCCESS', answered),
       action('DELETE_LOCAL_DRAFT', {draftId: reviewId, userId}),
       ...(article
         ? [
@@ -96,12 +96,16 @@ async function publish(work: Work<PostParams>, operType: OperType) {
   });
 }
 
-export const postReview = asyncAction('postReview', {log: '发布点评失败：'}, (work: Work<PostParams>) =>
-  publish(work, 'create'),
+export const postReview = asyncAction(
+  'postReview',
+  {tells: 'callbacks', log: '发布点评失败：'},
+  (work: Work<PostParams>) => publish(work, 'create'),
 );
 
-export const updateReview = asyncAction('updateReview', {log: '更新点评失败：'}, (work: Work<PostParams>) =>
-  publish(work, 'update'),
+export const updateReview = asyncAction(
+  'updateReview',
+  {tells: 'callbacks', log: '更新点评失败：'},
+  (work: Work<PostParams>) => publish(work, 'update'),
 );
 
 /** Publishes what the active user says of a feed: his first review, or another text of the one that stands there. */
@@ -118,7 +122,7 @@ export const publishReview =
 
 export const deleteReview = asyncAction(
   'deleteReview',
-  {log: '删除点评失败：'},
+  {tells: 'callbacks', log: '删除点评失败：'},
   async ({dispatch, params, state}: Work<{reviewId: string}>) => {
     const {reviewId} = params;
     const {parent: feedId = '', creatorId} = reviewById(state, reviewId);
@@ -164,13 +168,15 @@ async function saveDraft(work: Work<DraftParams>, type: 'POST' | 'UPDATE') {
   });
 }
 
-export const postReviewDraft = asyncAction('postReviewDraft', {log: '保存点评草稿失败：'}, (work: Work<DraftParams>) =>
-  saveDraft(work, 'POST'),
+export const postReviewDraft = asyncAction(
+  'postReviewDraft',
+  {tells: 'callbacks', log: '保存点评草稿失败：'},
+  (work: Work<DraftParams>) => saveDraft(work, 'POST'),
 );
 
 export const updateReviewDraft = asyncAction(
   'updateReviewDraft',
-  {log: '更新文章草稿失败：'},
+  {tells: 'callbacks', log: '更新文章草稿失败：'},
   async (work: Work<DraftParams>) => {
     const {reviewId, articleId} = await saveDraft(work, 'UPDATE');
     return {review: reviewId, articleId};
@@ -193,7 +199,7 @@ export const publishReviewDraft =
 /** The review that the active user began, perhaps on another device. */
 export const fetchFeedReviewDraft = asyncAction(
   'fetchFeedReviewDraft',
-  {log: '拉取文章点评草稿失败：'},
+  {tells: 'callbacks', log: '拉取文章点评草稿失败：'},
   async ({dispatch, read, params, state}: Work<{feedId: string}>) => {
     const {feedId} = params;
     const userId = activeUserId(state)!;

@@ -1,5 +1,5 @@
-import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {type ActionPayloads, action, batchActions, type Thunk} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Banner} from '@/packages/common/contract/shapes';
@@ -16,7 +16,7 @@ import {addUsers} from './support';
 
 export const fetchSchoolBasicInfos = asyncAction(
   'fetchSchoolBasicInfos',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchSchoolBasicInfos'>>) => {
     dispatch(onSchoolBasicInfos(parseIncomingSchoolInfo(await readCached(api.fetchSchoolBasicInfos, params), params)));
   },
@@ -28,7 +28,7 @@ export const onSchoolBasicInfos = (schoolInfo: Partial<SchoolInfoFields>) =>
 /** The school with its group and the people there. */
 export const fetchSchoolFullInfos = asyncAction(
   'fetchSchoolFullInfos',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchSchoolFullInfos'>>) => {
     const answer = await readCached(api.fetchSchoolFullInfos, params);
     const schoolInfo = parseIncomingSchoolInfo(answer, params);
@@ -50,7 +50,7 @@ export const onSchoolFullInfos =
 
 export const searchSchoolGroup = asyncAction(
   'searchSchoolGroup',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchSchoolGroup'>>) => {
     const answer = await read(api.searchSchoolGroup, params);
     const {data, schoolInfos: schoolList} = answer;
@@ -61,7 +61,7 @@ export const searchSchoolGroup = asyncAction(
 
 export const updateSchoolBasicInfo = asyncAction(
   'updateSchoolBasicInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, params}: Work<ParamsOf<'wexaUpdateSchoolBasicInfo'>>) => {
     const answer = await api.updateSchoolBasicInfo(params);
     const {articCnt, backgroundCover, classSiteCnt, coverImage, desc} = params;
@@ -73,14 +73,16 @@ export const updateSchoolBasicInfo = asyncAction(
   },
 );
 
-export const onSchoolDomainInfos = (schoolDomainInfos: {hostname: string; schoolId: string}[] = []) =>
+type Domains = ActionPayloads['ADD_SCHOOL_DOMAIN_INFOS']['schoolDomainInfos'];
+
+export const onSchoolDomainInfos = (schoolDomainInfos: Domains = []) =>
   action('ADD_SCHOOL_DOMAIN_INFOS', {schoolDomainInfos});
 
 type Teachers = Awaited<ReturnType<typeof api.fetchRecommendTeachers>>;
 
 export const fetchRecommendTeachers = asyncAction(
   'fetchRecommendTeachers',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchRecommendTeachers'>>) => {
     const answer = await readCached(api.fetchRecommendTeachers, params);
     dispatch(onGroupRecommendTeachers(answer, params));
@@ -101,7 +103,7 @@ export const onGroupRecommendTeachers = ({data, total}: Teachers, params: Action
 
 export const fetchSchoolSquareBanners = asyncAction(
   'fetchSchoolSquareBanners',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached}: Work<{}>) => {
     const banners = await readCached(api.fetchSchoolSquareBanners, {useType: BannerType.SCHOOL_SQUARE});
     dispatch(onSchoolSquareBanners(banners));
@@ -114,7 +116,7 @@ export const onSchoolSquareBanners = (banners: Banner[]) => action('ADD_SCHOOL_S
 /** Those of a school's own page. */
 export const fetchGroupBanners = asyncAction(
   'fetchGroupBanners',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, params}: Work<{groupId: string}>) => {
     const asked = {useType: BannerType.SCHOOL_SUBSITE, groupId: params.groupId};
     const banners = await readCached(api.fetchSchoolSquareBanners, asked);
@@ -131,7 +133,7 @@ type Ranking = ParamsOf<'wexaFetchGroupStatRankList'>;
 /** Schools or classes by how lively they are; kept beside the rankings of people. */
 export const fetchStatDataRankList = asyncAction(
   'fetchStatDataRankList',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, readCached, params}: Work<Ranking>) => {
     const answer = await readCached(api.fetchStatDataRankList, params);
     const parsed = api.parseIncomingGroupStatDataRankList(answer);
@@ -157,6 +159,6 @@ export const onGroupStatDataRankList = (
 
 export const fetchGroupLiveNessInfo = asyncAction(
   'fetchGroupLiveNessInfo',
-  {},
+  {tells: 'callbacks'},
   ({readCached, params}: Work<ParamsOf<'wexaFetchStatDataSummary'>>) => readCached(api.fetchGroupLiveNessInfo, params),
 );

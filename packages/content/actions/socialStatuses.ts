@@ -13,7 +13,7 @@ interface Inbox extends Partial<ParamsOf<'wexaGetUserSocialStatus'>> {
 /** The newest entries of a user's or group's inbox that are older than `minTime`. */
 export const fetchUserSocialStatuses = asyncAction(
   'fetchUserSocialStatuses',
-  {log: '拉取用户作品失败：'},
+  {tells: 'callbacks', log: '拉取用户作品失败：'},
   async ({dispatch, read, state, params}: Work<Inbox>) => {
     const {count, maxTime, minTime, feedType, ignoreStatusType, groupId, markup, isReceiver} = params;
     const userId = params.userId ?? activeUserId(state)!;

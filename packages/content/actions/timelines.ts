@@ -40,7 +40,7 @@ const addGroups = (groups: (GroupRecordForm | undefined)[] = []): PlainAction[] 
  */
 export const fetchUserTimelineDatas = asyncAction(
   'fetchUserTimelineDatas',
-  {log: '拉取timeline数据失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: '拉取timeline数据失败：'},
   async (work: Work<ParamsOf<'wexaFetchUserTimelineDatas'> & {keepsOlder?: boolean}>) => {
     const {dispatch, read, getState, params} = work;
     const userId = activeUserId(getState()) ?? '';
@@ -73,7 +73,7 @@ export const fetchUserTimelineDatas = asyncAction(
 /** What somebody published and forwarded; without a user the active one. */
 export const fetchUserPersonalTimelineDatas = asyncAction(
   'fetchUserPersonalTimelineDatas',
-  {log: '拉取personal timeline数据失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: '拉取personal timeline数据失败：'},
   async ({dispatch, read, state, params}: Work<{userId?: string}>) => {
     const userId = params.userId || activeUserId(state) || '';
     const answer = await read(api.fetchUserPersonalTimelineDatas, {...params, userId});
@@ -95,7 +95,7 @@ type OfEntry = ParamsOf<'wexaFetchTimelineDetail'>;
 /** One entry. Of one that is gone the answer's code tells. */
 export const fetchTimelineDetail = asyncAction(
   'fetchTimelineDetail',
-  {log: '拉取timeline detail数据失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: '拉取timeline detail数据失败：'},
   async ({dispatch, read, params}: Work<OfEntry>) => {
     const {code, message, data} = await read(api.fetchTimelineDetail, params);
     if (data) {
@@ -114,7 +114,7 @@ export const fetchTimelineDetail = asyncAction(
 
 export const likeTimeline = asyncAction(
   'likeTimeline',
-  {log: 'like timeline失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: 'like timeline失败：'},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaLikeTimeline'>>) => {
     const answer = await api.likeTimeline(params);
     dispatch(changed(action('LIKE_TIMELINE_SUCCESS', {statusId: params.statusId, userId: activeUserId(state)})));
@@ -124,7 +124,7 @@ export const likeTimeline = asyncAction(
 
 export const unlikeTimeline = asyncAction(
   'unlikeTimeline',
-  {log: 'unlike timeline失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: 'unlike timeline失败：'},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaUnlikeTimeline'>>) => {
     const answer = await api.unlikeTimeline(params);
     dispatch(changed(action('UNLIKE_TIMELINE_SUCCESS', {statusId: params.statusId, userId: activeUserId(state)})));
@@ -134,7 +134,7 @@ export const unlikeTimeline = asyncAction(
 
 export const postTimelineComment = asyncAction(
   'postTimelineComment',
-  {log: 'postTimelineComment失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: 'postTimelineComment失败：'},
   async (work: Work<ParamsOf<'wexaPostComment'>>) => {
     const {dispatch, state, params} = work;
     const posted = await postComment(work, params);
@@ -153,7 +153,7 @@ const isRefused = (answer: {code?: number} | undefined) => Boolean(answer?.code)
 /** Somebody else's comment stays in the list until that is loaded again. */
 export const deleteTimelineComment = asyncAction(
   'deleteTimelineComment',
-  {log: 'deleteTimelineComment失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: 'deleteTimelineComment失败：'},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaDeleteComment'>>) => {
     const {commentId, parentInfo} = params;
     const userId = activeUserId(state);
@@ -168,7 +168,7 @@ export const deleteTimelineComment = asyncAction(
 
 export const fetchTimelineComments = asyncAction(
   'fetchTimelineComments',
-  {log: 'fetchTimelineComments失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: 'fetchTimelineComments失败：'},
   async ({dispatch, read, params}: Work<OfEntry>) => {
     const {statusId, pagingMode} = params;
     const {comments: given, userList, totalCnt} = await read(api.fetchTimelineComments, params);
@@ -181,7 +181,7 @@ export const fetchTimelineComments = asyncAction(
 /** Who forwarded an article. */
 export const fetchFeedRepostRecords = asyncAction(
   'fetchFeedRepostRecords',
-  {rethrow: true},
+  {tells: 'callbacksAndRejection'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchFeedRepostRecords'>>) => {
     const {feedId, pagingMode} = params;
     const {datas: given, userList, groupList, totalCnt} = await read(api.fetchFeedRepostRecords, params);
@@ -200,7 +200,7 @@ export const fetchFeedRepostRecords = asyncAction(
 /** The article has one forward less, unless the entry told of its publication. */
 export const deleteTimeline = asyncAction(
   'deleteTimeline',
-  {log: 'deleteTimeline失败：', rethrow: true},
+  {tells: 'callbacksAndRejection', log: 'deleteTimeline失败：'},
   async ({dispatch, getState, state, params}: Work<ParamsOf<'wexaDeleteTimeline'>>) => {
     const {statusId} = params;
     const {feedId, type} = timelineById(state, statusId);

@@ -3,7 +3,7 @@ import type {AnswerOf} from '@/packages/common/contract';
 import type {ContributedFeed, PlatesOrActivities} from '@/packages/common/contract/activities';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
 import {array, byKey, count, need, object, rowsOf, take, time, words} from '@/packages/common/kinds';
-import {plain} from '@/packages/common/plain';
+import {type Plain, plain} from '@/packages/common/plain';
 import {Article} from '../model/records/feed/Article';
 import {Feed, type FeedFields} from '../model/records/feed/Feed';
 import {ActivityInfo} from '../model/records/group/ActivityInfo';
@@ -68,7 +68,7 @@ export function parseIncomingActivityFeeds(answer: AnswerOf<'wexaFetchActivityFe
 export const fetchMyContribute = reading('wexaFetchMyContributeList');
 
 const contribution = ({contributedAt, ...feed}: ContributedFeed) => ({
-  ...plain<FeedFields>(Feed.fromCloudFuncResult(feed)),
+  ...plain<Plain<FeedFields>>(Feed.fromCloudFuncResult(feed)),
   id: need(words, feed.id),
   contributedAt: time.read(contributedAt),
 });

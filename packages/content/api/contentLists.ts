@@ -9,9 +9,8 @@ import type {
 } from '@/packages/common/contract/contentLists';
 import type {RowCreator} from '@/packages/common/contract/feedShapes';
 import {array, count, id, isObject, type Kind, number, object, rowsOf, take, text, time} from '@/packages/common/kinds';
-import type {ListRow} from '../model/actionTypes/lists';
+import type {IncomingRow} from '../model/actionTypes/lists';
 import {Feed} from '../model/records/feed/Feed';
-import type {FeedUpdate} from '../model/records/feed/FeedState';
 import {StatusMetadata} from '../model/records/feed/Status';
 import {Group} from '../model/records/group/Group';
 
@@ -50,8 +49,7 @@ const creator = object<ListCreator>({
 });
 
 /** A row of any list; each kind of list has some of these. */
-export interface ParsedRow extends ListRow {
-  feed?: FeedUpdate;
+export interface ParsedRow extends IncomingRow {
   metadata?: StatusMetadata;
   creator?: ListCreator;
 }
@@ -105,7 +103,7 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
   groupId: id,
   name: text,
   coverImage: text,
-  articCnt: number,
+  articleCnt: number,
 }) as Kind<ParsedRow>;
 
 /** Also of rows that were read before. */
@@ -119,7 +117,7 @@ const followRow = object<Partial<UserArticleRow | ColumnRow>>({
   groupId: id,
   group,
   sortTime: time,
-}) as Kind<ListRow>;
+}) as Kind<IncomingRow>;
 
 interface FollowAnswer {
   rows?: object[];

@@ -1,10 +1,11 @@
+import type {GiftCounts} from '@/packages/common/contract/feedShapes';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId, getUserPermissions, isSuperAdmin, type Memo} from '@/packages/user/selectors/session';
 import {hasGroupRecordPermission, isFeedRelaGroupEditor, likeInfosByFeedId} from '../model/feed/lookups';
 import {memoizeLikeInfoList, memoizeLikeUserInfoList} from '../model/memo/views';
 import {feedPermissions} from './feedPermissions';
 
-const noGifts = {};
+const noGifts: Partial<GiftCounts> = {};
 
 /** What the pages of an article get beside it: its gifts, and what the reader may do. */
 export function feedSurroundings(state: RootState, memo: Memo, feedId: string, isCreator?: boolean) {

@@ -42,7 +42,7 @@ test.each<[ComponentType<any>, object]>([
   [RankListContainer, {type: 'RANK_USER', rule: 'rankByArticleCount'}],
   [RankListContainer, {type: 'RANK_REVIEW', rule: 'rankByLikeCount', period: 'monthly'}],
   [RankListContainer, {type: 'RANK_COMMENT', rule: 'rankByLikeCount', period: 'monthly'}],
-  [RankListContainer, {type: 'RANK_GROUP', rule: 'articCnt'}],
+  [RankListContainer, {type: 'RANK_GROUP', rule: 'articleCnt'}],
   [RecommendListContainer, {type: 'GROUP_RECOMMENDATION', groupId: school}],
   [ContentFlowContainer, {type: 'ORIGINAL'}],
   [ContentFlowContainer, {type: 'LAST_UPDATED_FEED', category: 'SeniorHigh'}],

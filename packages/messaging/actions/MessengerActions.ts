@@ -1,5 +1,5 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {asyncAction, quietly} from '@/packages/common/asyncAction';
+import {asyncAction} from '@/packages/common/asyncAction';
 import type {DateInput} from '@/packages/common/dateFormat';
 import {endsWith} from '@/packages/common/outcome';
 import {accountOf} from '@/packages/common/slices';
@@ -25,7 +25,7 @@ const WINDOW = 10;
 
 export const fetchChatConversations = asyncAction<PageAsked, number>(
   'fetchChatConversations',
-  quietly,
+  {tells: 'valueOrNothing'},
   async ({dispatch, params}) => {
     const {limit, page, pageMode, shouldFetchMsgs, msgLimit} = params;
     return dispatch(loadChats(await dispatch(lineOf()), {limit, page, pageMode, shouldFetchMsgs, msgLimit}));
@@ -33,8 +33,10 @@ export const fetchChatConversations = asyncAction<PageAsked, number>(
 );
 
 /** The conversations in which the user is told of his texts and groups. */
-export const fetchNoticeConversations = asyncAction('fetchNoticeConversations', quietly, async ({dispatch}) =>
-  dispatch(loadNotices(await dispatch(lineOf()), {})),
+export const fetchNoticeConversations = asyncAction(
+  'fetchNoticeConversations',
+  {tells: 'valueOrNothing'},
+  async ({dispatch}) => dispatch(loadNotices(await dispatch(lineOf()), {})),
 );
 
 export interface MessagesAsked {
@@ -47,7 +49,7 @@ export interface MessagesAsked {
 /** The newest messages of a chat, or the page before one. */
 export const fetchChatConversationMessages = asyncAction<MessagesAsked, Message[]>(
   'fetchChatConversationMessages',
-  quietly,
+  {tells: 'valueOrNothing'},
   async ({dispatch, params}) => dispatch(messagesOf(params)),
 );
 
@@ -85,7 +87,7 @@ export const loadConversationMsgsFromLocal =
 export const synchronizeConvMsgs = asyncAction<
   {convId: string; beforeTime: DateInput; afterTime: DateInput},
   {length: number}
->('synchronizeConvMsgs', quietly, async ({dispatch, params: {convId, beforeTime, afterTime}}) => {
+>('synchronizeConvMsgs', {tells: 'valueOrNothing'}, async ({dispatch, params: {convId, beforeTime, afterTime}}) => {
   const {client, activeUser} = await dispatch(lineOf());
   const messages = await synchronize({client, conversationId: convId, beforeTime, afterTime});
   dispatch(action('ON_FETCH_CONV_MSGS', {messages, conversation: convId, activeUser}));
@@ -153,18 +155,26 @@ export const updateActiveVideoMsg = ofUser('UPDATE_ACTIVE_VIDEO_MSG');
 
 const WITH_MESSAGES = {shouldFetchMsgs: true, msgLimit: WINDOW};
 
-export const initialNormalConversation = asyncAction('initialNormalConversation', quietly, async ({dispatch}) => {
-  if (heldClient()) await dispatch(loadChats(await dispatch(lineOf()), WITH_MESSAGES));
-});
+export const initialNormalConversation = asyncAction(
+  'initialNormalConversation',
+  {tells: 'valueOrNothing'},
+  async ({dispatch}) => {
+    if (heldClient()) await dispatch(loadChats(await dispatch(lineOf()), WITH_MESSAGES));
+  },
+);
 
-export const initialSpecialConversation = asyncAction('initialSpecialConversation', quietly, async ({dispatch}) => {
-  if (!heldClient()) return;
-  const load = await dispatch(lineOf());
-  await Promise.all([
-    dispatch(loadSystemNotices(load, {...WITH_MESSAGES, clientId: load.activeUser})),
-    dispatch(loadNotices(load, WITH_MESSAGES)),
-  ]);
-});
+export const initialSpecialConversation = asyncAction(
+  'initialSpecialConversation',
+  {tells: 'valueOrNothing'},
+  async ({dispatch}) => {
+    if (!heldClient()) return;
+    const load = await dispatch(lineOf());
+    await Promise.all([
+      dispatch(loadSystemNotices(load, {...WITH_MESSAGES, clientId: load.activeUser})),
+      dispatch(loadNotices(load, WITH_MESSAGES)),
+    ]);
+  },
+);
 
 type ParamsOf<F extends (...given: any[]) => unknown> = Parameters<F>[0];
 

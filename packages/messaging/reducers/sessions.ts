@@ -22,5 +22,5 @@ function change(state: Session, news: SessionFields): Session {
 export const sessionReducer = createReducer<Session>(() => new Session(), {
   ON_CREATE_SESSION: (state, {sessionId, session}) =>
     state.merge({activeSession: sessionId, sessionById: state.sessionById.set(sessionId, session)}),
-  ON_CHANGE_SESSION: (state, news) => change(state, news as SessionFields),
+  ON_CHANGE_SESSION: (state, news) => change(state, news),
 });

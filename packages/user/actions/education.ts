@@ -8,7 +8,7 @@ import {activeUserId} from '../selectors/session';
 
 export const fetchUserEducationRecord = asyncAction(
   'fetchUserEducationRecord',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, params}: Work<{userId?: string}>) => {
     const {userId} = params;
     if (!userId) return undefined;
@@ -27,7 +27,7 @@ const changeRecords = <P extends {userId: string}, A>(
 ) =>
   asyncAction(
     name,
-    {},
+    {tells: 'callbacks'},
     async ({dispatch, state, params: given}: Work<Omit<P, 'userId'> & {userId?: string}>): Promise<A | undefined> => {
       const params = {...given, userId: given.userId || activeUserId(state)} as unknown as P;
       if (needs.some(field => !params[field])) return undefined;

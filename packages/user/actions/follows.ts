@@ -1,5 +1,5 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {getPagingMode} from '@/packages/common/paging';
@@ -20,7 +20,7 @@ const fetchPage = (
     page: Pick<Work<PageParams>['params'], 'userId' | 'page' | 'pagingMode'> & {totalCnt: number},
   ) => PlainAction,
 ) =>
-  asyncAction(name, byPromise, async ({dispatch, read, params}: Work<PageParams>) => {
+  asyncAction(name, {tells: 'valueOrRejection'}, async ({dispatch, read, params}: Work<PageParams>) => {
     const pagingMode = getPagingMode(params);
     const {userId, page} = params;
     const {userInfoList, userDetailList, totalCnt} = await read(call, {...params, pagingMode});
@@ -45,7 +45,7 @@ export const fetchUserFollowees = fetchPage('fetchUserFollowees', api.fetchUserF
 
 export const fetchUserFollowStatus = asyncAction(
   'fetchUserFollowStatus',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, state, params}: Work<Omit<ParamsOf<'wexaFetchUserFollowStatus'>, 'currentUserId'>>) => {
     const currentUserId = activeUserId(state);
     if (!currentUserId) return undefined;
@@ -58,7 +58,7 @@ export const fetchUserFollowStatus = asyncAction(
 /** Everybody whom the active user follows, by first letter. */
 export const fetchUserFolloweeList = asyncAction(
   'fetchUserFolloweeList',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, state, params}: Work<{}>) => {
     const userId = activeUserId(state);
     if (!userId) return;
@@ -89,7 +89,7 @@ const bothCounts = (state: RootState, userId: string, difference: number) => [
 
 export const follow = asyncAction(
   'follow',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, getState, state, params: {userId}}: Work<{userId: string}>) => {
     const activeUser = activeUserId(state)!;
     const answer = await api.follow({userId});
@@ -110,7 +110,7 @@ export const follow = asyncAction(
 
 export const unfollow = asyncAction(
   'unfollow',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, getState, state, params: {userId}}: Work<{userId: string}>) => {
     const activeUser = activeUserId(state)!;
     const answer = await api.unfollow({userId});

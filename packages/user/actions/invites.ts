@@ -1,5 +1,5 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, quietly, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import * as api from '../api/profile';
 import {activeUserId} from '../selectors/session';
 
@@ -7,7 +7,7 @@ type OfUser = Work<{userId: string}>;
 
 export const fetchUserInviteCode = asyncAction(
   'fetchUserInviteCode',
-  quietly,
+  {tells: 'valueOrNothing'},
   async ({dispatch, read, params}: OfUser) => {
     const {userList} = await read(api.fetchUserInviteCode, params);
     dispatch(action('UPDATE_USERS', {userList}));
@@ -17,7 +17,7 @@ export const fetchUserInviteCode = asyncAction(
 
 export const fetchUserInviteRecords = asyncAction(
   'fetchUserInviteRecords',
-  quietly,
+  {tells: 'valueOrNothing'},
   async ({dispatch, read, state, params}: OfUser) => {
     const userId = activeUserId(state)!;
     const {pagingMode = 'pullLoad'} = params;
@@ -29,7 +29,7 @@ export const fetchUserInviteRecords = asyncAction(
 
 export const fetchUserInviteInfos = asyncAction(
   'fetchUserInviteInfos',
-  quietly,
+  {tells: 'valueOrNothing'},
   async ({dispatch, read, state, params}: OfUser) => {
     const userId = activeUserId(state)!;
     const data = await read(api.fetchUserInviteInfos, params);

@@ -1,5 +1,5 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, byPromise, quietly, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import type {ParamsOf} from '@/packages/common/contract';
 import * as api from '../api/people';
@@ -11,7 +11,7 @@ export const {searchWithUser, searchGroupTeachers} = api;
 /** On the web {userList, totalCnt}, elsewhere the list alone. */
 export const searchUsersAndStore = asyncAction(
   'searchUsersAndStore',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({
     dispatch,
     read,
@@ -23,18 +23,21 @@ export const searchUsersAndStore = asyncAction(
   },
 );
 
-export const fetchGrades = asyncAction('fetchGrades', {}, async ({params}: Work<{}>) => ({
+export const fetchGrades = asyncAction('fetchGrades', {tells: 'callbacks'}, async ({params}: Work<{}>) => ({
   result: await api.fetchGrades(params),
 }));
 
 /** The editor roles that the active user may give. */
-export const fetchAuthorizedRoleList = asyncAction('fetchAuthorizedRoleList', quietly, ({state}: Work<{}>) =>
-  api.fetchAuthorizedRoleList({userId: activeUserId(state)!}),
+export const fetchAuthorizedRoleList = asyncAction(
+  'fetchAuthorizedRoleList',
+  {tells: 'valueOrNothing'},
+  ({state}: Work<{}>) => api.fetchAuthorizedRoleList({userId: activeUserId(state)!}),
 );
 
 export const grantEditorRoleToUsers = asyncAction(
   'grantEditorRoleToUsers',
-  {quiet: true},
+  // without a value, `onSuccess` alone tells that it went well
+  {tells: {onSuccess: true}},
   async ({dispatch, params}: Work<ParamsOf<'wexaGrantEditorRoleToUsers'>>) => {
     await api.grantEditorRoleToUsers(params);
     dispatch(Cache.clearCache());

@@ -1,5 +1,5 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, quietly, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
@@ -12,7 +12,7 @@ export const {parseIncomingUserStatDataRankList} = api;
 /** Awards the points of an operation; 0 when that fails. */
 export const handleIntegral = asyncAction(
   'handleIntegral',
-  {silent: true, quiet: true, fallback: 0},
+  {tells: 'valueOrNothing', fallback: 0},
   async ({dispatch, params}: Work<ParamsOf<'wexaHandleIntegral'>>): Promise<{point: number} | 0> => {
     const answer = await api.handleIntegral(params);
     const {point} = answer;
@@ -26,7 +26,8 @@ export type IntegralPage = Awaited<ReturnType<typeof api.fetchUserIntegralDetail
 
 export const fetchUserIntegralDetails = asyncAction(
   'fetchUserIntegralDetails',
-  {quiet: true},
+  // of a failure, the missing page tells
+  {tells: {onSuccess: true}},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchUserIntegralDetails'>>) => {
     const {userId, actionType, pagingMode} = params;
     const page = await read(api.fetchUserIntegralDetails, params);
@@ -37,7 +38,7 @@ export const fetchUserIntegralDetails = asyncAction(
 
 export const manageIntegral = asyncAction(
   'manageIntegral',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, params}: Work<ParamsOf<'wexaManageIntegral'>>) => {
     const answer = await api.manageIntegral(params);
     dispatch(Cache.clearCache());
@@ -63,7 +64,7 @@ export const onUserStatDataRankList = (
 
 export const fetchStatDataRankList = asyncAction(
   'fetchStatDataRankList',
-  quietly,
+  {tells: 'valueOrNothing'},
   async ({dispatch, readCached, params}: Work<Ranking>) => {
     const answer = await readCached(api.fetchStatDataRankList, params);
     const parsed = api.parseIncomingUserStatDataRankList(answer);
@@ -74,6 +75,6 @@ export const fetchStatDataRankList = asyncAction(
 
 export const fetchUserStatRankPosition = asyncAction(
   'fetchUserStatRankPosition',
-  quietly,
+  {tells: 'valueOrNothing'},
   ({read, params}: Work<ParamsOf<'wexaFetchUserStatRankPosition'>>) => read(api.fetchUserStatRankPosition, params),
 );

@@ -1,5 +1,5 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import {isMobilePhoneNum} from '../api/phoneNumbers';
 import * as api from '../api/profile';
@@ -22,7 +22,7 @@ interface DetailSaved {
 /** The first profile after registering with a mobile number also logs in. */
 export const setPersonalInfo = asyncAction(
   'setPersonalInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({
     dispatch,
     state,
@@ -59,7 +59,7 @@ export const setPersonalInfo = asyncAction(
 
 export const updateUserBasicInfo = asyncAction(
   'updateUserBasicInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, state, params}: Work<{userId?: string; basicInfo?: ProfileFields}>) => {
     const id = userOrNewcomer(state, params.userId);
     const {gender} = params.basicInfo ?? {};
@@ -72,7 +72,7 @@ export const updateUserBasicInfo = asyncAction(
 
 export const updateUserDetailInfo = asyncAction(
   'updateUserDetailInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({
     dispatch,
     state,
@@ -93,7 +93,7 @@ const BASIC_FIELDS = ['avatar', 'nickname', 'gender', 'type'];
 /** Saves fields of a profile, whichever object of the backend they belong to. */
 export const updateUserInfo = asyncAction(
   'updateUserInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, state, params}: Work<ProfileFields>): Promise<{point: number}> => {
     const {platform, onSuccess: _onSuccess, onFailed: _onFailed, ...fields} = params;
     const userId = userOrNewcomer(state, fields.userId);

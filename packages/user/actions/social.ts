@@ -1,5 +1,5 @@
-import {action} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {type ActionPayloads, action} from '@/packages/common/actions';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import {latestTime} from '@/packages/common/dateFormat';
@@ -9,7 +9,7 @@ import {activeUserId} from '../selectors/session';
 
 type OfUser = Work<{userId?: string}>;
 
-export const addUserAchvDatasAction = (payload: {userId: string; achvDatas: any}) =>
+export const addUserAchvDatasAction = (payload: ActionPayloads['ADD_USER_ACHV_DATAS']) =>
   action('ADD_USER_ACHV_DATAS', payload);
 
 export const onUserAchvDatas = (achvDatas: AnswerOf<'wexaFetchUserAchvDatas'>, {userId}: {userId: string}) =>
@@ -19,7 +19,7 @@ export const onUserAchvDatas = (achvDatas: AnswerOf<'wexaFetchUserAchvDatas'>, {
 
 export const fetchUserAchvDatas = asyncAction(
   'fetchUserAchvDatas',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, readCached, params}: OfUser) => {
     const {userId} = params;
     if (!userId) return;
@@ -30,7 +30,7 @@ export const fetchUserAchvDatas = asyncAction(
 
 export const fetchUserMedal = asyncAction(
   'fetchUserMedal',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, readCached, params}: OfUser) => {
     const {userId} = params;
     if (!userId) return;
@@ -41,7 +41,7 @@ export const fetchUserMedal = asyncAction(
 
 export const fetchUserWallet = asyncAction(
   'fetchUserWallet',
-  {silent: true},
+  {tells: 'ownCallbacks'},
   async ({dispatch, read, state, params}: OfUser) => {
     const userId = activeUserId(state);
     if (!userId) return;
@@ -52,13 +52,13 @@ export const fetchUserWallet = asyncAction(
 
 export const fetchUserProfileCounts = asyncAction(
   'fetchUserProfileCounts',
-  byPromise,
+  {tells: 'valueOrRejection'},
   ({readCached, params}: Work<ParamsOf<'wexaFetchUserProfileCounts'>>) =>
     readCached(api.fetchUserProfileCounts, params),
 );
 export const fetchUserPopoverAvatarInfo = asyncAction(
   'fetchUserPopoverAvatarInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   ({readCached, params}: Work<ParamsOf<'wexaFetchUserPopoverAvatarInfo'>>) =>
     readCached(api.fetchUserPopoverAvatarInfo, params),
 );
@@ -76,16 +76,20 @@ interface Written {
 const fetchWritten = (
   name: string,
   kind: 'comments' | 'reviews',
-  call: (params: Parameters<typeof api.fetchUserComments>[0]) => Promise<object[]>,
+  call: (params: Parameters<typeof api.fetchUserComments>[0]) => Promise<ActionPayloads['ADD_USER_COMMENT']['results']>,
   type: 'ADD_USER_COMMENT' | 'ADD_USER_REVIEW',
 ) =>
-  asyncAction(name, byPromise, async ({dispatch, read, state, params}: Work<Written>): Promise<void> => {
-    const {userId, platform, isNewest, success} = params;
-    const maxTime = isNewest ? latestTime() : getUserSocialListMaxTime(state, userId, kind);
-    const results = await read(call, {pageSize: PAGE_SIZE, maxTime, userId, platform});
-    success?.(results.length === PAGE_SIZE);
-    dispatch(action(type, {results, userId, isNewest}));
-  });
+  asyncAction(
+    name,
+    {tells: 'valueOrRejection'},
+    async ({dispatch, read, state, params}: Work<Written>): Promise<void> => {
+      const {userId, platform, isNewest, success} = params;
+      const maxTime = isNewest ? latestTime() : getUserSocialListMaxTime(state, userId, kind);
+      const results = await read(call, {pageSize: PAGE_SIZE, maxTime, userId, platform});
+      success?.(results.length === PAGE_SIZE);
+      dispatch(action(type, {results, userId, isNewest}));
+    },
+  );
 
 export const fetchUserComments = fetchWritten(
   'fetchUserComments',

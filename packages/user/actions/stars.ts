@@ -1,5 +1,5 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {asyncAction, quietly, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {getPagingMode} from '@/packages/common/paging';
@@ -16,13 +16,13 @@ export const onSuperStarDatas =
     dispatch(action('ADD_STAR', {starInfo}));
   };
 
-export const fetchStar = asyncAction('fetchStar', {}, async ({dispatch, readCached}: Work<{}>) => {
+export const fetchStar = asyncAction('fetchStar', {tells: 'callbacks'}, async ({dispatch, readCached}: Work<{}>) => {
   dispatch(onSuperStarDatas(api.parseIncomingSuperStar(await readCached(api.fetchStar, {}))));
 });
 
 export const fetchTermStars = asyncAction(
   'fetchTermStars',
-  quietly,
+  {tells: 'valueOrNothing'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTermStars'>>) => {
     const pagingMode = getPagingMode(params);
     const stars = await read(api.fetchTermStars, {...params, pagingMode});
@@ -40,7 +40,7 @@ export const fetchTermStars = asyncAction(
 
 export const searchStarUsers = asyncAction(
   'searchStarUsers',
-  quietly,
+  {tells: 'valueOrNothing'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchUsersInStar'>>) => {
     const rows = await read(api.searchStarUsers, params);
     dispatch(action('ADD_USERS', {userList: rows.map(({userInfo, userDetail}) => ({userInfo, userDetail}))}));
@@ -50,7 +50,8 @@ export const searchStarUsers = asyncAction(
 
 export const addNewSuperStar = asyncAction(
   'addNewSuperStar',
-  {quiet: true},
+  // without a value, `onSuccess` alone tells that it went well
+  {tells: {onSuccess: true}},
   async ({dispatch, params}: Work<ParamsOf<'wexaAddStar'>>) => {
     const {starInfos, ...star} = await api.addNewSuperStar(params);
     dispatch(changed(action('SET_STAR_ID', star), action('ADD_STARS_INFO', {starInfos})));

@@ -1,12 +1,12 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import * as api from '../api/profile';
 
 export const submitTeacherIdentifyInfo = asyncAction(
   'submitTeacherIdentifyInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, params}: Work<ParamsOf<'wexaSubmitTeacherIdentifyInfo'>>) => {
     const answer = await api.submitTeacherIdentifyInfo(params);
     dispatch(
@@ -21,7 +21,7 @@ export const submitTeacherIdentifyInfo = asyncAction(
 
 export const fetchTeacherIdentifyInfo = asyncAction(
   'fetchTeacherIdentifyInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, read, params: {userId}}: Work<{userId: string}>) => {
     const answer = await read(api.fetchTeacherIdentifyInfo, {userId});
     dispatch(action('ON_UPDATE_TEACHER_IDENTIFY_RECORD', {identify: answer.data, userId}));

@@ -1,5 +1,5 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {asyncAction, byPromise, quietly, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
 import type {PlainPair} from '../api/pairs';
@@ -15,7 +15,7 @@ export const onUserInfoDatas = ({userInfo, userDetail}: PlainPair) =>
 
 export const fetchUserInfo = asyncAction(
   'fetchUserInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, read, params}: Work<{userId: string; noUser?: () => void}>): Promise<PlainPair | undefined> => {
     const user = await read(api.fetchUserInfo, {userId: params.userId});
     if (!user) {
@@ -30,7 +30,7 @@ export const fetchUserInfo = asyncAction(
 
 export const fetchUserBasicInfo = asyncAction(
   'fetchUserBasicInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, read, params: {userId}}: Work<{userId: string}>): Promise<void> => {
     const {userInfo} = await read(api.fetchUserBasicInfo, {userId});
     dispatch(action('ADD_USER_INFOS', {userList: [userInfo]}));
@@ -39,7 +39,7 @@ export const fetchUserBasicInfo = asyncAction(
 
 export const batchedFetchUserBasicInfo = asyncAction(
   'batchedFetchUserBasicInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, read, params: {userIds}}: Work<{userIds: string[]}>): Promise<void> => {
     const {userInfos} = await read(api.batchedFetchUserBasicInfo, {userIds});
     dispatch(action('ADD_USER_INFOS', {userList: userInfos}));
@@ -48,7 +48,7 @@ export const batchedFetchUserBasicInfo = asyncAction(
 
 export const fetchUserDetailInfo = asyncAction(
   'fetchUserDetailInfo',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, readCached, state, params}: Work<{userId: string; detailId?: string}>): Promise<void> => {
     const detailId = params.detailId || getUserDetailId(state, params.userId);
     // without an id the query would find just any detail
@@ -60,7 +60,7 @@ export const fetchUserDetailInfo = asyncAction(
 
 export const fetchUserPermissions = asyncAction(
   'fetchUserPermissions',
-  {},
+  {tells: 'callbacks'},
   async ({dispatch, readCached, params}: Work<{userId: string}>): Promise<void> => {
     dispatch(onUserPermissions(await readCached(profile.fetchUserPermissions, params), params));
   },
@@ -68,7 +68,7 @@ export const fetchUserPermissions = asyncAction(
 
 export const searchPlatformUsers = asyncAction(
   'searchPlatformUsers',
-  quietly,
+  {tells: 'valueOrNothing'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchPlatformUsers'>>) => {
     const {userList, userIds} = await read(profile.searchPlatformUsers, params);
     dispatch(action('UPDATE_USERS', {userList}));

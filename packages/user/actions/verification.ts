@@ -1,5 +1,5 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ActionParams} from '@/packages/common/params';
 import {canGetSmsCode} from '../api/phoneNumbers';
@@ -44,7 +44,7 @@ export const verifyPhoneNumber =
 
 export const bindMobilePhoneNum = asyncAction(
   'bindMobilePhoneNum',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, params}: Work<{userId: string; phoneNum: string; randCode: string}>): Promise<void> => {
     const {userId, phoneNum, randCode} = params;
     if (await isNumberTaken(phoneNum)) throw {errCode: 1, msg: 'Already Used'};
@@ -56,7 +56,7 @@ export const bindMobilePhoneNum = asyncAction(
 
 export const bindEmailAddress = asyncAction(
   'bindEmailAddress',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, params: {userId, email}}: Work<{userId: string; email: string}>): Promise<'Succeed'> => {
     const {userInfo} = await users.bindEmailAddress({userId, email});
     dispatch(changed(action('UPDATE_USER_BASIC_INFO', {userInfo})));

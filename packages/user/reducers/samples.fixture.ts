@@ -1,4 +1,5 @@
 import type {ActionPayloads, ActionType} from '@/packages/common/actions';
+import type {AchvGroup} from '@/packages/common/contract/education';
 import {IntegralDetail} from '../records/IntegralDetail';
 import {Star} from '../records/Star';
 import {UserDetail} from '../records/UserDetail';
@@ -7,6 +8,10 @@ import {UserInfo} from '../records/UserInfo';
 const xiaoman = () => new UserInfo({id: 'u1', nickname: '小满', token: 'first-token'});
 const detail = () => new UserDetail({id: 'd1', userId: 'u1', grade: '高二', groups: ['g1']});
 const education = () => ({objectId: 'e1', beginTime: [2016, 9], endTime: [2019, 6], isDefault: true}) as any;
+export const achvGroup = (groupId: string): AchvGroup => ({
+  ...{groupId, groupName: '晨读', subType: 'interest', coverImage: ''},
+  ...{articCnt: 0, memberCnt: 1, dailyArticCnt: 0},
+});
 const board = {type: 'user', id: 'u1'};
 
 /** One ordinary payload of each action that the slice answers, made anew at each call. */
@@ -21,9 +26,9 @@ export const samplePayloads = (): {[T in ActionType]?: ActionPayloads[T]} => ({
   UPDATE_USER_BASIC_INFO: {userInfo: {id: 'u1', gender: 1}},
   UPDATE_USER_DETAIL_INFO: {userDetail: {id: 'd1', userId: 'u1', groups: ['g1']}},
   ON_PERMISSION_LOADED: {userId: 'u1', perms: {permissions: {MANAGE_USER: true}, editorRole: 'Level2'}},
-  ON_UPDATE_INVITERECORD: {userId: 'u1', pagingMode: 'pageLoad', result: {totalCnt: 1, datas: [{id: 'i1'}]}},
-  ON_UPDATE_INVITE_INFO: {userId: 'u1', data: {inviteCode: 'abc'}},
-  ON_UPDATE_TEACHER_IDENTIFY_RECORD: {userId: 'u1', identify: {status: 'in_review'}},
+  ON_UPDATE_INVITERECORD: {userId: 'u1', pagingMode: 'pageLoad', result: {totalCnt: 1, datas: [{status: 'registed'}]}},
+  ON_UPDATE_INVITE_INFO: {userId: 'u1', data: {count: 2}},
+  ON_UPDATE_TEACHER_IDENTIFY_RECORD: {userId: 'u1', identify: {desc: '教龄八年', imageList: []}},
   ADD_STAR: {starInfo: new Star({id: 's1', starUserId: 'u1'})},
   ADD_STARS_INFO: {starInfos: [new Star({id: 's1', starUserId: 'u1'})]},
   SET_STAR_ID: {starIds: ['s1']},
@@ -35,13 +40,13 @@ export const samplePayloads = (): {[T in ActionType]?: ActionPayloads[T]} => ({
     cumulativePoint: 9,
     availablePoint: 5,
   },
-  ADD_USER_ACHV_DATAS: {userId: 'u1', achvDatas: {feedCount: 2, groups: [{groupId: 'g1'}]}},
+  ADD_USER_ACHV_DATAS: {userId: 'u1', achvDatas: {feedCount: 2, groups: [achvGroup('g1')]}},
   ADD_USER_MEDAL: {userId: 'u1', data: [{name: '勤奋'}]},
   UPDATE_USER_WALLET: {userId: 'u1', wallet: {balance: 12}},
   ADD_USER_COMMENT: {userId: 'u1', results: [{createdAt: '2020-01-01T00:00:00.000Z'}]},
   ADD_USER_REVIEW: {userId: 'u1', results: [{createdAt: '2020-01-01T00:00:00.000Z'}]},
   FETCH_USER_EDUCATION_LIST: {userId: 'u1', data: [education()]},
-  ADD_USER_EDUCATION: {userId: 'u1', data: education(), groupInfo: {groupId: 'g2'}},
+  ADD_USER_EDUCATION: {userId: 'u1', data: education(), groupInfo: achvGroup('g2')},
   DELETE_USER_EDUCATION: {userId: 'u1', educationId: 'e2'},
   UPDATE_USER_EDUCATION: {userId: 'u1', data: education()},
   SET_DEFAULT_EDUCATION_RECORD: {userId: 'u1', educationId: 'e1', data: {school: '一中'}},

@@ -3,6 +3,7 @@ import type {ParentInfo} from '@/packages/common/sharedActions';
 import type {FollowStatus} from '../followStatus';
 import type {UserState} from '../records/UserState';
 import {reducer} from '../reducer';
+import {achvGroup} from './samples.fixture';
 
 const after = (...actions: PlainAction[]): UserState => actions.reduce(reducer, reducer(undefined, {type: 'START'}));
 
@@ -67,7 +68,7 @@ test('older comments are added, newer ones and those already there are not', () 
       results: days.map(day => ({createdAt: `2020-01-0${day}T00:00:00.000Z`})),
     });
   const list = after(add(8, 6), add(7, 6, 5, 4)).socialInfoList.get('u1')?.comments;
-  expect(list?.map(({createdAt}) => Number(createdAt.slice(9, 10)))).toEqual([8, 6, 5, 4]);
+  expect(list?.map(({createdAt}) => Number(createdAt?.slice(9, 10)))).toEqual([8, 6, 5, 4]);
 });
 
 test.each([
@@ -83,7 +84,7 @@ test.each([
       results: days.map(day => ({createdAt: `2020-01-0${day}T00:00:00.000Z`})),
     });
   const list = after(add(held), add(newest, true)).socialInfoList.get('u1')?.reviews;
-  expect(list?.map(({createdAt}) => Number(createdAt.slice(9, 10)))).toEqual(joined);
+  expect(list?.map(({createdAt}) => Number(createdAt?.slice(9, 10)))).toEqual(joined);
 });
 
 test('rankings and invitations: a page is added when pulled, else it replaces', () => {
@@ -92,10 +93,14 @@ test('rankings and invitations: a page is added when pulled, else it replaces', 
   expect(after(ranks('a'), ranks('b')).statDataRank.get('')?.datas).toEqual([{userId: 'a'}, {userId: 'b'}]);
   expect(after(ranks('a'), ranks('b', 'pageLoad')).statDataRank.get('')?.datas).toEqual([{userId: 'b'}]);
 
-  const invites = (id: string, pagingMode: 'pageLoad' | 'pullLoad') =>
-    action('ON_UPDATE_INVITERECORD', {userId: 'u1', pagingMode, result: {totalCnt: 2, datas: [{id}]}});
-  expect(after(invites('a', 'pullLoad'), invites('b', 'pullLoad')).inviteRecord.get('u1')?.datas).toHaveLength(2);
-  expect(after(invites('a', 'pullLoad'), invites('b', 'pageLoad')).inviteRecord.get('u1')?.datas).toEqual([{id: 'b'}]);
+  const invites = (status: 'registed' | 'info_completed', pagingMode: 'pageLoad' | 'pullLoad') =>
+    action('ON_UPDATE_INVITERECORD', {userId: 'u1', pagingMode, result: {totalCnt: 2, datas: [{status}]}});
+  expect(
+    after(invites('registed', 'pullLoad'), invites('info_completed', 'pullLoad')).inviteRecord.get('u1')?.datas,
+  ).toHaveLength(2);
+  expect(
+    after(invites('registed', 'pullLoad'), invites('info_completed', 'pageLoad')).inviteRecord.get('u1')?.datas,
+  ).toEqual([{status: 'info_completed'}]);
 });
 
 test('totals of points alone leave the listed entries', () => {
@@ -113,8 +118,8 @@ test('totals of points alone leave the listed entries', () => {
 
 test('the default school marks one record and moves into the detail', () => {
   const state = after(
-    action('ADD_USER_ACHV_DATAS', {userId: 'u1', achvDatas: {groups: [{groupId: 'g1'}]}}),
-    action('ADD_USER_EDUCATION', {userId: 'u1', data: {objectId: 'e1', isDefault: true}, groupInfo: {groupId: 'g2'}}),
+    action('ADD_USER_ACHV_DATAS', {userId: 'u1', achvDatas: {groups: [achvGroup('g1')]}}),
+    action('ADD_USER_EDUCATION', {userId: 'u1', data: {objectId: 'e1', isDefault: true}, groupInfo: achvGroup('g2')}),
     action('ADD_USER_EDUCATION', {userId: 'u1', data: {objectId: 'e2'}}),
     action('SET_DEFAULT_EDUCATION_RECORD', {userId: 'u1', educationId: 'e2', data: {school: '二中', grade: '高二'}}),
   );
@@ -123,5 +128,5 @@ test('the default school marks one record and moves into the detail', () => {
     {objectId: 'e1', isDefault: false},
   ]);
   expect(state.profiles.get('u1')?.userDetail).toMatchObject({school: '二中', grade: '高二'});
-  expect(state.achvDatas.get('u1')).toEqual({hasSchool: true, groups: [{groupId: 'g2'}, {groupId: 'g1'}]});
+  expect(state.achvDatas.get('u1')).toEqual({hasSchool: true, groups: [achvGroup('g2'), achvGroup('g1')]});
 });

@@ -3,7 +3,7 @@ import {timeOf} from '@/packages/common/dateFormat';
 import {isPlainObject, keep} from '@/packages/common/keep';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 import {IntegralDetail} from '../records/IntegralDetail';
-import {UserState} from '../records/UserState';
+import {UserState, type WrittenRow} from '../records/UserState';
 import {changeEntry, idsOf, listOf, numberOr, objectsOf, withIds} from './changes';
 import {educationHandlers} from './education';
 import {followHandlers} from './follows';
@@ -11,17 +11,17 @@ import {mergeDetailFields} from './profiles';
 import {starHandlers} from './stars';
 
 /** Entries older than the oldest one known; newer ones would stand in the wrong place. */
-function addOlder(state: UserState, userId: string, kind: 'comments' | 'reviews', results: any[]): UserState {
+function addOlder(state: UserState, userId: string, kind: 'comments' | 'reviews', results: WrittenRow[]): UserState {
   return changeEntry(state, 'socialInfoList', userId, old => {
     const known = old?.[kind] ?? [];
-    const oldest = known.length ? timeOf(known.at(-1).createdAt) : Number.POSITIVE_INFINITY;
+    const oldest = known.length ? timeOf(known.at(-1)?.createdAt) : Number.POSITIVE_INFINITY;
     const older = (objectsOf(results) ?? []).filter(({createdAt}) => timeOf(createdAt) < oldest);
     return {...old, [kind]: [...known, ...older]};
   });
 }
 
 /** The newest entries, with what was held and is older. Where something may be missing between them, they stand alone. */
-function addNewest(state: UserState, userId: string, kind: 'comments' | 'reviews', results: any[]): UserState {
+function addNewest(state: UserState, userId: string, kind: 'comments' | 'reviews', results: WrittenRow[]): UserState {
   const newest = objectsOf(results);
   if (!newest) return state;
   return changeEntry(state, 'socialInfoList', userId, old => {

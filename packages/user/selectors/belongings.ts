@@ -1,29 +1,29 @@
+import type {TeacherIdentify} from '@/packages/common/contract/education';
+import type {WalletInfo} from '@/packages/common/contract/wallet';
 import {latestTime, timeOf} from '@/packages/common/dateFormat';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {IntegralDetailFields} from '../records/IntegralDetail';
-import type {Counted, EducationRecord} from '../records/UserState';
+import type {AchvDatas, Counted, EducationRecord, InviteInfo, Invites, Medals} from '../records/UserState';
 import {activeUserId} from './session';
 
-type Fields = {[field: string]: any};
-
-const nothing: Fields = {};
+const nothing = {};
 const noRows: any[] = [];
-const noInviteRecords: Counted = {};
+const noInviteRecords: Invites = {};
 const noRanking = {datas: noRows};
 
-export const getUserInviteRecords = (state: RootState, userId?: string): Counted =>
+export const getUserInviteRecords = (state: RootState, userId?: string): Invites =>
   (userId && state.user.inviteRecord.get(userId)) || noInviteRecords;
-export const getUserInviteInfo = (state: RootState, userId?: string): Fields =>
+export const getUserInviteInfo = (state: RootState, userId?: string): InviteInfo =>
   (userId && state.user.inviteInfo.get(userId)) || nothing;
-export const getTeacherIdentifyInfo = (state: RootState, userId?: string): Fields =>
+export const getTeacherIdentifyInfo = (state: RootState, userId?: string): Partial<TeacherIdentify> =>
   (userId && state.user.teacherIdentifyRecord.get(userId)) || nothing;
-export const getUserAchvDatas = (state: RootState, userId?: string): Fields =>
+export const getUserAchvDatas = (state: RootState, userId?: string): AchvDatas =>
   (userId && state.user.achvDatas.get(userId)) || nothing;
-export const getUserMedal = (state: RootState, userId?: string): any[] =>
+export const getUserMedal = (state: RootState, userId?: string): Medals =>
   (userId && state.user.medalInfo.get(userId)) || noRows;
-export const getUserWallet = (state: RootState): Fields => state.user.activeUserWallet;
+export const getUserWallet = (state: RootState): Partial<WalletInfo> => state.user.activeUserWallet;
 
 /** One kind of a user's points, newest first. */
 export const getUserIntegralDetails = memoized(({user}, userId?: string, actionType = 'all') =>

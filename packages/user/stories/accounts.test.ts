@@ -135,7 +135,7 @@ test('a session that ended elsewhere is refused, and the next person finds nothi
     followees: Object.values(getUserFollowList(state(), userId)).flat().length > 0,
     schools: getUserEducationList(state(), userId).length > 0,
     invited: Boolean(getUserInviteRecords(state(), userId).datas?.length),
-    invites: getUserInviteInfo(state(), userId).count > 0,
+    invites: Boolean(getUserInviteInfo(state(), userId).count),
     code: Boolean(userDetailById(state(), userId).inviteCode),
     phone: Boolean(userInfoById(state(), userId).phone),
     token: Boolean(userInfoById(state(), userId).token),

@@ -1,5 +1,5 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {asyncAction, byPromise, type Work} from '@/packages/common/asyncAction';
+import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {DailyIssue} from '@/packages/common/contract/daily';
@@ -23,7 +23,7 @@ type ByDate =
 /** The issues of a month in brief, or a page, which is one whole issue. */
 export const fetchDailyByDate = asyncAction(
   'fetchDailyByDate',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, readCached, state, getState, params}: Work<ByDate>) => {
     const {noCache} = params;
     if (params.fetchType === 'basic') {
@@ -47,7 +47,7 @@ export const fetchDailyByDate = asyncAction(
 
 const loadDetail = asyncAction(
   'fetchDailyDetail',
-  byPromise,
+  {tells: 'valueOrRejection'},
   async ({dispatch, read, params}: Work<{reportId: string}>) => {
     const dailyReport = await read(api.fetchDailyReportDetail, {reportId: params.reportId});
     dispatch(action('FETCH_DAILY_DETAIL_BY_ID', {dailyRecord: new DailyRecord(dailyReport)}));
@@ -69,13 +69,13 @@ export const fetchDailyDetail =
 
 type Liked = ActionParams<ParamsOf<'wexaPostLike'>>;
 
-export const like = asyncAction('likeDaily', {}, async ({dispatch, params}: Work<Liked>) => {
+export const like = asyncAction('likeDaily', {tells: 'callbacks'}, async ({dispatch, params}: Work<Liked>) => {
   const parent = await api.postLike(params);
   dispatch(changed(action('DAILY_POST_LIKE', {dailyRecord: new DailyRecord(parent)})));
   return {parent};
 });
 
-export const unlike = asyncAction('unlikeDaily', {}, async ({dispatch, params}: Work<Liked>) => {
+export const unlike = asyncAction('unlikeDaily', {tells: 'callbacks'}, async ({dispatch, params}: Work<Liked>) => {
   const parent = await api.postUnlike(params);
   dispatch(changed(action('DAILY_POST_UN_LIKE', {dailyRecord: new DailyRecord(parent)})));
   return {parent};

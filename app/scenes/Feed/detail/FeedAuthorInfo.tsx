@@ -1,4 +1,5 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
+import type {Author} from '@/app/cells/parts/AuthorView';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
 import {Avatar} from '@/app/components/Avatar';
 import {Divider} from '@/app/components/Divider';
@@ -21,7 +22,7 @@ const BLANK = '\u00a0';
 
 interface FeedAuthorInfoProps {
   anonymousFlag?: boolean;
-  creator?: {id?: string; nickname?: string; avatar?: string; gender?: number; type?: string};
+  creator?: Author;
   creatorDetail?: SchoolDetail;
   from?: Attribution;
   /** The author may still come. */

@@ -1,21 +1,15 @@
 import {memo} from 'react';
 import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
-import {ContributeRecord} from '@/app/cells/records/ContributeRecord';
+import {ContributeRecord, type ContributeRecordData} from '@/app/cells/records/ContributeRecord';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {TopArrowRight} from '@/app/img';
 import {open} from '@/app/router';
 
-interface Record {
-  groupId?: string;
-  recommendMsg?: string;
-  [field: string]: any;
-}
-
 interface FeedIncludedGroupsProps {
   feedId: string;
-  contributeRecords?: readonly Record[];
+  contributeRecords?: readonly ContributeRecordData[];
 }
 
 const SHOWN = 3;

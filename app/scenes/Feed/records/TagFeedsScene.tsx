@@ -12,6 +12,7 @@ import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import type {GroupFields} from '@/packages/content/model/records/group/Group';
 
 const TagFeedsScene = (props: SceneProps['FEED_TAGS_LIST']) => (
   <GroupListContainer {...props} dataType="taggedPlates" component={TagFeedsView} />
@@ -22,11 +23,7 @@ interface TagFeedsViewProps extends GroupListGiven {
   tag: string;
 }
 
-interface Plate {
-  id?: string;
-  name?: string;
-  articleCnt?: number;
-}
+type Plate = Partial<Pick<GroupFields, 'id' | 'name' | 'articleCnt'>>;
 
 type TaggedArticles = ListOf<typeof FeedListContainer, 'from'>;
 

@@ -13,6 +13,7 @@ import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import {outcome} from '@/packages/common/outcome';
 import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import type {GroupFields} from '@/packages/content/model/records/group/Group';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {CardStrip, type CardStripHandle, StripCard} from './CardStrip';
 
@@ -30,12 +31,7 @@ export const HotColumns = ({groupId, ref}: HotColumnsProps) => (
   <GroupListContainer {...ofPlate(groupId)} itemCnt={5} groupId={groupId} ref={ref} component={HotColumnList} />
 );
 
-interface Column {
-  id: string;
-  name?: string;
-  coverImage?: string;
-  followerCount?: number;
-}
+type Column = Partial<Pick<GroupFields, 'id' | 'name' | 'coverImage' | 'followerCount'>>;
 
 function HotColumnList({groups, groupId, activeUserId, fetchDatas, ref}: HotColumnsProps & GroupListGiven) {
   useHandle(ref, {refreshDatas: asked => outcome(fetchDatas, {pagingMode: 'pageLoad', ...asked})});

@@ -1,4 +1,5 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
+import type {Author} from '@/app/cells/parts/AuthorView';
 import {Avatar} from '@/app/components/Avatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -6,7 +7,7 @@ import {MemberMore} from '@/app/img';
 import {cardShadow} from '../column/column';
 
 interface PeopleCardProps {
-  people: {id?: string; avatar?: string; gender?: number}[];
+  people: Author[];
   text: string;
   radius: number;
   onPress: () => void;

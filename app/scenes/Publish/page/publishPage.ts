@@ -2,6 +2,7 @@ import type {PublishEditor} from '@/app/components/Input/RichTextInput/publishEd
 import type {Bound} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import type {PublishGiven} from '@/packages/content/containers/PublishContainer';
+import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import type {publishActions} from './publishActions';
 
 type OperType = 'create' | 'update';
@@ -43,7 +44,7 @@ export interface PublishArticleProps {
   /** From `formatHtml`. */
   defaultContent?: string;
   defaultWordCount?: number;
-  feedCreator?: {id?: string; [name: string]: any};
+  feedCreator?: Partial<UserInfoFields>;
   feedCreatorDetail?: object;
   // Openers tell these too; nothing depends on them.
   parentType?: string;

@@ -16,6 +16,12 @@ import {getSubmitValue, validateSubmitValues} from './submitValue';
 type Saving = ReturnType<typeof draftSaving>;
 type Completed = ReturnType<typeof completed>;
 
+/** What the page of a published article is told of how it was published. */
+export type PublishRequest = Omit<Completed, 'category'> &
+  ReturnType<typeof getSubmitValue> &
+  Pick<PublishPage['state'], 'category' | 'articleId'> &
+  Pick<PublishPage['props'], 'updateFeed'>;
+
 interface Answer {
   feedId?: string;
   point?: number;
@@ -167,12 +173,12 @@ export function publishing(page: PublishPage, saving: Saving) {
         ...request,
         ...getSubmitValue(page),
         noCache: true,
-        feedId,
+        feedId: feedId ?? '',
         feedType: 'article',
         popActionName: getPrevRoute('FEED_DETAIL'),
         ...(articleId && {articleId}),
         updateFeed,
-      } as any);
+      });
     }
   }
 
@@ -195,7 +201,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     end();
     callback?.({feedId, tags, ctrbTags});
     const popActionName = getPrevRoute('FEED_DETAIL');
-    open('FEED_DETAIL', {noCache: true, feedType: 'article', feedId, tags, ctrbTags, popActionName} as any);
+    open('FEED_DETAIL', {noCache: true, feedType: 'article', feedId, tags, ctrbTags, popActionName});
   }
 
   return {handlePublish, doPublishFeed, publishFeedByType, updateFeedPrivacyStatus};

@@ -1,4 +1,7 @@
 import type {CommonParams} from '@/packages/common/contract';
+import type {GiftCounts} from '@/packages/common/contract/feedShapes';
+import type {FeedGroupRecord} from '@/packages/common/contract/feeds';
+import type {Plain} from '@/packages/common/plain';
 import type {FeedFields} from '../records/feed/Feed';
 import type {
   ArticleUpdate,
@@ -14,6 +17,9 @@ import type {StatusMetadataFields} from '../records/feed/Status';
 
 type PagingMode = CommonParams['pagingMode'];
 type OperType = 'create' | 'update';
+
+/** Lists may come as arrays. */
+type FeedAttributes = {[F in keyof FeedFields]?: FeedFields[F] | Plain<FeedFields>[F]};
 
 interface ListPayloads {
   ADD_STATUSLIST_DATAS: {datas: StatusItem[]};
@@ -65,23 +71,26 @@ interface DraftPayloads {
   RESOLVE_CONFLICT_DRAFT: {draftId: string; isChooseLocal?: boolean};
 }
 
+interface Written {
+  /** Whose text it is: an answer may come when he has signed out. */
+  userId?: string;
+}
+
 interface PublishPayloads {
-  UPDATE_FEED_SUCCESS: {feed?: FeedUpdate; article?: ArticleUpdate; draftArticleId?: string; [field: string]: any};
-  POST_REVIEW_SUCCESS: {
+  UPDATE_FEED_SUCCESS: Written & {feed?: FeedUpdate; article?: ArticleUpdate; draftArticleId?: string};
+  POST_REVIEW_SUCCESS: Written & {
     review: ReviewUpdate;
     feed?: FeedUpdate;
     article?: ArticleUpdate;
     status?: StatusUpdate;
     draftReviewId?: string;
     draftArticleId?: string;
-    [field: string]: any;
   };
-  UPDATE_REVIEW_SUCCESS: {
+  UPDATE_REVIEW_SUCCESS: Written & {
     review?: ReviewUpdate;
     feed?: FeedUpdate;
     article?: ArticleUpdate;
     draftArticleId?: string;
-    [field: string]: any;
   };
 }
 
@@ -94,7 +103,6 @@ interface DetailPayloads {
       likeUsers?: string[];
       favUsers?: string[];
       draft?: ArticleUpdate;
-      [field: string]: any;
     };
   };
   ADD_FEED_REVIEWS: {
@@ -110,7 +118,7 @@ interface DetailPayloads {
 }
 
 interface ContributionPayloads {
-  ADD_FEED_CONTRIBUTE_GROUPS: {feedId: string; contributeRecords: {groupId?: string; [field: string]: any}[]};
+  ADD_FEED_CONTRIBUTE_GROUPS: {feedId: string; contributeRecords: Partial<FeedGroupRecord>[]};
   REMOVE_FEED_CONTRIBUTE_RECORD: {feedId: string; groupId: string};
   ADD_POSTED_GROUPS: {feedId: string; groupIds: string[]};
   REMOVE_POSTED_GROUPS: {feedId: string; groupIds: string[]};
@@ -126,18 +134,23 @@ interface ContributionPayloads {
 }
 
 interface SocialPayloads {
-  POST_DELUXE_LIKE_SUCCESS: {feedId: string; likeDetail: LikeDetail; [field: string]: any};
-  ADD_FEED_DELUXE_LIKE_COUNT_DETAIL: {feedId: string; userIds?: string[]; userCount?: number; giftCountDetail?: any};
+  POST_DELUXE_LIKE_SUCCESS: {feedId: string; likeDetail: LikeDetail};
+  ADD_FEED_DELUXE_LIKE_COUNT_DETAIL: {
+    feedId: string;
+    userIds?: string[];
+    userCount?: number;
+    giftCountDetail?: GiftCounts;
+  };
   ADD_FEED_DELUXE_LIKE_DETAILS: {
     feedId: string;
     likeDetails: LikeDetail[];
     pagingMode?: PagingMode;
     userId?: string;
     userCount?: number;
-    giftCountDetail?: any;
+    giftCountDetail?: GiftCounts;
   };
   ADD_FEED_REWARD_RECORD: {feedId: string; datas: RewardEntry[]; pagingMode?: PagingMode; totalCnt?: number};
-  UPDATE_FEED_ATTRS_SUCCESS: {feedId: string; attrs: Partial<FeedFields> | {[field: string]: any}};
+  UPDATE_FEED_ATTRS_SUCCESS: {feedId: string; attrs: FeedAttributes};
   /** Without `ctrbTags` the feed loses those that it has. */
   UPDATE_FEED_TAGS: {feedId: string; tags?: string[]; ctrbTags?: string[]};
 }

@@ -1,8 +1,12 @@
 import type {CommonParams} from '@/packages/common/contract';
+import type {RawNotice} from '@/packages/common/contract/groupShapes';
+import type {FoundSchool} from '@/packages/common/contract/schoolPages';
+import type {Banner} from '@/packages/common/contract/shapes';
+import type {FeedUpdate, StatusItem} from '../records/feed/FeedState';
 import type {ActivityInfoFields} from '../records/group/ActivityInfo';
 import type {Group, GroupFields, GroupRow} from '../records/group/Group';
 import type {GroupMember, GroupMemberFields} from '../records/group/GroupMember';
-import type {ApplyStatus, PlateCategory} from '../records/group/GroupState';
+import type {ApplyStatus, ContributedFeed, PlateCategory, SchoolDomain} from '../records/group/GroupState';
 import type {SchoolInfo, SchoolInfoFields} from '../records/group/SchoolInfo';
 import type {StarSchool} from '../records/group/StarSchool';
 
@@ -23,12 +27,12 @@ interface GroupPayloads {
   UPDATE_GROUP_COUNT_PROPS: {groupId: string; cntProps: {[counter in keyof GroupFields]?: number}};
   SET_GROUP_LATEST_FEEDS: {groupLatestFeeds: LatestFeeds[]};
   REMOVE_FROM_LATEST_FEEDS: {groupLatestFeeds: LatestFeeds[]};
-  FETCH_GROUP_CONTRIBUTE_FEEDS: {groupId: string; contributeRecords: any[]};
+  FETCH_GROUP_CONTRIBUTE_FEEDS: {groupId: string; contributeRecords: (FeedUpdate & {contributeTime: string})[]};
   SET_GROUP_SITE_STAR: {groupId: string; userId: string};
   CANCEL_GROUP_SITE_STAR: {groupId: string};
-  ADD_GROUP_BANNER: {groupId: string; banners?: any[]};
-  UPDATE_GROUP_NOTICE: {groupId: string; notices: any[]; pagingMode?: PagingMode};
-  ADD_GROUP_NOTICE: {groupId: string; notices: any[]};
+  ADD_GROUP_BANNER: {groupId: string; banners?: Banner[]};
+  UPDATE_GROUP_NOTICE: {groupId: string; notices: Partial<RawNotice>[]; pagingMode?: PagingMode};
+  ADD_GROUP_NOTICE: {groupId: string; notices: Partial<RawNotice>[]};
   DELETE_GROUP_NOTICE: {groupId: string; noticeId: string};
   UPDATE_GROUP_NOTICE_FEEDS: {groupId: string; feedIds: string[]; pagingMode?: PagingMode};
 }
@@ -47,13 +51,12 @@ interface MemberPayloads {
       isLocalAdd?: boolean;
       maleCnt?: number;
       femaleCnt?: number;
-      [field: string]: any;
     }[];
     pagingMode?: PagingMode;
     adminOnly?: boolean;
     editorOnly?: boolean;
   };
-  DELETE_GROUP_MEMBERS: {groupId: string; removedMembs: {userId: string; [field: string]: any}[]};
+  DELETE_GROUP_MEMBERS: {groupId: string; removedMembs: {userId: string}[]};
   UPDATE_GROUP_MEMB_INFOS: {groupId: string; userId: string; membInfo: MemberUpdate};
   ADD_USER_PERM_OF_GROUP: {groupId: string; userId: string; userPerm: {[permission: string]: boolean}};
   ADD_GROUP_ADMINS: {
@@ -117,7 +120,7 @@ interface PlateAndActivityPayloads {
   };
   ADD_ACTIVITY_FEED: {groupId: string; feedId: string};
   DELETE_ACTIVITY_FEED: {groupId: string; feedId: string};
-  ADD_MY_CONTRIBUTE_LIST: {groupId: string; feedList: {id: string; [field: string]: any}[]; page?: number};
+  ADD_MY_CONTRIBUTE_LIST: {groupId: string; feedList: ContributedFeed[]; page?: number};
   FETCH_USER_ACTIVITIES: {
     userId: string;
     groupIds: string[];
@@ -129,18 +132,20 @@ interface PlateAndActivityPayloads {
 
 interface SchoolPayloads {
   ADD_SCHOOL_INFOS: {schoolList?: (SchoolUpdate | undefined)[]};
-  ADD_SCHOOL_SQUARE_BANNER: {banners?: any[]};
-  ADD_SCHOOL_DOMAIN_INFOS: {schoolDomainInfos: any[]};
+  ADD_SCHOOL_SQUARE_BANNER: {banners?: Banner[]};
+  ADD_SCHOOL_DOMAIN_INFOS: {schoolDomainInfos: SchoolDomain[]};
   ADD_SCHOOL_NEW_STAR: {star: StarSchool; groupId: string};
   ADD_STAR_LIST: {starList: StarSchool[]; pagingMode?: PagingMode};
   FETCH_CURRENT_STAR: {star: StarSchool};
   UPDATE_STAR_BASIC_INFO: {starId: string; desc: string};
-  UPDATE_SEARCH_RESULT: {data: {schoolInfo: SchoolUpdate; starSchoolDetailInfo?: {[field: string]: any}}[]};
+  UPDATE_SEARCH_RESULT: {
+    data: {schoolInfo: SchoolUpdate; starSchoolDetailInfo?: FoundSchool['starSchoolDetailInfo']}[];
+  };
 }
 
 /** Names a list of group ids: a field of the slice and the path below it. */
 interface GroupIdList {
-  groupIds: (string | {groupId: string; [field: string]: any})[];
+  groupIds: (string | {groupId: string})[];
   listPropName: 'userGroups' | 'userClassGroups' | 'toppedGroups' | 'taggedGroups' | 'groupList' | 'userGroupRelation';
   middlePath?: (string | undefined)[];
 }
@@ -159,7 +164,6 @@ interface Inbox {
   searchKey?: string;
   statusIds: string[];
   pagingMode?: PagingMode;
-  [field: string]: any;
 }
 
 /** A corpus with a topic, or the homework of a class in one week. */
@@ -180,7 +184,6 @@ interface StatusListPayloads {
     inboxType?: string;
     isReceiver?: boolean;
     statuses: {statusId: string; feedType?: string}[];
-    [field: string]: any;
   };
   ADD_GROUP_CORPUS_STATUS: CorpusPlace & {markup?: number; statusIds: string[]; pagingMode?: PagingMode};
   UPDATE_GROUP_FEED_MARKUP: CorpusPlace & {
@@ -188,9 +191,8 @@ interface StatusListPayloads {
     markup?: number;
     customMarkup?: string[];
     feedMarkups?: {value: number}[];
-    [field: string]: any;
   };
-  UPDATE_CORPUS_SOCIAL_DATA: CorpusPlace & {statusId: string; markup?: number; [field: string]: any};
+  UPDATE_CORPUS_SOCIAL_DATA: CorpusPlace & {statusId: string; markup?: number};
   UPDATE_ALL_SOCIAL_DATA: {statusId?: string};
   ADD_USER_GROUP_HOMEWORK_FEEDS: {groupId: string; userId: string; statusIds: string[]; pagingMode?: PagingMode};
   ADD_GROUP_HOMEWORK_FEEDS: {groupId: string; markup?: number; statusIds: string[]; pagingMode?: PagingMode};
@@ -201,7 +203,7 @@ interface ApplicationPayloads {
   ADD_USER_PROCESSES: {
     userId: string;
     processType?: string;
-    datas: {status?: {id?: string}; [field: string]: any}[];
+    datas: StatusItem[];
     pagingMode?: PagingMode;
   };
   ADD_GROUP_CONTRIBUTE_APPLIES: {
@@ -219,7 +221,6 @@ interface ApplicationPayloads {
     groupId: string;
     joinGroupCount?: number;
     contributeCount?: number;
-    [field: string]: any;
   };
   ADD_GROUP_FEEDS_APPLY_STATUS: {groupId: string; applyStatusList: {feedId: string; applyStatus?: ApplyStatus}[]};
   FETCH_I_CAN_MANAGE_GROUP: {

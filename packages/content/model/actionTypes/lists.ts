@@ -1,10 +1,24 @@
 import type {CommonParams} from '@/packages/common/contract';
-import type {TimelineFilter} from '@/packages/common/contract/timelines';
+import {
+  type ColumnRow,
+  type RankRow,
+  type RecommendedRow,
+  type StickRow,
+  type UserArticleRow,
+} from '@/packages/common/contract/contentLists';
+import {type RowCreator} from '@/packages/common/contract/feedShapes';
+import {type Ratout} from '@/packages/common/contract/feeds';
+import {type TimelineFilter} from '@/packages/common/contract/timelines';
+import {type Plain} from '@/packages/common/plain';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 import type {CommentFields} from '../records/comment';
 import type {CorpusFields} from '../records/corpus';
+import type {FeedFields} from '../records/feed/Feed';
+import type {FeedUpdate, StatusMetadataUpdate} from '../records/feed/FeedState';
+import type {StatusMetadataFields} from '../records/feed/Status';
 import type {SysBroad} from '../records/sysBroad';
-import type {TimelineFields} from '../records/timeline';
+import {type TimelineFields} from '../records/timeline';
+import {type GroupUpdate} from './group';
 
 type PagingMode = CommonParams['pagingMode'];
 
@@ -19,21 +33,36 @@ export interface ParentChildsPair {
   value: string[];
 }
 
-/** A row of a ranking, recommendation or content flow: ids of what it shows, and values of its own. */
-export interface ListRow {
-  feedId?: string;
-  metadataId?: string;
-  userId?: string;
-  reviewId?: string;
-  commentId?: string;
-  groupId?: string;
-  [key: string]: any;
+type AnyRow = RankRow | RecommendedRow | StickRow | UserArticleRow | ColumnRow;
+type KeysOf<T> = T extends unknown ? keyof T : never;
+type ValueOf<T, K> = T extends unknown ? (K extends keyof T ? T[K] : never) : never;
+type Carried = 'feed' | 'metadata' | 'group' | 'creator';
+
+/**
+ * A row of a ranking, recommendation or content flow: ids of what it shows, and values of its own. Each kind of list has
+ * some of these.
+ */
+export interface StoredRow extends Partial<{[F in Exclude<KeysOf<AnyRow>, Carried>]: ValueOf<AnyRow, F>}> {
+  creator?: Partial<RowCreator>;
+}
+
+/** The same with what it names. */
+export interface ListRow extends StoredRow {
+  feed?: Partial<Plain<FeedFields>>;
+  metadata?: Partial<StatusMetadataFields>;
+}
+
+/** A row as it comes, with what it brings for other slices. */
+export interface IncomingRow extends StoredRow {
+  feed?: FeedUpdate;
+  metadata?: StatusMetadataUpdate;
+  group?: GroupUpdate;
 }
 
 interface ListDatas {
   dataKey: string;
   type?: string;
-  datas?: ListRow[];
+  datas?: IncomingRow[];
   pagingMode?: PagingMode;
 }
 
@@ -106,15 +135,15 @@ declare module '@/packages/common/actions' {
     ADD_HOMEWORK_SEARCH_FEEDS: {feedIds: string[]; dataType: string; pagingMode?: PagingMode};
     REMOVE_HOMEWORK_SEARCH_FEED: {feedId: string; dataType: string};
     ADD_FEED_BANK_SEARCH_DATAS: {bankKey: string; feedIds: string[]; pagingMode?: PagingMode};
-    ADD_FEED_RATOUT: {ratouts: Record<string, any>[]};
+    ADD_FEED_RATOUT: {ratouts: Partial<Ratout>[]};
     APPROVE_RATOUT_APPLY: {statusId: string; approverName?: string};
 
     // rankings, recommendations, content flows and the follow timeline
     ADD_RANK_DATAS: ListDatas;
     ADD_RECOMMEND_DATAS: ListDatas & {isLocalAdd?: boolean};
     ADD_CONTENT_FLOW_DATAS: ListDatas;
-    ADD_FOLLOWEE_DATAS: {result: {nextMaxId?: number; datas?: ListRow[]}; userId: string; page?: number};
-    ADD_FOLLOWEE_TIMELINE_DATAS: {result: {nextMaxId?: number; feeds?: ListRow[]}; userId: string; page?: number};
+    ADD_FOLLOWEE_DATAS: {result: {nextMaxId?: number; datas?: IncomingRow[]}; userId: string; page?: number};
+    ADD_FOLLOWEE_TIMELINE_DATAS: {result: {nextMaxId?: number; feeds?: IncomingRow[]}; userId: string; page?: number};
     DELETE_GROUP_CONTRIBUTIONS: {
       groupId: string;
       feedIds: string[];
@@ -122,7 +151,7 @@ declare module '@/packages/common/actions' {
       statusIds?: string[];
       platform?: string;
     };
-    STICK_FEED: {groupId: string; feedId: string; data: ListRow; activeUserId?: string};
+    STICK_FEED: {groupId: string; feedId: string; data: StoredRow; activeUserId?: string};
     UN_STICK_FEED: {groupId: string; feedId: string};
   }
 }

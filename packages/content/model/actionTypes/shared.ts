@@ -1,3 +1,4 @@
+import type {CommentFields} from '../records/comment';
 import type {
   ArticleUpdate,
   FeedUpdate,
@@ -14,7 +15,7 @@ export interface LikeResult {
   status?: StatusUpdate;
   feed?: FeedUpdate;
   review?: ReviewUpdate;
-  comment?: {id?: string; likeCount?: number; [field: string]: any};
+  comment?: Partial<CommentFields>;
 }
 
 // What several content slices answer.
@@ -30,7 +31,6 @@ declare module '@/packages/common/actions' {
       userId?: string;
       draftFeedId?: string;
       draftArticleId?: string;
-      [field: string]: any;
     };
     ADD_FEED_REVIEW_DRAFT: {feedId: string; userId: string; review: ReviewUpdate; article: ArticleUpdate};
     DELETE_REVIEW_SUCCESS: {reviewId: string; userId: string; score?: number; feedId?: string};

@@ -4,6 +4,7 @@ import '../actionTypes/shared';
 import {is, type Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
 import {getIdArray} from '@/packages/common/objectIds';
+import type {LikeResult} from '../actionTypes/shared';
 import {Comment, CommentInfos, CommentState} from '../records/comment';
 import {mergeListAndArray, pageList, processList, replaceList, withoutValues} from '../utils/listHelpers';
 
@@ -114,14 +115,7 @@ function pairParents(
   );
 }
 
-interface Like {
-  parentId: string;
-  parentType: string;
-  activeUser?: string;
-  comment?: any;
-}
-
-function like(state: CommentState, {parentId, parentType, activeUser, comment}: Like, likeFlag: boolean) {
+function like(state: CommentState, {parentId, parentType, activeUser, comment}: LikeResult, likeFlag: boolean) {
   if (parentType !== 'comment' || !comment) return state;
   return state.update('commentById', comments =>
     change(comments, parentId, stored =>

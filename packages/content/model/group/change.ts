@@ -5,7 +5,7 @@ import {Group} from '../records/group/Group';
 import type {GroupState} from '../records/group/GroupState';
 import {type Fields, isObject} from '../records/group/parsing';
 
-export const objectOf = (value: unknown): Fields => (isObject(value) ? value : {});
+export const objectOf = <T extends object = Fields>(value: T | undefined): T => (isObject(value) ? value : ({} as T));
 
 /** What an info changes: a record brings all its fields, defaults included, a plain object only those with a value. */
 export function carriedFields<F extends object>(info: unknown, props: F): Partial<F> {

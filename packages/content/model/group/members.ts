@@ -4,7 +4,7 @@ import type {MemberUpdate} from '../actionTypes/group';
 import {setFields} from '../feed/changes';
 import {GroupRecordProps} from '../records/group/Group';
 import {GroupMember, GroupMemberRecordProps} from '../records/group/GroupMember';
-import {type GroupState, SpecialMembers} from '../records/group/GroupState';
+import {type GroupState, type PublishCounts, SpecialMembers} from '../records/group/GroupState';
 import {itemsOf, mergeListAndArray, mergeListAndArrayInTop, pageList, withoutValues} from '../utils/listHelpers';
 import {changeGroup, merged, objectOf} from './change';
 
@@ -142,10 +142,11 @@ export const memberHandlers: Handlers<GroupState> = {
 
   ADD_GROUP_PUBLISH_COUNT_USERS: (state, {groupId, period, totalCnt, userIdAndCounts, pagingMode}) =>
     state.updateIn(['publishCountByGroupId', groupId, period], stored => {
-      const held = pagingMode === 'pageLoad' ? [] : itemsOf((stored as any)?.get('userIdAndCounts'));
+      const held =
+        pagingMode === 'pageLoad' ? [] : itemsOf((stored as PublishCounts | undefined)?.get('userIdAndCounts'));
       const ids = new Set(held.map(({id}) => id));
       const fresh = itemsOf(userIdAndCounts).filter(({id}) => !ids.has(id));
-      return Map<string, any>({totalCnt, userIdAndCounts: List([...held, ...fresh])});
+      return Map({totalCnt, userIdAndCounts: List([...held, ...fresh])});
     }),
 
   ADD_USER_PENNAME_OF_GROUP: (state, {groupId, penNameInfos}) =>

@@ -2,7 +2,7 @@ import {List} from 'immutable';
 import {fieldsOf} from '../records/feed/fields';
 
 /** The values of a payload's list, whatever an answer held in its place. */
-export function itemsOf<T = any>(values: readonly T[] | undefined): NonNullable<T>[];
+export function itemsOf<T = any>(values: readonly T[] | List<T> | undefined): NonNullable<T>[];
 export function itemsOf(values: unknown): any[];
 export function itemsOf(values: unknown): any[] {
   const items: unknown = List.isList(values) ? values.toArray() : values;

@@ -5,19 +5,19 @@ import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {userInfoById} from '@/packages/user/selectors/session';
 import {feedBaseInfoById, feedDetailById} from '../../feed/selectors';
 import {ActivityInfo, type ActivityInfoFields} from '../../records/group/ActivityInfo';
-import type {ActivityFeeds, PlateCategory} from '../../records/group/GroupState';
+import type {ActivityFeeds, ContributedFeed, PlateCategory} from '../../records/group/GroupState';
 import {activityFeedsKey, plateStateKey} from '../keys';
 import {type GroupInfo, getGroupById, getGroupIdsByPath, getGroupInfoById} from './groups';
 import {slice} from './slice';
 
 const NO_ACTIVITY: ActivityView = plain(new ActivityInfo());
 const NO_ACTIVITY_FEEDS: ActivityFeeds = {feedInfos: []};
-const NO_FEEDS: readonly any[] = [];
+const NO_FEEDS: readonly ContributedFeed[] = [];
 
 export interface PlateRow {
   groupId: string;
+  plateName?: string;
   coverImage?: string;
-  [field: string]: any;
 }
 
 const withCover = (state: RootState, row: {groupId: string}): PlateRow => ({
@@ -74,7 +74,7 @@ export const activityInfoById = memoized((state, groupId: string): ActivityView 
   const stored = slice(state).activityInfoById.get(groupId);
   if (!stored) return NO_ACTIVITY;
   const group = getGroupById(state, groupId);
-  const related: any = stored.relatedFeedId && feedDetailById(state, stored.relatedFeedId);
+  const related = stored.relatedFeedId && feedDetailById(state, stored.relatedFeedId);
   return {
     ...stored,
     judges: plain(stored.judges),
@@ -96,7 +96,7 @@ export const activityInfoById = memoized((state, groupId: string): ActivityView 
   };
 });
 
-export const myContributeList = (state: RootState, groupId: string): readonly any[] =>
+export const myContributeList = (state: RootState, groupId: string): readonly ContributedFeed[] =>
   slice(state).contributeListById.get(groupId) ?? NO_FEEDS;
 
 const feedsOf = (state: RootState, groupId: string, reviewStatus?: string, sortKey?: string) =>

@@ -1,4 +1,5 @@
 import {List} from 'immutable';
+import type {Banner} from '@/packages/common/contract/shapes';
 import {lookup, memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
@@ -98,7 +99,7 @@ export const hasFollowed = (state: RootState, userId?: string, groupId?: string,
 
 export const getGroupTags = (state: RootState, groupId: string) => slice(state).groupTagsById.get(groupId);
 
-export const getGroupBanners = (state: RootState, groupId: string): readonly any[] =>
+export const getGroupBanners = (state: RootState, groupId: string): readonly Banner[] =>
   plain(slice(state).groupBannerById.get(groupId) ?? NO_IDS);
 
 export const getGroupContributeFeeds = memoized((state, groupId: string): readonly any[] =>

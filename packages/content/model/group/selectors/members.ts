@@ -5,13 +5,13 @@ import type {RootState} from '@/packages/common/state';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {userInfoById} from '@/packages/user/selectors/session';
 import type {GroupMember} from '../../records/group/GroupMember';
-import {SpecialMembers} from '../../records/group/GroupState';
+import {type PublishCounts, SpecialMembers} from '../../records/group/GroupState';
 import {getGroupById, getUserGroupIds} from './groups';
 import {getGroupMemberById} from './memberById';
 import {NO_IDS, slice} from './slice';
 
 const NO_SPECIAL_MEMBERS = new SpecialMembers();
-const NO_COUNTS = Map<string, any>();
+const NO_COUNTS = Map() as PublishCounts;
 const NO_PERMISSIONS: {[permission: string]: boolean} = {};
 
 type IdField = 'groupMembIdsByGroupId' | 'groupAdminIdsByGroupId' | 'groupEditorIdsByGroupId';
@@ -69,7 +69,7 @@ export const getGroupSpecialUserRankValue = (state: RootState, {groupId, userId}
 export const getGroupPublishCountUserList = (
   state: RootState,
   {groupId, period}: {groupId: string; period: string},
-): Map<string, any> => slice(state).publishCountByGroupId.get(groupId)?.get(period) ?? NO_COUNTS;
+): PublishCounts => slice(state).publishCountByGroupId.get(groupId)?.get(period) ?? NO_COUNTS;
 
 export const getGroupRecommendTeacherCount = (state: RootState, groupId: string): number | undefined =>
   state.group ? slice(state).recommendTeachers.get(groupId)?.totalCnt : 0;

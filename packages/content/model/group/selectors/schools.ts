@@ -1,19 +1,22 @@
+import type {FoundSchool} from '@/packages/common/contract/schoolPages';
+import type {Banner} from '@/packages/common/contract/shapes';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {rankListAt, statDataRankPath} from '@/packages/user/selectors/belongings';
+import type {SchoolDomain} from '../../records/group/GroupState';
 import {SchoolInfo, type SchoolInfoFields} from '../../records/group/SchoolInfo';
 import type {StarSchoolFields} from '../../records/group/StarSchool';
 import {slice} from './slice';
 
 const NO_SCHOOL = new SchoolInfo();
-const NO_BANNERS: readonly any[] = [];
+const NO_BANNERS: readonly Banner[] = [];
 const NOTHING = {};
 
 interface SchoolOfTerm {
   starInfo: Partial<StarSchoolFields>;
   schoolInfo: Partial<SchoolInfoFields>;
-  starSchoolDetailInfo: {[field: string]: any};
+  starSchoolDetailInfo: Partial<FoundSchool['starSchoolDetailInfo']>;
 }
 
 const NO_STAR: SchoolOfTerm = {starInfo: NOTHING, schoolInfo: NOTHING, starSchoolDetailInfo: NOTHING};
@@ -21,9 +24,10 @@ const NO_STAR: SchoolOfTerm = {starInfo: NOTHING, schoolInfo: NOTHING, starSchoo
 export const schoolInfoById = (state: RootState, groupId?: string): SchoolInfo =>
   (groupId && slice(state).schoolInfoById.get(groupId)) || NO_SCHOOL;
 
-export const getSchoolDomainInfos = (state: RootState): readonly any[] => plain(slice(state).schoolDomainInfos);
+export const getSchoolDomainInfos = (state: RootState): readonly SchoolDomain[] =>
+  plain(slice(state).schoolDomainInfos);
 
-export const fetchSchoolSquareBanner = (state: RootState): readonly any[] =>
+export const fetchSchoolSquareBanner = (state: RootState): readonly Banner[] =>
   slice(state).schoolSquare.get('banners') ?? NO_BANNERS;
 
 const detailOf = (state: RootState, groupId?: string) =>

@@ -2,12 +2,13 @@ import '../../actionTypes/lists';
 import {List, Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
 import {keep} from '@/packages/common/keep';
-import type {ListRow} from '../../actionTypes/lists';
+import type {StoredRow} from '../../actionTypes/lists';
 import {ContentListState} from '../../records/feed/ListStates';
 import {getContentFlowPrimaryKey, getGroupContentFlowKeys} from '../keys/contentFlowKeys';
 import {groupStickKey} from '../keys/joinKey';
 import {getGroupRankKeys, getRankPrimayKey} from '../keys/rankKeys';
 import {getGroupRecommendationKeys, getRecPrimayKey} from '../keys/recommendationKeys';
+import type {RowId} from '../keys/rows';
 
 declare module '@/packages/common/state' {
   interface RootState {
@@ -15,38 +16,38 @@ declare module '@/packages/common/state' {
   }
 }
 
-type Rows = List<ListRow>;
+type Rows = List<StoredRow>;
 type RowLists = Map<string, Rows>;
 
-const rowsOf = (rows: unknown, ...left: string[]): ListRow[] =>
+const rowsOf = (rows: unknown, ...left: string[]): StoredRow[] =>
   (Array.isArray(rows) ? rows : [])
     .filter(row => row && typeof row === 'object')
     .map(row => Object.fromEntries(Object.entries(row).filter(([field]) => !left.includes(field))));
 
 interface Page {
   dataKey: string;
-  datas?: ListRow[];
+  datas?: StoredRow[];
   pagingMode?: string;
   isLocalAdd?: boolean;
 }
 
 /** A page replaces the list, or its rows take the place of older copies at the end (or on top). */
-function addRows(lists: RowLists, {dataKey, datas, pagingMode, isLocalAdd}: Page, primaryKey: string | undefined) {
+function addRows(lists: RowLists, {dataKey, datas, pagingMode, isLocalAdd}: Page, primaryKey: RowId | undefined) {
   if (!dataKey) return lists;
-  const keyOf = (row: ListRow) => (primaryKey ? row[primaryKey] : undefined);
+  const keyOf = (row: StoredRow) => (primaryKey ? row[primaryKey] : undefined);
   const stored: Rows = lists.get(dataKey, List());
   const held = new globalThis.Map(stored.map(row => [keyOf(row), row]));
   const given = rowsOf(datas, 'feed', 'metadata').map(row => (keyOf(row) ? keep(held.get(keyOf(row)), row) : row));
   if (pagingMode === 'pageLoad') return lists.set(dataKey, keep(stored, List(given)));
   if (!given.length) return lists;
 
-  const last = new globalThis.Map(given.map((row, index) => [keyOf(row) ?? row, index]));
+  const last = new globalThis.Map<unknown, number>(given.map((row, index) => [keyOf(row) ?? row, index]));
   const fresh = given.filter((row, index) => last.get(keyOf(row) ?? row) === index);
   const others = stored.filterNot(row => last.has(keyOf(row)));
   return lists.set(dataKey, isLocalAdd ? List(fresh.reverse()).concat(others) : others.concat(fresh));
 }
 
-const addFollowees = (state: ContentListState, userId: string, nextMaxId: unknown, page: unknown, rows: ListRow[]) =>
+const addFollowees = (state: ContentListState, userId: string, nextMaxId: unknown, page: unknown, rows: StoredRow[]) =>
   state.update('followeeDatas', users => {
     const held: Rows = users.getIn([userId, 'datas'], List()) as Rows;
     return users.set(

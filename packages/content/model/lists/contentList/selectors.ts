@@ -1,12 +1,13 @@
 import {List} from 'immutable';
 import {timeOf} from '@/packages/common/dateFormat';
 import {memoized} from '@/packages/common/memoized';
-import {plain} from '@/packages/common/plain';
+import {type Plain, plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
-import type {ListRow} from '../../actionTypes/lists';
+import type {ListRow, StoredRow} from '../../actionTypes/lists';
 import {feedById} from '../../feed/selectors';
 import type {PlainFeed} from '../../feed/views';
 import {getGroupById} from '../../group/selectors/groups';
+import type {GroupFields} from '../../records/group/Group';
 import {type ContentFlowParams, getContentFlowDataKey, wrapContentFlowDatas} from '../keys/contentFlowKeys';
 import {groupStickKey} from '../keys/joinKey';
 import {getRankDataKey, type RankParams, wrapRankDatas} from '../keys/rankKeys';
@@ -47,7 +48,7 @@ export const getStickDatas = (state: RootState, {groupId}: ContentFlowParams): L
   rowsOf(state, 'contentFlowDatas', 'GROUP_STICK_FEED', groupStickKey(groupId));
 
 /** The row of a feed in a content flow. */
-export const getContentFollowFeedData = (state: RootState, feedId: string, dataKey: string): ListRow | undefined =>
+export const getContentFollowFeedData = (state: RootState, feedId: string, dataKey: string): StoredRow | undefined =>
   stored(state, 'contentFlowDatas', dataKey).findLast(row => row.feedId === feedId);
 
 const followeesOf = (state: RootState, userId: string | undefined) =>
@@ -60,7 +61,7 @@ const COLUMN = 'SPECIAL_COLUMN_ARTICLE';
 
 export interface FolloweeRow extends ListRow {
   feed?: PlainFeed;
-  group?: any;
+  group?: Plain<GroupFields>;
 }
 
 /** The follow timeline, newest first unless the stored order is asked for; "onlyUser" leaves out the columns. */
@@ -73,7 +74,7 @@ export const getFolloweeDatas = memoized(
     return chosen.map(row => ({
       ...row,
       ...(row.type === COLUMN
-        ? {group: plain(getGroupById(state, row.groupId))}
+        ? {group: plain<Plain<GroupFields>>(getGroupById(state, row.groupId))}
         : {feed: plain<PlainFeed>(feedById(state, row.feedId))}),
     }));
   },

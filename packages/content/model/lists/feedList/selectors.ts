@@ -1,4 +1,5 @@
 import {List} from 'immutable';
+import type {Ratout} from '@/packages/common/contract/feeds';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
@@ -89,5 +90,5 @@ export const getFeedBankSearchDatas = memoized((state, question: BankQuestion) =
   find(state, state[FEEDLIST_REDUCER_KEY]?.feedBankSearchDatas.get(bankKey(question))),
 );
 
-export const getFeedRatouts = (state: RootState): readonly {[field: string]: any}[] =>
+export const getFeedRatouts = (state: RootState): readonly Partial<Ratout>[] =>
   plain(state[FEEDLIST_REDUCER_KEY]?.feedRatouts ?? NO_IDS);

@@ -84,7 +84,8 @@ export function getContentFlowDataKey(params: ContentFlowParams): string | undef
   return family && joinKey(params.type, family.key(params));
 }
 
-export const getContentFlowPrimaryKey = (type?: string): string | undefined => (familyOf(type) ? 'feedId' : undefined);
+export const getContentFlowPrimaryKey = (type?: string): 'feedId' | undefined =>
+  familyOf(type) ? 'feedId' : undefined;
 
 export const getGroupContentFlowKeys = (groupId: string): string[] =>
   ['GROUP_ORIGINAL', 'GROUP_LAST_UPDATED_FEED', 'GROUP_LAST_PUBLISHED_FEED'].map(type => joinKey(type, groupId));

@@ -2,7 +2,7 @@ import {timeOf} from '@/packages/common/dateFormat';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
-import {indexOf, joinFeeds, type ListRows, numberOf, type StoredRows} from './rows';
+import {indexOf, joinFeeds, type ListRows, numberOf, type RowId, type StoredRows} from './rows';
 
 export type RankListType =
   'RANK_USER' | 'RANK_GROUP' | 'RANK_ARTICLE' | 'RANK_REVIEW' | 'RANK_COMMENT' | 'RANK_GROUP_ARTICLE';
@@ -21,10 +21,10 @@ export interface RankParams {
 interface Family {
   params: (props: RankParams) => RankParams;
   key: (params: RankParams) => (string | undefined)[];
-  primaryKey: string;
+  primaryKey: RowId;
 }
 
-const people = (primaryKey: string): Family => ({
+const people = (primaryKey: Family['primaryKey']): Family => ({
   params: ({type, rule, period = 'weekly'}) => ({type, rule, period}),
   key: ({type, rule, period}) => [type, rule, period],
   primaryKey,
@@ -66,7 +66,7 @@ export function getRankDataKey(params: RankParams): string | undefined {
   return family && joinKey(...family.key(params));
 }
 
-export const getRankPrimayKey = (type?: string): string | undefined => familyOf(type)?.primaryKey;
+export const getRankPrimayKey = (type?: string): RowId | undefined => familyOf(type)?.primaryKey;
 
 export const getGroupRankKeys = (groupId: string): string[] =>
   ['daily', 'weekly', 'monthly', 'All'].map(period =>
@@ -78,10 +78,10 @@ export function wrapRankDatas(params: RankParams, rows: StoredRows, state: RootS
   return params.type === 'RANK_GROUP_ARTICLE' ? joinFeeds(rows, state, true) : rows;
 }
 
-const discussion = (feed: any) => numberOf(feed?.totalCommentCount) + numberOf(feed?.reviewCount);
+const discussion = (feed: ListRow['feed']) => numberOf(feed?.totalCommentCount) + numberOf(feed?.reviewCount);
 
 /** By which number of an article each rule ranks. */
-const articleRules: {[rule: string]: (feed: any) => number} = {
+const articleRules: {[rule: string]: (feed: ListRow['feed']) => number} = {
   rankByStarCount: feed => numberOf(feed?.score),
   rankByCommentCount: discussion,
   rankByReadCount: feed => numberOf(feed?.readCount),
@@ -99,7 +99,7 @@ const groupArticleRules: typeof articleRules = {
   rankByLikeDegree: articleRules.rankByLikeDegree,
 };
 
-const userRules: {[rule: string]: string} = {
+const userRules: {[rule: string]: 'likeDegree' | 'articleCount'} = {
   rankByLikeCount: 'likeDegree',
   rankByLikeDegree: 'likeDegree',
   rankByArticleCount: 'articleCount',

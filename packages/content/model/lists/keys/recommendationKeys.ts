@@ -25,7 +25,7 @@ export function getRecParams(props: RecommendParams, overrides: RecommendParams 
 export const getRecDataKey = ({type, groupId}: RecommendParams): string | undefined =>
   type === GROUP ? joinKey(type, groupId) : undefined;
 
-export const getRecPrimayKey = (type?: string): string | undefined => (type === GROUP ? 'feedId' : undefined);
+export const getRecPrimayKey = (type?: string): 'feedId' | undefined => (type === GROUP ? 'feedId' : undefined);
 
 export const getGroupRecommendationKeys = (groupId: string): string[] => [joinKey(GROUP, groupId)];
 

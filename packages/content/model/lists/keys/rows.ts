@@ -1,12 +1,15 @@
 import type {List} from 'immutable';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
-import type {ListRow} from '../../actionTypes/lists';
+import type {ListRow, StoredRow} from '../../actionTypes/lists';
 import {feedById, statusMetadataById} from '../../feed/selectors';
 import type {PlainFeed} from '../../feed/views';
 import type {StatusMetadataFields} from '../../records/feed/Status';
 
-export type StoredRows = List<ListRow>;
+export type StoredRows = List<StoredRow>;
+
+/** Tells a row from the others of its list. */
+export type RowId = 'userId' | 'groupId' | 'feedId' | 'reviewId' | 'commentId';
 
 /** A row with what it names. */
 export interface FeedListRow extends ListRow {
@@ -14,7 +17,7 @@ export interface FeedListRow extends ListRow {
   metadata?: StatusMetadataFields;
 }
 
-export type ListRows = StoredRows | FeedListRow[];
+export type ListRows = List<ListRow> | FeedListRow[];
 
 /** The rows whose feed is there, each with its feed and, in groups, with what the group says about it. */
 export const joinFeeds = (rows: StoredRows, state: RootState, withMetadata: boolean): FeedListRow[] =>
@@ -36,4 +39,5 @@ export function isShown(state: RootState, feedId: string | undefined): boolean {
 export const numberOf = (value: unknown): number => Number(value) || 0;
 
 /** A field of the row, else of its feed, by which a list can be told to order its rows. */
-export const indexOf = (row: ListRow, field: string) => row[field] || row.feed?.[field];
+export const indexOf = ({feed, ...row}: ListRow, field: string) =>
+  (row as Record<string, any>)[field] || (feed as Record<string, any> | undefined)?.[field];

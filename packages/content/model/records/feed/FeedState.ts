@@ -1,4 +1,5 @@
 import {List, Map, OrderedMap, Record} from 'immutable';
+import type {GiftCounts} from '@/packages/common/contract/feedShapes';
 import type {Article, ArticleFields} from './Article';
 import type {Draft} from './Draft';
 import type {Feed, FeedFields} from './Feed';
@@ -39,14 +40,13 @@ export interface RewardEntry {
   userId?: string;
   createdAt?: string;
   amount?: number;
-  [field: string]: any;
 }
 
 const LikeInfosProps = {
   /** Who sent the feed a gift. */
   likeUserIds: undefined as List<string> | undefined,
   userCount: undefined as number | undefined,
-  giftCountDetail: undefined as any,
+  giftCountDetail: undefined as GiftCounts | undefined,
   likeList: undefined as List<LikeDetail> | undefined,
   rewardList: undefined as List<RewardEntry> | undefined,
   rewardCnt: undefined as number | undefined,

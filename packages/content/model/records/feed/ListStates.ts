@@ -1,4 +1,6 @@
 import {List, Map, Record} from 'immutable';
+import type {Ratout} from '@/packages/common/contract/feeds';
+import type {StoredRow} from '../../actionTypes/lists';
 
 type Ids = Map<string, List<string>>;
 
@@ -13,7 +15,7 @@ const FeedListStateProps = {
   /** By what was looked for. */
   feedBankSearchDatas: Map() as Ids,
   /** Rows as the backend gives them. */
-  feedRatouts: List<{[field: string]: any}>(),
+  feedRatouts: List<Partial<Ratout>>(),
 };
 
 /** Ids of feeds and drafts, in the order of the lists that show them. */
@@ -21,7 +23,7 @@ export class FeedListState extends Record(FeedListStateProps, 'FeedListStateReco
 
 export const FeedListStateRecord = FeedListState;
 
-type Rows = Map<string, List<{[field: string]: any}>>;
+type Rows = Map<string, List<StoredRow>>;
 
 const ContentListStateProps = {
   rankDatas: Map() as Rows,

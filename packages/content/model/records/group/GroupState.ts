@@ -1,4 +1,8 @@
-import {List, Map, OrderedMap, Record} from 'immutable';
+import {List, Map, type MapOf, OrderedMap, Record} from 'immutable';
+import type {FoundSchool} from '@/packages/common/contract/schoolPages';
+import type {Banner} from '@/packages/common/contract/shapes';
+import type {Plain} from '@/packages/common/plain';
+import type {FeedFields} from '../feed/Feed';
 import type {ActivityInfoFields} from './ActivityInfo';
 import type {Group} from './Group';
 import type {GroupMember} from './GroupMember';
@@ -37,9 +41,21 @@ export interface ActivityFeeds {
   feedInfos: readonly {feedId: string; contributedAt?: string}[];
 }
 
+/** An article that the user contributed to an activity. */
+export type ContributedFeed = Partial<Plain<FeedFields>> & {id: string; contributedAt?: string};
+
+/** Where the pages of a school stand in the browser. */
+export interface SchoolDomain {
+  hostname: string;
+  schoolId: string;
+}
+
+/** Who published most. */
+export type PublishCounts = MapOf<{totalCnt: number; userIdAndCounts: List<{id: string; count: number}>}>;
+
 export interface PlateCategory {
   name?: string;
-  datas?: ({groupId: string} & Fields)[];
+  datas?: {groupId: string; plateName?: string}[];
 }
 
 export class StarSchools extends Record(
@@ -50,7 +66,7 @@ export class StarSchools extends Record(
     /** Newest first. */
     starIdList: List<string>(),
     /** By the group id of the school. */
-    starSchoolDetailInfo: Map<string, Fields>(),
+    starSchoolDetailInfo: Map<string, Partial<FoundSchool['starSchoolDetailInfo']>>(),
     /** Group ids of the schools that the last search found. */
     schoolSearchList: List<string>(),
   },
@@ -85,15 +101,16 @@ export const GroupStateRecordProps = {
   activityInfoById: Map<string, Partial<ActivityInfoFields>>(),
   activityFeedsById: Map<string, ActivityFeeds>(),
   /** What the active user contributed to an activity. */
-  contributeListById: Map<string, ({id: string} & Fields)[]>(),
-  groupBannerById: Map<string, List<any>>(),
-  schoolSquare: Map<'banners', any[]>(),
+  contributeListById: Map<string, ContributedFeed[]>(),
+  groupBannerById: Map<string, List<Banner>>(),
+  schoolSquare: Map<'banners', Banner[]>(),
   groupTagsById: Map<string, List<string>>(),
   recommendTeachers: Map<string, {totalCnt?: number; teacherInfos: {userId: string; intro?: string}[]}>(),
   /** By group id, then user id. */
   groupMembById: Map<string, Map<string, GroupMember>>(),
   groupSpecialMembersById: Map<string, SpecialMembers>(),
-  publishCountByGroupId: Map<string, Map<string, any>>(),
+  /** By group id, then period. */
+  publishCountByGroupId: Map<string, Map<string, PublishCounts>>(),
   groupMembIdsByGroupId: Map<string, Ids>(),
   groupAdminIdsByGroupId: Map<string, Ids>(),
   groupEditorIdsByGroupId: Map<string, Ids>(),
@@ -105,7 +122,7 @@ export const GroupStateRecordProps = {
   feedApprovingCnt: 0,
   /** By group id, then feed id. */
   groupFeedsApplyStatuses: Map<string, Map<string, ApplyStatus>>(),
-  schoolDomainInfos: List<any>(),
+  schoolDomainInfos: List<SchoolDomain>(),
   groupUserPenNames: Map<string, Map<string, string>>(),
   groupSpecialNumber: Map<string, {pubCnt: number; socialCnt: number}>(),
 };
