@@ -1,8 +1,8 @@
 import {memo} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {RightDivider} from '@/app/components/Divider';
 import type {CellProps} from '@/app/components/lists/cell';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {Author} from '../parts/AuthorView';
@@ -27,7 +27,7 @@ const ends: Record<string, string | undefined> = {approved: '已通过', rejecte
 
 /** Somebody who asks to join a class. */
 const MemberReviewCell = memo(({id, applyStatus = '', creator, formatPubTime, operations, config}: Row) => {
-  const {id: userId, nickname, avatar, gender} = creator ?? {};
+  const {id: userId, nickname} = creator ?? {};
   const openProfile = userId === config?.activeUserId ? undefined : profileOpener(userId, from);
   const review = () =>
     operations?.showActionSheet?.(index => {
@@ -37,7 +37,7 @@ const MemberReviewCell = memo(({id, applyStatus = '', creator, formatPubTime, op
   return (
     <View style={styles.block}>
       <View style={styles.row}>
-        <Avatar isUser uri={avatar} gender={gender} width={40} height={40} radius={20} onPress={openProfile} />
+        <RoundAvatar person={creator} size={40} onPress={openProfile} />
         <View style={styles.texts}>
           <View style={styles.line}>
             <TouchButton changeOpacity onPress={openProfile} buttonStyle={styles.person}>
