@@ -99,7 +99,14 @@ const strips: Record<string, StripKind> = {
     props: own => {
       const {type, userId, groupId, plateName, isGroupAdmin, from, analPayload, getListRef} = own;
       return {
-        ...{type, userId, groupId, plateName, isGroupAdmin, from, analPayload, getListRef},
+        type,
+        userId,
+        groupId,
+        plateName,
+        isGroupAdmin,
+        from,
+        analPayload,
+        getListRef,
         dataType: 'groupRecGroups',
         groupType: SPECIAL_COLUMN,
         ignoreStatusType: true,

@@ -66,7 +66,11 @@ export function openPlateColumns(own: HorizontalListProps) {
     title: '热门专栏',
     Container: GroupListContainer,
     listConfig: {
-      ...{userId, groupId, isGroupAdmin, plateName, from},
+      userId,
+      groupId,
+      isGroupAdmin,
+      plateName,
+      from,
       dataType: 'groupRecGroups',
       groupType: SPECIAL_COLUMN,
       itemCnt: 30,

@@ -44,7 +44,10 @@ export default function CampusDataListScene(props: SceneProps['CAMPUS_DATA_LIST'
       {dataType === 'campus' && (
         <GroupRanking
           key={key}
-          {...{...month, areaCode, from: from('activeSchool'), pageConfig: schools}}
+          {...month}
+          areaCode={areaCode}
+          from={from('activeSchool')}
+          pageConfig={schools}
           groupType="campus"
           statType="liveness"
         />
@@ -52,7 +55,10 @@ export default function CampusDataListScene(props: SceneProps['CAMPUS_DATA_LIST'
       {dataType === 'teacher' && (
         <UserRanking
           key={key}
-          {...{...month, areaCode, from: from('activeTeacher'), pageConfig: teachers}}
+          {...month}
+          areaCode={areaCode}
+          from={from('activeTeacher')}
+          pageConfig={teachers}
           userType="teacher"
           statType="integral"
         />

@@ -70,7 +70,14 @@ export function PersonalProfileView(props: ProfileProps) {
     if (tab.type === 'ache') return <ProfileAchievementTab page={props} userDetailCount={datas.userDetailCount} />;
     if (tab.type === 'impression') {
       const getListRef = keepIn(lists, tab.type);
-      return <ProfileMessageBoard page={props} getListRef={getListRef} {...{onOpenComment, onOpenOperation}} />;
+      return (
+        <ProfileMessageBoard
+          page={props}
+          getListRef={getListRef}
+          onOpenComment={onOpenComment}
+          onOpenOperation={onOpenOperation}
+        />
+      );
     }
     return renderListView(props, lists, tab) ?? <ProfileMoreTab {...props} />;
   };

@@ -74,7 +74,11 @@ export function CampusHomeBody(props: GroupPageProps) {
         <View style={styles.gap} />
         <View style={styles.articles}>
           <ContentFlowContainer
-            {...{groupId: id, userId: abstUser, group: site, isGroupAdmin, pageConfig: articles}}
+            groupId={id}
+            userId={abstUser}
+            group={site}
+            isGroupAdmin={isGroupAdmin}
+            pageConfig={articles}
             ref={content}
             type="GROUP_ORIGINAL"
             isReceiver
@@ -96,7 +100,8 @@ export function CampusHomeBody(props: GroupPageProps) {
         icon={ColumnComment}
         textStyle={styles.board}
         discussionStyle={styles.foot}
-        {...{isGroupAdmin, activeUserId}}
+        isGroupAdmin={isGroupAdmin}
+        activeUserId={activeUserId}
       />
     </View>
   );
