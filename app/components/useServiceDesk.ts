@@ -1,14 +1,13 @@
 import {useRef, useState} from 'react';
-import {currentScene, useScene} from '@/app/router';
+import {useScene} from '@/app/router';
 import {openServiceDesk} from '@/app/services/chats';
 import {showToast} from './overlays/Toast';
 
 /** A page's way to those who help. It covers itself while the chat is made, and nothing opens once it was left. */
 export function useServiceDesk(type: Parameters<typeof openServiceDesk>[0]) {
-  const {id: sceneId} = useScene();
+  const {isShowing} = useScene();
   const [isPreparing, setPreparing] = useState(false);
   const isBusy = useRef(false);
-  const isShowing = () => currentScene()?.id === sceneId;
 
   async function ask() {
     if (isBusy.current || !isShowing()) return;

@@ -155,7 +155,8 @@ function Bubble({isShowTop, arrowOffset}: {isShowTop?: boolean; arrowOffset: num
         ref={bubble}
         guideKey={`gallery${arrowOffset}`}
         content="这里滑动可以看到更多的版块哟"
-        {...{isShowTop, arrowOffset}}
+        isShowTop={isShowTop}
+        arrowOffset={arrowOffset}
         style={styles.bubble}
       />
     </View>

@@ -62,7 +62,9 @@ let tables: Promise<Tables> | undefined;
  */
 export function browserTables(): Promise<Tables> {
   tables ??= Promise.race([openDatabases(), longEnough()]).catch(() => ({
-    ...{texts: inMemory(), secrets: inMemory(), files: inMemory()},
+    texts: inMemory(),
+    secrets: inMemory(),
+    files: inMemory(),
   }));
   return tables;
 }

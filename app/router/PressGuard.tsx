@@ -1,14 +1,15 @@
 import {type ReactNode, useEffect, useLayoutEffect, useState, useSyncExternalStore} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {COMES_IN} from './animationStyle';
+import {createSignal} from './createSignal';
 
 let changes = 0;
-const listeners = new Set<() => void>();
+const {send, subscribe} = createSignal();
 
 /** Something came in over what was pressed, or went and uncovered what lies there: for a moment it takes no press. */
 export function holdPresses() {
   changes += 1;
-  for (const listener of [...listeners]) listener();
+  send();
 }
 
 /** The same for what has no scene of its own: a dialog, a card, a menu. */
@@ -20,11 +21,6 @@ export function useHeldPresses(isUp: boolean) {
     return holdPresses;
   }, [isUp]);
 }
-
-const subscribe = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 
 /** In a browser a press would take the keyboard from the field that has it. */
 const keepFocus = {onMouseDown: (event: {preventDefault(): void}) => event.preventDefault()} as object;

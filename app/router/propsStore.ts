@@ -1,11 +1,12 @@
 import {useSyncExternalStore} from 'react';
+import {createSignal} from './createSignal';
 
 /**
  * The props of the open scenes. They may hold functions and stay here, by the scene's id: the navigation state, which
  * can end in an address, only holds the ids.
  */
 const propsById = new Map<string, object>();
-const listeners = new Set<() => void>();
+const {send, subscribe} = createSignal();
 const none = {};
 let lastId = 0;
 
@@ -18,17 +19,12 @@ export const propsOf = (id: string): Record<string, any> => propsById.get(id) ??
 
 export function setSceneProps(id: string, props: object) {
   propsById.set(id, props);
-  for (const listener of [...listeners]) listener();
+  send();
 }
 
 export const mergeSceneProps = (id: string, props: object) => setSceneProps(id, {...propsOf(id), ...props});
 
 export const forgetSceneProps = (id: string) => void propsById.delete(id);
-
-const subscribe = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 
 export const useSceneProps = (id: string) =>
   useSyncExternalStore(

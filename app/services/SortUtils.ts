@@ -1,6 +1,6 @@
 import {lookUp} from '@/packages/common/lookUp';
-import {type GroupMemberFields} from '@/packages/content/model/records/group/GroupMember';
-import {type UserDetailFields} from '@/packages/user/records/UserDetail';
+import type {GroupMemberFields} from '@/packages/content/model/records/group/GroupMember';
+import type {UserDetailFields} from '@/packages/user/records/UserDetail';
 
 /** Compares objects by one of their fields, for `sort`. */
 export const sortBy =

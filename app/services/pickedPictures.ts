@@ -53,7 +53,9 @@ async function upload(address: string): Promise<string> {
   if (isUploaded(picture)) return picture;
   const [, mime, kind] = /^data:(image\/(\w+))/.exec(picture) ?? [];
   const {savedPos} = await uploadFile({
-    ...{fileUri: picture, mime, fileName: `picture.${kind}`},
+    fileUri: picture,
+    mime,
+    fileName: `picture.${kind}`,
     onProgress: ({percent}) => watchers.get(address)?.(percent),
   });
   await remember(address, savedPos);

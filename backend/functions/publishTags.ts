@@ -38,7 +38,10 @@ const canSeeIt = (context: Context, feedId?: string) => {
 
 const corpusTags = (context: Context, {objectId: group, name: classSiteName}: Group, kind: string): PublishTag[] =>
   newestFirst(context.db.find('Corpus', {group, active: 1})).map(({objectId, name, desc, inbox}) => ({
-    ...{objectId, name, desc, classSiteName},
+    objectId,
+    name,
+    desc,
+    classSiteName,
     subType: 'corpus',
     articCnt: handedIn(context.db, group, inbox).filter(({content}) => canSeeIt(context, content)).length,
     ctrbTag: contribution(kind, {objectId: `${objectId}:${group}`, name}),

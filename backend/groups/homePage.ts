@@ -79,7 +79,9 @@ const postPlate = ({objectId, name, tags}: Plate): PostPlate => ({
 
 /** A plate is in one of them only, or the client can't tell what an edited text was. */
 const kindOfWriting = (name: string, feedCategory: FeedCategory, plates: Plate[]) => ({
-  ...{name, feedCategory, subTagTitle: '版块'},
+  name,
+  feedCategory,
+  subTagTitle: '版块',
   datas: plates.map(postPlate),
 });
 

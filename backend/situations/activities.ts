@@ -37,9 +37,15 @@ function tell(db: Database, {text, days, ...told}: Told): Row<'Feed'> {
   const {objectId: article} = db.create('Article', {...shared, ...version});
   const isSeen = {active: 1 as const, privacy: false, isGlobal: false, readCount: 30, homeworkOwners: []};
   return db.create('Feed', {
-    ...{...shared, ...isSeen, ctrbTags: []},
+    ...shared,
+    ...isSeen,
+    ctrbTags: [],
     ...told,
-    ...{objectId: feedId(title), feedType: 'article', article, articles: [article], pubTime: createdAt},
+    objectId: feedId(title),
+    feedType: 'article',
+    article,
+    articles: [article],
+    pubTime: createdAt,
   });
 }
 

@@ -28,8 +28,14 @@ export function bigClass(db: Database) {
   });
   const school = {campus: '潮声中学', schoolCode: 'S002', grade: '其他', classNo: NAME};
   group(db, {
-    ...{subType: 'classSite', status: 'recognized', name: NAME, ...school, inviteCode: 'TC1W'},
-    ...{owner: TEACHER, admins: MEMBERS.slice(0, 3), members: [STAR, ...MEMBERS.slice(3)]},
+    subType: 'classSite',
+    status: 'recognized',
+    name: NAME,
+    ...school,
+    inviteCode: 'TC1W',
+    owner: TEACHER,
+    admins: MEMBERS.slice(0, 3),
+    members: [STAR, ...MEMBERS.slice(3)],
     desc: '每个星期四晚上，我们关掉灯，听一个人读他写的东西。',
   });
   const held = db.update('Group', groupId(NAME, '潮声中学'), {siteStarMem: idOf(STAR)});

@@ -91,8 +91,13 @@ export function contributions(db: Database) {
   const {objectId: plate, abstUser} = held(PLATE);
   COLUMNS.forEach(([name], index) => {
     db.create('Status', {
-      ...{owner: abstUser, source: abstUser, contributor: idOf(TEACHER), group: plate},
-      ...{type: 'recommendGroups_interest', inboxType: 'recommendGroups', content: groupId(name)},
+      owner: abstUser,
+      source: abstUser,
+      contributor: idOf(TEACHER),
+      group: plate,
+      type: 'recommendGroups_interest',
+      inboxType: 'recommendGroups',
+      content: groupId(name),
       createdAt: daysAgo(1 + index),
     });
   });

@@ -74,7 +74,10 @@ export function homework(db: Database) {
     const objectId = idOf(`corpus:${name}`);
     const createdAt = daysAgo(60 - index * 2);
     return db.create('Corpus', {
-      ...{objectId, createdAt, name, desc},
+      objectId,
+      createdAt,
+      name,
+      desc,
       group: CLASS,
       inbox: `corpus-${objectId}`,
       active: 1,

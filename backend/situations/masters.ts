@@ -29,8 +29,16 @@ export function masters(db: Database) {
   for (const [nickname, gender, school, desc] of MASTERS) {
     const {schoolCode} = db.need('Group', groupId(school));
     const {objectId} = person(db, {
-      ...{nickname, gender, school, schoolCode, desc, campus: groupId(school)},
-      ...{type: 'teacher', teacherIdentifiedStatus: 'review_passed', teacherInfoFilled: true, days: 100},
+      nickname,
+      gender,
+      school,
+      schoolCode,
+      desc,
+      campus: groupId(school),
+      type: 'teacher',
+      teacherIdentifiedStatus: 'review_passed',
+      teacherInfoFilled: true,
+      days: 100,
     });
     join(db, plate, objectId, {}, daysAgo(80));
   }

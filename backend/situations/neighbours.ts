@@ -24,8 +24,14 @@ export function neighbours(db: Database) {
   for (const [nickname, gender, school, kept] of READERS) {
     const campus = db.need('Group', idOf(school));
     const {objectId} = person(db, {
-      ...{nickname, gender, school, schoolCode: campus.schoolCode, campus: campus.objectId},
-      ...{grade: '初中', classNo: '1', days: 80},
+      nickname,
+      gender,
+      school,
+      schoolCode: campus.schoolCode,
+      campus: campus.objectId,
+      grade: '初中',
+      classNo: '1',
+      days: 80,
     });
     // just now, so that they count on the first of a month, too
     for (let count = 0; count < kept; count++) {

@@ -51,9 +51,17 @@ function begin(db: Database, {by, isNew, title, text, hasCover, days}: Begun) {
   const {objectId} = isNew
     ? db.create('Feed', {
         ...shared,
-        ...{objectId: idOf(`draft:${title || text}`), feedType: 'article', category: 'originalFeed', active: 1},
-        ...{articles: [], ctrbTags: [], homeworkOwners: [], privacy: false, isGlobal: false},
-        ...{pubTime: createdAt, readCount: 0},
+        objectId: idOf(`draft:${title || text}`),
+        feedType: 'article',
+        category: 'originalFeed',
+        active: 1,
+        articles: [],
+        ctrbTags: [],
+        homeworkOwners: [],
+        privacy: false,
+        isGlobal: false,
+        pubTime: createdAt,
+        readCount: 0,
       })
     : db.need('Feed', feedId(title));
   saveDraft(db, objectId, {...shared, content: `<p>${text}</p>`, wordCount: text.length});
@@ -76,7 +84,11 @@ export function notebooks(db: Database) {
   const creator = idOf(TEACHER);
   const review = {content: abstract, abstract, wordCount: abstract.length, creator};
   db.create('Review', {
-    ...{parent: feedId('第十七路公交车'), creator, draft: saveDraftText(db, undefined, review).objectId},
-    ...{score: 4, atUsers: [], pubTime: daysAgo(1)},
+    parent: feedId('第十七路公交车'),
+    creator,
+    draft: saveDraftText(db, undefined, review).objectId,
+    score: 4,
+    atUsers: [],
+    pubTime: daysAgo(1),
   });
 }

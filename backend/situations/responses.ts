@@ -30,8 +30,14 @@ export function review(db: Database, {title, from, score, text}: Review, created
   });
   const objectId = idOf(`review:${from}:${title}`);
   return db.create('Review', {
-    ...{objectId, parent: feedId(title), creator, article, score},
-    ...{atUsers: [], pubTime: createdAt, createdAt},
+    objectId,
+    parent: feedId(title),
+    creator,
+    article,
+    score,
+    atUsers: [],
+    pubTime: createdAt,
+    createdAt,
   });
 }
 

@@ -14,8 +14,14 @@ export const USUAL = 60;
 export async function measureProfile(browser: Browser, url: string, backend: Control) {
   const [review] = backend.objects('Review');
   const reviews = Array.from({length: 2000}, (_, index) => ({
-    ...{reviewId: `r${index}`, reviewCreator: idOf(WRITER), feedId: review.parent, feedTitle: '外婆的秤', score: 5},
-    ...{parentCreator: review.creator, parentCreatorName: '林小满', abstract: `第${index + 1}篇`},
+    reviewId: `r${index}`,
+    reviewCreator: idOf(WRITER),
+    feedId: review.parent,
+    feedTitle: '外婆的秤',
+    score: 5,
+    parentCreator: review.creator,
+    parentCreatorName: '林小满',
+    abstract: `第${index + 1}篇`,
     createdAt: new Date(Date.now() - index * 60_000).toISOString(),
   }));
   backend.answer({func: 'wexaFetchReviewByUser', answer: reviews});

@@ -147,8 +147,10 @@ export const flows: Flow[] = [
       const {objectId: statusId} = backend.objects('Status').findLast(({type}) => type === 'applyJoinGroup')!;
       const owner = await someoneElse(stage, {phone, nickname: NEWCOMER});
       await owner('wexaApproveApply', {
-        ...{groupId: made.objectId, statusId},
-        ...{operType: 'APPROVE', applyType: 'joinGroup'},
+        groupId: made.objectId,
+        statusId,
+        operType: 'APPROVE',
+        applyType: 'joinGroup',
       });
       await goBackFrom(page, page.getByPlaceholder('搜索学校或班级号'));
       await page.getByText('初1608', {exact: true}).filter({visible: true}).waitFor();

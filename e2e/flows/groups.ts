@@ -85,8 +85,10 @@ export const flows: Flow[] = [
       const request = backend.objects('Status').findLast(({type}) => type === 'applyJoinGroup')!;
       const call = await someoneElse(stage, OWNER);
       await call('wexaApproveApply', {
-        ...{groupId: site.groupId, statusId: request.objectId},
-        ...{operType: 'APPROVE', applyType: 'joinGroup'},
+        groupId: site.groupId,
+        statusId: request.objectId,
+        operType: 'APPROVE',
+        applyType: 'joinGroup',
       });
       await page.goBack();
       await open(page, 'GROUP_DETAIL_VIEW', site);

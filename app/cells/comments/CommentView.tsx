@@ -1,6 +1,6 @@
 import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
@@ -38,17 +38,12 @@ export const CommentView = memo((props: CommentViewProps) => {
       onPress={() => openSheet(props, from)}
       style={styles.row}
     >
-      <Avatar
-        isUser
+      <RoundAvatar
+        person={creator}
+        size={32}
         viewProfileEnabled
-        userId={creator.id}
         isSelf={creator.id === activeUserId}
-        uri={creator.avatar}
-        gender={creator.gender}
         from={calcuStatFromParam('user', from)}
-        width={32}
-        height={32}
-        radius={16}
       />
       <View style={styles.column}>
         <Names {...props} from={from} />
@@ -70,7 +65,12 @@ export const CommentView = memo((props: CommentViewProps) => {
           </TouchButton>
         )}
         <CommentBottomBar
-          {...{createdAt, pubTime, likeFlag, likeCount, commentCount, activeUserId}}
+          createdAt={createdAt}
+          pubTime={pubTime}
+          likeFlag={likeFlag}
+          likeCount={likeCount}
+          commentCount={commentCount}
+          activeUserId={activeUserId}
           label={content || abstract}
           onPostLike={() => postLike(props)}
           onReply={() => (activeUserId ? props.operations?.onOpenComment?.(targetOf(props)) : open('LOGIN_VIEW'))}

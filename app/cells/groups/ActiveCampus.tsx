@@ -1,8 +1,8 @@
 import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {RightDivider} from '@/app/components/Divider';
 import type {PassedProps} from '@/app/components/lists/cell';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -36,7 +36,7 @@ export const ActiveCampus = memo(function ActiveCampus({rankValue, passedProps =
         style={styles.row}
       >
         <View>
-          <Avatar uri={coverImage} width={40} height={40} radius={20} />
+          <RoundAvatar uri={coverImage} size={40} />
           {status === 'recognized' && <Image source={SchoolApproveMedium} style={styles.badge} />}
         </View>
         <RowBody style={styles.texts}>

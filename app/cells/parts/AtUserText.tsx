@@ -1,7 +1,7 @@
 import {type StyleProp, StyleSheet, Text, type TextStyle} from 'react-native';
-import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
+import type {Attribution} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
-import {open} from '@/app/router';
+import {profileOpener} from '../people/PersonRow';
 
 interface AtUser {
   id?: string;
@@ -57,7 +57,7 @@ export const AtUserText = ({content = '', atUsers = [], label, labelStyle, textS
     {Boolean(label) && <Text style={labelStyle}>{label}</Text>}
     {piecesOf(content, atUsers).map(({text, user}, index) =>
       user ? (
-        <Text key={index} accessibilityRole="link" onPress={() => openProfile(user, from)} style={styles.link}>
+        <Text key={index} accessibilityRole="link" onPress={profileOpener(user.id, from)} style={styles.link}>
           {text}
         </Text>
       ) : (
@@ -66,8 +66,5 @@ export const AtUserText = ({content = '', atUsers = [], label, labelStyle, textS
     )}
   </Text>
 );
-
-const openProfile = ({id}: AtUser, from?: Attribution) =>
-  id && open('PERSONAL_PROFILE', {userId: id, from: calcuStatFromParam('user', from)});
 
 const styles = StyleSheet.create({link: {color: Colors.textBB9}});

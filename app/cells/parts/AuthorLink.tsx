@@ -1,9 +1,9 @@
 import {StyleSheet, Text} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
-import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
+import type {Attribution} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ANONYMOUS_NICK_NAME} from '@/app/constants/userTypes';
-import {open} from '@/app/router';
+import {profileOpener} from '../people/PersonRow';
 import type {Author} from './AuthorView';
 
 interface AuthorLinkProps {
@@ -18,12 +18,7 @@ interface AuthorLinkProps {
 export function AuthorLink({label = '文/', creator, anonymousFlag, from}: AuthorLinkProps) {
   const id = anonymousFlag ? undefined : creator?.id;
   return (
-    <TouchButton
-      changeOpacity
-      onPress={id ? () => open('PERSONAL_PROFILE', {userId: id, from: calcuStatFromParam('user', from)}) : undefined}
-      buttonStyle={styles.link}
-      style={styles.area}
-    >
+    <TouchButton changeOpacity onPress={profileOpener(id, from)} buttonStyle={styles.link} style={styles.area}>
       <Text numberOfLines={1} style={styles.name}>
         {`${label}${authorName(creator, anonymousFlag)}`}
       </Text>

@@ -1,5 +1,5 @@
 import {Image, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ANONYMOUS_NICK_NAME, DEFAULT_NICK_NAME, NORMAL, STUDENT, TEACHER} from '@/app/constants/userTypes';
@@ -22,6 +22,8 @@ export interface AuthorViewProps {
   activeUserId?: string;
   /** On one line, without the school. */
   hideCampus?: boolean;
+  /** Under the name, in place of the school. */
+  isTimeBelow?: boolean;
   /** "score" shows a grade in place of the time. */
   authorType?: string;
   score?: number;
@@ -36,42 +38,39 @@ const ofSchools = [NORMAL, STUDENT, TEACHER];
 
 /** Who wrote an article, and when. */
 export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from, ...look}: AuthorViewProps) {
-  const {hideCampus, authorType, score, style, avatarStyle} = look;
+  const {hideCampus, isTimeBelow, authorType, score, style, avatarStyle} = look;
   const author = (!anonymousFlag && creator) || nobody;
-  const {id, nickname, avatar, gender, type = '', school} = author;
+  const {id, nickname, type = '', school} = author;
   const isScored = !hideCampus && authorType === 'score';
   const hasScore = isScored && score !== 0;
+  const time = <Text style={[styles.time, isTimeBelow && styles.below]}>{timeText(pubTime)}</Text>;
   return (
     <View style={[styles.line, isScored && styles.scored, style]}>
-      <Avatar
-        isUser
+      <RoundAvatar
+        person={author}
+        size={32}
         viewProfileEnabled
         anonymousFlag={anonymousFlag}
-        userId={id}
         isSelf={activeUserId === id}
-        uri={avatar}
-        gender={gender}
         from={from}
-        width={32}
-        height={32}
-        radius={16}
         containerStyle={avatarStyle}
       />
       <TouchButton
         changeOpacity
         onPress={id ? () => open('PERSONAL_PROFILE', {userId: id, from}) : undefined}
         buttonStyle={styles.rest}
-        style={[styles.line, isScored && styles.scored]}
+        style={[styles.line, styles.texts, isScored && styles.scored]}
       >
         <View style={[styles.person, !hideCampus && styles.grown, hasScore && styles.besideScore]}>
           <Text numberOfLines={1} style={styles.name}>
             {anonymousFlag ? ANONYMOUS_NICK_NAME : nickname || DEFAULT_NICK_NAME}
           </Text>
-          {!hideCampus && Boolean(school) && ofSchools.includes(type) && (
+          {isTimeBelow && time}
+          {!hideCampus && !isTimeBelow && Boolean(school) && ofSchools.includes(type) && (
             <Text numberOfLines={1} style={styles.school}>{`${school} `}</Text>
           )}
         </View>
-        {isScored ? hasScore && <Score score={score} /> : <Text style={styles.time}>{timeText(pubTime)}</Text>}
+        {isScored ? hasScore && <Score score={score} /> : !isTimeBelow && time}
       </TouchButton>
     </View>
   );
@@ -96,12 +95,14 @@ const styles = StyleSheet.create({
   small: {width: 24, height: 24, borderRadius: 12},
   line: {flexDirection: 'row', alignItems: 'center'},
   rest: {flex: 1},
-  person: {flexShrink: 1, marginLeft: 8, marginRight: 6},
+  texts: {gap: 6},
+  person: {flexShrink: 1, marginLeft: 8},
   grown: {flexGrow: 1},
   besideScore: {marginRight: 90},
   name: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.textBB9},
   school: {fontSize: Sizes.font11, lineHeight: 15, color: Colors.text75},
   time: {flexShrink: 0, fontSize: Sizes.font12, lineHeight: 18, color: Colors.textB4},
+  below: {lineHeight: 17},
   scored: {minHeight: 46, alignItems: 'flex-start'},
   score: {position: 'absolute', top: 0, right: -4, alignItems: 'center'},
   figure: {fontFamily: 'BrushScriptStd', fontStyle: 'italic', fontSize: 39, lineHeight: 44, color: Colors.red},

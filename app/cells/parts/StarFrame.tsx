@@ -1,5 +1,5 @@
 import {Image, ImageBackground, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {IconwexaSchoolstar, IconwexaSchoolstarBg, SchoolApproveSmall} from '@/app/img';
 
@@ -19,7 +19,7 @@ export const StarFrame = ({uri, width, size, onPress}: StarFrameProps) => {
   return (
     <ImageBackground source={IconwexaSchoolstarBg} style={[styles.frame, {width, height: HEIGHT * scale}]}>
       <View style={[styles.ring, {width: ring, height: ring, borderRadius: ring / 2}]}>
-        <Avatar uri={uri} width={size} height={size} radius={size / 2} onPress={onPress} />
+        <RoundAvatar uri={uri} size={size} onPress={onPress} />
       </View>
       <Image
         source={IconwexaSchoolstar}

@@ -1,8 +1,8 @@
 import {memo} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {RightDivider} from '@/app/components/Divider';
 import type {CellProps} from '@/app/components/lists/cell';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
@@ -29,7 +29,7 @@ const ends: Record<Exclude<ApplyStatus, 'approving'>, string> = {approved: 'å·²é
 
 /** Somebody who asks to join a class. */
 const MemberReviewCell = memo(({id, applyStatus, creator, formatPubTime, operations, config}: Row) => {
-  const {id: userId, nickname, avatar, gender} = creator ?? {};
+  const {id: userId, nickname} = creator ?? {};
   const openProfile = userId === config?.activeUserId ? undefined : profileOpener(userId, from);
   const review = () =>
     operations?.showActionSheet?.(index => {
@@ -39,7 +39,7 @@ const MemberReviewCell = memo(({id, applyStatus, creator, formatPubTime, operati
   return (
     <View style={styles.block}>
       <View style={styles.row}>
-        <Avatar isUser uri={avatar} gender={gender} width={40} height={40} radius={20} onPress={openProfile} />
+        <RoundAvatar person={creator} size={40} onPress={openProfile} />
         <View style={styles.texts}>
           <View style={styles.line}>
             <TouchButton changeOpacity onPress={openProfile} buttonStyle={styles.person}>

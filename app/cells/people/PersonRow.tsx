@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {Divider, RightDivider} from '@/app/components/Divider';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import type {TouchButtonProps} from '@/app/components/TouchButton';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
@@ -29,26 +29,15 @@ export interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | '
 
 /** Somebody in a list: his picture, his name, a line about him. */
 export function PersonRow({user = {}, size = 40, picture, name, line, right, divider, ...rest}: PersonRowProps) {
-  const {nickname, avatar, gender} = user;
   const {lineCount = 1, lineStyle, style, ...press} = rest;
   return (
     <View style={styles.block}>
       <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} {...press} style={[styles.row, style]}>
-        {picture ?? (
-          <Avatar
-            isUser
-            uri={avatar}
-            gender={gender}
-            width={size}
-            height={size}
-            radius={size / 2}
-            onPress={press.onPress}
-          />
-        )}
+        {picture ?? <RoundAvatar person={user} size={size} onPress={press.onPress} />}
         <RowBody style={styles.texts}>
           {name ?? (
             <Text numberOfLines={1} style={styles.name}>
-              {nickname}
+              {user.nickname}
             </Text>
           )}
           {Boolean(line) && (

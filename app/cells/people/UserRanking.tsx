@@ -1,5 +1,5 @@
 import {memo} from 'react';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import type {RankedUser as RankRow} from '@/packages/common/contract/discovery';
 import {profileOpener} from './PersonRow';
 import {type CardPlace, UserCard} from './UserCard';
@@ -19,7 +19,7 @@ const countOf = (rule: string | undefined, {articleCount = 0, likeDegree = 0}: R
 /** An author in the strip of a ranking. In a list of its own the row itself is the author. */
 export const UserRanking = memo(({data, passedProps, ...row}: UserRankingProps) => {
   const user = data ?? row;
-  const {userId, nickname, avatar, gender, type, detailId, classNo, grade, likeDegree, school, remark} = user;
+  const {userId, nickname, avatar, type, detailId, classNo, grade, likeDegree, school, remark} = user;
   const press = profileOpener(userId, passedProps?.from, {
     userInfo: {id: userId, nickname, avatar, type, detailId},
     userDetail: {id: detailId, userId, classNo, grade, likeDegree, school, remark},
@@ -28,7 +28,7 @@ export const UserRanking = memo(({data, passedProps, ...row}: UserRankingProps) 
     <UserCard
       userId={userId}
       nickname={nickname}
-      avatar={<Avatar isUser uri={avatar} gender={gender} width={60} height={60} radius={30} onPress={press} />}
+      avatar={<RoundAvatar person={user} size={60} onPress={press} />}
       lines={[countOf(passedProps?.rule, user)]}
       height={187}
       place={passedProps}

@@ -1,6 +1,6 @@
 import {memo} from 'react';
 import {Image, StyleSheet, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {getClassNo, getGrade, type SchoolDetail} from '@/app/constants/userTypes';
 import {Crown} from '@/app/img';
 import type {Author} from '../parts/AuthorView';
@@ -31,16 +31,7 @@ export const UserRankingStar = memo(({data, user = {}, detail, passedProps, ...r
         <View style={styles.star}>
           <Image source={Crown} style={styles.crown} />
           <View style={styles.ring}>
-            <Avatar
-              isUser
-              uri={user.avatar}
-              gender={user.gender}
-              width={56}
-              height={56}
-              radius={28}
-              activeOpacity={1}
-              onPress={press}
-            />
+            <RoundAvatar person={user} size={56} activeOpacity={1} onPress={press} />
           </View>
         </View>
       }

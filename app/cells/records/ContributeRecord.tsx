@@ -4,7 +4,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {formatCampusNoticeTime} from '@/app/services/times';
-import {type FeedGroupRecord} from '@/packages/common/contract/feeds';
+import type {FeedGroupRecord} from '@/packages/common/contract/feeds';
 import {lookUp} from '@/packages/common/lookUp';
 import {outcome} from '@/packages/common/outcome';
 import {openRecordGroup} from './openRecordGroup';

@@ -1,15 +1,15 @@
 import {memo} from 'react';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {RightDivider} from '@/app/components/Divider';
 import type {CellProps} from '@/app/components/lists/cell';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {RecordDog, RecordFlower, RecordHeart, RecordPacketRed, RecordShit} from '@/app/img';
 import {open} from '@/app/router';
 import {type DateInput, transformRankingListTime} from '@/app/services/times';
-import {type Gift} from '@/packages/common/contract/feedShapes';
+import type {Gift} from '@/packages/common/contract/feedShapes';
 import {lookUp} from '@/packages/common/lookUp';
-import {type LikeDetailFields} from '@/packages/content/model/records/feed/LikeDetail';
+import type {LikeDetailFields} from '@/packages/content/model/records/feed/LikeDetail';
 import type {Author} from '../parts/AuthorView';
 
 declare module '@/app/components/lists/cell' {
@@ -47,13 +47,9 @@ const FeedLikeRecord = memo(({gift = '', likeDegree = 0, amount = 0, createdAt, 
     <View style={styles.block}>
       {isTip && index === 0 && <Text style={styles.total}>{`总计：${yuan(rewardAmount)}元`}</Text>}
       <View style={styles.row}>
-        <Avatar
-          isUser
-          uri={sender?.avatar}
-          gender={sender?.gender}
-          width={36}
-          height={36}
-          radius={18}
+        <RoundAvatar
+          person={sender}
+          size={36}
           onPress={sender?.id ? () => open('PERSONAL_PROFILE', {userId: sender.id, from}) : undefined}
         />
         <View style={styles.texts}>

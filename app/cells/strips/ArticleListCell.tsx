@@ -27,7 +27,9 @@ export const ArticleListCell = memo(function ArticleListCell({type, config, grou
       <FeedListContainer
         component={RankArticleListSection}
         dataType="rankFeed"
-        {...{rule, title, analPayload}}
+        rule={rule}
+        title={title}
+        analPayload={analPayload}
         limit={itemCnt}
         titleIcon={ArticleListIcon}
       />

@@ -1,7 +1,7 @@
 import {memo} from 'react';
 import {StyleSheet, Text} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {CacheImage} from '@/app/components/CacheImage';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
 import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
@@ -47,7 +47,7 @@ export const AuthorItem = memo(function AuthorItem({userId, nickname, articleCou
     <UserCard
       userId={userId}
       nickname={nickname}
-      avatar={<Avatar isUser uri={avatar} gender={gender} width={60} height={60} radius={30} onPress={press} />}
+      avatar={<RoundAvatar person={{avatar, gender}} size={60} onPress={press} />}
       lines={[`本周发文${articleCount}篇`]}
       height={187}
       place={{index, isLastRow: isLast, analPayload}}

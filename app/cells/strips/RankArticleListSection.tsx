@@ -13,7 +13,7 @@ import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {plain} from '@/packages/common/plain';
 import {FeedListContainer, type FeedListProps} from '@/packages/content/containers/FeedListContainer';
-import {type FeedFields} from '@/packages/content/model/records/feed/Feed';
+import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
 
 interface ArticleRow {
   feed?: Partial<Pick<FeedFields, 'id' | 'title' | 'abstract' | 'cover'>> & {recommendMsg?: string};

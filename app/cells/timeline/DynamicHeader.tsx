@@ -1,5 +1,5 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {getGroupTypeNameWithSymbol} from '@/app/constants/GroupTypeNames';
@@ -20,14 +20,7 @@ export function DynamicHeader({row, onMore}: {row: Dynamic; onMore: () => void})
   return (
     <View style={styles.line}>
       <TouchButton changeOpacity accessibilityLabel="头像" onPress={press}>
-        <Avatar
-          isUser={!isByGroup}
-          uri={isByGroup ? group.coverImage : source.avatar}
-          gender={isByGroup ? undefined : source.gender}
-          width={32}
-          height={32}
-          radius={16}
-        />
+        <RoundAvatar person={isByGroup ? {avatar: group.coverImage} : source} size={32} />
       </TouchButton>
       <View style={styles.texts}>
         <TouchButton changeOpacity onPress={press} buttonStyle={styles.author}>

@@ -1,19 +1,15 @@
 import type {ReactNode} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {Divider} from '@/app/components/Divider';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
-import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
+import type {Attribution} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {open} from '@/app/router';
 import type {Author} from '../parts/AuthorView';
-import {publicInfo} from '../parts/publicInfo';
+import {profileOpener} from '../people/PersonRow';
 
-const openUser = (user: Author, from?: Attribution) => {
-  if (user.id)
-    open('PERSONAL_PROFILE', {userId: user.id, userInfo: publicInfo(user), from: calcuStatFromParam('user', from)});
-};
+const openUser = (user: Author, from?: Attribution) => profileOpener(user.id, from, {userInfo: user})?.();
 
 /** A name that leads to its user. */
 export const UserName = ({user, from}: {user: Author; from?: Attribution}) => (
@@ -42,7 +38,7 @@ export const RecordRow = ({user = {}, from, isLastRow, onPress, children}: Recor
     style={styles.row}
   >
     <TouchButton changeOpacity accessibilityLabel="头像" onPress={() => openUser(user, from)}>
-      <Avatar isUser uri={user.avatar} gender={user.gender} width={32} height={32} radius={16} />
+      <RoundAvatar person={user} size={32} />
     </TouchButton>
     <View style={styles.column}>
       {children}

@@ -17,7 +17,7 @@ import {useBackToClose} from '../overlays/useBackToClose';
 import {CLIPPED} from '../pageMetrics';
 import {useHandle} from '../useHandle';
 import {CommentInputBox, type CommentInputBoxHandle, INPUT_BAR_HEIGHT} from './CommentInputBox';
-import type {CommentParent, CommentPayload, ParentInfo} from './commentParent';
+import {type CommentParent, type CommentPayload, placeOf} from './commentParent';
 
 export interface CommentInputHandle {
   /** Lets the reader write under that object; without one, under the last. */
@@ -233,8 +233,6 @@ function payloadOf(
     ...(type === 'status' && repostFlag && {feedId}),
   };
 }
-
-const placeOf = ({id, type}: ParentInfo = {}) => (id && type ? {id, type} : undefined);
 
 const styles = StyleSheet.create({
   layer: {position: 'absolute', left: 0, right: 0, bottom: 0, zIndex: 2000},

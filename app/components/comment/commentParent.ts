@@ -13,6 +13,9 @@ export interface ParentInfo {
   parentInfo?: ParentInfo;
 }
 
+/** What the backend is told of it. */
+export const placeOf = ({id, type}: ParentInfo = {}) => (id && type ? {id, type} : undefined);
+
 /** What a comment will stand under, and whom it answers. */
 export interface CommentParent extends ParentInfo {
   replyTo?: string;

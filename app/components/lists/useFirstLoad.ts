@@ -1,5 +1,6 @@
 import {useEffect, useRef, useState} from 'react';
 import {outcome} from '@/packages/common/outcome';
+import {useMounted} from '../useMounted';
 
 /** Loads once what a page shows, and again when the page asks. An answer that comes after it closed is dropped. */
 export function useFirstLoad<P extends object>(
@@ -8,23 +9,19 @@ export function useFirstLoad<P extends object>(
   onAnswer?: (answer: any) => void,
 ) {
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
-  const isOpen = useRef(false);
+  const isMounted = useMounted();
   const latest = useRef(onAnswer);
   latest.current = onAnswer;
   const run = async () => {
     setState('loading');
     const loaded = await outcome(load as (given: object) => unknown, params);
-    if (!isOpen.current) return;
+    if (!isMounted()) return;
     if (loaded.ok) latest.current?.(loaded.value);
     setState(loaded.ok ? 'ready' : 'failed');
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {
-    isOpen.current = true;
     run();
-    return () => {
-      isOpen.current = false;
-    };
   }, []);
   return {state, reload: run};
 }

@@ -49,7 +49,14 @@ export function AlertDialog(props: AlertDialogProps) {
     next?.();
   };
   return (
-    <ModalBox {...{isOpen, backdropPressToClose, swipeToClose, isDisabled, animationDuration}} onClose={close}>
+    <ModalBox
+      isOpen={isOpen}
+      backdropPressToClose={backdropPressToClose}
+      swipeToClose={swipeToClose}
+      isDisabled={isDisabled}
+      animationDuration={animationDuration}
+      onClose={close}
+    >
       <View style={styles.card}>
         <View style={styles.header}>
           <Image source={AlertBg} style={styles.ground} />

@@ -1,18 +1,15 @@
 import {type ReactNode, useEffect, useSyncExternalStore} from 'react';
+import {createSignal} from '@/app/router/createSignal';
 import {Reachable} from '@/app/router/Reachable';
 
 let boxesUp = 0;
-const listeners = new Set<() => void>();
+const {send, subscribe} = createSignal();
 
 function count(more: number) {
   boxesUp += more;
-  for (const listener of [...listeners]) listener();
+  send();
 }
 
-const subscribe = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 const isAnyUp = () => boxesUp > 0;
 
 /** A box that is up tells so: what lies under it waits. */

@@ -1,4 +1,5 @@
 import {useSyncExternalStore} from 'react';
+import {createSignal} from '@/app/router/createSignal';
 
 export type Slot = 'toast' | 'dialog' | 'guidance' | 'sheet';
 
@@ -10,12 +11,12 @@ export interface Overlay {
 
 /** What lies over the scenes, the last one shown on top. A slot holds one overlay or none. */
 let overlays: Overlay[] = [];
-const listeners = new Set<() => void>();
+const {send, subscribe} = createSignal();
 let lastKey = 0;
 
 function change(next: Overlay[]) {
   overlays = next;
-  for (const listener of [...listeners]) listener();
+  send();
 }
 
 /** Takes away at once what the slot held, and shows something new in it. */
@@ -29,11 +30,6 @@ export function emptySlot(slot: Slot) {
 }
 
 export const isFilled = (slot: Slot) => overlays.some(each => each.slot === slot);
-
-const subscribe = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 
 export const useOverlays = () =>
   useSyncExternalStore(

@@ -2,10 +2,10 @@ import type {ReactNode} from 'react';
 import {Image, StyleSheet, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey, DefaultPhoto} from '@/app/img';
-import {Avatar} from '../Avatar';
 import {CacheImage} from '../CacheImage';
 import {PAGE_WIDTH} from '../pageMetrics';
 import {pictureAddress} from '../pictures/pictureAddress';
+import {RoundAvatar} from '../RoundAvatar';
 import {type AnalPayload, TouchButton} from '../TouchButton';
 
 interface RowProps {
@@ -48,7 +48,7 @@ export const RowAvatar = ({uri, isGroup, gender}: RowAvatarProps) =>
   isGroup ? (
     <CacheImage uri={uri && pictureAddress(uri)} defaultSource={DefaultPhoto} style={styles.cover} />
   ) : (
-    <Avatar isUser uri={uri} gender={gender} width={AVATAR} height={AVATAR} radius={AVATAR / 2} />
+    <RoundAvatar person={{avatar: uri, gender}} size={AVATAR} />
   );
 
 const AVATAR = 48;

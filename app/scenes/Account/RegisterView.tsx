@@ -12,7 +12,7 @@ import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
-import {currentScene, open, popIfShowing, useScene} from '@/app/router';
+import {open, popIfShowing, useScene} from '@/app/router';
 import {getConfig} from '@/app/services/config';
 import {setIsJustRegister} from '@/app/services/guide/guideActions';
 import type {Bound, Injected} from '@/packages/common/Container';
@@ -24,6 +24,7 @@ import type * as UserActions from '@/packages/user/actions/userActions';
 import {AccountHeader} from './AccountHeader';
 import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';
 import {isTaken, showTakenDialog} from './accountTaken';
+import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
 import {refusalWords} from './refusalWords';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
@@ -48,10 +49,9 @@ interface RegisterFields {
 const FAREWELL = 500;
 
 export function RegisterView(props: RegisterProps) {
-  const {id: sceneId} = useScene();
+  const {id: sceneId, isShowing} = useScene();
   const [animating, setAnimating] = useState(false);
   const {field, values, submit, submitting} = useForm<RegisterFields>('RegisterForm', {onSubmit: register});
-  const isShowing = () => currentScene()?.id === sceneId;
 
   /** Answers true when the page closes. */
   async function register({nickname = '', phone = '', code = '', pass = '', inviteCode}: Partial<RegisterFields>) {
@@ -118,15 +118,7 @@ export function RegisterView(props: RegisterProps) {
             maxLength={16}
             autoComplete="new-password"
           />
-          <InputField
-            {...field('inviteCode')}
-            inputType={InputTypes.INVITE_CODE}
-            placeholder="请输入邀请码(选填)"
-            maxLength={6}
-            keyboardType="email-address"
-            autoCapitalize="characters"
-            autoCorrect={false}
-          />
+          <InviteCodeInput {...field('inviteCode')} placeholder="请输入邀请码(选填)" maxLength={6} />
           <SubmitButton label="注册" onPress={submit} style={styles.button} />
           <View style={styles.terms}>
             <Text style={styles.termsText}>注册或登录即代表你同意</Text>

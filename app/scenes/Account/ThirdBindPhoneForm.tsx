@@ -2,7 +2,7 @@ import {useRef} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {InputField, InputTypes} from '@/app/components/form/InputField';
+import {InputTypes} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
@@ -15,7 +15,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {DEFAULT_PASSWORD} from '@/app/environment';
 import {GreyBack} from '@/app/img';
 import {osName} from '@/app/platform/os';
-import {currentScene, popIfShowing, type SceneProps, useScene} from '@/app/router';
+import {popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {setIsJustRegister} from '@/app/services/guide/guideActions';
 import type {Bound} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
@@ -25,6 +25,7 @@ import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/Mes
 import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
 import {validatePhone, validateSmsCode} from './AccountValidators';
 import {isTaken, showTakenDialog} from './accountTaken';
+import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
 import {failureWords} from './refusalWords';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
@@ -51,7 +52,7 @@ const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time))
 
 /** Makes a member of somebody who came with an account of another application. */
 export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
-  const {id: sceneId} = useScene();
+  const {id: sceneId, isShowing} = useScene();
   const register = useThirdRegistration(props);
   const isSkipping = useRef(false);
   /** The number that had an account when its code was asked for. */
@@ -59,7 +60,6 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
   const {field, values, submit, submitting} = useForm<BindFields>('ThirdBindPhoneForm', {
     onSubmit: fields => (isSkipping.current ? skip() : bind(fields)),
   });
-  const isShowing = () => currentScene()?.id === sceneId;
 
   async function bind({phone = '', registerCode = '', inviteCode}: Partial<BindFields>) {
     hideKeyboard();
@@ -127,15 +127,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
           getSmsAuthCode={askForCode}
           errCallBack={showTakenDialog}
         />
-        <InputField
-          {...field('inviteCode')}
-          inputType={InputTypes.INVITE_CODE}
-          placeholder="请输入班级邀请码(选填)"
-          maxLength={4}
-          keyboardType="email-address"
-          autoCapitalize="characters"
-          autoCorrect={false}
-        />
+        <InviteCodeInput {...field('inviteCode')} placeholder="请输入班级邀请码(选填)" maxLength={4} />
         <SubmitButton label="完成" disabled={!isReady} onPress={submit} />
       </FormScrollView>
       <NavBar

@@ -10,7 +10,10 @@ export default function CampusDetailScene({groupId, from, comeFrom}: SceneProps[
   return (
     <GroupContainer
       key={groupId}
-      {...{groupId, from, comeFrom, injectedProps}}
+      groupId={groupId}
+      from={from}
+      comeFrom={comeFrom}
+      injectedProps={injectedProps}
       groupType="campus"
       getMembDetailInfo
       injectedActions={actions}

@@ -43,7 +43,8 @@ function CampusHome({campusName, groupId, ...actions}: CampusHomeProps & GivenBy
       return (
         <GroupContainer
           key={campusGroupId}
-          {...{injectedProps, injectedActions}}
+          injectedProps={injectedProps}
+          injectedActions={injectedActions}
           getMembDetailInfo
           groupType="campus"
           groupId={campusGroupId}

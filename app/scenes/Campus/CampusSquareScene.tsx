@@ -59,7 +59,12 @@ function CampusSquareView({groupId, groupName, ...user}: SquareProps & ActiveUse
             <CampusBanner dataSource={pageData.bannerList.bannerList} />
             {goesToSchool &&
               (campus ? (
-                <MyCampusCard data={own} groupName={groupName} {...{activeUserId, activeUserDetail}} />
+                <MyCampusCard
+                  data={own}
+                  groupName={groupName}
+                  activeUserId={activeUserId}
+                  activeUserDetail={activeUserDetail}
+                />
               ) : (
                 <NoSchoolBox text="快去完善学校资料，老师同学都等着你呢" />
               ))}

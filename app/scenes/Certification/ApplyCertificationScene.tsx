@@ -10,6 +10,7 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
+import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
@@ -52,13 +53,7 @@ function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedPro
   const {userId, data, fetchTeacherIdentifyInfo, submitTeacherIdentifyInfo} = props;
   const {id: sceneId} = useScene();
   const imageSheet = useRef<ActionSheetHandle>(null);
-  const isMounted = useRef(false);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
+  const isMounted = useMounted();
   useEffect(() => {
     outcome(fetchTeacherIdentifyInfo, {userId});
   }, [fetchTeacherIdentifyInfo, userId]);
@@ -75,13 +70,13 @@ function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedPro
       hideKeyboard();
       // this is what he hands in, whatever still comes of an earlier application
       change({desc, papers});
-      const imageList = await uploadPapers(papers, latest => isMounted.current && change({papers: latest})).catch(
+      const imageList = await uploadPapers(papers, latest => isMounted() && change({papers: latest})).catch(
         () => undefined,
       );
-      if (!isMounted.current) return;
+      if (!isMounted()) return;
       if (!imageList) return showToast({text: '提交失败'});
       const result = await outcome(submitTeacherIdentifyInfo, {userId, desc, imageList});
-      if (!isMounted.current) return;
+      if (!isMounted()) return;
       if (!result.ok) return showToast({text: refusalWords(result.error) || '提交失败'});
       showToast({text: '提交成功，请耐心等待审核', type: 'success'});
       return popIfShowing(sceneId);

@@ -1,6 +1,5 @@
 import {useEffect, useMemo, useRef, useState} from 'react';
 import {FlatList, Image, type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {Divider} from '@/app/components/Divider';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
@@ -8,6 +7,7 @@ import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {EMPTY_NO_FOLLOW} from '@/app/constants/EmptyStateTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -114,7 +114,7 @@ function Row({entry: {letter, user, isLastOfLetter}, idList, choose, search}: Ro
       onPress={isNamed ? undefined : () => choose(user)}
       style={[styles.user, isNamed && styles.named]}
     >
-      <Avatar isUser uri={user.avatar} gender={user.gender} width={36} height={36} radius={18} />
+      <RoundAvatar person={user} size={36} />
       <Text numberOfLines={1} style={styles.name}>
         {user.nickname}
       </Text>

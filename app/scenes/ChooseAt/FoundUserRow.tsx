@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
-import {Avatar} from '@/app/components/Avatar';
 import {Divider} from '@/app/components/Divider';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {UserTypeTag} from '@/app/components/UserTypeTag';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -16,22 +16,12 @@ interface FoundUserRowProps {
 }
 
 export function FoundUserRow({user, isSelf, isFollowed, onPress}: FoundUserRowProps) {
-  const {id, nickname, avatar, gender, type, detail} = user;
+  const {id, nickname, type, detail} = user;
   const school = getTypeOrAllInfo(detail, type);
   return (
     <>
       <TouchRow changeUnderlayColor onPress={() => onPress(user)} style={styles.row}>
-        <Avatar
-          isUser
-          uri={avatar}
-          gender={gender}
-          width={50}
-          height={50}
-          radius={25}
-          viewProfileEnabled
-          userId={id}
-          isSelf={isSelf}
-        />
+        <RoundAvatar person={user} size={50} viewProfileEnabled isSelf={isSelf} />
         <RowBody style={styles.person}>
           <View style={styles.line}>
             <Text numberOfLines={1} style={styles.name}>

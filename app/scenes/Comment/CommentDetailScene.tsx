@@ -5,7 +5,7 @@ import type {CommentRow} from '@/app/cells/comments/comment';
 import type {Author} from '@/app/cells/parts/AuthorView';
 import {BOTTOM_VIEW_HEIGHT, CommentBottomView} from '@/app/components/comment/CommentBottomView';
 import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
-import type {ParentInfo} from '@/app/components/comment/commentParent';
+import {placeOf} from '@/app/components/comment/commentParent';
 import type {CellOperations} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
@@ -79,7 +79,7 @@ function CommentDetailView(props: DetailViewProps) {
         onEndReached={() => list.current?.onLoadMoreDatas()}
       >
         {creatorId ? (
-          <CommentBody {...props} {...{onOpenComment, onOpenOperation, remove}} />
+          <CommentBody {...props} onOpenComment={onOpenComment} onOpenOperation={onOpenOperation} remove={remove} />
         ) : hasFailed ? (
           <LoadFailedView reload={load} />
         ) : (
@@ -105,8 +105,6 @@ function CommentDetailView(props: DetailViewProps) {
     </View>
   );
 }
-
-const placeOf = ({id, type}: ParentInfo) => (id && type ? {id, type} : undefined);
 
 /** Loads the comment. A page whose comment is gone closes. */
 function useComment(props: DetailViewProps) {

@@ -44,7 +44,13 @@ const campusSquare = object<CampusSquareData>({
     starList: array(
       object<StarSchool>({
         schoolInfo: object({
-          ...{groupId: id, name: text, desc: text, coverImage: text, status: text, articCnt: number, memberCnt: number},
+          groupId: id,
+          name: text,
+          desc: text,
+          coverImage: text,
+          status: text,
+          articCnt: number,
+          memberCnt: number,
           statData: object({monthly: object({liveness: number})}),
         }),
         star: object({termCnt: number, desc: text}),
@@ -54,7 +60,10 @@ const campusSquare = object<CampusSquareData>({
   mySchoolInfo: object({
     schoolInfo: maybe(
       object<OwnSchool>({
-        ...{groupId: id, name: text, articCnt: number, memberCnt: number},
+        groupId: id,
+        name: text,
+        articCnt: number,
+        memberCnt: number,
         statData: object({monthly: object({liveness: number, livenessRank: number})}),
       }),
     ),

@@ -11,7 +11,7 @@ import type {Picture} from '@/app/components/pictures/imageLayouts';
 import {identityChoices} from '@/app/constants/identities';
 import {Step2Bg} from '@/app/img';
 import {osName} from '@/app/platform/os';
-import {currentScene, open, popIfShowing, useScene} from '@/app/router';
+import {open, popIfShowing, useScene} from '@/app/router';
 import {uploadFile} from '@/app/services/upload';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
@@ -38,7 +38,7 @@ const identities = identityChoices.map(([type, text]) => ({
 
 /** The first page of a new member: a picture, a name, and who he is. */
 export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyUserProfileGiven) {
-  const {id: sceneId} = useScene();
+  const {id: sceneId, isShowing} = useScene();
   const [typedName, setTypedName] = useState('');
   const [uploaded, setUploaded] = useState<Picture>();
   const picked = useRef<string>(undefined);
@@ -71,7 +71,7 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
     const saved = await outcome(setPersonalInfo, {platform: osName, basicInfo});
     if (!saved.ok) return showToast({text: '网络错误'});
     if (type === 'normal' || type === 'teacher') {
-      if (currentScene()?.id !== sceneId) return;
+      if (!isShowing()) return;
       open('IDENTITY_SCHOOL_INFO_VIEW', {type: 'replace', types: type});
       return true;
     }

@@ -1,19 +1,19 @@
-import {useEffect, useRef} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {InputField, InputTypes} from '@/app/components/form/InputField';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {Bound} from '@/packages/common/Container';
 import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';
 import {viaInviteCode} from '@/packages/content/actions/groupInvites';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {InviteCodeInput} from '../Account/InviteCodeInput';
 import {showInviteResult} from '../Account/showInviteResult';
 import {InviteCodeTypeSelector} from './InviteCodeTypeSelector';
 
@@ -29,37 +29,21 @@ type InviteCodeProps = ActiveUserGiven & Bound<typeof injectedActions>;
 
 /** Where a member enters the code of a class, or that of the friend who brought him here. */
 function InviteCodeView({activeUserId: userId = '', viaInviteCode}: InviteCodeProps) {
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
-
+  const isMounted = useMounted();
   const {field, submit, submitting} = useForm<{inviteCode: string}>('InviteCodeForm', {
     async onSubmit({inviteCode = ''}) {
       if (!inviteCode) return showToast({text: '请输入邀请码'});
       if (!LENGTHS.includes(inviteCode.length)) return showToast({text: '邀请码格式不正确'});
       hideKeyboard();
       const result = await viaInviteCode({userId, inviteCode, codeUseScene: 'limitTime', resetClassNo: false});
-      if (isOpen.current) showInviteResult(result, userId);
+      if (isMounted()) showInviteResult(result, userId);
     },
   });
   return (
     <View style={styles.page}>
       <FormScrollView bounces={false} contentContainerStyle={styles.form}>
         <InviteCodeTypeSelector selected={CODE_TYPES[0]} />
-        <InputField
-          {...field('inviteCode')}
-          inputType={InputTypes.INVITE_CODE}
-          placeholder="输入邀请码"
-          maxCodeNumber={6}
-          keyboardType="email-address"
-          autoCapitalize="characters"
-          autoCorrect={false}
-          onSubmitEditing={submit}
-        />
+        <InviteCodeInput {...field('inviteCode')} placeholder="输入邀请码" maxCodeNumber={6} onSubmitEditing={submit} />
         <TouchButton changeOpacity onPress={submit} style={styles.button}>
           <Text style={styles.buttonLabel}>确认</Text>
         </TouchButton>

@@ -1,8 +1,8 @@
 import {memo, useEffect} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -26,20 +26,20 @@ const DELETE_WIDTH = 68;
 export const ConversationCell = memo((props: ConversationCellProps) => {
   const {conv, otherUserList, lastCell, onPress, deleteLocalConversation} = props;
   useFreshRow(props);
-  const [{id: userId, nickname, avatar, gender}] = otherUserList;
+  const [partner] = otherUserList;
   const said = conv.lastMessage?.message?.text?.replace(/[ \n]/g, '');
 
   const content = () => (
     <TouchRow
       key="content"
       changeUnderlayColor
-      onPress={() => onPress(conv.id, nickname, otherUserList)}
+      onPress={() => onPress(conv.id, partner.nickname, otherUserList)}
       style={styles.row}
     >
-      <Avatar isUser {...{userId, gender}} uri={avatar} width={48} height={48} radius={24} viewProfileEnabled />
+      <RoundAvatar person={partner} size={48} viewProfileEnabled />
       <RowBody style={styles.texts}>
         <Text numberOfLines={1} style={styles.name}>
-          {nickname}
+          {partner.nickname}
         </Text>
         <Text numberOfLines={1} style={styles.said}>
           {said}

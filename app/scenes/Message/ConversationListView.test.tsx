@@ -7,7 +7,10 @@ test('a list of chats ends also when its last page brings only one that was take
   const fetchChatConversations = jest.fn(async () => 11);
   const props = {
     convList: Array.from({length: 10}, (_, id) => ({conv: {id: String(id)}, otherUserList: []})),
-    ...{convCnt: 10, totalConvCount: 11, line: 1, fetchChatConversations},
+    convCnt: 10,
+    totalConvCount: 11,
+    line: 1,
+    fetchChatConversations,
   };
   render(<ConversationListView {...(props as any)} />);
   await act(async () => undefined);

@@ -1,6 +1,6 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {getUserTypeProps} from '@/app/constants/IdentityIcons';
@@ -26,7 +26,7 @@ export const MineHeader = (props: MineHeaderProps) => (
 );
 
 function UserRow({activeUserId, activeUserInfo, activeUserDetail, editorRole, isVip}: MineHeaderProps) {
-  const {type, nickname, avatar, gender} = activeUserInfo;
+  const {type, nickname} = activeUserInfo;
   const isCertified = type === 'teacher' && activeUserDetail.teacherIdentifiedStatus === 'review_passed';
   const badges = [isCertified ? 'certifiedTeacher' : '', type, editorRole].flatMap(
     name => getUserTypeProps(name) ?? [],
@@ -40,7 +40,7 @@ function UserRow({activeUserId, activeUserInfo, activeUserDetail, editorRole, is
   return (
     <TouchButton changeOpacity onPress={openProfile} style={styles.user}>
       <View style={[styles.ring, isVip && styles.goldRing]}>
-        <Avatar uri={avatar} isUser gender={gender} width={AVATAR} height={AVATAR} radius={AVATAR / 2} />
+        <RoundAvatar person={activeUserInfo} size={AVATAR} />
         {isVip && <Image source={MineVipCrown} accessibilityLabel="会员" style={styles.crown} />}
       </View>
       <View style={styles.names}>

@@ -40,7 +40,9 @@ export default function ActionSheetScene({operations = []}: {operations?: SheetO
         {operations.map(({text, desc, color, event}, index) => (
           <ActionSheetItem
             key={index}
-            {...{text, desc, color}}
+            text={text}
+            desc={desc}
+            color={color}
             onPress={choose(event)}
             showDivider={index < operations.length - 1}
           />

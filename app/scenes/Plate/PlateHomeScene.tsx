@@ -6,7 +6,8 @@ import {type GroupSceneProps, injectedActions, injectedProps} from '../Group/gro
 const PlateHomeWrapper = (props: GroupSceneProps) => (
   <GroupContainer
     {...props}
-    {...{injectedProps, injectedActions}}
+    injectedProps={injectedProps}
+    injectedActions={injectedActions}
     key={props.groupId}
     component={GroupDetailView}
     groupType="plate"

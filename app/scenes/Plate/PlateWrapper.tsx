@@ -21,7 +21,9 @@ export function PlateWrapper({getDefaultIndex, ...plate}: PlateWrapperProps) {
     <View style={styles.page}>
       <GroupContainer
         {...plate}
-        {...{defaultDataIndex, injectedProps, injectedActions}}
+        defaultDataIndex={defaultDataIndex}
+        injectedProps={injectedProps}
+        injectedActions={injectedActions}
         key={plate.groupId}
         component={PlateDetailView}
         groupType="plate"

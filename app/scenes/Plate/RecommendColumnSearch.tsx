@@ -8,7 +8,7 @@ import {SearchHeadView} from '../Group/contribute/SearchHeadView';
 import {PlateRelatedGroupList} from './PlateRelatedGroupList';
 
 /** Finds columns for a plate to recommend; at first those that belong to it. */
-export default function RecommendColumnSearch({groupId, userId, isGroupAdmin}: SceneProps['SEARCH_REC_GROUP']) {
+export default function RecommendColumnSearch({groupId, userId}: SceneProps['SEARCH_REC_GROUP']) {
   const [searchKey, setSearchKey] = useState('');
   const typed = useRef('');
   return (
@@ -26,7 +26,9 @@ export default function RecommendColumnSearch({groupId, userId, isGroupAdmin}: S
         key={searchKey}
         component={PlateRelatedGroupList}
         dataType="plateRelatedGroups"
-        {...{searchKey, groupId, userId, isGroupAdmin}}
+        searchKey={searchKey}
+        groupId={groupId}
+        userId={userId}
       />
     </View>
   );

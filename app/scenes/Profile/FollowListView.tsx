@@ -32,7 +32,13 @@ type OfUser = Omit<ListProps, 'title'>;
 export const FollowUserList = (props: OfUser) => <ActiveUserContainer component={ForViewer} {...props} />;
 
 const ForViewer = ({activeUserId, userId = '', focusType, from}: OfUser & ActiveUserGiven) => (
-  <FollowUserContainer key={activeUserId ?? 'nobody'} component={FollowedPeople} {...{userId, focusType, from}} />
+  <FollowUserContainer
+    key={activeUserId ?? 'nobody'}
+    component={FollowedPeople}
+    userId={userId}
+    focusType={focusType}
+    from={from}
+  />
 );
 
 interface Person {

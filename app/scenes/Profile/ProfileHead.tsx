@@ -1,11 +1,11 @@
 import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {FollowButton, followStatusEnum} from '@/app/cells/parts/FollowButton';
-import {Avatar} from '@/app/components/Avatar';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {getUserTypeProps} from '@/app/constants/IdentityIcons';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -68,19 +68,11 @@ export function ProfileHead({page, isOwn, datas, onPickCover}: ProfileHeadProps)
 }
 
 function Portrait({user, isMember}: {user: ProfileProps['userInfo']; isMember: boolean}) {
-  const {avatar, gender} = user;
+  const {avatar} = user;
   const showWhole = () => open('FULL_IMAGE_VIEWER', {imageUrls: [{url: `${avatar}?imageView2/0/w/500/format/jpg`}]});
   return (
     <View style={[styles.ring, isMember && styles.goldRing]}>
-      <Avatar
-        isUser
-        uri={avatar}
-        gender={gender}
-        width={AVATAR}
-        height={AVATAR}
-        radius={AVATAR / 2}
-        onPress={avatar ? showWhole : undefined}
-      />
+      <RoundAvatar person={user} size={AVATAR} onPress={avatar ? showWhole : undefined} />
       {isMember && <Image source={images.PersonalVipCrown} accessibilityLabel="会员" style={styles.crown} />}
     </View>
   );

@@ -1,13 +1,13 @@
 import {useEffect} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {PersonRow, profileOpener} from '@/app/cells/people/PersonRow';
-import {Avatar} from '@/app/components/Avatar';
 import {NoDataView} from '@/app/components/lists/NoDataView';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {usePages} from '@/app/components/lists/usePages';
 import {NavBar} from '@/app/components/NavBar';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Help, No1, No2, No3, RankingIntegral} from '@/app/img';
@@ -94,14 +94,7 @@ function ScoreboardView(props: ScoreboardProps) {
       {datas.length > 0 && (
         <TouchButton changeOpacity onPress={profileOpener(activeUserId, from, {isSelf: true})} style={styles.own}>
           <Text style={styles.me}>我</Text>
-          <Avatar
-            isUser
-            uri={activeUserInfo.avatar}
-            gender={activeUserInfo.gender}
-            width={40}
-            height={40}
-            radius={20}
-          />
+          <RoundAvatar person={activeUserInfo} size={40} />
           <Text style={styles.place}>{level !== undefined && level <= 0 ? '1000+' : level}名</Text>
           <Points value={score} />
         </TouchButton>

@@ -1,7 +1,7 @@
 import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {Divider, RightDivider} from '@/app/components/Divider';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import type {AnalPayload} from '@/app/components/TouchButton';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
@@ -132,7 +132,7 @@ function WrittenRow({
         onPress={press.onPress}
         style={styles.row}
       >
-        <Avatar isUser uri={avatar} width={32} height={32} radius={16} onPress={() => void openWriter()} />
+        <RoundAvatar person={{avatar}} size={32} onPress={() => void openWriter()} />
         <View style={styles.texts}>
           <Text style={styles.sentence}>
             {sentence.map((part, index) =>

@@ -39,7 +39,10 @@ const openGroups = (
   });
 
 const rightButton = (rightImage: NavBarProps['rightImage'], rightLabel: string, rightClickEvent: () => void) => ({
-  ...{showRightImage: true, rightImage, rightLabel, rightClickEvent},
+  showRightImage: true,
+  rightImage,
+  rightLabel,
+  rightClickEvent,
   clickWidth: 80,
 });
 

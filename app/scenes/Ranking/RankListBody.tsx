@@ -59,7 +59,12 @@ function RankList(props: RankListProps) {
           row={item}
           index={index}
           isLastRow={index === rows.length - 1}
-          {...{rankData, from, showEssence, activeUserId, isGroupAdmin, isSysAdmin}}
+          rankData={rankData}
+          from={from}
+          showEssence={showEssence}
+          activeUserId={activeUserId}
+          isGroupAdmin={isGroupAdmin}
+          isSysAdmin={isSysAdmin}
         />
       )}
     />
@@ -79,10 +84,10 @@ const RankRow = memo(function RankRow({row, index, isLastRow, rankData, from, sh
   const passedProps = {index, isLastRow, from, showEssence};
   switch (rankData.type) {
     case 'RANK_ARTICLE':
-      return <ArticleRanking {...{feed, creator, metadata, passedProps}} />;
+      return <ArticleRanking feed={feed} creator={creator} metadata={metadata} passedProps={passedProps} />;
     case 'RANK_GROUP_ARTICLE': {
       const author = authorInGroup({creator, penName, config: viewer, passedProps: viewer});
-      return <GroupRankArticleCell {...{feed, metadata, passedProps}} creator={author} />;
+      return <GroupRankArticleCell feed={feed} metadata={metadata} passedProps={passedProps} creator={author} />;
     }
     case 'RANK_USER':
       return <UserRankCell data={row} rankData={rankData} isLastIndex={isLastRow} />;

@@ -1,8 +1,8 @@
 import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {profileOpener} from '@/app/cells/people/PersonRow';
-import {Avatar} from '@/app/components/Avatar';
 import {RightDivider} from '@/app/components/Divider';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import type {Attribution} from '@/app/constants/attribution';
@@ -27,7 +27,7 @@ export const ReviewCommentRankCell = memo(function ReviewCommentRankCell(props: 
         onPress={() => openRankedText(data, text)}
         style={styles.row}
       >
-        <Avatar isUser uri={writer.avatar} gender={gender} width={32} height={32} radius={16} onPress={openWriter} />
+        <RoundAvatar person={writer} gender={gender} size={32} onPress={openWriter} />
         <View style={styles.texts}>
           <View style={styles.line}>
             <View style={styles.sentence}>

@@ -1,7 +1,7 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {profileOpener} from '@/app/cells/people/PersonRow';
-import {Avatar} from '@/app/components/Avatar';
 import {RightDivider} from '@/app/components/Divider';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -53,7 +53,7 @@ export function ReviewCommentRankSection({rankData, data = [], from}: SectionPro
           )}
         </RowBody>
         <View style={styles.line}>
-          <Avatar isUser uri={writer.avatar} gender={gender} width={32} height={32} radius={16} onPress={openWriter} />
+          <RoundAvatar person={writer} gender={gender} size={32} onPress={openWriter} />
           <TouchButton changeOpacity onPress={openWriter} buttonStyle={styles.name}>
             <Text numberOfLines={1} style={styles.nameText}>
               {writer.nickname}

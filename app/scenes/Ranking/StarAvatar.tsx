@@ -1,5 +1,5 @@
 import {Image, ImageBackground, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {AvatarMask} from '@/app/img';
 import type {StarAuthor} from '@/app/services/rankBoard';
@@ -15,15 +15,7 @@ interface StarAvatarProps {
 export const StarAvatar = ({star: {starInfo, starUserInfo = {}}, size, crown, onPress}: StarAvatarProps) => (
   <View>
     <View style={[styles.ring, {borderRadius: size}]}>
-      <Avatar
-        isUser
-        uri={starUserInfo.avatar}
-        gender={starUserInfo.gender}
-        width={size}
-        height={size}
-        radius={size / 2}
-        onPress={onPress}
-      />
+      <RoundAvatar person={starUserInfo} size={size} onPress={onPress} />
     </View>
     <Image source={crown} style={styles.crown} />
     <ImageBackground source={AvatarMask} style={styles.term} imageStyle={styles.mask}>

@@ -3,7 +3,7 @@ import {Linking, StyleSheet, Text, View} from 'react-native';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
-import {currentScene, open, useScene} from '@/app/router';
+import {open, useScene} from '@/app/router';
 import type {LocationInfo} from '@/app/services/location';
 import type {SchoolListProps} from './SchoolListView';
 
@@ -25,7 +25,7 @@ const Advice = () => (
 
 /** Where the device is, for a list that begins with the schools around it. */
 export function usePlace({locationInfo, getLocationInfo, containerStyle}: SchoolListProps, work: PlaceWork) {
-  const {id: sceneId} = useScene();
+  const {isShowing} = useScene();
   const [bar, setBar] = useState({text: '获取当前位置中...', button: ''});
   // an area that was chosen meanwhile counts more than a place that comes late
   const turn = useRef(0);
@@ -63,7 +63,7 @@ export function usePlace({locationInfo, getLocationInfo, containerStyle}: School
     if (asked !== turn.current) return;
     if (place) found(place);
     // a dialog belongs to the page that shows
-    else if (currentScene()?.id === sceneId) fail();
+    else if (isShowing()) fail();
     else setBar(FAILED);
   }
 

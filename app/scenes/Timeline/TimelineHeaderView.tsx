@@ -1,9 +1,9 @@
 import {useEffect, useState} from 'react';
 import {Image, type LayoutChangeEvent, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {Divider} from '@/app/components/Divider';
 import {DROP_LABEL_HEIGHT, DropLabel} from '@/app/components/menus/DropMenu';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {useReturn} from '@/app/components/useReturn';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -105,13 +105,11 @@ function UserRow({activeUserId, userInfo, activeUserDetail: userDetail, userAchv
     activeUserId ? open('SCORE_BOARD', {activeUserId, avatar, level, score}) : open('LOGIN_VIEW');
   return (
     <View style={styles.userRow}>
-      <Avatar
-        uri={avatar && smallImage(avatar, AVATAR, AVATAR)}
+      <RoundAvatar
         isUser={Boolean(activeUserId)}
+        uri={avatar && smallImage(avatar, AVATAR, AVATAR)}
         gender={gender}
-        width={AVATAR}
-        height={AVATAR}
-        radius={AVATAR / 2}
+        size={AVATAR}
         onPress={openUser}
       />
       <TouchButton changeOpacity onPress={openUser} buttonStyle={styles.namePlace}>

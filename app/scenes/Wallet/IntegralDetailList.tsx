@@ -8,8 +8,8 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {timeText} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
-import {type IntegralPage} from '@/packages/user/actions/points';
-import {type IntegralDetailGiven} from '@/packages/user/containers/IntegralDetailContainer';
+import type {IntegralPage} from '@/packages/user/actions/points';
+import type {IntegralDetailGiven} from '@/packages/user/containers/IntegralDetailContainer';
 import {recordPages, signed} from './money';
 
 type PointRecord = IntegralPage['integralDetails'][number];

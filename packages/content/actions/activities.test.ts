@@ -43,8 +43,15 @@ test('an activity is read and changed, loses its text but not its title, and is 
     tags: [],
   };
   await runCloudFunc('wexaPostFeed', {
-    ...{...text, feedId, ctrbTags: [], feedType: 'article', category: 'activityFeed', isGlobal: true},
-    ...{operType: 'update', postType: 'direct', isDraft: false},
+    ...text,
+    feedId,
+    ctrbTags: [],
+    feedType: 'article',
+    category: 'activityFeed',
+    isGlobal: true,
+    operType: 'update',
+    postType: 'direct',
+    isDraft: false,
   });
   await read();
   expect(info()).toMatchObject({name: '征稿：厨房', introHtml: '<p>写一道菜</p>', isGlobal: true});

@@ -135,7 +135,10 @@ test('an article goes into one’s own column, is recommended there, and leaves 
   const currentUserId = idOf('林小满');
   const groups = [{groupId, groupUserId: abstUser}];
   await change('wexaWrapContributeIntoGroups', ContentActions.contributeArticleIntoGroups, {
-    ...{...article, feedType: 'article', currentUserId, groups},
+    ...article,
+    feedType: 'article',
+    currentUserId,
+    groups,
   });
   expect(getGroupFeedApplyStatus(state(), groupId, article.feedId)).toBe('approved');
   await expectAgreed(article, groupId);
@@ -147,7 +150,10 @@ test('an article goes into one’s own column, is recommended there, and leaves 
   expect(await check()).toMatchObject({code: 0});
   await store.dispatch(ContentActions.fetchUserSocialStatuses({userId: abstUser, isReceiver: true}));
   await change('wexaContributeIntoRecommendation', ContentActions.contributionIntoRecommendation, {
-    ...{...place, abstUser, recommendMsg: '读完想外婆', group: {}},
+    ...place,
+    abstUser,
+    recommendMsg: '读完想外婆',
+    group: {},
   });
   expect([await check(), messages()]).toEqual([{code: 1, msg: expect.any(String)}, ['读完想外婆']]);
   const [{metadataId}] = recommended();
@@ -178,7 +184,11 @@ test('several contributions leave a group at once; the end of a recommendation l
     const statuses = statusesIn(inboxType);
     await Promise.all(statuses.map(open));
     await change('wexaDeleteContributions', ContentActions.deleteContributions, {
-      ...{groupId, userId, inboxType, statuses, isReceiver: true},
+      groupId,
+      userId,
+      inboxType,
+      statuses,
+      isReceiver: true,
     });
     expect(
       backend.db.getAll(

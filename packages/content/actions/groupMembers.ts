@@ -22,7 +22,12 @@ export const addGroupMembers = asyncAction(
     const {groupId, newMembers, addAsAdmin, platform} = params;
     const {abstUser, memberRole, adminRole, subType, creatorId} = needStoredGroup(state, groupId);
     const added = await api.addGroupMembers({
-      ...{groupId, newMembers, addAsAdmin, platform, abstUser, creatorId},
+      groupId,
+      newMembers,
+      addAsAdmin,
+      platform,
+      abstUser,
+      creatorId,
       memberRoleId: memberRole,
       subType: subType as GroupSubType,
       userId: activeUserId(state),
@@ -48,7 +53,14 @@ export const deleteGroupMembers = asyncAction(
       return {userId: removed, detail: getUserDetailId(state, removed), memberId: id, isAdmin};
     });
     await api.deleteGroupMembers({
-      ...{groupId, removedMembs, deleteType, platform, abstUser, adminRole, memberRole, userId},
+      groupId,
+      removedMembs,
+      deleteType,
+      platform,
+      abstUser,
+      adminRole,
+      memberRole,
+      userId,
       currentUser: userId,
       subType: subType as GroupSubType,
       creatorId: group.creatorId || userId,

@@ -68,9 +68,21 @@ export async function sendFeedDraft(work: Work<DraftParams>, kept: KeptFeed, dra
   const {articleId, isLocalFeed, parentOperType: operType = 'create', statusId = params.statusId} = held;
   const {feedType, title, abstract, content, wordCount, tags, ctrbTags, category, images, platform} = params;
   const answer = await api.postFeedDraft({
-    ...{feedType, title, abstract, content, wordCount, tags, ctrbTags, category, images, platform},
+    feedType,
+    title,
+    abstract,
+    content,
+    wordCount,
+    tags,
+    ctrbTags,
+    category,
+    images,
+    platform,
     ...savedIds(getState(), feedId),
-    ...{statusId, operType, userId, draftOperType: isLocalFeed ? draftOperType : 'update'},
+    statusId,
+    operType,
+    userId,
+    draftOperType: isLocalFeed ? draftOperType : 'update',
   });
   const {feed, article, status} = answer;
   if (isLocalFeed && operType === 'create' && !feed?.id) throw new Error('The answer names no draft');

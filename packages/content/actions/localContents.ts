@@ -31,8 +31,20 @@ export function createFeed(
   const {feedType, abstract, title, cover, wordCount, tags} = given;
   const {privacy, category, subCategory, isGlobal, ctrbTags} = given;
   return new Feed({
-    ...{id, feedType, abstract, title, cover, wordCount, tags, creatorId, draftArticleId},
-    ...{privacy, category, subCategory, isGlobal, ctrbTags},
+    id,
+    feedType,
+    abstract,
+    title,
+    cover,
+    wordCount,
+    tags,
+    creatorId,
+    draftArticleId,
+    privacy,
+    category,
+    subCategory,
+    isGlobal,
+    ctrbTags,
     createdAt: now(),
     updatedAt: now(),
   });
@@ -43,7 +55,13 @@ export const createReview = (
   {reviewId: id, creatorId}: {reviewId: string; creatorId?: string},
 ): Review =>
   new Review({
-    ...{id, abstract, ref, creatorId, parent, score, atUsers: List(atUsers)},
+    id,
+    abstract,
+    ref,
+    creatorId,
+    parent,
+    score,
+    atUsers: List(atUsers),
     createdAt: now(),
     updatedAt: now(),
   });

@@ -128,7 +128,13 @@ export const fetchRecGroupStatus = asyncAction(
   async ({dispatch, readCached, state, params}: Work<AskedGroups>) => {
     const {count, maxTime, minTime, groupType, statusType, ignoreStatusType, inboxType = 'default'} = params;
     const asked = {
-      ...{count, maxTime, minTime, groupType, statusType, ignoreStatusType, inboxType},
+      count,
+      maxTime,
+      minTime,
+      groupType,
+      statusType,
+      ignoreStatusType,
+      inboxType,
       userId: params.userId ?? activeUserId(state)!,
     };
     const parsed = api.parseIncomingRecGroupStatus(await readCached(api.fetchRecGroupStatus, asked));

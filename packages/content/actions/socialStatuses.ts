@@ -19,7 +19,13 @@ export const fetchUserSocialStatuses = asyncAction(
     const userId = params.userId ?? activeUserId(state)!;
     const inboxType = params.inboxType ?? (isReceiver ? 'default' : 'contributeFeed');
     const asked = {
-      ...{count, maxTime, minTime, feedType, ignoreStatusType, inboxType, userId},
+      count,
+      maxTime,
+      minTime,
+      feedType,
+      ignoreStatusType,
+      inboxType,
+      userId,
       ...(markup !== undefined && {groupId, markup}),
     };
     const {feedList: datas, userList, statusIds, groupMembers} = await read(api.fetchUserSocialStatuses, asked);

@@ -92,7 +92,10 @@ export async function updateOrDeleteRecommendMsg(params: ParamsOf<'wexaUpdateOrD
   const {feedId, groupId, metadataId, recommendMsg, repostFlag} = params;
   const AV = await library();
   const answer = await AV.Cloud.run('wexaUpdateOrDeleteRecommendMsg', {
-    ...{feedId, groupId, metadataId, recommendMsg},
+    feedId,
+    groupId,
+    metadataId,
+    recommendMsg,
     ...(repostFlag !== undefined && {repostFlag}),
   });
   return need(object<{code: number}>({code: count}), answer);

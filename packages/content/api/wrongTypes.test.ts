@@ -216,7 +216,11 @@ const parsers: [name: string, parse: (answer: any) => unknown, answer: object][]
     'ActivityInfo',
     ActivityInfo.parseAsPureObject,
     {
-      ...{groupId: 'a1', joinCnt: 3, status: 'activated', introHtml: '<p>写春天</p>', isGlobal: true},
+      groupId: 'a1',
+      joinCnt: 3,
+      status: 'activated',
+      introHtml: '<p>写春天</p>',
+      isGlobal: true,
       activityType: {type: 'leaving_message', label: '短评留言'},
       judges: [{judgeUserDetail: {school: '纸鹤中学'}, judgeIntro: '诗人'}],
       relatedFeed: {objectId: 'f1', ctrbTags: ['classSite_g1_1_A']},

@@ -52,7 +52,10 @@ const members = {
     activeUserId: activeUserId(state),
     datas: sortedRows(state, {
       groupId: getPassPropValue(own, 'groupId') ?? '',
-      ...{shownCount, sortBy, sortOrder, adminOnly},
+      shownCount,
+      sortBy,
+      sortOrder,
+      adminOnly,
     }),
   }),
   injectedProps: 'none',

@@ -9,6 +9,7 @@ import {getGroupById, isGroupAdmin, isGroupMember} from '../model/group/selector
 export type Contributed = ActionParams<{
   feedId: string;
   currentUserId?: string;
+  groupId?: string;
   groupType?: GroupSubType;
   statusId?: string;
   /** The group takes articles unreviewed. */

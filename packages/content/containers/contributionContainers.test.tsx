@@ -58,7 +58,9 @@ test.each([
 
 test('the requests to a class come page by page', async () => {
   const {given, run, sent} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
-    ...{groupId: ownClass, processType: 'applyJoinGroup', category: 'all'},
+    groupId: ownClass,
+    processType: 'applyJoinGroup',
+    category: 'all',
   }));
   expect(given()).toMatchObject({joinGroupAPCount: -1, isGroupOwner: true, groupInfo: {name: '初中2班'}});
   const first = await run('fetchDatas', {page: 0, pagingMode: 'pageLoad', limit: 10});
@@ -74,7 +76,9 @@ test('the requests to a class come page by page', async () => {
 
 test('a page that failed loads no more and counts nothing', async () => {
   const {backend, given, run} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
-    ...{groupId: ownClass, processType: 'applyJoinGroup', category: 'approving'},
+    groupId: ownClass,
+    processType: 'applyJoinGroup',
+    category: 'approving',
   }));
   backend.control.answer({func: 'wexaFetchUserProcessList', error: {code: 403, message: '不行'}});
   expect(await run('loadMoreDatas')).toMatchObject({ok: false, error: {code: 403}});

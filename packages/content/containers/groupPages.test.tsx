@@ -18,8 +18,14 @@ test('a class page shows who is who, finds members, and is drawn again only for 
   await run('fetchGroupDetail', {groupId: CLASS});
   expect(given()).toMatchObject({
     site: {id: CLASS, name: '初中2班', inviteCode: 'CR2A'},
-    ...{isGroupOwner: false, isGroupAdmin: false, isGroupEditor: false, isGroupMember: true},
-    ...{activeUserId: idOf('林小满'), penName: '', joinGroupAPCount: -1, applyStatus: undefined},
+    isGroupOwner: false,
+    isGroupAdmin: false,
+    isGroupEditor: false,
+    isGroupMember: true,
+    activeUserId: idOf('林小满'),
+    penName: '',
+    joinGroupAPCount: -1,
+    applyStatus: undefined,
     creator: {nickname: '沈砚秋'},
     membDetailInfos: [{userInfo: {nickname: '唐果'}, membInfo: {isOwner: false}, detailInfo: {classNo: '2'}}],
   });

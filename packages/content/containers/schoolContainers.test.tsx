@@ -54,7 +54,10 @@ test('the page of an activity knows what its editor may do', async () => {
   await run('fetchActivityInfo', {groupId: activity});
   await run('fetchGroupDetail', {groupId: activity});
   expect(given()).toMatchObject({
-    ...{isGroupOwner: true, isGroupAdmin: true, isGroupMember: true, isSysAdmin: false},
+    isGroupOwner: true,
+    isGroupAdmin: true,
+    isGroupMember: true,
+    isSysAdmin: false,
     activityInfo: {name: '征稿：这一年我最喜欢的一篇', status: 'expired'},
     site: {subType: 'activity'},
   });

@@ -80,7 +80,10 @@ export const createSession =
       const made = await dispatch(createChatConversation({memberIds: [target, activeUser]}));
       if (!made) return;
       const ask = announcing('createSession', SESSION_CREATE_REQUEST, ({conversationId}) => ({
-        ...{target, activeUser, conversationId, balanceType},
+        target,
+        activeUser,
+        conversationId,
+        balanceType,
       }));
       await dispatch(ask({...told, conversationId: made.convId}));
     } catch (error) {

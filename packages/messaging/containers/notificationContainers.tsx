@@ -44,7 +44,10 @@ const groupsOf = (state: RootState) => {
     rowsOf(state, kind),
   );
   return {
-    ...{interest, plate, classSite, activity},
+    interest,
+    plate,
+    classSite,
+    activity,
     interestCount: countOf(interest),
     plateCount: countOf(plate),
     classSiteCount: countOf(classSite),

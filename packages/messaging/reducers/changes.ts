@@ -108,7 +108,10 @@ export function onlyUnsent(user: UserMessages): UserMessages | undefined {
     .map(
       ({id, members, convType, createdAt, attributes, messages}) =>
         new Conversation({
-          ...{id, members, convType, createdAt},
+          id,
+          members,
+          convType,
+          createdAt,
           attributes: Map({convType: attributes.get('convType')}),
           messages: messages.filter(entry => msgById.has(entry.id)),
         }),

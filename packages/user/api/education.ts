@@ -36,7 +36,13 @@ export const deleteEducationRecord = ({educationId, userId}: ParamsOf<'wexaDelet
 async function saveRecord(params: EducationParams) {
   const {userId, schoolCode, schoolName, classNo, beginTime, endTime, period, educationId} = params;
   const {detail, data, groupInfo} = await runCloudFunc('wexaAddEducationRecord', {
-    ...{userId, schoolCode, schoolName, classNo, beginTime, endTime, period},
+    userId,
+    schoolCode,
+    schoolName,
+    classNo,
+    beginTime,
+    endTime,
+    period,
     ...(educationId && {educationId}),
   });
   return {

@@ -83,5 +83,5 @@ export function IntegralDetailContainer<View>(own: IntegralDetailProps & Shows<V
     const added = page.integralDetails?.length ?? page.length ?? 0;
     setLoadedCount(count => (reset ? 0 : count) + added);
   }, []);
-  return <Container spec={integralDetail} {...own} {...{loadedCount, onFetchDataDone}} />;
+  return <Container spec={integralDetail} {...own} loadedCount={loadedCount} onFetchDataDone={onFetchDataDone} />;
 }

@@ -16,8 +16,11 @@ import * as selectors from '../selectors';
 const ME = idOf('沈砚秋');
 const OTHER = idOf('林小满');
 const school: any = {
-  ...{schoolCode: 'S002', schoolName: '潮声中学', period: '初中'},
-  ...{beginTime: [2024, 9], endTime: [2027, 6]},
+  schoolCode: 'S002',
+  schoolName: '潮声中学',
+  period: '初中',
+  beginTime: [2024, 9],
+  endTime: [2027, 6],
 };
 const page = {userId: ME, page: 0, limit: 2};
 const ranking = {statType: 'integral', period: 'monthly', page: 0, limit: 2};

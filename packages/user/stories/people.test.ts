@@ -127,8 +127,12 @@ test('a follow shows on both sides as the backend counts it', async () => {
 
 test('the first school is joined, a later one can take its place, and strangers see only that', async () => {
   const school = (schoolCode: string, schoolName: string, year: number): any => ({
-    ...{schoolCode, schoolName, classNo: '3', period: '初中'},
-    ...{beginTime: [year, 9], endTime: [year + 3, 6]},
+    schoolCode,
+    schoolName,
+    classNo: '3',
+    period: '初中',
+    beginTime: [year, 9],
+    endTime: [year + 3, 6],
   });
   const schools = () =>
     getUserEducationList(state(), NEWCOMER).map(({schoolName, isDefault}) => [schoolName, isDefault]);

@@ -1,10 +1,9 @@
 import type {PickedImage} from '@/app/platform/imagePicker';
-import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {hideKeyboard} from '../../form/hideKeyboard';
 import {PAGE_WIDTH} from '../../pageMetrics';
 import {emptyValue, isWeb, type RichTextInputProps, readMessage} from './editorProps';
 import type {PublishEditor, PublishParams, PublishValue} from './publishEditor';
-import {coverAt, TextPictures} from './TextPictures';
+import {TextPictures, valueOfDraft} from './TextPictures';
 
 interface Surroundings {
   /** Calls a function of the page, if it is there. */
@@ -58,12 +57,7 @@ export class QuillEditor implements PublishEditor {
   /** The page is ready: it gets the draft, or, if it had been there before, what was written since. */
   onLoad = () => {
     const {initialValue} = this.around.props();
-    if (!this.hasLoaded && initialValue) {
-      const {cover, title, content} = initialValue;
-      this.publishValue.cover = coverAt(cover?.url);
-      this.publishValue.title = title?.trim() ?? '';
-      this.publishValue.content = unformatHtml(content);
-    }
+    if (!this.hasLoaded && initialValue) Object.assign(this.publishValue, valueOfDraft(initialValue));
     if (this.hasLoaded || initialValue) this.show();
     this.hasLoaded = true;
     if (this.awaitsValue) this.getPublishValue();

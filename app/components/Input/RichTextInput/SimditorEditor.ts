@@ -1,11 +1,10 @@
 import type {PickedImage} from '@/app/platform/imagePicker';
-import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {hideKeyboard} from '../../form/hideKeyboard';
 import {EditorBridgeMessages as Messages, MSG_SPLIT} from './EditorBridgeMessages';
 import {emptyValue, isWeb, type RichTextInputProps} from './editorProps';
 import type {MenuType} from './editorTools';
 import type {PublishEditor, PublishValue} from './publishEditor';
-import {coverAt, TextPictures} from './TextPictures';
+import {TextPictures, valueOfDraft} from './TextPictures';
 
 interface Surroundings {
   call(name: string, ...args: string[]): void;
@@ -78,12 +77,7 @@ export class SimditorEditor implements PublishEditor {
   /** The page is ready: it gets the draft, or, if it had been there before, what was written since. */
   private loadDraft() {
     const {initialValue} = this.around.props();
-    if (!this.hasLoaded && initialValue) {
-      const {cover, title, content} = initialValue;
-      this.publishValue.cover = coverAt(cover?.url);
-      this.publishValue.title = title?.trim() ?? '';
-      this.publishValue.content = unformatHtml(content);
-    }
+    if (!this.hasLoaded && initialValue) Object.assign(this.publishValue, valueOfDraft(initialValue));
     this.hasLoaded = true;
     const {cover, title, content} = this.publishValue;
     const address = cover.url || cover.localPath;

@@ -1,4 +1,5 @@
 import type {PickedImage} from '@/app/platform/imagePicker';
+import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {
   findPicture,
   isPicked,
@@ -8,7 +9,7 @@ import {
   withAddresses,
 } from '@/app/services/pickedPictures';
 import {showToast} from '../../overlays/Toast';
-import {isWeb} from './editorProps';
+import {isWeb, type RichTextInputProps} from './editorProps';
 import type {PublishValue} from './publishEditor';
 
 interface Editor {
@@ -27,6 +28,13 @@ interface Editor {
 export const coverAt = (address = ''): PublishValue['cover'] => ({
   localPath: isPicked(address) ? address : '',
   url: isWeb(address) ? address : '',
+});
+
+/** What an editor begins with. */
+export const valueOfDraft = ({cover, title, content}: NonNullable<RichTextInputProps['initialValue']>) => ({
+  cover: coverAt(cover?.url),
+  title: title?.trim() ?? '',
+  content: unformatHtml(content),
 });
 
 /** The pictures of a text that is written: they stand in it at once, and are uploaded beside the writing. */

@@ -57,7 +57,7 @@ export function GuidanceModal(params: GuidanceParams) {
   const Content = contents[guidanceType] ?? registeredGuidance(guidanceType) ?? PictureCard;
   return (
     <ModalBox ref={box} isOpen onClose={closeModal} onBack={onBack} {...boxOf(params, keyboardHeight, onCancel)}>
-      <Content {...params} {...{onSure, onCancel, closeModal}} />
+      <Content {...params} onSure={onSure} onCancel={onCancel} closeModal={closeModal} />
     </ModalBox>
   );
 }

@@ -1,7 +1,7 @@
 import {memo} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {RightDivider} from '@/app/components/Divider';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DEFAULT_NICK_NAME} from '@/app/constants/userTypes';
@@ -29,21 +29,12 @@ export const ActivityJudgesView = memo(({judges}: {judges?: readonly Judge[]}) =
 });
 
 function JudgeInfo({judgeUser, judgeUserDetail, judgeIntro}: Judge) {
-  const {objectId: userId, nickname, gender, avatar} = judgeUser ?? {};
+  const {objectId: userId, nickname} = judgeUser ?? {};
   const openProfile = () => open('PERSONAL_PROFILE', {userId, userInfo: judgeUser});
   return (
     <View style={styles.judge}>
       <View style={styles.person}>
-        <Avatar
-          isUser
-          width={40}
-          height={40}
-          radius={20}
-          uri={avatar}
-          gender={gender}
-          userId={userId}
-          viewProfileEnabled
-        />
+        <RoundAvatar person={judgeUser} size={40} userId={userId} viewProfileEnabled />
         <View style={styles.names}>
           <TouchButton changeOpacity onPress={userId ? openProfile : undefined}>
             <Text numberOfLines={1} style={styles.name}>

@@ -24,12 +24,19 @@ const confirm = () => act(async () => void (await jest.mocked(showDialog).mock.l
 test('what others wrote while the owner looked at his activity outlives its deletion', async () => {
   const remove = {all: jest.fn(async () => ({})), text: jest.fn(async () => ({}))};
   const props = {
-    ...{groupId: 'g', feedId: 'f', articleCount: 0, commentCount: 0, menus: [ActivityMenus.MenuDeleteActivity]},
+    groupId: 'g',
+    feedId: 'f',
+    articleCount: 0,
+    commentCount: 0,
+    menus: [ActivityMenus.MenuDeleteActivity],
     fetchActivityInfo: async () => ({feedId: 'f', articleCount: 0, commentCount: 1}),
     deleteActivity: remove.all,
     deleteActivityRelatedFeed: remove.text,
     handleSubmitting: () => true,
-    ...{isShow: true, onClose() {}, deleteCallback() {}, onDeleted() {}},
+    isShow: true,
+    onClose() {},
+    deleteCallback() {},
+    onDeleted() {},
   };
   render(
     <Provider store={createAppStore() as any}>
@@ -51,16 +58,16 @@ test('whoever published his text on another device goes on with that one', async
   const {relatedFeed} = activityInfoById(store.getState(), groupId);
   backend.db.update('Article', relatedFeed!.articleId!, {content: '那里发布的'});
   const props = {
-    ...{
-      ...relatedFeed,
-      feedId: relatedFeed!.id,
-      groupId,
-      draftArticleId: 'done',
-      menus: [ActivityMenus.MenuEditActivity],
-    },
+    ...relatedFeed,
+    feedId: relatedFeed!.id,
+    groupId,
+    draftArticleId: 'done',
+    menus: [ActivityMenus.MenuEditActivity],
     fetchFeedContent: bind(fetchFeedContent, store.dispatch),
     handleSubmitting: () => true,
-    ...{isShow: true, onClose() {}, deleteCallback() {}},
+    isShow: true,
+    onClose() {},
+    deleteCallback() {},
   };
   render(
     <Provider store={store as any}>

@@ -26,7 +26,10 @@ export function CampusActiveClasses({rankData, data = [], totalCount, schoolCode
       title,
       Container: StatDataListContainer,
       listConfig: {
-        ...{groupType, statType, period, from},
+        groupType,
+        statType,
+        period,
+        from,
         // only the classes of this school
         areaCode: schoolCode,
         navConfig: {containerStyle: {}},

@@ -39,7 +39,9 @@ export function CampusArticleRanking({rankData, groupId, data = [], ...props}: C
           creator={UserInfo.parseAsPureObject(creator)}
           metadata={metadata}
           passedProps={{
-            ...{index, hiddenStatus, from},
+            index,
+            hiddenStatus,
+            from,
             showEssence: true,
             showImageIndex: true,
             isLastRow: index === data.length - 1,

@@ -15,7 +15,8 @@ export function CampusMessageBoard({site, groupId, isGroupAdmin, activeUserId, .
   const id = groupId || site.id || '';
   return (
     <MessageBoardEntry
-      {...{isGroupAdmin, activeUserId}}
+      isGroupAdmin={isGroupAdmin}
+      activeUserId={activeUserId}
       customAnalPayload={rest.customAnalPayload}
       msgNum={site.totalCommentCount}
       parentInfo={{type: 'group', id, subType, name}}

@@ -26,7 +26,9 @@ function openSchoolfellows(page: GroupPageProps) {
     title: '校友',
     Container: GroupSpecialUserListContainer,
     listConfig: {
-      ...{groupId, groupType: CAMPUS, group: site},
+      groupId,
+      groupType: CAMPUS,
+      group: site,
       currentUserIsAdmin: isManagerOf(page),
       customAnalytices: eventFromFind(comeFrom, '发现-校园-点击校友'),
       injectedActions: {fetchUserFollowStatus},

@@ -97,7 +97,8 @@ export function CampusHomeBody(props: GroupPageProps) {
         icon={ColumnComment}
         textStyle={styles.board}
         discussionStyle={styles.foot}
-        {...{isGroupAdmin, activeUserId}}
+        isGroupAdmin={isGroupAdmin}
+        activeUserId={activeUserId}
       />
     </View>
   );

@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {PersonRow, profileOpener} from '@/app/cells/people/PersonRow';
-import {Avatar} from '@/app/components/Avatar';
 import {HighlightedText} from '@/app/components/HighlightedText';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {UserTypeTag} from '@/app/components/UserTypeTag';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {getTypeOrAllInfo, MANAGER, ONESELF, OWNER} from '@/app/constants/userTypes';
@@ -38,15 +38,7 @@ export function ClassMemberCell({data, searchKey, activeUserId, sortRule, ...pro
         isStar ? (
           <StarAvatar user={userInfo} size={SIZE} onPress={openProfile} />
         ) : (
-          <Avatar
-            isUser
-            uri={userInfo.avatar}
-            gender={userInfo.gender}
-            width={SIZE}
-            height={SIZE}
-            radius={SIZE / 2}
-            onPress={openProfile}
-          />
+          <RoundAvatar person={userInfo} size={SIZE} onPress={openProfile} />
         )
       }
       name={

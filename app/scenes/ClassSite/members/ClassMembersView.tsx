@@ -51,7 +51,9 @@ export function ClassMembersView(props: ClassMembersProps) {
         {memberList.length > 0 && (
           <ClassMemberList
             memberList={memberList}
-            {...{groupId, starUserId, sortRule}}
+            groupId={groupId}
+            starUserId={starUserId}
+            sortRule={sortRule}
             activeUserId={props.activeUserId}
             isGroupOwner={props.isGroupOwner}
             isGroupAdmin={props.isGroupAdmin}

@@ -34,7 +34,8 @@ export function SearchMembersView({groupId, activeUserId, membDetailInfos, fetch
     if (!searchKey) showToast({text: '请输入用户名或手机号'});
   }
   function content() {
-    if (found.length) return <ClassMemberList key={searchKey} memberList={found} {...{activeUserId, searchKey}} />;
+    if (found.length)
+      return <ClassMemberList key={searchKey} memberList={found} activeUserId={activeUserId} searchKey={searchKey} />;
     if (!members.length && state === 'loading') return <LoadingView style={styles.state} />;
     if (!members.length && state === 'failed') return <LoadFailedView reload={reload} containerStyle={styles.state} />;
     return <NoDataView emptyText="未搜到相关数据" containerStyle={styles.nobody} />;

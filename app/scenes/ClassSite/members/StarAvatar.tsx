@@ -1,5 +1,5 @@
 import {Image, StyleSheet, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {Colors} from '@/app/constants/Theme';
 import {Crown} from '@/app/img';
 
@@ -12,19 +12,10 @@ interface StarAvatarProps {
 
 /** The star of a class, under a crown. */
 export function StarAvatar({user, size, onPress}: StarAvatarProps) {
-  const inner = size - 2 * RING;
   const crown = size * 0.45;
   return (
     <View style={[styles.ring, {width: size, height: size, borderRadius: size / 2}]}>
-      <Avatar
-        isUser
-        uri={user.avatar}
-        gender={user.gender}
-        width={inner}
-        height={inner}
-        radius={inner / 2}
-        onPress={onPress}
-      />
+      <RoundAvatar person={user} size={size - 2 * RING} onPress={onPress} />
       <Image source={Crown} style={[styles.crown, {width: crown, height: crown, top: -crown * 0.55}]} />
     </View>
   );

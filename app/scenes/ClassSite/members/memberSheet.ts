@@ -27,7 +27,9 @@ export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}:
   const setClassRamarkName = () =>
     open('GROUP_EDIT_REMARK_VIEW', {
       title: '更改班内备注名',
-      ...{groupId, userId, updateGroupMemberInfos},
+      groupId,
+      userId,
+      updateGroupMemberInfos,
       penName: membInfo.penName || userInfo.nickname,
     });
   const setAsAdmin = () => {

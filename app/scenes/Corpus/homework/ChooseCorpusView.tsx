@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react';
+import {useRef, useState} from 'react';
 import {Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {byName} from '@/app/components/lists/byName';
@@ -7,6 +7,7 @@ import type {ListOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useMounted} from '@/app/components/useMounted';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
@@ -20,14 +21,8 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
   const [chosen, setChosen] = useState<ChosenSet[]>([]);
   const [loading, setLoading] = useState(false);
   const {id: sceneId} = useScene();
-  const mounted = useRef(false);
+  const isMounted = useMounted();
   const isBusy = useRef(false);
-  useEffect(() => {
-    mounted.current = true;
-    return () => {
-      mounted.current = false;
-    };
-  }, []);
 
   const without = (sets: ChosenSet[], {corpusId}: ChosenSet) => sets.filter(set => set.corpusId !== corpusId);
   const add = ({corpus}: {corpus: ChosenSet}) => setChosen(sets => [...without(sets, corpus), corpus]);
@@ -43,7 +38,7 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
       isBusy.current = false;
       setLoading(false);
       if (!isFiled) {
-        if (mounted.current) showToast({text: '提交失败'});
+        if (isMounted()) showToast({text: '提交失败'});
         return;
       }
     }

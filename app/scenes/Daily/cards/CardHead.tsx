@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {followEvent} from './card';
@@ -19,7 +19,7 @@ interface CardHeadProps {
 /** Who or what a card is about, and a button to follow. */
 export const CardHead = ({picture, name, school, followeeId, type, onPress, onPicturePress}: CardHeadProps) => (
   <View style={styles.row}>
-    <Avatar uri={picture} width={32} height={32} radius={16} onPress={onPicturePress ?? onPress} />
+    <RoundAvatar uri={picture} size={32} onPress={onPicturePress ?? onPress} />
     <TouchButton changeOpacity onPress={onPress && (() => onPress())} buttonStyle={styles.names} style={styles.texts}>
       <Text numberOfLines={1} style={styles.name}>
         {name}

@@ -1,7 +1,7 @@
 import {ImageBackground, StyleSheet, Text, View} from 'react-native';
 import {countOf} from '@/app/cells/groups/GroupRow';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {UserTypeTag} from '@/app/components/UserTypeTag';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -30,7 +30,7 @@ export function DailyAuthorCard(props: CardProps<4>) {
     <View style={cardStyles.card}>
       <View style={styles.row}>
         <ImageBackground source={HomeAvatar} resizeMode="contain" style={styles.frame}>
-          <Avatar uri={avatar} width={70} height={70} radius={35} onPress={openAuthor} />
+          <RoundAvatar uri={avatar} size={70} onPress={openAuthor} />
         </ImageBackground>
         <TouchButton changeOpacity onPress={openAuthor} buttonStyle={styles.facts} style={styles.lines}>
           <View style={styles.names}>

@@ -1,8 +1,8 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
 import type {Author} from '@/app/cells/parts/AuthorView';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
-import {Avatar} from '@/app/components/Avatar';
 import {Divider} from '@/app/components/Divider';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {UserTypeTag} from '@/app/components/UserTypeTag';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
@@ -45,18 +45,7 @@ export function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isL
         style={styles.row}
         onPress={author && (() => open('PERSONAL_PROFILE', {userId: author.id, from: code}))}
       >
-        <Avatar
-          isUser
-          width={36}
-          height={36}
-          radius={18}
-          anonymousFlag={anonymousFlag}
-          gender={author?.gender}
-          uri={author?.avatar}
-          viewProfileEnabled
-          userId={author?.id}
-          from={code}
-        />
+        <RoundAvatar person={author} anonymousFlag={anonymousFlag} size={36} viewProfileEnabled from={code} />
         <RowBody style={styles.person}>
           <View style={styles.line}>
             <Text style={styles.name} numberOfLines={1}>

@@ -1,6 +1,7 @@
-import {useEffect, useRef, useState} from 'react';
+import {useState} from 'react';
 import {Animated, StyleSheet, Text} from 'react-native';
 import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {useMounted} from '@/app/components/useMounted';
 import {Sizes} from '@/app/constants/Theme';
 import * as ImageAssets from '@/app/img';
 
@@ -26,22 +27,16 @@ interface FeedToolbarButtonProps {
 export function FeedToolbarButton({icon, text, onPress, analPayload}: FeedToolbarButtonProps) {
   const [disabled, setDisabled] = useState(false);
   const [scale] = useState(() => new Animated.Value(1));
-  const isMounted = useRef(true);
-  useEffect(
-    () => () => {
-      isMounted.current = false;
-    },
-    [],
-  );
+  const isMounted = useMounted();
 
   async function press() {
     setDisabled(true);
     try {
       await onPress();
       const to = (toValue: number) => Animated.timing(scale, {toValue, duration: 250, useNativeDriver: true});
-      if (isMounted.current) Animated.sequence([to(1.3), to(1)]).start();
+      if (isMounted()) Animated.sequence([to(1.3), to(1)]).start();
     } finally {
-      if (isMounted.current) setDisabled(false);
+      if (isMounted()) setDisabled(false);
     }
   }
 

@@ -1,5 +1,6 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useMounted} from '@/app/components/useMounted';
 import {osName} from '@/app/platform/os';
 import {isGone} from '@/app/services/cloud';
 import {useFirstComments} from '../../Comment/useFirstComments';
@@ -20,21 +21,18 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   const {comments, ...first} = useFirstComments(props.fetchCommentsByParent);
   const {forgetComments, awaitComments, failComments} = first;
   const latest = useRef(props);
-  const isMounted = useRef(false);
+  const isMounted = useMounted();
   useEffect(() => {
     latest.current = props;
   });
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
 
   /** Only for the page as it is now: it may be closed by then, or show another article. */
-  const ifCurrent = useCallback((id: string, change: () => void) => {
-    if (isMounted.current && latest.current.feedId === id) change();
-  }, []);
+  const ifCurrent = useCallback(
+    (id: string, change: () => void) => {
+      if (isMounted() && latest.current.feedId === id) change();
+    },
+    [isMounted],
+  );
 
   const loadText = useCallback(async () => {
     const {feedId: id, from, noCache, fetchFeedContentSimple} = latest.current;
@@ -49,9 +47,9 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   const loadComments = useCallback(
     (noCache?: boolean) => {
       const {feedId: id} = latest.current;
-      return first.loadComments(id, () => isMounted.current && latest.current.feedId === id, noCache);
+      return first.loadComments(id, () => isMounted() && latest.current.feedId === id, noCache);
     },
-    [first.loadComments],
+    [first.loadComments, isMounted],
   );
 
   const loadAll = useCallback(

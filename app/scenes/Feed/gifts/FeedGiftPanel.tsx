@@ -1,9 +1,9 @@
 import {memo} from 'react';
 import {Image, ImageBackground, ScrollView, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
@@ -126,17 +126,8 @@ function Givers({feedId, activeUserId, creatorId, likeUserCount = 0, likeUserLis
         <RowBody label="送礼物记录" style={StyleSheet.absoluteFill}>
           {null}
         </RowBody>
-        {likeUserList.slice(0, SHOWN).map(({id, avatar, gender}) => (
-          <Avatar
-            key={id}
-            isUser
-            uri={avatar}
-            gender={gender}
-            width={24}
-            height={24}
-            radius={12}
-            onPress={openRecord}
-          />
+        {likeUserList.slice(0, SHOWN).map(person => (
+          <RoundAvatar key={person.id} person={person} size={24} onPress={openRecord} />
         ))}
         {likeUserList.length > SHOWN && <Image source={MoreUser} />}
       </TouchRow>

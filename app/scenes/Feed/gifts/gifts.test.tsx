@@ -35,7 +35,9 @@ test.each([
   [undefined, false],
 ])('of a flower, which costs 5, who has %j can send one: %s', async (activeUserDetail, canSend) => {
   const postDeluxeLike: any = jest.fn(nothing);
-  render(<FeedSendGiftView feedId="f1" gift={flower} {...{activeUserDetail, postDeluxeLike}} />);
+  render(
+    <FeedSendGiftView feedId="f1" gift={flower} activeUserDetail={activeUserDetail} postDeluxeLike={postDeluxeLike} />,
+  );
   await act(async () => fireEvent.press(screen.getByText(canSend ? '送出礼物' : '积分不足')));
   expect(postDeluxeLike).toHaveBeenCalledTimes(canSend ? 1 : 0);
 });

@@ -1,8 +1,8 @@
 import {FlatList, Image, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {Divider} from '@/app/components/Divider';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {HELP_ARTICLES} from '@/app/environment';
@@ -60,17 +60,7 @@ const Rater = ({review, isLast}: {review: Review; isLast: boolean}) => {
   return (
     <View style={styles.block}>
       <View style={styles.row}>
-        <Avatar
-          isUser
-          width={36}
-          height={36}
-          radius={18}
-          uri={creator.avatar}
-          gender={creator.gender}
-          viewProfileEnabled
-          userId={creator.id}
-          from={calcuStatFromParam('user', FROM)}
-        />
+        <RoundAvatar person={creator} size={36} viewProfileEnabled from={calcuStatFromParam('user', FROM)} />
         <View style={styles.person}>
           <Text numberOfLines={1} style={styles.name}>
             {nickname}

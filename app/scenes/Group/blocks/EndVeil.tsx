@@ -1,5 +1,5 @@
 import {LinearGradient} from 'expo-linear-gradient';
-import {type ReactNode} from 'react';
+import type {ReactNode} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 

@@ -1,5 +1,5 @@
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {Colors} from '@/app/constants/Theme';
 
 interface MemberAvatarProps {
@@ -11,7 +11,7 @@ interface MemberAvatarProps {
 /** Somebody in a row of small pictures; the row around them is the button. */
 export const MemberAvatar = ({user = {}, style}: MemberAvatarProps) => (
   <View style={[styles.ring, style]}>
-    <Avatar isUser uri={user.avatar} gender={user.gender ?? 0} width={SIZE} height={SIZE} radius={SIZE / 2} />
+    <RoundAvatar person={user} gender={user.gender ?? 0} size={SIZE} />
   </View>
 );
 

@@ -40,7 +40,11 @@ export function MessageBoardEntry({msgNum = 0, discussionPlaceHolder, ...props}:
     open('COMMENT_LIST', {
       title: discussionPlaceHolder || '留言板',
       commentCount: msgNum,
-      ...{parentInfo, notifyPayload, isGroupAdmin, containerStyle, from},
+      parentInfo,
+      notifyPayload,
+      isGroupAdmin,
+      containerStyle,
+      from,
     });
   return (
     <View style={[{backgroundColor}, discussionStyle]}>

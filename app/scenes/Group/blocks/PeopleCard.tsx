@@ -1,6 +1,6 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
 import type {Author} from '@/app/cells/parts/AuthorView';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MemberMore} from '@/app/img';
@@ -24,9 +24,9 @@ export const PeopleCard = ({people, text, radius, onPress}: PeopleCardProps) => 
     style={[styles.card, {borderRadius: radius}]}
   >
     <View style={styles.people}>
-      {people.slice(0, SHOWN).map(({id, avatar, gender}) => (
-        <View key={id} style={styles.frame}>
-          <Avatar isUser uri={avatar} gender={gender} width={AVATAR} height={AVATAR} radius={AVATAR / 2} />
+      {people.slice(0, SHOWN).map(person => (
+        <View key={person.id} style={styles.frame}>
+          <RoundAvatar person={person} size={30} />
         </View>
       ))}
     </View>
@@ -37,7 +37,6 @@ export const PeopleCard = ({people, text, radius, onPress}: PeopleCardProps) => 
   </TouchButton>
 );
 
-const AVATAR = 30;
 const FRAME = 32;
 const STEP = 26;
 

@@ -80,7 +80,7 @@ test.each([
 test('a column has seven tags, typed or pressed, and none of them is empty', async () => {
   const updateGroup = jest.fn(async () => undefined);
   const recommendTags = [{name: '诗'}, {name: '小说'}];
-  await show(<GroupTagEdit site={{id: 'c'} as any} {...{recommendTags}} updateGroup={updateGroup as any} />);
+  await show(<GroupTagEdit site={{id: 'c'} as any} recommendTags={recommendTags} updateGroup={updateGroup as any} />);
   const field = screen.getByPlaceholderText('选择或输入标签 以空格隔开');
   fireEvent.changeText(field, '一 二 三 四 五 六 七 八');
   expect(field.props.value).toBe('一 二 三 四 五 六 七');

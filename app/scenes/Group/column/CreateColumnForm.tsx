@@ -52,7 +52,10 @@ export function CreateColumnForm({tags, selectedPlateId, selectedTags = [], crea
       hideKeyboard();
       const groupInfo = {
         ...({articCnt: 0, memberCnt: 1, type: 'public', subType: SPECIAL_COLUMN} as const),
-        ...{name, desc, coverImage: cover.avatar, tags: selectedTags},
+        name,
+        desc,
+        coverImage: cover.avatar,
+        tags: selectedTags,
         relativePlate: selectedPlateId || undefined,
       };
       const created = await outcome(createGroup, {platform: osName, groupInfo});

@@ -68,7 +68,9 @@ async function contribute(cell: ContributeArticleCellProps, button: TouchButtonH
   button.handleLoading(true, {color: Colors.mainColor});
   const answer = await outcome(cell.contributeFeed, {
     ...article,
-    ...{currentUserId: activeUserId, groupId, groupType},
+    currentUserId: activeUserId,
+    groupId,
+    groupType,
     isAutoContribute: canAutoContribute,
   });
   button.handleLoading(false);

@@ -63,7 +63,11 @@ const HomeworkList = ({dataType = 'publicFeed', isHaveCorpus, groupId = '', grou
   <HomeworkSubmitContainer
     ref={list}
     component={HomeworkSearchList}
-    {...{dataType, isHaveCorpus, groupId, group, searchKey}}
+    dataType={dataType}
+    isHaveCorpus={isHaveCorpus}
+    groupId={groupId}
+    group={group}
+    searchKey={searchKey}
   />
 );
 

@@ -23,7 +23,11 @@ export function useContributePages({searchFeeds, activeUserId, groupId, searchKe
       const texts = loaded.current;
       const number = texts.get(searchKey)?.pages ?? 0;
       const answer = await outcome(searchFeeds, {
-        ...{groupId, searchKey, feedType: 'article', pageSize: PAGE_SIZE, page: number},
+        groupId,
+        searchKey,
+        feedType: 'article',
+        pageSize: PAGE_SIZE,
+        page: number,
         pagingMode: texts.size ? 'pullLoad' : 'pageLoad',
       });
       if (!answer.ok || !answer.value) throw answer;

@@ -89,7 +89,8 @@ export function GroupDetailView(props: GroupPageProps) {
             parentInfo={{type: 'group', id, subType, name}}
             notifyPayload={{name, groupId, groupType: subType}}
             {...config.bottomDiscussParams}
-            {...{isGroupAdmin, activeUserId}}
+            isGroupAdmin={isGroupAdmin}
+            activeUserId={activeUserId}
             icon={ColumnComment}
             textStyle={styles.board}
             discussionStyle={styles.foot}

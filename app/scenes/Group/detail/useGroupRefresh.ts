@@ -1,6 +1,7 @@
-import {useContext, useEffect, useRef, useState} from 'react';
+import {useContext, useRef, useState} from 'react';
 import {OutOfSight} from '@/app/components/lists/restingLists';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useMounted} from '@/app/components/useMounted';
 import {popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
@@ -33,17 +34,11 @@ export function useGroupRefresh(
   latest.current = props;
   const isOutOfSight = useRef(false);
   isOutOfSight.current = useContext(OutOfSight);
-  const isMounted = useRef(false);
+  const isMounted = useMounted();
   const wasLoaded = useRef(false);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
 
   /** Nothing comes over another page, or another tab, to which the user went meanwhile. */
-  const isSeen = () => isMounted.current && !isOutOfSight.current && isShowing();
+  const isSeen = () => isMounted() && !isOutOfSight.current && isShowing();
 
   function leave() {
     setGone(true);
@@ -56,7 +51,7 @@ export function useGroupRefresh(
     const {groupId, activeUserId, from, fetchGroupDetail} = latest.current;
     const adminOnly = operations.fetchGroupAdminOnly();
     const detail = await outcome(fetchGroupDetail, {groupId, currentUser: activeUserId, adminOnly, from, noCache});
-    if (!isMounted.current) return;
+    if (!isMounted()) return;
     setFailed(!detail.ok);
     if (detail.ok && activeUserId === latest.current.activeUserId) onDetail?.(activeUserId);
     if (!detail.ok && isGroupGone(detail.error)) return leave();

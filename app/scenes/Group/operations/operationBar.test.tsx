@@ -54,7 +54,13 @@ async function show(nickname: string | undefined, group: string, change?: object
   const groupType = backend.db.need('Group', group).subType;
   const shown = render(
     <Provider store={store as any}>
-      <GroupContainer component={Page} groupId={group} {...{groupType, injectedProps, injectedActions}} />
+      <GroupContainer
+        component={Page}
+        groupId={group}
+        groupType={groupType}
+        injectedProps={injectedProps}
+        injectedActions={injectedActions}
+      />
     </Provider>,
   );
   await act(async () => void (await page.fetchGroupDetail({groupId: group})));

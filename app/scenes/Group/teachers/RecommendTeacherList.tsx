@@ -1,6 +1,6 @@
 import {type Ref, useState} from 'react';
 import {StyleSheet, Text} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {useHandle} from '@/app/components/useHandle';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
@@ -42,7 +42,7 @@ export function RecommendTeacherList({groupId, from, ref}: RecommendTeacherListP
           customAnalPayload={{event: '发现-点击名师工作室卡片'}}
           onPress={() => openTeacher(teacher, from)}
         >
-          <Avatar isUser uri={teacher.avatar} gender={teacher.gender ?? 0} width={60} height={60} radius={30} />
+          <RoundAvatar person={teacher} gender={teacher.gender ?? 0} size={60} />
           <Text numberOfLines={1} style={styles.name}>
             {teacher.nickname}
           </Text>

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
@@ -40,12 +40,11 @@ export function again({id: msgId, type = 0, text = '', attributes}: MessageField
 export function MessageCell({children, ...props}: MessageCellProps) {
   const {message, timestamp, showTimestamp, selfInfo, otherInfo, onSubmitMessage} = props;
   const own = isOwn(props);
-  const {id, avatar, gender} = own ? selfInfo : otherInfo;
   return (
     <View>
       <MessageTimeLabel time={timestamp} isShow={showTimestamp} />
       <View style={[styles.row, own && styles.own]}>
-        <Avatar isUser userId={id} uri={avatar} gender={gender} width={36} height={36} radius={18} viewProfileEnabled />
+        <RoundAvatar person={own ? selfInfo : otherInfo} size={36} viewProfileEnabled />
         <View style={styles.content}>{children}</View>
         {own && <MessageSendStatus status={message.status} onResend={() => onSubmitMessage(again(message))} />}
       </View>

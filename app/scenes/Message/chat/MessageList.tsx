@@ -61,7 +61,10 @@ export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: Messag
           message={message}
           timestamp={timestamp}
           showTimestamp={Boolean(timestamp)}
-          {...{selfInfo, otherInfo, onSubmitMessage, onMediaSaved}}
+          selfInfo={selfInfo}
+          otherInfo={otherInfo}
+          onSubmitMessage={onSubmitMessage}
+          onMediaSaved={onMediaSaved}
         />
       );
     },

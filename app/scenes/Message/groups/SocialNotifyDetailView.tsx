@@ -51,7 +51,13 @@ export function SocialNotifyDetailView(props: DetailProps) {
             </>
           )}
           renderItem={({item: message, index}) => (
-            <NoticeRow {...{message, title, groupId, SocialType}} isLast={index === rows.length - 1} />
+            <NoticeRow
+              message={message}
+              title={title}
+              groupId={groupId}
+              SocialType={SocialType}
+              isLast={index === rows.length - 1}
+            />
           )}
           hideSeperator
           disableRefreshControl

@@ -54,8 +54,15 @@ beforeEach(() => opened.mockClear());
 
 async function show(SocialType: string, props: Partial<DetailProps>) {
   const given = {
-    ...{title: '海边', groupId: 'g', convIds: ['a', 'b'], SocialType, msgList: [], line: 1},
-    ...{joinGroupAPCount: -1, contributeAPCount: -1, hasBroadcast: false},
+    title: '海边',
+    groupId: 'g',
+    convIds: ['a', 'b'],
+    SocialType,
+    msgList: [],
+    line: 1,
+    joinGroupAPCount: -1,
+    contributeAPCount: -1,
+    hasBroadcast: false,
     loadMoreDatas: jest.fn(async () => true),
     loadMoreMessages: jest.fn(async () => true),
     fetchGroupProcessCounts: jest.fn(async () => undefined),

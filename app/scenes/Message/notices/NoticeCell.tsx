@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {Avatar} from '@/app/components/Avatar';
 import {RightDivider} from '@/app/components/Divider';
+import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
@@ -35,13 +35,10 @@ export function NoticeCell({notice, sender, ground, onPress, line, children}: No
   const content = (
     <>
       {sender && (
-        <Avatar
+        <RoundAvatar
           isUser={sender === 'byGender'}
-          {...{userId, gender}}
-          uri={avatar}
-          width={32}
-          height={32}
-          radius={16}
+          person={{id: userId, avatar, gender}}
+          size={32}
           viewProfileEnabled
           from={originOf('user')}
         />

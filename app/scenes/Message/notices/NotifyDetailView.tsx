@@ -88,7 +88,11 @@ export function NotifyDetailView(props: NotifyDetailProps) {
               const isShowBlue = index < newCount;
               return (
                 <Cell
-                  {...{timestamp, text, attributes, isShowBlue, localAddUserList}}
+                  timestamp={timestamp}
+                  text={text}
+                  attributes={attributes}
+                  isShowBlue={isShowBlue}
+                  localAddUserList={localAddUserList}
                   isLastLine={index === msgs.length - 1}
                   backgroundColor={isShowBlue ? NEW : SEEN}
                   isBroadcast={!attributes.type}

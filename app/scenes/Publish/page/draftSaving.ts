@@ -57,7 +57,14 @@ export function openText(page: PublishPage): OpenText {
     writer: page.writer,
     isDraft,
     params: {
-      ...{platform: osName, feedType: 'article', operType, feedId, ...ids, tags, ctrbTags, savedAt},
+      platform: osName,
+      feedType: 'article',
+      operType,
+      feedId,
+      ...ids,
+      tags,
+      ctrbTags,
+      savedAt,
       category: category as OpenText['params']['category'],
       ...getSubmitValue(page),
     },
@@ -331,8 +338,21 @@ export function draftSaving(page: PublishPage) {
   };
 
   return {
-    ...{onInputEditing, interval, doSaveDraft, getDraftStatusText},
-    ...{keepNow, noteChange, saveFirst, whenSaved, mayReplace, learnTime, begin, end, endDraft, resume, stopTimers},
+    onInputEditing,
+    interval,
+    doSaveDraft,
+    getDraftStatusText,
+    keepNow,
+    noteChange,
+    saveFirst,
+    whenSaved,
+    mayReplace,
+    learnTime,
+    begin,
+    end,
+    endDraft,
+    resume,
+    stopTimers,
   };
 }
 

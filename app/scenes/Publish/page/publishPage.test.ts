@@ -79,8 +79,12 @@ async function begin() {
   const openDraft = () => {
     const {isLocalFeed, feedId, articleId, title, content} = getUserFeedDrafts(store.getState(), ME)[0] as any;
     return openPage({
-      ...{isDraft: true, isLocalFeed, feedId, articleId},
-      ...{defaultTitle: title, defaultContent: content},
+      isDraft: true,
+      isLocalFeed,
+      feedId,
+      articleId,
+      defaultTitle: title,
+      defaultContent: content,
     });
   };
   return {

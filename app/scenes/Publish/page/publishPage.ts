@@ -113,8 +113,15 @@ export class PublishPage {
     const {feedId, articleId, statusId, isDraft = false, isLocalFeed = false, category = ''} = props;
     const operType = props.operType === 'update' ? 'update' : 'create';
     this.state = {
-      ...{isSubmitting: false, isConnected: true},
-      ...{operType, isDraft, isLocalFeed, feedId, articleId, statusId, category},
+      isSubmitting: false,
+      isConnected: true,
+      operType,
+      isDraft,
+      isLocalFeed,
+      feedId,
+      articleId,
+      statusId,
+      category,
     };
     this.textId = feedId || generateUUID();
     this.writer = props.activeUserId ?? '';

@@ -37,8 +37,15 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     const {category, feedId, operType} = page.state;
     const {feedCreator, privacy, tags, ctrbTags} = page.props;
     open('TAG_MANAGER', {
-      ...{category, feedId, operType, creator: feedCreator?.id, privacy, tags, ctrbTags},
-      ...{handlePublish, handleChangeCategory},
+      category,
+      feedId,
+      operType,
+      creator: feedCreator?.id,
+      privacy,
+      tags,
+      ctrbTags,
+      handlePublish,
+      handleChangeCategory,
     });
   }
 
@@ -77,7 +84,9 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     const {cover, title, wordCount, content} = publishEditor.publishValue;
     open('PUBLISH_PREVIEW', {
       data: {
-        ...{cover: withPictures(cover?.url || cover?.localPath || ''), title, wordCount},
+        cover: withPictures(cover?.url || cover?.localPath || ''),
+        title,
+        wordCount,
         content: withPictures(content),
         feedCreator: props.feedCreator ?? props.activeUserInfo,
         feedCreatorDetail: props.feedCreatorDetail ?? props.activeUserDetailInfo,

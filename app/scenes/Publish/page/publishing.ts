@@ -133,8 +133,13 @@ export function publishing(page: PublishPage, saving: Saving) {
     return outcome(page.state.operType === OperTypes.UPDATE ? updateFeed : postFeed, {
       ...params,
       ...getSubmitValue(page),
-      ...{platform: osName, feedType: 'article', isDraft, postType: isDraft ? 'fromDraft' : 'direct'},
-      ...{isLocalFeed: text.params.isLocalFeed ?? page.state.isLocalFeed, feedId, ...(articleId && {articleId})},
+      platform: osName,
+      feedType: 'article',
+      isDraft,
+      postType: isDraft ? 'fromDraft' : 'direct',
+      isLocalFeed: text.params.isLocalFeed ?? page.state.isLocalFeed,
+      feedId,
+      ...(articleId && {articleId}),
     });
   }
 

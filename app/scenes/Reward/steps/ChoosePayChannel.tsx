@@ -4,6 +4,7 @@ import {Divider} from '@/app/components/Divider';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PayAlipay, PayWechat, WalletNor, WalletNot} from '@/app/img';
 import {PingppModule} from '@/app/platform/nativeModules';
@@ -12,7 +13,6 @@ import {fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions'
 import {showRewardStep} from '../rewardSteps';
 import {StepCard} from './StepCard';
 import {tipIsPaid, tipOnce} from './tipOnce';
-import {useIsShown} from './useIsShown';
 
 export function ChoosePayChannel() {
   const [payInfo] = useState(getPayInfo);
@@ -62,7 +62,7 @@ function usePaying() {
   const [payInfo] = useState(getPayInfo);
   const [isPaying, setPaying] = useState(false);
   const isBusy = useRef(false);
-  const isShown = useIsShown();
+  const isMounted = useMounted();
   const setBusy = (on: boolean) => {
     isBusy.current = on;
     setPaying(on);
@@ -74,7 +74,7 @@ function usePaying() {
     try {
       const {code, charge, isPaid} = await tipOnce(payInfo, channel);
       if (isPaid) return showRewardStep('paySuccess');
-      if (!isShown()) return;
+      if (!isMounted()) return;
       if (code !== 0) return setBusy(false);
       // until the provider has answered, a second payment could not be told from the first
       PingppModule.createPayment(JSON.stringify(charge), result => {
@@ -82,7 +82,7 @@ function usePaying() {
         if (tellResult(result)) tipIsPaid(payInfo);
       });
     } catch (error) {
-      if (!isShown()) return;
+      if (!isMounted()) return;
       setBusy(false);
       showToast({text: failureWords(error, '创建订单失败')});
     }

@@ -5,13 +5,13 @@ import {InputField, type InputFieldHandle} from '@/app/components/form/InputFiel
 import {addKeyboardListener, removeKeyboardListener} from '@/app/components/overlays/keyboard';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {LARGE_TIP} from '@/packages/common/contract/limits';
 import {failureWords} from '../../Account/refusalWords';
 import {fetchVerifyCode, getPayInfo, getUserInfo, matchVerifyCode} from '../PayActions';
 import {payFromWallet} from './payFromWallet';
 import {StepButton, StepCard, StepLink} from './StepCard';
-import {useIsShown} from './useIsShown';
 
 const LENGTH = 6;
 const WAIT = 60;
@@ -24,7 +24,7 @@ export function InputVerifyCode() {
   const [payInfo] = useState(getPayInfo);
   const [phone] = useState(() => getUserInfo()?.phone ?? '');
   const [code, setCode] = useState('');
-  const isShown = useIsShown();
+  const isMounted = useMounted();
   const {isSent, secondsLeft, request} = useSentCode(phone, payInfo.amount ?? 0);
 
   const verify = (button: TouchButtonHandle) => {
@@ -36,12 +36,12 @@ export function InputVerifyCode() {
       mobilePhoneNumber: phone,
       code: code.slice(0, LENGTH),
       onSuccess(answer) {
-        if (!isShown()) return;
+        if (!isMounted()) return;
         if (answer.code === 0) payFromWallet(payInfo, button);
         else button.handleLoading(false);
       },
       onFailed(error) {
-        if (!isShown()) return;
+        if (!isMounted()) return;
         button.handleLoading(false);
         showToast({text: failureWords(error, '验证码错误')});
       },
@@ -71,7 +71,7 @@ export function InputVerifyCode() {
 function useSentCode(phone: string, amount: number) {
   const [isSent, setSent] = useState(false);
   const [secondsLeft, setSecondsLeft] = useState(WAIT);
-  const isShown = useIsShown();
+  const isMounted = useMounted();
 
   const request = () => {
     setSent(false);
@@ -84,12 +84,12 @@ function useSentCode(phone: string, amount: number) {
       mobilePhoneNumber: phone,
       amount,
       onSuccess({code, message}) {
-        if (!isShown()) return;
+        if (!isMounted()) return;
         if (code !== 0) return refuse(message || NOT_SENT);
         showToast({text: message, type: 'success'});
         setSent(true);
       },
-      onFailed: error => isShown() && refuse(failureWords(error, NOT_SENT)),
+      onFailed: error => isMounted() && refuse(failureWords(error, NOT_SENT)),
     });
   };
 

@@ -108,7 +108,11 @@ function EntryBody({comment, ...props}: TimelineGiven & {comment: () => void}) {
   });
   const openMenu = () =>
     openEntryMenu({
-      ...{status, source, activeUserId, haveDeleteStatusPermission, deleteTimeline},
+      status,
+      source,
+      activeUserId,
+      haveDeleteStatusPermission,
+      deleteTimeline,
       onDeleted: () => popIfShowing(scene.id),
     });
   const openArticle = () =>

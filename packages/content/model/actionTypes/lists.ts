@@ -1,15 +1,15 @@
 import type {CommonParams} from '@/packages/common/contract';
-import {
-  type ColumnRow,
-  type RankRow,
-  type RecommendedRow,
-  type StickRow,
-  type UserArticleRow,
+import type {
+  ColumnRow,
+  RankRow,
+  RecommendedRow,
+  StickRow,
+  UserArticleRow,
 } from '@/packages/common/contract/contentLists';
-import {type RowCreator} from '@/packages/common/contract/feedShapes';
-import {type Ratout} from '@/packages/common/contract/feeds';
-import {type TimelineFilter} from '@/packages/common/contract/timelines';
-import {type Plain} from '@/packages/common/plain';
+import type {RowCreator} from '@/packages/common/contract/feedShapes';
+import type {Ratout} from '@/packages/common/contract/feeds';
+import type {TimelineFilter} from '@/packages/common/contract/timelines';
+import type {Plain} from '@/packages/common/plain';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 import type {CommentFields} from '../records/comment';
 import type {CorpusFields} from '../records/corpus';
@@ -17,8 +17,8 @@ import type {FeedFields} from '../records/feed/Feed';
 import type {FeedUpdate, StatusMetadataUpdate} from '../records/feed/FeedState';
 import type {StatusMetadataFields} from '../records/feed/Status';
 import type {SysBroad} from '../records/sysBroad';
-import {type TimelineFields} from '../records/timeline';
-import {type GroupUpdate} from './group';
+import type {TimelineFields} from '../records/timeline';
+import type {GroupUpdate} from './group';
 
 type PagingMode = CommonParams['pagingMode'];
 

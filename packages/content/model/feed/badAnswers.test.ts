@@ -23,10 +23,30 @@ const types = [
 
 /** One object that stands for a feed, a review, an article, a status and a row at once. */
 const row = (value: unknown) => ({
-  ...{id: 'f1', feedType: 'article', tags: value, reviews: value, likeUsers: value, atUsers: value, articles: value},
-  ...{articleId: value, parent: value, creatorId: value, createdAt: value, content: value, contributeRecords: value},
-  ...{feed: value, review: value, article: value, status: value, statusMetadata: value, metadataId: value},
-  ...{likeCount: value, score: value, statusType: value, contentType: 'feed', type: 'postFeedDraft'},
+  id: 'f1',
+  feedType: 'article',
+  tags: value,
+  reviews: value,
+  likeUsers: value,
+  atUsers: value,
+  articles: value,
+  articleId: value,
+  parent: value,
+  creatorId: value,
+  createdAt: value,
+  content: value,
+  contributeRecords: value,
+  feed: value,
+  review: value,
+  article: value,
+  status: value,
+  statusMetadata: value,
+  metadataId: value,
+  likeCount: value,
+  score: value,
+  statusType: value,
+  contentType: 'feed',
+  type: 'postFeedDraft',
 });
 
 const scalars = [undefined, null, 'x', 7, {}, [], [null]];

@@ -143,7 +143,10 @@ test('a list that was under way while a text was saved does not bring the old on
   const told = saved();
   const save = (content: string, updatedAt: string) =>
     told.tell('UPDATE_FEED_DRAFT_SUCCESS', {
-      ...{operType: 'create', feedId: 'f1', articleId: 'a1', userId},
+      operType: 'create',
+      feedId: 'f1',
+      articleId: 'a1',
+      userId,
       article: text('a1', content, {updatedAt}),
     });
   save('新的', '2026-01-02T00:00:00.000Z');

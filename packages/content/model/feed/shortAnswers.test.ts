@@ -3,8 +3,13 @@ import {Feed} from '../records/feed/Feed';
 import {feedById} from './selectors';
 
 const whole = {
-  ...{objectId: 'f1', title: '外婆的秤', likeCount: 2, readCount: 9, draft: {objectId: 'a2'}},
-  ...{articles: [{objectId: 'a1'}], likeUsers: [{objectId: 'u1'}, {objectId: 'u2'}]},
+  objectId: 'f1',
+  title: '外婆的秤',
+  likeCount: 2,
+  readCount: 9,
+  draft: {objectId: 'a2'},
+  articles: [{objectId: 'a1'}],
+  likeUsers: [{objectId: 'u1'}, {objectId: 'u2'}],
 };
 /** As the rows of rankings and flows have it. */
 const short = {id: 'f1', title: '外婆的老秤', likeCount: 3};

@@ -20,9 +20,25 @@ const types = [
 ].flatMap(handlers => Object.keys(handlers));
 
 const row = (value: unknown) => ({
-  ...{id: 'g1', groupId: 'g1', userId: 'u1', statusId: 's1', feedId: 'f1', members: value, tags: value, status: value},
-  ...{memberCnt: value, statData: value, processCounts: value, groupNotices: value, abstFeeds: value, datas: value},
-  ...{schoolInfo: value, starSchoolDetailInfo: value, starHistory: value, latestFeedIds: value, judges: value},
+  id: 'g1',
+  groupId: 'g1',
+  userId: 'u1',
+  statusId: 's1',
+  feedId: 'f1',
+  members: value,
+  tags: value,
+  status: value,
+  memberCnt: value,
+  statData: value,
+  processCounts: value,
+  groupNotices: value,
+  abstFeeds: value,
+  datas: value,
+  schoolInfo: value,
+  starSchoolDetailInfo: value,
+  starHistory: value,
+  latestFeedIds: value,
+  judges: value,
 });
 
 const scalars = [undefined, null, 'x', 7, {}, []];
@@ -30,10 +46,29 @@ const junk = [...scalars, [null], ...scalars.flatMap(value => [row(value), [row(
 
 /** What the client fills itself; everything else comes from an answer. */
 const own = {
-  ...{groupId: 'g1', userId: 'u1', statusId: 's1', feedId: 'f1', id: 'g1', starId: 'g1', markup: 3, operType: 'add'},
-  ...{inboxType: 'default', corpusType: 'topic', corpusId: 'k1', statusType: 'applyContribute', plateType: 'plate'},
-  ...{listPropName: 'userGroups', middlePath: ['u1'], isLocalAdd: true, isUpdateCnt: true, isUpdatePublishGroups: true},
-  ...{cntProps: {memberCnt: 1}, filterBy: undefined, feedType: undefined, searchKey: undefined, pagingMode: undefined},
+  groupId: 'g1',
+  userId: 'u1',
+  statusId: 's1',
+  feedId: 'f1',
+  id: 'g1',
+  starId: 'g1',
+  markup: 3,
+  operType: 'add',
+  inboxType: 'default',
+  corpusType: 'topic',
+  corpusId: 'k1',
+  statusType: 'applyContribute',
+  plateType: 'plate',
+  listPropName: 'userGroups',
+  middlePath: ['u1'],
+  isLocalAdd: true,
+  isUpdateCnt: true,
+  isUpdatePublishGroups: true,
+  cntProps: {memberCnt: 1},
+  filterBy: undefined,
+  feedType: undefined,
+  searchKey: undefined,
+  pagingMode: undefined,
 };
 
 const {getGroupsByIdList, getGroupIdsByPath, GROUP_REDUCER_KEY: _key, ...others} = selectors;

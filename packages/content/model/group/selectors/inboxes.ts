@@ -5,7 +5,7 @@ import type {RootState} from '@/packages/common/state';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {userInfoById} from '@/packages/user/selectors/session';
 import {feedBaseInfoById, statusById} from '../../feed/selectors';
-import {type FeedBaseInfo, type PlainFeed} from '../../feed/views';
+import type {FeedBaseInfo, PlainFeed} from '../../feed/views';
 import type {Feed} from '../../records/feed/Feed';
 import type {Status, StatusMetadataFields} from '../../records/feed/Status';
 import {formatMinute} from '../../utils/dateFormat';
