@@ -91,7 +91,14 @@ const strips: Record<string, StripKind> = {
   GROUP_REC_GROUPS: strip(GroupListContainer)(own => {
     const {type, userId, groupId, plateName, isGroupAdmin, from, analPayload, getListRef} = own;
     return {
-      ...{type, userId, groupId, plateName, isGroupAdmin, from, analPayload, getListRef},
+      type,
+      userId,
+      groupId,
+      plateName,
+      isGroupAdmin,
+      from,
+      analPayload,
+      getListRef,
       dataType: 'groupRecGroups',
       groupType: SPECIAL_COLUMN,
       ignoreStatusType: true,

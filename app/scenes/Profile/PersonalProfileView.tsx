@@ -71,7 +71,14 @@ export function PersonalProfileView(props: ProfileProps) {
         return <ProfileAchievementTab page={props} userDetailCount={datas.userDetailCount} />;
       case 'impression': {
         const getListRef = keepIn(lists, tab.type);
-        return <ProfileMessageBoard page={props} getListRef={getListRef} {...{onOpenComment, onOpenOperation}} />;
+        return (
+          <ProfileMessageBoard
+            page={props}
+            getListRef={getListRef}
+            onOpenComment={onOpenComment}
+            onOpenOperation={onOpenOperation}
+          />
+        );
       }
       case 'more':
         return <ProfileMoreTab {...props} />;

@@ -9,8 +9,13 @@ const xiaoman = () => new UserInfo({id: 'u1', nickname: '小满', token: 'first-
 const detail = () => new UserDetail({id: 'd1', userId: 'u1', grade: '高二', groups: ['g1']});
 const education = () => ({objectId: 'e1', beginTime: [2016, 9], endTime: [2019, 6], isDefault: true}) as any;
 export const achvGroup = (groupId: string): AchvGroup => ({
-  ...{groupId, groupName: '晨读', subType: 'interest', coverImage: ''},
-  ...{articCnt: 0, memberCnt: 1, dailyArticCnt: 0},
+  groupId,
+  groupName: '晨读',
+  subType: 'interest',
+  coverImage: '',
+  articCnt: 0,
+  memberCnt: 1,
+  dailyArticCnt: 0,
 });
 const board = {type: 'user', id: 'u1'};
 
