@@ -66,7 +66,7 @@ function decide(
   const group = needGroup(db, groupId);
   const told = {to: [status.source], ...(content && {content})};
   if (status.type === 'applyJoinGroup') {
-    if (isApproved) join(db, group, status.source);
+    if (isApproved) join(db, group, [status.source]);
     const words = isApproved ? '通过了你的加入申请' : '没有通过你的加入申请';
     notifyOfGroup(
       context,
@@ -116,13 +116,13 @@ export const applyFunctions = {
     const feed = context.db.get('Feed', request.status.content);
     const refusal = isApproved && feed && refusalOf(feed, group);
     if (refusal) return refused(refusal);
+    decide(context, request, isApproved, remark);
     context.db.update('StatusMetadata', request.metadata.objectId, {
       applyStatus: isApproved ? 'approved' : 'rejected',
       applyRemark: remark,
       approver: context.requireMe().objectId,
       approveTime: new Date().toISOString(),
     });
-    decide(context, request, isApproved, remark);
     return accepted(isApproved ? '已通过' : '已拒绝');
   },
 

@@ -121,7 +121,7 @@ export const groupMakingFunctions = {
     const group = codeOf(context, inviteCode);
     if (!group) return {inviteCodeStatus: INVITE_RESULTS.noSuchCode};
     const isIn = membership(db, me, group.objectId) !== undefined;
-    const joined = isIn ? [] : [changePart(db, group, me.objectId, {})];
+    const joined = isIn ? [] : changePart(db, group, [me.objectId], {});
     if (resetClassNo) enterClass(db, me, group);
     return {
       inviteCodeStatus: isIn ? INVITE_RESULTS.memberBefore : INVITE_RESULTS.joined,

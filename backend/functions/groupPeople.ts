@@ -63,7 +63,7 @@ function makeAdmins(context: Context, groupId: string, newcomers: Pick<Newcomer,
     db,
     newcomers.map(({id}) => id),
   );
-  return users.map(user => changePart(db, group, user, {isAdmin: true, isEditor: true}));
+  return changePart(db, group, users, {isAdmin: true, isEditor: true});
 }
 
 export const groupPeopleFunctions = {
@@ -153,7 +153,7 @@ export const groupPeopleFunctions = {
     );
     const isNew = (user: string) => !db.first('GroupMember', {user, group: groupId});
     const part = addAsAdmin ? {isAdmin: true, isEditor: true} : {};
-    const members = users.filter(isNew).map(user => changePart(db, group, user, part));
+    const members = changePart(db, group, users.filter(isNew), part);
     return {members: answerMembers(context, members), group: rawGroup(context, group)};
   },
 
@@ -187,14 +187,18 @@ export const groupPeopleFunctions = {
     const group = requireOwner(context, groupId);
     const members = userIds.flatMap(user => db.first('GroupMember', {user, group: groupId}) ?? []);
     if (members.some(({isOwner}) => isOwner)) fail(403);
-    for (const {user} of members) changePart(db, group, user, {isAdmin: false, isEditor: false});
+    changePart(
+      db,
+      group,
+      members.map(({user}) => user),
+      {isAdmin: false, isEditor: false},
+    );
     return {};
   },
 
   wexaAddGroupEditor({groupId, newEditor}, context) {
     const group = requireManager(context, groupId);
-    const [user] = needPeople(context.db, [newEditor.id]);
-    changePart(context.db, group, user, {isEditor: true});
+    changePart(context.db, group, needPeople(context.db, [newEditor.id]), {isEditor: true});
     return {};
   },
 
@@ -202,7 +206,7 @@ export const groupPeopleFunctions = {
     const group = requireManager(context, groupId);
     const member = context.db.first('GroupMember', {user: userId, group: groupId});
     if (member?.isAdmin) fail(403);
-    if (member) changePart(context.db, group, userId, {isEditor: false});
+    if (member) changePart(context.db, group, [userId], {isEditor: false});
     return {};
   },
 } satisfies Handlers;

@@ -17,6 +17,6 @@ export function createGroup(db: Database, {objectId = newId(), ...fields}: Field
     ...(createdAt && {createdAt}),
   });
   const group = db.create('Group', {tags: [], ...fields, objectId, abstUser: account.objectId});
-  join(db, group, creator, {isOwner: true, isAdmin: true, isEditor: true}, createdAt);
+  join(db, group, [creator], {isOwner: true, isAdmin: true, isEditor: true}, createdAt);
   return group;
 }

@@ -76,25 +76,34 @@ function listInDetail(db: Database, {objectId: group, subType}: Group, user: str
 
 const PLAIN = {isOwner: false, isAdmin: false, isEditor: false};
 
-/** The one way into a group: who may not enter is refused before. */
-export function join(db: Database, group: Group, user: string, part: Partial<typeof PLAIN> = {}, createdAt?: string) {
-  if (db.first('GroupMember', {user, group: group.objectId})) return;
-  db.create('GroupMember', {group: group.objectId, user, ...PLAIN, ...part, ...(createdAt && {createdAt})});
-  listInDetail(db, group, user);
+/** The one way into a group, for all of them or for none: a rule about who gets in refuses here, before the first is. */
+export function join(
+  db: Database,
+  group: Group,
+  users: string[],
+  part: Partial<typeof PLAIN> = {},
+  createdAt?: string,
+) {
+  const newcomers = users.filter(user => !db.first('GroupMember', {user, group: group.objectId}));
+  for (const user of newcomers) {
+    db.create('GroupMember', {group: group.objectId, user, ...PLAIN, ...part, ...(createdAt && {createdAt})});
+    listInDetail(db, group, user);
+  }
 }
 
-/** What somebody may do in a group; makes the membership when it is missing. */
+/** What people may do in a group; makes the memberships that are missing. */
 export function changePart(
   db: Database,
   group: Group,
-  user: string,
+  users: string[],
   part: Partial<Pick<Tables['GroupMember'], 'isAdmin' | 'isEditor'>>,
-): Member {
-  const held = db.first('GroupMember', {user, group: group.objectId});
-  if (held) db.update('GroupMember', held.objectId, part);
-  else join(db, group, user, part);
-  listInDetail(db, group, user);
-  return db.first('GroupMember', {user, group: group.objectId})!;
+): Member[] {
+  join(db, group, users, part);
+  return users.map(user => {
+    db.update('GroupMember', db.first('GroupMember', {user, group: group.objectId})!.objectId, part);
+    listInDetail(db, group, user);
+    return db.first('GroupMember', {user, group: group.objectId})!;
+  });
 }
 
 /** Ends a membership; the articles stay. */

@@ -25,8 +25,8 @@ export function group(
     createdAt,
     creator: idOf(owner),
   });
-  for (const admin of admins) join(db, created, idOf(admin), {isAdmin: true, isEditor: true}, createdAt);
-  for (const member of members) join(db, created, idOf(member), {}, createdAt);
+  join(db, created, admins.map(idOf), {isAdmin: true, isEditor: true}, createdAt);
+  join(db, created, members.map(idOf), {}, createdAt);
   followers.forEach((nickname, index) => {
     db.create('GroupFollow', {group: created.objectId, user: idOf(nickname), createdAt: daysAgo(4 + index * 3)});
   });

@@ -40,6 +40,6 @@ export function masters(db: Database) {
       teacherInfoFilled: true,
       days: 100,
     });
-    join(db, plate, objectId, {}, daysAgo(80));
+    join(db, plate, [objectId], {}, daysAgo(80));
   }
 }

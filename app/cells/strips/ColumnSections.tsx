@@ -13,7 +13,6 @@ import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
-import type {GroupInfo} from '@/packages/content/model/group/selectors/groups';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {RecommendLaterColumn} from './HorizontalItems';
 import {type AsksFollows, columnRows} from './stripLists';
@@ -40,7 +39,7 @@ export const RecommendColumnSection = memo(({itemCnt = 2}: SectionProps) => (
 interface ColumnsProps extends GroupListGiven, SectionProps {}
 
 function LatestColumns({groups, fetchDatas, itemCnt, activeUserId}: ColumnsProps) {
-  const columns = [...(groups ?? [])] as GroupInfo[];
+  const columns = groups ?? [];
   useFirstFetch(() => fetchDatas({limit: itemCnt, page: 0}));
   if (!columns.length) return <LatestSkeleton />;
   return (
@@ -91,7 +90,7 @@ const openLatest = (activeUserId?: string) =>
   });
 
 function RecommendedColumns({groups, fetchDatas, itemCnt}: ColumnsProps) {
-  const columns = [...(groups ?? [])] as GroupInfo[];
+  const columns = groups ?? [];
   useFirstFetch(() => fetchDatas({limit: itemCnt}));
   if (!columns.length) return <RecommendedSkeleton />;
   const from = calcuStatFromParam('column', find('recommendColumn'));

@@ -23,7 +23,7 @@ export function askFollowStatus(
   result: unknown,
   {props}: PageContentHandle<AsksFollows & Pick<GroupListGiven, 'groups'>>,
 ) {
-  const targetUserIds = ([...(props.groups ?? [])] as {id: string}[]).map(({id}) => id);
+  const targetUserIds = (props.groups ?? []).map(({id}) => id);
   if (result && targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'group'});
 }
 

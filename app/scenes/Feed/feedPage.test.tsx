@@ -94,7 +94,7 @@ test('the card about rewards does not lie over a page that covers the article', 
 
 test('a one-line post can be read, and says so when it is deleted meanwhile', async () => {
   await read(POST, {feedType: 'sentence'});
-  expect(screen.getAllByText(POST).length).toBeGreaterThan(0);
+  await screen.findAllByText(POST);
   expect(hideGuide).not.toHaveBeenCalled();
   await act(async () => void store.dispatch(action('DELETE_FEEDS', {feedIds: [feedId(POST)], userId: idOf('唐果')})));
   expect(screen.getByText('抱歉，此文章已被删除')).toBeTruthy();

@@ -12,7 +12,7 @@ import {
   type GroupListProps,
 } from '@/packages/content/containers/GroupListContainer';
 import {ActivityCell} from './ActivityCell';
-import {type ActivityGroup, activityRows} from './activitySections';
+import {activityRows} from './activitySections';
 
 export interface ActivitySquareProps extends Pick<GroupListProps, 'dataType' | 'groupType'> {
   title: string;
@@ -38,7 +38,7 @@ function ActivityListView({groups, fetchDatas}: GroupListGiven) {
     },
     isLast: page => total.current < COUNT || page.length < COUNT,
   });
-  const rows = activityRows(groups as ActivityGroup[]);
+  const rows = activityRows(groups ?? []);
   return (
     <View style={styles.page}>
       <PagedList

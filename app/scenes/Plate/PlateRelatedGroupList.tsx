@@ -30,7 +30,7 @@ const PAGE_SIZE = 10;
 /** The columns that a search found, else those that belong to the plate, each with whether the plate recommends it. */
 export function PlateRelatedGroupList(props: PlateRelatedGroupListProps) {
   const {searchKey, groupId = '', recGroupIds = [], fetchRelatedGroupsForPlate} = props;
-  const related = [...(props.groups ?? [])] as Column[];
+  const related = (props.groups ?? []) as readonly Column[];
   const pages = usePages<Column>({
     async fetchPage(pageIndex) {
       if (searchKey) {

@@ -253,7 +253,7 @@ describe('what others take from somebody', () => {
 
   beforeEach(async () => {
     await signIn('顾北辰');
-    changePart(backend.db, group(), me, {isAdmin: true});
+    changePart(backend.db, group(), [me], {isAdmin: true});
     await ask('list');
     await run(actions.fetchGroupMembers, {groupId: CLASS, adminOnly: true});
     expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: true});
@@ -275,7 +275,7 @@ describe('what others take from somebody', () => {
     const diary = {id: 'diary', privacy: true, homeworkOwners: List([CLASS]), creatorId: idOf('林小满')};
     const own = {...diary, id: 'own', creatorId: me};
     store.dispatch(action('ADD_FEEDLIST_DATAS', {feeds: [new Feed(diary), new Feed(own)]}));
-    await afterLate(() => changePart(backend.db, group(), me, {isAdmin: false}));
+    await afterLate(() => changePart(backend.db, group(), [me], {isAdmin: false}));
     expect([...store.getState().feed.feedById.keys()]).toEqual(['own']);
     expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: false});
     await afterLate(() => leave(backend.db, group(), me));
@@ -288,7 +288,7 @@ describe('what others take from somebody', () => {
     const requests = () => getUserProcesses(store.getState(), userId, 'all', list.processType).length;
     await run(fetchUserProcessList, list);
     expect(requests()).toBeGreaterThan(0);
-    changePart(backend.db, group(), me, {isAdmin: false});
+    changePart(backend.db, group(), [me], {isAdmin: false});
     expect(await run(fetchUserProcessList, list)).toMatchObject({ok: false, error: {code: 403}});
     expect(requests()).toBe(0);
   });

@@ -4,6 +4,7 @@ import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {timeOf} from '@/packages/common/dateFormat';
 import {memoized} from '@/packages/common/memoized';
 import type {ActionParams} from '@/packages/common/params';
+import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {activeUserDetail, activeUserId, isUserLogined} from '@/packages/user/selectors/session';
 import * as ApplyActions from '../actions/applies';
@@ -44,7 +45,7 @@ type PageParams = ActionParams<{
 
 interface GroupListKind {
   /** What only this list gives. */
-  props: (state: RootState, own: GroupListProps) => {groups: readonly unknown[] | Iterable<unknown>};
+  props: (state: RootState, own: GroupListProps) => {groups: readonly groups.KnownGroup[]};
   fetch: (own: GroupListProps, params: PageParams) => any;
 }
 
@@ -109,7 +110,9 @@ const whose = (state: RootState, own: GroupListProps) => own.userId || activeUse
 /** Each list: where its groups are, and what fetches them. */
 const kinds = {
   taggedGroups: {
-    props: (state, own) => ({groups: groups.getTaggedGroups(state, getPassPropValue(own, 'tag') || '__ALL__')}),
+    props: (state, own) => ({
+      groups: plain<groups.KnownGroup[]>(groups.getTaggedGroups(state, getPassPropValue(own, 'tag') || '__ALL__')),
+    }),
     fetch: (_own, params) => GroupActions.fetchTaggedGroups(params),
   },
   recommendGroups: {
@@ -190,7 +193,7 @@ const kinds = {
   userActivities: {
     props: (state, own) => {
       const taken = groups.fetchUserActivityGroups(state, whose(state, own) ?? '');
-      return {...taken, length: taken.groups.length};
+      return {...taken, groups: taken.groups as groups.KnownGroup[], length: taken.groups.length};
     },
     fetch:
       (own, params): Thunk<Promise<unknown>> =>

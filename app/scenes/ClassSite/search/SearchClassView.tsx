@@ -21,7 +21,7 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
   const {schoolCode, classNo, placeholder, groups} = props;
   const [text, setText] = useState('');
   const {approvingList, addClassSite, openClass} = useClassApplications(props);
-  const joined = useMemo(() => new Set([...((groups ?? []) as Iterable<{id?: string}>)].map(({id}) => id)), [groups]);
+  const joined = useMemo(() => new Set(groups?.map(({id}) => id)), [groups]);
 
   /** Classes that may be his. */
   const getRecommendClassSite = (page: number) =>

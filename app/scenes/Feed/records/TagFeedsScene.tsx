@@ -41,7 +41,7 @@ function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
     fetchDatas().catch(() => undefined);
   }, [fetchDatas]);
   const from = {source: 'tagDetail', subSource: '', objectId: tag};
-  const plates = [...(groups ?? [])] as Plate[];
+  const plates = groups ?? [];
   return (
     <View style={[styles.page, plates.length > 0 && styles.white]}>
       <FeedListContainer
@@ -60,7 +60,7 @@ function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
   );
 }
 
-const Plates = ({plates, from}: {plates: Plate[]; from: string}) => (
+const Plates = ({plates, from}: {plates: readonly Plate[]; from: string}) => (
   <View style={styles.header}>
     <Text style={styles.title}>相关版块</Text>
     <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>

@@ -13,7 +13,6 @@ import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import {outcome} from '@/packages/common/outcome';
 import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
-import type {GroupFields} from '@/packages/content/model/records/group/Group';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {CardStrip, type CardStripHandle, StripCard} from './CardStrip';
 
@@ -31,12 +30,9 @@ export const HotColumns = ({groupId, ref}: HotColumnsProps) => (
   <GroupListContainer {...ofPlate(groupId)} itemCnt={5} groupId={groupId} ref={ref} component={HotColumnList} />
 );
 
-type Column = Partial<Pick<GroupFields, 'id' | 'name' | 'coverImage' | 'followerCount'>>;
-
 function HotColumnList({groups, groupId, activeUserId, fetchDatas, ref}: HotColumnsProps & GroupListGiven) {
   useHandle(ref, {refreshDatas: asked => outcome(fetchDatas, {pagingMode: 'pageLoad', ...asked})});
-  const columns = [...(groups ?? [])] as Column[];
-  if (!columns.length) return null;
+  if (!groups?.length) return null;
 
   const lookMoreColumn = () =>
     openList<typeof GroupListContainer, AsksFollows>({
@@ -50,7 +46,7 @@ function HotColumnList({groups, groupId, activeUserId, fetchDatas, ref}: HotColu
     });
   return (
     <CardStrip title="热门专栏" height={174} onMore={lookMoreColumn}>
-      {columns.map(({id, name, coverImage, followerCount}) => (
+      {groups.map(({id, name, coverImage, followerCount}) => (
         <StripCard
           key={id}
           width={WIDTH}

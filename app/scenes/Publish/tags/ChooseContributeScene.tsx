@@ -22,7 +22,7 @@ type Column = GroupRowFields & {id: string; abstUser?: string};
 /** Puts an article into columns and takes it out again, each at once. */
 function ChooseContributeView(props: Props) {
   const {feedId, showRightBtn, postedGroups = [], activeUserId = ''} = props;
-  const columns = [...(props.groups ?? [])] as Column[];
+  const columns = props.groups ?? [];
   const [posted, setPosted] = useState(postedGroups);
   const {state, load} = useColumns(props.fetchDatas);
 

@@ -53,7 +53,7 @@ function Columns({dataType, groups, activeUserId, fetchDatas, ...props}: Columns
   });
   // what was seen before shows until the first page has come
   const isFirstMissing = !pages.rows.length && (pages.isLoading || pages.hasFailed);
-  const held = isFirstMissing ? ([...(groups ?? [])] as GroupRowFields[]) : [];
+  const held = isFirstMissing ? (groups ?? []) : [];
   const reload = async () => {
     await pages.refresh();
     pages.list.current?.onLoadingMoreDone();

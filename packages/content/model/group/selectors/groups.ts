@@ -20,6 +20,11 @@ const LATEST_CONTRIBUTIONS = 5;
 /** A group as views get it. */
 export type GroupInfo = PlainForm<GroupFields> & {creator?: UserInfoFields};
 
+/** One that was loaded. */
+export type KnownGroup = GroupInfo & {id: string};
+
+export const isKnown = <G extends GroupInfo>(group: G): group is G & KnownGroup => Boolean(group.id);
+
 export const getGroupById = lookup(
   (state, groupId?: string): Group => (groupId && slice(state).groupById.get(groupId)) || NO_GROUP,
 );
@@ -47,8 +52,8 @@ export const getGroupInfoById = memoized((state, groupId?: string): Group => {
 });
 
 /** Groups that were never loaded are left out. */
-export const getGroupsByIdList = memoized((state, groupIds?: readonly string[]): GroupInfo[] =>
-  (groupIds ?? []).map(groupId => groupBaseInfoById(state, groupId)).filter(({id}) => id),
+export const getGroupsByIdList = memoized((state, groupIds?: readonly string[]): KnownGroup[] =>
+  (groupIds ?? []).map(groupId => groupBaseInfoById(state, groupId)).filter(isKnown),
 );
 
 type ListField = 'taggedGroups' | 'userGroups' | 'userClassGroups' | 'toppedGroups';

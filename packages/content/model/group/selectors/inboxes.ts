@@ -11,7 +11,7 @@ import type {Status, StatusMetadataFields} from '../../records/feed/Status';
 import {formatMinute} from '../../utils/dateFormat';
 import {isContained, sortStatusList} from '../../utils/statusListSort';
 import {filteredStatusKey, socialStatusKey} from '../keys';
-import {type GroupInfo, groupBaseInfoById} from './groups';
+import {type GroupInfo, groupBaseInfoById, isKnown, type KnownGroup} from './groups';
 import {getGroupMemberById} from './memberById';
 import {newestFirst} from './newestFirst';
 import {NO_IDS, slice} from './slice';
@@ -152,7 +152,7 @@ export const getFilterGroupStatusSortByFeed = memoized((state, ...args: FilterAr
   );
 });
 
-export interface RecommendedGroup extends GroupInfo {
+export interface RecommendedGroup extends KnownGroup {
   recTime?: string;
   statusId?: string;
 }
@@ -172,7 +172,7 @@ export const getRecGroupStatusByInbox = memoized((state, ...args: Recommendation
       recTime: createdAt,
       statusId: id,
     }))
-    .filter(({id}) => id),
+    .filter(isKnown),
 );
 
 export const getRecGroupIdsByInbox = memoized((state, ...args: RecommendationArgs): (string | undefined)[] =>
