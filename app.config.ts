@@ -1,5 +1,7 @@
 import type {ExpoConfig} from 'expo/config';
 import {version} from './package.json';
+// refuses a missing version, in place of which native projects would get one that nobody chose
+import './scripts/lib/version';
 
 const BLUE = '#2B95FE';
 const picture = (name: string) => `./app/img/launcher/${name}.png`;

@@ -1,5 +1,4 @@
-import type {NotifyType, ServiceDesk} from '@/packages/common/contract/messaging';
-import {conversationTypes} from '@/packages/common/contract/messaging';
+import {conversationTypes, type NotifyType, type ServiceDesk} from '@/packages/common/contract/messaging';
 import {type Context, requireSelf} from '../context';
 import {fail} from '../errors';
 import {announcements} from '../notices/notices';

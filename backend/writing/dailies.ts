@@ -3,8 +3,8 @@ import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {today} from '../times';
-import {countsOf} from '../writing/userDetails';
 import {isPublic, shownAuthor} from './access';
+import {countsOf} from './userDetails';
 
 /** What the editors chose for an issue; the rest of a card is read when somebody asks. */
 type Choice =

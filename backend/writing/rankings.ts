@@ -7,10 +7,10 @@ import {byHighest, distinct} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {daysAgo} from '../times';
-import {rawUserDetail} from '../writing/userDetails';
 import {isPublicOriginal, shownAuthor} from './access';
 import {feedRecord, rowCreator} from './answers';
 import {feedCounts, likeDegreeOf, reviewsOf} from './counts';
+import {rawUserDetail} from './userDetails';
 
 type Feed = Row<'Feed'>;
 type Board = FindPageFunctions['wexaFetchFindRankAchvData']['answer']['data'];

@@ -28,7 +28,7 @@ export type Shows<View, Spec = {}> = Partial<NoInfer<View>> &
     component: ComponentType<View>;
     /** Reaches the view. */
     ref?: Ref<any>;
-    /** Never there: it lets `GivenIn` know the container by its description. */
+    /** Never there: it lets `ShownIn` know the container by its description. */
     readonly [spec]?: Spec;
   };
 

@@ -27,7 +27,8 @@ const bundles = () =>
 /** Whether the native projects can be generated; on a copy, since that writes into the folder. */
 async function native() {
   const copy = mkdtempSync(join(tmpdir(), 'wexa-native-'));
-  for (const name of ['package.json', 'app.config.ts', 'index.ts', 'tsconfig.json', 'babel.config.js', 'app']) {
+  const needed = ['package.json', 'app.config.ts', 'scripts/lib/version.js', 'index.ts', 'tsconfig.json'];
+  for (const name of [...needed, 'babel.config.js', 'app']) {
     cpSync(join(root, name), join(copy, name), {recursive: true});
   }
   symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'));

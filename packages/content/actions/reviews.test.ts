@@ -1,8 +1,10 @@
 import {idOf} from '@/backend/ids';
+import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
+import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {settled} from '@/packages/user/actions/testing';
 import {userDetailById} from '@/packages/user/selectors/session';
 import {feedById, getFeedReviewDraft, getUserFeedReview} from '../model/feed/selectors';
@@ -42,7 +44,7 @@ async function begin() {
     getFeedReviewDraft(state(), ARTICLE)?.content,
     getUserFeedReview(state(), ARTICLE, ME)?.content || undefined,
   ];
-  return {backend, run, state, stored, texts};
+  return {backend, store, run, state, stored, texts};
 }
 
 test.each(TROUBLES)('a review is begun, published, changed and deleted; each call is first %s', async trouble => {
@@ -96,6 +98,19 @@ test('a draft that could not be sent again keeps the stars that were chosen last
   disturb(backend, 'wexaPostReviewDraft', 'not sent');
   await run(actions.publishReviewDraft, {...draft('好'), reviewScore: 2});
   expect(getFeedReviewDraft(state(), ARTICLE)?.reviewScore).toBe(2);
+});
+
+test.each(['stays', 'leaves and comes back'])('an answer that is late keeps the newer stars of who %s', async path => {
+  const {backend, store, run, state} = await begin();
+  backend.control.answer({func: 'wexaPostReviewDraft', delay: 50, times: 1});
+  const first = run(actions.publishReviewDraft, draft('好'));
+  await settled();
+  backend.control.answer({func: 'wexaPostReviewDraft', error: {code: 403, message: '不行'}, times: 1});
+  const second = run(actions.publishReviewDraft, {...draft('好'), reviewScore: 2});
+  if (path !== 'stays') await store.dispatch(logOut());
+  expect([(await first).ok, (await second).ok]).toEqual([true, false]);
+  if (path !== 'stays') await store.dispatch(loginWithSessionToken({token: openSession(backend.db, ME)}));
+  expect(getFeedReviewDraft(state(), ARTICLE)).toMatchObject({content: '好', reviewScore: 2, syncFlag: false});
 });
 
 test('a draft of another device is found, and the one of this device goes before it', async () => {

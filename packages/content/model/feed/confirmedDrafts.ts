@@ -1,6 +1,8 @@
 import type {ActionPayloads, Handlers} from '@/packages/common/actions';
 import {Draft} from '../records/feed/Draft';
-import type {ArticleUpdate, FeedState, FeedUpdate, StatusUpdate} from '../records/feed/FeedState';
+import type {ArticleUpdate, FeedState, FeedUpdate, ReviewUpdate, StatusUpdate} from '../records/feed/FeedState';
+import {fieldsOf} from '../records/feed/fields';
+import {ReviewProps} from '../records/feed/Review';
 import {edit, remove, replace, stripped} from './changes';
 import {draftOf, storeDraft} from './drafts';
 
@@ -33,6 +35,12 @@ export function unpublishedFeed(state: FeedState, heldId: string | undefined, fe
   return {...fields, privacy, subCategory, isGlobal};
 }
 
+/** Whether the writer has changed a draft since it was sent. */
+function hasGoneOn({draftById}: FeedState, draftId: string, sentAt?: number): boolean {
+  const local = draftOf(draftById, draftId);
+  return sentAt !== undefined && local !== undefined && local.updatedAt !== sentAt;
+}
+
 /** A text that waits here takes the id of the one that it will replace at the backend. */
 function moveText(state: FeedState, from: string | undefined, to: string): FeedState {
   const text = state.articleById.get(from ?? '');
@@ -48,8 +56,8 @@ function moveText(state: FeedState, from: string | undefined, to: string): FeedS
 function confirmDraft(state: FeedState, saved: Saved): FeedState {
   const {draftType, localId, draftId, feedId, userId, operType, textId, sentAt, article, status} = saved;
   const local = draftOf(state.draftById, localId);
-  const hasGoneOn = sentAt !== undefined && local !== undefined && local.updatedAt !== sentAt;
-  const isTaken = !!article?.id && !hasGoneOn;
+  const isNewer = hasGoneOn(state, localId, sentAt);
+  const isTaken = !!article?.id && !isNewer;
   const localTextId = local?.articleId ?? textId;
   const cleaned = isTaken ? remove(state, 'articleById', textId) : state;
   const withText = !isTaken && article?.id ? moveText(cleaned, localTextId, article.id) : cleaned;
@@ -62,7 +70,7 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
     articleId: article?.id ?? localTextId,
     syncFlag: isTaken,
     isLocalFeed: false,
-    updatedAt: hasGoneOn ? local?.updatedAt : Date.now(),
+    updatedAt: isNewer ? local?.updatedAt : Date.now(),
     savedAt: article?.updatedAt,
     userId,
   });
@@ -79,6 +87,14 @@ function saveFeedDraft(state: FeedState, answer: FeedAnswer, draftId: string, te
 
 function saveReviewDraft(state: FeedState, answer: ReviewAnswer, draftId: string, textId?: string): FeedState {
   return confirmDraft(state, {...answer, draftType: 'review', localId: answer.reviewId, draftId, textId});
+}
+
+/** A review that isn't published, as the backend tells it; stars and names that its writer chose since then stay. */
+function unpublishedReview(state: FeedState, {reviewId, review, sentAt}: ReviewAnswer): ReviewUpdate | undefined {
+  const held = state.reviewById.get(reviewId);
+  if (!review || !held || held.articleId || !hasGoneOn(state, reviewId, sentAt)) return review;
+  const {score, atUsers} = held;
+  return {...fieldsOf(review, ReviewProps), score, atUsers};
 }
 
 /** Drafts that the backend confirmed. */
@@ -103,7 +119,8 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
     const {operType, reviewId, review, article, status, draftArticleId} = answer;
     const isNew = operType === 'create' && !!review?.id;
     const draftId = isNew ? review.id! : reviewId;
-    const withReview = isNew ? replace(remove(state, 'reviewById', reviewId), 'reviewById', review) : state;
+    const known = unpublishedReview(state, answer);
+    const withReview = isNew ? replace(remove(state, 'reviewById', reviewId), 'reviewById', known) : state;
     const withText = article?.id
       ? edit(withReview, 'reviewById', draftId, stored => stored.set('draftArticleId', article.id))
       : withReview;
@@ -112,7 +129,8 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
 
   UPDATE_REVIEW_DRAFT_SUCCESS(state, answer) {
     const {reviewId, review, articleId} = answer;
-    const withReview = review?.id ? replace(remove(state, 'reviewById', reviewId), 'reviewById', review) : state;
+    const known = unpublishedReview(state, answer);
+    const withReview = review?.id ? replace(remove(state, 'reviewById', reviewId), 'reviewById', known) : state;
     return saveReviewDraft(withReview, answer, review?.id ?? reviewId, articleId);
   },
 };

@@ -39,5 +39,4 @@ export function isShown(state: RootState, feedId: string | undefined): boolean {
 export const numberOf = (value: unknown): number => Number(value) || 0;
 
 /** A field of the row, else of its feed, by which a list can be told to order its rows. */
-export const indexOf = ({feed, ...row}: ListRow, field: string) =>
-  (row as Record<string, any>)[field] || (feed as Record<string, any> | undefined)?.[field];
+export const indexOf = (row: Record<string, any>, field: string) => row[field] || row.feed?.[field];
