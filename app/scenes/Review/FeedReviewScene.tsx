@@ -40,7 +40,6 @@ export default FeedReviewScene;
 type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
 
 const CLOSING = 10;
-/** The field stops typing there; a name that was chosen can still go beyond. */
 
 function FeedReviewView(props: ReviewViewProps) {
   const {review, starDesc = []} = props;
@@ -106,6 +105,7 @@ function useSubmit({review, draft, feedId, feedType, title = '', publishReview}:
     if (!reviewScore) return showToast({text: '请对文章进行评星'});
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
     if (repostFlag && !content) return showToast({text: '请输入内容'});
+    // the field stops typing there, but a name that was chosen can still go beyond
     if (content.length > LONGEST.review) return showToast({text: '同学，你话太多了'});
     // with an unsent text on the device the published one has to be sent, or that would come up again
     if (review && !draft && reviewScore === review.score && content === (review.content ?? '') && !repostFlag) {

@@ -62,9 +62,9 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
   );
 }
 
-/** Has a heading as soon as there are any, also when they were loaded before or have just been made. */
 type SetList = ListOf<typeof CorpusListContainer, 'from' | 'group' | 'isGroupAdmin' | 'isSysAdmin' | 'isGroupOwner'>;
 
+/** Has a heading as soon as there are any, also when they were loaded before or have just been made. */
 function Sets(props: PageContentProps<SetList>) {
   const haveCorpus = props.datas.length > 0;
   return (
