@@ -28,7 +28,7 @@ type GroupMemberListProps = GroupGiven &
   SceneProps['GROUP_MEMBER'] &
   Bound<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
 
-const MOST_MEMBERS = 100;
+const FIRST_MEMBERS = 100;
 
 /** The people of a group. Its owner brings more of them, and removes them. */
 export function GroupMemberListView(props: GroupMemberListProps) {
@@ -44,7 +44,7 @@ export function GroupMemberListView(props: GroupMemberListProps) {
     const targetUserIds = userList.map(({user}: {user: {objectId: string}}) => user.objectId);
     if (targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'user'});
   };
-  const {state, reload} = useFirstLoad(fetchMembers, {groupId, page: 0, count: MOST_MEMBERS});
+  const {state, reload} = useFirstLoad(fetchMembers, {groupId, page: 0, count: FIRST_MEMBERS});
 
   const members = held.filter(
     ({membInfo, userInfo}) => userInfo.id && (kind.showsAll || site.status !== 'recognized' || membInfo.isAdmin),

@@ -1,0 +1,19 @@
+import '@/app/cells';
+import {act, render, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {createAppStore} from '@/app/store/createAppStore';
+import {testBackend} from '@/backend/testBackend';
+import {LibraryList} from './LibraryList';
+
+test('what was searched for is marked in the titles that it was found in', async () => {
+  await testBackend();
+  const choice = {category: 'all', searchKey: '海', searchType: 'title', sortBy: 'keyword', tagObject: {}} as const;
+  render(
+    <Provider store={createAppStore() as any}>
+      <LibraryList choice={choice} list={{current: null}} tagsHeight={0} onCount={() => undefined} />
+    </Provider>,
+  );
+  await act(() => new Promise(resolve => setTimeout(resolve, 100)));
+  screen.getByText('最后一班地铁开往海底');
+  expect(screen.getAllByText('海').length).toBeGreaterThan(0);
+});
