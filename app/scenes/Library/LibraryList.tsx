@@ -49,7 +49,7 @@ export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProp
         hideSeperator: true,
         disableRefreshControl: true,
         location: ListViewLocations.SEARCH_LIBRARY_CELL,
-        listCellProps: byName('from'),
+        listCellProps: byName('searchKey', 'from'),
         empty: {emptyType: 'EMPTY_LIST', desc: '很遗憾没有找到哦', containerStyle: {minHeight: height}},
         loadingStyle: styles.loading,
         refreshDataDone,
