@@ -173,7 +173,7 @@ export const flows: Flow[] = [
       assert.ok(field && option && option.y >= field.y + field.height, 'the menu opens under its button');
       assert.ok(Math.abs(option.x - field.x) < 2, 'in line with it');
       await button(page, '作者').click();
-      await page.getByPlaceholder('输入作者名搜索文章').fill('白鹭洲');
+      await page.getByPlaceholder('输入作者名搜索文章').fill('白鹭');
       await page.route(REQUESTS, route => route.abort());
       await page.getByPlaceholder('输入作者名搜索文章').press('Enter');
       await shown(page, '网络错误').waitFor();
@@ -181,6 +181,8 @@ export const flows: Flow[] = [
       await page.unroute(REQUESTS);
       await shown(page, '点击重新加载').click();
       await shown(page, '影子请假条').waitFor();
+      // what was looked for stands apart in the name
+      await shown(page, '白鹭').waitFor();
       await shown(page, '关键字').waitFor();
       await page.getByPlaceholder('输入作者名搜索文章').fill('');
       await button(page, '故事工坊').first().click();
