@@ -12,7 +12,7 @@ import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
 import {perform} from '../perform';
 import type {ArticleCellProps} from './ArticleFrame';
-import {askToDestroy, askToPublish, openPublicPublish} from './ownArticles';
+import {askToDestroy, askToPublish, KEEPS_TRACES, openPublicPublish} from './ownArticles';
 import StandardArticleCell from './StandardArticleCell';
 
 declare module '@/app/components/lists/cell' {
@@ -39,7 +39,7 @@ function remove({feed = {}, creator, operations}: Row) {
   }
   showDialog({
     headerText: '小提示',
-    bodyText: '该文已被投稿或已有点评评论，为保证平台体验和保护其他用户的内容，该操作仅删除文章正文内容',
+    bodyText: KEEPS_TRACES,
     confirmText: '确认删除',
     onConfirm: () => {
       perform(operations?.deleteFeed, {feedId, active: 2}, {success: '删除成功'});

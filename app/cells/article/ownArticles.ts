@@ -17,6 +17,9 @@ export const askToPublish = (feed: Published) =>
     onConfirm: () => openPublicPublish(feed),
   });
 
+/** Said before an article goes on which others wrote, or which they took in. */
+export const KEEPS_TRACES = '该文已被投稿或已有点评评论，为保证平台体验和保护其他用户的内容，该操作仅删除文章正文内容';
+
 export const askToDestroy = (onConfirm: () => void) =>
   showDialog({
     headerText: '小提示',
