@@ -1,5 +1,7 @@
 import * as ImageAssets from '@/app/img';
 
+// Pictures that lists share. Which one a list shows, and with which words, stands there: `emptyType`, `desc`.
+
 export const EMPTY_LIST = 'EMPTY_LIST';
 export const EMPTY_CONTRIBUTE = 'EMPTY_CONTRIBUTE';
 export const DEFAULT_NO_CONTENT = 'DEFAULT_NO_CONTENT';

@@ -76,7 +76,10 @@ function listInDetail(db: Database, {objectId: group, subType}: Group, user: str
 
 const PLAIN = {isOwner: false, isAdmin: false, isEditor: false};
 
-/** The one way into a group, for all of them or for none: a rule about who gets in refuses here, before the first is. */
+/**
+ * The one way into a group, for all of them or for none: a rule about who gets in refuses here, before the first is. One
+ * about what members are must hold in `changeUser`, too.
+ */
 export function join(
   db: Database,
   group: Group,

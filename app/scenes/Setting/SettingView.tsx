@@ -64,10 +64,11 @@ export function SettingView(props: SettingProps) {
   return (
     <View style={styles.page}>
       <ScrollView contentContainerStyle={styles.groups}>
-        {groups.map(([first, second]) => (
-          <View key={first.title}>
-            <SettingRowItem {...first} showDivider />
-            <SettingRowItem {...second} />
+        {groups.map(rows => (
+          <View key={rows[0].title}>
+            {rows.map((row, index) => (
+              <SettingRowItem key={row.title} {...row} showDivider={index < rows.length - 1} />
+            ))}
           </View>
         ))}
         <TouchButton changeUnderlayColor onPress={askToLeave} buttonStyle={styles.leave} style={styles.inLeave}>

@@ -1,6 +1,6 @@
 // What client and backend must agree on: the client says it while somebody types, the backend refuses the rest.
 
-/** How many characters a text may have. */
+/** How many characters a text may have; `backend/door/shapes.ts` takes none over 5,000. */
 export const LONGEST = {
   nickname: 8,
   comment: 2000,
@@ -14,6 +14,9 @@ export const LONGEST = {
   /** What a teacher says of himself when he asks to be certified. */
   certification: 1000,
 } as const;
+
+/** Only the client counts these. */
+export const MOST_TAGS = {article: 12, column: 7} as const;
 
 /** In cents. From here on the payer proves his phone. */
 export const LARGE_TIP = 5000;

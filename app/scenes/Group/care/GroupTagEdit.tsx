@@ -4,11 +4,11 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
+import {MOST_TAGS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {GroupFormPage, plainField} from './GroupFormPage';
 import {useGroupForm} from './useGroupForm';
 
-const MOST_TAGS = 7;
 const LONGEST_TAG = 8;
 const OFFERED = 5;
 
@@ -19,9 +19,9 @@ const OFFERED = 5;
 const cut = (text: string) =>
   text
     .split(/[^\S\u2006]+/)
-    .slice(0, MOST_TAGS)
+    .slice(0, MOST_TAGS.column)
     .join(' ');
-const tagsIn = (text: string) => text.split(/\s+/).filter(Boolean).slice(0, MOST_TAGS);
+const tagsIn = (text: string) => text.split(/\s+/).filter(Boolean).slice(0, MOST_TAGS.column);
 
 /** The tags of a column, typed with blanks between them. */
 export default function GroupTagEdit({

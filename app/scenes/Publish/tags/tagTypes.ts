@@ -34,8 +34,6 @@ export interface TagRowProps {
   toggleOpenTag?: (type: string, index: number, isOpen: boolean) => void;
 }
 
-export const MOST_TAGS = 12;
-
 export const keyOfRow = (type: string, index: number) => `${type}_${index}`;
 
 export const isAmong = (tags: Tag[], {objectId}: Pick<Tag, 'objectId'>) => tags.some(tag => tag.objectId === objectId);

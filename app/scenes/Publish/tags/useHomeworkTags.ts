@@ -1,9 +1,10 @@
 import {useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {RecommendTagsConfig} from '@/app/constants/AppConfigTables';
+import {MOST_TAGS} from '@/packages/common/contract/limits';
 import type {PublishTags} from '@/packages/common/contract/publishTags';
 import {contributionOf, withKind} from '../contributions';
-import {contributionsOf, isAmong, MOST_TAGS, presetTag, type Tag, type TagsOfKind} from './tagTypes';
+import {contributionsOf, isAmong, presetTag, type Tag, type TagsOfKind} from './tagTypes';
 
 const HOMEWORK = 'classSite:homework';
 
@@ -42,7 +43,7 @@ export function useHomeworkTags(ctrbTags?: string[]) {
     if (isAmong(selectTags, tag)) {
       setSelectTags(selectTags.filter(isOther));
       setCorpora(corpora.filter(({parentId}) => parentId !== tag.objectId));
-    } else if (selectTags.length >= MOST_TAGS) showToast({text: '标签已达上限'});
+    } else if (selectTags.length >= MOST_TAGS.article) showToast({text: '标签已达上限'});
     else {
       setSelectTags([...selectTags, tag]);
       setCorpora([...(tag.corpuses ?? []), ...corpora]);

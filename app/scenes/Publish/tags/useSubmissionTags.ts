@@ -1,6 +1,7 @@
 import {useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
-import {contributionsOf, isAmong, MOST_TAGS, publicPresets, type Tag, type TagsOfKind} from './tagTypes';
+import {MOST_TAGS} from '@/packages/common/contract/limits';
+import {contributionsOf, isAmong, publicPresets, type Tag, type TagsOfKind} from './tagTypes';
 
 interface Chosen {
   ctrbTags?: string[];
@@ -41,7 +42,7 @@ export function useSubmissionTags({ctrbTags, disableCancelCtrbTags, searchTag}: 
       if (isSearched) setRecommendTags(withoutSearched(recommendTags, tag));
       return setSelectTags(selectTags.filter(({objectId}) => objectId !== tag.objectId));
     }
-    if (allTags.length >= MOST_TAGS) return showToast({text: '标签已达上限'});
+    if (allTags.length >= MOST_TAGS.article) return showToast({text: '标签已达上限'});
     if (isSearched) setRecommendTags(withSearched(recommendTags, tag));
     setSelectTags([...selectTags, tag]);
   };
