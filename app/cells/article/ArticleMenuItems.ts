@@ -12,17 +12,8 @@ import {
 } from '@/app/img';
 
 /** Shared by all menus: whoever needs another field makes a copy. */
-export type ArticleMenuItem<Type extends string = string> = Readonly<{
-  type: Type;
-  icon: ImageSourcePropType;
-  text: string;
-}>;
-
-const item = <Type extends string>(type: Type, icon: ImageSourcePropType, text: string): ArticleMenuItem<Type> => ({
-  type,
-  icon,
-  text,
-});
+const item = <Type extends string>(type: Type, icon: ImageSourcePropType, text: string) =>
+  ({type, icon, text}) as const;
 
 export const CommentEditArticle = item('commentArticle', DetailEditArticle, '点评评星');
 export const MenuEditArticle = item('editArticle', EditArticle, '编辑文章');

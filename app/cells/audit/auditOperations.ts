@@ -57,12 +57,9 @@ export interface AuditRow extends Omit<GroupArticle, 'metadata'> {
   contributorNickname?: string;
 }
 
-const applyTypes: Record<string, 'contribute' | 'groupRecommendation' | undefined> = {
-  applyContribute: 'contribute',
-  applyGroupRecommendation: 'groupRecommendation',
-};
+const applyTypes = {applyContribute: 'contribute', applyGroupRecommendation: 'groupRecommendation'} as const;
 
-export const applyTypeOf = ({status}: AuditRow) => applyTypes[status?.type ?? ''];
+export const applyTypeOf = ({status}: AuditRow) => lookUp(applyTypes, status?.type);
 
 const askFailed = () => showToast({text: '请求失败'});
 

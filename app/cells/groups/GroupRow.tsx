@@ -11,8 +11,8 @@ import {ListCertification} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {GroupFields} from '@/packages/content/model/records/group/Group';
 
-type Shown =
-  ('id' | 'name' | 'desc' | 'coverImage' | 'subType' | 'status') | ('articleCnt' | 'memberCnt' | 'followerCount');
+type Counts = 'articleCnt' | 'memberCnt' | 'followerCount';
+type Shown = 'id' | 'name' | 'desc' | 'coverImage' | 'subType' | 'status' | Counts;
 
 /** A group, in its plain form. */
 export interface GroupRowFields extends Partial<Pick<GroupFields, Shown> & CellProps> {

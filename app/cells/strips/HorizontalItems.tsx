@@ -25,8 +25,8 @@ export interface StripItem {
   analPayload?: AnalPayload;
 }
 
-type Shown =
-  ('id' | 'name' | 'coverImage' | 'bannerImg' | 'campus' | 'status') | ('articleCnt' | 'memberCnt' | 'followerCount');
+type Counts = 'articleCnt' | 'memberCnt' | 'followerCount';
+type Shown = 'id' | 'name' | 'coverImage' | 'bannerImg' | 'campus' | 'status' | Counts;
 type GroupItem = Partial<Pick<GroupFields, Shown>> & StripItem;
 
 type AuthorFields = 'userId' | 'nickname' | 'avatar' | 'gender' | 'articleCount';

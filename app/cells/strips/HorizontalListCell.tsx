@@ -1,11 +1,11 @@
-import {type ComponentProps, type ComponentType, memo} from 'react';
+import {type ComponentType, memo} from 'react';
 import type {CellProps} from '@/app/components/lists/cell';
-import type {SeeAllSectionHeaderProps} from '@/app/components/SeeAllSectionHeader';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {userRanks} from '@/app/constants/RankBoardConfig';
 import {ActiveUserIcon, ClassSiteIcon, MyClass, SpecialColumnIcon} from '@/app/img';
 import {open} from '@/app/router';
 import type {AnyContainer, OwnOf, ShownIn} from '@/packages/common/Container';
+import {lookUp} from '@/packages/common/lookUp';
 import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
 import {RankListContainer} from '@/packages/content/containers/RankListContainer';
 import {AuthorItem, CampusClassSiteItem, ClassSiteItem, PlateRecColumnItem, SpecialColumnItem} from './HorizontalItems';
@@ -19,10 +19,7 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-export interface HorizontalListProps extends Partial<CellProps>, Omit<StripProps, 'onMorePressed'> {
-  type?: string;
-  titleIcon?: SeeAllSectionHeaderProps['icon'];
-}
+export interface HorizontalListProps extends Partial<CellProps>, Omit<StripProps, 'onMorePressed'> {}
 
 interface StripKind {
   Container: ComponentType<any>;
@@ -116,15 +113,9 @@ const FEW = 5;
 
 /** A strip of cards among the rows of a list; the row's type says which. */
 export const HorizontalListCell = memo(function HorizontalListCell(own: HorizontalListProps) {
-  const kind = strips[own.type ?? ''];
+  const kind = lookUp(strips, own.type);
   if (!kind) return null;
   const given = {...own, getListRef: own.getListRef ?? own.config?.getListRef};
-  return (
-    <kind.Container
-      {...kind.props(given)}
-      itemCnt={own.itemCnt || FEW}
-      component={HorizontalStripView as ComponentType<ComponentProps<typeof HorizontalStripView>>}
-    />
-  );
+  return <kind.Container {...kind.props(given)} itemCnt={own.itemCnt || FEW} component={HorizontalStripView} />;
 });
 export default HorizontalListCell;

@@ -121,7 +121,7 @@ function showPlateGuide() {
 /** All classes of the user. */
 export function openClassSites({userId, activeUserDetail = {}}: HorizontalListProps) {
   const {classNo, schoolCode} = activeUserDetail;
-  openList<typeof GroupListContainer, Handed<'from'> & AsksFollows>({
+  openList({
     title: '我的班级',
     Container: GroupListContainer,
     listConfig: {
