@@ -45,6 +45,6 @@ const GroupPersonArticleCell = memo((row: GroupArticle) => {
 export default GroupPersonArticleCell;
 
 const styles = StyleSheet.create({
-  line: {flex: 1, flexDirection: 'row', alignItems: 'center'},
+  line: {flex: 1},
   band: {height: 12, backgroundColor: Colors.bgColor},
 });

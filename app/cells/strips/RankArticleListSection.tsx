@@ -47,7 +47,6 @@ const openRanking = ({title = '', rule, dataType = 'rankFeed'}: SectionProps) =>
         listPropName: 'datas',
         location: ListViewLocations.ARTICLE_RANKING_DETAIL,
         empty: {emptyType: 'EMPTY_LIST', desc: '还未发布任何作品'},
-        listCellOpers: {},
       },
     },
   });
