@@ -1,5 +1,6 @@
 import {MINI_APP_VOVOD_ID, SHOP_PATH} from '@/app/environment';
 import {open} from '@/app/router';
+import {lookUp} from '@/packages/common/lookUp';
 import {showToast} from './components/overlays/Toast';
 import {ShareService} from './components/share/ShareService';
 import {calcuStatFromParam} from './constants/attribution';
@@ -35,7 +36,8 @@ function openRanking(config = '') {
 
 function openShopPage(query = '') {
   const [name] = query.split('?');
-  const path = Object.hasOwn(shopPages, name) ? query.replace(name, shopPages[name]) : '';
+  const page = lookUp(shopPages, name);
+  const path = page ? query.replace(name, page) : '';
   ShareService.openMiniProgram({userName: MINI_APP_VOVOD_ID, path});
 }
 

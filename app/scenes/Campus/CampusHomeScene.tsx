@@ -9,8 +9,7 @@ import type {SceneProps} from '@/app/router';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {fetchPlateGroupIdsByTags} from '@/packages/content/actions/groupLists';
-import {GroupContainer} from '@/packages/content/containers/GroupContainer';
-import {injectedActions, injectedProps} from '../Group/groupPage';
+import {GroupPageContainer} from '../Group/GroupPageContainer';
 import {CampusHomeBody} from './home/CampusHomeBody';
 import {NoSchoolBox} from './NoSchoolBox';
 
@@ -40,17 +39,7 @@ function CampusHome({campusName, groupId, ...actions}: CampusHomeProps & GivenBy
   function content() {
     if (isLoading) return <LoadingView />;
     if (campusGroupId) {
-      return (
-        <GroupContainer
-          key={campusGroupId}
-          injectedProps={injectedProps}
-          injectedActions={injectedActions}
-          getMembDetailInfo
-          groupType="campus"
-          groupId={campusGroupId}
-          component={CampusHomeBody}
-        />
-      );
+      return <GroupPageContainer groupType="campus" groupId={campusGroupId} component={CampusHomeBody} />;
     }
     if (campusName) return <LoadFailedView reload={() => find(campusName)} containerStyle={styles.rest} />;
     return <NoSchoolBox text="快去完善学校资料 老师同学都等着你呢" />;

@@ -3,7 +3,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {BOTTOM_VIEW_HEIGHT, CommentBottomView} from '@/app/components/comment/CommentBottomView';
 import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
+import type {PageConfig} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
@@ -18,6 +18,7 @@ import {feedById} from '@/packages/content/model/feed/lookups';
 import {getGroupById} from '@/packages/content/model/group/selectors/groups';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {getDailyById} from '../Daily/data/dailySelectors';
+import type {Comments} from './CommentsInside';
 import {useCommenting} from './useCommenting';
 
 interface Counts {
@@ -54,8 +55,6 @@ const CommentListScene = (props: CommentListProps) => (
   <Container spec={commentList} component={CommentListView} {...props} />
 );
 export default CommentListScene;
-
-type Comments = ListOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
 
 const pageConfig: PageConfig<Comments> = {
   listPropName: 'datas',

@@ -1,6 +1,10 @@
 import {useState} from 'react';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {PageContentProps} from '@/app/components/lists/pageConfig';
+import type {ListOf, PageContentProps} from '@/app/components/lists/pageConfig';
+import type {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
+
+/** What a list of the comments on something can name. */
+export type Comments = ListOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
 
 const FIRST_PAGE = 10;
 

@@ -2,7 +2,7 @@ import type {ReactNode} from 'react';
 import {Image, StyleSheet, View} from 'react-native';
 import type {CellOperations} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
-import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
+import type {PageConfig} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import type {Attribution} from '@/app/constants/attribution';
@@ -10,7 +10,7 @@ import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {PlaceholderComment} from '@/app/img';
 import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
-import {CommentsInside} from './CommentsInside';
+import {type Comments, CommentsInside} from './CommentsInside';
 import {NoTalk} from './TalkSection';
 
 type Operations = Pick<CellOperations, 'like' | 'unlike' | 'onOpenComment' | 'onOpenOperation'>;
@@ -67,8 +67,6 @@ export function CommentsUnder({feedId, feedType, title, from, load, reload, getL
     </View>
   );
 }
-
-type Comments = ListOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
 
 const pageConfig: PageConfig<Comments> = {
   listPropName: 'datas',

@@ -1,4 +1,5 @@
 import {type BankCategoryTags, NO_FILTER, type TagRow} from '@/packages/common/contract/feedLists';
+import {lookUp} from '@/packages/common/lookUp';
 
 /** The chosen tag of each row, by the row's `titleAlias`; that of the plates is "plate". */
 export type TagObject = {[row: string]: string};
@@ -21,8 +22,8 @@ function rowsUnder(category: BankCategoryTags, tag: string): {rows: TagRow[]; is
     return {rows: plate?.datas ?? []};
   }
   const {subDatas = {}} = category;
-  const own = Object.hasOwn(subDatas, tag) ? subDatas[tag] : [];
-  if (own.length) return {rows: own};
+  const own = lookUp(subDatas, tag);
+  if (own?.length) return {rows: own};
   return {rows: (tag !== NO_FILTER && subDatas.other) || [], isOther: true};
 }
 

@@ -2,6 +2,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {open} from '@/app/router';
+import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
@@ -44,6 +45,7 @@ beforeEach(async () => {
   jest.clearAllMocks();
   backend = await testBackend();
   store = createAppStore();
+  setStore(store);
   showTab();
 });
 

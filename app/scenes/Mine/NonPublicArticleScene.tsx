@@ -1,5 +1,4 @@
 import {StyleSheet, View} from 'react-native';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
@@ -15,7 +14,7 @@ type Own = SceneProps['NON_PUBLIC_ARTICLE'];
 const NonPublicArticleScene = (props: Own) => <ActiveUserContainer component={NonPublicArticles} {...props} />;
 export default NonPublicArticleScene;
 
-const pageConfig = {...hiddenArticles('还没有自己的小秘密'), listCellProps: byName('from')};
+const pageConfig = hiddenArticles('还没有自己的小秘密');
 
 const from = (subSource: string) => ({source: 'mine', subSource, objectId: ''});
 const tabs = [

@@ -1,8 +1,8 @@
 import {useState} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {GroupContainer} from '@/packages/content/containers/GroupContainer';
 import {PlateDetailView} from '../Group/detail/PlateDetailView';
-import {type GroupSceneProps, injectedActions, injectedProps} from '../Group/groupPage';
+import {GroupPageContainer} from '../Group/GroupPageContainer';
+import type {GroupSceneProps} from '../Group/groupPage';
 
 interface PlateWrapperProps extends Pick<GroupSceneProps, 'from'> {
   groupId: string;
@@ -19,15 +19,11 @@ export function PlateWrapper({getDefaultIndex, ...plate}: PlateWrapperProps) {
   const [defaultDataIndex] = useState(() => getDefaultIndex?.());
   return (
     <View style={styles.page}>
-      <GroupContainer
+      <GroupPageContainer
         {...plate}
         defaultDataIndex={defaultDataIndex}
-        injectedProps={injectedProps}
-        injectedActions={injectedActions}
-        key={plate.groupId}
-        component={PlateDetailView}
         groupType="plate"
-        getMembDetailInfo
+        component={PlateDetailView}
       />
     </View>
   );

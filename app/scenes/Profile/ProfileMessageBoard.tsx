@@ -2,11 +2,11 @@ import {useEffect} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
+import type {Comments} from '../Comment/CommentsInside';
 import type {useCommenting} from '../Comment/useCommenting';
 import type {ProfileProps} from './profileProps';
 
@@ -27,7 +27,7 @@ export function ProfileMessageBoard({page, getListRef, onOpenComment, onOpenOper
     <View style={styles.page}>
       <Text style={styles.title}>留言板({userDetail?.totalCommentCount || 0}条)</Text>
       <MemoizeCommentListContainer
-        component={PageContent<ListOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>>}
+        component={PageContent<Comments>}
         parentInfo={user}
         notifyPayload={user}
         from={from}

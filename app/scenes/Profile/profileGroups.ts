@@ -1,14 +1,11 @@
-import {byName} from '@/app/components/lists/byName';
-import {openList} from '@/app/components/lists/generalList';
-import type {Handed, ListOf, PageConfig} from '@/app/components/lists/pageConfig';
-import type {NavBarProps} from '@/app/components/NavBar';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnAdd, SearchBlack} from '@/app/img';
 import {open} from '@/app/router';
-import {GroupListContainer, type GroupListProps} from '@/packages/content/containers/GroupListContainer';
+import {openActivitySquare} from '../Activity/openActivitySquare';
 import {ClassList} from '../Mine/ClassList';
+import {openGroups, openNewColumn, rightButton} from '../Mine/mineLists';
 import type {ProfileProps} from './profileProps';
 
 function pronounOf({userId, activeUserId, userInfo}: ProfileProps) {
@@ -16,79 +13,42 @@ function pronounOf({userId, activeUserId, userInfo}: ProfileProps) {
   return !userInfo?.id || Number(userInfo.gender) === 1 ? '他' : '她';
 }
 
-type Groups = ListOf<typeof GroupListContainer, 'from'>;
-
-const openGroups = (
-  title: string,
-  {userId = ''}: ProfileProps,
-  source: string,
-  own: GroupListProps & {component?: typeof ClassList},
-  pageConfig: PageConfig<Groups>,
-  navConfig: NavBarProps = {},
-) =>
-  openList<typeof GroupListContainer, Handed<'from'>>({
-    title,
-    Container: GroupListContainer,
-    listConfig: {
-      ...own,
-      userId,
-      from: {source, subSource: '', objectId: userId},
-      pageConfig: {listPropName: 'groups', hideSeperator: true, listCellProps: byName('from'), ...pageConfig},
-      navConfig,
-    },
-  });
-
-const rightButton = (rightImage: NavBarProps['rightImage'], rightLabel: string, rightClickEvent: () => void) => ({
-  showRightImage: true,
-  rightImage,
-  rightLabel,
-  rightClickEvent,
-  clickWidth: 80,
-});
-
 /** The lists of groups that somebody belongs to, each with its title. */
 export function groupLists(page: ProfileProps) {
+  const {userId = ''} = page;
   const who = pronounOf(page);
   const isOwn = who === '我';
   const ofGroups = {location: ListViewLocations.MY_CLASS_GROUP_LIST, hideFooter: true};
 
   const handleToMyColumn = (title: string) =>
-    openGroups(
-      title,
-      page,
-      'manageColumn',
-      {dataType: 'typedUserGroups', groupType: 'interest'},
-      {
+    openGroups(title, userId, 'manageColumn', {
+      dataType: 'typedUserGroups',
+      groupType: 'interest',
+      pageConfig: {
         ...ofGroups,
         empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还未创建专栏或成为专栏编辑', containerStyle: {paddingTop: 150}},
       },
-      isOwn
-        ? rightButton(ColumnAdd, '创建专栏', () =>
-            open('CREATE_GROUP_VIEW', {navTitle: '创建新的专栏', siteType: 'interest'}),
-          )
-        : undefined,
-    );
+      navConfig: isOwn ? rightButton(ColumnAdd, '创建专栏', openNewColumn) : undefined,
+    });
 
   const handleToMyClass = (title: string) =>
-    openGroups(
-      title,
-      page,
-      'userDetail',
-      {dataType: 'typedUserGroups', groupType: 'classSite', component: ClassList},
-      {
+    openGroups(title, userId, 'userDetail', {
+      dataType: 'typedUserGroups',
+      groupType: 'classSite',
+      component: ClassList,
+      pageConfig: {
         ...ofGroups,
         empty: {emptyType: 'EMPTY_NO_CLASS', desc: '这个人看起来还没找到组织', containerStyle: {paddingTop: 150}},
       },
-      isOwn ? rightButton(SearchBlack, '查找班级', () => open('SEARCH_CLASS', {userId: page.userId})) : undefined,
-    );
+      navConfig: isOwn
+        ? rightButton(SearchBlack, '查找班级', () => open('SEARCH_CLASS', {userId: page.userId}))
+        : undefined,
+    });
 
   const handleToMyJoinActively = (title: string) =>
-    openGroups(
-      title,
-      page,
-      'userDetail',
-      {dataType: 'userActivities'},
-      {
+    openGroups(title, userId, 'userDetail', {
+      dataType: 'userActivities',
+      pageConfig: {
         location: ListViewLocations.ACTIVITY_CELL,
         empty: {
           emptyType: 'DEFAULT_NO_CONTENT',
@@ -99,12 +59,11 @@ export function groupLists(page: ProfileProps) {
             emptyBtnText: '参与活动 赢取丰厚礼品',
             emptyBtnStyle: {width: PAGE_WIDTH - 70, minHeight: 44, backgroundColor: Colors.mainColor},
             emptyBtnTextStyle: {fontSize: Sizes.font15, color: Colors.white},
-            emptyBtnClick: () =>
-              open('ACTIVITY_SPECIAL_BANNER', {title: '活动广场', groupType: 'activity', dataType: 'activityList'}),
+            emptyBtnClick: openActivitySquare,
           }),
         },
       },
-    );
+    });
 
   const row = (name: string, openList: (title: string) => void) => {
     const title = who + name;

@@ -9,6 +9,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ActivityArticlele, ActivityPeople} from '@/app/img';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
+import {openActivitySquare} from '../Activity/openActivitySquare';
 import {RankSection} from './RankSection';
 
 interface Activity {
@@ -31,10 +32,8 @@ export function ActivityRankSection({rankData, data = {}}: ActivityRankSectionPr
   const {plateList = [], groupList = []} = data;
   if (!plateList.length) return null;
   const activities = plateList.flatMap(({groupId}) => groupList.findLast(({id}) => id === groupId) ?? []);
-  const openAll = () =>
-    open('ACTIVITY_SPECIAL_BANNER', {title: '活动广场', groupType: 'activity', dataType: 'activityList'});
   return (
-    <RankSection rankData={rankData} onMore={openAll}>
+    <RankSection rankData={rankData} onMore={openActivitySquare}>
       <ScrollView
         horizontal
         bounces={false}

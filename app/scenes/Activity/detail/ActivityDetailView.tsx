@@ -17,6 +17,7 @@ import {MissingPage} from '../../Common/MissingPage';
 import {useBack} from '../../Common/useBack';
 import {ActivityMenu} from '../menu/ActivityMenu';
 import {menusFor} from '../menu/ActivityMenus';
+import {openActivitySquare} from '../openActivitySquare';
 import {ActivityBottomBar} from './ActivityBottomBar';
 import {ActivityCommentList} from './ActivityCommentList';
 import {ActivityContributeInfo} from './ActivityContributeInfo';
@@ -201,12 +202,9 @@ function forward(
   });
 }
 
-const openSquare = () =>
-  open('ACTIVITY_SPECIAL_BANNER', {title: '活动广场', groupType: 'activity', dataType: 'activityList'});
-
 const SquareButton = () => (
   <View style={styles.square}>
-    <TouchButton changeOpacity onPress={openSquare} style={styles.squareButton}>
+    <TouchButton changeOpacity onPress={openActivitySquare} style={styles.squareButton}>
       <Image source={ActivitySquare} />
       <Text style={styles.squareText}>进入活动广场</Text>
     </TouchButton>

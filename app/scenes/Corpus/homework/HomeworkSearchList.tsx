@@ -2,16 +2,13 @@ import {type Ref, useRef, useState} from 'react';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageContentHandle, PageContentProps} from '@/app/components/lists/pageConfig';
+import type {PageContentHandle, PageContentProps} from '@/app/components/lists/pageConfig';
 import {useHandle} from '@/app/components/useHandle';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
-import type {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
-import {ownArticles} from './ownArticles';
+import {type OwnArticleList, ownArticles} from './ownArticles';
 
-type OwnArticles = ListOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
-
-interface HomeworkSearchListProps extends Omit<PageContentProps<OwnArticles>, 'pageConfig' | 'ref'> {
+interface HomeworkSearchListProps extends Omit<PageContentProps<OwnArticleList>, 'pageConfig' | 'ref'> {
   searchKey?: string;
   ref?: Ref<{loadMoreDatas(): Promise<void>}>;
 }
@@ -33,7 +30,7 @@ export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSear
 
   const searchState = () => (search?.hasFailed ? <LoadFailedView reload={find} /> : <LoadingView />);
   return (
-    <PageContent<OwnArticles>
+    <PageContent<OwnArticleList>
       {...props}
       ref={page}
       keyboardShouldPersistTaps="handled"

@@ -1,7 +1,6 @@
 import {useEffect, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {SearchEntry} from '@/app/components/SearchEntry';
 import {type TabPageLabel, TabView} from '@/app/components/tabs/TabView';
@@ -11,7 +10,7 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
 import {homeworkStyles} from './homeworkStyles';
-import {ownArticles} from './ownArticles';
+import {type OwnArticleList, ownArticles} from './ownArticles';
 
 const HomeworkSourceTabs = [
   {text: '公开文章', dataType: 'publicFeed'},
@@ -75,7 +74,7 @@ function OwnArticles({tab, isHaveCorpus, ...props}: OwnArticlesProps) {
     <View style={styles.page}>
       <SearchEntry text={searchPayload} onPress={openSearch} />
       <HomeworkSubmitContainer
-        component={PageContent<ListOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>>}
+        component={PageContent<OwnArticleList>}
         dataType={dataType}
         isHaveCorpus={isHaveCorpus}
         groupId={groupId}

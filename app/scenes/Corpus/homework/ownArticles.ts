@@ -1,5 +1,9 @@
 import {byName} from '@/app/components/lists/byName';
+import type {ListOf} from '@/app/components/lists/pageConfig';
 import {ListViewLocations} from '@/app/constants/listLocations';
+import type {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
+
+export type OwnArticleList = ListOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
 
 /** The lists from which one hands something in. */
 export const ownArticles = {

@@ -4,6 +4,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {ACTIVITY, CAMPUS, PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import {lookUp} from '@/packages/common/lookUp';
 import {CardHead} from './CardHead';
 import {type CardProps, cardStyles, coverOf, fromDaily, getStatFromParams} from './card';
 import {DailyImageCover} from './DailyImageCover';
@@ -61,8 +62,10 @@ export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
 const kinds: Record<string, string> = {interest: 'column', classSite: 'classSite'};
 
 /** A code of its own for columns and classes; others aren't counted. */
-const getStatFrom = (groupType: string, dailyId: string) =>
-  Object.hasOwn(kinds, groupType) ? fromDaily(kinds[groupType], dailyId) : '';
+const getStatFrom = (groupType: string, dailyId: string) => {
+  const kind = lookUp(kinds, groupType);
+  return kind ? fromDaily(kind, dailyId) : '';
+};
 
 function ComeFrom({groupId, groupType = '', groupName, dailyId}: CardProps<1>) {
   const handleGroupDetail = () => {
