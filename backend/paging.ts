@@ -31,5 +31,7 @@ export const newestFirst = <T extends {createdAt: string}>(rows: T[]) => byHighe
 /** Each once. */
 export const distinct = <T>(values: T[]): T[] => [...new Set(values)];
 
+export const sum = (numbers: number[]): number => numbers.reduce((total, number) => total + number, 0);
+
 /** A time of the parameters: an ISO text or milliseconds. */
 export const isoOf = (time: string | number | Date): string => new Date(time).toISOString();

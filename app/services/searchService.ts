@@ -1,6 +1,6 @@
 import {batchActions} from '@/packages/common/actions';
 import type {AnswerOf} from '@/packages/common/contract';
-import type {FeedHit} from '@/packages/common/contract/feedLists';
+import type {FeedHit, Search} from '@/packages/common/contract/feedLists';
 import type {GroupHit} from '@/packages/common/contract/groupShapes';
 import type {FoundUser} from '@/packages/common/contract/profiles';
 import {array, isObject, type Kind, type Kinds, maybe, need, number, object, take, text} from '@/packages/common/kinds';
@@ -18,22 +18,17 @@ export const searchTypes = {
   searchClasses: 4,
 } as const;
 
-const subTypes: Record<number, 'interest' | 'campus' | 'classSite' | undefined> = {
+const subTypes: Record<number, Search['subType']> = {
   [searchTypes.searchColumns]: 'interest',
   [searchTypes.searchCampus]: 'campus',
   [searchTypes.searchClasses]: 'classSite',
 };
 
-export interface SearchParams {
-  searchKey: string;
-  /** Counts from 0; with "basic" from 1. */
+/** `subType` is set here. */
+export interface SearchParams extends Search {
   pageIndex: number;
   pageSize: number;
   searchType: number;
-  /** Users come in an object, as `userList`. */
-  fetchType?: 'basic';
-  /** Set here. */
-  subType?: (typeof subTypes)[number];
 }
 
 type Found<P extends SearchParams> = P['searchType'] extends typeof searchTypes.searchArticles

@@ -103,9 +103,9 @@ export function changePart(
 ): Member[] {
   join(db, group, users, part);
   return users.map(user => {
-    db.update('GroupMember', db.first('GroupMember', {user, group: group.objectId})!.objectId, part);
+    const member = db.update('GroupMember', db.first('GroupMember', {user, group: group.objectId})!.objectId, part);
     listInDetail(db, group, user);
-    return db.first('GroupMember', {user, group: group.objectId})!;
+    return member;
   });
 }
 

@@ -1,6 +1,7 @@
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {PayChannel, WalletInfo} from '@/packages/common/contract/wallet';
 import type {Database} from '../database';
+import {sum} from '../paging';
 import {monthOf} from '../times';
 
 declare module '../database' {
@@ -20,8 +21,6 @@ declare module '../database' {
     PayCheck: {user: string; expires: string};
   }
 }
-
-const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
 
 export const balanceOf = (db: Database, user: string) => sum(db.find('WalletRecord', {user}).map(({amount}) => amount));
 

@@ -1,5 +1,5 @@
 import type {Database, Row} from '../database';
-import {metadataOf, placedIn} from '../groups/placing';
+import {feedsIn, placedIn, recommend} from '../groups/placing';
 import {idOf} from '../ids';
 import {notifyEverybody} from '../notices/notices';
 import {daysAgo} from '../times';
@@ -51,31 +51,6 @@ function forwards(db: Database) {
   });
 }
 
-const RECOMMENDED = 'postIntoGroupRecomendation';
-
-function recommend(db: Database, group: Row<'Group'>, feed: Row<'Feed'>, createdAt: string) {
-  const metadata = metadataOf(db, feed.objectId, group.objectId)!;
-  const recommendMsg = PRAISE[feed.title];
-  db.update('StatusMetadata', metadata.objectId, {statusType: `${metadata.statusType},${RECOMMENDED}`, recommendMsg});
-  db.create('Status', {
-    type: RECOMMENDED,
-    inboxType: 'groupRecommendation',
-    owner: group.abstUser,
-    source: group.abstUser,
-    contributor: group.creator,
-    group: group.objectId,
-    content: feed.objectId,
-    metadata: metadata.objectId,
-    createdAt,
-  });
-  if (group.subType !== 'plate') return;
-  post(db, 'recommendAndRepostFeed', feed.objectId, group.creator, {
-    message: recommendMsg,
-    group: group.objectId,
-    createdAt,
-  });
-}
-
 const HOUR = 3600000;
 
 /** Plates and columns recommend a few of their articles, the first school most of them. */
@@ -83,13 +58,13 @@ function recommendations(db: Database) {
   const most = {plate: 5, interest: 2, campus: 24} as const;
   for (const [subType, count] of Object.entries(most)) {
     for (const group of db.find('Group', {subType: subType as keyof typeof most})) {
-      const feeds = db.getAll(
-        'Feed',
-        placedIn(db, group).map(({content}) => content),
-      );
-      for (const feed of feeds.filter(isPublicOriginal).slice(0, count)) {
-        const time = Math.min(Date.parse(feed.pubTime) + 3 * HOUR, Date.now());
-        recommend(db, group, feed, new Date(time).toISOString());
+      for (const feed of feedsIn(db, group).filter(isPublicOriginal).slice(0, count)) {
+        const createdAt = new Date(Math.min(Date.parse(feed.pubTime) + 3 * HOUR, Date.now())).toISOString();
+        const message = PRAISE[feed.title];
+        recommend(db, feed, group, group.creator, message, {createdAt});
+        if (subType !== 'plate') continue;
+        const told = {message, group: group.objectId, createdAt};
+        post(db, 'recommendAndRepostFeed', feed.objectId, group.creator, told);
       }
     }
   }

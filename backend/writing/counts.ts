@@ -1,8 +1,7 @@
 import type {FeedCounts, GiftCounts} from '@/packages/common/contract/feedShapes';
 import type {Database, Row} from '../database';
+import {sum} from '../paging';
 import './rows';
-
-const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
 
 /** Published ones. */
 export const reviewsOf = (db: Database, parent: string) => db.find('Review', {parent}).filter(({article}) => article);

@@ -1,12 +1,11 @@
 import type {RawUserDetail, UserCounts, UserWithDetail} from '@/packages/common/contract/shapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
+import {sum} from '../paging';
 import {rawUser} from '../people/answers';
 import {pointTotals} from '../people/points';
 import {canSee, isPublicOriginal} from './access';
 import {likeDegreeOf} from './counts';
-
-const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
 
 /** What he published under his own name. */
 export const ownFeeds = (db: Database, creator: string): Row<'Feed'>[] =>

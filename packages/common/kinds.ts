@@ -78,6 +78,10 @@ export const ids = list(id);
 
 type KeysOf<T> = T extends unknown ? keyof T : never;
 type ValueOf<T, K> = T extends unknown ? (K extends keyof T ? T[K] : undefined) : never;
+
+/** Every field that one of several shapes has; each shape has some of them. */
+export type FieldsOfAny<T> = {[K in KeysOf<T>]?: ValueOf<T, K>};
+
 /** Which of a few words a text may be isn't looked at. */
 type Wide<V> = V extends string
   ? string

@@ -1,3 +1,4 @@
+import {lookUp} from '../lookUp';
 import {library} from './library';
 
 export interface FileSource {
@@ -18,10 +19,8 @@ const mimeTypes: Record<string, string> = {
   mp3: 'audio/mpeg',
 };
 
-export const getMimeTypeByUri = (uri: string): string => {
-  const extension = uri.slice(uri.lastIndexOf('.') + 1);
-  return Object.hasOwn(mimeTypes, extension) ? mimeTypes[extension] : 'text/plain';
-};
+export const getMimeTypeByUri = (uri: string): string =>
+  lookUp(mimeTypes, uri.slice(uri.lastIndexOf('.') + 1)) ?? 'text/plain';
 
 /** Forms of phones read whatever an address names, also a `data:` one; they take no other content. */
 const readsAddresses = () => 'getParts' in FormData.prototype;

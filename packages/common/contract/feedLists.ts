@@ -22,6 +22,7 @@ export type Search = {
   pageIndex?: number;
   pageSize?: number;
   searchType?: number;
+  /** Users come in an object, as `userList`. */
   fetchType?: 'basic';
   subType?: 'interest' | 'classSite' | 'campus';
 };

@@ -9,6 +9,7 @@ import type {
 import type {RowCreator} from '@/packages/common/contract/feedShapes';
 import type {Ratout} from '@/packages/common/contract/feeds';
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
+import type {FieldsOfAny} from '@/packages/common/kinds';
 import type {Plain} from '@/packages/common/plain';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 import type {CommentFields} from '../records/comment';
@@ -34,15 +35,9 @@ export interface ParentChildsPair {
 }
 
 type AnyRow = RankRow | RecommendedRow | StickRow | UserArticleRow | ColumnRow;
-type KeysOf<T> = T extends unknown ? keyof T : never;
-type ValueOf<T, K> = T extends unknown ? (K extends keyof T ? T[K] : never) : never;
-type Carried = 'feed' | 'metadata' | 'group' | 'creator';
 
-/**
- * A row of a ranking, recommendation or content flow: ids of what it shows, and values of its own. Each kind of list has
- * some of these.
- */
-export interface StoredRow extends Partial<{[F in Exclude<KeysOf<AnyRow>, Carried>]: ValueOf<AnyRow, F>}> {
+/** A row of a ranking, recommendation or content flow: ids of what it shows, and values of its own. */
+export interface StoredRow extends Omit<FieldsOfAny<AnyRow>, 'feed' | 'metadata' | 'group' | 'creator'> {
   creator?: Partial<RowCreator>;
 }
 

@@ -1,6 +1,6 @@
 import {timeOf} from '@/packages/common/dateFormat';
 import {memoized} from '@/packages/common/memoized';
-import {plain} from '@/packages/common/plain';
+import {type Plain, plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {commentBaseInfoById, commentIdsByParentId, getSortedCommentIds} from '../comment/selectors';
@@ -8,15 +8,14 @@ import type {Article, ArticleFields} from '../records/feed/Article';
 import type {Feed} from '../records/feed/Feed';
 import type {ReviewFields} from '../records/feed/Review';
 import {formatMinute} from '../utils/dateFormat';
-import type {PlainForm} from '../utils/plainForm';
 import {draftOf} from './drafts';
 import {articleById, feedById, getSortedReviewIds, reviewById} from './lookups';
 import {detailOf, feedFlags, infoOf, type PlainFeed, viewerFlags} from './views';
 
 const COMMENTS_SHOWN = 3;
 
-type PlainArticle = PlainForm<ArticleFields>;
-type PlainReview = PlainForm<ReviewFields>;
+type PlainArticle = Plain<ArticleFields>;
+type PlainReview = Plain<ReviewFields>;
 
 const authorFields = (state: RootState, creatorId: string | undefined) => {
   const creator = infoOf(state, creatorId);

@@ -1,5 +1,5 @@
 import {memoized} from '@/packages/common/memoized';
-import {plain} from '@/packages/common/plain';
+import {type Plain, plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserDetailFields} from '@/packages/user/records/UserDetail';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -7,10 +7,9 @@ import {activeUserId, userDetailById, userInfoById} from '@/packages/user/select
 import type {Feed, FeedFields} from '../records/feed/Feed';
 import type {StatusFields} from '../records/feed/Status';
 import {formatMinute} from '../utils/dateFormat';
-import type {PlainForm} from '../utils/plainForm';
 import {feedById, statusById, statusMetadataById} from './lookups';
 
-export type PlainFeed = PlainForm<FeedFields>;
+export type PlainFeed = Plain<FeedFields>;
 
 export const infoOf = (state: RootState, userId: string | undefined): UserInfoFields =>
   plain(userInfoById(state, userId));

@@ -3,7 +3,7 @@ import type {CommentRecordForm} from '@/packages/common/contract/comments';
 import type {At, RawComment} from '@/packages/common/contract/feedShapes';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
 import {count, flag, id, ids, text, time} from '@/packages/common/kinds';
-import type {PlainForm} from '../utils/plainForm';
+import type {Plain} from '@/packages/common/plain';
 import {mentions} from './feed/fields';
 
 export type MentionedUser = At;
@@ -29,7 +29,7 @@ const CommentProps = props({
 export type CommentFields = typeof CommentProps;
 
 /** A comment as views get it. */
-export type PlainComment = PlainForm<CommentFields>;
+export type PlainComment = Plain<CommentFields>;
 
 export class Comment extends Record(CommentProps, 'CommentRecord') {
   /** Comments come with pointers to their author and parent, or in record form with plain ids. */

@@ -1,14 +1,13 @@
 import {List} from 'immutable';
 import type {Banner} from '@/packages/common/contract/shapes';
 import {lookup, memoized} from '@/packages/common/memoized';
-import {plain} from '@/packages/common/plain';
+import {type Plain, plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserDetailFields} from '@/packages/user/records/UserDetail';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {userDetailById, userInfoById} from '@/packages/user/selectors/session';
 import {feedById} from '../../feed/selectors';
 import {Group, type GroupFields} from '../../records/group/Group';
-import type {PlainForm} from '../../utils/plainForm';
 import {getGroupMemberById} from './memberById';
 import {newestFirst} from './newestFirst';
 import {NO_IDS, slice} from './slice';
@@ -18,7 +17,7 @@ const NOTHING = {};
 const LATEST_CONTRIBUTIONS = 5;
 
 /** A group as views get it. */
-export type GroupInfo = PlainForm<GroupFields> & {creator?: UserInfoFields};
+export type GroupInfo = Plain<GroupFields> & {creator?: UserInfoFields};
 
 /** One that was loaded. */
 export type KnownGroup = GroupInfo & {id: string};

@@ -1,4 +1,5 @@
 import {timeOf} from '@/packages/common/dateFormat';
+import {lookUp} from '@/packages/common/lookUp';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
@@ -69,8 +70,7 @@ const families: {[type in Exclude<ContentFlowType, 'GROUP_STICK_FEED'>]: Family}
   GROUP_LAST_PUBLISHED_FEED: ofGroup(publishedAt),
 };
 
-const familyOf = (type: string | undefined): Family | undefined =>
-  Object.hasOwn(families, type ?? '') ? families[type as keyof typeof families] : undefined;
+const familyOf = (type: string | undefined): Family | undefined => lookUp(families, type);
 
 export function getContentFlowParams(props: ContentFlowParams, overrides: ContentFlowParams = {}): ContentFlowParams {
   const family = familyOf(props.type);

@@ -1,4 +1,5 @@
 import {timeOf} from '@/packages/common/dateFormat';
+import {lookUp} from '@/packages/common/lookUp';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
@@ -51,8 +52,7 @@ const families: {[type in RankListType]: Family} = {
   },
 };
 
-const familyOf = (type: string | undefined): Family | undefined =>
-  Object.hasOwn(families, type ?? '') ? families[type as RankListType] : undefined;
+const familyOf = (type: string | undefined): Family | undefined => lookUp(families, type);
 
 export function getRankParams(props: RankParams, overrides: RankParams = {}): RankParams {
   const family = familyOf(props.type);
