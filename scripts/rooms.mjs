@@ -17,7 +17,7 @@ const rooms = [
   ['scenes'],
 ];
 /** They put the rooms together, and no room imports them. */
-const above = ['app/store/**', 'app/AppWEXA', 'app/routes', 'app/links', 'backend/**'];
+const above = ['app/store/**', 'app/listeners/**', 'app/AppWEXA', 'app/routes', 'app/links', 'backend/**'];
 /** Again from the lowest to the highest. */
 const packages = ['common', 'user', 'content', 'messaging'];
 
