@@ -1,15 +1,14 @@
 import {onReconnected} from '@/app/platform/network';
-import {textsLeftBy} from '@/app/scenes/Publish/saving/openTexts';
 import {type AppStore, getSaving} from '@/app/services/currentStore';
 import {activeUserAndToken} from '@/packages/user/selectors/session';
 
-/** Makes drafts of what somebody was writing when the application ended, as soon as he is there again. */
+/** Sends what its writer wrote and the backend lacks, as soon as he is there again. */
 export class OpenTextModel {
   private writer?: string;
   private readonly stops: (() => void)[];
 
   constructor(private readonly store: AppStore) {
-    this.stops = [onReconnected(this.recover), store.subscribe(this.look)];
+    this.stops = [onReconnected(this.send), store.subscribe(this.look)];
     getSaving().restored.then(this.look);
   }
 
@@ -18,13 +17,14 @@ export class OpenTextModel {
     const writer = token ? activeUser : undefined;
     if (writer === this.writer) return;
     this.writer = writer;
-    this.recover();
+    this.send();
   };
 
-  private readonly recover = async () => {
-    if (!this.writer || !(await textsLeftBy(this.writer)).length) return;
-    const {recoverTexts} = await import('@/app/scenes/Publish/saving/recoverTexts');
-    await this.store.dispatch(recoverTexts());
+  private readonly send = async () => {
+    const isUnsaved = this.store.getState().feed.draftById.some(draft => 'syncFlag' in draft && !draft.syncFlag);
+    if (!this.writer || !isUnsaved) return;
+    const {saveTexts} = await import('@/app/services/textWorker');
+    await this.store.dispatch(saveTexts());
   };
 
   removeModel() {

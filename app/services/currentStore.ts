@@ -13,10 +13,12 @@ interface Saving {
   restored: Promise<void>;
   /** Writes at once what hasn't been written yet; false when that fails. */
   flush(): Promise<boolean>;
+  /** The same for what somebody is writing. */
+  keepDrafts(): Promise<boolean>;
 }
 
 let store: AppStore;
-let saving: Saving = {restored: Promise.resolve(), flush: async () => true};
+let saving: Saving = {restored: Promise.resolve(), flush: async () => true, keepDrafts: async () => true};
 
 export const setStore = (created: AppStore) => {
   store = created;

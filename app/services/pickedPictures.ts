@@ -44,6 +44,11 @@ export async function findPicture(address: string): Promise<string | undefined> 
   return picture;
 }
 
+/** Whether this device still has to upload a picture; `recallPictures` first looks for those of earlier runs. */
+export const isWaiting = (saved: object): boolean =>
+  pickedIn(JSON.stringify(saved)).some(address => known.has(address) && !isUploaded(known.get(address)));
+export const recallPictures = (saved: object) => Promise.all(pickedIn(JSON.stringify(saved)).map(findPicture));
+
 const uploads = new Map<string, Promise<string>>();
 const watchers = new Map<string, (percent: number) => void>();
 

@@ -9,12 +9,18 @@ import type {PersistTransform} from '@/packages/common/persist';
 import {plain} from '@/packages/common/plain';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
+import {earlierDrafts} from './earlierDrafts';
+import {openDrafts} from './keptDrafts';
 
 /** The slices that outlive a run. */
 const WHITELIST = ['user', 'config', 'guide', 'LOG', 'REALTIME', 'feed', 'feedList', 'group'] as const;
 type SavedKey = (typeof WHITELIST)[number];
 
+/** What can be fetched again waits for a quiet moment: these are heavy. */
+const FETCHED: readonly SavedKey[] = ['feed', 'feedList', 'group'];
+
 const PAUSE = 300;
+const QUIET = 5000;
 const PAUSE_AFTER_FAILURE = 5000;
 
 export interface Persistence {
@@ -22,6 +28,8 @@ export interface Persistence {
   restored: Promise<void>;
   /** Writes at once what hasn't been written yet; false when that fails. */
   flush(): Promise<boolean>;
+  /** The same for what somebody is writing. */
+  keepDrafts(): Promise<boolean>;
 }
 
 /**
@@ -31,6 +39,7 @@ export interface Persistence {
 export function startPersistence(store: AppStore, transforms: PersistTransform[]): Persistence {
   let saved = {} as Partial<RootState>;
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let quietTimer: ReturnType<typeof setTimeout> | undefined;
   let writing = Promise.resolve(true);
   const failing = new Set<SavedKey>();
 
@@ -62,41 +71,64 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     }
   }
 
-  async function saveChanged() {
-    for (const key of changed()) await saveSlice(key);
-    const left = changed();
-    if (left.length) schedule(left.every(key => failing.has(key)) ? PAUSE_AFTER_FAILURE : PAUSE);
+  async function saveChanged(keys: readonly SavedKey[]) {
+    for (const key of changed()) if (keys.includes(key)) await saveSlice(key);
+    schedule();
     return !failing.size;
   }
 
-  function flush() {
+  function write(keys = WHITELIST as readonly SavedKey[]) {
     clearTimeout(timer);
     timer = undefined;
-    writing = writing.then(saveChanged);
+    writing = writing.then(() => saveChanged(keys));
     return writing;
   }
 
-  function schedule(pause = PAUSE) {
-    timer ??= setTimeout(flush, pause);
+  function schedule() {
+    const left = changed();
+    if (!left.length) return;
+    const soon = left.filter(key => !FETCHED.includes(key));
+    const isFailing = left.every(key => failing.has(key));
+    if (soon.length) timer ??= setTimeout(() => write(soon), isFailing ? PAUSE_AFTER_FAILURE : PAUSE);
+    clearTimeout(quietTimer);
+    if (soon.length < left.length) quietTimer = setTimeout(write, QUIET);
   }
 
-  const restored = readSaved(transforms).then(slices => {
-    const others = savedForOthers(slices);
-    store.dispatch(restoring(slices, others));
+  async function restore() {
+    const drafts = await openDrafts(store);
+    const earlier = await earlierDrafts();
+    const [slices, kept] = await Promise.all([readSaved(transforms), drafts.restored()]);
+    const own = earlier ? slices : slices.map(withoutDrafts);
+    const others = savedForOthers(own);
+    store.dispatch(batchActions([...(earlier?.texts ?? []), restoring(own, others), ...kept]));
+    drafts.follow();
+    if (earlier && (await drafts.keep())) await earlier.end();
     saved = {...store.getState()};
     for (const {key} of others) delete saved[key];
-    if (others.length) schedule();
+    schedule();
     store.subscribe(() => {
       // who is signed in can't wait: after signing out the next start must not find him again
-      if (accountOf(store.getState()) !== accountOf(saved)) flush();
+      if (accountOf(store.getState()) !== accountOf(saved)) write();
       else schedule();
     });
     // in the background the system may end us at any moment
-    AppState.addEventListener('change', appState => appState !== 'active' && flush());
-  });
+    AppState.addEventListener('change', appState => (appState === 'active' ? drafts.takeOverAll() : write()));
+    drafts.takeOverAll();
+    return drafts;
+  }
 
-  return {restored, flush: () => restored.then(flush)};
+  const restored = restore();
+  const keepDrafts = async () => (await restored).keep();
+  return {
+    restored: restored.then(() => undefined),
+    keepDrafts,
+    flush: async () => (await Promise.all([keepDrafts(), restored.then(() => write())])).every(Boolean),
+  };
 }
+
+/** They have keys of their own. */
+const withoutDrafts = (slice: SavedSlice): SavedSlice =>
+  slice.key === 'feed' ? {...slice, value: {...slice.value, draftById: undefined, unsent: undefined}} : slice;
 
 const transformersOf = (transforms: PersistTransform[], key: string) => transforms.filter(each => each.key === key);
 

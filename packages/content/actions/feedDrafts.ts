@@ -6,22 +6,21 @@ import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {handleFeedLock as callFeedLock, getFeedLock as readFeedLock} from '../api/feedCare';
 import * as api from '../api/feedPublishing';
-import {draftsIn} from '../model/feed/drafts';
+import {draftsIn, remoteCopyOf} from '../model/feed/drafts';
 import {draftById} from '../model/feed/lookups';
-import {type KeptFeed, keepFeedText, sendFeedDraft} from './keptFeeds';
-import {currentId, inTurn, rename, reviewTurn, storeAnswer, writersDraft} from './textTurns';
+import {PUBLISHED} from '../model/feed/serverDrafts';
+import {type KeptBy, type KeptFeed, keepFeedText, sendFeedDraft} from './keptFeeds';
+import {currentId, inTurn, reviewTurn, storeAnswer, writersDraft} from './textTurns';
 
-export type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'> & {
-  /** When the backend saved the text that this one goes on from. */
-  savedAt?: string;
-};
+export type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'> &
+  KeptBy & {isPartial?: boolean};
 
 const saveFeedText = (work: Work<DraftParams>, kept: KeptFeed, draftOperType: 'create' | 'update') =>
-  inTurn(work, kept.feedId, async isLast => {
-    const feedId = currentId(kept.feedId);
+  inTurn(work, kept.textId, async isLast => {
+    const feedId = currentId(work.getState(), kept.textId);
     const {draftId, statusId, articleId, isLocalFeed, syncFlag} = draftById(work.getState(), feedId);
     // what waits behind knows a newer text; and the writer may have taken the backend's copy meanwhile
-    if (!isLast || !draftId || syncFlag) return {statusId, feedId, articleId, isLocalFeed, savedAt: undefined};
+    if (!isLast || !draftId || syncFlag) return {statusId, feedId, articleId, isLocalFeed};
     return sendFeedDraft(work, kept, draftOperType);
   });
 
@@ -48,23 +47,15 @@ export const updateFeedDraft = asyncAction(
   async (work: Work<DraftParams>) => saveFeedText(work, keepFeedText(work, work.params.operType), 'update'),
 );
 
-/** Makes a text a draft of this device, without asking the backend; answers the draft's id. */
+/** Makes a text a draft of this device, without asking the backend. */
 export const keepFeedDraft =
-  (params: ActionParams<DraftParams>): Thunk<string> =>
+  (params: ActionParams<DraftParams>): Thunk<KeptFeed> =>
   (dispatch, getState) =>
-    keepFeedText({dispatch, getState, params} as Work<DraftParams>, params.operType).feedId;
-
-/** A draft that the backend made although its answer never came: the text of this device goes on as that one. */
-export const continueFeedDraft =
-  ({draftId, savedId}: {draftId: string; savedId: string}): Thunk<void> =>
-  (dispatch, getState) => {
-    dispatch(changed(action('DELETE_LOCAL_DRAFT', {draftId, userId: activeUserId(getState())!})));
-    rename(draftId, savedId);
-  };
+    keepFeedText({dispatch, getState, params} as Work<DraftParams>, params.operType);
 
 /** The draft that a row stands for: a review's names the feed that it is about. */
 function draftIdOf({getState, params}: Work<ParamsOf<'wexaDeleteDraft'>>): string {
-  const parentId = currentId(params.parentId);
+  const parentId = currentId(getState(), params.parentId);
   if (params.parentType === 'feed') return parentId;
   const userId = activeUserId(getState());
   const reviews = draftsIn(getState().feed.draftById)
@@ -82,10 +73,11 @@ export const deleteDraft = asyncAction(
     const {parentType} = params;
     const userId = activeUserId(getState())!;
     const begunId = draftIdOf(work);
-    await inTurn(work, parentType === 'feed' ? begunId : reviewTurn(params.parentId), async () => {
-      const draftId = currentId(begunId);
+    const textId = draftById(getState(), begunId).textId ?? begunId;
+    await inTurn(work, parentType === 'feed' ? textId : reviewTurn(params.parentId), async () => {
+      const draftId = currentId(getState(), textId);
       const {statusId = params.statusId, articleId = params.articleId, updatedAt} = draftById(getState(), draftId);
-      const parentId = currentId(params.parentId);
+      const parentId = parentType === 'feed' ? draftId : params.parentId;
       await api.deleteDraft({...params, parentId, statusId, articleId});
       const held = writersDraft(getState(), userId, draftId);
       // a page that is still open may have gone on writing
@@ -98,9 +90,17 @@ export const deleteDraft = asyncAction(
 /** Of a text that was changed here and elsewhere, one stays. */
 export const resolveConflictDraft =
   (params: ActionParams<{draftId: string; isChooseLocal?: boolean}>): Thunk<void> =>
-  dispatch => {
+  (dispatch, getState) => {
     const {draftId, isChooseLocal} = params;
-    dispatch(changed(action('RESOLVE_CONFLICT_DRAFT', {draftId, isChooseLocal})));
+    const userId = activeUserId(getState())!;
+    const {statusId, savedAt} = draftById(getState(), draftId);
+    if (!isChooseLocal && remoteCopyOf(getState().feed.draftById, draftId)?.status.type === PUBLISHED) {
+      // the published article itself is what he goes on with
+      dispatch(changed(action('DELETE_LOCAL_DRAFT', {draftId, userId})));
+      if (savedAt) dispatch(deleteDraft({parentId: draftId, parentType: 'feed', statusId}));
+    } else {
+      dispatch(changed(action('RESOLVE_CONFLICT_DRAFT', {draftId, isChooseLocal})));
+    }
     invokeSuccessCallback(params);
   };
 

@@ -3,7 +3,9 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import type {ActionParams} from '@/packages/common/params';
+import type {RootState} from '@/packages/common/state';
 import * as api from '../api/feedLists';
+import {draftsIn} from '../model/feed/drafts';
 import type {Feed} from '../model/records/feed/Feed';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {addUsers} from './support';
@@ -74,20 +76,34 @@ export const fetchTagFeeds = asyncAction(
 export const fetchUserDrafts = asyncAction(
   'fetchUserDrafts',
   {tells: 'callbacks', log: '拉取草稿列表失败：'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaGetAllDrafts'>>) => {
-    const {userId, pagingMode} = params;
-    const {datas: drafts, totalCnt} = await read(api.fetchUserDrafts, params);
-    if (drafts.length) {
-      dispatch(
-        batchActions([
-          action('ADD_DRAFTLIST_DATAS', {userId, drafts}),
-          action('ADD_USER_DRAFTS', {drafts, userId, pagingMode}),
-        ]),
-      );
-    }
-    return {length: drafts.length, totalCnt};
+  async ({dispatch, getState, read, params, state}: Work<ParamsOf<'wexaGetAllDrafts'>>) => {
+    const answer = await read(api.fetchUserDrafts, params);
+    dispatch(batchActions(storeDrafts(answer, params, state, getState())));
+    return {length: answer.datas.length, totalCnt: answer.totalCnt};
   },
 );
+
+/**
+ * A page of the drafts that the backend has. When there are no others, those that were saved before the question went out
+ * have been published or deleted elsewhere; what the backend lacks stays.
+ */
+export function storeDrafts(
+  {datas: drafts, totalCnt}: Awaited<ReturnType<typeof api.fetchUserDrafts>>,
+  {userId, pagingMode}: Pick<ParamsOf<'wexaGetAllDrafts'>, 'userId' | 'pagingMode'>,
+  before: RootState,
+  now: RootState,
+): PlainAction[] {
+  const isWhole = pagingMode === 'pageLoad' && drafts.length >= totalCnt;
+  const listed = new Set(drafts.map(({feed}) => feed?.id));
+  const gone = draftsIn(before.feed.draftById)
+    .filter((draft, id) => draft.draftType === 'feed' && draft.syncFlag && now.feed.draftById.get(id) === draft)
+    .filter((draft, id) => draft.userId === userId && !listed.has(id));
+  return [
+    action('ADD_DRAFTLIST_DATAS', {userId, drafts}),
+    action('ADD_USER_DRAFTS', {drafts, userId, pagingMode}),
+    ...(isWhole ? gone.keySeq().map(draftId => action('DELETE_LOCAL_DRAFT', {draftId, userId})) : []),
+  ];
+}
 
 type UserFeeds = ReturnType<typeof api.parseIncomingUserFeeds>;
 type UserFeedsParams = ActionParams<ParamsOf<'wexaGetUserArticles'>>;

@@ -9,7 +9,7 @@ import * as api from '../api/feedPublishing';
 import {draftById, feedById} from '../model/feed/lookups';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
 import {type KeptFeed, keepFeedText, savedIds, sendFeedDraft} from './keptFeeds';
-import {currentId, inTurn, rename, requireWriter, storeAnswer, writtenSince} from './textTurns';
+import {currentId, inTurn, requireWriter, storeAnswer, writersDraft, writtenSince} from './textTurns';
 import {countWriting} from './writingCounts';
 
 type PostParams = Omit<Parameters<typeof api.postFeed>[0], 'operType'>;
@@ -29,7 +29,7 @@ function keepText(work: Publish, operType: OperType) {
 
 /** Under an id that the backend gave, a text that is sent again after a lost answer doesn't become a second article. */
 async function makeKnown(work: Publish, kept: KeptFeed) {
-  if (savedIds(work.getState(), currentId(kept.feedId)).feedId) return;
+  if (savedIds(work.getState(), currentId(work.getState(), kept.textId)).feedId) return;
   try {
     await sendFeedDraft(work, kept, 'create');
   } catch (error: any) {
@@ -45,9 +45,9 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
   const userId = activeUserId(state)!;
   const kept = keepText(work, operType);
 
-  return inTurn(work, kept?.feedId ?? generateUUID(), async () => {
+  return inTurn(work, kept?.textId ?? generateUUID(), async () => {
     if (kept) await makeKnown(work, kept);
-    const feedId = currentId(kept?.feedId);
+    const feedId = currentId(getState(), kept?.textId);
     const held = draftById(getState(), feedId);
     const sentAt = held.syncFlag ? held.updatedAt : kept?.sentAt;
     const draftArticleId = held.articleId;
@@ -67,21 +67,24 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
         ? action('POST_FEED_SUCCESS', {...answer, draftArticleId, draftFeedId: feedId, userId})
         : action('UPDATE_FEED_SUCCESS', {...answer, draftArticleId, userId});
     const others = [...getUpdateActiveUserIntegralAction(state, answer.point), ...countsOf(answer)];
-    storeAnswer(work, [own, ...endDraft(work, userId, feedId, answer.feed?.id, sentAt)], others);
-    if (feedId) rename(feedId, answer.feed?.id);
+    storeAnswer(work, [own, ...(kept ? endDraft(work, kept.textId, answer, sentAt) : [])], others);
     return answer;
   });
 }
 
 /** The draft is done; what its writer added since it was sent begins the next version. */
-function endDraft(work: Publish, userId: string, draftId?: string, feedId = draftId, sentAt?: number): PlainAction[] {
+function endDraft(work: Publish, textId: string, {feed, article: published}: Answer, sentAt?: number): PlainAction[] {
+  const userId = activeUserId(work.state)!;
+  const {draftId} = writersDraft(work.getState(), userId, textId)?.draft ?? {};
+  const feedId = feed?.id ?? draftId;
   if (!draftId || !feedId) return [];
-  const article = writtenSince(work, userId, draftId, sentAt);
+  const article = writtenSince(work, userId, textId, sentAt);
+  const basis = {publishedId: published?.id};
   return [
     action('DELETE_LOCAL_DRAFT', {draftId, userId}),
     ...(article
       ? [
-          action('UPDATE_LOCAL_FEED', {userId, feedId, article, operType: 'update'}),
+          action('UPDATE_LOCAL_FEED', {userId, feedId, article, operType: 'update', textId, basis}),
           action('CREATE_LOCAL_DRAFT', {draftId: feedId, userId}),
         ]
       : []),

@@ -11,7 +11,7 @@ import * as api from '../api/feedPublishing';
 import {getFeedReviewDraft, getUserFeedReview} from '../model/feed/draftViews';
 import {articleById, draftById, reviewById} from '../model/feed/lookups';
 import {createArticle, createReview} from './localContents';
-import {currentId, inTurn, rename, reviewTurn, storeAnswer, writtenSince} from './textTurns';
+import {currentId, inTurn, reviewTurn, storeAnswer, writtenSince} from './textTurns';
 import {countWriting} from './writingCounts';
 
 type OperType = 'create' | 'update';
@@ -24,7 +24,7 @@ type PostParams = ReviewParams & Known & Pick<ParamsOf<'wexaPostReview'>, 'postT
 function keepReviewText({dispatch, getState, params}: Work<ReviewText & Known>, operType: OperType) {
   const userId = activeUserId(getState())!;
   const {feedId} = params;
-  const reviewId = currentId(params.reviewId) ?? generateUUID();
+  const reviewId = currentId(getState(), params.reviewId) ?? generateUUID();
   const held = draftById(getState(), reviewId);
   const articleId = held.articleId ?? params.articleId ?? generateUUID();
   const article = createArticle({...params, wordCount: params.content.length}, {articleId});
@@ -63,7 +63,7 @@ async function publish(work: Work<PostParams>, operType: OperType) {
 
   return inTurn(work, reviewTurn(feedId), async () => {
     const {userId, sentAt} = kept;
-    const reviewId = currentId(kept.reviewId);
+    const reviewId = currentId(getState(), kept.reviewId);
     const draftArticleId = draftById(getState(), reviewId).articleId;
     const {nickname, avatar} = activeUserInfo(getState());
     const sender = {userId, nickname, avatar};
@@ -91,7 +91,6 @@ async function publish(work: Work<PostParams>, operType: OperType) {
         : []),
     ];
     storeAnswer(work, own, [...getUpdateActiveUserIntegralAction(state, point), ...counts]);
-    rename(reviewId, publishedId);
     return {point};
   });
 }
@@ -146,7 +145,7 @@ async function saveDraft(work: Work<DraftParams>, type: 'POST' | 'UPDATE') {
 
   return inTurn(work, reviewTurn(feedId), async isLast => {
     const {userId, sentAt} = kept;
-    const reviewId = currentId(kept.reviewId);
+    const reviewId = currentId(getState(), kept.reviewId);
     const {articleId, draftId, parentOperType, statusId, syncFlag} = draftById(getState(), reviewId);
     // what waits behind knows a newer text
     if (!isLast || !draftId || syncFlag) return {statusId, reviewId, articleId};
@@ -163,7 +162,6 @@ async function saveDraft(work: Work<DraftParams>, type: 'POST' | 'UPDATE') {
       ...(savedId === reviewId ? [] : [action('DELETE_LOCAL_DRAFT', {draftId: reviewId, userId})]),
       action('CREATE_LOCAL_DRAFT', {draftId: savedId, userId}),
     ]);
-    rename(reviewId, savedId);
     return {statusId: answer.status?.id, reviewId: savedId, articleId: answer.article?.id};
   });
 }

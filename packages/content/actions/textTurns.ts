@@ -3,28 +3,17 @@ import type {Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
-import {draftOf} from '../model/feed/drafts';
+import {findDraft} from '../model/feed/drafts';
 import type {Article} from '../model/records/feed/Article';
 
 type Run = Pick<Work<unknown>, 'getState' | 'state' | 'settle'>;
 
-/** What the backend calls a text that was begun here. The page that writes on it may go on with the first id. */
-const renamed = new Map<string, string>();
-
 /** The last call that was made for each text and hasn't ended. */
 const lastCalls = new Map<string, Promise<unknown>>();
 
-export function currentId<I extends string | undefined>(id: I): I {
-  const next = id && renamed.get(id);
-  return next ? (currentId(next) as I) : id;
-}
-
-/** Whoever waits for the text under its old id comes first. */
-export function rename(id: string, newId: string | undefined) {
-  if (!newId || currentId(newId) === currentId(id)) return;
-  const last = lastCalls.get(id);
-  if (last) lastCalls.set(newId, last);
-  renamed.set(id, newId);
+/** What the backend calls a text that a page may still know by its first name. */
+export function currentId<I extends string | undefined>({feed}: RootState, id: I): I {
+  return (findDraft(feed.draftById, id)?.draftId as I) ?? id;
 }
 
 const isHere = ({getState, state}: Run) => accountOf(getState()) === accountOf(state);
@@ -38,17 +27,17 @@ export function requireWriter(run: Run) {
  * Calls for one text go out one after the other, so that each knows the ids that the last one brought. `isLast` tells
  * that none waits behind this one.
  */
-export function inTurn<R>(run: Run, id: string, call: (isLast: boolean) => Promise<R>): Promise<R> {
-  const before = lastCalls.get(currentId(id)) ?? Promise.resolve();
+export function inTurn<R>(run: Run, textId: string, call: (isLast: boolean) => Promise<R>): Promise<R> {
+  const before = lastCalls.get(textId) ?? Promise.resolve();
   const turn: Promise<R> = before
     .catch(() => undefined)
     .then(() => {
       requireWriter(run);
-      return call(lastCalls.get(currentId(id)) === turn);
+      return call(lastCalls.get(textId) === turn);
     });
-  lastCalls.set(currentId(id), turn);
+  lastCalls.set(textId, turn);
   const end = () => {
-    if (lastCalls.get(currentId(id)) === turn) lastCalls.delete(currentId(id));
+    if (lastCalls.get(textId) === turn) lastCalls.delete(textId);
   };
   turn.then(end, end);
   return turn;
@@ -61,15 +50,15 @@ export const reviewTurn = (feedId: string) => `review of ${feedId}`;
 export const storeAnswer = (run: Run, own: PlainAction[], others: PlainAction[] = []) =>
   run.settle(changed(...(isHere(run) ? others : []), ...own));
 
-/** The draft that a writer has, also while somebody else is signed in. */
-export function writersDraft({feed}: RootState, writer: string, draftId: string) {
+/** The draft that a writer has, also while somebody else is signed in; known by either of its ids. */
+export function writersDraft({feed}: RootState, writer: string, id: string) {
   const texts = feed.writer === writer ? feed : feed.unsent.get(writer);
-  const draft = texts && draftOf(texts.draftById, draftId);
+  const draft = texts && findDraft(texts.draftById, id);
   return draft && {draft, text: texts.articleById.get(draft.articleId ?? '')};
 }
 
 /** What was written since a text was sent to be published: it is the next version now. */
-export function writtenSince(run: Run, writer: string, draftId: string, sentAt?: number): Article | undefined {
-  const held = writersDraft(run.getState(), writer, draftId);
+export function writtenSince(run: Run, writer: string, id: string, sentAt?: number): Article | undefined {
+  const held = writersDraft(run.getState(), writer, id);
   return held && held.draft.updatedAt !== sentAt ? held.text : undefined;
 }

@@ -22,7 +22,7 @@ export function PublishOperations(page: PublishPage) {
     },
     handleClickBack: () => {
       if (isInputEmpty(page)) popIfShowing(page.sceneId);
-      else saving.doSaveDraft(true);
+      else if (!page.isSubmitting) saving.doSaveDraft(true);
     },
   };
 }

@@ -1,15 +1,10 @@
-import type {PublishValue} from '@/app/components/Input/RichTextInput/publishEditor';
 import {coverAt} from '@/app/components/Input/RichTextInput/TextPictures';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {popIfShowing} from '@/app/router';
+import {getSaving} from '@/app/services/currentStore';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
-import {timeOf} from '@/packages/common/dateFormat';
-import {outcome} from '@/packages/common/outcome';
-import {currentId} from '@/packages/content/actions/textTurns';
-import {wordsOf} from '@/packages/content/model/feed/drafts';
-import {dropText, keepText, type OpenText, openNow} from '../saving/openTexts';
-import {isNew, isTextKept, type TextIds} from '../saving/saveText';
+import {leaveText} from '@/app/services/textWorker';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishPage} from './publishPage';
 import {getSubmitValue, isInputEmpty} from './submitValue';
@@ -21,18 +16,12 @@ const UNTIL_KEPT = 600;
 /** The device has the text; who wants to leave doesn't wait longer for the backend. */
 const PATIENCE = 5000;
 
-/** So soon after an answer nobody has gone on writing on another device. */
-const UNTIL_ELSEWHERE = 20_000;
-
 const TITLES: Record<number, string> = {
   [DraftStatus.SAVING]: '正在保存中...',
   [DraftStatus.SAVED]: '保存成功',
   [DraftStatus.FAILED]: '保存失败',
   [DraftStatus.TYPING]: '输入中...',
 };
-
-/** The last saves of pages that have closed, by their texts. */
-const lastSaves = new Map<string, Promise<void>>();
 
 /** Answers nothing when that is too long for who waits. */
 export async function withPatience<T>(work: Promise<T>, patience = PATIENCE): Promise<T | undefined> {
@@ -45,95 +34,67 @@ export async function withPatience<T>(work: Promise<T>, patience = PATIENCE): Pr
   return result;
 }
 
-/** The text as it is saved now. */
-export function openText(page: PublishPage): OpenText {
-  const {operType, isDraft, feedId = page.textId, articleId, statusId, isLocalFeed, category} = page.state;
-  const {tags = [], ctrbTags = []} = page.props;
-  const {savedAt} = page;
-  // an article that is edited has no draft yet, a new text isn't known at all
-  const ids = isDraft ? {articleId, statusId, isLocalFeed} : {};
-  return {
-    id: page.textId,
-    writer: page.writer,
-    isDraft,
-    params: {
-      platform: osName,
-      feedType: 'article',
-      operType,
-      feedId,
-      ...ids,
-      tags,
-      ctrbTags,
-      savedAt,
-      category: category as OpenText['params']['category'],
-      ...getSubmitValue(page),
-    },
-  };
-}
-
-/** Keeps a draft of the text while somebody writes. */
+/** Hands over what is typed: what becomes of it, `textWorker.ts` tells. */
 export function draftSaving(page: PublishPage) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let keepTimer: ReturnType<typeof setTimeout> | undefined;
-  let saving: Promise<unknown> | undefined;
-  let isWaiting = false;
-  /** The page of the same text from which its writer came here by way of others. */
-  let below: ReturnType<typeof openNow.get>;
-  /** When the backend told last that nothing would be replaced, or was asked. */
-  let askedAt = Number.NEGATIVE_INFINITY;
-  let isFree = Promise.resolve(true);
+  const {textId, writer} = page;
   const {defaultCover, defaultTitle = '', defaultContent} = page.props;
-  const coverOf = ({url, localPath}: PublishValue['cover']) => url || localPath;
-  let seen = [defaultTitle.trim(), unformatHtml(defaultContent), coverOf(coverAt(defaultCover?.url))];
-  /** What the backend may hold of this page, also when an answer was lost. */
-  let known = [wordsOf({title: defaultTitle, content: unformatHtml(defaultContent)})];
+  const firstCover = coverAt(defaultCover?.url);
+  let seen = [defaultTitle.trim(), unformatHtml(defaultContent), firstCover.url || firstCover.localPath];
 
-  /** What comes next may wait for the backend: the last words are written before. */
-  function stopTimers() {
-    clearTimeout(timer);
-    timer = undefined;
-    keepNow();
-  }
-
-  /** Writes the open text at once when it waits to be written. */
-  function keepNow() {
-    if (!keepTimer) return;
-    clearTimeout(keepTimer);
-    keepTimer = undefined;
-    keepText(openText(page));
-  }
-
-  function isChanged() {
+  /** Tells whether the editor holds something new. */
+  function noteChange(): boolean {
     const {title, content, cover} = page.publishEditor?.publishValue ?? {};
-    const now = [title?.trim() ?? '', content ?? '', cover ? coverOf(cover) : ''];
+    const now = [title?.trim() ?? '', content ?? '', cover?.url || cover?.localPath || ''];
     if (now.every((text, index) => text === seen[index])) return false;
     seen = now;
+    page.isTouched = true;
     return true;
   }
 
-  /** Takes what came with an answer and was no typing. */
-  function noteChange() {
-    if (isChanged()) page.edits += 1;
+  /** Takes what the draft has learnt from the backend. */
+  function learn() {
+    const draft = page.props.heldDraft(textId);
+    if (!draft) return;
+    const {draftId: feedId, articleId, statusId, isLocalFeed, savedAt, publishedId} = draft;
+    page.basis = {savedAt, publishedId};
+    page.setState({isDraft: true, feedId, articleId, statusId, isLocalFeed});
+  }
+
+  function stopTimers() {
+    clearTimeout(timer);
+    clearTimeout(keepTimer);
+    timer = undefined;
+    keepTimer = undefined;
+  }
+
+  /** From now on the draft has these words. */
+  function keepNow() {
+    clearTimeout(keepTimer);
+    keepTimer = undefined;
+    if (!page.isTouched || isInputEmpty(page)) return;
+    const {operType, feedId, articleId, isLocalFeed, statusId, category} = page.state;
+    const {tags = [], ctrbTags = [], subCategory, isGlobal, privacy} = page.props;
+    // an article that is edited has no draft yet, a new text isn't known at all
+    const known = page.state.isDraft ? {articleId, isLocalFeed, statusId} : {};
+    const ids = {textId, writer, feedId: feedId || textId, ...known};
+    const chosen = {category: category as '', subCategory, isGlobal, privacy, tags, ctrbTags};
+    const fixed = {platform: osName, feedType: 'article' as const, operType};
+    const text = {...fixed, ...ids, ...chosen, ...getSubmitValue(page), basis: page.basis};
+    page.props.keepText(text, learn);
   }
 
   function onInputEditing(payload = '') {
     // an upload may end when the page has closed
-    if (!page.mounted || isAnswer(page, payload)) return;
-    if (!isChanged()) return keepNow();
-    page.edits += 1;
+    if (!page.mounted || isAnswer(page, payload) || !noteChange()) return;
     clearTimeout(timer);
-    timer = undefined;
     if (isInputEmpty(page)) {
-      page.setState({draftStatus: DraftStatus.IDLE});
       stopTimers();
-      dropText(page.textId);
-      return;
+      page.props.emptyText(textId);
+      return page.setState({draftStatus: DraftStatus.IDLE});
     }
-    if (page.state.draftStatus !== DraftStatus.TYPING) {
-      page.setState({draftStatus: DraftStatus.TYPING});
-      // by the time of the save there is an answer
-      mayReplace();
-    }
+    if (page.state.draftStatus !== DraftStatus.TYPING) page.setState({draftStatus: DraftStatus.TYPING});
     timer = setTimeout(interval, PAUSE);
     keepTimer ??= setTimeout(keepNow, UNTIL_KEPT);
   }
@@ -145,197 +106,83 @@ export function draftSaving(page: PublishPage) {
     else doSaveDraft();
   }
 
-  /**
-   * Whether a save or a publish replaces no words that this page never had. The answer counts for a while, so that who
-   * goes on writing waits for none.
-   */
-  function mayReplace(): Promise<boolean> {
-    const text = openText(page);
-    if (isNew(text) || Math.abs(Date.now() - askedAt) < UNTIL_ELSEWHERE) return isFree;
-    askedAt = Date.now();
-    // else what another device wrote would take its place here
-    if (page.hasUnsaved) page.props.keepDraft(text);
-    isFree = outcome(page.props.fetchUserDrafts, {userId: page.writer, pagingMode: 'pageLoad'}).then(({ok}) => {
-      const copy = page.props.savedCopyOf(text.params.feedId);
-      const isKnown = !copy || known.includes(wordsOf(copy)) || timeOf(copy.updatedAt) <= timeOf(page.savedAt);
-      page.isOvertaken = ok && !isKnown;
-      if (ok && isKnown) return true;
-      askedAt = Number.NEGATIVE_INFINITY;
-      return false;
-    });
-    return isFree;
-  }
-
-  function sendText(hearing: Parameters<typeof page.props.saveText>[1]) {
-    const text = openText(page);
-    known.push(wordsOf(text.params));
-    return page.props.saveText(text, {...hearing, mayReplace});
-  }
-
-  /** One save after the other, so that each goes out with the ids that the last one brought. */
-  async function saveInTurn(): Promise<boolean> {
-    while (saving) await saving;
-    if (!mayBeSaved()) return false;
-    const edits = page.edits;
-    const wasNew = !page.state.isDraft;
-    const isUnchanged = () => page.edits === edits;
-    clearTimeout(keepTimer);
-    keepTimer = undefined;
-    page.props.keepDraft(openText(page));
-    page.setState({draftStatus: DraftStatus.SAVING});
-    return new Promise(resolve => {
-      let isHeard = false;
-      const onEnd = (ok: boolean, ids: TextIds) => {
-        isHeard = true;
-        if (ok) known = known.slice(-1);
-        if (ok && !page.isOvertaken) {
-          askedAt = Date.now();
-          isFree = Promise.resolve(true);
-        }
-        takeIds(ids, ok);
-        page.savedEdits = edits;
-        if (!page.isSubmitting && isUnchanged()) {
-          page.setState({draftStatus: ok ? DraftStatus.SAVED : DraftStatus.FAILED});
-        }
-        resolve(ok && !wasNew);
-      };
-      const running = sendText({onEnd, isLatest: () => isUnchanged() && isLastPage()}).catch(() => false);
-      saving = running.then(() => {
-        saving = undefined;
-        if (isHeard) return;
-        // it has ended without a save, since the writer isn't signed in any more
-        if (isUnchanged()) page.setState({draftStatus: DraftStatus.FAILED});
-        resolve(false);
-      });
-    });
-  }
-
   const mayBeSaved = () => page.mounted && !page.isSubmitting && !isInputEmpty(page);
 
-  function takeIds({feedId, articleId, statusId, savedAt, isLocalFeed = page.state.isLocalFeed}: TextIds, ok: boolean) {
-    const {state} = page;
-    page.savedAt = savedAt ?? page.savedAt;
-    page.setState({
-      isDraft: true,
-      isLocalFeed: ok ? false : isLocalFeed,
-      feedId: feedId ?? state.feedId,
-      articleId: articleId ?? state.articleId,
-      statusId: statusId ?? state.statusId,
-    });
-  }
-
-  async function doSaveDraft(leave = false) {
+  async function doSaveDraft(leave = false): Promise<boolean> {
     if (leave) return leaveWithDraft();
-    // the one that waits takes these words too
-    if (!mayBeSaved() || isWaiting) return;
-    isWaiting = Boolean(saving);
-    await saving;
-    isWaiting = false;
-    await saveInTurn();
+    if (!mayBeSaved()) return false;
+    keepNow();
+    const sent = seen;
+    page.setState({draftStatus: DraftStatus.SAVING});
+    const isSaved = await page.props.saveText(textId);
+    learn();
+    const isShown = !page.isSubmitting && sent === seen;
+    if (isShown) page.setState({draftStatus: isSaved ? DraftStatus.SAVED : DraftStatus.FAILED});
+    return isSaved;
   }
 
   async function leaveWithDraft() {
-    if (!mayBeSaved() || page.isLeaving) return;
+    if (!mayBeSaved() || page.isLeaving) return false;
     page.isLeaving = true;
+    const wasDraft = page.state.isDraft;
     await latestValue(page);
     noteChange();
     stopTimers();
     // what was only looked at must not replace what another device wrote meanwhile
-    if (!page.edits && page.props.isTextSaved(openText(page))) {
-      page.isLeaving = false;
-      popIfShowing(page.sceneId);
-      return;
+    const isSaved = page.isTouched ? false : (page.props.heldDraft(textId)?.syncFlag ?? true);
+    if (!isSaved) {
+      // another device has no pictures but those that are uploaded
+      const uploads = Promise.resolve(page.publishEditor?.uploadPictures());
+      const [wasSaved] = await Promise.all([withPatience(doSaveDraft()), withPatience(uploads)]);
+      if (page.mounted && !page.isSubmitting) await tellEnd(wasSaved, wasDraft);
     }
-    // another device has no pictures but those that are uploaded: what ends now goes along with the last save
-    const uploads = Promise.resolve(page.publishEditor?.uploadPictures());
-    const [wasSaved] = await Promise.all([withPatience(saveInTurn()), withPatience(uploads)]);
-    const text = openText(page);
-    const isSafe = wasSaved || page.props.isTextSaved(text) || (await isTextKept(text));
     page.isLeaving = false;
-    if (!page.mounted || page.isSubmitting) return;
-    if (wasSaved) showToast({text: '草稿保存成功', type: 'success'});
+    if (page.mounted && !page.isSubmitting) popIfShowing(page.sceneId);
+    return true;
+  }
+
+  async function tellEnd(wasSaved = false, wasDraft = false) {
+    if (wasSaved) return wasDraft && showToast({text: '草稿保存成功', type: 'success'});
     // only this run has it: its writer can still copy it, or make room
-    if (!isSafe) showToast({text: '保存失败'});
-    popIfShowing(page.sceneId);
+    if (!(await getSaving().keepDrafts())) showToast({text: '保存失败'});
   }
 
   /** Before another page shows the drafts. */
   async function saveFirst() {
     await latestValue(page);
-    noteChange();
-    if (page.hasUnsaved) await withPatience(doSaveDraft());
-    if (page.hasUnsaved && mayBeSaved()) page.props.keepDraft(openText(page));
+    if (noteChange() || timer) await withPatience(doSaveDraft());
   }
 
   const getDraftStatusText = () => (page.state.isConnected && TITLES[page.state.draftStatus ?? 0]) || '';
 
-  function learnTime() {
-    const {isDraft, feedId, articleId} = page.state;
-    page.savedAt = isDraft ? page.props.savedTimeOf({feedId, articleId}) : undefined;
-  }
-
+  /** The page has opened. */
   function begin() {
-    below = openNow.get(page.textId);
-    openNow.set(page.textId, page);
-    learnTime();
-    // an earlier page of this text may still be saving; it must not come last
-    const before = [...lastSaves].find(([id]) => currentId(id) === currentId(page.textId))?.[1];
-    saving = before?.then(() => {
-      saving = undefined;
-      learnTime();
-    });
+    const {savedAt, publishedId} = page.props;
+    const {feedId, articleId, isDraft} = page.state;
+    if (savedAt || publishedId || !feedId) return;
+    const held = page.props.heldDraft(textId);
+    const {savedAt: saved, publishedId: published} = held ?? page.props.versionOf({feedId, articleId});
+    page.basis = {savedAt: isDraft ? saved : undefined, publishedId: published};
   }
 
-  /** The page closes, maybe in the middle of a word. */
-  function end(): Promise<void> {
+  /** It closes, maybe in the middle of a word. */
+  async function end(): Promise<void> {
+    keepNow();
     stopTimers();
-    const last = saveLast().finally(() => {
-      if (lastSaves.get(page.textId) === last) lastSaves.delete(page.textId);
-    });
-    lastSaves.set(page.textId, last);
-    return last;
+    if (page.isTouched) await page.props.saveText(textId);
+    leaveText(textId, learn);
   }
 
-  const isLastPage = () => openNow.get(page.textId) === page;
-
-  function giveBack() {
-    if (!isLastPage()) return;
-    if (below?.mounted) openNow.set(page.textId, below);
-    else openNow.delete(page.textId);
-  }
-
-  async function saveLast() {
-    if (page.hasUnsaved && !isInputEmpty(page)) {
-      const text = openText(page);
-      keepText(text);
-      const isKept = page.props.keepDraft(text);
-      // the record waits for its writer, who may be back before the last save has ended
-      if (!isKept) giveBack();
-      await saving;
-      // a picture may have been uploaded since
-      if (isKept && page.props.isHeld(text)) page.props.keepDraft(openText(page));
-      // with the ids that the last save brought
-      if (isKept) await sendText({isLatest: isLastPage});
-    }
-    await saving;
-    giveBack();
-  }
-
-  /** An article holds the text now. */
+  /** An article holds the text now, or its writer has chosen another one. */
   function endDraft() {
     stopTimers();
-    page.savedEdits = page.edits;
-    return dropText(page.textId);
+    page.isTouched = false;
   }
 
   /** After a publish that failed. */
   function resume() {
-    if (page.hasUnsaved) timer ??= setTimeout(interval, PAUSE);
+    if (page.isTouched) timer ??= setTimeout(interval, PAUSE);
   }
-
-  const whenSaved = async () => {
-    while (saving) await saving;
-  };
 
   return {
     onInputEditing,
@@ -345,9 +192,7 @@ export function draftSaving(page: PublishPage) {
     keepNow,
     noteChange,
     saveFirst,
-    whenSaved,
-    mayReplace,
-    learnTime,
+    learn,
     begin,
     end,
     endDraft,

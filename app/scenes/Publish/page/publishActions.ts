@@ -1,4 +1,23 @@
-import {beforeFirstSave, isHeld, isTextSaved, keepDraft, savedCopyOf, savedTimeOf, saveText} from '../saving/saveText';
+import {draftOfText, emptyText, keepText, publishText, saveText} from '@/app/services/textWorker';
+import type {Thunk} from '@/packages/common/actions';
+import type {TextVersion} from '@/packages/content/model/feed/localDrafts';
+import {articleById, feedById} from '@/packages/content/model/feed/lookups';
+import type {Draft} from '@/packages/content/model/records/feed/Draft';
+import type {PublishArticleProps} from './publishPage';
+
+/** The draft of a text, if there is one and its writer is here. */
+const heldDraft =
+  (textId: string): Thunk<Draft | undefined> =>
+  (_dispatch, getState) =>
+    draftOfText(getState(), textId);
+
+/** What a text that came from the page of its article goes on from. */
+const versionOf =
+  ({feedId, articleId}: Pick<PublishArticleProps, 'feedId' | 'articleId'>): Thunk<TextVersion> =>
+  (_dispatch, getState) => ({
+    savedAt: articleById(getState(), articleId).updatedAt,
+    publishedId: feedById(getState(), feedId).articleId,
+  });
 
 /** What the publish page needs beside the actions for content. */
-export const publishActions = {beforeFirstSave, isHeld, isTextSaved, keepDraft, savedCopyOf, savedTimeOf, saveText};
+export const publishActions = {emptyText, heldDraft, keepText, publishText, saveText, versionOf};

@@ -6,6 +6,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {open, pop, popIfShowing} from '@/app/router';
 import {setSaving, setStore} from '@/app/services/currentStore';
 import {keepPicture} from '@/app/services/pickedPictures';
+import {saveTexts} from '@/app/services/textWorker';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
@@ -15,13 +16,12 @@ import {bind} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
 import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
 import {startContent} from '@/packages/content/actions/testing';
+import {draftsIn} from '@/packages/content/model/feed/drafts';
 import {feedDetailById} from '@/packages/content/model/feed/selectors';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {callsOf, settled} from '@/packages/user/actions/testing';
 import {editPublished} from '../../Common/editPublished';
-import {openNow, textsLeftBy} from '../saving/openTexts';
-import {recoverTexts} from '../saving/recoverTexts';
 import {PublishOperations} from './PublishOperations';
 import {publishActions} from './publishActions';
 import {type PublishArticleProps, PublishPage} from './publishPage';
@@ -48,7 +48,6 @@ async function begin() {
   // only what is written here counts
   backend.db.removeAll('Status', {type: 'postFeedDraft'});
   setStore(store as any);
-  openNow.clear();
   const actions = Object.fromEntries(
     Object.entries({...ContentActions, ...publishActions}).map(([name, create]) => [
       name,
@@ -95,7 +94,9 @@ async function begin() {
     enter: (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))})),
     feeds: () => backend.db.find('Feed').filter(({objectId}) => !had.has(objectId)),
     drafts: () => getUserFeedDrafts(store.getState(), ME).map(({content}) => content),
-    recover: () => store.dispatch(recoverTexts()),
+    recover: () => store.dispatch(saveTexts()),
+    /** What the backend lacks, or may lack. */
+    left: () => [...draftsIn(store.getState().feed.draftById).values()].filter(({syncFlag, sent}) => !syncFlag || sent),
   };
 }
 
@@ -106,7 +107,7 @@ async function until(holds: () => boolean) {
 beforeEach(() => jest.clearAllMocks());
 
 test.each(TROUBLES)('a new text whose first save is %s stays one draft', async trouble => {
-  const {backend, openPage, feeds, drafts} = await begin();
+  const {backend, openPage, feeds, drafts, left} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
   disturb(backend, 'wexaPostFeedDraft', trouble);
   type('一');
@@ -117,7 +118,7 @@ test.each(TROUBLES)('a new text whose first save is %s stays one draft', async t
   expect(page.state).toMatchObject({isLocalFeed: false, draftStatus: 2});
   type('一二三');
   await close();
-  expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([['一二三'], 1, []]);
+  expect([drafts(), feeds().length, left()]).toEqual([['一二三'], 1, []]);
 });
 
 test('saves wait for each other, and two presses of back leave once', async () => {
@@ -142,12 +143,12 @@ test.each([
   const {type, doSaveDraft} = openPage();
   const write = jest.spyOn(storage, 'setItemAsync');
   if (isFull) write.mockRejectedValue(new Error('full'));
-  setSaving({restored: Promise.resolve(), flush: async () => !isFull});
+  setSaving({restored: Promise.resolve(), flush: async () => !isFull, keepDrafts: async () => !isFull});
   backend.control.answer({func: 'wexaPostFeedDraft', error: {code: 1, message: 'down'}});
   type('一');
   await doSaveDraft(true);
   write.mockRestore();
-  setSaving({restored: Promise.resolve(), flush: async () => true});
+  setSaving({restored: Promise.resolve(), flush: async () => true, keepDrafts: async () => true});
   expect(jest.mocked(showToast).mock.calls.flat()).toEqual(told);
   expect(popIfShowing).toHaveBeenCalledTimes(1);
 });
@@ -161,7 +162,7 @@ test('what was only looked at is not saved over the copy of another device', asy
 });
 
 test.each(TROUBLES)('what a run left behind becomes one draft of its writer alone; first save %s', async trouble => {
-  const {backend, store, openPage, enter, feeds, drafts, recover} = await begin();
+  const {backend, store, openPage, enter, feeds, drafts, recover, left} = await begin();
   const {type, doSaveDraft, keepNow, stopTimers} = openPage();
   disturb(backend, 'wexaPostFeedDraft', trouble);
   type('一');
@@ -170,7 +171,6 @@ test.each(TROUBLES)('what a run left behind becomes one draft of its writer alon
   keepNow();
   await settled();
   stopTimers();
-  openNow.clear();
 
   await store.dispatch(logOut());
   await enter('许多多');
@@ -180,30 +180,28 @@ test.each(TROUBLES)('what a run left behind becomes one draft of its writer alon
   await enter('林小满');
   await recover();
   await recover();
-  expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([['一二'], 1, []]);
+  expect([drafts(), feeds().length, left()]).toEqual([['一二'], 1, []]);
 });
 
 test('a record of an earlier run is never saved over what was written since', async () => {
-  const {backend, openPage, openDraft, drafts, recover} = await begin();
+  const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const {type, keepNow, stopTimers} = openPage();
   type('旧');
   keepNow();
   stopTimers();
-  openNow.clear();
   backend.control.answer({func: 'wexaGetAllDrafts', error: {code: 1, message: 'down'}, times: 1});
   await recover();
-  const [left] = await textsLeftBy(ME);
-  expect([drafts(), left.isKept]).toEqual([['旧'], true]);
+  expect(drafts()).toEqual(['旧']);
   const later = openDraft();
   later.type('旧的和新的');
   await later.doSaveDraft();
   await later.close();
   await recover();
-  expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
+  expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
 });
 
 test('what a run left is a draft before the backend answers, the newest of two records', async () => {
-  const {backend, openPage, openDraft, drafts, recover} = await begin();
+  const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const first = openPage();
   first.type('旧');
   await first.doSaveDraft();
@@ -216,36 +214,17 @@ test('what a run left is a draft before the backend answers, the newest of two r
     keepNow();
     await settled();
   }
-  openNow.clear();
   backend.control.answer({func: 'wexaGetAllDrafts', delay: 200, times: 2});
   const recovering = Promise.all([recover(), recover()]);
   await settled();
   expect(drafts()).toEqual(['旧的和新的']);
   await recovering;
-  expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
+  expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
   for (const {stopTimers} of [first, second]) stopTimers();
 });
 
-test('a record waits until the draft that takes its place is written, so that no second one stays', async () => {
-  const {backend, openPage, drafts, recover} = await begin();
-  const {type, doSaveDraft, stopTimers} = openPage();
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
-  type('一');
-  await doSaveDraft();
-  await settled();
-  stopTimers();
-  openNow.clear();
-  expect(await textsLeftBy(ME)).toMatchObject([{isKept: true}]);
-  setSaving({restored: Promise.resolve(), flush: async () => false});
-  await recover();
-  expect(await textsLeftBy(ME)).not.toMatchObject([{isKept: true}]);
-  setSaving({restored: Promise.resolve(), flush: async () => true});
-  await recover();
-  expect([drafts(), await textsLeftBy(ME)]).toEqual([['一'], []]);
-});
-
 test('a text that was emptied while it was saved doesn’t come back once its draft is deleted', async () => {
-  const {backend, store, openPage, drafts, recover} = await begin();
+  const {backend, store, openPage, drafts, recover, left} = await begin();
   const {type, doSaveDraft, close} = openPage();
   backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
   type('一');
@@ -257,11 +236,11 @@ test('a text that was emptied while it was saved doesn’t come back once its dr
   const deleted = {parentId: feedId, parentType: 'feed', statusId, articleId} as const;
   await store.dispatch(ContentActions.deleteDraft(deleted as any));
   await recover();
-  expect([drafts(), await textsLeftBy(ME)]).toEqual([[], []]);
+  expect([drafts(), left()]).toEqual([[], []]);
 });
 
 test('what a page left while another one of its text was open never replaces what was written later', async () => {
-  const {backend, openPage, openDraft, drafts, recover} = await begin();
+  const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const first = openPage();
   backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
   first.type('一');
@@ -277,11 +256,11 @@ test('what a page left while another one of its text was open never replaces wha
   await third.doSaveDraft();
   await third.close();
   await recover();
-  expect([drafts(), await textsLeftBy(ME)]).toEqual([['一二'], []]);
+  expect([drafts(), left()]).toEqual([['一二'], []]);
 });
 
 test('a page goes on when another one of its text, opened above it, has closed', async () => {
-  const {openPage, recover} = await begin();
+  const {openPage, recover, left} = await begin();
   const first = openPage({feedId: 'f1'});
   const second = openPage({feedId: 'f1'});
   await second.close();
@@ -291,30 +270,28 @@ test('a page goes on when another one of its text, opened above it, has closed',
   first.type('一二');
   first.keepNow();
   await recover();
-  expect(await textsLeftBy(ME)).toEqual([]);
+  expect(left()).toEqual([]);
   await first.close();
 });
 
 test('the last words are written before a publish waits for the backend', async () => {
-  const {backend, openPage} = await begin();
+  const {backend, openPage, drafts} = await begin();
   const {type, doPublishFeed, close} = openPage();
   backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
   type(LONG);
   const publishing = doPublishFeed();
   await settled();
-  openNow.clear();
-  expect((await textsLeftBy(ME)).map(({params}) => params.content)).toEqual([LONG]);
+  expect(drafts()).toEqual([LONG]);
   await publishing;
   await close();
 });
 
 test('a draft that is opened while the record of its earlier run is saved keeps what is written now', async () => {
-  const {backend, openPage, openDraft, drafts, recover} = await begin();
+  const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const {type, keepNow, stopTimers} = openPage();
   type('旧');
   keepNow();
   stopTimers();
-  openNow.clear();
   backend.control.answer({func: 'wexaGetAllDrafts', delay: 200, times: 1});
   const recovering = recover();
   await until(() => drafts().length > 0);
@@ -324,7 +301,7 @@ test('a draft that is opened while the record of its earlier run is saved keeps 
   await recovering;
   await page.close();
   await recover();
-  expect([drafts(), await textsLeftBy(ME)]).toEqual([['旧的和新的'], []]);
+  expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
 });
 
 describe('a draft on which another device writes', () => {
@@ -429,7 +406,7 @@ describe('a draft on which another device writes', () => {
   });
 
   test('keeps the words of the next page when the save of the last one ends late', async () => {
-    const {backend, open: openDraft, recover, drafts, enter, store} = await beginDraft();
+    const {backend, open: openDraft, recover, drafts, enter, store, left} = await beginDraft();
     const first = openDraft();
     backend.control.answer({func: 'wexaPostFeedDraft', delay: 300, times: 1});
     first.type('一二');
@@ -441,10 +418,9 @@ describe('a draft on which another device writes', () => {
     await store.dispatch(logOut());
     const closed = second.close();
     await Promise.all([saving, closing, closed]);
-    expect((await textsLeftBy(ME)).map(({params}) => params.content)).toEqual(['一二三']);
     await enter('林小满');
     await recover();
-    expect([drafts(), await textsLeftBy(ME)]).toEqual([['一二三'], []]);
+    expect([drafts(), left()]).toEqual([['一二三'], []]);
   });
 
   test('is saved although a question about it got no answer while the last save was on its way', async () => {
@@ -532,14 +508,13 @@ test('a recovered draft reaches the backend with its pictures', async () => {
   type(`<p>旧<img src="${address}"></p>`);
   keepNow();
   stopTimers();
-  openNow.clear();
   await recover();
   const texts = backend.db.find('Article').map(({content}) => content);
   expect(texts).toContain('<p>旧<img src="https://files.test/a.png"></p>');
 });
 
 test('a publish that stops tells whoever waits; one that succeeds leaves neither draft nor record', async () => {
-  const {backend, openPage, feeds, drafts} = await begin();
+  const {backend, openPage, feeds, drafts, left} = await begin();
   const {type, doPublishFeed, doSaveDraft} = openPage();
   const callback = jest.fn();
   type('太短');
@@ -552,12 +527,12 @@ test('a publish that stops tells whoever waits; one that succeeds leaves neither
   const saving = doSaveDraft();
   await Promise.all([doPublishFeed({callback, tags: ['随笔']}), doPublishFeed({callback}), saving]);
   await settled();
-  expect(callback.mock.calls.slice(2)).toEqual([[{feedId: feeds()[0].objectId, tags: ['随笔'], ctrbTags: []}]]);
-  expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([[], 1, []]);
+  expect(callback.mock.calls.slice(2)).toEqual([[], [{feedId: feeds()[0].objectId, tags: ['随笔'], ctrbTags: []}]]);
+  expect([drafts(), feeds().length, left()]).toEqual([[], 1, []]);
 });
 
 test('a page whose publish was refused doesn’t say for ever that it saves', async () => {
-  const {backend, openPage} = await begin();
+  const {backend, openPage, left} = await begin();
   const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
   backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
   type(LONG);
@@ -565,7 +540,7 @@ test('a page whose publish was refused doesn’t say for ever that it saves', as
   await settled();
   disturb(backend, 'wexaPostFeed', 'refused');
   await Promise.all([saving, doPublishFeed()]);
-  expect([page.hasUnsaved, page.state.draftStatus]).toEqual([false, undefined]);
+  expect([left(), page.state.draftStatus]).toEqual([[], undefined]);
   await close();
 });
 
@@ -610,13 +585,13 @@ test('a publish waits for the pictures and says which is missing', async () => {
 });
 
 test('what an upload tells after its page has closed makes no new draft', async () => {
-  const {openPage, drafts} = await begin();
+  const {openPage, drafts, left} = await begin();
   const {type, close} = openPage();
   type('一');
   await close();
   type('一<img>');
   await new Promise(resolve => setTimeout(resolve, 700));
-  expect([drafts(), await textsLeftBy(ME)]).toEqual([['一'], []]);
+  expect([drafts(), left()]).toEqual([['一'], []]);
 });
 
 test('a private article becomes public with the text that stands on the page', async () => {
@@ -659,7 +634,7 @@ test('whoever edits his article again goes on with what he hasn’t published, u
 });
 
 test('a draft that is opened again while its last words are on their way keeps all of them', async () => {
-  const {backend, openPage, openDraft, feeds, drafts} = await begin();
+  const {backend, openPage, openDraft, feeds, drafts, left} = await begin();
   const first = openPage();
   backend.control.answer({func: 'wexaPostFeedDraft', delay: 50});
   first.type('一');
@@ -671,11 +646,11 @@ test('a draft that is opened again while its last words are on their way keeps a
   second.type(`${second.page.props.defaultContent}三`);
   await Promise.all([closing, second.doSaveDraft()]);
   await second.close();
-  expect([drafts(), feeds().length, await textsLeftBy(ME)]).toEqual([['一二三'], 1, []]);
+  expect([drafts(), feeds().length, left()]).toEqual([['一二三'], 1, []]);
 });
 
 test('whoever is signed out while his text is saved finds its last words at the backend when he is back', async () => {
-  const {backend, store, openPage, enter, feeds, drafts, recover} = await begin();
+  const {backend, store, openPage, enter, feeds, drafts, recover, left} = await begin();
   const {type, doSaveDraft, close} = openPage();
   type('一');
   await doSaveDraft();
@@ -692,7 +667,7 @@ test('whoever is signed out while his text is saved finds its last words at the 
   await enter('林小满');
   await recover();
   const text = backend.db.find('Article').find(({content}) => content === '一二三');
-  expect([drafts(), feeds().length, Boolean(text), await textsLeftBy(ME)]).toEqual([['一二三'], 1, true, []]);
+  expect([drafts(), feeds().length, Boolean(text), left()]).toEqual([['一二三'], 1, true, []]);
 });
 
 test.each(['😀', '&lt;'])('an abstract never ends in the middle of %s', sign => {
@@ -723,7 +698,7 @@ test('in the list of drafts the open text stays as it is, but gives way to the c
   expect(onSwitchDraft).not.toHaveBeenCalled();
   type('一二');
   listConfig.onSwitchDraft({feedId, defaultTitle: title, defaultContent: '那里写的'});
-  expect([onSwitchDraft.mock.calls.length, page.hasUnsaved]).toEqual([1, false]);
+  expect([onSwitchDraft.mock.calls.length, page.isTouched]).toEqual([1, false]);
 });
 
 test.each([

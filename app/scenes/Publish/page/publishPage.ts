@@ -2,6 +2,7 @@ import type {PublishEditor} from '@/app/components/Input/RichTextInput/publishEd
 import type {Bound} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import type {PublishGiven} from '@/packages/content/containers/PublishContainer';
+import type {TextVersion} from '@/packages/content/model/feed/localDrafts';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import type {publishActions} from './publishActions';
 
@@ -30,6 +31,11 @@ export interface PublishArticleProps {
   statusId?: string;
   /** The id of the draft that is opened. */
   parentId?: string;
+  /** Names the text for life. */
+  textId?: string;
+  /** The draft and the article that the given text is: see `TextVersion`. */
+  savedAt?: string;
+  publishedId?: string;
   privacy?: boolean;
   isGlobal?: boolean;
   activityType?: {type?: string; label?: string};
@@ -59,7 +65,6 @@ type Needed =
   | 'fetchUserDrafts'
   | 'getFeedLock'
   | 'handleFeedLock'
-  | 'postFeed'
   | 'updateFeed'
   | 'updateFeedPrivacyStatus';
 
@@ -94,16 +99,13 @@ export class PublishPage {
   isSubmitting = false;
   isLeaving = false;
   publishEditor?: PublishEditor;
-  /** Names the text in every save, also before the backend has named it. */
+  /** Names the text for life, also before the backend has named it. */
   readonly textId: string;
   readonly writer: string;
-  /** Counts the changes; up to `savedEdits` a draft or an article holds them. */
-  edits = 0;
-  savedEdits = 0;
-  /** When the backend saved what the text goes on from, by its own clock. */
-  savedAt?: string;
-  /** Another device has written on the draft: its writer chooses in the list of drafts. */
-  isOvertaken = false;
+  /** What its writer has before him. */
+  basis: TextVersion;
+  /** Something was typed that the text's draft may not have yet. */
+  isTouched = false;
 
   constructor(
     public props: PublishPageProps,
@@ -123,16 +125,13 @@ export class PublishPage {
       statusId,
       category,
     };
-    this.textId = feedId || generateUUID();
+    this.textId = props.textId || feedId || generateUUID();
+    this.basis = {savedAt: props.savedAt, publishedId: props.publishedId};
     this.writer = props.activeUserId ?? '';
   }
 
   setState(changes: Partial<PublishState>) {
     this.state = {...this.state, ...changes};
     if (this.mounted) this.draw(this.state);
-  }
-
-  get hasUnsaved() {
-    return this.edits !== this.savedEdits;
   }
 }

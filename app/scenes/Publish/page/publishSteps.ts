@@ -12,7 +12,6 @@ import {sendAnalysisEvent} from '@/app/services/analytics';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {withPictures} from '@/app/services/pickedPictures';
 import type {ShownIn} from '@/packages/common/Container';
-import {currentId} from '@/packages/content/actions/textTurns';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {wordsOf} from '@/packages/content/model/feed/drafts';
 import type {draftSaving} from './draftSaving';
@@ -61,7 +60,6 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     isReading = false;
     if (!page.mounted || !validateSubmitValues(page)) return;
     page.publishEditor?.hideKeyboard();
-    saving.mayReplace();
     const {category} = page.props;
     if (category === Categories.NOTICE) chooseNoticeScope();
     else if (category === Categories.ACTIVITY) chooseActivity();
@@ -97,11 +95,12 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
 
   /** The text that is open stays as it is, unless its writer took what another device wrote. */
   function onSwitchDraft(draft: PublishArticleProps) {
-    if (currentId(draft.feedId) === currentId(page.state.feedId ?? page.textId)) {
+    const {textId, state} = page;
+    if ([textId, state.feedId].includes(draft.textId ?? draft.feedId)) {
       const {defaultTitle: title, defaultContent} = draft;
       const chosen = wordsOf({title, content: unformatHtml(defaultContent)});
       // of two texts he may have chosen this one
-      if (chosen === wordsOf(getSubmitValue(page))) return saving.learnTime();
+      if (chosen === wordsOf(getSubmitValue(page))) return saving.learn();
       saving.endDraft();
     }
     page.props.onSwitchDraft(draft);

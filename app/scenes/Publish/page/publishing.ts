@@ -7,7 +7,7 @@ import {currentScene, open, pop} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
 import {outcome} from '@/packages/common/outcome';
 import {contributionOf} from '../contributions';
-import {type draftSaving, openText, withPatience} from './draftSaving';
+import {type draftSaving, withPatience} from './draftSaving';
 import {getPrevRoute} from './getPrevRoute';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishPage} from './publishPage';
@@ -83,10 +83,12 @@ export function publishing(page: PublishPage, saving: Saving) {
   }
 
   async function doPublishFeed(params: PublishParams = {}) {
-    if (page.isSubmitting) return;
-    if (!validateSubmitValues(page)) return params.callback?.();
+    // whoever waits for this one hears that it wasn't taken
+    if (page.isSubmitting || !validateSubmitValues(page)) return params.callback?.();
     page.isSubmitting = true;
     page.setState({isSubmitting: true});
+    // fixed from now on, whatever the pages behind the overlay choose
+    const request = completed(page, params);
     const {privacy} = page.props;
     const isPrivate = privacy || params.privacy;
     sendAnalysisEvent(
@@ -95,14 +97,13 @@ export function publishing(page: PublishPage, saving: Saving) {
         : {event: '写作编辑-选择公开发布', attr: {code: 90103}},
     );
     saving.noteChange();
-    saving.stopTimers();
     const missing = await missingPicture(page);
     if (missing) return fail(missing, params);
-    await saving.whenSaved();
-    if (!(await saving.mayReplace())) {
-      return fail(page.isOvertaken ? '检测到云端有更新版本的草稿' : '发布失败', params);
-    }
-    const request = completed(page, params);
+    saving.noteChange();
+    // also what was only looked at
+    page.isTouched = true;
+    saving.keepNow();
+    saving.stopTimers();
     const wasPublished = page.state.operType === OperTypes.UPDATE;
     if (privacy && !params.privacy && wasPublished) await updateFeedPrivacyStatus(request);
     else await publishFeedByType(request);
@@ -122,30 +123,17 @@ export function publishing(page: PublishPage, saving: Saving) {
     callback?.();
   }
 
-  /** Sends the text itself. */
-  async function send(request: Completed) {
-    const {postFeed, updateFeed, beforeFirstSave} = page.props;
-    const text = await beforeFirstSave(openText(page));
-    if (!text) return {ok: false} as const;
-    const {feedId, articleId} = text.params;
-    const {isDraft} = text;
-    const {callback, ...params} = request;
-    return outcome(page.state.operType === OperTypes.UPDATE ? updateFeed : postFeed, {
-      ...params,
-      ...getSubmitValue(page),
-      platform: osName,
-      feedType: 'article',
-      isDraft,
-      postType: isDraft ? 'fromDraft' : 'direct',
-      isLocalFeed: text.params.isLocalFeed ?? page.state.isLocalFeed,
-      feedId,
-      ...(articleId && {articleId}),
-    });
+  /** Sends the text itself; answers the toast for a failure that has a reason of its own. */
+  async function send({tags, ctrbTags, privacy, category, subCategory, isGlobal}: Completed) {
+    const asked = {tags, ctrbTags, privacy, category, subCategory, isGlobal};
+    const result = await page.props.publishText(page.textId, asked);
+    const reason = !result.ok && result.error === 'overtaken' ? '检测到云端有更新版本的草稿' : undefined;
+    return {result, reason};
   }
 
   async function publishFeedByType(request: Completed) {
-    const result = await send(request);
-    if (!result.ok) return fail(request.privacy ? '私密保存失败' : '发布失败', request);
+    const {result, reason} = await send(request);
+    if (!result.ok) return fail(reason ?? (request.privacy ? '私密保存失败' : '发布失败'), request);
     const answer: Answer = result.value ?? {};
     const fixed = request.privacy ? '私密保存成功' : withPoints('发布成功！', answer.point);
     success(answer.toastText || fixed);
@@ -160,6 +148,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     saving.endDraft();
     // whoever comes back to the page edits the article
     page.setState({operType: 'update', isDraft: false, feedId, articleId: undefined, statusId: undefined});
+    page.basis = page.props.versionOf({feedId});
     callback?.({feedId: feedId ?? '', tags, ctrbTags} satisfies Published);
 
     // its writer may have taken the activity out
@@ -191,9 +180,9 @@ export function publishing(page: PublishPage, saving: Saving) {
   async function updateFeedPrivacyStatus(request: Completed) {
     const text = '文章公开发布失败';
     const {tags, ctrbTags, callback} = request;
-    if (page.edits || page.state.isDraft) {
-      const saved = await send({...request, ctrbTags: page.props.ctrbTags ?? [], privacy: true});
-      if (!saved.ok) return fail(text, request);
+    if (page.props.heldDraft(page.textId)) {
+      const {result, reason} = await send({...request, ctrbTags: page.props.ctrbTags ?? [], privacy: true});
+      if (!result.ok) return fail(reason ?? text, request);
       saving.endDraft();
       page.setState({isDraft: false, articleId: undefined, statusId: undefined});
     }

@@ -2,6 +2,9 @@ import type {CommonParams} from '@/packages/common/contract';
 import type {GiftCounts} from '@/packages/common/contract/feedShapes';
 import type {FeedGroupRecord} from '@/packages/common/contract/feeds';
 import type {Plain} from '@/packages/common/plain';
+import type {KeptText} from '../feed/keptTexts';
+import type {TextVersion} from '../feed/localDrafts';
+import type {DraftFields} from '../records/feed/Draft';
 import type {FeedFields} from '../records/feed/Feed';
 import type {
   ArticleUpdate,
@@ -47,12 +50,24 @@ interface DraftAnswer {
   sentAt?: number;
   article?: ArticleUpdate;
   status?: StatusUpdate;
+  /** Pictures of this device are still to follow. */
+  isPartial?: boolean;
 }
 
 interface DraftPayloads {
-  CREATE_LOCAL_FEED: {userId: string; feed: FeedUpdate; article: ArticleUpdate; operType: OperType};
-  UPDATE_LOCAL_FEED: LocalArticle;
-  UPDATE_LOCAL_FEED_DRAFT: LocalArticle & {isLocalFeed?: boolean; savedAt?: string};
+  CREATE_LOCAL_FEED: {userId: string; feed: FeedUpdate; article: ArticleUpdate; operType: OperType; textId?: string};
+  UPDATE_LOCAL_FEED: LocalArticle & {textId?: string; basis?: TextVersion};
+  UPDATE_LOCAL_FEED_DRAFT: LocalArticle & {isLocalFeed?: boolean; textId?: string; basis?: TextVersion};
+  /** What becomes known of a draft without its text. */
+  UPDATE_DRAFT: {
+    draftId: string;
+    userId: string;
+    fields: Partial<Pick<DraftFields, 'savedAt' | 'publishedId' | 'sent'>>;
+  };
+  /** An article was published that its draft here doesn't go on from. */
+  ADD_PUBLISHED_RIVAL: {draftId: string; userId: string; feed: FeedUpdate; article: ArticleUpdate};
+  /** Drafts that the device kept, with what belongs to them. */
+  RESTORE_DRAFTS: {userId: string; texts: KeptText[]};
   CREATE_LOCAL_REVIEW: {
     userId: string;
     feedId: string;

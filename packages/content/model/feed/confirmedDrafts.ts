@@ -21,6 +21,8 @@ interface Saved {
   sentAt?: number;
   article?: ArticleUpdate;
   status?: StatusUpdate;
+  /** Pictures of this device are still to follow. */
+  isPartial?: boolean;
 }
 
 /**
@@ -54,15 +56,17 @@ function moveText(state: FeedState, from: string | undefined, to: string): FeedS
  * has gone on since: then the local text stays, and still waits to be saved.
  */
 function confirmDraft(state: FeedState, saved: Saved): FeedState {
-  const {draftType, localId, draftId, feedId, userId, operType, textId, sentAt, article, status} = saved;
+  const {draftType, localId, draftId, feedId, userId, operType, textId, sentAt, article, status, isPartial} = saved;
   const local = draftOf(state.draftById, localId);
   const isNewer = hasGoneOn(state, localId, sentAt);
-  const isTaken = !!article?.id && !isNewer;
+  const isTaken = !!article?.id && !isNewer && !isPartial;
   const localTextId = local?.articleId ?? textId;
   const cleaned = isTaken ? remove(state, 'articleById', textId) : state;
   const withText = !isTaken && article?.id ? moveText(cleaned, localTextId, article.id) : cleaned;
   const draft = new Draft({
     draftId,
+    textId: local?.textId,
+    publishedId: local?.publishedId,
     draftType,
     parentOperType: operType,
     statusId: status?.id,

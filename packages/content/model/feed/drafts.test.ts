@@ -77,7 +77,7 @@ test.each([
 ])('what %s is no copy of another device', (_what, content, savedAt) => {
   const told = saved();
   const draft = {userId, feedId: 'f1', article: text('a1', '离线写的'), operType: 'create'} as const;
-  told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, savedAt});
+  told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, basis: {savedAt}});
   told.tell('ADD_DRAFTLIST_DATAS', listed(content));
   expect(feedDraftDetailInfoById(told.state(), 'f1')).toMatchObject({content: '离线写的', syncFlag: false});
   expect(feedDraftDetailInfoById(told.state(), 'f1').hasRemoteDraft).toBeUndefined();

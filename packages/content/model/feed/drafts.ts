@@ -1,6 +1,7 @@
 import {Map} from 'immutable';
 import {Draft} from '../records/feed/Draft';
-import type {FeedState, RemoteDraft} from '../records/feed/FeedState';
+import type {FeedState, RemoteDraft, Texts} from '../records/feed/FeedState';
+import type {TextHere} from './nextStep';
 
 type Drafts = FeedState['draftById'];
 
@@ -19,6 +20,10 @@ export function draftOf(drafts: Drafts, id: string | undefined): Draft | undefin
 export const draftsIn = (drafts: Drafts) =>
   drafts.toSeq().filter((draft, key): draft is Draft => key !== REMOTE && draft instanceof Draft);
 
+/** By what the backend calls it now, or by its id for life. */
+export const findDraft = (drafts: Drafts, id: string | undefined): Draft | undefined =>
+  draftOf(drafts, id) ?? (id ? draftsIn(drafts).find(({textId}) => textId === id) : undefined);
+
 const remoteCopies = (drafts: Drafts) => (drafts.get(REMOTE) ?? Map()) as Map<string, RemoteDraft>;
 
 export const remoteCopyOf = (drafts: Drafts, id: string | undefined): RemoteDraft | undefined =>
@@ -34,6 +39,20 @@ export function dropRemoteCopy(state: FeedState, id: string): FeedState {
   return state.set('draftById', left.size ? state.draftById.set(REMOTE, left) : state.draftById.delete(REMOTE));
 }
 
+/** What is known here of the text of a draft. */
+export function hereOf({draftById, articleById}: Pick<Texts, 'draftById' | 'articleById'>, draft: Draft): TextHere {
+  const {draftId, articleId, syncFlag, isLocalFeed, parentOperType, savedAt, publishedId, sent} = draft;
+  return {
+    words: wordsOf(articleById.get(articleId ?? '') ?? {}),
+    isSaved: syncFlag,
+    isNew: isLocalFeed && parentOperType === 'create',
+    savedAt,
+    publishedId,
+    sent,
+    hasRival: remoteCopyOf(draftById, draftId) !== undefined,
+  };
+}
+
 /**
  * Stores a draft under its id. It keeps the entry on the backend that was known, or it could never be deleted there;
  * one that the backend has is in no conflict any more.
@@ -41,8 +60,13 @@ export function dropRemoteCopy(state: FeedState, id: string): FeedState {
 export function storeDraft(state: FeedState, draft: Draft): FeedState {
   const {draftId, syncFlag} = draft;
   if (!draftId || draftId === REMOTE) return state;
-  const statusId = draft.statusId ?? draftOf(state.draftById, draftId)?.statusId;
-  const next = state.set('draftById', state.draftById.set(draftId, draft.set('statusId', statusId)));
+  const held = draftOf(state.draftById, draftId);
+  const known = {
+    statusId: draft.statusId ?? held?.statusId,
+    textId: draft.textId ?? held?.textId ?? draftId,
+    publishedId: draft.publishedId ?? held?.publishedId,
+  };
+  const next = state.set('draftById', state.draftById.set(draftId, draft.merge(known)));
   return syncFlag ? dropRemoteCopy(next, draftId) : next;
 }
 

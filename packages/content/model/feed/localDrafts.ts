@@ -4,17 +4,26 @@ import {Draft} from '../records/feed/Draft';
 import type {ArticleUpdate, FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {edit, patch, setFields} from './changes';
-import {draftOf, storeDraft} from './drafts';
+import {draftOf, hereOf, keepRemoteCopy, storeDraft, wordsOf} from './drafts';
+import {isRival} from './nextStep';
+
+/** What the writer had before him: the draft and the article that his words go on from. */
+export interface TextVersion {
+  savedAt?: string;
+  publishedId?: string;
+}
 
 interface Written {
   draftId: string | undefined;
+  textId?: string;
   draftType: 'feed' | 'review';
   feedId?: string;
   userId: string;
   operType: 'create' | 'update';
   article: ArticleUpdate;
   isLocalFeed?: boolean;
-  savedAt?: string;
+  /** Without it the words go on from what is held. */
+  basis?: TextVersion;
 }
 
 const WRITTEN = new Set(['title', 'abstract', 'content', 'cover', 'wordCount']);
@@ -37,10 +46,12 @@ function timeOfChange({draftById}: FeedState, draftId: string | undefined): numb
 
 /** Keeps a text on the device before the backend is asked, so that it is there whatever the backend answers. */
 function writeDraft(state: FeedState, written: Written): FeedState {
-  const {draftId, draftType, feedId, userId, operType, article, isLocalFeed} = written;
-  const {savedAt = draftOf(state.draftById, draftId)?.savedAt} = written;
+  const {draftId, textId, draftType, feedId, userId, operType, article, isLocalFeed} = written;
+  const held = draftOf(state.draftById, draftId);
+  const {savedAt, publishedId} = written.basis ?? held ?? {};
   const draft = new Draft({
     draftId,
+    textId,
     draftType,
     parentOperType: operType,
     feedId,
@@ -49,9 +60,26 @@ function writeDraft(state: FeedState, written: Written): FeedState {
     isLocalFeed,
     updatedAt: timeOfChange(state, draftId),
     savedAt,
+    publishedId,
+    sent: held?.sent,
     userId,
   });
-  return storeDraft(writeText(state, article), draft);
+  return storeDraft(writeText(keepUnseen(state, held, written), article), draft);
+}
+
+/** What came from another device while its writer had an older text before him waits for his choice. */
+export function keepUnseen(
+  state: FeedState,
+  held: Draft | undefined,
+  {basis, article}: Pick<Written, 'basis' | 'article'>,
+): FeedState {
+  if (!basis || !held?.syncFlag || !held.savedAt) return state;
+  const text = state.articleById.get(held.articleId ?? '');
+  const here = {...hereOf(state, held), ...basis, words: wordsOf(article ?? {})};
+  const there = {words: wordsOf(text ?? {}), savedAt: held.savedAt};
+  if (!isRival(here, there)) return state;
+  const feed = state.feedById.get(held.feedId ?? '');
+  return keepRemoteCopy(state, held.draftId!, {draft: held, status: {type: 'postFeedDraft', feed, article: text}});
 }
 
 const writeReview = (
@@ -61,9 +89,15 @@ const writeReview = (
 
 /** What is written on this device. */
 export const localDraftHandlers: Handlers<FeedState> = {
-  CREATE_LOCAL_FEED: (state, {userId, feed, article, operType}) =>
+  UPDATE_DRAFT(state, {draftId, fields}) {
+    const draft = draftOf(state.draftById, draftId);
+    return draft ? state.set('draftById', state.draftById.set(draftId, draft.merge(fields))) : state;
+  },
+
+  CREATE_LOCAL_FEED: (state, {userId, feed, article, operType, textId}) =>
     writeDraft(patch(state, 'feedById', feed), {
       draftId: feed.id,
+      textId,
       draftType: 'feed',
       feedId: feed.id,
       userId,
@@ -72,8 +106,8 @@ export const localDraftHandlers: Handlers<FeedState> = {
       isLocalFeed: true,
     }),
 
-  UPDATE_LOCAL_FEED: (state, {userId, feedId, article, operType}) =>
-    writeDraft(state, {draftId: feedId, draftType: 'feed', feedId, userId, operType, article, isLocalFeed: false}),
+  UPDATE_LOCAL_FEED: (state, {feedId, ...written}) =>
+    writeDraft(state, {...written, draftId: feedId, draftType: 'feed', feedId, isLocalFeed: false}),
 
   UPDATE_LOCAL_FEED_DRAFT: (state, {feedId, isLocalFeed = false, ...written}) =>
     writeDraft(state, {...written, draftId: feedId, draftType: 'feed', feedId, isLocalFeed}),

@@ -9,6 +9,7 @@ import {edit, setFields} from './changes';
 import {confirmedDraftHandlers} from './confirmedDrafts';
 import {contributionHandlers} from './contributions';
 import {detailHandlers} from './details';
+import {keptTextHandlers} from './keptTexts';
 import {FEED_REDUCER_KEY} from './key';
 import {listHandlers} from './listHandlers';
 import {localDraftHandlers} from './localDrafts';
@@ -38,6 +39,7 @@ const writingHandlers: Handlers<FeedState> = {
   ...localDraftHandlers,
   ...confirmedDraftHandlers,
   ...serverDraftHandlers,
+  ...keptTextHandlers,
   ...publishingHandlers,
 };
 

@@ -4,7 +4,17 @@ import {Draft} from '../records/feed/Draft';
 import type {DraftItem, FeedState} from '../records/feed/FeedState';
 import {edit, mergeItem, present, remove, replace} from './changes';
 import {unpublishedFeed} from './confirmedDrafts';
-import {deleteDraft, draftOf, dropRemoteCopy, keepRemoteCopy, remoteCopyOf, storeDraft, wordsOf} from './drafts';
+import {
+  deleteDraft,
+  draftOf,
+  dropRemoteCopy,
+  hereOf,
+  keepRemoteCopy,
+  remoteCopyOf,
+  storeDraft,
+  wordsOf,
+} from './drafts';
+import {isRival} from './nextStep';
 
 /** The draft that an entry of the backend's list stands for. */
 function draftFrom({type, status, feed, review, article}: DraftItem, userId: string): Draft {
@@ -21,19 +31,19 @@ function draftFrom({type, status, feed, review, article}: DraftItem, userId: str
     isLocalFeed: false,
     updatedAt: timeOf(article?.updatedAt) || Date.now(),
     savedAt: article?.updatedAt,
+    publishedId: isFeed ? feed?.articleId : undefined,
     userId,
   });
 }
+
+/** Among the copies beside drafts, an article that was published elsewhere. */
+export const PUBLISHED = 'postFeed';
 
 /** Whether an answer was on its way while a later text was saved. Both times are the backend's. */
 function isOutdated({articleById}: FeedState, local: Draft | undefined, {article}: DraftItem): boolean {
   const held = local?.syncFlag ? articleById.get(local.articleId ?? '') : undefined;
   return timeOf(held?.updatedAt) > timeOf(article?.updatedAt);
 }
-
-/** Whether a text of this device says the same as the backend's: it was saved, but the answer didn't come. */
-const isSaved = ({articleById}: FeedState, {articleId}: Draft, {article}: DraftItem): boolean =>
-  wordsOf(articleById.get(articleId ?? '') ?? {}) === wordsOf(article ?? {});
 
 /** Takes a draft of the backend; one that also has changes of this device keeps them until the user has chosen. */
 function takeDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState {
@@ -42,12 +52,15 @@ function takeDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState 
   const local = draftOf(state.draftById, draft.draftId);
   if (isOutdated(state, local, item)) return state;
   if (local && !local.syncFlag) {
+    const {savedAt} = draft;
+    const there = {words: wordsOf(item.article ?? {}), savedAt};
+    if (isRival(hereOf(state, local), there)) return keepRemoteCopy(state, draft.draftId!, {draft, status: item});
     // from this one he went on writing here
-    if (timeOf(draft.savedAt) <= timeOf(local.savedAt)) return state;
-    if (!isSaved(state, local, item)) return keepRemoteCopy(state, draft.draftId!, {draft, status: item});
-    return dropRemoteCopy(storeDraft(state, local.set('savedAt', draft.savedAt)), draft.draftId!);
+    if (timeOf(savedAt) <= timeOf(local.savedAt)) return state;
+    // it was saved from here, but the answer didn't come
+    return dropRemoteCopy(storeDraft(state, local.merge({savedAt, sent: undefined})), draft.draftId!);
   }
-  return mergeItem(storeDraft(state, draft), item);
+  return mergeItem(storeDraft(state, draft.set('publishedId', local?.publishedId ?? draft.publishedId)), item);
 }
 
 /** Drafts that the backend holds, and their conflicts with what was written here. */
@@ -69,11 +82,19 @@ export const serverDraftHandlers: Handlers<FeedState> = {
     if (!remote) return state;
     const local = draftOf(state.draftById, draftId);
     if (isChooseLocal) {
-      const chosen = local ? storeDraft(state, local.set('savedAt', remote.draft.savedAt)) : state;
+      const {savedAt, publishedId} = remote.draft;
+      const chosen = local ? storeDraft(state, local.merge({savedAt, publishedId})) : state;
       return dropRemoteCopy(chosen, draftId);
     }
     const withoutText = remove(state, 'articleById', remote.status.article?.id);
     return mergeItem(storeDraft(withoutText, remote.draft), remote.status);
+  },
+
+  ADD_PUBLISHED_RIVAL(state, {draftId, feed, article}) {
+    const local = draftOf(state.draftById, draftId);
+    if (!local) return state;
+    const draft = local.merge({articleId: undefined, publishedId: article.id, sent: undefined});
+    return keepRemoteCopy(state, draftId, {draft, status: {type: PUBLISHED, feed, article}});
   },
 
   DELETE_LOCAL_DRAFT(state, {draftId}) {

@@ -44,6 +44,8 @@ export const feedListReducer = createReducer<FeedListState>(() => new FeedListSt
     change(state, 'drafts', userId, ids => pageList(ids, feedIdsOf(drafts), pagingMode)),
   ADD_FEED_REVIEW_DRAFT: (state, {review, userId}) => add(state, 'drafts', userId, review?.id),
   CREATE_LOCAL_DRAFT: (state, {draftId, userId}) => add(state, 'drafts', userId, draftId),
+  RESTORE_DRAFTS: (state, {texts, userId}) =>
+    texts.reduce((lists, {draft}) => add(lists, 'drafts', userId, draft.draftId), state),
   DELETE_LOCAL_DRAFT: (state, {draftId, userId}) => remove(state, 'drafts', userId, draftId),
   DELETE_REVIEW_SUCCESS: (state, {reviewId, userId}) => remove(state, 'drafts', userId, reviewId),
 

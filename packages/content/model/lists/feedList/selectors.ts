@@ -4,7 +4,7 @@ import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {draftsIn} from '../../feed/drafts';
+import {draftOf, draftsIn} from '../../feed/drafts';
 import {feedBaseInfoById, feedDisplayInfoById, feedDraftDetailInfoById} from '../../feed/selectors';
 import {getGroupFeedApplyStatus} from '../../group/selectors/managed';
 import {type BankQuestion, bankKey, userFeedsKey} from '../keys/joinKey';
@@ -42,8 +42,10 @@ export const getUserHomeworkFeeds = (state: RootState, userId: string) => displa
  */
 export const getUserFeedDrafts = memoized((state, userId: string): readonly DraftDetail[] => {
   if (userId !== activeUserId(state)) return [];
-  const listed = state[FEEDLIST_REDUCER_KEY]?.drafts.get(userId) ?? NO_IDS;
-  const unsent = draftsIn(state.feed.draftById)
+  const {draftById} = state.feed;
+  // the list may have been saved before one of them was published or deleted
+  const listed = (state[FEEDLIST_REDUCER_KEY]?.drafts.get(userId) ?? NO_IDS).filter(id => draftOf(draftById, id));
+  const unsent = draftsIn(draftById)
     .filter((draft, id) => !draft.syncFlag && draft.userId === userId && !listed.includes(id))
     .sortBy(draft => -(draft.updatedAt ?? 0))
     .keySeq()

@@ -1,10 +1,19 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {flag, id, number, oneOf, or, time} from '@/packages/common/kinds';
+import {flag, id, maybe, number, object, oneOf, or, time, words} from '@/packages/common/kinds';
+
+/** What went out to the backend and wasn't answered: nobody knows whether it is there. */
+export interface Sent {
+  as: 'draft' | 'article';
+  /** See `wordsOf`. */
+  words: string;
+}
 
 export const DraftProps = props({
-  /** The id of the feed or review that is being written. */
+  /** The id of the feed or review that is being written; the backend's first answer changes it. */
   draftId: id,
+  /** Names the text for life. */
+  textId: id,
   draftType: oneOf('feed', 'review'),
   /** "update" while a published text is being changed. */
   parentOperType: oneOf('create', 'update'),
@@ -16,10 +25,13 @@ export const DraftProps = props({
   syncFlag: flag,
   /** True while the feed isn't on the server yet. */
   isLocalFeed: or(flag, true),
-  /** In milliseconds. */
+  /** In milliseconds. Every change has another one. */
   updatedAt: number,
-  /** When the backend saved the text that this one goes on from, by its own clock. */
+  /** The draft that this text goes on from: when the backend saved it, by its own clock. */
   savedAt: time,
+  /** The published article that it goes on from. */
+  publishedId: id,
+  sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words})),
   userId: id,
 });
 

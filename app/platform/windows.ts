@@ -1,0 +1,15 @@
+/** Windows of one browser share its storage, and are otherwise as two devices. A phone has one. */
+export interface Windows {
+  /** A place in the storage that no other open window has; free again when this one closes. */
+  takeDesk(): Promise<number>;
+  /** Runs `work` while nobody else may take that desk; not at all when somebody has it. */
+  atFreeDesk(desk: number, work: () => Promise<unknown>): Promise<unknown>;
+  /** Runs `work` when no other window is at something of that name. */
+  inOneWindow<T>(name: string, work: () => Promise<T>): Promise<T>;
+}
+
+export const windows: Windows = {
+  takeDesk: async () => 0,
+  atFreeDesk: async () => undefined,
+  inOneWindow: (_name, work) => work(),
+};

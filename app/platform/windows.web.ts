@@ -1,0 +1,28 @@
+import type {Windows} from './windows';
+
+// absent where the page didn't come over a safe line
+const locks = globalThis.navigator?.locks as LockManager | undefined;
+const nameOf = (desk: number) => `wexa:desk:${desk}`;
+
+const atFreeDesk = async (desk: number, work: () => Promise<unknown>) =>
+  locks?.request(nameOf(desk), {ifAvailable: true}, async lock => lock && work());
+
+/** Held until the window closes. */
+const hold = (desk: number) =>
+  new Promise<boolean>(resolve => {
+    const forGood = () => {
+      resolve(true);
+      return new Promise(() => {});
+    };
+    atFreeDesk(desk, forGood).then(() => resolve(false));
+  });
+
+export const windows: Windows = {
+  async takeDesk() {
+    let desk = 0;
+    while (locks && !(await hold(desk))) desk += 1;
+    return desk;
+  },
+  atFreeDesk,
+  inOneWindow: async (name, work) => (locks ? locks.request(`wexa:${name}`, work) : work()) as ReturnType<typeof work>,
+};
