@@ -1,0 +1,112 @@
+import DraftCell from '@/app/cells/article/DraftCell';
+import {TextPictures} from '@/app/components/Input/RichTextInput/TextPictures';
+import {OpenTextModel} from '@/app/listeners/OpenTextModel';
+import {editPublished} from '@/app/scenes/Common/editPublished';
+import {publishActions} from '@/app/scenes/Publish/page/publishActions';
+import type {PublishArticleProps, PublishPageProps} from '@/app/scenes/Publish/page/publishPage';
+import {usePublishPage as drawPage} from '@/app/scenes/Publish/page/usePublishPage';
+import {purgeCacheData} from '@/app/services/currentStore';
+import {unformatHtml} from '@/app/services/HtmlTextUtils';
+import {LocalStorage} from '@/app/services/LocalStorage';
+import {startApp} from '@/app/start';
+import {bind} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import * as ContentActions from '@/packages/content/actions';
+import {feedDetailById} from '@/packages/content/model/feed/selectors';
+import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
+import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
+import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
+
+// Everything that the random test asks of the application stands here; it is bundled, and evaluated for each run.
+
+type Row = ReturnType<typeof getUserFeedDrafts>[number];
+
+/** A run of the application, as far as somebody writes in it. */
+export function startRun() {
+  const store = startApp();
+  new OpenTextModel(store);
+  const {dispatch, getState} = store;
+  const actions: any = Object.fromEntries(
+    Object.entries({...ContentActions, ...publishActions}).map(([name, create]) => [
+      name,
+      bind(create as any, dispatch),
+    ]),
+  );
+  const writer = () => activeUserId(getState()) ?? '';
+
+  return {
+    isSignedIn() {
+      const {activeUser, token} = activeUserAndToken(getState());
+      return Boolean(activeUser && token);
+    },
+    signIn: (token: string) => dispatch(loginWithSessionToken({token})),
+    signOut: () => dispatch(logOut()),
+    /** As the settings do it. */
+    clearCache() {
+      purgeCacheData();
+      LocalStorage.clearAllData();
+      return dispatch(logOut());
+    },
+
+    /** What the list of drafts shows, as it is now. */
+    drafts: () => getUserFeedDrafts(getState(), writer()) as Row[],
+    askDrafts: () => outcome(actions.fetchUserDrafts, {userId: writer(), pagingMode: 'pageLoad'}),
+    /** A press on a row opens the draft, a long one offers to delete it. */
+    pressDraft(row: Row, isLong = false, onSwitchDraft?: (draft: object) => void) {
+      const {deleteDraft, resolveConflictDraft} = actions;
+      const showActionSheet = (choose: (index: number) => void) => choose(0);
+      const operations = {deleteDraft, resolveConflictDraft, showActionSheet, onSwitchDraft};
+      const {onPress, onLongPress} = buttonIn((DraftCell as any)({...row, operations, passedProps: {}}));
+      (isLong ? onLongPress : onPress)();
+    },
+
+    /** The page of an article, then "编辑文章" in its menu. */
+    askArticle: (feedId: string) => outcome(actions.fetchFeedContent, {feedId}),
+    editArticle: (feedId: string) => editPublished(feedDetailById(getState(), feedId) as any),
+
+    /** The page with its editor, as `open('PUBLISH_ARTICLE', props)` shows it. */
+    writingPage(props: PublishArticleProps, onSwitchDraft: (draft: object) => void) {
+      const given = {...actions, activeUserId: writer(), draftEnable: true, onSwitchDraft, ...props};
+      const {operations, refCallback} = drawPage(given as PublishPageProps);
+      const value = {
+        cover: {localPath: '', url: ''},
+        title: props.defaultTitle ?? '',
+        content: unformatHtml(props.defaultContent),
+        wordCount: 100,
+      };
+      const pictures = new TextPictures({
+        value: () => value,
+        tell: operations.onInputEditing,
+        know: () => undefined,
+        showCover: () => undefined,
+        insert: address => {
+          value.content += `<img src="${address}">`;
+        },
+      });
+      pictures.show();
+      refCallback({publishValue: value, hideKeyboard: () => undefined, uploadPictures: () => pictures.upload()});
+      return {
+        text: () => value.content,
+        write(title: string, content: string) {
+          Object.assign(value, {title, content});
+          operations.onInputEditing(content);
+        },
+        addPicture: () => pictures.add({mime: 'image/png', data: 'AAAA'} as any, false),
+        /** Leads to the page that chooses tags, which publishes. */
+        publish: operations.handleClickPublish,
+        back: operations.handleClickBack,
+        openDrafts: operations.enterToDraftListPage,
+      };
+    },
+  };
+}
+
+export type Run = ReturnType<typeof startRun>;
+export type WritingPage = ReturnType<Run['writingPage']>;
+
+/** The first button among the elements that a cell draws. */
+function buttonIn(element: any): any {
+  if (Array.isArray(element)) return element.map(buttonIn).find(Boolean);
+  if (element?.props?.onLongPress) return element.props;
+  return element?.props && buttonIn(element.props.children);
+}

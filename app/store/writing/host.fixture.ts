@@ -1,0 +1,151 @@
+import type {Host} from './bundle.fixture';
+import type {Dialog, NetState, Window} from './device.fixture';
+import {lineOf} from './line.fixture';
+
+type Work = () => void;
+
+function listen<L>(listeners: Set<L>, listener: L): Work {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** Its device and its screen, as a run finds them. */
+export const hostOf = (window: Window): Host => ({
+  globals: {
+    setTimeout: timer(window, setTimeout),
+    setInterval: timer(window, setInterval as typeof setTimeout),
+    clearTimeout,
+    clearInterval,
+    Date: clockOf(window),
+    // failures are expected here, and each is logged
+    console: {...console, warn: () => undefined, debug: () => undefined},
+  },
+  modules: {...storesOf(window), ...screenOf(window), ...systemOf(window)},
+});
+
+/** No clock of a device is right. */
+function clockOf({device: {late}}: Window): typeof Date {
+  class DeviceDate extends Date {
+    constructor(...given: unknown[]) {
+      super(...((given.length ? given : [DeviceDate.now()]) as [number]));
+    }
+    static now = () => Date.now() - late;
+  }
+  return DeviceDate as typeof Date;
+}
+
+/** Timers of a run that has ended, or whose device sleeps, do nothing. */
+const timer =
+  ({whenAlive}: Window, set: typeof setTimeout) =>
+  (work: (...args: unknown[]) => void, ms?: number, ...args: unknown[]) =>
+    set(() => whenAlive(() => work(...args)), ms);
+
+function storesOf(window: Window): Host['modules'] {
+  const {device, whenAlive} = window;
+  const {texts, locks} = device;
+  const read = <T>(answer: () => T) => new Promise<T>(resolve => whenAlive(() => resolve(answer())));
+  const write = (change: Work) =>
+    read(() => {
+      change();
+      window.writesLeft -= 1;
+      if (window.writesLeft <= 0) window.end();
+    });
+  return {
+    'app/platform/keyValueStore': {
+      keyValueStore: {
+        get: (key: string) => read(() => texts.get(key)),
+        set: (key: string, text: string) => write(() => texts.set(key, text)),
+        update: (key: string, change: (text?: string) => string) => write(() => texts.set(key, change(texts.get(key)))),
+        remove: (keys: string[]) => write(() => keys.forEach(key => void texts.delete(key))),
+        keys: () => read(() => [...texts.keys()]),
+      },
+    },
+    'app/platform/secureStore': {
+      secureStore: {
+        get: (userId?: string) =>
+          read(() => (userId && device.session?.userId !== userId ? undefined : device.session?.secret)),
+        set: (secret: string, userId?: string) => write(() => Object.assign(device, {session: {secret, userId}})),
+        remove: () => write(() => Object.assign(device, {session: undefined})),
+      },
+    },
+    // Nobody asks for it yet: a lock that one living window of a device can hold, free again when that one ends.
+    'app/platform/lock': {
+      tryHold: async (name: string) => {
+        if (!locks.get(name)?.isAlive) locks.set(name, window);
+        return locks.get(name) === window;
+      },
+      release: async (name: string) => void (locks.get(name) === window && locks.delete(name)),
+    },
+  };
+}
+
+const screenOf = (window: Window): Host['modules'] => ({
+  'app/router': {
+    open(key: string, props: any) {
+      if (key === 'PUBLISH_ARTICLE') return window.write(props);
+      window.shown.page = {key, props};
+      // what was published shows in place of the page on which it was written
+      if (props?.popActionName !== undefined) window.scene?.close();
+    },
+    pop: () => true,
+    popIfShowing: (id: string) => window.scene?.id === id && window.scene.close(),
+    currentScene: () => ({id: window.scene?.id}),
+    getRoutes: () => [{routeName: 'HOME_TABS'}],
+    useScene() {
+      const id = window.scene?.id;
+      return {id, isShowing: () => window.scene?.id === id};
+    },
+  },
+  'app/components/overlays/Toast': {
+    showToast: ({text}: {text?: string}) =>
+      text && window.isAlive && window.device.world.tell(window.name, `says ${text}`),
+  },
+  'app/components/overlays/DialogManager': {
+    showDialog: (dialog: Dialog) => Object.assign(window.shown, {dialog}),
+  },
+});
+
+const first = (init: unknown) => (typeof init === 'function' ? init() : init);
+const element = (type: unknown, props: object) => ({type, props});
+
+function systemOf(window: Window): Host['modules'] {
+  const {device, effects} = window;
+  const {request, uploadFile} = lineOf(window);
+  const whenShown = (work: () => Work | undefined) => void effects.push(work);
+  return {
+    'app/platform/os': {osName: 'android'},
+    'app/platform/origin': {localBackend: 'http://backend.test'},
+    'app/platform/deviceInfo': {getDeviceInfo: () => ({})},
+    'app/platform/backButton': {onBackButton: () => () => undefined},
+    'app/services/upload': {uploadFile},
+    'packages/common/cloud/httpTransport': {httpTransport: {request}},
+    // each component is drawn once; its effects run when the page stands
+    'react/jsx-runtime': {jsx: element, jsxs: element},
+    react: {
+      memo: (component: unknown) => component,
+      useState: (init: unknown) => [first(init), () => undefined],
+      useRef: (current: unknown) => ({current}),
+      useMemo: first,
+      useCallback: (callback: unknown) => callback,
+      useEffect: whenShown,
+      useLayoutEffect: whenShown,
+    },
+    'react-native': {
+      AppState: {
+        addEventListener: (_: string, listener: (state: string) => void) => ({
+          remove: listen(window.stateListeners, listener),
+        }),
+      },
+      StyleSheet: {create: (styles: object) => styles},
+    },
+    '@react-native-community/netinfo': {
+      default: {
+        addEventListener(listener: (state: NetState) => void) {
+          listener({isConnected: device.isOnline});
+          return listen(window.netListeners, listener);
+        },
+        fetch: async () => ({type: 'wifi'}),
+      },
+    },
+  };
+}

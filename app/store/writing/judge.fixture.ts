@@ -1,0 +1,174 @@
+import type {Backend} from '@/backend/backend';
+import {draftOf} from '@/backend/writing/texts';
+import type {Run} from './application.fixture';
+import type {Device, Window} from './device.fixture';
+
+interface Word {
+  /** The text that it was written into. */
+  text: number;
+  device?: Device;
+  window?: Window;
+  at: number;
+  /** Its writer gave it up, or the run ended before he could count on it. */
+  isFree?: boolean;
+}
+
+type Words = Set<string>;
+type Texts = Map<string, {article: Words; draft?: Words}>;
+
+const UNTIL_SAFE = 1500;
+const WORD = /·\d{3}/g;
+
+export const wordsIn = (text = ''): string[] => [...new Set(text.match(WORD))];
+
+/** Knows every word that was written, and finds the first one that goes a wrong way. */
+export class Judge {
+  fault?: string;
+  readonly story: string[] = [];
+  readonly words = new Map<string, Word>();
+  private readonly begun = Date.now();
+  private readonly names = new Map<string, string>();
+  private held: Texts = new Map();
+  private texts = 0;
+
+  constructor(
+    private readonly backend: Backend,
+    private readonly writer: string,
+  ) {}
+
+  tell = (who: string, what: string) => {
+    const seconds = ((Date.now() - this.begun) / 1000).toFixed(1).padStart(6);
+    this.story.push(`${seconds} ${who.padEnd(2)} ${what}`);
+  };
+
+  private fail(what: string) {
+    if (this.fault) return;
+    this.fault = what;
+    this.tell('', `!! ${what}`);
+  }
+
+  newText = () => (this.texts += 1);
+
+  /** The text that somebody sees; one without words is new. */
+  textOf = (content: string) => this.words.get(wordsIn(content)[0])?.text ?? this.newText();
+
+  newWord(text: number, window?: Window): string {
+    const word = `·${100 + this.words.size}`;
+    this.words.set(word, {text, window, device: window?.device, at: Date.now()});
+    return word;
+  }
+
+  /** From now on these may vanish. */
+  free(words: Iterable<string>) {
+    for (const word of words) Object.assign(this.words.get(word) ?? {}, {isFree: true});
+  }
+
+  /** A deleted draft takes all that was written on it, but not what its article holds. */
+  freeText(content: string, feedId: string) {
+    const text = this.textOf(content);
+    const article = this.held.get(feedId)?.article;
+    this.free(
+      [...this.words].filter(([word, each]) => each.text === text && !article?.has(word)).map(([word]) => word),
+    );
+  }
+
+  /** "清理缓存" takes what this device alone has. */
+  freeUnsent(device: Device) {
+    const saved = this.saved();
+    this.free(
+      [...this.words].filter(([word, each]) => each.device === device && !saved.has(word)).map(([word]) => word),
+    );
+  }
+
+  ended = (window: Window) => {
+    const late = [...this.words].filter(([, word]) => word.window === window && Date.now() - word.at < UNTIL_SAFE);
+    this.free(late.map(([word]) => word));
+  };
+
+  private nameOf(feedId: string) {
+    if (!this.names.has(feedId))
+      this.names.set(feedId, `text ${'ABCDEFGHIJKLMNOPQRSTUVWXYZ'[this.names.size] ?? feedId}`);
+    return this.names.get(feedId)!;
+  }
+
+  private counts = (word: string) => !this.words.get(word)?.isFree;
+
+  /** What the backend has now. */
+  private read(): Texts {
+    const {db} = this.backend;
+    return new Map(
+      db.find('Feed', {creator: this.writer}).map(({objectId, article}) => {
+        const draft = draftOf(db, objectId, this.writer);
+        const words = new Set(wordsIn(db.get('Article', article)?.content));
+        return [objectId, {article: words, draft: draft && new Set(wordsIn(draft.content))}];
+      }),
+    );
+  }
+
+  private saved(texts = this.read()): Words {
+    return new Set([...texts.values()].flatMap(({article, draft}) => [...article, ...(draft ?? [])]));
+  }
+
+  /** After each call: no text lost a word that it had, and none stands in two places. */
+  look = () => {
+    const before = this.held;
+    this.held = this.read();
+    for (const [feedId, {article, draft}] of this.held) {
+      const told = `${[...article].join('') || '–'} | ${draft ? [...draft].join('') : '–'}`;
+      const had = before.get(feedId);
+      const was = had && `${[...had.article].join('') || '–'} | ${had.draft ? [...had.draft].join('') : '–'}`;
+      if (told !== was) this.tell('', `   ${this.nameOf(feedId)}: article and draft are now ${told}`);
+    }
+    for (const [feedId, {article, draft}] of before) {
+      const now = this.held.get(feedId);
+      const gone = [...article, ...(draft ?? [])].filter(
+        word => !now?.article.has(word) && !now?.draft?.has(word) && this.counts(word),
+      );
+      if (gone.length) this.fail(`An older text took the place of ${gone.join('')} in ${this.nameOf(feedId)}`);
+    }
+    this.lookForTwins([...this.held].map(([feedId, {article, draft}]) => [feedId, [...article, ...(draft ?? [])]]));
+  };
+
+  private lookForTwins(places: [feedId: string, words: string[]][]) {
+    const found = new Map<string, string>();
+    for (const [feedId, words] of places) {
+      for (const word of words.filter(this.counts)) {
+        const other = found.get(word) ?? feedId;
+        found.set(word, other);
+        if (other !== feedId) return this.fail(`${word} stands in ${this.nameOf(other)} and ${this.nameOf(feedId)}`);
+      }
+    }
+  }
+
+  private lookForLost(places: Words, where: string) {
+    const lost = [...this.words.keys()].filter(word => this.counts(word) && !places.has(word));
+    if (lost.length) this.fail(`${lost.join('')} is lost: ${where}`);
+  }
+
+  /** While he writes: a word that stands nowhere any more will never be found. */
+  lookEverywhere(devices: Device[]) {
+    const places = this.saved(this.held);
+    for (const {texts, windows} of devices) {
+      const shown = windows.map(({run, scene}) => [scene?.page.text(), ...run.drafts().map(({content}) => content)]);
+      for (const word of wordsIn([...texts.values(), ...shown.flat()].join())) places.add(word);
+    }
+    this.lookForLost(places, 'neither a device nor the backend has it');
+  }
+
+  /** At the end: what its writer finds on his devices, and what the backend has. */
+  lookAtEnd(lists: ReturnType<Run['drafts']>[]) {
+    const rows = lists.flat();
+    const shown = rows.flatMap(({feedId = '', content, remoteDraft}): [string, string[]][] => [
+      [feedId, [...wordsIn(content), ...wordsIn(remoteDraft?.content)]],
+    ]);
+    this.held = this.read();
+    this.lookForLost(new Set([...this.saved(this.held), ...shown.flatMap(([, words]) => words)]), 'no list shows it');
+    const saved = [...this.held].map(([feedId, {article, draft}]): [string, string[]] => [
+      feedId,
+      [...article, ...(draft ?? [])],
+    ]);
+    this.lookForTwins([...saved, ...shown]);
+    const ghost = rows.find(({syncFlag, feedId = ''}) => syncFlag && !this.held.get(feedId)?.draft);
+    if (ghost) this.fail(`${this.nameOf(ghost.feedId!)} is listed as a saved draft, but the backend has none`);
+  }
+}

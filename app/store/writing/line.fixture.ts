@@ -1,0 +1,65 @@
+import {inProcess} from '@/backend/inProcess';
+import type {Window} from './device.fixture';
+import {wordsIn} from './judge.fixture';
+
+/** A call on its way: it can arrive at once, or never. */
+export interface Call {
+  arrive: () => void;
+  lose: () => void;
+}
+
+/** What the story tells of. */
+const TOLD = /Draft|PostFeed|UpdateFeed|upload/;
+const REFUSED = {status: 400, ok: false, data: {code: 1, error: '服务器出错了'}};
+
+/** The way there and back is slow at times; a call is refused, lost, or done although its answer never comes. */
+function send<A>(window: Window, name: string, work: () => Promise<A>, sent = ''): Promise<A> {
+  const {device, whenAlive, calls} = window;
+  const {random, trouble, tell, look} = device.world;
+  const fate = random() < trouble ? random() : 1;
+  const isSlow = random() < trouble;
+  const there = random() * (isSlow ? 5000 : 300);
+  const back = random() * (isSlow ? 1000 : 200);
+  const say = (end: string) => TOLD.test(name) && tell(window.name, `${name} ${wordsIn(sent).join('')} ${end}`);
+
+  return new Promise((resolve, reject) => {
+    const answer = (given: A) => setTimeout(() => whenAlive(() => resolve(given)), back);
+    const fail = () => setTimeout(() => whenAlive(() => reject(new TypeError('Network request failed'))), back);
+    const first = (end: () => unknown) => () => {
+      clearTimeout(timer);
+      if (calls.delete(call)) end();
+    };
+    const call: Call = {
+      arrive: first(async () => {
+        if (fate < 0.3) {
+          say('is refused');
+          return answer(REFUSED as A);
+        }
+        const given = await work();
+        say(fate < 0.65 ? 'is done, its answer lost' : 'is done');
+        look();
+        if (fate < 0.65) fail();
+        else answer(given);
+      }),
+      lose: first(() => {
+        say('is lost');
+        fail();
+      }),
+    };
+    calls.add(call);
+    const isLost = !device.isOnline || (fate >= 0.65 && fate < 1);
+    const timer = setTimeout(isLost ? call.lose : call.arrive, device.isOnline ? there : 50);
+  });
+}
+
+export const lineOf = (window: Window) => ({
+  request(url: string, options: {data?: unknown} = {}) {
+    const name = new URL(url).pathname.replace(/^\/1\.1\/(functions\/)?/, '');
+    const {request} = inProcess(window.device.world.backend);
+    return send(window, name, () => request(url, options), JSON.stringify(options.data));
+  },
+  async uploadFile(payload: object) {
+    await send(window, 'upload', async () => undefined);
+    return {...payload, savedPos: `https://files.test/${Math.random()}.png`};
+  },
+});

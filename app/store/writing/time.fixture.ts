@@ -1,0 +1,42 @@
+const immediate = globalThis.setImmediate;
+
+/** Time stands still but for `pass`; what only waits for promises is done at once. */
+export function startClock() {
+  jest.useFakeTimers({
+    now: Date.parse('2026-03-02T08:00:00Z'),
+    doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'],
+  });
+}
+
+/** Nothing here asks the system, so one turn of the loop settles every promise. */
+const settled = () => new Promise<void>(resolve => immediate(resolve));
+
+/** Lets time pass until the condition holds, but no longer than that; answers whether it does. */
+export async function pass(ms: number, holds = () => false): Promise<boolean> {
+  let isOver = false;
+  const end = setTimeout(() => {
+    isOver = true;
+  }, ms);
+  await settled();
+  while (!isOver && !holds()) {
+    jest.advanceTimersToNextTimer();
+    await settled();
+  }
+  clearTimeout(end);
+  return holds();
+}
+
+export type Random = () => number;
+
+/** The same numbers for the same seed. */
+export function randomOf(seed: number): Random {
+  let state = seed;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
+  };
+}
+
+export const pick = <T>(random: Random, choices: readonly T[]): T => choices[Math.floor(random() * choices.length)];

@@ -1,0 +1,272 @@
+import {Device, type Window, type World} from './device.fixture';
+import {type Judge, wordsIn} from './judge.fixture';
+import {pass, pick} from './time.fixture';
+
+type Doing = () => Promise<unknown>;
+
+/** Each as often as its number says. */
+const often = (doings: [Doing, number][]): Doing[] => doings.flatMap(([doing, times]) => Array(times).fill(doing));
+
+/** Waits for an answer as long as a person would. */
+async function answered(work: Promise<unknown>, ms: number): Promise<boolean> {
+  let isDone = false;
+  const end = () => {
+    isDone = true;
+  };
+  work.then(end, end);
+  return pass(ms, () => isDone);
+}
+
+/** One person with a browser and a phone. He is at one window at a time. */
+export class Writer {
+  readonly devices: Device[];
+  private at: Window;
+
+  constructor(
+    private readonly world: World,
+    private readonly judge: Judge,
+    private readonly newSession: () => string,
+    /** Whether he opens several in his browser. */
+    private readonly hasWindows: boolean,
+  ) {
+    this.devices = [new Device('B', world, 90_000), new Device('P', world, -90_000)];
+    const [browser, phone] = this.devices;
+    phone.isAsleep = true;
+    this.at = browser.open();
+  }
+
+  private chance = (share: number) => this.world.random() < share;
+  private tell = (what: string) => this.world.tell(this.at.name, what);
+
+  /** Some moments are short, in others he thinks. */
+  private pause = () =>
+    pass(pick(this.world.random, [100, 700, 1600, 2500, 6000, 25_000]) * (0.5 + this.world.random()));
+
+  async begin() {
+    await pass(2000);
+    await this.signIn();
+  }
+
+  async step() {
+    const {at, world} = this;
+    if (!at.isAlive) {
+      await pass(1000 + 4000 * world.random());
+      return this.start(at.device);
+    }
+    if (!at.run.isSignedIn()) return this.signIn();
+    if (this.chance(0.06)) at.writesLeft = 1 + Math.floor(8 * world.random());
+    if (this.chance(0.06)) setTimeout(() => at.end(), 5000 * world.random());
+    if (this.chance(at.device.isOnline ? 0.05 : 0.3)) at.device.setOnline(!at.device.isOnline);
+    await pick(world.random, at.scene ? this.atPage : this.atHome)();
+    await this.pause();
+  }
+
+  private readonly write = async () => {
+    const {at, judge, world} = this;
+    for (let words = 1 + Math.floor(3 * world.random()); words > 0 && at.isAlive && at.scene; words -= 1) {
+      const {page} = at.scene;
+      const text = judge.textOf(page.text());
+      const word = judge.newWord(text, at);
+      page.write(`文${text}`, page.text() + word);
+      this.tell(`writes ${wordsIn(page.text()).join('')}`);
+      await pass(100 + 1200 * world.random());
+    }
+  };
+
+  private readonly back = async () => {
+    const {scene} = this.at;
+    this.tell('goes back');
+    scene?.page.back();
+    await pass(15_000, () => this.at.scene !== scene || !this.at.isAlive);
+  };
+
+  private readonly publish = async () => {
+    const {at, world} = this;
+    at.shown = {};
+    at.scene?.page.publish();
+    if (!(await pass(8000, () => at.shown.page?.key === 'TAG_MANAGER')) || !at.isAlive) return;
+    await pass(300 + 1500 * world.random());
+    if (!at.isAlive) return;
+    let hasEnded = false;
+    const callback = () => {
+      hasEnded = true;
+    };
+    const privacy = this.chance(0.3);
+    this.tell(privacy ? 'publishes for himself' : 'publishes');
+    at.shown.page?.props.handlePublish({privacy, tags: [], ctrbTags: [], callback});
+    await pass(this.chance(0.15) ? 4000 * world.random() : 120_000, () => hasEnded || !at.isAlive);
+    if (!hasEnded) at.end();
+  };
+
+  private readonly addPicture = async () => {
+    this.tell('adds a picture');
+    this.at.scene?.page.addPicture();
+  };
+
+  private readonly empty = async () => {
+    const {page} = this.at.scene!;
+    this.tell('empties the text');
+    this.judge.free(wordsIn(page.text()));
+    page.write('', '');
+  };
+
+  private readonly openDraft = async () => {
+    const {run} = this.at;
+    await answered(run.askDrafts(), pick(this.world.random, [300, 8000]));
+    this.chooseDraft();
+  };
+
+  private chooseDraft(onSwitchDraft?: (draft: object) => void) {
+    const {at, judge, world} = this;
+    const rows = at.isAlive ? at.run.drafts() : [];
+    if (!rows.length) return;
+    const row = pick(world.random, rows);
+    const [here, there] = [wordsIn(row.content), wordsIn(row.remoteDraft?.content)];
+    this.tell(`opens the draft ${here.join('')}`);
+    at.shown = {};
+    at.run.pressDraft(row, false, onSwitchDraft);
+    const {dialog} = at.shown;
+    if (!dialog) return;
+    const isHere = this.chance(0.5);
+    this.tell(`chooses ${isHere ? 'it' : there.join('')} instead of ${isHere ? there.join('') : 'it'}`);
+    const [kept, left] = isHere ? [here, there] : [there, here];
+    judge.free(left.filter(word => !kept.includes(word)));
+    (isHere ? dialog.onConfirm : dialog.onCancel)?.();
+  }
+
+  private readonly openNew = async () => {
+    this.tell('begins a text');
+    this.at.write({category: 'originalFeed'});
+    await this.write();
+  };
+
+  private readonly editArticle = async () => {
+    const {at, world} = this;
+    const articles = world.backend.db.find('Feed').filter(({article}) => article);
+    const {objectId, article} = pick(world.random, articles);
+    this.tell(`opens the article ${wordsIn(world.backend.db.get('Article', article)?.content).join('')}`);
+    await answered(at.run.askArticle(objectId), pick(world.random, [300, 10_000]));
+    if (!at.isAlive) return;
+    at.run.editArticle(objectId);
+    if (at.scene) this.tell(`edits ${wordsIn(at.scene.page.text()).join('')}`);
+  };
+
+  private readonly deleteDraft = async () => {
+    const {at, judge, world} = this;
+    const rows = at.run.drafts();
+    if (!rows.length) return;
+    const row = pick(world.random, rows);
+    at.shown = {};
+    at.run.pressDraft(row, true);
+    this.tell(`deletes the draft ${wordsIn(row.content).join('')}`);
+    judge.freeText(row.content ?? '', row.feedId ?? '');
+    at.shown.dialog?.onConfirm?.();
+    await pass(10_000 * world.random());
+  };
+
+  private readonly signOut = async () => {
+    this.tell('signs out');
+    await answered(this.at.run.signOut(), 10_000);
+  };
+
+  private readonly clearCache = async () => {
+    if (this.chance(0.7)) return;
+    this.tell('clears the cache');
+    this.judge.freeUnsent(this.at.device);
+    await answered(this.at.run.clearCache(), 10_000);
+  };
+
+  private async signIn() {
+    const {at} = this;
+    this.tell('signs in');
+    await answered(at.run.signIn(this.newSession()), 40_000);
+  }
+
+  private readonly end = async () => this.at.end();
+
+  /** Within a second to another window, within some seconds to the other device. */
+  private readonly goOn = async () => {
+    const {at, devices, world} = this;
+    const [browser] = devices;
+    const device = pick(world.random, devices);
+    if (device === at.device) {
+      if (device !== browser || !this.hasWindows) return;
+      await pass(300 + 700 * world.random());
+      const other = browser.windows.find(window => window !== at);
+      if (other) this.at = other;
+      else await this.start(browser);
+      return this.tell('is where he goes on');
+    }
+    await pass(3000 + 4000 * world.random());
+    await this.moveTo(device);
+    if (device.windows.length) this.at = pick(world.random, device.windows);
+    else await this.start(device);
+    this.tell('is where he goes on');
+  };
+
+  private async start(device: Device) {
+    this.at = device.windows[0] && device.name === 'P' ? device.windows[0] : device.open();
+    this.tell('starts');
+    await pass(500 + 3000 * this.world.random());
+  }
+
+  private readonly openDrafts = async () => {
+    const {at} = this;
+    at.shown = {};
+    at.scene?.page.openDrafts();
+    if (!(await pass(10_000, () => Boolean(at.shown.page))) || !at.isAlive) return;
+    await this.pause();
+    if (at.isAlive) this.chooseDraft(at.shown.page?.props.listConfig?.onSwitchDraft);
+  };
+
+  private readonly atPage = often([
+    [this.write, 7],
+    [this.back, 4],
+    [this.goOn, 4],
+    [this.publish, 2],
+    [this.end, 1],
+    [this.addPicture, 1],
+    [this.empty, 1],
+    [this.openDrafts, 1],
+  ]);
+  private readonly atHome = often([
+    [this.openDraft, 5],
+    [this.editArticle, 5],
+    [this.goOn, 4],
+    [this.openNew, 2],
+    [this.end, 1],
+    [this.deleteDraft, 1],
+    [this.signOut, 1],
+    [this.clearCache, 1],
+  ]);
+
+  /** All that he wrote must be there when he looks for it, a while later and with a good line. */
+  async lookAtEnd() {
+    const {devices, judge, world} = this;
+    await pass(2000);
+    for (const device of devices) for (const window of [...device.windows]) window.end();
+    world.trouble = 0;
+    for (const device of devices) {
+      device.setOnline(true);
+      await this.moveTo(device);
+      this.at = device.open();
+      await pass(3000);
+      if (!this.at.run.isSignedIn()) await this.signIn();
+      await pass(120_000);
+    }
+    const lists = [];
+    for (const device of devices) {
+      await this.moveTo(device);
+      const [{run}] = device.windows;
+      await answered(run.askDrafts(), 10_000);
+      await pass(5000);
+      lists.push(run.drafts());
+    }
+    judge.lookAtEnd(lists);
+  }
+
+  private async moveTo(device: Device) {
+    for (const other of this.devices) if (other !== device) await other.sleep();
+    await device.wake();
+  }
+}

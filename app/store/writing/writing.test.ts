@@ -1,0 +1,86 @@
+/** @jest-environment node */
+import crypto from 'node:crypto';
+import {createBackend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {inProcess} from '@/backend/inProcess';
+import {openSession} from '@/backend/people/sessions';
+import {bundled} from './bundle.fixture';
+import type {World} from './device.fixture';
+import {Judge} from './judge.fixture';
+import {randomOf, startClock} from './time.fixture';
+import {Writer} from './writer.fixture';
+
+/*
+ * One writer on two devices, in the browser with several windows, a bad line, and ends at any moment. More rounds, or the
+ * story of one:
+ *   ROUNDS=5000 npx jest app/store/writing
+ *   SEED=14 ROUNDS=1 npx jest app/store/writing
+ */
+const {ROUNDS = '20', SEED = '1'} = process.env;
+const seeds = Array.from({length: Number(ROUNDS)}, (_, index) => Number(SEED) + index);
+const STEPS = 25;
+const ME = idOf('林小满');
+
+const {randomBytes} = crypto;
+afterAll(() => Object.assign(crypto, {randomBytes}));
+
+/** Answers what went wrong, with the story. */
+async function round(seed: number, start: World['start']): Promise<string | undefined> {
+  startClock();
+  const chance = randomOf(seed * 7919);
+  Math.random = chance;
+  Object.assign(crypto, {randomBytes: (size: number) => Buffer.from(Array.from({length: size}, () => chance() * 256))});
+  const backend = createBackend({situation: 'empty', quiet: true});
+  const judge = new Judge(backend, ME);
+  const random = randomOf(seed);
+  const newSession = () => openSession(backend.db, ME);
+  const {tell, look, ended} = judge;
+  const world: World = {start, backend, random, tell, look, ended, trouble: 0};
+
+  // an article that stands already
+  const published = {
+    feedType: 'article',
+    operType: 'create',
+    title: '文1',
+    abstract: '',
+    cover: '',
+    wordCount: 100,
+    category: 'originalFeed',
+    postType: 'direct',
+    isDraft: false,
+    isGlobal: false,
+  };
+  const answer = await inProcess(backend).request('http://backend.test/1.1/functions/wexaPostFeed', {
+    method: 'POST',
+    headers: {'x-lc-session': newSession()},
+    data: {...published, content: judge.newWord(judge.newText()), tags: [], ctrbTags: []},
+  });
+  if (!answer.ok) throw new Error(JSON.stringify(answer.data));
+  look();
+
+  const writer = new Writer(world, judge, newSession, seed % 2 === 0);
+  await writer.begin();
+  world.trouble = random() * 0.5;
+  for (let step = 0; step < STEPS && !judge.fault; step += 1) {
+    await writer.step();
+    judge.lookEverywhere(writer.devices);
+  }
+  if (!judge.fault) await writer.lookAtEnd();
+  return judge.fault && `Seed ${seed}: ${judge.fault}\n${judge.story.join('\n')}`;
+}
+
+test(
+  'whatever happens, no word is lost, no text stands twice, and none goes back to an older one',
+  async () => {
+    const start = await bundled();
+    const faults: string[] = [];
+    for (const seed of seeds) {
+      const fault = await round(seed, start);
+      if (fault) faults.push(fault);
+    }
+    if (!faults.length) return;
+    const found = faults.map(fault => fault.split('\n')[0]);
+    throw new Error([`${faults.length} of ${seeds.length} rounds failed`, ...found, '', faults[0]].join('\n'));
+  },
+  60_000 + 2000 * seeds.length,
+);
