@@ -1,3 +1,4 @@
+import {AppState} from 'react-native';
 import {onReconnected} from '@/app/platform/network';
 import {type AppStore, getSaving} from '@/app/services/currentStore';
 import {activeUserAndToken} from '@/packages/user/selectors/session';
@@ -8,8 +9,13 @@ export class OpenTextModel {
   private readonly stops: (() => void)[];
 
   constructor(private readonly store: AppStore) {
-    this.stops = [onReconnected(this.send), store.subscribe(this.look)];
-    getSaving().restored.then(this.look);
+    const appState = AppState.addEventListener('change', this.takeOver);
+    this.stops = [onReconnected(this.send), () => appState.remove()];
+    // until then nobody has taken up his session
+    getSaving().restored.then(() => {
+      this.stops.push(store.subscribe(this.look));
+      this.look();
+    });
   }
 
   private readonly look = () => {
@@ -18,6 +24,10 @@ export class OpenTextModel {
     if (writer === this.writer) return;
     this.writer = writer;
     this.send();
+  };
+
+  private readonly takeOver = async (state: string) => {
+    if (state === 'active' && (await getSaving().takeOver())) await this.send();
   };
 
   private readonly send = async () => {

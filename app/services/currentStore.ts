@@ -15,10 +15,17 @@ interface Saving {
   flush(): Promise<boolean>;
   /** The same for what somebody is writing. */
   keepDrafts(): Promise<boolean>;
+  /** Takes what windows that have closed since left unsaved; false when that is nothing. */
+  takeOver(): Promise<boolean>;
 }
 
 let store: AppStore;
-let saving: Saving = {restored: Promise.resolve(), flush: async () => true, keepDrafts: async () => true};
+let saving: Saving = {
+  restored: Promise.resolve(),
+  flush: async () => true,
+  keepDrafts: async () => true,
+  takeOver: async () => false,
+};
 
 export const setStore = (created: AppStore) => {
   store = created;
@@ -27,8 +34,8 @@ export const setStore = (created: AppStore) => {
 /** The one store, for code that isn't connected to it. */
 export const getStore = () => store;
 
-export const setSaving = (started: Saving) => {
-  saving = started;
+export const setSaving = (started: Partial<Saving>) => {
+  saving = {...saving, ...started};
 };
 
 export const getSaving = () => saving;

@@ -12,6 +12,7 @@ import {nextStep, type TextHere} from '@/packages/content/model/feed/nextStep';
 import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import type {Draft, Sent} from '@/packages/content/model/records/feed/Draft';
 import {getSaving} from './currentStore';
+import {openPageOf} from './openTexts';
 import {isWaiting, recallPictures, withUploads} from './pickedPictures';
 
 /*
@@ -38,8 +39,6 @@ const works = new Map<string, Promise<unknown>>();
 /** The saves that haven't begun: whoever asks for another one waits for the same. */
 const waitingSaves = new Map<string, Promise<boolean>>();
 const answeredAt = new Map<string, number>();
-/** The pages on which the texts were written last. They hear of each answer. */
-const pages = new Map<string, () => void>();
 
 /** One thing after the other. */
 function inOneHand<T>(textId: string, work: () => Promise<T>): Promise<T> {
@@ -61,18 +60,11 @@ function textHere(state: RootState, textId: string): TextHere | undefined {
   return draft && hereOf(state.feed, draft);
 }
 
-/** Takes over what a page has. `onAnswer` tells it that the backend has answered, until another page writes. */
+/** Takes over what a page has. */
 export const keepText =
-  (text: DraftParams & {textId: string}, onAnswer: () => void): Thunk<void> =>
-  dispatch => {
-    pages.set(text.textId, onAnswer);
-    dispatch(keepFeedDraft(text));
-  };
-
-/** A page has closed. */
-export function leaveText(textId: string, onAnswer: () => void) {
-  if (pages.get(textId) === onAnswer) pages.delete(textId);
-}
+  (text: DraftParams & {textId: string}): Thunk<void> =>
+  dispatch =>
+    void dispatch(keepFeedDraft(text));
 
 /** Its writer has emptied a text: of one that never went out nothing is left. */
 export const emptyText =
@@ -127,7 +119,7 @@ const ask =
   (textId: string, wanted: Sent['as']): Thunk<Promise<Ask | undefined>> =>
   async dispatch => {
     const answer = await dispatch(fetchTextThere({textId, wanted})).catch(() => undefined);
-    if (answer) pages.get(textId)?.();
+    if (answer) openPageOf(textId)?.onAnswer();
     return answer;
   };
 
@@ -171,7 +163,7 @@ const hear =
     const {draftId = '', sent} = draftOfText(getState(), textId) ?? {};
     const isAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
     if (sent && isAnswered) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: undefined}}));
-    pages.get(textId)?.();
+    openPageOf(textId)?.onAnswer();
   };
 
 const send =

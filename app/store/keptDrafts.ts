@@ -2,9 +2,10 @@ import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {windows} from '@/app/platform/windows';
 import type {AppStore} from '@/app/services/currentStore';
+import {openPageOf} from '@/app/services/openTexts';
 import {action, type PlainAction} from '@/packages/common/actions';
 import {isObject} from '@/packages/common/kinds';
-import {wordsOf} from '@/packages/content/model/feed/drafts';
+import {findDraft, wordsOf} from '@/packages/content/model/feed/drafts';
 import {type KeptText, keptTexts} from '@/packages/content/model/feed/keptTexts';
 import type {Draft} from '@/packages/content/model/records/feed/Draft';
 
@@ -83,23 +84,31 @@ export async function openDrafts(store: AppStore) {
     return waiting;
   }
 
-  /** As long as both windows were open, this one and the other were as two devices. */
-  async function takeOver(other: number) {
+  /** As long as both windows were open, this one and the other were as two devices. Answers whether there was a text. */
+  async function takeOver(other: number): Promise<boolean> {
     const keys = await readKeys(each => each === other);
     const texts = (await Promise.all(keys.map(read))).filter(text => text !== undefined);
-    for (const one of restoring(texts)) store.dispatch(one);
-    if (!(await keep())) return;
+    // who writes on one of them has another version before him
+    const {draftById} = store.getState().feed;
+    const isOpen = ({textId, draftId}: KeptText['draft']) =>
+      [textId, draftId, findDraft(draftById, draftId)?.textId].some(id => id && openPageOf(id));
+    const closed = texts.filter(({draft}) => !isOpen(draft));
+    for (const one of restoring(closed)) store.dispatch(one);
+    if (!(await keep())) return false;
     const held = new Map([...textsNow().values()].map(text => [text.draft.textId, wordsOf(text.article ?? {})]));
     // of two unsaved versions the other one waits until this one is at the backend
     const isDone = (text?: KeptText) =>
       !text || text.draft.syncFlag === true || held.get(text.draft.textId) === wordsOf(text.article ?? {});
     const done = await Promise.all(keys.map(async key => isDone(await read(key))));
     await keyValueStore.remove(keys.filter((_, at) => done[at]));
+    return closed.length > 0;
   }
 
-  async function takeOverAll() {
+  async function takeOverAll(): Promise<boolean> {
     const others = new Set((await readKeys(other => other !== desk)).map(deskOf));
-    for (const other of others) await windows.atFreeDesk(other, () => takeOver(other));
+    let isFound = false;
+    for (const other of others) isFound = Boolean(await windows.atFreeDesk(other, () => takeOver(other))) || isFound;
+    return isFound;
   }
 
   return {

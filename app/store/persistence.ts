@@ -30,6 +30,8 @@ export interface Persistence {
   flush(): Promise<boolean>;
   /** The same for what somebody is writing. */
   keepDrafts(): Promise<boolean>;
+  /** Takes what windows that have closed since left unsaved; false when that is nothing. */
+  takeOver(): Promise<boolean>;
 }
 
 /**
@@ -112,8 +114,8 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
       else schedule();
     });
     // in the background the system may end us at any moment
-    AppState.addEventListener('change', appState => (appState === 'active' ? drafts.takeOverAll() : write()));
-    drafts.takeOverAll();
+    AppState.addEventListener('change', appState => appState !== 'active' && write());
+    await drafts.takeOverAll();
     return drafts;
   }
 
@@ -122,6 +124,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   return {
     restored: restored.then(() => undefined),
     keepDrafts,
+    takeOver: async () => (await restored).takeOverAll(),
     flush: async () => (await Promise.all([keepDrafts(), restored.then(() => write())])).every(Boolean),
   };
 }

@@ -8,15 +8,16 @@ import {usePickedPicture} from '@/app/components/pictures/usePickedPicture';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Cloud} from '@/app/img';
-import {open, pop} from '@/app/router';
-import {abstractWords, formatHtml} from '@/app/services/HtmlTextUtils';
+import {open} from '@/app/router';
+import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
-import {getFormatTime, timeText} from '@/app/services/times';
+import {timeText} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
 import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
 import {perform} from '../perform';
+import {openDraft} from './openDraft';
 
 interface DraftParams {
   /** The draft itself. */
@@ -43,70 +44,19 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-type Draft = Omit<FeedDraftDetail, 'remoteDraft' | 'hasRemoteDraft'>;
 type Row = CellProps<Partial<FeedDraftDetail>>;
 
 const NO_TITLE = '暂无标题';
 
-const joined = (own: string[] = [], others: string[] = []) => [...new Set([...own, ...others])];
-
-function handOver(draft: Partial<Draft>, {operations, passedProps}: Row) {
-  const {title, content, privacy = false, isGlobal = false} = draft;
-  const given = {
-    isDraft: true,
-    isLocalFeed: draft.isLocalFeed,
-    feedId: draft.feedId,
-    parentId: draft.draftId,
-    parentType: draft.draftType,
-    statusId: draft.statusId,
-    articleId: draft.articleId,
-    operType: draft.parentOperType,
-    privacy,
-    defaultCover: {url: draft.cover},
-    // what a copy without a text is called isn't its title
-    defaultTitle: title === NO_TITLE && !content ? '' : title,
-    defaultContent: formatHtml(content),
-    defaultWordCount: draft.wordCount,
-    feedCreator: draft.feedCreator,
-    feedCreatorDetail: draft.feedCreatorDetail,
-    tags: joined(draft.tags, passedProps.tags),
-    ctrbTags: joined(draft.ctrbTags, passedProps.ctrbTags),
-    category: draft.category,
-    subCategory: draft.subCategory,
-    isGlobal,
-    ...(passedProps.showAlertType && {showAlertType: passedProps.showAlertType}),
-  };
-  if (!operations.onSwitchDraft) return open('PUBLISH_ARTICLE', given);
-  pop();
-  operations.onSwitchDraft(given);
-}
-
-function openDraft(row: Row) {
-  const {draftId = '', draftType, feedId = '', hasRemoteDraft, remoteDraft, operations} = row;
+function press({operations, passedProps, ...row}: Row) {
+  const {draftType, feedId = ''} = row;
   // a review is written on the page of the article that it is about
   if (draftType === 'review') return open('FEED_DETAIL', {feedType: 'article', feedId});
-  if (!hasRemoteDraft) return handOver(row, row);
-  const choose = (isChooseLocal: boolean) => () => {
-    operations.resolveConflictDraft?.({draftId, isChooseLocal});
-    handOver((!isChooseLocal && remoteDraft) || row, row);
-  };
-  showDialog({
-    headerText: '小提示',
-    bodyView: () => <Conflict updatedAt={remoteDraft?.updatedAt} />,
-    cancelText: '从云端同步',
-    confirmText: '使用当前内容',
-    onCancel: choose(false),
-    onConfirm: choose(true),
-  });
+  const {resolveConflictDraft, onSwitchDraft} = operations;
+  const {tags, ctrbTags, showAlertType} = passedProps;
+  const given = {tags, ctrbTags, ...(showAlertType && {showAlertType})};
+  openDraft(row, {resolveConflictDraft, onSwitchDraft, given});
 }
-
-const Conflict = ({updatedAt}: Pick<Partial<Draft>, 'updatedAt'>) => (
-  <View style={styles.conflict}>
-    <Text style={styles.question}>检测到云端有更新版本的草稿</Text>
-    <Text style={styles.question}>{`最后修改时间为 ${getFormatTime(updatedAt, 'yyyy.MM.dd hh:mm')}`}</Text>
-    <Text style={styles.note}>使用当前内容将覆盖云端内容，请慎重选择</Text>
-  </View>
-);
 
 const remove = ({draftId, feedId, draftType, statusId, articleId, operations}: Row) =>
   showDialog({
@@ -127,7 +77,7 @@ const DraftCell = memo((row: Row) => {
       <TouchButton
         changeUnderlayColor
         underlayColor={Colors.bgColorF5}
-        onPress={() => openDraft(row)}
+        onPress={() => press(row)}
         onLongPress={() => row.operations.showActionSheet(index => index === 0 && remove(row))}
         style={styles.row}
       >
@@ -170,7 +120,4 @@ const styles = StyleSheet.create({
   small: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
   synced: {marginLeft: -4, color: Colors.mainColor},
   cover: {width: COVER, height: COVER, borderRadius: 4, backgroundColor: Colors.bgF2},
-  conflict: {alignItems: 'center', gap: 6},
-  question: {fontSize: Sizes.font14, lineHeight: 20, textAlign: 'center', color: Colors.mainTextColor},
-  note: {fontSize: Sizes.font12, lineHeight: 17, textAlign: 'center', color: Colors.text75},
 });

@@ -18,11 +18,7 @@ test('pushes go on coming to him whose session takes its time to come back', asy
   const store = createAppStore();
   setStore(store);
   let restore = () => {};
-  setSaving({
-    restored: new Promise(resolve => (restore = resolve)),
-    flush: async () => true,
-    keepDrafts: async () => true,
-  });
+  setSaving({restored: new Promise(resolve => (restore = resolve)), flush: async () => true});
   backend.db.create('DevicesToken', {devicesToken: 'T', devicesType: 'ios', userId: 'u1'});
   const rows = () => backend.control.objects('DevicesToken').filter(row => row.devicesToken === 'T');
 

@@ -1,4 +1,5 @@
 import {useState} from 'react';
+import {OperTypes} from '@/app/constants/AppConfigTables';
 import type {RootState} from '@/packages/common/state';
 import {PublishContainer} from '@/packages/content/containers/PublishContainer';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
@@ -11,21 +12,19 @@ const injectedProps = {
   draftEnable: (state: RootState) => getUserFeedDrafts(state, activeUserId(state) ?? '').length > 0,
 };
 
-const newKey = () => String(Math.random());
-
-/** Another draft gets a page of its own. */
+/** Another draft gets a page of its own. Of this one it takes only what a new text was begun for. */
 export default function PublishArticleContainer(props: PublishArticleProps) {
-  const [{publishFormKey, ...chosen}, setChosen] = useState<PublishArticleProps & {publishFormKey: string}>(() => ({
-    publishFormKey: newKey(),
-  }));
+  const [{shown, formKey}, setShown] = useState({shown: props, formKey: 0});
+  const {isDraft, operType, groupId, showAlertType} = props;
+  const begunFor = isDraft || operType === OperTypes.UPDATE ? {} : {groupId, showAlertType};
   const [onSwitchDraft] = useState(
-    () => (draft: PublishArticleProps) => setChosen({...draft, publishFormKey: newKey()}),
+    () => (draft: PublishArticleProps) =>
+      setShown(before => ({shown: {...begunFor, ...draft}, formKey: before.formKey + 1})),
   );
   return (
     <PublishContainer
-      key={publishFormKey}
-      {...props}
-      {...chosen}
+      key={formKey}
+      {...shown}
       onSwitchDraft={onSwitchDraft}
       component={PublishArticleView}
       injectedProps={injectedProps}

@@ -12,7 +12,6 @@ import {startApp} from '@/app/start';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import * as ContentActions from '@/packages/content/actions';
-import {feedDetailById} from '@/packages/content/model/feed/selectors';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
@@ -62,7 +61,7 @@ export function startRun() {
 
     /** The page of an article, then "编辑文章" in its menu. */
     askArticle: (feedId: string) => outcome(actions.fetchFeedContent, {feedId}),
-    editArticle: (feedId: string) => editPublished(feedDetailById(getState(), feedId) as any),
+    editArticle: (feedId: string) => editPublished(feedId),
 
     /** The page with its editor, as `open('PUBLISH_ARTICLE', props)` shows it. */
     writingPage(props: PublishArticleProps, onSwitchDraft: (draft: object) => void) {

@@ -143,7 +143,7 @@ export class Window {
     const before = this.scene;
     this.scene = {id} as Scene;
     this.effects.length = 0;
-    const page = this.run.writingPage(props, draft => this.write({...props, ...draft}));
+    const page = this.run.writingPage(props, draft => this.write(draft));
     const effects = this.effects.splice(0);
     before?.close();
     const ends = effects.map(effect => effect());

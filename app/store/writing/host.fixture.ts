@@ -1,3 +1,4 @@
+import type {Windows} from '@/app/platform/windows';
 import type {Host} from './bundle.fixture';
 import type {Dialog, NetState, Window} from './device.fixture';
 import {lineOf} from './line.fixture';
@@ -68,13 +69,29 @@ function storesOf(window: Window): Host['modules'] {
         remove: () => write(() => Object.assign(device, {session: undefined})),
       },
     },
-    // Nobody asks for it yet: a lock that one living window of a device can hold, free again when that one ends.
-    'app/platform/lock': {
-      tryHold: async (name: string) => {
-        if (!locks.get(name)?.isAlive) locks.set(name, window);
-        return locks.get(name) === window;
-      },
-      release: async (name: string) => void (locks.get(name) === window && locks.delete(name)),
+    'app/platform/windows': {windows: windowsOf(window)},
+  };
+}
+
+/** As the locks of a browser: each is held by one open window, and free when that one ends. */
+function windowsOf(window: Window): Windows {
+  const {locks} = window.device;
+  const isFree = (name: string) => !locks.get(name)?.isAlive;
+  async function hold<T>(name: string, work: () => Promise<T>): Promise<T> {
+    locks.set(name, window);
+    return work().finally(() => locks.get(name) === window && locks.delete(name));
+  }
+  return {
+    async takeDesk() {
+      let desk = 0;
+      while (!isFree(`desk ${desk}`)) desk += 1;
+      locks.set(`desk ${desk}`, window);
+      return desk;
+    },
+    atFreeDesk: async (desk, work) => (isFree(`desk ${desk}`) ? hold(`desk ${desk}`, work) : undefined),
+    async inOneWindow(name, work) {
+      while (!isFree(name)) await new Promise(resolve => setTimeout(resolve, 20));
+      return hold(name, work);
     },
   };
 }
@@ -102,6 +119,8 @@ const screenOf = (window: Window): Host['modules'] => ({
   },
   'app/components/overlays/DialogManager': {
     showDialog: (dialog: Dialog) => Object.assign(window.shown, {dialog}),
+    showSheet: () => undefined,
+    hideSheet: () => undefined,
   },
 });
 

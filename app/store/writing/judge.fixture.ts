@@ -66,10 +66,12 @@ export class Judge {
   /** A deleted draft takes all that was written on it, but not what its article holds. */
   freeText(content: string, feedId: string) {
     const text = this.textOf(content);
-    const article = this.held.get(feedId)?.article;
+    const {article, draft = []} = this.held.get(feedId) ?? {};
     this.free(
       [...this.words].filter(([word, each]) => each.text === text && !article?.has(word)).map(([word]) => word),
     );
+    // also what another device has added since
+    this.free([...draft].filter(word => !article?.has(word)));
   }
 
   /** "清理缓存" takes what this device alone has. */

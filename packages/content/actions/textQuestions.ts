@@ -1,5 +1,6 @@
-import {batchActions} from '@/packages/common/actions';
+import {action, batchActions} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {changed} from '@/packages/common/callbacks';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import {timeOf} from '@/packages/common/dateFormat';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -7,7 +8,8 @@ import {fetchPrivacyFeeds, fetchUserDrafts, fetchUserFeeds, parseIncomingUserFee
 import {fetchFeedContentSimple, parseIncomingFeedContentSimple} from '../api/feedReading';
 import {draftOf, findDraft, hereOf, wordsOf} from '../model/feed/drafts';
 import type {TextThere} from '../model/feed/nextStep';
-import type {Article} from '../model/records/feed/Article';
+import {Article} from '../model/records/feed/Article';
+import type {Draft} from '../model/records/feed/Draft';
 import type {FeedFields} from '../model/records/feed/Feed';
 import type {DraftItem} from '../model/records/feed/FeedState';
 import {storeDrafts} from './feedLists';
@@ -33,7 +35,19 @@ async function publishedText({read}: Pick<Question, 'read'>, feedId: string): Pr
   }
 }
 
-/** An article that was published before the backend had named it, and whose answer was lost. */
+const plainOf = (words: string) => words.replace(/<[^>]*>/g, '');
+
+/** Whether a text was written on from another one: what was there still stands around what is new. */
+function hasGrownFrom(words: string, before: string): boolean {
+  const [now, old] = [plainOf(words), plainOf(before)];
+  let start = 0;
+  while (start < old.length && now[start] === old[start]) start += 1;
+  let end = 0;
+  while (end < old.length - start && now[now.length - 1 - end] === old[old.length - 1 - end]) end += 1;
+  return old.length > 0 && start + end >= 0.8 * old.length;
+}
+
+/** An article that was published when the answer had been lost by which its text would have got its name. */
 async function findPublished({read, state}: Question, words: string, isPrivate: boolean) {
   const asked = {userId: activeUserId(state)!, noCache: true, pagingMode: 'pageLoad'} as const;
   const feeds = isPrivate
@@ -42,11 +56,30 @@ async function findPublished({read, state}: Question, words: string, isPrivate: 
         ({feed}) => feed,
       );
   for (const feed of feeds) {
-    if (!feed?.id || (feed.title ?? '').trim() !== words.split('\n')[0]) continue;
+    if (!feed?.id || !hasGrownFrom(`${feed.title?.trim()}`, words.split('\n')[0])) continue;
     const found = await publishedText({read}, feed.id);
-    if (found?.words === words) return found;
+    if (found && hasGrownFrom(found.words, words)) return found;
   }
   return undefined;
+}
+
+/** A text that the backend never named goes on as the next version of an article that was made of it. */
+function goOnFrom(
+  {settle}: Question,
+  {draft, text = new Article()}: {draft: Draft; text?: Article},
+  {feed, id, words}: Published,
+) {
+  const {draftId, textId, userId = '', sent} = draft;
+  // another device may have written on: then its writer chooses
+  const basis = {publishedId: words === sent?.words ? id : undefined};
+  const feedId = feed.id!;
+  settle(
+    changed(
+      action('DELETE_LOCAL_DRAFT', {draftId, userId}),
+      action('UPDATE_LOCAL_FEED', {userId, feedId, article: text, operType: 'update', textId, basis}),
+      action('CREATE_LOCAL_DRAFT', {draftId: feedId, userId}),
+    ),
+  );
 }
 
 /**
@@ -67,12 +100,22 @@ export const fetchTextThere = asyncAction(
     if (!draft?.draftId) return {};
     const here = hereOf(feed, draft);
     const {sent, isNew} = here;
-    const isSent = ({feed: other, article}: DraftItem) =>
-      !draftOf(feed.draftById, other?.id) && wordsOf(article ?? {}) === sent?.words;
-    const found = isNew ? sent && drafts.find(isSent) : drafts.find(({feed: other}) => other?.id === draft.draftId);
+    // a text that was begun here keeps its first name; what came with a list has none but the backend's
+    const isNamed = ({feed: other}: DraftItem) => {
+      const held = draftOf(feed.draftById, other?.id);
+      return held !== undefined && held.textId !== held.draftId;
+    };
+    const unnamed = sent ? drafts.filter(item => !isNamed(item)) : [];
+    const found = isNew
+      ? (unnamed.find(({article}) => wordsOf(article ?? {}) === sent?.words) ??
+        unnamed.find(({article}) => hasGrownFrom(wordsOf(article ?? {}), sent?.words ?? '')))
+      : drafts.find(({feed: other}) => other?.id === draft.draftId);
     if (found && isNew) {
       const isSame = sent?.words === here.words;
-      storeSaved(work, {draft, answer: found, userId, sentAt: isSame ? draft.updatedAt : Number.NaN});
+      const isKnown = isSame || wordsOf(found.article ?? {}) === sent?.words;
+      // what another device has added to it since isn't what this text goes on from
+      const answer = isKnown ? found : {...found, article: {id: found.article?.id}};
+      storeSaved(work, {draft, answer, userId, sentAt: isSame ? draft.updatedAt : Number.NaN});
     }
     dispatch(batchActions(storeDrafts(answer, asked, state, getState())));
     if (found?.article) {
@@ -82,7 +125,10 @@ export const fetchTextThere = asyncAction(
     }
     if (isNew) {
       const isPrivate = feed.feedById.get(draft.feedId ?? '')?.privacy === true;
-      return {article: sent?.as === 'article' ? await findPublished(work, sent.words, isPrivate) : undefined};
+      const article = sent && (await findPublished(work, sent.words, isPrivate));
+      const text = feed.articleById.get(draft.articleId ?? '');
+      if (article && article.words !== here.words) goOnFrom(work, {draft, text}, article);
+      return {article};
     }
     const last = drafts[drafts.length - 1]?.article?.updatedAt;
     // the list is longer, and what was saved so long ago stands further down
@@ -91,5 +137,17 @@ export const fetchTextThere = asyncAction(
       draft: isBelow ? {words: here.words, savedAt: draft.savedAt} : undefined,
       article: await publishedText(work, draft.draftId),
     };
+  },
+);
+
+/** The newest text of an article, and what its reader has begun on it, maybe on another device. */
+export const fetchNewestText = asyncAction(
+  'fetchNewestText',
+  {tells: 'valueOrRejection'},
+  async ({dispatch, getState, read, state, params: {feedId}}: Work<{feedId: string}>) => {
+    const asked = {userId: activeUserId(state)!, pagingMode: 'pageLoad'} as const;
+    const [drafts, article] = await Promise.all([read(fetchUserDrafts, asked), publishedText({read}, feedId)]);
+    const detail = article && [action('ADD_FEED_DETAIL', {feedId, feedDetail: article})];
+    dispatch(batchActions([...storeDrafts(drafts, asked, state, getState()), ...(detail ?? [])]));
   },
 );

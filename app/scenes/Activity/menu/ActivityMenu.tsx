@@ -1,16 +1,13 @@
 import {useRef} from 'react';
-import {useStore} from 'react-redux';
 import {PopupMenu} from '@/app/components/menus/PopupMenu';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {useShareResults} from '@/app/components/share/ShareService';
 import {sharePage} from '@/app/components/share/sharePage';
-import {open, useScene} from '@/app/router';
+import {open} from '@/app/router';
 import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
-import type {RootState} from '@/packages/common/state';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
-import {feedDetailById} from '@/packages/content/model/feed/detailViews';
 import {editPublished} from '../../Common/editPublished';
 import type {ActivityDetailProps, ActivityView} from '../detail/activityDetailProps';
 import {ActivityDeleteDialogBody, type Answers, hasAnswers} from './ActivityDeleteDialogBody';
@@ -47,7 +44,7 @@ export function ActivityMenu(props: ActivityMenuProps) {
   const remove = useDeletions(props);
 
   const acts: Record<ActivityMenuItem['type'], () => unknown> = {
-    editActivity: useEditing(props),
+    editActivity: () => edit(props),
     deleteActivity: remove.ask,
     destoryActivity: remove.askToDestroy,
     submissionManager() {
@@ -73,26 +70,8 @@ export function ActivityMenu(props: ActivityMenuProps) {
 }
 
 /** The editor takes the place of the page, and opens it again when it is done. */
-function useEditing(props: ActivityMenuProps) {
-  const {isShowing} = useScene();
-  const store = useStore<RootState>();
-  return async () => {
-    const {groupId, feedId, activityType, creator, draftArticleId} = props;
-    const {fetchFeedContent, handleSubmitting, deleteCallback} = props;
-    // an activity comes without what its owner wrote and didn't publish, maybe on another device
-    if (draftArticleId) {
-      if (!handleSubmitting()) return;
-      const params = {feedId, noCache: true, loadReviewFlag: false, loadContributeGroups: false};
-      const {ok} = await outcome(fetchFeedContent, params);
-      deleteCallback();
-      if (!isShowing()) return;
-      if (!ok) return showToast({text: '网络错误'});
-    }
-    // as it has come now: he may have published another version there
-    const feed = feedDetailById(store.getState(), feedId);
-    editPublished({...feed, creator}, {type: 'replace', source: 'editActivity', groupId, activityType});
-  };
-}
+const edit = ({groupId, feedId, activityType, creator}: ActivityMenuProps) =>
+  editPublished(feedId, {type: 'replace', source: 'editActivity', groupId, activityType, feedCreator: creator});
 
 function useDeletions(props: ActivityMenuProps) {
   const {groupId, feedId, activeUserId: userId, articleCount, commentCount, handleSubmitting, deleteCallback} = props;

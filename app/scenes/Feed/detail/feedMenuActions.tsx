@@ -93,8 +93,8 @@ const cancelCollection: Act = ({feedId, activeUserId, deleteFeedFav}) =>
 /** What each entry of the menu does, by its type. */
 export const feedMenuActions: Record<MenuItem['type'], Act> = {
   commentArticle: openReviewWriting,
-  editArticle: feed => editPublished(feed),
-  editNotice: feed => editPublished(feed),
+  editArticle: ({feedId}) => editPublished(feedId),
+  editNotice: ({feedId}) => editPublished(feedId),
   deleteArticle: remove,
   deleteNotice: remove,
   destroyArticle: destroy,

@@ -4,7 +4,8 @@ import {osName} from '@/app/platform/os';
 import {popIfShowing} from '@/app/router';
 import {getSaving} from '@/app/services/currentStore';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
-import {leaveText} from '@/app/services/textWorker';
+import {textCloses, textOpens} from '@/app/services/openTexts';
+import {withPatience} from '@/packages/common/withPatience';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishPage} from './publishPage';
 import {getSubmitValue, isInputEmpty} from './submitValue';
@@ -13,8 +14,6 @@ import {getSubmitValue, isInputEmpty} from './submitValue';
 const PAUSE = 1500;
 /** The editor tells of a key a moment later; together less than a second. */
 const UNTIL_KEPT = 600;
-/** The device has the text; who wants to leave doesn't wait longer for the backend. */
-const PATIENCE = 5000;
 
 const TITLES: Record<number, string> = {
   [DraftStatus.SAVING]: '正在保存中...',
@@ -22,17 +21,6 @@ const TITLES: Record<number, string> = {
   [DraftStatus.FAILED]: '保存失败',
   [DraftStatus.TYPING]: '输入中...',
 };
-
-/** Answers nothing when that is too long for who waits. */
-export async function withPatience<T>(work: Promise<T>, patience = PATIENCE): Promise<T | undefined> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const end = new Promise<undefined>(resolve => {
-    timer = setTimeout(() => resolve(undefined), patience);
-  });
-  const result = await Promise.race([work, end]);
-  clearTimeout(timer);
-  return result;
-}
 
 /** Hands over what is typed: what becomes of it, `textWorker.ts` tells. */
 export function draftSaving(page: PublishPage) {
@@ -62,6 +50,8 @@ export function draftSaving(page: PublishPage) {
     page.setState({isDraft: true, feedId, articleId, statusId, isLocalFeed});
   }
 
+  const open = {onAnswer: learn};
+
   function stopTimers() {
     clearTimeout(timer);
     clearTimeout(keepTimer);
@@ -82,7 +72,9 @@ export function draftSaving(page: PublishPage) {
     const chosen = {category: category as '', subCategory, isGlobal, privacy, tags, ctrbTags};
     const fixed = {platform: osName, feedType: 'article' as const, operType};
     const text = {...fixed, ...ids, ...chosen, ...getSubmitValue(page), basis: page.basis};
-    page.props.keepText(text, learn);
+    // the draft goes on from what this page shows
+    textOpens(textId, open);
+    page.props.keepText(text);
   }
 
   function onInputEditing(payload = '') {
@@ -157,6 +149,7 @@ export function draftSaving(page: PublishPage) {
 
   /** The page has opened. */
   function begin() {
+    textOpens(textId, open);
     const {savedAt, publishedId} = page.props;
     const {feedId, articleId, isDraft} = page.state;
     if (savedAt || publishedId || !feedId) return;
@@ -170,7 +163,7 @@ export function draftSaving(page: PublishPage) {
     keepNow();
     stopTimers();
     if (page.isTouched) await page.props.saveText(textId);
-    leaveText(textId, learn);
+    textCloses(textId, open);
   }
 
   /** An article holds the text now, or its writer has chosen another one. */

@@ -35,7 +35,11 @@ jest.mock('@/app/router', () => ({
   getRoutes: () => [{routeName: 'HOME_TABS'}, {routeName: 'ACTIVITY_PRACTICE_DETAILS'}, {routeName: 'PUBLISH_ARTICLE'}],
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
-jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn()}));
+jest.mock('@/app/components/overlays/DialogManager', () => ({
+  showGuidance: jest.fn(),
+  showSheet: jest.fn(),
+  hideSheet: jest.fn(),
+}));
 jest.mock('@/app/services/analytics', () => ({sendAnalysisEvent: jest.fn()}));
 
 jest.mock('@/app/services/upload', () => ({uploadFile: async () => ({savedPos: 'https://files.test/a.png'})}));
@@ -143,12 +147,12 @@ test.each([
   const {type, doSaveDraft} = openPage();
   const write = jest.spyOn(storage, 'setItemAsync');
   if (isFull) write.mockRejectedValue(new Error('full'));
-  setSaving({restored: Promise.resolve(), flush: async () => !isFull, keepDrafts: async () => !isFull});
+  setSaving({keepDrafts: async () => !isFull});
   backend.control.answer({func: 'wexaPostFeedDraft', error: {code: 1, message: 'down'}});
   type('一');
   await doSaveDraft(true);
   write.mockRestore();
-  setSaving({restored: Promise.resolve(), flush: async () => true, keepDrafts: async () => true});
+  setSaving({keepDrafts: async () => true});
   expect(jest.mocked(showToast).mock.calls.flat()).toEqual(told);
   expect(popIfShowing).toHaveBeenCalledTimes(1);
 });
@@ -616,21 +620,21 @@ test('whoever edits his article again goes on with what he hasn’t published, u
   await first.close();
   const [{objectId}] = feeds();
   await store.dispatch(ContentActions.fetchFeedContent({feedId: objectId}));
-  const edit = () => {
-    editPublished(feedDetailById(store.getState(), objectId));
+  const edit = async () => {
+    await editPublished(objectId);
     return openPage(jest.mocked(open).mock.lastCall![1] as any);
   };
-  const second = edit();
+  const second = await edit();
   second.type(`${LONG}又`);
   await second.doSaveDraft();
   await second.close();
-  const third = edit();
+  const third = await edit();
   expect(third.page.props).toMatchObject({isDraft: true, defaultContent: `${LONG}又`});
   await third.close();
   const [{statusId, articleId}] = getUserFeedDrafts(store.getState(), ME);
   const deleted = {parentId: objectId, parentType: 'feed', statusId, articleId} as const;
   await store.dispatch(ContentActions.deleteDraft(deleted as any));
-  expect(edit().page.props).toMatchObject({isDraft: false, defaultContent: LONG});
+  expect((await edit()).page.props).toMatchObject({isDraft: false, defaultContent: LONG});
 });
 
 test('a draft that is opened again while its last words are on their way keeps all of them', async () => {

@@ -33,7 +33,7 @@ export const keptTexts = (state: FeedState) => [state, ...state.unsent.values()]
 function restoreText(state: FeedState, {draft: kept, article, feed, review}: KeptText): FeedState {
   const draft = new Draft(transformObject(plain(kept), DraftProps));
   const {draftId, textId = draftId, savedAt, publishedId} = draft;
-  const held = findDraft(state.draftById, textId);
+  const held = findDraft(state.draftById, textId) ?? findDraft(state.draftById, draftId);
   if (held && (draft.syncFlag || !held.syncFlag)) return state;
   let next = keepUnseen(state, held, {basis: {savedAt, publishedId}, article: article ?? {}});
   // what readers know of a published one may be newer here

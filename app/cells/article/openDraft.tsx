@@ -1,0 +1,91 @@
+import {StyleSheet, Text, View} from 'react-native';
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {Colors, Sizes} from '@/app/constants/Theme';
+import {open, pop, type SceneProps} from '@/app/router';
+import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {getFormatTime} from '@/app/services/times';
+import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
+
+type Draft = Omit<FeedDraftDetail, 'remoteDraft' | 'hasRemoteDraft'>;
+type Writing = SceneProps['PUBLISH_ARTICLE'];
+
+interface Opening {
+  resolveConflictDraft?: (choice: {draftId: string; isChooseLocal: boolean}) => unknown;
+  /** Of the page of writing that lets its drafts be chosen from: it takes over the given one. */
+  onSwitchDraft?: (draft: object) => void;
+  /** What a new text was begun with joins the draft. */
+  given?: Writing & {type?: 'replace'};
+}
+
+const NO_TITLE = '暂无标题';
+
+const joined = (own: string[] = [], others: string[] = []) => [...new Set([...own, ...others])];
+
+function handOver(draft: Partial<Draft>, {onSwitchDraft, given = {}}: Opening) {
+  const {title, content, privacy = false, isGlobal = false, articleId, textId, savedAt, publishedId} = draft;
+  // of a published text that was chosen there is no draft
+  const isDraft = articleId !== undefined;
+  const props = {
+    ...given,
+    isDraft,
+    isLocalFeed: draft.isLocalFeed,
+    feedId: draft.feedId,
+    parentId: draft.draftId,
+    parentType: draft.draftType,
+    statusId: draft.statusId,
+    articleId,
+    ...(isDraft && {textId, savedAt}),
+    publishedId,
+    operType: draft.parentOperType,
+    privacy,
+    defaultCover: {url: draft.cover},
+    // what a copy without a text is called isn't its title
+    defaultTitle: title === NO_TITLE && !content ? '' : title,
+    defaultContent: formatHtml(content),
+    defaultWordCount: draft.wordCount,
+    feedCreator: draft.feedCreator,
+    feedCreatorDetail: draft.feedCreatorDetail,
+    tags: joined(draft.tags, given.tags),
+    ctrbTags: joined(draft.ctrbTags, given.ctrbTags),
+    category: draft.category,
+    subCategory: draft.subCategory,
+    isGlobal,
+  };
+  if (!onSwitchDraft) return open('PUBLISH_ARTICLE', props);
+  pop();
+  onSwitchDraft(props);
+}
+
+/** Goes on with a draft. Of two texts its writer chooses one first. */
+export function openDraft({hasRemoteDraft, remoteDraft, ...draft}: Partial<FeedDraftDetail>, opening: Opening) {
+  const {draftId = ''} = draft;
+  if (!hasRemoteDraft) return handOver(draft, opening);
+  const choose = (isChooseLocal: boolean) => () => {
+    opening.resolveConflictDraft?.({draftId, isChooseLocal});
+    // what he goes on from is the other text from now on
+    const {savedAt, publishedId} = remoteDraft ?? {};
+    handOver((!isChooseLocal && remoteDraft) || {...draft, savedAt, publishedId}, opening);
+  };
+  showDialog({
+    headerText: '小提示',
+    bodyView: () => <Conflict updatedAt={remoteDraft?.updatedAt} />,
+    cancelText: '从云端同步',
+    confirmText: '使用当前内容',
+    onCancel: choose(false),
+    onConfirm: choose(true),
+  });
+}
+
+const Conflict = ({updatedAt}: Pick<Partial<Draft>, 'updatedAt'>) => (
+  <View style={styles.conflict}>
+    <Text style={styles.question}>检测到云端有更新版本的草稿</Text>
+    <Text style={styles.question}>{`最后修改时间为 ${getFormatTime(updatedAt, 'yyyy.MM.dd hh:mm')}`}</Text>
+    <Text style={styles.note}>使用当前内容将覆盖云端内容，请慎重选择</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  conflict: {alignItems: 'center', gap: 6},
+  question: {fontSize: Sizes.font14, lineHeight: 20, textAlign: 'center', color: Colors.mainTextColor},
+  note: {fontSize: Sizes.font12, lineHeight: 17, textAlign: 'center', color: Colors.text75},
+});
