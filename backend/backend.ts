@@ -31,6 +31,8 @@ export interface BackendRequest {
   /** The address by which the caller reaches the backend. */
   origin: string;
   isLocal: boolean;
+  /** Where in the network it comes from. */
+  address?: string;
 }
 
 export interface UploadForm {
@@ -123,6 +125,7 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
       files,
       origin: request.origin,
       isLocal: request.isLocal,
+      address: request.address,
     };
     const isTyped = isService && SENDS.includes(method);
     const handle = () =>

@@ -10,6 +10,8 @@ export interface Context {
   requireMe(): Row<'_User'>;
   /** Tells somebody something outside the app: text messages and mails stand in the terminal. */
   tell(text: string): void;
+  /** Where in the network the request comes from; none in the same process. */
+  address?: string;
 }
 
 /** What an answer depends on: the data, and who reads it. */

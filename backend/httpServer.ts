@@ -88,6 +88,7 @@ async function respond(
       body,
       origin: `http://${headers.host}`,
       isLocal: isLocal(request),
+      address: request.socket.remoteAddress,
     });
   let answer = await ask(path);
   const isPage = answer.status === 404 && (method === 'GET' || method === 'HEAD') && !path.startsWith('/1.1/');

@@ -1,11 +1,12 @@
-import {LONGEST} from '@/packages/common/contract/limits';
 import {FROZEN} from '@/packages/common/contract/refusals';
 import type {SessionUser} from '@/packages/common/contract/shapes';
+import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
 import {createUser} from '../people/accounts';
 import {rawUser} from '../people/answers';
+import {checkNickname, nicknameFromElsewhere, requireNickname} from '../people/nicknames';
 import {bind, ownerOf, requireProof, unbind} from '../people/outsideAccounts';
 import {defaultPassword, hashPassword} from '../people/passwords';
 import {openSession, userOfSession} from '../people/sessions';
@@ -25,25 +26,22 @@ const signedIn = (db: Database, me: Row<'_User'>, token?: string) => ({
 });
 
 /** A code is used up only when the number is free. */
-function requireFreeNumber(db: Database, phone = '', randCode: string | undefined) {
+function requireFreeNumber(context: Context, phone = '', randCode: string | undefined) {
+  const {db} = context;
   if (db.first('_User', {username: phone}) ?? db.first('_User', {mobilePhoneNumber: phone})) fail(202);
-  useSmsCode(db, randCode, phone || fail(603));
+  useSmsCode(context, randCode, phone || fail(603));
   return {username: phone, mobilePhoneNumber: phone, mobilePhoneVerified: true};
 }
 
 export const accountFunctions = {
-  wexaCheckNickname({nickname}, {db, me}) {
-    const owner = db.first('_User', {nickname});
-    const isTaken = owner && owner.objectId !== me?.objectId;
-    if ([...nickname].length > LONGEST.nickname) return {code: 1, msg: `昵称不能超过${LONGEST.nickname}个字`};
-    if (!/^[\p{L}\p{N}_-]+$/u.test(nickname)) return {code: 2, msg: '昵称不能包含特殊字符'};
-    return isTaken ? {code: 3, msg: '昵称已被使用'} : {code: 0, msg: ''};
-  },
+  wexaCheckNickname: ({nickname}, {db, me}) => checkNickname(db, nickname, me),
 
-  wexaRegisterWithVerifyMobile({userAttrs, phone, randCode}, {db}) {
+  wexaRegisterWithVerifyMobile({userAttrs, phone, randCode}, context) {
+    const {db} = context;
     const {password, ...fields} = pick(userAttrs, ['nickname', 'gender', 'registerFrom', 'password']);
     if (!password) fail(403);
-    const number = requireFreeNumber(db, phone, randCode);
+    requireNickname(db, fields.nickname);
+    const number = requireFreeNumber(context, phone, randCode);
     return sessionUser(db, createUser(db, {...fields, ...number, password: hashPassword(password)}));
   },
 
@@ -54,20 +52,22 @@ export const accountFunctions = {
     return signedIn(db, ownerOf(db, account) ?? fail(101, '该账号还没有注册'));
   },
 
-  wexaRegisterThroughThird(params, {db}) {
+  wexaRegisterThroughThird(params, context) {
+    const {db} = context;
     requireProof(params);
     if (ownerOf(db, params)) fail(403, '该账号已绑定其他用户');
     const {authType, bindUserFlag, phone = '', randCode, isUserRegistered, gender} = params;
-    const profile = {...pick(params, ['nickname', 'avatar', 'registerFrom']), gender: gender ? 1 : 0} as const;
     if (bindUserFlag && isUserRegistered) {
       const owner = db.first('_User', {mobilePhoneNumber: phone}) ?? fail(213);
-      useSmsCode(db, randCode, phone);
+      useSmsCode(context, randCode, phone);
       return {userInfo: signedIn(db, bind(db, owner, params)).userInfo};
     }
     const login = bindUserFlag
-      ? {...requireFreeNumber(db, phone, randCode), password: defaultPassword()}
+      ? {...requireFreeNumber(context, phone, randCode), password: defaultPassword()}
       : {username: `${authType}-${newId()}`};
-    return {userInfo: sessionUser(db, bind(db, createUser(db, {...profile, ...login}), params))};
+    const profile = {...pick(params, ['avatar', 'registerFrom']), gender: gender ? 1 : 0} as const;
+    const nickname = nicknameFromElsewhere(db, params.nickname);
+    return {userInfo: sessionUser(db, bind(db, createUser(db, {...profile, nickname, ...login}), params))};
   },
 
   wexaFetchUserBindedInfo(_, {requireMe}) {

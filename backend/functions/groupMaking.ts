@@ -10,6 +10,7 @@ import {changePart, membership, needGroup, requireManager, requireOwner} from '.
 import {feedsIn} from '../groups/placing';
 import {distinct} from '../paging';
 import {changeDetail} from '../people/details';
+import {limited} from '../people/guesses';
 import {pick} from '../pick';
 import {feedCounts} from '../writing/counts';
 import {removeGroup} from '../writing/removal';
@@ -50,7 +51,8 @@ function refuseTaken(db: Database, {subType, name, schoolCode}: Named, own?: str
 
 const CHOSEN = ['recognized', 'unrecognized'];
 
-const codeOf = ({db}: Context, inviteCode: string) => (inviteCode ? db.first('Group', {inviteCode}) : undefined);
+const classOf = (context: Context, inviteCode: string) =>
+  inviteCode ? limited(context, () => context.db.first('Group', {inviteCode})) : undefined;
 
 export const groupMakingFunctions = {
   wexaCreateGroup_2({groupInfo}, context) {
@@ -112,13 +114,13 @@ export const groupMakingFunctions = {
 
   wexaVerifyInviteCode({inviteCode, groupType}, context) {
     const isOfUser = !groupType && Boolean(inviteCode) && context.db.first('UserDetail', {inviteCode}) !== undefined;
-    return {isValid: isOfUser || codeOf(context, inviteCode) !== undefined};
+    return {isValid: isOfUser || classOf(context, inviteCode) !== undefined};
   },
 
   wexaJoinGroupViaInviteCode({inviteCode, resetClassNo}, context) {
     const {db} = context;
     const me = context.requireMe();
-    const group = codeOf(context, inviteCode);
+    const group = classOf(context, inviteCode);
     if (!group) return {inviteCodeStatus: INVITE_RESULTS.noSuchCode};
     const isIn = membership(db, me, group.objectId) !== undefined;
     const joined = isIn ? [] : changePart(db, group, [me.objectId], {});

@@ -67,7 +67,7 @@ export const starFunctions = {
   },
 
   wexaSearchUsersInStar: ({searchKey}, context) =>
-    pageOf(findPeople(context.db, searchKey), {}).map(({objectId}) => {
+    pageOf(findPeople(context, searchKey), {}).map(({objectId}) => {
       const [star] = byHighest(context.db.find('Star', {starUserId: objectId}), ({termCnt}) => termCnt);
       return {user: userWithDetail(context, objectId), star: star && rawStar(star)};
     }),

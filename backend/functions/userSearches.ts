@@ -1,27 +1,24 @@
 import type {FoundUser} from '@/packages/common/contract/profiles';
-import type {Database, Row} from '../database';
+import type {Reader} from '../context';
+import type {Row} from '../database';
 import {membership} from '../groups/members';
 import {newestFirst, pageOf} from '../paging';
 import {isPerson} from '../people/accounts';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
-/** People by a part of their names or their whole number; without a key everybody. */
-export function findPeople(db: Database, searchKey = ''): Row<'_User'>[] {
-  const wanted = searchKey.trim().toLowerCase();
-  return newestFirst(
-    db.find(
-      '_User',
-      user =>
-        isPerson(user) && (user.nickname.toLowerCase().includes(wanted) || user.mobilePhoneNumber === searchKey.trim()),
-    ),
-  );
+/** People by a part of their names, and for members by their whole number; without a key everybody. */
+export function findPeople({db, me}: Reader, searchKey = ''): Row<'_User'>[] {
+  const key = searchKey.trim();
+  const isMeant = ({nickname, mobilePhoneNumber}: Row<'_User'>) =>
+    nickname.toLowerCase().includes(key.toLowerCase()) || (me !== undefined && mobilePhoneNumber === key);
+  return newestFirst(db.find('_User', user => isPerson(user) && isMeant(user)));
 }
 
 export const userSearchFunctions = {
   wexaSearchUsers({searchKey, pageIndex, pageSize = 10, fetchType, groupId}, context) {
     const {db} = context;
-    const found = findPeople(db, searchKey);
+    const found = findPeople(context, searchKey);
     const isBasic = fetchType === 'basic';
     const page = isBasic ? (pageIndex ?? 1) - 1 : pageIndex;
     const userList = pageOf(found, {page, pageSize}).map((user): FoundUser => {
@@ -36,10 +33,10 @@ export const userSearchFunctions = {
   },
 
   wexaSearchPlatformUsers: ({searchKey}, context) =>
-    pageOf(findPeople(context.db, searchKey), {}).map(({objectId}) => userWithDetail(context, objectId)),
+    pageOf(findPeople(context, searchKey), {}).map(({objectId}) => userWithDetail(context, objectId)),
 
   wexaSearchGroupTeachers: ({groupId, searchKey}, context) =>
-    findPeople(context.db, searchKey)
+    findPeople(context, searchKey)
       .filter(user => user.type === 'teacher' && membership(context.db, user, groupId))
       .map(({objectId}) => userWithDetail(context, objectId)),
 } satisfies Handlers;

@@ -66,10 +66,11 @@ export const walletFunctions = {
     return {code: 0, message: '验证码已发送'};
   },
 
-  wexaVerifyPayCheckSmsCode({mobilePhoneNumber, code}, {db, requireMe}) {
+  wexaVerifyPayCheckSmsCode({mobilePhoneNumber, code}, context) {
+    const {db, requireMe} = context;
     const {objectId: user, mobilePhoneNumber: own} = requireMe();
     if (!own || own !== mobilePhoneNumber) fail(403);
-    useSmsCode(db, code, own);
+    useSmsCode(context, code, own);
     db.removeAll('PayCheck', {user});
     db.create('PayCheck', {user, expires: new Date(Date.now() + CHECK_LIFETIME).toISOString()});
     return {code: 0};

@@ -4,6 +4,7 @@ import type {UserDetailFields, UserType} from '@/packages/common/contract/shapes
 import type {Database, Row, Stored, Tables} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
+import {requireNickname} from './nicknames';
 import {useProof} from './smsCodes';
 import './rows';
 
@@ -11,11 +12,12 @@ type UserFields = Tables['_User'];
 export type NewUser = Pick<UserFields, 'username'> & Partial<UserFields & Stored>;
 
 /** Makes an account and its detail. */
-export function createUser(db: Database, {detail, ...fields}: NewUser): Row<'_User'> {
+export function createUser(db: Database, {detail, nickname, ...fields}: NewUser): Row<'_User'> {
   refuseTaken(db, fields);
+  refuseForeign(fields);
   const objectId = fields.objectId ?? newId();
   return db.create('_User', {
-    nickname: `用户${objectId.slice(-4)}`,
+    nickname: nickname ?? `用户${objectId.slice(-4)}`,
     gender: 1,
     type: 'normal',
     editorRole: 'Level0',
@@ -59,10 +61,13 @@ export function changeUser(
   {type, ...fields}: Partial<Pick<UserFields, OwnFields>>,
 ): Row<'_User'> {
   refuseTaken(db, fields, user.objectId);
+  const changed = {...user, ...fields};
+  if (UNIQUE.some(([field]) => changed[field] !== user[field])) refuseForeign(changed);
+  if (changed.nickname !== user.nickname) requireNickname(db, changed.nickname, user);
   if (type && !CHOSEN_TYPES.includes(type)) fail(403);
   const isFixed = db.get('UserDetail', user.detail)?.teacherIdentifiedStatus === 'review_passed';
-  const {mobilePhoneNumber: phone = user.mobilePhoneNumber, email = user.email} = fields;
-  const isProved = phone !== undefined && useProof(db, phone);
+  const {mobilePhoneNumber: phone, email} = changed;
+  const isProved = phone !== undefined && useProof({db, me: user}, phone);
   if (phone !== user.mobilePhoneNumber && !isProved) fail(603);
   return db.update('_User', user.objectId, {
     ...fields,
@@ -83,4 +88,10 @@ function refuseTaken(db: Database, fields: Partial<UserFields>, ownId?: string) 
     const owner = fields[field] && db.first('_User', {[field]: fields[field]});
     if (owner && owner.objectId !== ownId) fail(code);
   }
+}
+
+/** Who went by somebody else's number or address would keep its owner from signing up. */
+function refuseForeign({username = '', mobilePhoneNumber, email}: Partial<UserFields>) {
+  if (username.includes('@') && username !== email) fail(403);
+  if (/^\d+$/.test(username) && username !== mobilePhoneNumber) fail(403);
 }

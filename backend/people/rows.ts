@@ -62,7 +62,8 @@ declare module '../database' {
     Invite: {inviter: string; invited: string; code: string; status: 'registed' | 'info_completed'};
     _Session: {user: string /** Hashed. */; token: string};
     SmsCode: {phone: string; code: string; expires: string; wrongGuesses?: number};
-    PhoneProof: {phone: string; expires: string};
+    /** Without `user` a visitor entered the code. */
+    PhoneProof: {phone: string; user?: string; expires: string};
     DevicesToken: {devicesToken?: string; installationId?: string; devicesType: 'ios' | 'android'; userId: string};
     StatData: {event?: string; attr?: object; userId?: string; at: string};
   }

@@ -1,6 +1,8 @@
 import {randomInt} from 'node:crypto';
+import type {Context, Reader} from '../context';
 import type {Database} from '../database';
 import {fail} from '../errors';
+import {limited} from './guesses';
 
 const LIFETIME = 10 * 60000;
 const PAUSE = 60000;
@@ -24,31 +26,34 @@ function freshCode(db: Database): string {
   return db.first('SmsCode', {code}) ? freshCode(db) : code;
 }
 
-/** Uses up a code and answers its number; refuses a wrong or old one, and ends codes that are being guessed. */
-export function useSmsCode(db: Database, code: string | undefined, phone?: string): string {
+/** Uses up a code and answers its number; refuses a wrong or old one, and ends a number's code that is being guessed. */
+export function useSmsCode(context: Context, code: string | undefined, phone?: string): string {
+  const {db} = context;
   const now = new Date().toISOString();
-  // Without a number any code may be meant.
   const open = db
     .find('SmsCode', phone ? {phone} : {})
     .filter(({expires, wrongGuesses = 0}) => expires > now && wrongGuesses < MOST_GUESSES);
-  const found = open.find(row => row.code === code);
+  const find = () => open.find(row => row.code === code);
+  // without a number any code may be meant, and none ends
+  const found = phone ? find() : limited(context, find);
   if (found) {
     db.remove('SmsCode', found.objectId);
     return found.phone;
   }
-  for (const {objectId, wrongGuesses = 0} of open) db.update('SmsCode', objectId, {wrongGuesses: wrongGuesses + 1});
+  const guessed = phone ? open : [];
+  for (const {objectId, wrongGuesses = 0} of guessed) db.update('SmsCode', objectId, {wrongGuesses: wrongGuesses + 1});
   return fail(603);
 }
 
-/** Whoever entered the code of a number may soon call it his own. */
-export function provePhone(db: Database, phone: string) {
-  db.create('PhoneProof', {phone, expires: new Date(Date.now() + LIFETIME).toISOString()});
+/** Whoever entered the code of a number may soon call it his own; a visitor, in the account that he makes. */
+export function provePhone({db, me}: Reader, phone: string) {
+  db.create('PhoneProof', {phone, user: me?.objectId, expires: new Date(Date.now() + LIFETIME).toISOString()});
 }
 
-/** Whether somebody has just proved that the number is his; once. */
-export function useProof(db: Database, phone: string): boolean {
+/** Whether he has just proved that the number is his; once. */
+export function useProof({db, me}: Reader, phone: string): boolean {
   const now = new Date().toISOString();
-  const isProved = db.find('PhoneProof', {phone}).some(({expires}) => expires > now);
-  db.removeAll('PhoneProof', {phone});
-  return isProved;
+  const own = db.find('PhoneProof', {phone}).filter(({user}) => user === me?.objectId);
+  for (const {objectId} of own) db.remove('PhoneProof', objectId);
+  return own.some(({expires}) => expires > now);
 }

@@ -8,6 +8,7 @@ import {placedIn} from '../groups/placing';
 import {changeUser, createDetail} from '../people/accounts';
 import {rawUser} from '../people/answers';
 import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
+import {isTooLong} from '../people/nicknames';
 import {pick} from '../pick';
 import {conversationsOf, dated, isIn, rawConversation} from '../realtime/conversations';
 import {needFeed} from '../writing/access';
@@ -85,6 +86,7 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
     /** His own name in the group, or one that those who run it give him. */
     save(context, {objectId, user, group}, {penName}) {
       if (context.requireMe().objectId !== user) requireManager(context, group);
+      if (!penName || isTooLong(penName)) fail(403);
       return context.db.update('GroupMember', objectId, {penName});
     },
   },

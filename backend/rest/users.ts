@@ -4,6 +4,8 @@ import type {Row} from '../database';
 import {fail} from '../errors';
 import {createUser} from '../people/accounts';
 import {rawUser} from '../people/answers';
+import {limited} from '../people/guesses';
+import {nicknameFromElsewhere} from '../people/nicknames';
 import {hashPassword, isPassword} from '../people/passwords';
 import {realtimeSignature} from '../people/realtimeSignature';
 import {endSessions, openSession, userOfSession} from '../people/sessions';
@@ -19,9 +21,10 @@ export const userRoutes = {
       body: {password, ...fields},
     } = call;
     const {username, mobilePhoneNumber: phone} = fields;
+    const nickname = nicknameFromElsewhere(db, fields.nickname);
     if (!username || !password) fail(403);
-    const mobilePhoneVerified = phone !== undefined && useProof(db, phone);
-    const user = createUser(db, {...fields, password: hashPassword(password), mobilePhoneVerified});
+    const mobilePhoneVerified = phone !== undefined && useProof(call, phone);
+    const user = createUser(db, {...fields, nickname, password: hashPassword(password), mobilePhoneVerified});
     if (user.email) askToVerify(call, user.email);
     return {objectId: user.objectId, createdAt: user.createdAt, sessionToken: openSession(db, user.objectId)};
   },
@@ -38,20 +41,22 @@ export const userRoutes = {
   'POST /requestLoginSmsCode': sendCodeToAccount,
   'POST /requestPasswordResetBySmsCode': sendCodeToAccount,
 
-  'POST /verifySmsCode/:code'({db, params, body}) {
-    provePhone(db, useSmsCode(db, params.code, body.mobilePhoneNumber));
+  'POST /verifySmsCode/:code'(call) {
+    provePhone(call, useSmsCode(call, call.params.code, call.body.mobilePhoneNumber));
     return {};
   },
 
-  'POST /verifyMobilePhone/:code'({db, params}) {
-    const owner = db.first('_User', {mobilePhoneNumber: useSmsCode(db, params.code)});
+  'POST /verifyMobilePhone/:code'(call) {
+    const {db, params} = call;
+    const owner = db.first('_User', {mobilePhoneNumber: useSmsCode(call, params.code)});
     if (owner) db.update('_User', owner.objectId, {mobilePhoneVerified: true});
     return {};
   },
 
-  'PUT /resetPasswordBySmsCode/:code'({db, params, body}) {
+  'PUT /resetPasswordBySmsCode/:code'(call) {
+    const {db, params, body} = call;
     if (!body.password) fail(403);
-    const {objectId} = byPhone(db, useSmsCode(db, params.code, body.mobilePhoneNumber));
+    const {objectId} = byPhone(db, useSmsCode(call, params.code, body.mobilePhoneNumber));
     db.update('_User', objectId, {password: hashPassword(body.password)});
     endSessions(db, objectId);
     return {};
@@ -70,11 +75,12 @@ const signedIn = (call: Call, user: Row<'_User'>, sessionToken?: string) => {
   return {...fields, detail: pointer('UserDetail', detail.objectId), updatedAt: user.updatedAt, sessionToken};
 };
 
-function byPasswordOrCode({db, body}: Call): Row<'_User'> {
+function byPasswordOrCode(call: Call): Row<'_User'> {
+  const {db, body} = call;
   const {username, mobilePhoneNumber, password, smsCode} = body;
-  if (smsCode) return byPhone(db, useSmsCode(db, smsCode, mobilePhoneNumber ?? fail(603)));
+  if (smsCode) return byPhone(db, useSmsCode(call, smsCode, mobilePhoneNumber || fail(603)));
   const user = db.first('_User', mobilePhoneNumber ? {mobilePhoneNumber} : {username}) ?? fail(211, '账号不存在');
-  return isPassword(password, user.password) ? user : fail(210);
+  return limited(call, () => isPassword(password, user.password)) ? user : fail(210);
 }
 
 const byPhone = (db: Call['db'], mobilePhoneNumber: string) => db.first('_User', {mobilePhoneNumber}) ?? fail(213);

@@ -41,6 +41,9 @@ export const flows: Flow[] = [
       await submitLogin(page, 'wrong-one');
       await page.getByText('用户不存在或密码错误').waitFor();
       await shoot('refused');
+      backend.answer({func: 'POST /login', error: {code: 601, message: ''}, times: 1});
+      await submitLogin(page);
+      await page.getByText('请求异常，请重试').waitFor();
       await submitLogin(page);
       await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
       const [user] = backend.objects('_User').filter(({nickname}) => nickname === STUDENT.nickname);

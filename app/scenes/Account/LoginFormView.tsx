@@ -37,7 +37,12 @@ interface LoginFields {
 }
 
 const UNVERIFIED = 10003;
-const refusals: Record<string, string> = {10004: '该账号已被冻结', [-1]: '网络错误'};
+const refusals: Record<string, string> = {
+  10004: '该账号已被冻结',
+  // after too many wrong tries, and then of a right password too
+  601: '请求异常，请重试',
+  [-1]: '网络错误',
+};
 
 export function LoginFormView(props: LoginFormProps) {
   const {id: sceneId} = useScene();

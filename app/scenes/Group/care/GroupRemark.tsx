@@ -1,12 +1,11 @@
 import {removeSpace} from '@/app/components/form/inputText';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
+import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {CountedField} from './CountedField';
 import {GroupFormPage} from './GroupFormPage';
 import {useGroupForm} from './useGroupForm';
-
-const LONGEST_NAME = 8;
 
 /** What a member is called in his class: himself, or whom its managers name. */
 export default function GroupRemark(props: SceneProps['GROUP_EDIT_REMARK_VIEW']) {
@@ -15,7 +14,7 @@ export default function GroupRemark(props: SceneProps['GROUP_EDIT_REMARK_VIEW'])
     initial: {penName: props.penName || props.activeUserInfo?.nickname || ''},
     mistakes: ({penName}) => [
       [!penName, '不能为空'],
-      [penName.length > LONGEST_NAME, `字数不能大于${LONGEST_NAME}个`],
+      [penName.length > LONGEST.nickname, `字数不能大于${LONGEST.nickname}个`],
     ],
     save: ({penName}) => outcome(updateGroupMemberInfos, {platform: osName, groupId, userId, membInfo: {penName}}),
   });
@@ -23,7 +22,7 @@ export default function GroupRemark(props: SceneProps['GROUP_EDIT_REMARK_VIEW'])
     <GroupFormPage title={title} form={form}>
       <CountedField
         {...form.field('penName', removeSpace)}
-        placeholder={`请填写您的备注名，长度不能大于${LONGEST_NAME}位`}
+        placeholder={`请填写您的备注名，长度不能大于${LONGEST.nickname}位`}
       />
     </GroupFormPage>
   );

@@ -1,0 +1,26 @@
+import {LONGEST} from '@/packages/common/contract/limits';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+
+export const isTooLong = (nickname: string) => [...nickname].length > LONGEST.nickname;
+
+const isTaken = (db: Database, nickname: string, me?: Row<'_User'>) =>
+  nickname !== me?.nickname && db.first('_User', {nickname}) !== undefined;
+
+/** What speaks against a name; code 0 says nothing does. */
+export function checkNickname(db: Database, nickname: string, me?: Row<'_User'>): {code: number; msg: string} {
+  if (isTooLong(nickname)) return {code: 1, msg: `昵称不能超过${LONGEST.nickname}个字`};
+  if (!/^[\p{L}\p{N}_-]+$/u.test(nickname)) return {code: 2, msg: '昵称不能包含特殊字符'};
+  return isTaken(db, nickname, me) ? {code: 3, msg: '昵称已被使用'} : {code: 0, msg: ''};
+}
+
+export function requireNickname(db: Database, nickname: string, me?: Row<'_User'>) {
+  const {code, msg} = checkNickname(db, nickname, me);
+  if (code) fail(403, msg);
+}
+
+/** The name that somebody has elsewhere, signs and all, if he can have it here: nobody is turned away for it. */
+export function nicknameFromElsewhere(db: Database, given = ''): string | undefined {
+  const nickname = given.trim();
+  return nickname && !isTooLong(nickname) && !isTaken(db, nickname) ? nickname : undefined;
+}
