@@ -15,6 +15,8 @@ interface About {
   userId: string;
   /** Whatever thing is asked for. */
   id: string;
+  /** What is typed and searched for. */
+  text?: string;
   /** Without what may be left out. */
   isShort?: boolean;
 }
@@ -23,7 +25,7 @@ interface About {
 export function sample(shape: Shape, about: About, name = ''): unknown {
   const inner = (one: Shape, field = name) => sample(one, about, field);
   if (typeof shape === 'string') {
-    const text = name === 'userId' ? about.userId : /id$/i.test(name) ? about.id : 'x';
+    const text = name === 'userId' ? about.userId : /id$/i.test(name) ? about.id : (about.text ?? 'x');
     return {any: 1, object: {}, text, number: 1, time: '2099-01-01T00:00:00.000Z'}[shape];
   }
   if ('is' in shape) return shape.is.find(value => value === 'feed') ?? shape.is[0];

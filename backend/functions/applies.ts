@@ -38,7 +38,7 @@ function contributionRequest(context: Context, group: Group, feedId: string): De
   if (!isAuthor(context, feed)) requirePermission(context, 'POST_ARTICLE_INTO_GROUP');
   const refusal = refusalOf(feed, group);
   if (refusal) return refused(refusal);
-  if (mayPlace(db, me, group)) {
+  if (mayPlace(db, me, group, feed)) {
     place(db, feed, group, me.objectId);
     addTarget(context, feed, group);
     return accepted('投稿成功');

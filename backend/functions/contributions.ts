@@ -20,7 +20,7 @@ function openGroup(context: Context, feed: Feed, groupId: string): Group {
   const me = context.requireMe();
   const group = needGroup(db, groupId);
   const closed = group.subType === 'activity' ? '活动已结束' : '请先提交投稿申请';
-  const refusal = refusalOf(feed, group) ?? (mayPlace(db, me, group) ? undefined : closed);
+  const refusal = refusalOf(feed, group) ?? (mayPlace(db, me, group, feed) ? undefined : closed);
   if (refusal) fail(REFUSALS.contribution, refusal);
   if (!isAuthor(context, feed) && !isGroupEditor(db, me, groupId)) {
     requirePermission(context, 'POST_ARTICLE_INTO_GROUP');
@@ -61,13 +61,16 @@ export const contributionFunctions = {
   },
 
   wexaContriUserArticlesIntoGroup({groupId, userId}, context) {
-    const feeds = feedsOf(context, userId).filter(feed => isPublic(feed) && feed.feedType === 'article');
     const {db, requireMe} = context;
+    const me = requireMe();
     const group = needGroup(db, groupId);
-    const mayDoIt =
-      requireMe().objectId === userId ? mayPlace(db, requireMe(), group) : isManager(db, requireMe(), groupId);
-    if (!mayDoIt) fail(403);
-    for (const feed of feeds) if (!refusalOf(feed, group)) contribute(context, feed.objectId, group);
+    const isOwn = me.objectId === userId;
+    if (!(isOwn ? mayPlace(db, me, group, {category: 'originalFeed'}) : isManager(db, me, groupId))) fail(403);
+    for (const feed of feedsOf(context, userId)) {
+      // a notice was meant for those whom it named
+      const isMeant = isPublic(feed) && feed.feedType === 'article' && feed.category !== 'noticeFeed';
+      if (isMeant && !refusalOf(feed, group)) contribute(context, feed.objectId, group);
+    }
     return {};
   },
 
@@ -83,10 +86,8 @@ export const contributionFunctions = {
   wexaMoveFeedIntoOtherGroup({feedId, groupId, targetGroupId}, context) {
     const {db} = context;
     requireEditor(context, groupId);
-    const target = requireEditor(context, targetGroupId);
-    const feed = needFeed(context, feedId);
-    const refusal = refusalOf(feed, target);
-    if (refusal) fail(REFUSALS.contribution, refusal);
+    requireEditor(context, targetGroupId);
+    const target = openGroup(context, needFeed(context, feedId), targetGroupId);
     if (!placementsOf(db, feedId).some(({group}) => group === groupId)) fail(101);
     end(context, feedId, groupId);
     contribute(context, feedId, target);

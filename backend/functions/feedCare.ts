@@ -5,7 +5,7 @@ import type {Row} from '../database';
 import {fail} from '../errors';
 import {placementsOf, withdraw} from '../groups/placing';
 import {contribute} from '../notices/contributions';
-import {isoOf, newestFirst} from '../paging';
+import {newestFirst} from '../paging';
 import {rawUser} from '../people/answers';
 import {isAllowed, requirePermission} from '../people/roles';
 import {isAuthor, needFeed, shownAuthor} from '../writing/access';
@@ -42,7 +42,7 @@ function emptyFeed({db}: Context, {objectId, title, articles}: Feed, creator: st
 }
 
 export const feedCareFunctions = {
-  wexaUpdateFeed({feedId, tags, ctrbTags, pubTime}, context) {
+  wexaUpdateFeed({feedId, tags, ctrbTags}, context) {
     const feed = needFeed(context, feedId);
     if (!isAuthor(context, feed) || !feed.article) fail(403);
     const {privacy: wasPrivate, ctrbTags: before, homeworkOwners: owners} = feed;
@@ -51,7 +51,7 @@ export const feedCareFunctions = {
       tags,
       ctrbTags,
       homeworkOwners: [...new Set([...owners, ...homeworkOwners(ctrbTags)])],
-      ...(wasPrivate && {pubTime: isoOf(pubTime)}),
+      ...(wasPrivate && {pubTime: new Date().toISOString()}),
     });
     contribute(context.db, changed, before);
     return wasPrivate ? {point: announce(context, changed).point} : {};

@@ -1,12 +1,11 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
-import {isGroupEditor} from '../groups/members';
 import {metadataOf, placementsOf} from '../groups/placing';
 import {byHighest, distinct, newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/answers';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
-import {canSee, isAuthor, needFeed, shownAuthor} from '../writing/access';
+import {canSee, isAuthor, isItsEditor, needFeed, shownAuthor} from '../writing/access';
 import {
   likers,
   rawArticle,
@@ -83,7 +82,7 @@ export const feedReadingFunctions = {
 
   wexaFetchFeedContributeGroups({feedId}, context) {
     const {db, me} = context;
-    needFeed(context, feedId);
+    const feed = needFeed(context, feedId);
     const groups = placementsOf(db, feedId).flatMap(({group, createdAt}) => {
       const found = db.get('Group', group);
       return found ? [{found, contributeTime: createdAt}] : [];
@@ -97,7 +96,7 @@ export const feedReadingFunctions = {
         contributeTime,
         recommendMsg: metadataOf(db, feedId, objectId)?.recommendMsg,
       })),
-      hasWriteReviewPerm: groups.some(({found}) => isGroupEditor(db, me, found.objectId)),
+      hasWriteReviewPerm: isItsEditor(context, feed),
       hasGroupRecordButtonPermission: managed.some(({group}) =>
         ['plate', 'interest'].includes(db.get('Group', group)?.subType ?? ''),
       ),

@@ -4,7 +4,7 @@ import type {Row, Tables} from '../database';
 import {fail} from '../errors';
 import {handIn} from '../groups/homework';
 import {isManager, membership, needGroup} from '../groups/members';
-import {place} from '../groups/placing';
+import {offer} from '../notices/contributions';
 import {distinct} from '../paging';
 import {isAuthor, isPublic, needFeed} from '../writing/access';
 import {rawStatus} from '../writing/answers';
@@ -36,7 +36,7 @@ export const homeworkFunctions = {
       subCategory: 'homework',
       ...(feed.privacy && {pubTime: new Date().toISOString()}),
     });
-    if (isPublic(changed)) place(db, changed, group, feed.creator);
+    if (isPublic(changed)) offer(db, changed, context.requireMe(), group);
     return {status: rawStatus(context, handIn(db, changed, group))};
   },
 

@@ -43,11 +43,17 @@ function heldFeed(context: Context, {feedId, operType}: Pick<Posted, 'feedId' | 
 }
 
 /** Activities and notices are for those who may call on others. */
-function requireCategory(context: Context, category: string, ctrbTags: string[]) {
+function requireCategory(context: Context, category: string, ctrbTags: string[], held: Feed | undefined) {
   const {db, me} = context;
   if (category === 'activityFeed') requirePermission(context, 'POST_ACTIVITY_ARTICLE');
+  if (category !== 'noticeFeed') return;
+  if (held?.article) {
+    // the groups that have it took it as what it was
+    if (held.category !== category) requirePermission(context, 'CHANGE_ARTICLE_TYPE');
+    return;
+  }
   const isOwnNotice = ctrbTags.length > 0 && ctrbTags.every(tag => isManager(db, me, tag.split('_')[1]));
-  if (category === 'noticeFeed' && !isOwnNotice) requirePermission(context, 'POST_SITE_NOTIFY_ARTICLE');
+  if (!isOwnNotice) requirePermission(context, 'POST_SITE_NOTIFY_ARTICLE');
 }
 
 /** An activity is born with its announcement, and changes with it. */
@@ -74,7 +80,7 @@ export const publishingFunctions = {
     const {content, wordCount, feedType, subCategory, isGlobal, ctrbTags} = params;
     const category = params.category || 'originalFeed';
     const held = heldFeed(context, params);
-    requireCategory(context, category, ctrbTags);
+    requireCategory(context, category, ctrbTags, held);
     const creator = held?.creator ?? me.objectId;
     const text = createText(db, {...pick(params, SHARED), content, wordCount, creator: me.objectId});
     const wasPublic = Boolean(held && isPublic(held));

@@ -2,14 +2,12 @@ import {LONGEST} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {isGroupEditor} from '../groups/members';
-import {placementsOf} from '../groups/placing';
 import {feedLink} from '../links';
 import {notifyNamed} from '../notices/notices';
 import {notifyOfReview} from '../notices/reactions';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
-import {needFeed} from '../writing/access';
+import {isAuthor, isItsEditor, needFeed} from '../writing/access';
 import {rawArticle, rawFeed, rawReview} from '../writing/answers';
 import {scoreOf} from '../writing/counts';
 import {removeReview} from '../writing/removal';
@@ -17,10 +15,10 @@ import {createText, saveDraftText} from '../writing/texts';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
-/** Certified teachers and editors of a group that holds the article; nobody reviews himself. */
-function requireReviewer({db, me}: Context, feed: Row<'Feed'>) {
-  const edits = placementsOf(db, feed.objectId).some(({group = ''}) => isGroupEditor(db, me, group));
-  if (feed.creator === me?.objectId || !(edits || isAllowed(db, me, 'REVIEW_ARTICLE'))) fail(403);
+/** Certified teachers and the article's editors; nobody reviews himself. */
+function requireReviewer(context: Context, feed: Row<'Feed'>) {
+  const mayReview = isItsEditor(context, feed) || isAllowed(context.db, context.me, 'REVIEW_ARTICLE');
+  if (isAuthor(context, feed) || !mayReview) fail(403);
 }
 
 const isScore = (score: number) => Number.isInteger(score) && score >= 1 && score <= 5;

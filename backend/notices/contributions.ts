@@ -15,6 +15,15 @@ function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, {groupI
   if (corpus?.active && corpus.group === groupId) handIn(db, feed, group, corpus.inbox);
 }
 
+/** Puts a public feed into a group, or asks those who run it. */
+export function offer(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, group: Row<'Group'>) {
+  if (mayPlace(db, author, group, feed)) place(db, feed, group, author.objectId);
+  // nobody decides about the texts of an activity: one that has ended takes no more
+  else if (group.subType === 'activity') return;
+  // what was refused isn't offered again by every change
+  else if (!metadataOf(db, feed.objectId, group.objectId)?.applyStatus) apply(db, feed, group, author.objectId);
+}
+
 /** Brings homework to its classes, and a public feed to its targets and to the author's school; it leaves those that are no longer named. */
 export function contribute(db: Database, feed: Row<'Feed'>, before: string[]): void {
   const author = db.need('_User', feed.creator);
@@ -27,12 +36,7 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[]): v
   if (!isPublic(feed)) return;
   for (const {groupId, isOpen} of targets) {
     const group = db.get('Group', groupId);
-    if (!group || !isOpen || refusalOf(feed, group)) continue;
-    if (mayPlace(db, author, group)) place(db, feed, group, author.objectId);
-    // nobody decides about the texts of an activity: one that has ended takes no more
-    else if (group.subType === 'activity') continue;
-    // what was refused isn't offered again by every change
-    else if (!metadataOf(db, feed.objectId, groupId)?.applyStatus) apply(db, feed, group, author.objectId);
+    if (group && isOpen && !refusalOf(feed, group)) offer(db, feed, author, group);
   }
   const campus = db.get('Group', db.get('UserDetail', author.detail)?.campus);
   // Everybody names his school himself, and might name a column.

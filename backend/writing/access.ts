@@ -3,7 +3,8 @@ import {ANONYMOUS_NICK_NAME} from '@/packages/common/contract/shapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {isManager} from '../groups/members';
+import {isGroupEditor, isManager} from '../groups/members';
+import {placementsOf} from '../groups/placing';
 import {idOf} from '../ids';
 import {createUser} from '../people/accounts';
 import './rows';
@@ -32,6 +33,16 @@ export function canSee(reader: Reader, feed: Feed): boolean {
   if (!feed.article) return false;
   return !feed.privacy || feed.homeworkOwners.some(group => isManager(reader.db, reader.me, group));
 }
+
+/**
+ * Whether the caller edits a group into which the author brought this feed himself. Everybody can make a column and
+ * collect in it what others wrote.
+ */
+export const isItsEditor = ({db, me}: Reader, {objectId, creator, homeworkOwners}: Feed): boolean =>
+  placementsOf(db, objectId).some(({group = '', contributor}) => {
+    const isHisChoice = contributor === creator || homeworkOwners.includes(group);
+    return isHisChoice && isGroupEditor(db, me, group);
+  });
 
 /** The feed, when the caller may see it; a removed one is gone for everybody. */
 export function needFeed(reader: Reader, feedId: string): Feed {

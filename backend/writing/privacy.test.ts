@@ -3,9 +3,13 @@ import {type Backend, createBackend} from '../backend';
 import {FUNCTIONS, run, sample} from '../door/everyFunction.fixture';
 import {handIn} from '../groups/homework';
 import {idOf} from '../ids';
+import {createUser} from '../people/accounts';
 import {openSession} from '../people/sessions';
+import {balanceOf} from '../people/wallet';
+import {chatOf, post, textMessage} from '../realtime/conversations';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
+import {saveDraft, saveDraftText} from './texts';
 
 const AUTHOR = idOf('林小满');
 const TEACHER = idOf('沈砚秋');
@@ -94,4 +98,61 @@ test('what pupils are called in their class, nobody outside learns', async () =>
   expect(await tellers()).toEqual([]);
   expect(await tellers(openSession(db, idOf('陆听潮')))).toEqual([]);
   expect(await tellers(openSession(db, idOf('唐果')))).toContain('wexaGetGroupMembers');
+});
+
+/** What belongs to one pupil alone, each with a sign that stands nowhere else. */
+function hide({db}: Backend) {
+  const author = db.need('_User', AUTHOR);
+  const secrets = {
+    number: author.mobilePhoneNumber!,
+    mail: 'xiaoman@example.org',
+    code: '907318',
+    'invite code': db.need('UserDetail', author.detail).inviteCode!,
+    'class code': db.need('Group', CLASS).inviteCode!,
+    chat: '只说给你一个人听',
+    draft: '还没有写完的一页',
+    payments: '藏在枕头下面的压岁钱',
+    balance: '98765432',
+  };
+  db.update('_User', AUTHOR, {email: secrets.mail});
+  const expires = new Date(Date.now() + 600_000).toISOString();
+  db.create('SmsCode', {phone: secrets.number, code: secrets.code, expires});
+  const chat = chatOf(db, [AUTHOR, TEACHER]);
+  post(db, chat, {from: AUTHOR, content: textMessage(author, secrets.chat)});
+  const text = {title: secrets.draft, abstract: secrets.draft, content: secrets.draft, creator: AUTHOR};
+  const {article, articles, ...begun} = db.need('Feed', feedId('被窝里的灯'));
+  const {objectId: feed} = db.create('Feed', {...begun, ...text, objectId: 'begun', privacy: false, articles: []});
+  for (const content of [feed, feedId('外婆的秤')]) saveDraft(db, content, text);
+  const review = {creator: AUTHOR, draft: saveDraftText(db, undefined, text).objectId, score: 5, atUsers: []};
+  db.create('Review', {...review, parent: feedId('第十七路公交车'), pubTime: expires});
+  const amount = Number(secrets.balance) - balanceOf(db, AUTHOR);
+  db.create('WalletRecord', {user: AUTHOR, amount, links: [{text: secrets.payments}]});
+  return {secrets, ids: [AUTHOR, chat.objectId, feed, feedId('外婆的秤'), feedId('第十七路公交车'), CLASS]};
+}
+
+test('what belongs to one person alone, no function tells strangers and new accounts', async () => {
+  const backend = createBackend({quiet: true});
+  const {secrets, ids} = hide(backend);
+  const tellers = async (token?: string) => {
+    const told: Record<string, string[]> = {};
+    for (const {func, params} of FUNCTIONS) {
+      for (const id of ids) {
+        const about = {userId: AUTHOR, id, text: '林小满'};
+        const whole = {...(sample(params, about) as object), page: 0, limit: 100};
+        for (const sent of [sample(params, {...about, isShort: true}), whole]) {
+          const answer = JSON.stringify(await run(backend, func, sent, token));
+          for (const [kind, sign] of Object.entries(secrets)) {
+            if (answer.includes(sign)) told[kind] = [...(told[kind] ?? []), func];
+          }
+        }
+      }
+    }
+    return told;
+  };
+  expect(await tellers()).toEqual({});
+  const newcomer = createUser(backend.db, {username: 'newcomer'});
+  expect(await tellers(openSession(backend.db, newcomer.objectId))).toEqual({});
+  const own = Object.keys(await tellers(openSession(backend.db, AUTHOR)));
+  // Codes of text messages and chats take other ways, to him too.
+  expect(own.sort()).toEqual(['balance', 'class code', 'draft', 'invite code', 'mail', 'number', 'payments']);
 });

@@ -1,6 +1,7 @@
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {isGroupEditor, membership} from '../groups/members';
+import {isGroupEditor, isManager, membership} from '../groups/members';
+import {isAllowed} from '../people/roles';
 import {isPublic} from './access';
 
 export interface Target {
@@ -34,9 +35,19 @@ export const homeworkOwners = (ctrbTags: string[]) => [
   ),
 ];
 
-/** Whether this person's articles stand in the group without anybody's consent. */
-export function mayPlace(db: Database, user: Row<'_User'>, group: Row<'Group'>): boolean {
+const mayNotify = (db: Database, user: Row<'_User'>, group: string) =>
+  isManager(db, user, group) || isAllowed(db, user, 'POST_SITE_NOTIFY_ARTICLE');
+
+/** Whether this person may put the feed into the group without anybody's consent. */
+export function mayPlace(
+  db: Database,
+  user: Row<'_User'>,
+  group: Row<'Group'>,
+  {category}: Pick<Row<'Feed'>, 'category'>,
+): boolean {
   const {objectId, subType, status, takesUnreviewed} = group;
+  // Activities have no board, and nobody who decides.
+  if (category === 'noticeFeed' && subType !== 'activity' && !mayNotify(db, user, objectId)) return false;
   if (isGroupEditor(db, user, objectId)) return true;
   if (subType === 'classSite') return Boolean(membership(db, user, objectId));
   return (subType === 'activity' && status === 'activated') || (subType === 'plate' && Boolean(takesUnreviewed));

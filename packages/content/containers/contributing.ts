@@ -4,6 +4,7 @@ import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, isSuperAdmin} from '@/packages/user/selectors/session';
 import {submitApply} from '../actions/applies';
 import {contributeArticleIntoGroups} from '../actions/contributions';
+import {feedById} from '../model/feed/selectors';
 import {getGroupById, isGroupAdmin, isGroupMember} from '../model/group/selectors';
 
 export type Contributed = ActionParams<{
@@ -36,12 +37,14 @@ export const contribute =
     const userId = activeUserId(state);
     const {subType, abstUser} = getGroupById(state, groupId);
     const groupType = place.groupType || subType;
+    const isOpen =
+      isAutoContribute || (isOpenToClass && groupType === 'classSite' && isGroupMember(state, groupId, userId));
     const isFree =
-      isAutoContribute ||
       isSuperAdmin(state, userId) ||
       isGroupAdmin(state, groupId, userId) ||
       groupType === 'activity' ||
-      (isOpenToClass && groupType === 'classSite' && isGroupMember(state, groupId, userId));
+      // whose notices stand there, those who run the group decide
+      (isOpen && feedById(state, params.feedId).category !== 'noticeFeed');
     if (!isFree) return dispatch(submitApply({...params, applyType: 'contribute', groupId}));
     const groups = [{groupId, groupUserId: place.abstUser || abstUser}];
     return dispatch(contributeArticleIntoGroups({...params, feedType: 'article', groups}));

@@ -33,6 +33,9 @@ const isUnfit = ({feed, groupType}: ContributeArticleCellProps) =>
   (groupType === ACTIVITY || groupType === SPECIAL_COLUMN) &&
   (feed.category === Categories.ACTIVITY || feed.active === 2);
 
+/** Whose notices stand in a group, those who run it decide. */
+const isNotice = ({feed}: Pick<ContributeArticleCellProps, 'feed'>) => feed.category === Categories.NOTICE;
+
 function tellFailure(error: any, word: string) {
   // a refusal by answer, not by error
   if (error?.code && typeof error.msg === 'string') return;
@@ -40,12 +43,10 @@ function tellFailure(error: any, word: string) {
   showToast({text: (cause?.code === REFUSALS.contribution && errorText(cause)) || `${word}失败`});
 }
 
-function tellSuccess(
-  {groupType, isGroupAdmin, canAutoContribute, showAlertType}: ContributeArticleCellProps,
-  sceneId: string,
-) {
+function tellSuccess(cell: ContributeArticleCellProps, sceneId: string) {
+  const {groupType, isGroupAdmin, canAutoContribute, showAlertType} = cell;
   const word = wordOf(groupType);
-  if (isGroupAdmin || canAutoContribute || groupType === CLASS_SITE) {
+  if (isGroupAdmin || (!isNotice(cell) && (canAutoContribute || groupType === CLASS_SITE))) {
     return showToast({text: `${word}成功`, type: 'success'});
   }
   if (showAlertType === 'activitySite' && popIfShowing(sceneId)) {
@@ -83,7 +84,8 @@ export const ContributeArticleCell = memo((cell: ContributeArticleCellProps) => 
   const {feed, applyStatus, groupType, activeUserId} = cell;
   const {id} = useScene();
   const isDone = applyStatus === 'approved' || applyStatus === 'approving';
-  const isWaiting = applyStatus === 'approving' && groupType !== CLASS_SITE && groupType !== ACTIVITY;
+  const isReviewed = groupType !== ACTIVITY && (groupType !== CLASS_SITE || isNotice(cell));
+  const isWaiting = applyStatus === 'approving' && isReviewed;
   const word = wordOf(groupType);
   return (
     <CompactArticle

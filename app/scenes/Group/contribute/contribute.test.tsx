@@ -108,6 +108,21 @@ describe('an article goes', () => {
     expect(screen.getAllByText(`已${label}`)).toHaveLength(before + 1);
   });
 
+  test('to the class as a notice: its teacher decides', async () => {
+    const target = to('初中2班', 'classSite', '纸鹤中学');
+    const notice = feedId('外婆的秤');
+    backend.db.removeAll('Status', {content: notice});
+    backend.control.setObjects('Feed', [{objectId: notice, category: 'noticeFeed'}]);
+    await store.dispatch(fetchGroupDetail({groupId: target.groupId}));
+    await show(GroupContributeView, target);
+    fireEvent.press(screen.getByText('同步'));
+    await settle();
+    expect(callsOf(backend, PLACED)).toEqual([]);
+    expect(told()).toEqual([['同步申请成功，请耐心等待审核', 'success']]);
+    screen.getByText('审核中');
+    expect(backend.db.count('Status', {content: notice, group: target.groupId, type: 'applyContribute'})).toBe(1);
+  });
+
   test('to an activity, whose page shows again and tells how it goes on', async () => {
     await show(GroupContributeView, ACTIVITY);
     fireEvent.press(screen.getAllByText('投稿')[0]);

@@ -1,0 +1,198 @@
+/** @jest-environment node */
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {ParamsOf} from '@/packages/common/contract';
+import {REFUSALS} from '@/packages/common/contract/refusals';
+import type {Backend} from '../backend';
+import {idOf} from '../ids';
+import {feedId} from '../situations/articles';
+import {groupId} from '../situations/groups';
+import {signIn, testBackend} from '../testBackend';
+
+const NAME = '初中2班';
+const CLASS = groupId(NAME, '纸鹤中学');
+const TAG = `classSite_${CLASS}_1_${NAME}`;
+const PUPIL = '林小满';
+const TEACHER = '沈砚秋';
+
+let backend: Backend;
+
+beforeEach(async () => {
+  backend = await testBackend();
+});
+
+const refusal = (promise: Promise<unknown>) =>
+  promise.then(
+    () => undefined,
+    error => error.code,
+  );
+
+const article: ParamsOf<'wexaPostFeed'> = {
+  operType: 'create',
+  postType: 'direct',
+  isDraft: false,
+  isGlobal: false,
+  feedType: 'article',
+  title: '明天不上课',
+  abstract: '明天不上课',
+  content: '<p>明天不上课。</p>',
+  wordCount: 5,
+  cover: '',
+  tags: ['通知'],
+  ctrbTags: [],
+  category: 'noticeFeed',
+};
+
+async function makeGroup(subType: 'classSite' | 'interest', name: string) {
+  const {objectId} = await runCloudFunc('wexaCreateGroup_2', {groupInfo: {subType, name}} as any);
+  return {groupId: objectId, tag: `${subType}_${objectId}_1_${name}`};
+}
+
+/** A notice for a class that its writer made himself. */
+async function noticeElsewhere(nickname: string, more: Partial<typeof article> = {}) {
+  await signIn(backend, nickname);
+  const {tag} = await makeGroup('classSite', '我一个人的班');
+  const {feed} = await runCloudFunc('wexaPostFeed', {...article, ctrbTags: [tag], ...more});
+  return {id: feed.objectId, tag};
+}
+
+const isOnBoard = async (id: string) =>
+  (await runCloudFunc('wexaFetchGroupNoticeFeeds', {groupId: CLASS, limit: 100})).data.some(
+    ({feed}) => feed.objectId === id,
+  );
+const isAsked = (id: string) => backend.db.count('Status', {content: id, group: CLASS, type: 'applyContribute'}) === 1;
+
+describe('a notice comes to the class', () => {
+  const groups = [{groupId: CLASS, groupUserId: ''}];
+  const opened = {privacy: false as const, tags: [], pubTime: 0};
+  const edited = {...article, operType: 'update'} as const;
+  type Way = (feedId: string, tag: string) => Promise<unknown>;
+  const ways: [way: string, bring: Way, ends: 'asks' | 'refused' | 'leaves it', start?: Partial<typeof article>][] = [
+    ['by its tags', (id, tag) => runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: [tag, TAG]}), 'asks'],
+    [
+      'by a new version',
+      (id, tag) => runCloudFunc('wexaPostFeed', {...edited, feedId: id, ctrbTags: [tag, TAG]}),
+      'asks',
+    ],
+    [
+      'as it becomes public',
+      (id, tag) => runCloudFunc('wexaUpdateFeed', {...opened, feedId: id, ctrbTags: [tag, TAG]}),
+      'asks',
+      {privacy: true},
+    ],
+    [
+      'by a request',
+      id => runCloudFunc('wexaSubmitApply', {applyType: 'contribute', groupId: CLASS, feedId: id}),
+      'asks',
+    ],
+    ['as homework', id => runCloudFunc('wexaSubmitHomeworkToClassSite', {feedId: id, groupId: CLASS}), 'asks'],
+    ['by hand', id => runCloudFunc('wexaWrapContributeIntoGroups', {feedId: id, currentUserId: '', groups}), 'refused'],
+    [
+      'with all others',
+      () =>
+        runCloudFunc('wexaContriUserArticlesIntoGroup', {
+          groupId: CLASS,
+          userId: backend.db.first('Feed', {title: article.title})!.creator,
+        }),
+      'leaves it',
+    ],
+  ];
+
+  test.each(ways)('%s: at once from its teacher, by consent from a pupil', async (_, bring, ends, start = {}) => {
+    const {id, tag} = await noticeElsewhere(PUPIL, start);
+    expect(await refusal(bring(id, tag))).toBe(ends === 'refused' ? REFUSALS.contribution : undefined);
+    expect([await isOnBoard(id), isAsked(id)]).toEqual([false, ends === 'asks']);
+
+    backend = await testBackend();
+    const own = await noticeElsewhere(TEACHER, start);
+    await bring(own.id, own.tag);
+    expect([await isOnBoard(own.id), isAsked(own.id)]).toEqual([ends !== 'leaves it', false]);
+  });
+
+  test('once the teacher took it, it stays there, and its writer can change it', async () => {
+    const {id, tag} = await noticeElsewhere(PUPIL);
+    await runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: [tag, TAG]});
+    await signIn(backend, TEACHER);
+    const {objectId: statusId} = backend.db.first('Status', {content: id, type: 'applyContribute'})!;
+    expect(await runCloudFunc('wexaApproveApply', {statusId, operType: 'APPROVE'})).toMatchObject({code: 0});
+    await signIn(backend, PUPIL);
+    await runCloudFunc('wexaPostFeed', {...edited, feedId: id, title: '后天不上课', ctrbTags: [tag, TAG]});
+    expect(await isOnBoard(id)).toBe(true);
+  });
+
+  test('but no article that stands there becomes one', async () => {
+    const id = feedId('外婆的秤');
+    await signIn(backend, PUPIL);
+    const {tag} = await makeGroup('classSite', '我一个人的班');
+    expect(await refusal(runCloudFunc('wexaPostFeed', {...edited, feedId: id, ctrbTags: [tag]}))).toBe(403);
+    expect(await isOnBoard(id)).toBe(false);
+  });
+});
+
+describe('an article is reviewed', () => {
+  const id = feedId('外婆的秤');
+  const review = {feedId: id, feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
+  const said = {reviewScore: 1, content: '', abstract: '', atUsers: [], repostFlag: false};
+  /** What the page of the article offers, and what comes of it. */
+  const mayReview = async () => {
+    const {hasWriteReviewPerm} = await runCloudFunc('wexaFetchFeedContributeGroups', {feedId: id});
+    const code = await refusal(runCloudFunc('wexaPostReview', {...review, ...said}));
+    expect(code).toBe(hasWriteReviewPerm ? undefined : 403);
+    return hasWriteReviewPerm;
+  };
+  const collect = (groupId: string) =>
+    runCloudFunc('wexaWrapContributeIntoGroups', {
+      feedId: id,
+      currentUserId: '',
+      groups: [{groupId, groupUserId: ''}],
+    });
+
+  test('not by whoever collects it, but by whom its author offered it to', async () => {
+    await signIn(backend, '唐果');
+    const column = (await makeGroup('interest', '我收藏的')).groupId;
+    backend.db.update('Group', column, {status: 'recognized'});
+    await collect(column);
+    expect(await mayReview()).toBe(false);
+    const groupInfo = {groupId: column};
+    await runCloudFunc('wexaDeleteContributionByFeedId', {
+      feedId: id,
+      groupId: column,
+      inboxType: 'default',
+      groupInfo,
+    });
+    await signIn(backend, PUPIL);
+    await runCloudFunc('wexaSubmitApply', {applyType: 'contribute', groupId: column, feedId: id});
+    await signIn(backend, '唐果');
+    const {objectId: statusId} = backend.db.first('Status', {content: id, group: column, type: 'applyContribute'})!;
+    await runCloudFunc('wexaApproveApply', {statusId, operType: 'APPROVE'});
+    expect(await mayReview()).toBe(true);
+  });
+
+  test('by the teacher of the class, once it was handed in there', async () => {
+    backend.db.removeAll('Status', {content: id});
+    backend.db.update('UserDetail', backend.db.need('_User', idOf(TEACHER)).detail, {
+      teacherIdentifiedStatus: undefined,
+    });
+    backend.db.update('_User', idOf(TEACHER), {editorRole: 'Level0'});
+    await signIn(backend, TEACHER);
+    await collect(CLASS);
+    expect(await mayReview()).toBe(false);
+    await signIn(backend, PUPIL);
+    await runCloudFunc('wexaSubmitHomeworkToClassSite', {feedId: id, groupId: CLASS});
+    await signIn(backend, TEACHER);
+    expect(await mayReview()).toBe(true);
+  });
+});
+
+test.each([4070908800000, 8.64e15])(
+  'a diary that opens is as old as that, whatever its client says (%d)',
+  async pubTime => {
+    await signIn(backend, PUPIL);
+    const id = feedId('被窝里的灯');
+    const before = new Date().toISOString();
+    await runCloudFunc('wexaUpdateFeed', {feedId: id, privacy: false, tags: [], ctrbTags: [], pubTime});
+    const {feed} = await runCloudFunc('wexaFetchFeedContent', {feedId: id});
+    expect(feed.pubTime >= before && feed.pubTime <= new Date().toISOString()).toBe(true);
+    const userId = idOf(PUPIL);
+    expect(await refusal(runCloudFunc('wexaFetchUserAchvDatas', {userId} as any))).toBeUndefined();
+  },
+);
