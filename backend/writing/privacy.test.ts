@@ -3,9 +3,13 @@ import {type Backend, createBackend} from '../backend';
 import {FUNCTIONS, run, sample} from '../door/everyFunction.fixture';
 import {handIn} from '../groups/homework';
 import {idOf} from '../ids';
+import {createUser} from '../people/accounts';
 import {openSession} from '../people/sessions';
+import {makeSmsCode} from '../people/smsCodes';
+import {chatOf, post} from '../realtime/conversations';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
+import {saveDraft} from './texts';
 
 const AUTHOR = idOf('林小满');
 const TEACHER = idOf('沈砚秋');
@@ -94,4 +98,43 @@ test('what pupils are called in their class, nobody outside learns', async () =>
   expect(await tellers()).toEqual([]);
   expect(await tellers(openSession(db, idOf('陆听潮')))).toEqual([]);
   expect(await tellers(openSession(db, idOf('唐果')))).toContain('wexaGetGroupMembers');
+});
+
+test('no function tells strangers or newcomers anybody’s number, code, chat, draft or wallet', async () => {
+  const backend = createBackend({quiet: true});
+  const {db} = backend;
+  const DRAFT = '还没写完的日记';
+  const SAID = '只对老师说';
+  const MONEY = 7654321;
+  const {text} = saveDraft(db, feedId('外婆的秤'), {creator: AUTHOR, abstract: DRAFT, content: DRAFT});
+  const chat = chatOf(db, [AUTHOR, TEACHER]);
+  const message = post(db, chat, {from: AUTHOR, content: SAID});
+  const paid = db.create('WalletRecord', {user: AUTHOR, amount: MONEY, links: []});
+  makeSmsCode(db, db.need('_User', AUTHOR).mobilePhoneNumber!);
+  const secrets = [
+    ...[DRAFT, SAID, String(MONEY)],
+    ...db.find('_User').flatMap(({mobilePhoneNumber, email}) => [mobilePhoneNumber, email]),
+    ...[...db.find('UserDetail'), ...db.find('Group')].map(({inviteCode}) => inviteCode),
+    ...db.find('SmsCode').map(({code}) => `"${code}"`),
+  ].filter(secret => secret !== undefined);
+  const ids = [AUTHOR, feedId('外婆的秤'), CLASS, ...[text, chat, message, paid].map(({objectId}) => objectId)];
+
+  const toldTo = async (token?: string) => {
+    const told = new Set<string>();
+    for (const {func, params} of FUNCTIONS) {
+      for (const sent of ids.flatMap(id =>
+        [true, false].map(isShort => sample(params, {userId: AUTHOR, id, isShort})),
+      )) {
+        const answer = JSON.stringify(await run(backend, func, sent, token));
+        for (const secret of secrets) if (answer.includes(secret)) told.add(secret);
+      }
+    }
+    return [...told];
+  };
+  expect(await toldTo()).toEqual([]);
+  expect(await toldTo(openSession(db, createUser(db, {username: 'newcomer'}).objectId))).toEqual([]);
+  const {mobilePhoneNumber} = db.need('_User', AUTHOR);
+  expect(await toldTo(openSession(db, AUTHOR))).toEqual(
+    expect.arrayContaining([DRAFT, String(MONEY), mobilePhoneNumber]),
+  );
 });
