@@ -216,6 +216,8 @@ test('control plans answers, records calls and starts afresh', async () => {
   control.setObjects('Release', [{version: '1.10.0', desc: '新功能', url: '', forced: false}]);
   expect(await runCloudFunc('wexaIsHaveNewVersion', {version: '1.9.0'})).toMatchObject({canUpdate: true});
   expect(control.calls(1)).toMatchObject([{n: 2, func: 'wexaIsHaveNewVersion', params: {version: '1.9.0'}}]);
+  await refusal(runCloudFunc('wexaIsHaveNewVersion', {version: '1'.repeat(11 * 1024)}));
+  expect(control.calls(2)).toEqual([{n: 3, func: 'wexaIsHaveNewVersion', at: expect.any(String)}]);
 
   control.situation('empty');
   expect(control.objects('_User')).toHaveLength(1);

@@ -60,6 +60,8 @@ export interface Backend {
 
 export interface BackendOptions {
   situation?: SituationName;
+  /** Where links in mails lead; without it wherever the request went, which its sender can make up. */
+  url?: string;
   /** Keeps the data here; what it holds already goes before the situation. */
   file?: string;
   /** Prints no text messages. */
@@ -70,7 +72,7 @@ type Inner = Parameters<Call['answer']>[0];
 const SENDS = ['POST', 'PUT'];
 const SERVICE = '/1.1/';
 
-export function createBackend({situation = 'school', file, quiet}: BackendOptions = {}): Backend {
+export function createBackend({situation = 'school', url, file, quiet}: BackendOptions = {}): Backend {
   const db = createDatabase();
   const files = createFileStore(file && `${file}.uploads`);
   const line = createLine(db);
@@ -123,7 +125,7 @@ export function createBackend({situation = 'school', file, quiet}: BackendOption
       answer: inner => answer(request, {...inner, method: inner.method.toUpperCase()}),
       tell,
       files,
-      origin: request.origin,
+      home: url ?? request.origin,
       isLocal: request.isLocal,
       address: request.address,
     };

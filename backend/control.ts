@@ -19,7 +19,8 @@ export interface PlannedAnswer {
 export interface CallRecord {
   n: number;
   func: string;
-  params: unknown;
+  /** Absent when it is long. */
+  params?: unknown;
   userId?: string;
   at: string;
 }
@@ -46,6 +47,8 @@ export interface Steering extends Control {
 }
 
 const KEPT_CALLS = 5000;
+/** Thousands of articles, or of refused attempts, would fill the memory. */
+const LONGEST_NOTED = 10 * 1024;
 
 export function createControl(db: Database, line: Line, begin: (situation: string) => void): Steering {
   let calls: CallRecord[] = [];
@@ -68,7 +71,8 @@ export function createControl(db: Database, line: Line, begin: (situation: strin
     },
 
     record({func, params, userId}) {
-      calls.push({n: ++count, func, params: withoutSecrets(params, func), userId, at: new Date().toISOString()});
+      const noted = JSON.stringify(params).length > LONGEST_NOTED ? undefined : withoutSecrets(params, func);
+      calls.push({n: ++count, func, params: noted, userId, at: new Date().toISOString()});
       if (calls.length > 2 * KEPT_CALLS) calls = calls.slice(-KEPT_CALLS);
     },
 

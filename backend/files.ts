@@ -4,6 +4,7 @@ import type {Database} from './database';
 import type {FileStore} from './rest/routes';
 
 const MOMENT = 300;
+const UNTIL_NEXT_TRY = 5000;
 
 /** Uploaded bytes: in a folder, or in memory without one. */
 export function createFileStore(folder?: string): FileStore {
@@ -19,24 +20,33 @@ export function createFileStore(folder?: string): FileStore {
   };
 }
 
-/** Writes the data a moment after each change. Answers how to write at once. */
+/** Writes the data a moment after each change. Answers how to write at once, for the last time. */
 export function keepInFile(db: Database, file: string): () => void {
   let timer: NodeJS.Timeout | undefined;
 
   function write() {
-    if (!timer) return;
-    clearTimeout(timer);
     timer = undefined;
-    mkdirSync(dirname(file), {recursive: true});
-    // A crash while writing must not cost what the file held.
-    writeFileSync(`${file}.new`, JSON.stringify(db.dump()));
-    renameSync(`${file}.new`, file);
+    try {
+      mkdirSync(dirname(file), {recursive: true});
+      // A crash while writing must not cost what the file held.
+      writeFileSync(`${file}.new`, JSON.stringify(db.dump()));
+      renameSync(`${file}.new`, file);
+    } catch (error) {
+      console.error(`The latest data isn't saved yet: ${(error as Error).message}`);
+      timer = setTimeout(write, UNTIL_NEXT_TRY);
+    }
   }
 
   db.onChange(() => {
     timer ??= setTimeout(write, MOMENT);
   });
-  return write;
+  return () => {
+    if (!timer) return;
+    clearTimeout(timer);
+    write();
+    clearTimeout(timer);
+    timer = undefined;
+  };
 }
 
 /** Takes over what the file holds; false when there is none yet. */

@@ -91,7 +91,7 @@ test('serves the web client beside the backend, and nothing outside its folder',
     `/x/..${pathname}`,
   ]) {
     const {status, headers} = await send(url, path);
-    expect([path, status, headers['content-security-policy']]).toEqual([path, 200, expect.stringContaining('sandbox')]);
+    expect([path, status, headers['content-security-policy']]).toEqual([path, 200, 'sandbox']);
   }
   for (const path of [pathname.replace('f', '%66'), `.${pathname}`, `:1${pathname}`, `@elsewhere.example${pathname}`]) {
     expect((await send(url, path)).text).not.toContain('run()');
@@ -123,13 +123,70 @@ test('a request ends where it gets too large', async () => {
   expect((await send(url, '/1.1/files/log', {method: 'POST', body: 'short'})).status).toBe(200);
 });
 
-test('web pages from elsewhere reach the service, and never the control calls', async () => {
+test('web pages from elsewhere reach nothing; those of this machine or of the same host reach the service', async () => {
   const url = await start();
-  const headers = {Origin: 'https://elsewhere.example', 'Access-Control-Request-Headers': 'content-type,x-lc-session'};
-  const preflight = await send(url, '/1.1/login', {method: 'OPTIONS', headers});
-  expect(preflight.headers['access-control-allow-headers']).toBe('content-type,x-lc-session');
+  const login = {method: 'POST', body: {username: '13800000001', password: 'wexa1234'}};
+  const ask = async (origin?: string, host?: string) => {
+    const headers = {...(origin && {Origin: origin}), ...(host && {Host: host})};
+    const {status, headers: answered} = await send(url, '/1.1/login', {...login, headers});
+    return [status, answered['access-control-allow-origin']];
+  };
+  for (const origin of ['https://elsewhere.example', 'http://localhost.elsewhere.example', 'null', 'x']) {
+    expect([origin, ...(await ask(origin))]).toEqual([origin, 403, undefined]);
+  }
+  expect(await ask('http://192.168.1.5:8081', 'x y')).toEqual([403, undefined]);
+  for (const origin of ['http://localhost:8081', 'http://127.0.0.1:9000'])
+    expect(await ask(origin)).toEqual([200, origin]);
+  // a phone's browser
+  expect(await ask('http://192.168.1.5:8081', '192.168.1.5:8700')).toEqual([200, 'http://192.168.1.5:8081']);
+  expect(await ask()).toEqual([200, undefined]);
+
+  const asked = {'Access-Control-Request-Headers': 'content-type,x-lc-session'};
+  const preflight = async (Origin: string) =>
+    (await send(url, '/1.1/login', {method: 'OPTIONS', headers: {...asked, Origin}})).headers[
+      'access-control-allow-headers'
+    ];
+  expect(await preflight('http://localhost:8081')).toBe('content-type,x-lc-session');
+  expect(await preflight('https://elsewhere.example')).toBeUndefined();
+});
+
+test('control calls come from this machine only', async () => {
+  const url = await start();
   expect((await send(url, '/control/calls')).status).toBe(200);
-  expect((await send(url, '/control/calls', {headers})).status).toBe(400);
-  expect((await send(url, '//control/calls', {headers})).status).toBe(400);
+  const headers = {Host: '192.168.1.5:8700', Origin: 'http://192.168.1.5:8081'};
+  for (const path of ['/control/calls', '//control/calls']) expect((await send(url, path, {headers})).status).toBe(400);
   expect((await send(url, '/control/situation', {method: 'POST', headers, body: {name: 'school'}})).status).toBe(400);
+});
+
+test('a mail leads to the backend, whatever its sender called it, and its page takes a new password', async () => {
+  const told = jest.spyOn(console, 'log').mockImplementation(() => undefined);
+  const linkAfter = async (options: ServerOptions) => {
+    const url = await start({situation: 'school', quiet: false, ...options});
+    const headers = {Host: 'elsewhere.example'};
+    const body = {email: 'baizhi@example.org'};
+    expect((await send(url, '/1.1/requestPasswordReset', {method: 'POST', headers, body})).status).toBe(200);
+    return new URL(/http\S+/.exec(told.mock.calls.flat().at(-1))![0]);
+  };
+  expect((await linkAfter({})).host).toBe('elsewhere.example');
+  const {host, pathname} = await linkAfter({url: 'http://localhost:8700'});
+  expect(host).toBe('localhost:8700');
+  told.mockRestore();
+
+  const form = await send(server!.url, pathname);
+  expect([form.status, form.headers['content-security-policy']]).toEqual([200, undefined]);
+  const headers = {Origin: server!.url, 'Content-Type': 'application/x-www-form-urlencoded'};
+  expect((await send(server!.url, pathname, {method: 'POST', headers, body: 'password=another1'})).status).toBe(200);
+  const login = {username: 'baizhi@example.org', password: 'another1'};
+  expect((await service('/login', {method: 'POST', body: login})).sessionToken).toBeTruthy();
+});
+
+test('who finds the port taken leaves the data alone', async () => {
+  const file = join(folder, 'data.json');
+  const port = Number(new URL(await start({file})).port);
+  const login = {username: '13800000001', password: 'wexa1234'};
+  const {sessionToken} = await service('/login', {method: 'POST', body: login});
+  await expect(startServer({port, file, quiet: true, situation: 'school'})).rejects.toMatchObject({code: 'EADDRINUSE'});
+  await new Promise(resolve => setTimeout(resolve, 500));
+  await start({file});
+  expect(await service('/users/me', {headers: {'X-LC-Session': sessionToken}})).toMatchObject({nickname: '林小满'});
 });

@@ -1,4 +1,4 @@
-import {createServer, type IncomingMessage, type ServerResponse} from 'node:http';
+import {createServer, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse} from 'node:http';
 import type {AddressInfo} from 'node:net';
 import {type Backend, type BackendOptions, type BackendResponse, createBackend, type UploadForm} from './backend';
 import {clientFile} from './clientFiles';
@@ -32,18 +32,20 @@ export async function startServer({
   backend: standing,
   ...options
 }: ServerOptions = {}): Promise<RunningServer> {
+  const server = createServer();
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, host, resolve);
+  });
+  // the port is the lock: only who has it touches the file
   const backend = standing ?? createBackend(options);
-  const server = createServer((request, response) => {
+  server.on('request', (request, response) => {
     respond(backend, {clientDir, clientUrl}, request, response).catch(error => {
       console.error(error);
       response.destroy();
     });
   });
   const endLine = serveLine(backend.line, server);
-  await new Promise<void>((resolve, reject) => {
-    server.once('error', reject);
-    server.listen(port, host, resolve);
-  });
   return {
     url: `http://${host}:${(server.address() as AddressInfo).port}`,
     backend,
@@ -65,8 +67,15 @@ async function respond(
   out: ServerResponse,
 ) {
   const {method = 'GET', url: path = '/', headers} = request;
-  // The web client in development comes from another port.
-  out.setHeader('Access-Control-Allow-Origin', '*');
+  out.setHeader('Vary', 'Origin');
+  if (headers.origin !== undefined) {
+    if (!isKnownSite(headers)) {
+      out.writeHead(403).end();
+      return;
+    }
+    // The web client in development comes from another port.
+    out.setHeader('Access-Control-Allow-Origin', headers.origin);
+  }
   if (method === 'OPTIONS') {
     out.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
     out.setHeader('Access-Control-Allow-Headers', headers['access-control-request-headers'] ?? '*');
@@ -101,7 +110,7 @@ async function respond(
   }
   const page = isPage && clientDir && !isFramed ? clientFile(clientDir, path.split('?')[0]) : undefined;
   // An uploaded page must not run as if it were the client.
-  if (!page && !answer.mayRun) out.setHeader('Content-Security-Policy', 'sandbox allow-forms');
+  if (!page && !answer.mayRun) out.setHeader('Content-Security-Policy', 'sandbox');
   else if (page && NAMED_BY_CONTENT.test(path)) out.setHeader('Cache-Control', 'max-age=31536000, immutable');
   send(page ?? answer, headers.range, out);
 }
@@ -151,6 +160,12 @@ const LOOPBACK = /^(localhost|127(\.\d+){3}|\[?::1\]?|::ffff:127(\.\d+){3})$/;
 function isLocal({socket, headers}: IncomingMessage): boolean {
   const hosts = [`http://${headers.host}`, headers.origin].filter(address => address !== undefined);
   return LOOPBACK.test(socket.remoteAddress ?? '') && hosts.every(address => LOOPBACK.test(hostOf(address)));
+}
+
+/** A page of this machine, or of the host by which it calls the backend. */
+function isKnownSite({origin = '', host}: IncomingHttpHeaders): boolean {
+  const site = hostOf(origin);
+  return LOOPBACK.test(site) || (site !== '' && site === hostOf(`http://${host}`));
 }
 
 const hostOf = (address: string) => (URL.canParse(address) ? new URL(address).hostname : '');

@@ -1,12 +1,13 @@
 import {startServer} from './httpServer';
 import type {SituationName} from './situations';
 
-const {BACKEND_PORT, BACKEND_HOST, BACKEND_FILE, BACKEND_SITUATION, CLIENT_DIR, CLIENT_URL} = process.env;
+const {BACKEND_PORT, BACKEND_HOST, BACKEND_URL, BACKEND_FILE, BACKEND_SITUATION, CLIENT_DIR, CLIENT_URL} = process.env;
 const port = Number(BACKEND_PORT || 8700);
 
 startServer({
   port,
   host: BACKEND_HOST || undefined,
+  url: BACKEND_URL || undefined,
   file: BACKEND_FILE || undefined,
   situation: (BACKEND_SITUATION || undefined) as SituationName | undefined,
   clientDir: CLIENT_DIR || undefined,
@@ -14,7 +15,7 @@ startServer({
 }).then(
   server => {
     console.log(`Backend on ${server.url}`);
-    for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+    for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
       process.once(signal, () => server.close().then(() => process.exit(0)));
     }
   },

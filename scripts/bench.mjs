@@ -1,7 +1,8 @@
 // Measures the client against baselines of the same run.
 import {ensureBrowser, ensurePackages} from './lib/install.mjs';
-import {start} from './lib/processes.mjs';
+import {onInterrupt, start} from './lib/processes.mjs';
 
 ensurePackages();
 ensureBrowser();
+onInterrupt();
 start('node', ['--import', 'tsx', 'e2e/bench/run.ts']).on('exit', code => process.exit(code ?? 1));

@@ -2,7 +2,7 @@
 import {existsSync, readFileSync, writeFileSync} from 'node:fs';
 import {resolve} from 'node:path';
 import {ensurePackages} from './lib/install.mjs';
-import {offline, root, runToEnd} from './lib/processes.mjs';
+import {offline, onInterrupt, root, runToEnd} from './lib/processes.mjs';
 
 const [platform = 'all', folder = 'dist/app'] = process.argv.slice(2);
 
@@ -27,6 +27,7 @@ const withFirstScene = shared => `<script>
 </script>`;
 
 ensurePackages();
+onInterrupt();
 const {code, output} = await runToEnd('npx', ['expo', 'export', '--platform', platform, '--output-dir', folder], {
   env: {...process.env, ...offline, CI: '1', NODE_ENV: 'production'},
 });

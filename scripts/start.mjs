@@ -5,7 +5,7 @@
 import {networkInterfaces} from 'node:os';
 import {join} from 'node:path';
 import {ensurePackages} from './lib/install.mjs';
-import {endAll, isFree, offline, root, start} from './lib/processes.mjs';
+import {endAll, isFree, offline, onInterrupt, root, start} from './lib/processes.mjs';
 
 const forPhone = process.argv.includes('--phone');
 const port = Number(process.env.PORT ?? 8081);
@@ -41,8 +41,7 @@ function end(code) {
   endAll();
   setTimeout(() => process.exit(code), 500);
 }
-process.on('SIGINT', () => end(0));
-process.on('SIGTERM', () => end(0));
+onInterrupt(() => end(0));
 
 const backend = start('node', ['--import', 'tsx', 'backend/server.ts'], {
   env: {
@@ -50,7 +49,8 @@ const backend = start('node', ['--import', 'tsx', 'backend/server.ts'], {
     BACKEND_PORT: String(backendPort),
     BACKEND_HOST: forPhone ? '0.0.0.0' : 'localhost',
     BACKEND_URL: serverURL,
-    BACKEND_FILE: join(root, '.local/backend.json'),
+    // two that run at once would replace each other's data
+    BACKEND_FILE: join(root, `.local/backend${backendPort === 8700 ? '' : `-${backendPort}`}.json`),
     ...(!forPhone && {CLIENT_URL: `http://localhost:${port}`}),
   },
 });

@@ -3,7 +3,7 @@ import {mkdirSync, rmSync} from 'node:fs';
 import {join} from 'node:path';
 import {checks} from './lib/checks.mjs';
 import {ensureBrowser, ensurePackages} from './lib/install.mjs';
-import {endAll, root} from './lib/processes.mjs';
+import {onInterrupt, root} from './lib/processes.mjs';
 
 const chosen = process.argv.slice(2).filter(word => !word.startsWith('-'));
 const wanted = name => !chosen.length || chosen.includes(name);
@@ -11,10 +11,7 @@ const wanted = name => !chosen.length || chosen.includes(name);
 ensurePackages();
 if (wanted('flows')) ensureBrowser();
 mkdirSync(join(root, '.local'), {recursive: true});
-process.on('SIGINT', () => {
-  endAll();
-  process.exit(1);
-});
+onInterrupt();
 
 const total = {passed: 0, failed: 0};
 

@@ -61,10 +61,12 @@ const shopHost = settings.shopHost || 'shop.invalid';
 const hosts = place === 'prod' ? [webHost, `www.${webHost}`] : [webHost];
 const addresses = (scheme: string, names: string[]) => names.map(host => `${scheme}://${host}/`);
 
-/** Addresses that count as our own pages. */
+/** Our own pages: they alone may learn who is signed in. */
+export const OWN_PAGES: readonly string[] = [...addresses('http', hosts), ...addresses('https', hosts)];
+
+/** What a link may open as a page inside the application: our own pages, and the outside shop's. */
 export const WEB_WHITE_LIST: readonly string[] = [
-  ...addresses('http', hosts),
-  ...addresses('https', hosts),
+  ...OWN_PAGES,
   ...addresses('http', [shopHost]),
   ...addresses('https', [shopHost]),
 ];

@@ -149,6 +149,45 @@ test('nobody opens another one’s line, reads there or writes there', async () 
   await expect(stranger.createConversation(forged as any)).rejects.toMatchObject({code: 4308});
 });
 
+test('a new password closes the lines of the old one, and no signature from before opens another', async () => {
+  const {backend} = server;
+  const kept = await sign(PUPIL);
+  const {client: thief, factory} = await enter(PUPIL);
+  const {client: teacher} = await enter(TEACHER);
+  const theirs = await chat(thief, TEACHER);
+  const ours = await chat(teacher, PUPIL);
+  const messages: string[] = [];
+  thief.on('message', ({text}: any) => messages.push(text));
+  const reset = async () => {
+    const phone = backend.db.need('_User', PUPIL).mobilePhoneNumber!;
+    await ask('/1.1/requestPasswordResetBySmsCode', {mobilePhoneNumber: phone});
+    const {code} = backend.db.first('SmsCode', {phone})!;
+    const request = {method: 'PUT', path: `/1.1/resetPasswordBySmsCode/${code}`, body: '{"password":"another1"}'};
+    expect((await backend.request({...request, origin: server.url, isLocal: true})).status).toBe(200);
+  };
+
+  await reset();
+  const cut = next(factory, 'disconnect');
+  await expect(theirs.send(write('我还在'))).rejects.toBeTruthy();
+  await cut;
+  await ours.send(write('只给你看'));
+  await expect(enter(PUPIL, async () => kept)).rejects.toMatchObject({code: 4102});
+
+  // whoever only listens hears nothing either
+  const {client: listener, factory: silent} = await enter(PUPIL);
+  listener.on('message', ({text}: any) => messages.push(text));
+  await reset();
+  const closed = next(silent, 'disconnect');
+  await ours.send(write('这也只给你看'));
+  await closed;
+  expect(messages).toEqual([]);
+  const {client: owner} = await enter(PUPIL);
+  expect((await (await chat(owner, TEACHER)).queryMessages({} as any)).map((message: any) => message.text)).toEqual([
+    '只给你看',
+    '这也只给你看',
+  ]);
+});
+
 test('a break ends by itself, also when the backend was away', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'wexa-'));
   const {port} = new URL(server.url);

@@ -46,15 +46,18 @@ export function createLine(db: Database): Line {
     callers.clear();
   }
 
+  /** A session may end while its line is open: a new password ends them all. */
+  const isOver = ({user = '', st}: Caller) => !enter(db, user, {st});
+
   /** Tells the members, on all their devices, but not the one that it came from. */
   function deliver(message: Row<'Message'>, conversation: Row<'_Conversation'>) {
     const {objectId: id, conversation: cid, from: fromPeerId, data: msg} = message;
     const directMessage = {id, cid, fromPeerId, msg, timestamp: timeOf(message)};
     for (const caller of callers) {
       const {user: peerId} = caller;
-      if (caller !== speaker && peerId && isIn(conversation, peerId)) {
-        caller.send({cmd: 'direct', peerId, directMessage});
-      }
+      if (caller === speaker || !peerId || !isIn(conversation, peerId)) continue;
+      if (isOver(caller)) caller.close();
+      else caller.send({cmd: 'direct', peerId, directMessage});
     }
   }
   onMessage(db, deliver);
@@ -79,7 +82,11 @@ export function createLine(db: Database): Line {
     if (cmd === 'echo') return caller.send({cmd, i});
     if (cmd === 'session' && op === 'open') return open(caller, frame);
     const {user: peerId} = caller;
-    if (!peerId) return refuse(caller, i, SESSION_REQUIRED, 'Open a session first');
+    if (!peerId || isOver(caller)) {
+      refuse(caller, i, SESSION_REQUIRED, 'Open a session first');
+      if (peerId) caller.close();
+      return;
+    }
     if (cmd === 'session' && op === 'close') return close(caller, frame);
     speaker = caller;
     try {

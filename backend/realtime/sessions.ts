@@ -17,13 +17,14 @@ const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 
 /** The token that opens this user's line again; nothing unless he has proved who he is. */
 export function enter(db: Database, user: string, {s, t = 0, n = '', st}: NonNullable<Frame['sessionMessage']>) {
-  if (!db.get('_User', user)) return undefined;
+  const person = db.get('_User', user);
+  if (!person) return undefined;
   if (st) {
     const session = db.first('LineSession', {token: hash(st), user});
     return session && session.expires > new Date().toISOString() ? tokenUntil(st, session.expires) : undefined;
   }
   const isFresh = Math.abs(Date.now() - t) < SIGNATURE_LIFETIME;
-  if (!isFresh || s !== realtimeSignature(user, t, n)) return undefined;
+  if (!isFresh || s !== realtimeSignature(person, t, n)) return undefined;
   const token = randomBytes(24).toString('hex');
   const expires = new Date(Date.now() + LIFETIME).toISOString();
   db.create('LineSession', {user, token: hash(token), expires});

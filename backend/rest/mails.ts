@@ -28,11 +28,11 @@ export const mailRoutes = {
 
 export const askToVerify = (call: Call, email: string) => send(call, email, 'verify', '验证邮箱');
 
-function send({db, tell, origin}: Call, email: string, purpose: 'verify' | 'reset', title: string) {
+function send({db, tell, home}: Call, email: string, purpose: 'verify' | 'reset', title: string) {
   const {objectId: user} = db.first('_User', {email}) ?? fail(205);
   const secret = randomBytes(16).toString('hex');
   db.create('MailLink', {user, purpose, secret, expires: new Date(Date.now() + LIFETIME).toISOString()});
-  tell(`发给 ${email} 的邮件，${title}：${origin}/mail/${purpose}/${secret}`);
+  tell(`发给 ${email} 的邮件，${title}：${home}/mail/${purpose}/${secret}`);
 }
 
 /** The pages that the links lead to. */
@@ -68,4 +68,5 @@ const page = (content: string) =>
   new Content(
     'text/html; charset=utf-8',
     `<!doctype html><html lang="zh"><meta name="viewport" content="width=device-width"><title>WEXA</title>${content}</html>`,
+    true,
   );

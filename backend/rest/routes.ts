@@ -12,8 +12,8 @@ export interface Call<Body = any> extends Context {
   /** Answers another request of the same caller. */
   answer(request: {method: string; path: string; query?: Record<string, any>; body?: unknown}): Promise<unknown>;
   files: FileStore;
-  /** The address by which the caller reaches the backend. */
-  origin: string;
+  /** The backend's own address, for links that people get. */
+  home: string;
   /** From a program on this machine. */
   isLocal: boolean;
 }

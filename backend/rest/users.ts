@@ -66,7 +66,7 @@ export const userRoutes = {
     const user = userOfSession(db, body.session_token) ?? fail(211);
     const timestamp = Date.now();
     const nonce = randomBytes(8).toString('hex');
-    return {signature: realtimeSignature(user.objectId, timestamp, nonce), timestamp, nonce};
+    return {signature: realtimeSignature(user, timestamp, nonce), timestamp, nonce};
   },
 } satisfies ServiceRoutes;
 

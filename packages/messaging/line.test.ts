@@ -170,6 +170,27 @@ it('pages back to the beginning of a long chat without a hole or a double', asyn
   expect(texts).toEqual(sent(...all));
 });
 
+it('leaves no connection open where nobody may open the line', async () => {
+  await store.dispatch(closeRealtimeClient());
+  const open = new Set<object>();
+  const {join} = backend.line;
+  const joining = jest.spyOn(backend.line, 'join').mockImplementation((socket, origin) => {
+    const {receive, leave} = join(socket, origin);
+    open.add(socket);
+    const hangUp = () => {
+      open.delete(socket);
+      leave();
+    };
+    return {receive, leave: hangUp};
+  });
+  backend.control.answer({func: 'POST /rtm/sign', error: {code: 211, message: '未登录'}, times: 1});
+  await store.dispatch(initMessenger());
+  await until(() => joining.mock.calls.length === 1 && !open.size, 'it is closed');
+  expect(messengerClient(store.getState())).toBeUndefined();
+  await store.dispatch(initMessenger());
+  expect([joining.mock.calls.length, open.size]).toEqual([2, 1]);
+});
+
 it('takes notices that it could not ask for as no empty list', async () => {
   const ask = () => store.dispatch(loadMoreOfTypes(['NOTIFY_TYPE_HEARSAY'], {isinitial: true}, new Set()));
   expect(await ask()).toBe(true);

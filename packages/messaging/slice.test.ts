@@ -2,6 +2,7 @@ import {List, Map} from 'immutable';
 import {action, type PlainAction} from '@/packages/common/actions';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
+import {parseRemoteMessage} from './api/parsers';
 import {conversationTypes, msgStatus, msgTypes} from './MessengerConstants';
 import {messagerReducer} from './MessengerReducers';
 import {messagingTransformer} from './persistTransform';
@@ -225,6 +226,29 @@ it('leaves out a chat that was taken off the list until somebody speaks there', 
   expect(listed(store(at(5), conversation('b')), unread(at(5, {unreadCount: 1})))).toEqual(['b']);
   expect(listed(store(at(9)))).toEqual(['a', 'b']);
   expect(listed(unread(at(9, {unreadCount: 1})))).toEqual(['a', 'b']);
+});
+
+describe('what somebody forged into a picture or a voice', () => {
+  const forged = {mediaId: {a: 5}, uri: ['x'], localUri: {b: 5}, localId: {}, duration: 'long', senderId: 'other'};
+
+  it.each([msgTypes.MSG_IMAGE, msgTypes.MSG_AUDIO])('never gets in as a message of type %d', type => {
+    const message = parseRemoteMessage({id: 'm1', content: {_lctype: type, _lcattrs: forged}});
+    expect(message.attributes.toJS()).toEqual({senderId: 'other'});
+    const good = {mediaId: 'http://files.test/a.jpg', localId: 'm0', duration: 1500};
+    expect(parseRemoteMessage({id: 'm1', content: {_lctype: type, _lcattrs: good}}).attributes.toJS()).toEqual({
+      ...good,
+      uri: good.mediaId,
+    });
+  });
+
+  it('is gone from what an earlier run kept', () => {
+    const msgById = {m1: {type: msgTypes.MSG_IMAGE, attributes: forged}};
+    const back = messagerReducer(undefined, {
+      type: 'REHYDRATE',
+      payload: {REALTIME: {messageByUserId: {[ME]: {msgById}}}},
+    });
+    expect(back.messageByUserId.get(ME)!.msgById.get('m1')!.attributes.toJS()).toEqual({senderId: 'other'});
+  });
 });
 
 describe('the end of a run, and of a session', () => {

@@ -18,6 +18,16 @@ export function start(command, args, options = {}) {
   return child;
 }
 
+/** At Ctrl-C or when the terminal window closes, which don't reach what runs in a group of its own: by itself all ends. */
+export function onInterrupt(listener = endNow) {
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, listener);
+}
+
+function endNow() {
+  endAll();
+  process.exit(1);
+}
+
 export function endAll(signal = 'SIGTERM') {
   for (const child of running) {
     try {

@@ -1,25 +1,31 @@
-import {mayKnowSession} from './pageLogin';
+const SETTINGS = ['EXPO_PUBLIC_SERVER_URL', 'EXPO_PUBLIC_WEB_HOST', 'EXPO_PUBLIC_SHOP_HOST'] as const;
 
-jest.mock('@/app/environment', () => ({LEAN: {}}));
-const site = jest.requireMock('@/app/environment');
+/** As a build with these settings has it. */
+function mayKnowSession(address: string, ...given: string[]): {knows: boolean; isLink: boolean} {
+  SETTINGS.forEach((name, at) => {
+    process.env[name] = given[at] ?? '';
+  });
+  jest.resetModules();
+  const {WEB_WHITE_LIST} = require('@/app/environment');
+  const knows = require('./pageLogin').mayKnowSession(address);
+  return {knows, isLink: WEB_WHITE_LIST.some((start: string) => address.startsWith(start))};
+}
 
-const lists = (...hosts: string[]) => hosts.flatMap(host => [`http://${host}/`, `https://${host}/`]);
+afterAll(() => {
+  for (const name of SETTINGS) delete process.env[name];
+});
 
 test.each([
   ['https://wexa.test/story', true],
   ['https://www.wexa.test/', true],
-  ['https://shop.test/item?id=1', true],
   ['http://wexa.test/story', false],
-  ['http://shop.test/', false],
   ['https://wexa.test.evil.test/', false],
   ['https://wexa.test@evil.test/', false],
   ['https://evil.test/?next=https://wexa.test/', false],
   ['https://api.test/files/a.html', false],
   ['', false],
 ])('with a real backend, %s may know the session: %s', (address, expected) => {
-  site.LEAN.serverURL = 'https://api.test';
-  site.WEB_WHITE_LIST = lists('wexa.test', 'www.wexa.test', 'shop.test', 'api.test');
-  expect(mayKnowSession(address)).toBe(expected);
+  expect(mayKnowSession(address, 'https://api.test', 'wexa.test', 'shop.test').knows).toBe(expected);
 });
 
 test.each([
@@ -27,9 +33,18 @@ test.each([
   ['http://localhost:8700/files/5f1c.html', false],
   ['http://localhost:8700//files/5f1c.html', false],
   ['http://localhost:87001/', false],
-  ['http://shop.test/', false],
 ])('with the local backend, %s may know the session: %s', (address, expected) => {
-  site.LEAN.serverURL = 'http://localhost:8700';
-  site.WEB_WHITE_LIST = lists('localhost:8700', 'shop.test');
-  expect(mayKnowSession(address)).toBe(expected);
+  expect(mayKnowSession(address, 'http://localhost:8700', '', 'shop.test').knows).toBe(expected);
 });
+
+test.each(['https://shop.test/item?id=1', 'http://shop.test/'])(
+  'links open the outside shop’s page %s, which never knows the session',
+  address => {
+    for (const build of [
+      ['https://api.test', 'wexa.test', 'shop.test'],
+      ['http://localhost:8700', '', 'shop.test'],
+    ]) {
+      expect(mayKnowSession(address, ...build)).toEqual({knows: false, isLink: true});
+    }
+  },
+);

@@ -1,13 +1,13 @@
-import {LEAN, WEB_WHITE_LIST} from '@/app/environment';
+import {LEAN, OWN_PAGES} from '@/app/environment';
 
 const withoutLine = (address: string) => address.replace(/^https?:/, '');
 
 /**
- * Whether the page that stands at an address may learn the session: our own pages and the shop's, over a line that
- * nobody reads along. The local backend has no other line than http. What people uploaded is never a page of ours.
+ * Whether the page that stands at an address may learn the session: our own pages, over a line that nobody reads
+ * along. The local backend has no other line than http. What people uploaded is never a page of ours.
  */
 export function mayKnowSession(address: string): boolean {
-  if (!WEB_WHITE_LIST.some(start => address.startsWith(start))) return false;
+  if (!OWN_PAGES.some(start => address.startsWith(start))) return false;
   const place = withoutLine(address);
   const backend = withoutLine(LEAN.serverURL);
   if (place.startsWith(backend) && /^\/+files\//.test(place.slice(backend.length))) return false;

@@ -7,7 +7,7 @@ import type {Message} from '../records/Message';
 import {messagingFunction} from './cloudFunctions';
 import {pareseConversationList, parseRemoteConversation, parseRemoteMessage, parseRemoteNotification} from './parsers';
 import {type RealtimeSettings, RestServerConfig} from './RestServerConfig';
-import {type IMClient, overLine, realtimeLibrary, watchLine} from './realtimeLibrary';
+import {hangUp, type IMClient, overLine, realtimeLibrary, watchLine} from './realtimeLibrary';
 import {messageClasses} from './sending';
 
 const FIRST_ANSWER = 30000;
@@ -50,7 +50,10 @@ export async function initMessageClient({userId}: {userId: string}): Promise<IMC
       ...placeOf(settings),
     });
     factory.register([...classes.values()]);
-    const client = await inTime(factory.createIMClient(userId, {signatureFactory: sign}));
+    const client = await inTime(factory.createIMClient(userId, {signatureFactory: sign})).catch(error => {
+      hangUp(factory);
+      throw error;
+    });
     watchLine(client, factory);
     currentClient = client;
     return client;
@@ -60,26 +63,13 @@ export async function initMessageClient({userId}: {userId: string}): Promise<IMC
   }
 }
 
-/** A line that opens after nobody waits for it any more is closed. */
+/** Nobody waits for ever. */
 function inTime(opening: Promise<IMClient>): Promise<IMClient> {
-  return new Promise((resolve, reject) => {
-    let isLate = false;
-    const timer = setTimeout(() => {
-      isLate = true;
-      reject(new Error('no answer'));
-    }, FIRST_ANSWER);
-    opening.then(
-      client => {
-        clearTimeout(timer);
-        if (isLate) client.close().catch(() => undefined);
-        else resolve(client);
-      },
-      error => {
-        clearTimeout(timer);
-        reject(error);
-      },
-    );
+  let timer: ReturnType<typeof setTimeout>;
+  const patience = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('no answer')), FIRST_ANSWER);
   });
+  return Promise.race([opening, patience]).finally(() => clearTimeout(timer));
 }
 
 interface ConversationsAsked {

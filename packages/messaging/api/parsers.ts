@@ -4,7 +4,7 @@ import {isPlainObject} from '@/packages/common/keep';
 import {isObject, number, take, text} from '@/packages/common/kinds';
 import {conversationTypes, isMediaMsg, msgStatus} from '../MessengerConstants';
 import {Conversation} from '../records/Conversation';
-import {Message} from '../records/Message';
+import {Message, messageAttributes} from '../records/Message';
 import {gmtTextOf} from '../records/times';
 import type {RemoteConversation, RemoteMessage} from './realtimeLibrary';
 
@@ -13,8 +13,8 @@ const fieldsOf = (value: unknown) => (isObject(value) ? value : {});
 /** A message of the line; what others wrote into it may be anything. */
 function messageFrom(remote: RemoteMessage, body: {type?: unknown; text?: unknown; attributes?: unknown}): Message {
   const type = take(number, body.type);
-  const given = Map<string, any>(Object.entries(fieldsOf(body.attributes)));
-  const {mediaId} = fieldsOf(body.attributes);
+  const attributes = messageAttributes(body.attributes);
+  const mediaId = attributes.get('mediaId');
   const time = remote.timestamp ? timeOf(remote.timestamp) : undefined;
   return new Message({
     id: remote.id,
@@ -25,7 +25,7 @@ function messageFrom(remote: RemoteMessage, body: {type?: unknown; text?: unknow
     status: msgStatus.MSG_SEND_SUCCESSED,
     type,
     text: take(text, body.text),
-    attributes: isMediaMsg(type) && mediaId ? given.set('uri', mediaId) : given,
+    attributes: isMediaMsg(type) && mediaId ? attributes.set('uri', mediaId) : attributes,
   });
 }
 

@@ -65,6 +65,8 @@ interface Factory {
     options: {signatureFactory: () => Promise<{signature: string; timestamp: number; nonce: string}>},
   ): Promise<IMClient>;
   register(classes: unknown[]): void;
+  /** Not part of what the library offers; answers the connection that it has. */
+  _open(): Promise<{close(): void}>;
   pause(): void;
   resume(): void;
 }
@@ -82,6 +84,13 @@ export const realtimeLibrary = () => loadOnce(load);
 
 const factories = new WeakMap<IMClient, Factory>();
 const away = new WeakSet<IMClient>();
+
+/** The library keeps the connection of a client that never came to life; this ends it. */
+export const hangUp = (factory: Factory): Promise<void> =>
+  factory
+    ._open()
+    .then(connection => connection.close())
+    .catch(() => undefined);
 
 /** Remembers by which connection a client speaks, and whether that stands. */
 export function watchLine(client: IMClient, factory: Factory) {

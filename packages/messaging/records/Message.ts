@@ -1,4 +1,5 @@
 import {Map, Record} from 'immutable';
+import {isObject, type Kind, number, text} from '@/packages/common/kinds';
 import type {msgStatus} from '../MessengerConstants';
 
 export type MsgStatus = (typeof msgStatus)[keyof typeof msgStatus];
@@ -17,6 +18,24 @@ const MessageProps = {
 };
 
 export type MessageFields = Omit<typeof MessageProps, 'attributes'> & {attributes: {[name: string]: any}};
+
+/** What chats draw or open; everything else may be anything. */
+const KINDS: {[name: string]: Kind<unknown>} = {
+  mediaId: text,
+  uri: text,
+  localUri: text,
+  localId: text,
+  duration: number,
+};
+
+/** What a message carries beside its text, written by anybody: one odd picture must not cost the whole chat. */
+export function messageAttributes(given: unknown): Map<string, any> {
+  const attributes = Map<string, any>(isObject(given) ? Object.entries(given) : []);
+  return Object.entries(KINDS).reduce((kept, [name, {read}]) => {
+    const value = read(kept.get(name));
+    return value === undefined ? kept.delete(name) : kept.set(name, value);
+  }, attributes);
+}
 
 /** A message of a chat, or a notice. */
 export class Message extends Record(MessageProps, 'Message') {}

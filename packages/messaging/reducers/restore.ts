@@ -2,7 +2,7 @@ import {List, Map} from 'immutable';
 import {isObject, number, take, text, texts} from '@/packages/common/kinds';
 import {IMClientStatus, msgStatus} from '../MessengerConstants';
 import {Conversation, type Listed} from '../records/Conversation';
-import {Message, type MsgStatus} from '../records/Message';
+import {Message, type MsgStatus, messageAttributes} from '../records/Message';
 import {ConvSection, ConvStatic, type Messenger, UserMessages} from '../records/Messenger';
 import {gmtText, gmtTextOf} from '../records/times';
 import {listed, showNewest} from './changes';
@@ -28,7 +28,7 @@ const messageOf = (id: string, saved: Saved) =>
     timestamp: gmtText(take(text, saved.timestamp)),
     time: take(number, saved.time),
     status: statusOf(saved.status),
-    attributes: Map<string, any>(isObject(saved.attributes) ? saved.attributes : {}),
+    attributes: messageAttributes(saved.attributes),
   });
 
 function conversationOf(id: string, saved: Saved, msgById: Map<string, Message>): Conversation {
