@@ -117,10 +117,12 @@ export class Writer {
   };
 
   private chooseDraft(onSwitchDraft?: (draft: object) => void) {
-    const {at, judge, world} = this;
-    const rows = at.isAlive ? at.run.drafts() : [];
-    if (!rows.length) return;
-    const row = pick(world.random, rows);
+    const rows = this.at.isAlive ? this.at.run.drafts() : [];
+    if (rows.length) this.pressDraft(pick(this.world.random, rows), onSwitchDraft);
+  }
+
+  private pressDraft(row: ReturnType<Window['run']['drafts']>[number], onSwitchDraft?: (draft: object) => void) {
+    const {at, judge} = this;
     const [here, there] = [wordsIn(row.content), wordsIn(row.remoteDraft?.content)];
     this.tell(`opens the draft ${here.join('')}`);
     at.shown = {};
@@ -253,6 +255,7 @@ export class Writer {
       await pass(3000);
       if (!this.at.run.isSignedIn()) await this.signIn();
       await pass(120_000);
+      await this.choose();
     }
     const lists = [];
     for (const device of devices) {
@@ -263,6 +266,20 @@ export class Writer {
       lists.push(run.drafts());
     }
     judge.lookAtEnd(lists);
+  }
+
+  /** Of more than two texts the next one shows when he has chosen between the first. */
+  private async choose() {
+    for (let times = 0; times < 4; times += 1) {
+      const row = this.at.run.drafts().find(({hasRemoteDraft}) => hasRemoteDraft);
+      if (!row) return;
+      this.pressDraft(row);
+      await pass(2000);
+      await this.back();
+      this.at.end();
+      this.at = this.at.device.open();
+      await pass(120_000);
+    }
   }
 
   private async moveTo(device: Device) {
