@@ -19,16 +19,16 @@ import {
   submitLogin,
 } from '../steps';
 
-const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
+export const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
 
-const newArticle = async (page: Page, props: object = {}) => {
+export const newArticle = async (page: Page, props: object = {}) => {
   await open(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: [], ...props});
   await body(page).waitFor();
 };
 
 const editor = (page: Page) => page.frameLocator('iframe').last();
 const title = (page: Page) => editor(page).locator('#title');
-const body = (page: Page) => editor(page).locator('.ql-editor');
+export const body = (page: Page) => editor(page).locator('.ql-editor');
 
 export async function write(page: Page, heading: string, text: string) {
   await focusOn(title(page));
@@ -38,14 +38,14 @@ export async function write(page: Page, heading: string, text: string) {
 }
 
 /** The texts of the drafts that the backend holds. */
-const draftsAt = ({backend}: Stage): string[] =>
+export const draftsAt = ({backend}: Stage): string[] =>
   backend
     .objects('Status')
     .filter(({type}) => type === 'postFeedDraft')
     .map(({draft}) => String(backend.objects('Article').find(({objectId}) => objectId === draft)?.content ?? ''));
 
 /** Begins without the drafts of the school: only what is written here counts. */
-async function begin({backend, start}: Stage) {
+export async function begin({backend, start}: Stage) {
   const drafts = backend.objects('Status').filter(({type}) => type === 'postFeedDraft');
   backend.setObjects(
     'Status',
@@ -54,7 +54,7 @@ async function begin({backend, start}: Stage) {
   await start();
 }
 
-async function openDrafts(page: Page) {
+export async function openDrafts(page: Page) {
   await page.getByLabel('更多').last().click();
   await page.getByText('草稿管理').click();
   await page.getByText('草稿本').waitFor();
@@ -92,7 +92,7 @@ async function writeUntilKilled(page: Page, mark: string, time: number): Promise
 
 const feedNamed = ({backend}: Stage, name: string) =>
   backend.objects('Feed').find((feed: any) => feed.title === name && feed.article) as any;
-const textOf = (stage: Stage, name: string) =>
+export const textOf = (stage: Stage, name: string) =>
   stage.backend.objects('Article').find(({objectId}) => objectId === feedNamed(stage, name)?.article)?.content;
 
 async function openEdit(page: Page) {

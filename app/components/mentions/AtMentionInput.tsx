@@ -37,6 +37,12 @@ export interface AtMentionInputProps extends Omit<TextInputProps, 'style' | 'val
   ref?: Ref<AtMentionInputHandle>;
 }
 
+/** What browsers tell with a change. */
+interface BrowserInput {
+  isComposing?: boolean;
+  target?: {selectionStart?: number};
+}
+
 /** Only there a field can show parts of its text in a colour of their own. */
 const showsColours = osName === 'android' && !isBrowser;
 
@@ -92,7 +98,9 @@ export function AtMentionInput({
       selection={cursor}
       caretHidden={isCaretHidden}
       onChange={({nativeEvent}) => {
-        isComposing.current = (nativeEvent as {isComposing?: boolean}).isComposing === true;
+        const event = nativeEvent as BrowserInput;
+        isComposing.current = event.isComposing === true;
+        field.follow(event.target?.selectionStart);
       }}
       onChangeText={next =>
         isComposing.current || next.includes(COMPOSING) ? field.compose(next) : field.change(next)
@@ -156,6 +164,10 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
         else put(text, lengthBehindEdit(latest.current.typed, typed));
       },
       compose: (typed: string) => show({text: latest.current.text, typed}),
+      /** Browsers tell of a cursor that a key or a press moved, not of one that moved with the text. */
+      follow(start = latest.current.insertAt) {
+        latest.current.insertAt = start;
+      },
       /** The text after the rules, also with a word that nobody finished. */
       read() {
         const {text, typed} = latest.current;

@@ -17,6 +17,15 @@ export function contributionOf(text: string): Contribution {
 export const contributionText = ({kind, id, isPublic, name}: Contribution) =>
   `${kind}_${id}_${isPublic ? 1 : 0}_${name}`;
 
+/** A group that was renamed is still the same. */
+export const isSameGroup = (one: string, other: string) => contributionOf(one).id === contributionOf(other).id;
+
+const withoutName = (text: string) => text.split('_', 3).join('_');
+
+/** Each contribution once, whatever its group was called at the time. */
+export const withoutTwins = (texts: string[]) =>
+  texts.filter((text, index) => texts.findIndex(other => withoutName(other) === withoutName(text)) === index);
+
 /** The same group, publicly or not. */
 export const withPublicity = (text: string, isPublic: boolean) => contributionText({...contributionOf(text), isPublic});
 

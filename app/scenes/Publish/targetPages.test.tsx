@@ -25,6 +25,13 @@ import TagManagerScene from './tags/TagManagerScene';
 
 const mockScene = {key: 'PAGE', id: 's1', isShowing: () => true};
 const mockRoutes = [{routeName: 'HOME_TABS'}, {routeName: 'MINE'}, {routeName: 'SUBMISSION_MANAGER'}];
+const mockBackHandlers: (() => boolean)[] = [];
+jest.mock('@/app/platform/backButton', () => ({
+  onBackButton(handle: () => boolean) {
+    mockBackHandlers.push(handle);
+    return () => void mockBackHandlers.splice(mockBackHandlers.indexOf(handle), 1);
+  },
+}));
 jest.mock('@/app/platform/WebView', () => ({WebView: () => null}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn(), hideGuide: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
@@ -77,6 +84,8 @@ const choose = async (name: string) => {
   await press(`#${name}`);
   await press('选择');
 };
+/** The system's button; false leaves the press to the router, which closes the page. */
+const pressBack = () => mockBackHandlers.findLast(handle => handle()) !== undefined;
 const told = () => jest.mocked(showToast).mock.lastCall?.[0]?.text;
 const target = (kind: string, name: string, campus?: string, flag = 1) =>
   `${kind}_${groupId(name, campus)}_${flag}_${name}`;
@@ -200,20 +209,75 @@ describe('homework', () => {
     expect(open).toHaveBeenCalledWith('SUBMISSION_MANAGER', {...published, source: 'publicPublish'});
   });
 
-  test('the class from which somebody writes is chosen already, with its corpora', async () => {
-    await show(HomeworkSubmissionManagerScene, {ctrbTags: [target('classSite', ...CLASS)]});
-    expect(screen.getByLabelText(`取消 ${CLASS[0]}`)).toBeTruthy();
+  test('the class from which somebody writes is chosen already, with its corpora, whatever it was called', async () => {
+    const ctrbTags = [target('classSite', ...CLASS).replace(/[^_]*$/, '初中1班')];
+    await show(HomeworkSubmissionManagerScene, {ctrbTags});
+    expect(screen.getByLabelText('取消 初中1班')).toBeTruthy();
     expect(screen.getByText('命题作文集（我班级的命题作文）')).toBeTruthy();
   });
 });
 
+const fill = async () => {
+  await press('点击选择');
+  for (const name of ['原创', '科学手记']) await press(name, 450);
+  await press('天文', 450);
+  fireEvent.press(screen.getByLabelText('关闭'));
+};
+
+test.each<[string, ComponentType<any>, object, string]>([
+  ['the tags', TagManagerScene, {category: 'reprintFeed'}, '私密保存'],
+  ['the groups', SubmissionManagerScene, {}, '完成'],
+  ['homework', HomeworkSubmissionManagerScene, {ctrbTags: [target('classSite', ...CLASS)]}, '完成'],
+  ['a notice', NoticeConfigurationScene, {ctrbTags: [target('classSite', ...CLASS)]}, '完成'],
+])('the page of %s can’t be left while its publish runs', async (_what, Scene, own, submit) => {
+  const [handlePublish, handleChangeCategory] = [jest.fn(), jest.fn()];
+  await show(Scene, {...own, handlePublish, handleChangeCategory});
+  if (Scene === TagManagerScene) await fill();
+  await press(submit);
+  handleChangeCategory.mockClear();
+  expect(pressBack()).toBe(true);
+  for (const change of [popIfShowing, handleChangeCategory]) expect(change).not.toHaveBeenCalled();
+  await act(async () => handlePublish.mock.lastCall[0].callback());
+  pressBack();
+  expect(handleChangeCategory.mock.calls).toEqual(Scene === TagManagerScene ? [['reprintFeed']] : []);
+  await press(submit);
+  expect(handlePublish).toHaveBeenCalledTimes(2);
+});
+
 describe('the required tags', () => {
-  const fill = async () => {
-    await press('点击选择');
-    for (const name of ['原创', '科学手记']) await press(name, 450);
-    await press('天文', 450);
+  test('are asked for again when the start of the application lacked them', async () => {
+    store = createAppStore();
+    await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('林小满'))}));
+    backend.control.answer({func: 'wexaFetchHomePageConfig', error: {code: 1, message: 'refused'}, times: 1});
+    await show(TagManagerScene, {});
+    expect(screen.queryByText('点击选择')).toBeNull();
+    await press('点击重新加载');
+    await fill();
+    await press('投稿到社区');
+    expect(open).toHaveBeenCalledTimes(1);
+  });
+
+  test('count as they were chosen last, however soon one goes on', async () => {
+    const handlePublish = jest.fn();
+    await show(TagManagerScene, {handlePublish});
+    await fill();
+    fireEvent.press(screen.getAllByText('原创').at(-1)!);
+    await press('转载', 10);
     fireEvent.press(screen.getByLabelText('关闭'));
-  };
+    await press('私密保存', 500);
+    expect([told(), handlePublish.mock.calls]).toEqual(['请先选择必选标签', []]);
+  });
+
+  test.each([
+    ['is asked again', 1, undefined, 1],
+    ['isn’t taken for a no', 2, '网络错误', 0],
+  ])('a question about the class that failed %s', async (_how, times, text, opened) => {
+    backend.control.answer({func: 'wexaFetchIsHaveClassSite', error: {code: 1, message: 'refused'}, times});
+    await show(TagManagerScene, {});
+    await fill();
+    await press('交作业到班级');
+    expect([told(), jest.mocked(open).mock.calls.length]).toEqual([text, opened]);
+  });
 
   test('no way is open without them; then each leads on with what was chosen', async () => {
     const [handlePublish, handleChangeCategory] = [jest.fn(), jest.fn()];
@@ -290,6 +354,17 @@ describe('where an activity or a notice shows', () => {
     await press('完成');
     await press('完成');
     expect(handlePublish.mock.calls).toEqual([[expect.objectContaining({ctrbTags, privacy: false, isGlobal: false})]]);
+  });
+
+  test('a class that got another name is still the same', async () => {
+    await enter('沈砚秋');
+    const ctrbTags = PRESETS.map(tag => `${tag}，从前`);
+    const handlePublish = jest.fn();
+    await show(NoticeConfigurationScene, {ctrbTags, handlePublish});
+    await press(/初中2班/);
+    expect(told()).toBe('不可取消已选择范围');
+    await press('完成');
+    expect(handlePublish.mock.lastCall[0].ctrbTags).toEqual(ctrbTags);
   });
 
   test('an activity that is changed keeps its class; a refusal leaves everything as it was', async () => {

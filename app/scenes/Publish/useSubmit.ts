@@ -1,9 +1,11 @@
 import {useEffect, useRef, useState} from 'react';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 
-/** One submit at a time. What comes of it counts only while the page is open. */
+/** One submit at a time, and the page stays until it has ended. */
 export function useSubmit() {
   const [isSubmitting, setSubmitting] = useState(false);
   const state = useRef({isOpen: true, isBusy: false});
+  useBackToClose(isSubmitting);
   useEffect(() => {
     const current = state.current;
     current.isOpen = true;

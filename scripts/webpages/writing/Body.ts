@@ -11,6 +11,8 @@ export class Body {
   readonly quill: Quill;
   /** What was loaded, until somebody changes it: the editor doesn't know all that a text can hold. */
   private untouched?: string = '';
+  /** Letters stand there that the editor holds back: until a blank follows, phones count a word as being composed. */
+  private isComposed = false;
   /** Where somebody wrote last, also while the caret is elsewhere. */
   private caret?: number;
   /** Where the next picture goes. */
@@ -31,9 +33,18 @@ export class Body {
       this.untouched = undefined;
       onEdit();
     });
-    for (const type of ['compositionstart', 'compositionend']) {
-      place.addEventListener(type, () => place.classList.toggle('composing', type === 'compositionstart'));
-    }
+    place.addEventListener('compositionstart', () => place.classList.add('composing'));
+    place.addEventListener('input', event => {
+      if (!(event as InputEvent).isComposing) return;
+      this.isComposed = true;
+      onEdit();
+    });
+    place.addEventListener('compositionend', () => {
+      place.classList.remove('composing');
+      this.isComposed = false;
+      // a word that was given up leaves the text as it was
+      onEdit();
+    });
     // a link is a part of the text here
     place.addEventListener('click', event => {
       if ((event.target as Element).closest('a')) event.preventDefault();
@@ -51,7 +62,7 @@ export class Body {
   get value() {
     const {root} = this.quill;
     const wordCount = countWords(root);
-    if (this.untouched !== undefined) return {content: this.untouched, wordCount};
+    if (this.untouched !== undefined && !this.isComposed) return {content: this.untouched, wordCount};
     return {content: wordCount || root.querySelector('img,video,audio,hr') ? savedHtml(root) : '', wordCount};
   }
 

@@ -4,12 +4,10 @@ export class Title {
     private field: HTMLTextAreaElement,
     private on: {edit(): void; leave(): void},
   ) {
-    // while a word is composed there are only its letters
-    field.addEventListener('input', event => {
+    field.addEventListener('input', () => {
       this.fit();
-      if (!(event as InputEvent).isComposing) on.edit();
+      on.edit();
     });
-    field.addEventListener('compositionend', on.edit);
     field.addEventListener('keydown', event => {
       if (event.key !== 'Enter' || event.isComposing) return;
       event.preventDefault();

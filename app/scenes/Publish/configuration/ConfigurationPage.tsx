@@ -16,6 +16,7 @@ import {CheckOff, CheckOn} from '@/app/img';
 import {popIfShowing, useScene} from '@/app/router';
 import type {ManagedTarget, PublishConfiguration} from '@/packages/common/contract/publishTags';
 import {outcome} from '@/packages/common/outcome';
+import {isSameGroup, withoutTwins} from '../contributions';
 import {fetchPublishConfiguration} from '../tags/PublishTagService';
 import {useSubmit} from '../useSubmit';
 import type {ConfigurationGiven, ConfigurationProps} from './configurationProps';
@@ -54,7 +55,7 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
   const {kind, presets, activeUserId: userId, isGlobal: isGlobalAlready = false, ctrbTags: held = []} = props;
   const look = LOOKS[kind];
   const [isGlobal, setGlobal] = useState(isGlobalAlready);
-  const [ctrbTags, setCtrbTags] = useState(presets);
+  const [ctrbTags, setCtrbTags] = useState(() => withoutTwins(presets));
   const [datas, setDatas] = useState<PublishConfiguration>();
   const {state, reload} = useFirstLoad(
     fetchPublishConfiguration,
@@ -68,10 +69,11 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
   const {isSubmitting, submit} = useConfigurationSubmit(props, isGlobal, ctrbTags);
 
   const refuse = () => showToast({text: '不可取消已选择范围'});
+  const isIn = (tags: string[], tag: string) => tags.some(other => isSameGroup(other, tag));
   const toggle = (tag: string) => {
-    if (!ctrbTags.includes(tag)) setCtrbTags([...ctrbTags, tag]);
-    else if (held.includes(tag)) refuse();
-    else setCtrbTags(ctrbTags.filter(chosen => chosen !== tag));
+    if (!isIn(ctrbTags, tag)) setCtrbTags([...ctrbTags, tag]);
+    else if (isIn(held, tag)) refuse();
+    else setCtrbTags(ctrbTags.filter(chosen => !isSameGroup(chosen, tag)));
   };
 
   const targetsOf = (place: Place): ManagedTarget[] => datas?.[`${place}List`] ?? [];
@@ -104,7 +106,7 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
                     <TargetRow
                       key={ctrbTag}
                       name={name}
-                      isChosen={ctrbTags.includes(ctrbTag)}
+                      isChosen={isIn(ctrbTags, ctrbTag)}
                       onPress={() => toggle(ctrbTag)}
                     />
                   ))}

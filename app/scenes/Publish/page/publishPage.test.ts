@@ -3,7 +3,7 @@
 import storage from 'expo-sqlite/kv-store';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {open, pop, popIfShowing} from '@/app/router';
+import {currentScene, open, pop, popIfShowing} from '@/app/router';
 import {setSaving, setStore} from '@/app/services/currentStore';
 import {keepPicture} from '@/app/services/pickedPictures';
 import {saveTexts} from '@/app/services/textWorker';
@@ -28,7 +28,7 @@ import {type PublishArticleProps, PublishPage} from './publishPage';
 import {getSubmitValue} from './submitValue';
 
 jest.mock('@/app/router', () => ({
-  currentScene: () => undefined,
+  currentScene: jest.fn(() => ({id: 'scene'})),
   open: jest.fn(),
   pop: jest.fn(),
   popIfShowing: jest.fn(),
@@ -687,6 +687,21 @@ test('the page of whoever was signed out says that it isn’t saved', async () =
   await store.dispatch(logOut());
   await doSaveDraft();
   expect(page.state.draftStatus).toBe(3);
+  await close();
+});
+
+test('the list of drafts opens once for two presses, and only where its writer still is', async () => {
+  const {backend, openPage} = await begin();
+  const {type, enterToDraftListPage, close} = openPage();
+  backend.control.answer({func: 'wexaPostFeedDraft', delay: 50});
+  type('一');
+  await Promise.all([enterToDraftListPage(), enterToDraftListPage()]);
+  expect(jest.mocked(open).mock.calls.map(([key]) => key)).toEqual(['GENERAL_LIST_VIEW']);
+  type('一二');
+  const waiting = enterToDraftListPage();
+  jest.mocked(currentScene).mockReturnValueOnce({key: 'TAG_MANAGER', id: 'above'});
+  await waiting;
+  expect(open).toHaveBeenCalledTimes(1);
   await close();
 });
 

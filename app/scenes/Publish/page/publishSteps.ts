@@ -7,7 +7,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {Categories, OperTypes} from '@/app/constants/AppConfigTables';
 import {EMPTY_LIST} from '@/app/constants/EmptyStateTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
-import {open} from '@/app/router';
+import {currentScene, open} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {withPictures} from '@/app/services/pickedPictures';
@@ -51,26 +51,32 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   const chooseNoticeScope = ({isGlobal, ctrbTags} = page.props) =>
     open('NOTICE_CONFIGURATION', {isGlobal, ctrbTags, handlePublish});
 
-  let isReading = false;
+  /** What waits first is begun once for two presses, and goes on only where its writer still is. */
+  function stepAfter<T>(wait: () => Promise<T>, goOn: (result: T) => void) {
+    let isWaiting = false;
+    return async () => {
+      if (isWaiting) return;
+      isWaiting = true;
+      const result = await wait();
+      isWaiting = false;
+      if (page.mounted && currentScene()?.id === page.sceneId) goOn(result);
+    };
+  }
   /** The editor tells a change a moment after it: what was typed last counts too. */
-  async function handleClickPublish() {
-    if (isReading) return;
-    isReading = true;
-    await latestValue(page);
-    isReading = false;
-    if (!page.mounted || !validateSubmitValues(page)) return;
+  const readText = () => latestValue(page);
+
+  const handleClickPublish = stepAfter(readText, () => {
+    if (!validateSubmitValues(page)) return;
     page.publishEditor?.hideKeyboard();
     const {category} = page.props;
     if (category === Categories.NOTICE) chooseNoticeScope();
     else if (category === Categories.ACTIVITY) chooseActivity();
     else chooseTags();
-  }
+  });
 
   const handlePreviewPublish = () => (page.props.category === Categories.NOTICE ? chooseNoticeScope() : chooseTags());
 
-  async function handlePreview() {
-    if (await latestValue(page)) handlePreviewValueCallback();
-  }
+  const handlePreview = stepAfter(readText, isRead => isRead && handlePreviewValueCallback());
 
   function handlePreviewValueCallback() {
     const {publishEditor, state, props} = page;
@@ -106,16 +112,14 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     page.props.onSwitchDraft(draft);
   }
 
-  async function enterToDraftListPage() {
-    await saving.saveFirst();
-    if (!page.mounted) return;
+  const enterToDraftListPage = stepAfter(saving.saveFirst, () => {
     const {activeUserId: userId, ctrbTags, tags, showAlertType} = page.props;
     openList<typeof FeedListContainer, Drafts>({
       title: '草稿本',
       Container: FeedListContainer,
       listConfig: {dataType: 'feedDraft', userId, ctrbTags, tags, showAlertType, pageConfig: draftList, onSwitchDraft},
     });
-  }
+  });
 
   return {handleClickPublish, handlePreview, handlePreviewPublish, handleChangeCategory, enterToDraftListPage};
 }

@@ -7,7 +7,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {OperTypes} from '@/app/constants/AppConfigTables';
 import {onBackButton} from '@/app/platform/backButton';
 import {watchConnection} from '@/app/platform/network';
-import {popIfShowing, useScene} from '@/app/router';
+import {getRoutes, pop, popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {PublishOperations} from './PublishOperations';
 import {PublishPage, type PublishPageProps} from './publishPage';
@@ -15,16 +15,22 @@ import {PublishPage, type PublishPageProps} from './publishPage';
 /** Warns whoever begins to edit what somebody else is editing. */
 async function checkFeedEditStatus(page: PublishPage) {
   const {feedId = '', activeUserId, getFeedLock} = page.props;
+  const place = getRoutes().length;
+  const isWriting = () => page.mounted && !page.isSubmitting;
+  const leave = () => {
+    // the steps to publishing may have opened above the page
+    if (isWriting() && !popIfShowing(page.sceneId)) pop({popNum: getRoutes().length - place + 1});
+  };
   const result = await outcome(getFeedLock, {feedId});
   const holders = Object.keys((result.ok && result.value) || {});
-  if (!page.mounted || !holders.some(id => id !== activeUserId)) return;
+  if (!isWriting() || !holders.some(id => id !== activeUserId)) return;
   showDialog({
     headerText: '提示',
     bodyText: '当前文章正在被他人编辑，\n多人编辑可能会导致保存无效哦',
     confirmText: '退出编辑',
     cancelText: '仍然继续',
     buttonType: ButtonTypes.PUBLISH_MORE_PEOPLE_EDIT,
-    onConfirm: () => popIfShowing(page.sceneId),
+    onConfirm: leave,
   });
 }
 

@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react';
+import {useCallback, useEffect, useRef, useState} from 'react';
 import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -11,11 +11,14 @@ import {ArrowRightGrey} from '@/app/img';
 import {onBackButton} from '@/app/platform/backButton';
 import {open, popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {getPostFeedTag} from '@/app/services/config';
+import {fetchConfig, getPostFeedTag} from '@/app/services/config';
+import type {Bound} from '@/packages/common/Container';
 import {lookUp} from '@/packages/common/lookUp';
+import {outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
 import {PublishContainer, type PublishGiven} from '@/packages/content/containers/PublishContainer';
 import {useSubmit} from '../useSubmit';
+import {MissingTags} from './MissingTags';
 import {MustTagCover} from './MustTagCover';
 import {MustTagGrid} from './MustTagGrid';
 import type {MustTagEntry} from './mustTags';
@@ -42,12 +45,19 @@ function TagManagerView(props: Props) {
   const {operType = OperTypes.CREATE, activeUserId: userId, category, handleChangeCategory} = props;
   const scene = useScene();
   const must = useMustTags(props);
-  const [hasClass, setHasClass] = useState(false);
   const {isSubmitting, begin, end} = useSubmit();
+  const [hasClass, setHasClass] = useState<boolean>();
 
-  useEffect(() => {
-    isHaveClassSite({userId, onSuccess: ({code, isHaveClass}) => code === 0 && setHasClass(isHaveClass)});
+  /** Answers nothing when nobody could tell. */
+  const askForClass = useCallback(async () => {
+    const result = await outcome(isHaveClassSite, {userId});
+    const answer: boolean | undefined = result.ok ? result.value.isHaveClass : undefined;
+    setHasClass(answer);
+    return answer;
   }, [userId]);
+  useEffect(() => {
+    askForClass();
+  }, [askForClass]);
 
   const back = () => {
     if (must.isShow) return must.closeMustTagCover();
@@ -75,18 +85,19 @@ function TagManagerView(props: Props) {
   const next = {source, from, feedId, operType, handlePublish};
   const ways: Record<Way, () => void> = {
     PublishToCommunity: () => open('SUBMISSION_MANAGER', {...next, ...must.mustTags(true)}),
-    PublishToClassSite: () =>
-      open('HOMEWORK_SUBMISSION_MANAGER', {
-        ...next,
-        ...must.mustTags(false),
-        subCategory: PublishChannelConfig.PublishToClassSite.subCategory,
-      }),
+    async PublishToClassSite() {
+      if (!begin()) return;
+      const isMember = hasClass ?? (await askForClass());
+      if (!end()) return;
+      if (!isMember) return showToast({text: isMember === false ? '还没有加入班级哦' : '网络错误'});
+      const {subCategory} = PublishChannelConfig.PublishToClassSite;
+      open('HOMEWORK_SUBMISSION_MANAGER', {...next, ...must.mustTags(false), subCategory});
+    },
     PrivacySave: () => publish(false, true),
     SaveModify: () => publish(!props.privacy, props.privacy),
   };
   const take = (channel: Way) => {
     if (!must.isComplete()) return showToast({text: '请先选择必选标签'});
-    if (channel === 'PublishToClassSite' && !hasClass) return showToast({text: '还没有加入班级哦'});
     if (!isSubmitting) ways[channel]();
   };
 
@@ -125,12 +136,20 @@ const ChannelRow = ({channel, onPress}: {channel: PublishChannel; onPress: () =>
   );
 };
 
+/** What the choice is made from may be missing. */
+function TagManager(props: Props & Bound<typeof injectedActions>) {
+  const [isAsked, setAsked] = useState(false);
+  if (isAsked || props.tagList.length) return <TagManagerView {...props} />;
+  return <MissingTags fetchConfig={props.fetchConfig} onAnswer={() => setAsked(true)} />;
+}
+
 const injectedProps = {
   tagList: (state: RootState, {creator}: Own): MustTagEntry[] => getPostFeedTag(state, creator),
 };
+const injectedActions = {fetchConfig};
 
 const TagManagerScene = (props: Own) => (
-  <PublishContainer {...props} component={TagManagerView} injectedProps={injectedProps} />
+  <PublishContainer {...props} component={TagManager} injectedProps={injectedProps} injectedActions={injectedActions} />
 );
 export default TagManagerScene;
 

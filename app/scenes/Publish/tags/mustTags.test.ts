@@ -49,7 +49,7 @@ test.each([
 });
 
 test('what was restored is sent again, names with their signs, other contributions as they were', () => {
-  const ctrbTags = ['plate_p1_1_诗_与书信', COLUMN, COLUMN];
+  const ctrbTags = ['plate_p1_1_诗_与书信', COLUMN, 'interest_c1_1_从前的名字'];
   const {others} = splitContributions(ctrbTags);
   const chain = chainOf(ctrbTags, ['书信', '周末']);
   expect(chain.selectTagTitles).toEqual(['类别', '版块', '标签']);

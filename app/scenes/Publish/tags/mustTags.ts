@@ -1,4 +1,4 @@
-import {contributionOf, contributionText} from '../contributions';
+import {contributionOf, contributionText, withoutTwins} from '../contributions';
 
 /** Tags of a plate, from which so many are chosen. */
 export interface MustTagGroup {
@@ -168,5 +168,5 @@ export function mustTagsOf(chain: Chain, isPublic: boolean, others: string[]): {
     if (isGroups(slot)) return slot.flatMap(({selectDatas}) => selectDatas);
     return (slot.plateId ? slot.plateName : slot.name) || [];
   });
-  return {ctrbTags: [...new Set([...plates, ...others])], tags: [...new Set(names)]};
+  return {ctrbTags: withoutTwins([...plates, ...others]), tags: [...new Set(names)]};
 }

@@ -1,6 +1,6 @@
 import type {ImageSourcePropType} from 'react-native';
 import type {PublishTag} from '@/packages/common/contract/publishTags';
-import {contributionOf, withPublicity} from '../contributions';
+import {contributionOf, withoutTwins, withPublicity} from '../contributions';
 
 /** A group that a text can go to. Two tags are the same when their ids are. */
 export interface Tag extends Partial<Omit<PublishTag, 'corpuses'>> {
@@ -55,7 +55,7 @@ const isHomework = (text: string) => contributionOf(text).kind.includes(':homewo
 
 /** An article's contributions as public ones: those that can be chosen, and homework, which stays as it is. */
 export function publicPresets(ctrbTags: string[] = []) {
-  const texts = ctrbTags.filter(text => text.includes('_')).map(text => withPublicity(text, true));
+  const texts = withoutTwins(ctrbTags.filter(text => text.includes('_')).map(text => withPublicity(text, true)));
   return {
     presets: texts.filter(text => !isHomework(text)).map(presetTag),
     setAside: texts.filter(isHomework),

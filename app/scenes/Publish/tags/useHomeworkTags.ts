@@ -3,7 +3,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {RecommendTagsConfig} from '@/app/constants/AppConfigTables';
 import {MOST_TAGS} from '@/packages/common/contract/limits';
 import type {PublishTags} from '@/packages/common/contract/publishTags';
-import {contributionOf, withKind} from '../contributions';
+import {contributionOf, withKind, withoutTwins} from '../contributions';
 import {contributionsOf, isAmong, presetTag, type Tag, type TagsOfKind} from './tagTypes';
 
 const HOMEWORK = 'classSite:homework';
@@ -34,7 +34,7 @@ export function useHomeworkTags(ctrbTags?: string[]) {
   const setAnswer = (answer: PublishTags) => {
     const data = answer.data.map((one: Tag) => ({...one, corpuses: corporaOf(one)}));
     setClasses({...RecommendTagsConfig.myClassSiteData, ...answer, data});
-    setCorpora(selectTags.flatMap(({ctrbTag}) => data.filter(one => one.ctrbTag === ctrbTag).flatMap(corporaOf)));
+    setCorpora(selectTags.flatMap(tag => data.filter(one => one.objectId === tag.objectId).flatMap(corporaOf)));
   };
 
   const toggleSelectTag = (type: string, data: Tag) => {
@@ -56,6 +56,6 @@ export function useHomeworkTags(ctrbTags?: string[]) {
     setAnswer,
     toggleSelectTag,
     /** As they are sent. */
-    chosen: () => [...new Set([...contributionsOf(selectTags), ...others])],
+    chosen: () => withoutTwins([...contributionsOf(selectTags), ...others]),
   };
 }

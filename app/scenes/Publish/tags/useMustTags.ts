@@ -30,6 +30,8 @@ export function useMustTags({tagList, tags, ctrbTags, handleChangeCategory}: Art
   const [chain, setChain] = useState(() => restoreChain(tagList, plateIds, tags));
   const [cover, setCover] = useState({index: 0, isShow: false});
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  /** The slot whose choice is still being shown. */
+  const chosenIn = useRef<number>(undefined);
   const latest = useRef(chain);
   useEffect(() => () => clearTimeout(timer.current), []);
 
@@ -52,8 +54,18 @@ export function useMustTags({tagList, tags, ctrbTags, handleChangeCategory}: Art
   };
   const choose = (next: typeof chain) => {
     change(next);
+    stop();
+    chosenIn.current = cover.index;
+    timer.current = setTimeout(finish, SHOWN);
+  };
+  const stop = () => {
     clearTimeout(timer.current);
-    timer.current = setTimeout(() => goOn(cover.index), SHOWN);
+    chosenIn.current = undefined;
+  };
+  const finish = () => {
+    const index = chosenIn.current;
+    stop();
+    if (index !== undefined) goOn(index);
   };
 
   return {
@@ -67,9 +79,13 @@ export function useMustTags({tagList, tags, ctrbTags, handleChangeCategory}: Art
     chooseEntry: (entry: MustTagEntry) => choose(putInto(chain, cover.index, entry)),
     toggleName: (group: number, name: string) =>
       choose(putInto(chain, cover.index, toggleName(options.groups, group, name))),
-    isComplete: () => areMustTagsComplete(latest.current),
+    isComplete() {
+      // whoever is quick has closed the cover before it went on
+      finish();
+      return areMustTagsComplete(latest.current);
+    },
     mustTags: (isPublic: boolean) => mustTagsOf(latest.current, isPublic, others),
     /** The page is left: a choice that was just made changes nothing any more. */
-    stop: () => clearTimeout(timer.current),
+    stop,
   };
 }

@@ -1,0 +1,108 @@
+import assert from 'node:assert/strict';
+import {feedId} from '@/backend/situations/articles';
+import {type Flow, until} from '../flow';
+import {button, chooseTargets, focusOn, open, signIn} from '../steps';
+import {begin, body, draftsAt, newArticle, openDrafts, textOf, WORDS, write} from './publish';
+
+export const flows: Flow[] = [
+  {
+    name: 'writing: a word counts before a blank follows it',
+    async run(stage) {
+      const {page} = stage;
+      await begin(stage);
+      await signIn(stage);
+      await newArticle(page);
+      await write(page, '雨', `${WORDS} rain`);
+      await page.getByText('保存成功').waitFor();
+      await button(page, '返回').last().click();
+      await body(page).waitFor({state: 'detached'});
+
+      const keys = await page.context().newCDPSession(page);
+      const compose = async (word: string) => {
+        await focusOn(body(page));
+        await page.keyboard.press('End');
+        for (let end = 1; end <= word.length; end += 1) {
+          await keys.send('Input.imeSetComposition', {
+            text: word.slice(0, end),
+            selectionStart: end,
+            selectionEnd: end,
+          });
+        }
+      };
+      const openDraft = async () => {
+        await newArticle(page);
+        await openDrafts(page);
+        await page.getByText(/rain/).last().click();
+        await body(page).getByText(/rain/).waitFor();
+      };
+      await openDraft();
+      await compose('drop');
+      // unlike a press it leaves the word as it is
+      await page.goBack();
+      await body(page).waitFor({state: 'detached'});
+      await until(() => draftsAt(stage)[0].includes('raindrop'), 'the word is saved with the draft');
+
+      await openDraft();
+      await compose('s');
+      await until(() => draftsAt(stage)[0].includes('raindrops'), 'it is saved while its writer rests');
+      await keys.send('Input.imeSetComposition', {text: '', selectionStart: 0, selectionEnd: 0});
+      await until(() => !draftsAt(stage)[0].includes('raindrops'), 'a word that was given up is gone');
+    },
+  },
+  {
+    name: 'writing: nothing changes under a publish that is on its way',
+    async run(stage) {
+      const {page, backend} = stage;
+      await begin(stage);
+      await signIn(stage);
+      const id = feedId('外婆的秤');
+      const text = {defaultTitle: '外婆的秤', defaultContent: WORDS, defaultWordCount: WORDS.length};
+      backend.answer({func: 'wexaGetFeedLock', answer: {somebody: 1}, times: 1});
+      let letThrough = () => {};
+      const late = new Promise<void>(resolve => {
+        letThrough = resolve;
+      });
+      await page.route(/wexaGetFeedLock/, route => late.then(() => route.continue()));
+      await newArticle(page, {operType: 'update', feedId: id, ...text});
+      await button(page, '发布').last().click();
+      await page.getByText('保存修改').waitFor();
+      letThrough();
+      await button(page, '退出编辑').click();
+      await body(page).waitFor({state: 'detached'});
+
+      await newArticle(page);
+      await write(page, '借来的', WORDS);
+      await chooseTargets(page);
+      backend.answer({func: 'wexaPostFeed', delay: 1500, error: {code: 1, message: 'refused'}, times: 1});
+      await page.getByText('私密保存').click();
+      await page.getByRole('progressbar').last().waitFor();
+      await page.goBack();
+      await page.getByText('私密保存失败').waitFor();
+      await page.getByRole('progressbar').last().waitFor({state: 'detached'});
+      await page.getByText('私密保存', {exact: true}).click();
+      await page.getByText('私密保存成功').waitFor();
+      assert.equal(textOf(stage, '借来的'), `<p>${WORDS}</p>`);
+    },
+  },
+  {
+    name: 'writing: a mention stands behind what came without a key',
+    async run(stage) {
+      const {page} = stage;
+      await stage.start();
+      await signIn(stage);
+      const feed = {id: feedId('外婆的秤'), feedType: 'article', title: '外婆的秤'};
+      await open(page, 'FORWARD_EDIT', {feed});
+      const field = page.getByPlaceholder(/聊聊分享的理由/);
+      await focusOn(field);
+      await page.keyboard.insertText('说给你听');
+      await button(page, '提醒好友').click();
+      await page.getByText('许多多').last().click();
+      await until(
+        async () => /^说给你听@许多多 $/.test(await field.inputValue()),
+        'the mention stands at the end',
+      ).catch(async error => {
+        throw new Error(`${error.message}: ${await field.inputValue()}`);
+      });
+    },
+  },
+];
