@@ -236,6 +236,9 @@ const publish =
   (textId: string, request: Request): Thunk<Promise<Published>> =>
   async (dispatch, getState) => {
     const here = () => textHere(getState(), textId);
+    const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
+    // what another device wrote must not go out in place of what stands on the page
+    if (here()?.isSaved) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {syncFlag: false}}));
     const there = here()?.isNew && !here()?.sent ? {} : await dispatch(ask(textId, 'article'));
     if (!there) return {ok: false, error: {}};
     const step = nextStep(here(), there, 'article');

@@ -21,11 +21,12 @@ const NO_TITLE = '暂无标题';
 
 const joined = (own: string[] = [], others: string[] = []) => [...new Set([...own, ...others])];
 
-function handOver(draft: Partial<Draft>, {onSwitchDraft, given = {}}: Opening) {
+/** What the page of writing is given of a draft. */
+export function writingProps(draft: Partial<Draft>, given: Writing = {}) {
   const {title, content, privacy = false, isGlobal = false, articleId, textId, savedAt, publishedId} = draft;
   // of a published text that was chosen there is no draft
-  const isDraft = articleId !== undefined;
-  const props = {
+  const isDraft = draft.draftId !== undefined;
+  return {
     ...given,
     isDraft,
     isLocalFeed: draft.isLocalFeed,
@@ -51,6 +52,10 @@ function handOver(draft: Partial<Draft>, {onSwitchDraft, given = {}}: Opening) {
     subCategory: draft.subCategory,
     isGlobal,
   };
+}
+
+function handOver(draft: Partial<Draft>, {onSwitchDraft, given}: Opening) {
+  const props = writingProps(draft, given);
   if (!onSwitchDraft) return open('PUBLISH_ARTICLE', props);
   pop();
   onSwitchDraft(props);

@@ -51,7 +51,7 @@ const state = () => store.getState();
 
 test.each([
   {
-    name: 'drafts stay',
+    name: 'saved drafts go',
     func: 'wexaGetAllDrafts',
     page: {
       datas: [{type: 'postFeedDraft', status: {objectId: 's1'}, parent: raw, article: {...raw, objectId: 'a1'}}],
@@ -59,7 +59,7 @@ test.each([
     none: {datas: []},
     fetch: () => fetchUserDrafts({userId, pagingMode: 'pageLoad'}),
     shown: () => lists.getUserFeedDrafts(state(), userId),
-    left: 1,
+    left: 0,
   },
   {
     name: 'published feeds stay',

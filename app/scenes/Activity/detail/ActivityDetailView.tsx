@@ -152,7 +152,6 @@ export function ActivityDetailView(props: ActivityDetailProps) {
           menus={menus}
           onClose={() => setShowMenu(false)}
           fetchActivityInfo={props.fetchActivityInfo}
-          fetchFeedContent={props.fetchFeedContent}
           deleteActivity={props.deleteActivity}
           deleteActivityRelatedFeed={props.deleteActivityRelatedFeed}
           handleSubmitting={deletion.begin}

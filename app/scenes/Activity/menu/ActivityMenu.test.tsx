@@ -2,10 +2,10 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {open} from '@/app/router';
+import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {groupId as groupOf} from '@/backend/situations/groups';
-import {bind} from '@/packages/common/Container';
-import {fetchActivityInfo, fetchFeedContent} from '@/packages/content/actions';
+import {fetchActivityInfo} from '@/packages/content/actions';
 import {startContent} from '@/packages/content/actions/testing';
 import {activityInfoById} from '@/packages/content/model/group/selectors';
 import {settled} from '@/packages/user/actions/testing';
@@ -53,6 +53,7 @@ test('what others wrote while the owner looked at his activity outlives its dele
 
 test('whoever published his text on another device goes on with that one', async () => {
   const {backend, store} = await startContent('叶知微');
+  setStore(store as any);
   const groupId = groupOf('寄给春天的一封信');
   await store.dispatch(fetchActivityInfo({groupId}));
   const {relatedFeed} = activityInfoById(store.getState(), groupId);
@@ -61,9 +62,7 @@ test('whoever published his text on another device goes on with that one', async
     ...relatedFeed,
     feedId: relatedFeed!.id,
     groupId,
-    draftArticleId: 'done',
     menus: [ActivityMenus.MenuEditActivity],
-    fetchFeedContent: bind(fetchFeedContent, store.dispatch),
     handleSubmitting: () => true,
     isShow: true,
     onClose() {},

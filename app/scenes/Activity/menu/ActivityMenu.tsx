@@ -17,8 +17,7 @@ type Announcement = NonNullable<ActivityView['relatedFeed']>;
 
 interface ActivityMenuProps
   extends Pick<Announcement, 'cover' | 'abstract' | 'title' | 'isGlobal' | 'ctrbTags' | 'commentCount'>,
-    Pick<Announcement, 'draftArticleId'>,
-    Pick<ActivityDetailProps, 'activeUserId' | 'fetchActivityInfo' | 'fetchFeedContent'>,
+    Pick<ActivityDetailProps, 'activeUserId' | 'fetchActivityInfo'>,
     Pick<ActivityDetailProps, 'deleteActivity' | 'deleteActivityRelatedFeed'>,
     Pick<ActivityView, 'activityType' | 'creator'> {
   groupId: string;

@@ -1,3 +1,4 @@
+import {writingProps} from '@/app/cells/article/openDraft';
 import {coverAt} from '@/app/components/Input/RichTextInput/TextPictures';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
@@ -5,6 +6,7 @@ import {popIfShowing} from '@/app/router';
 import {getSaving} from '@/app/services/currentStore';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {textCloses, textOpens} from '@/app/services/openTexts';
+import {timeOf} from '@/packages/common/dateFormat';
 import {withPatience} from '@/packages/common/withPatience';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishPage} from './publishPage';
@@ -26,6 +28,8 @@ const TITLES: Record<number, string> = {
 export function draftSaving(page: PublishPage) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let keepTimer: ReturnType<typeof setTimeout> | undefined;
+  /** The last change of the draft that this page knows. */
+  let seenAt: number | undefined;
   const {textId, writer} = page;
   const {defaultCover, defaultTitle = '', defaultContent} = page.props;
   const firstCover = coverAt(defaultCover?.url);
@@ -47,10 +51,22 @@ export function draftSaving(page: PublishPage) {
     if (!draft) return;
     const {draftId: feedId, articleId, statusId, isLocalFeed, savedAt, publishedId} = draft;
     page.basis = {savedAt, publishedId};
+    seenAt = draft.updatedAt;
     page.setState({isDraft: true, feedId, articleId, statusId, isLocalFeed});
   }
 
   const open = {onAnswer: learn};
+
+  /** Takes what was written on the text elsewhere, as long as nothing was typed on what stands here. */
+  function showNewest() {
+    const draft = page.props.heldDraft(textId);
+    if (!draft || !page.mounted || page.isSubmitting || timer || noteChange()) return;
+    const {syncFlag, savedAt, updatedAt} = draft;
+    const isKnown = syncFlag ? timeOf(savedAt) <= timeOf(page.basis.savedAt) : updatedAt === seenAt;
+    if (isKnown) return;
+    endDraft();
+    page.props.onSwitchDraft(writingProps(page.props.heldText(textId)));
+  }
 
   function stopTimers() {
     clearTimeout(timer);
@@ -75,6 +91,7 @@ export function draftSaving(page: PublishPage) {
     // the draft goes on from what this page shows
     textOpens(textId, open);
     page.props.keepText(text);
+    seenAt = page.props.heldDraft(textId)?.updatedAt;
   }
 
   function onInputEditing(payload = '') {
@@ -150,6 +167,7 @@ export function draftSaving(page: PublishPage) {
   /** The page has opened. */
   function begin() {
     textOpens(textId, open);
+    seenAt = page.props.heldDraft(textId)?.updatedAt;
     const {savedAt, publishedId} = page.props;
     const {feedId, articleId, isDraft} = page.state;
     if (savedAt || publishedId || !feedId) return;
@@ -186,6 +204,7 @@ export function draftSaving(page: PublishPage) {
     noteChange,
     saveFirst,
     learn,
+    showNewest,
     begin,
     end,
     endDraft,

@@ -1,5 +1,6 @@
 import {draftOfText, emptyText, keepText, publishText, saveText} from '@/app/services/textWorker';
 import type {Thunk} from '@/packages/common/actions';
+import {type FeedDraftDetail, feedDraftDetailInfoById} from '@/packages/content/model/feed/draftViews';
 import type {TextVersion} from '@/packages/content/model/feed/localDrafts';
 import {articleById, feedById} from '@/packages/content/model/feed/lookups';
 import type {Draft} from '@/packages/content/model/records/feed/Draft';
@@ -11,6 +12,12 @@ const heldDraft =
   (_dispatch, getState) =>
     draftOfText(getState(), textId);
 
+/** The same with its words. */
+const heldText =
+  (textId: string): Thunk<FeedDraftDetail> =>
+  (_dispatch, getState) =>
+    feedDraftDetailInfoById(getState(), draftOfText(getState(), textId)?.draftId);
+
 /** What a text that came from the page of its article goes on from. */
 const versionOf =
   ({feedId, articleId}: Pick<PublishArticleProps, 'feedId' | 'articleId'>): Thunk<TextVersion> =>
@@ -20,4 +27,4 @@ const versionOf =
   });
 
 /** What the publish page needs beside the actions for content. */
-export const publishActions = {emptyText, heldDraft, keepText, publishText, saveText, versionOf};
+export const publishActions = {emptyText, heldDraft, heldText, keepText, publishText, saveText, versionOf};

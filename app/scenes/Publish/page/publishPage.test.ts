@@ -17,7 +17,6 @@ import * as ContentActions from '@/packages/content/actions';
 import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
 import {startContent} from '@/packages/content/actions/testing';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
-import {feedDetailById} from '@/packages/content/model/feed/selectors';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {callsOf, settled} from '@/packages/user/actions/testing';

@@ -113,7 +113,10 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   }
 
   const enterToDraftListPage = stepAfter(saving.saveFirst, () => {
-    const {activeUserId: userId, ctrbTags, tags, showAlertType} = page.props;
+    const {activeUserId: userId, isDraft, operType} = page.props;
+    // what belongs to another text stays with that
+    const isBegun = isDraft || operType === OperTypes.UPDATE;
+    const {ctrbTags, tags, showAlertType} = isBegun ? ({} as PublishArticleProps) : page.props;
     openList<typeof FeedListContainer, Drafts>({
       title: '草稿本',
       Container: FeedListContainer,

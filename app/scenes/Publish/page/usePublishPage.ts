@@ -4,6 +4,7 @@ import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import type {PublishEditor} from '@/app/components/Input/RichTextInput/publishEditor';
 import {ButtonTypes} from '@/app/components/overlays/AlertDialog';
 import {showDialog} from '@/app/components/overlays/DialogManager';
+import {useReturn} from '@/app/components/useReturn';
 import {OperTypes} from '@/app/constants/AppConfigTables';
 import {onBackButton} from '@/app/platform/backButton';
 import {watchConnection} from '@/app/platform/network';
@@ -34,6 +35,12 @@ async function checkFeedEditStatus(page: PublishPage) {
   });
 }
 
+/** Another device, or another window, may have gone on with the text. */
+async function askForNewest(page: PublishPage, {showNewest}: ReturnType<typeof PublishOperations>) {
+  await outcome(page.props.fetchUserDrafts, {userId: page.writer, pagingMode: 'pageLoad'});
+  showNewest();
+}
+
 /** The publish page from its opening to its end. */
 export function usePublishPage(props: PublishPageProps) {
   const scene = useScene();
@@ -45,11 +52,11 @@ export function usePublishPage(props: PublishPageProps) {
   });
 
   useEffect(() => {
-    const {feedId = '', operType, activeUserId: userId = '', fetchUserDrafts, handleFeedLock} = page.props;
+    const {feedId = '', operType, handleFeedLock} = page.props;
     const isUpdate = operType === OperTypes.UPDATE;
     page.mounted = true;
     operations.begin();
-    outcome(fetchUserDrafts, {userId, pagingMode: 'pageLoad'});
+    askForNewest(page, operations);
     const stops = [
       watchConnection(operations.handleNetInfoChange),
       onBackButton(() => {
@@ -58,7 +65,9 @@ export function usePublishPage(props: PublishPageProps) {
         return true;
       }),
     ];
-    const appState = AppState.addEventListener('change', now => now !== 'active' && operations.keepNow());
+    const appState = AppState.addEventListener('change', now =>
+      now === 'active' ? askForNewest(page, operations) : operations.keepNow(),
+    );
     if (isUpdate) {
       outcome(handleFeedLock, {feedId, lockType: 'lock'});
       checkFeedEditStatus(page);
@@ -72,6 +81,8 @@ export function usePublishPage(props: PublishPageProps) {
       if (isUpdate) outcome(handleFeedLock, {feedId, lockType: 'unlock'});
     };
   }, [page, operations, scene]);
+
+  useReturn(operations.showNewest);
 
   const [refCallback] = useState(() => (editor?: PublishEditor) => {
     // its last value is still asked for when it has gone

@@ -93,7 +93,7 @@ export const serverDraftHandlers: Handlers<FeedState> = {
   ADD_PUBLISHED_RIVAL(state, {draftId, feed, article}) {
     const local = draftOf(state.draftById, draftId);
     if (!local) return state;
-    const draft = local.merge({articleId: undefined, publishedId: article.id, sent: undefined});
+    const draft = local.merge({draftId: undefined, articleId: undefined, publishedId: article.id, sent: undefined});
     return keepRemoteCopy(state, draftId, {draft, status: {type: PUBLISHED, feed, article}});
   },
 
