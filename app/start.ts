@@ -3,15 +3,17 @@ import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {initLibrary} from '@/packages/common/cloud/library';
 import {setClient} from '@/packages/common/cloud/run';
 import {fatal} from '@/packages/common/log';
+import {notePayments} from '@/packages/common/payOnce';
 import {init as initMessaging} from '@/packages/messaging/init';
 import {coreService} from '@/packages/user/coreService';
 import {init as initUser} from '@/packages/user/init';
-import {APPVERSION, LEAN} from './environment';
+import {APPVERSION, LEAN, PERSIST_KEY_PREFIX} from './environment';
 import {initSentry} from './environment/crashReporting';
 import {captureException} from './platform/crashReports';
 import {keepDeferredWorkGoing} from './platform/deferredWork';
 import {getDeviceInfo} from './platform/deviceInfo';
 import {firstPaint} from './platform/firstPaint';
+import {keyValueStore} from './platform/keyValueStore';
 import {PingppModule} from './platform/nativeModules';
 import {osName} from './platform/os';
 import {onUncaughtError} from './platform/uncaughtErrors';
@@ -38,6 +40,8 @@ export function startApp(): AppStore {
     leancloud: {...LEAN},
     readFile: async address => (await import('./platform/mediaFiles')).readableAddress(address),
   });
+
+  notePayments(keyValueStore, `${PERSIST_KEY_PREFIX}payment:`);
 
   const store = createAppStore();
   setStore(store);

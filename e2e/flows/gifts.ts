@@ -1,9 +1,23 @@
 import assert from 'node:assert/strict';
-import type {Locator, Page} from 'playwright-core';
+import type {Locator, Page, Route} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {askForCode, button, dismiss, middleOf, open, REQUESTS, STUDENT, signIn, TROUBLES, tapTwice} from '../steps';
+import {
+  askForCode,
+  button,
+  dismiss,
+  middleOf,
+  mineTab,
+  open,
+  REQUESTS,
+  restart,
+  STUDENT,
+  savedUser,
+  signIn,
+  TROUBLES,
+  tapTwice,
+} from '../steps';
 
 const ARTICLE = '批改四十五本作文的晚上';
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -203,6 +217,46 @@ export const flows: Flow[] = [
       await page.getByText('送出礼物成功').waitFor();
       await page.getByText(`收到${flowers + 1}朵`).waitFor();
       assert.equal(calls(stage, 'wexaPostDeluxeLike').length, 1);
+    },
+  },
+  {
+    name: 'tips and gifts: who never heard the answer doesn’t pay again, though the application ended and its cache was cleared',
+    async run(stage) {
+      const {page, context, start} = stage;
+      await openGifts(stage);
+      const gifts = () => stage.backend.objects('LikeDetail').length;
+      const before = [tipsOf(stage).length, gifts()];
+      const paid = () => [tipsOf(stage).length, gifts()].map((count, at) => count - before[at]).join();
+      const silence = (route: Route) => void route.fetch().catch(() => undefined);
+      await context.route(/wexaPostDeluxeLike/, silence);
+      await context.route(new RegExp(CHARGE), silence);
+      await pressFor(page, '小红花', button(page, '送出礼物'));
+      await button(page, '送出礼物').click();
+      await until(() => paid() === '0,1', 'the gift is given');
+      await restart(stage, true);
+      await read(page);
+      await toWallet(stage, '5');
+      await button(page, '确认支付').click();
+      await until(() => paid() === '1,1', 'the tip is paid');
+
+      await start();
+      await context.unrouteAll();
+      await mineTab(page).click();
+      await page.getByLabel('设置').click();
+      await page.getByText('清理缓存').click();
+      await button(page, '确定').click();
+      await until(async () => !(await savedUser(page)), 'he is signed out');
+      await start();
+      await signIn(stage);
+      await read(page);
+      await toWallet(stage, '5');
+      await button(page, '确认支付').click();
+      await page.getByText('作者已收到你的赞赏了哦').waitFor();
+      await button(page, '关闭').click();
+      await pressFor(page, '小红花', button(page, '送出礼物'));
+      await button(page, '送出礼物').click();
+      await page.getByText('送出礼物成功').waitFor();
+      assert.equal(paid(), '1,1');
     },
   },
   {

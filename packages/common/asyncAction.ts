@@ -3,11 +3,13 @@ import {Cache, type FetchWrapper, readFresh} from './cache';
 import {invokeFailCallback, invokeSuccessCallback, logFailure} from './callbacks';
 import type {Exactly} from './cloud/run';
 import type {CommonParams} from './contract';
+import {isRefused} from './contract/refusals';
 import {error as logError} from './log';
 import {type Ending, endsWith} from './outcome';
 import type {ActionParams, OneParam} from './params';
 import {accountOf} from './slices';
 import type {RootState} from './state';
+import {together} from './together';
 
 /** What an action works with. */
 export interface Work<P> {
@@ -56,6 +58,11 @@ interface Options<R> {
   /** Takes care of a failure itself; answers true when `onFailed` needn't hear of it. */
   onError?: (error: any, work: Work<any>) => boolean;
   ends?: Ending;
+  /**
+   * A change that makes or counts something: who asks for it again while it is under way waits for that one. Without a
+   * clear answer it may be done, so that what was answered before is old.
+   */
+  once?: true;
 }
 
 type AsyncAction<P, A> = (...[params]: OneParam<ActionParams<P>>) => Thunk<Promise<A>>;
@@ -85,7 +92,7 @@ export function asyncAction<P extends object, R>(
 ): AsyncAction<P, R | undefined>;
 export function asyncAction<P extends object, R>(
   name: string,
-  {tells, log, fallback, onError, ends}: Options<R>,
+  {tells, log, fallback, onError, ends, once}: Options<R>,
   work: (given: Work<P>) => Promise<R>,
 ) {
   const {onSuccess, onFailed, rejection}: Told = typeof tells === 'string' ? TELLS[tells] : tells;
@@ -95,9 +102,11 @@ export function asyncAction<P extends object, R>(
       const given: Work<P> = {...working(dispatch, getState), getState, state: getState(), params};
       let result: R;
       try {
-        result = await work(given);
-      } catch (error) {
+        const run = () => work(given);
+        result = await (once ? together(JSON.stringify([name, accountOf(given.state), params]), run) : run());
+      } catch (error: any) {
         logFailure(name, error);
+        if (once && !isRefused(error)) dispatch(Cache.clearCache());
         // an answer that couldn't be used must not be given again
         if (error instanceof Error && !('code' in error)) dispatch(Cache.forgetAnswers());
         if (!onError?.(error, given) && onFailed) invokeFailCallback(params, error);

@@ -1,11 +1,35 @@
-import {payOnce} from './payOnce';
+import type {payOnce as PayOnce} from './payOnce';
 
 const LOST = {code: -1};
+const REFUSED = {code: 10011};
+const TIMED_OUT = {code: 124};
+
 let payer: string;
 let given: {id: string}[];
 let line: 'works' | 'loses answers' | 'is down' | 'goes down';
+let payOnce: typeof PayOnce;
 
-const press = (key: string) =>
+const texts = new Map<string, string>();
+const device = {
+  get: async (key: string) => texts.get(key),
+  set: async (key: string, text: string) => void texts.set(key, text),
+  remove: async (keys: string[]) => keys.forEach(key => void texts.delete(key)),
+};
+
+/** The application starts; only the device remembers. */
+function start() {
+  jest.isolateModules(() => {
+    const payments = require('./payOnce') as typeof import('./payOnce');
+    payments.notePayments(device, 'noted:');
+    payOnce = payments.payOnce;
+  });
+}
+
+const give = () => {
+  given = [{id: `gift${given.length}`}, ...given];
+};
+
+const press = (key: string, error?: object) =>
   payOnce({
     payer: () => payer,
     key,
@@ -14,7 +38,8 @@ const press = (key: string) =>
       return [...given];
     },
     async pay() {
-      given = [{id: `${key}${given.length}`}, ...given];
+      if (error) throw error;
+      give();
       if (line === 'goes down') line = 'is down';
       if (line !== 'works') throw LOST;
       return 'answered';
@@ -23,9 +48,12 @@ const press = (key: string) =>
   });
 
 beforeEach(() => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  texts.clear();
   payer = 'u1';
   given = [{id: 'before'}];
   line = 'works';
+  start();
 });
 
 test('two presses pay once while the first goes on, and twice one after the other', async () => {
@@ -37,21 +65,55 @@ test('two presses pay once while the first goes on, and twice one after the othe
 
 test('whose answer was lost has paid', async () => {
   line = 'loses answers';
-  expect(await press('b')).toBe('b1');
+  expect(await press('b')).toBe('gift1');
   expect(given).toHaveLength(2);
 });
 
-test('what nobody could tell at once, the next press finds out before it pays', async () => {
+test.each(['the same', 'another'])('in %s run the next press finds out what nobody could tell', async run => {
   line = 'goes down';
   await expect(press('c')).rejects.toBe(LOST);
   await expect(press('c')).rejects.toBe(LOST);
+  if (run === 'another') start();
   line = 'works';
-  expect([await press('c'), given.length]).toEqual(['c1', 2]);
+  payer = 'u2';
+  expect(await press('c')).toBe('answered');
+  payer = 'u1';
+  given = given.slice(1);
+  expect([await press('c'), given.length]).toEqual(['gift1', 2]);
   expect([await press('c'), given.length]).toEqual(['answered', 3]);
+  expect(texts.size).toBe(0);
+});
+
+test('what the application didn’t live to hear is on the device before the money goes out', async () => {
+  payOnce({
+    payer: () => payer,
+    key: 'd',
+    fetchGiven: async () => [...given],
+    pay: () => new Promise<string>(give),
+    answerOf: ({id}) => id,
+  });
+  await new Promise(resolve => setTimeout(resolve));
+  start();
+  expect([await press('d'), given.length]).toEqual(['gift1', 2]);
+});
+
+test.each([
+  ['a refusal', REFUSED, 'answered'],
+  ['a time-out', TIMED_OUT, 'gift1'],
+])('after %s the gift of another device counts for itself, or not', async (_, error, end) => {
+  await expect(press('e', error)).rejects.toBe(error);
+  start();
+  give();
+  expect(await press('e')).toBe(end);
+});
+
+test('a full device can still pay', async () => {
+  jest.spyOn(device, 'set').mockRejectedValueOnce(new Error('full'));
+  expect(await press('f')).toBe('answered');
 });
 
 test('who has signed in meanwhile pays nothing', async () => {
-  const pressed = press('d');
+  const pressed = press('g');
   payer = 'u2';
   await expect(pressed).rejects.toThrow();
   expect(given).toHaveLength(1);

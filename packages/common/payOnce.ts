@@ -1,3 +1,6 @@
+import {isRefused} from './contract/refusals';
+import {together} from './together';
+
 interface Payer {
   /** Who is signed in. */
   payer: () => string | undefined;
@@ -17,40 +20,76 @@ interface Payment<Answer, Gift extends {id?: string}> extends Payer {
   onPaid?: (answer: Answer) => void;
 }
 
-const running = new Map<string, Promise<any>>();
-/** What had been given before a payment whose end nobody knows. */
-const unanswered = new Map<string, (string | undefined)[]>();
+/** Where texts outlive the run, and whoever is signed in. */
+interface Device {
+  get(key: string): Promise<string | undefined>;
+  set(key: string, text: string): Promise<void>;
+  remove(keys: string[]): Promise<void>;
+}
+
+type Ids = (string | undefined)[];
+
+/** What had been given before a payment whose end nobody knows; nothing when that is known. */
+const unanswered = new Map<string, Ids | undefined>();
+let device: Device | undefined;
+let prefix = '';
+
+/** The application says where it notes down what may have been paid. */
+export function notePayments(on: Device, under: string) {
+  device = on;
+  prefix = under;
+}
+
+// a full device can still pay
+const trying = (work?: Promise<unknown>) => work?.catch(error => console.warn('No payment was noted', error?.name));
+
+async function givenBefore(key: string): Promise<Ids | undefined> {
+  if (unanswered.has(key)) return unanswered.get(key);
+  const text = await trying(device?.get(prefix + key));
+  return typeof text === 'string' ? JSON.parse(text) : undefined;
+}
+
+async function note(key: string, known: Ids) {
+  unanswered.set(key, known);
+  await trying(device?.set(prefix + key, JSON.stringify(known)));
+}
+
+async function forget(key: string) {
+  unanswered.set(key, undefined);
+  await trying(device?.remove([prefix + key]));
+}
 
 /**
  * A payment can go through although its answer is lost, and whoever then hears of a failure pays again. So what has been
- * given since decides, at once or with the next press. A press while a payment runs waits for that one.
+ * given since decides, at once or with the next press, also in another run. A press while a payment runs waits for that
+ * one.
  */
-export function payOnce<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
-  const key = keyOf(payment);
-  const current = running.get(key) ?? attempt(payment).finally(() => running.delete(key));
-  running.set(key, current);
-  return current;
-}
+export const payOnce = <Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> =>
+  together(keyOf(payment), () => attempt(payment));
 
-/** Whoever paid has been told: the next press pays anew. */
-export const settled = (payment: Payer) => void unanswered.delete(keyOf(payment));
+/** The payer has been told how it ended: the next press pays anew. */
+export const settled = (payment: Payer) => forget(keyOf(payment));
 
 async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
   const {pay, fetchGiven, answerOf, isSettled, onPaid} = payment;
   const key = keyOf(payment);
-  const given = await fetchGiven();
-  if (keyOf(payment) !== key) throw new Error('Nobody pays for somebody else');
-  const finish = (answer: Answer) => {
-    if (isSettled?.(answer) ?? true) unanswered.delete(key);
+  const [given, before] = await Promise.all([fetchGiven(), givenBefore(key)]);
+  const finish = async (answer: Answer) => {
+    if (isSettled?.(answer) ?? true) await forget(key);
     onPaid?.(answer);
     return answer;
   };
-  const earlier = newIn(given, unanswered.get(key));
+  const earlier = newIn(given, before);
   if (earlier) return finish(answerOf(earlier));
 
   const known = given.map(({id}) => id);
-  unanswered.set(key, known);
+  await note(key, known);
+  if (keyOf(payment) !== key) throw new Error('Nobody pays for somebody else');
   const answer = await pay().catch(async error => {
+    if (isRefused(error)) {
+      await forget(key);
+      throw error;
+    }
     const gift = newIn(await fetchGiven().catch(() => []), known);
     if (!gift) throw error;
     return answerOf(gift);
@@ -60,5 +99,5 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
 
 const keyOf = ({payer, key}: Payer) => `${payer()} ${key}`;
 
-const newIn = <Gift extends {id?: string}>(given: Gift[], known?: (string | undefined)[]) =>
+const newIn = <Gift extends {id?: string}>(given: Gift[], known?: Ids) =>
   known && given.find(({id}) => !known.includes(id));

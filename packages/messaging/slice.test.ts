@@ -214,6 +214,15 @@ it('puts a chat where its last message belongs, also when that is fetched later'
   expect(list(known, made, fetched(range(20, 25)))).toEqual(['a', 'b']);
 });
 
+it.each(['message', 'count'])('dates a new conversation by its first message, also when the %s comes first', first => {
+  // the service had dated it before that
+  const fresh = conversation('a', {lastMessageAt: said(9).timestamp, updatedAt: gmtText(BEGIN), unreadCount: 1});
+  const count = action('ON_UPDATE_CONVERSATION_UNREAD', {convs: [fresh], activeUser: ME});
+  const message = receive(said(9), fresh);
+  const state = run(first === 'count' ? [count, message] : [message, count]);
+  expect(conversationById(rootOf(state), 'a', ME)?.updatedAt).toBe(said(9).timestamp);
+});
+
 it('leaves out a chat that was taken off the list until somebody speaks there', () => {
   const at = (n: number, fields: object = {}) =>
     conversation('a', {lastMessageAt: gmtText(BEGIN + n * 1000), ...fields});

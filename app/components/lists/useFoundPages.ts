@@ -5,7 +5,7 @@ import {type PagesOptions, usePages} from './usePages';
 
 const PAGE_SIZE = 10;
 
-interface FoundOptions<Hit> extends Pick<PagesOptions<Hit>, 'join' | 'waits'> {
+interface FoundOptions<Hit> extends Pick<PagesOptions<Hit>, 'waits'> {
   /** A page of what stands there before anything was searched for. */
   fetchOffered: (page: number) => Promise<readonly Hit[]>;
 }

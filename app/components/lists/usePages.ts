@@ -1,4 +1,5 @@
 import {useEffect, useMemo, useRef, useState} from 'react';
+import {addPage} from '@/packages/common/paging';
 import type {RefreshListViewHandle} from './RefreshListView';
 
 export interface PagesOptions<Row> {
@@ -6,7 +7,7 @@ export interface PagesOptions<Row> {
   fetchPage: (page: number) => Promise<readonly Row[]>;
   /** Unless said otherwise an empty page is the end. `held` counts the rows with those of the page. */
   isLast?: (page: readonly Row[], held: number) => boolean;
-  /** Adds a further page to the rows held. */
+  /** Adds a further page to the rows held; unless said otherwise without those that have the id of one held. */
   join?: (held: readonly Row[], page: readonly Row[]) => readonly Row[];
   /** The owner begins with `restart`. */
   waits?: boolean;
@@ -46,7 +47,7 @@ export function usePages<Row>(options: PagesOptions<Row>) {
       const result = await latest.current.fetchPage(page).catch(() => undefined);
       if (asked !== question) return;
       isRefreshing = false;
-      const {isLast = rows => !rows.length, join = (held, more) => [...held, ...more]} = latest.current;
+      const {isLast = rows => !rows.length, join = (held, more) => addPage(held, more)} = latest.current;
       if (result) {
         next = page + 1;
         held = page ? join(held, result) : result;

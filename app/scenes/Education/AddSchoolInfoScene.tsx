@@ -10,8 +10,6 @@ import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {transDateToPick, transDateToService, transDateToUi} from '@/app/services/times';
-import type {ParamsOf} from '@/packages/common/contract';
-import type {Education} from '@/packages/common/contract/education';
 import {outcome} from '@/packages/common/outcome';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import {MonthPicker} from './MonthPicker';
@@ -34,8 +32,6 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
   const [dates, setDates] = useState({[BEGIN]: props.beginTime, [END]: props.endTime});
   const [animating, setAnimating] = useState(false);
   const isBusy = useRef(false);
-  /** Whether the last press got no good answer: the record may have been added all the same. */
-  const isUnanswered = useRef(false);
 
   // an answer stays among the props: only a new one counts
   useEffect(() => {
@@ -50,20 +46,6 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
     };
     showSheet(<MonthPicker title={name} value={pickedOf(dates[name])} onConfirm={take} onClose={hideSheet} />);
   };
-
-  async function save(record: NewRecord): Promise<boolean> {
-    let changed = educationId;
-    if (!changed && isUnanswered.current) {
-      const known = await outcome(props.fetchUserEducationRecord, {userId: activeUserId, noCache: true});
-      if (!known.ok) return false;
-      changed = known.value?.data.find(other => isSame(other, record))?.objectId;
-    }
-    const {ok} = changed
-      ? await outcome(props.updateEducationRecord, {...record, educationId: changed})
-      : await outcome(props.addEducationRecord, record);
-    isUnanswered.current = !ok;
-    return ok;
-  }
 
   async function submit() {
     if (isBusy.current) return;
@@ -80,7 +62,9 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
     };
     isBusy.current = true;
     setAnimating(true);
-    const ok = await save(record);
+    const {ok} = educationId
+      ? await outcome(props.updateEducationRecord, {...record, educationId})
+      : await outcome(props.addEducationRecord, record);
     // it stays busy until it is gone
     if (ok && popIfShowing(sceneId)) return;
     isBusy.current = false;
@@ -112,11 +96,6 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
 }
 
 type Month = Given['beginTime'];
-type NewRecord = ParamsOf<'wexaAddEducationRecord'>;
-
-const isSame = (old: Education, record: NewRecord) =>
-  [old.schoolCode, old.period, old.classNo || '', old.beginTime, old.endTime].join() ===
-  [record.schoolCode, record.period, record.classNo || '', record.beginTime, record.endTime].join();
 
 const pickedOf = (date: Month): PickedMonth =>
   typeof date?.[0] === 'string' && date[0].endsWith('年') ? (date as PickedMonth) : transDateToPick(date);

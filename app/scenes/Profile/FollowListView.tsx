@@ -13,6 +13,7 @@ import {Colors} from '@/app/constants/Theme';
 import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
+import {addPage} from '@/packages/common/paging';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import {FollowUserContainer, type FollowUserGiven} from '@/packages/user/containers/FollowUserContainer';
 
@@ -68,10 +69,7 @@ function FollowedPeople({userId = '', focusType, from, activeUserId, ...actions}
       }));
     },
     isLast: (page, held) => !page.length || held >= total.current,
-    join(held, page) {
-      const known = new Set(held.map(({userInfo}) => userInfo.id));
-      return [...held, ...page.filter(({userInfo}) => !known.has(userInfo.id))];
-    },
+    join: (held, page) => addPage(held, page, ({userInfo}) => userInfo.id),
   });
   return (
     <PagedList

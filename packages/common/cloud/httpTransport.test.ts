@@ -27,3 +27,11 @@ test.each([
     globalThis.XMLHttpRequest = usual;
   }
 });
+
+test('a call that was given up is no refusal', async () => {
+  const usual = globalThis.fetch;
+  globalThis.fetch = () => Promise.reject(Object.assign(new Error('aborted'), {name: 'AbortError', code: 20}));
+  const error = await httpTransport.request('https://calls.invalid').catch(failure => failure);
+  globalThis.fetch = usual;
+  expect([error.message, error.code]).toEqual(['aborted', undefined]);
+});

@@ -18,6 +18,9 @@ export const httpTransport: Transport = {
       });
       const text = await response.text();
       return {status: response.status, ok: response.ok, data: parse(text)};
+    } catch (error) {
+      // the code of a browser's own error would pass for a refusal by the backend
+      throw new Error((error as Error).message);
     } finally {
       clearTimeout(timer);
     }

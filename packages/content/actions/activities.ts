@@ -5,6 +5,7 @@ import {getClient} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import {count, take} from '@/packages/common/kinds';
 import type {ActionParams} from '@/packages/common/params';
+import {deleteOnce} from '@/packages/common/sayOnce';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/activities';
@@ -12,7 +13,7 @@ import {feedById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors/groups';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {onUpdateActivityInfo} from './activityInfos';
-import {dropGoneGroup, isGroupGone} from './groupSupport';
+import {dropGoneGroup} from './groupSupport';
 import {addUsers} from './support';
 
 type Paged = Pick<ActionParams, 'pagingMode'>;
@@ -199,10 +200,7 @@ export const deleteActivity = asyncAction(
   async ({dispatch, state, params}: Work<Deletion>): Promise<void> => {
     const {groupId, feedId} = params;
     const userId = activeUserId(state)!;
-    // the answer of an earlier try may have been lost
-    await api.deleteActivity(params).catch(error => {
-      if (!isGroupGone(error)) throw error;
-    });
+    await deleteOnce(api.deleteActivity(params));
     dispatch(
       changed(
         action('DELETE_GROUP_INFOS', {groupIds: [groupId]}),

@@ -28,7 +28,7 @@ export const submitApply = asyncAction(
 
 export const approveApply = asyncAction(
   'approveApply',
-  {tells: 'callbacks', log: '审批申请失败：'},
+  {tells: 'callbacks', log: '审批申请失败：', once: true},
   async ({dispatch, getState, params}: Work<ParamsOf<'wexaApproveApply'>>) => {
     const {statusId, operType, applyType} = params;
     const answer = await api.approveApply(params);
@@ -53,7 +53,7 @@ export const approveApply = asyncAction(
 /** Puts a refused request back among the open ones. */
 export const revokeReject = asyncAction(
   'revokeReject',
-  {tells: 'callbacks', log: '撤销失败：'},
+  {tells: 'callbacks', log: '撤销失败：', once: true},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaRevokeReject'>>) => {
     const {groupId, statusId} = params;
     const answer = await api.revokeReject(params);

@@ -3,6 +3,7 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
+import {deleteOnce} from '@/packages/common/sayOnce';
 import type {RootState} from '@/packages/common/state';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
@@ -78,7 +79,7 @@ function placedAt(state: RootState, asked: ParentInfo, comment: Comment): Parent
 
 export const publishComment = asyncAction(
   'publishComment',
-  {tells: 'callbacksAndRejection', log: '发布评论失败：'},
+  {tells: 'callbacksAndRejection', log: '发布评论失败：', once: true},
   async (work: Work<PublishParams>) => {
     const {dispatch, getState, state, params} = work;
     const {repostFlag, platform} = params;
@@ -107,13 +108,13 @@ export const publishComment = asyncAction(
 
 export const deleteComment = asyncAction(
   'deleteComment',
-  {tells: 'callbacks', log: '删除评论失败：'},
+  {tells: 'callbacks', log: '删除评论失败：', once: true},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaDeleteComment'>>) => {
     const {commentId, platform} = params;
     const comment = commentById(state, commentId);
     const parent = parentOf(comment);
     const parentInfo = parent ? withAbove(state, parent) : params.parentInfo;
-    await api.deleteComment({...params, parentInfo});
+    await deleteOnce(api.deleteComment({...params, parentInfo}));
     const actions: PlainAction[] = [];
     if (parentInfo) {
       const {commentCount: subCommentCount} = comment;

@@ -24,7 +24,7 @@ const tagsFor = (state: RootState, groupIds: string[]) =>
 /** Puts a feed into groups at once, where the user needs nobody's consent. */
 export const contributeArticleIntoGroups = asyncAction(
   'contributeArticleIntoGroups',
-  {tells: 'callbacksAndRejection', onError: failWithCode},
+  {tells: 'callbacksAndRejection', onError: failWithCode, once: true},
   async ({dispatch, getState, state, params}: Work<Contributed>) => {
     const {feedId, currentUserId, groupType} = params;
     const groups = params.groups.map(group => ({
@@ -96,7 +96,7 @@ const noApplyStatus = (groupId: string, feedId: string) =>
 /** Takes entries out of an inbox of a group. The end of a recommendation leaves the articles in the group. */
 export const deleteContributions = asyncAction(
   'deleteContributions',
-  {tells: 'callbacks'},
+  {tells: 'callbacks', once: true},
   async ({dispatch, getState, params}: Work<Withdrawn>) => {
     const {groupId, statuses, platform, inboxType = 'default'} = params;
     const feedIds = statuses.flatMap(({feedId}) => feedId ?? []);
@@ -132,7 +132,7 @@ type WithdrawnFeed = Omit<ParamsOf<'wexaDeleteContributionByFeedId'>, 'groupInfo
 /** Takes a feed out of a group, or only out of what the group recommends. */
 export const deleteContributionByFeedId = asyncAction(
   'deleteContributionByFeedId',
-  {tells: 'callbacks'},
+  {tells: 'callbacks', once: true},
   async ({dispatch, getState, state, params}: Work<WithdrawnFeed>) => {
     const {groupId, feedId, platform, inboxType = 'default'} = params;
     const {abstUser} = getGroupById(state, groupId);

@@ -4,7 +4,7 @@ import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {settled, type TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/testing';
 import {corpusInfoById, getCorpusListByParentId} from '../model/corpus/selectors';
 import * as corpora from '../model/group/selectors/corpora';
 import * as actions from './corpusActions';
@@ -60,8 +60,7 @@ test('a teacher makes, renames and removes a set of homework; what is refused ch
   disturb(backend, 'wexaCreateCorpus', 'not answered');
   expect(await create({name: '秋天的第一篇'})).toMatchObject({ok: false});
   expect(names()).not.toContain('秋天的第一篇');
-  expect(await create({name: '秋天的第一篇'})).toMatchObject({ok: false, error: {code: 137}});
-  await settled();
+  expect(await create({name: '秋天的第一篇'})).toMatchObject({ok: true});
   expect(names()).toContain('秋天的第一篇');
 });
 

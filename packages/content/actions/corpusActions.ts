@@ -2,8 +2,9 @@ import {action, batchActions, type PlainAction} from '@/packages/common/actions'
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {getClient} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
 import {uploadFiles} from '@/packages/user/actions/fileMarkers';
+import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/corpora';
 import {corpusInfoById} from '../model/corpus/selectors';
 import {corpusKey, groupHomeworkKey} from '../model/group/keys';
@@ -24,24 +25,29 @@ async function stored(corpusInfo: CorpusInfo): Promise<StoredInfo> {
   return info as StoredInfo;
 }
 
-/** Perhaps by the last try, whose answer was lost: then the list lacks that one. */
-function lookForTaken(error: any, {dispatch, params: {type, parent}}: Work<{type: 'group'; parent: string}>): false {
-  if (error?.code === REFUSALS.corpusNameTaken) {
-    dispatch(fetchCorpusesByParentId({type, parentId: parent, pagingMode: 'pullLoad'}));
-  }
-  return false;
-}
-
 // These four bring no value, only a failure: some pages are called for it, others catch it.
 
 export const createCorpus = asyncAction(
   'createCorpus',
-  {tells: {onFailed: true, rejection: true}, onError: lookForTaken},
-  async ({dispatch, params}: Work<{type: 'group'; parent: string; corpusInfo: CorpusInfo & {name: string}}>) => {
+  {tells: {onFailed: true, rejection: true}, once: true},
+  async ({
+    dispatch,
+    read,
+    state,
+    params,
+  }: Work<{type: 'group'; parent: string; corpusInfo: CorpusInfo & {name: string}}>) => {
     const {type, parent, corpusInfo} = params;
     const {name} = corpusInfo;
     const asked = {type, parentDetail: parent, corpusInfo: {...(await stored(corpusInfo)), name}};
-    const {corpus} = await api.createCorpus(asked);
+    const {corpus} = await sayOnce(
+      {writer: activeUserId(state), parent, corpus: name},
+      () => api.createCorpus(asked),
+      async isRecent => {
+        const {corpusList} = await read(api.fetchCorpusesByParentId, {type, parentId: parent});
+        const made = corpusList.find(one => one.name === name && isRecent(one.createdAt));
+        return made && api.updateCorpus({...asked.corpusInfo, corpusId: made.id!});
+      },
+    );
     dispatch(
       batchActions([
         action('ADD_CORPUS_INFOS', {corpusList: [corpus]}),
@@ -56,7 +62,7 @@ export const deleteCorpus = asyncAction(
   {tells: {onFailed: true, rejection: true}},
   async ({dispatch, params}: Work<ParamsOf<'wexaDeleteCorpus'>>) => {
     const {parent, corpusId} = params;
-    await api.deleteCorpus(params);
+    await deleteOnce(api.deleteCorpus(params));
     dispatch(action('RM_CORPUS_IDS_BY_PARENT', {parent, corpusIds: [corpusId]}));
   },
 );

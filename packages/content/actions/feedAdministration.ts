@@ -50,7 +50,7 @@ export const updateFeedTags = asyncAction(
 /** Makes an earlier version of a text the current one. */
 export const recoverFeedVersion = asyncAction(
   'recoverFeedVersion',
-  {tells: 'callbacks'},
+  {tells: 'callbacks', once: true},
   async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaRecoverFeedVersion'>>): Promise<void> => {
     const before = feedById(state, params.feedId);
     const {feed, articleIds = []} = await api.recoverFeedVersion(params);
@@ -68,7 +68,7 @@ export const recoverFeedVersion = asyncAction(
 
 export const changeFeedCategory = asyncAction(
   'changeFeedCategory',
-  {tells: 'callbacks'},
+  {tells: 'callbacks', once: true},
   async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaChangeFeedCategory'>>) => {
     const {feedId, category} = params;
     const feed = feedById(state, feedId);

@@ -1,6 +1,7 @@
 import {action} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
+import {together} from '@/packages/common/together';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReactions';
@@ -22,9 +23,13 @@ export const addFeedFav = asyncAction(
   async ({dispatch, state, params}: Work<FeedParams>) => {
     const {feedId} = params;
     const userId = activeUserId(state)!;
-    const {code, point} = await api.addFeedFav({...params, ...forNotice(state, feedById(state, feedId))});
+    const {code, point} = await together(`fav ${userId} ${feedId}`, async () => {
+      const answer = await api.addFeedFav({...params, ...forNotice(state, feedById(state, feedId))});
+      const earned = getUpdateActiveUserIntegralAction(state, answer.point);
+      if (answer.code === 0) dispatch(changed(...earned, action('ADD_FEED_FAV', {userId, feedId})));
+      return answer;
+    });
     if (code !== 0) return {};
-    dispatch(changed(...getUpdateActiveUserIntegralAction(state, point), action('ADD_FEED_FAV', {userId, feedId})));
     invokeSuccessCallback(params, {point});
     return {point};
   },
@@ -36,8 +41,11 @@ export const deleteFeedFav = asyncAction(
   async ({dispatch, state, params}: Work<FeedParams>) => {
     const {feedId} = params;
     const userId = activeUserId(state)!;
-    const {code} = await api.deleteFeedFav({...params, userId});
-    dispatch(changed(action('DELETE_FEED_FAV', {userId, feedId})));
+    const {code} = await together(`no fav ${userId} ${feedId}`, async () => {
+      const answer = await api.deleteFeedFav({...params, userId});
+      dispatch(changed(action('DELETE_FEED_FAV', {userId, feedId})));
+      return answer;
+    });
     if (code === 0) invokeSuccessCallback(params);
   },
 );

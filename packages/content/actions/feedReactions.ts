@@ -100,7 +100,7 @@ export const shareFeed = asyncAction(
 /** Forwards a feed to the timeline. */
 export const repostFeed = asyncAction(
   'repostFeed',
-  {tells: 'callbacks'},
+  {tells: 'callbacks', once: true},
   async (work: Work<ParamsOf<'wexaRepostFeed'>>) => {
     const {dispatch, state, params} = work;
     const {feedId, atUsers = [], message, syncToCommentFlag} = params;

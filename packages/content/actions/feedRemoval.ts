@@ -2,6 +2,7 @@ import {action, type PlainAction} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
+import {deleteOnce} from '@/packages/common/sayOnce';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedCare';
@@ -33,10 +34,10 @@ function emptyFeed(state: RootState, feedId: string, active: number): PlainActio
 
 export const deleteFeed = asyncAction(
   'deleteFeed',
-  {tells: 'callbacks', log: '删除文章失败：'},
+  {tells: 'callbacks', log: '删除文章失败：', once: true},
   async ({dispatch, params, state}: Work<ParamsOf<'wexaDeleteFeed'>>) => {
     const {feedId, active = 0} = params;
-    const answer = await api.deleteFeed(params);
+    const answer = (await deleteOnce(api.deleteFeed(params))) ?? {isDestroy: true};
     const {statusId, isDestroy} = answer;
     const userId = activeUserId(state);
     dispatch(
@@ -53,9 +54,9 @@ export const deleteFeed = asyncAction(
 /** For good, with all that others wrote there. */
 export const destroyFeed = asyncAction(
   'destroyFeed',
-  {tells: 'callbacks', log: '删除文章失败：'},
+  {tells: 'callbacks', log: '删除文章失败：', once: true},
   async ({dispatch, params, state}: Work<ParamsOf<'wexaDestroyFeed'>>) => {
-    await api.destroyFeed(params);
+    await deleteOnce(api.destroyFeed(params));
     dispatch(changed(...removeDeletedFeed(state, params)));
   },
 );

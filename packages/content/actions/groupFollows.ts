@@ -51,7 +51,7 @@ function partiesOf(state: RootState, params: OneFollower) {
 
 export const followGroup = asyncAction(
   'followGroup',
-  {tells: 'valueOrOnFailed'},
+  {tells: 'valueOrOnFailed', once: true},
   async ({dispatch, state, params}: Work<OneFollower>): Promise<{point: number} | undefined> => {
     const {userId, groupId, groupType, type, detailId, followee} = partiesOf(state, params);
     if (!groupId) return dispatch(followGroupByGroupId({...params, userIds: [userId]}));
@@ -77,7 +77,7 @@ export const followGroup = asyncAction(
 /** `isAdmin`: who followed has a part in the group and stays in it. */
 export const unfollowGroup = asyncAction(
   'unfollowGroup',
-  {tells: 'valueOrOnFailed'},
+  {tells: 'valueOrOnFailed', once: true},
   async ({dispatch, state, params}: Work<OneFollower>): Promise<{isAdmin?: boolean} | undefined> => {
     const {userId, groupId, groupType, detailId, followee} = partiesOf(state, params);
     if (!groupId) return dispatch(unfollowGroupByGroupId({...params, userIds: [userId]}));

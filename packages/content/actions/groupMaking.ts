@@ -4,9 +4,11 @@ import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSettings, NewGroup} from '@/packages/common/contract/groupPeople';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
+import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
 import {uploadFiles} from '@/packages/user/actions/fileMarkers';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
+import {fetchUserGroupsByType, parseIncomingUserGroupsByType} from '../api/groupLists';
 import * as api from '../api/groupMaking';
 import {getGroupById} from '../model/group/selectors/groups';
 import type {Group} from '../model/records/group/Group';
@@ -25,13 +27,30 @@ async function uploaded<T extends object>(groupInfo: WithFiles<T>, platform?: st
 
 export const createGroup = asyncAction(
   'createGroup',
-  {tells: 'callbacksAndRejection'},
-  async ({dispatch, state, params}: Work<{groupInfo: WithFiles<NewGroup>; creatorId?: string}>): Promise<Group> => {
+  {tells: 'callbacksAndRejection', once: true},
+  async ({
+    dispatch,
+    read,
+    state,
+    params,
+  }: Work<{groupInfo: WithFiles<NewGroup>; creatorId?: string}>): Promise<Group> => {
     const creatorId = params.creatorId || activeUserId(state)!;
     const {detailId, nickname: creatorName} = userInfoById(state, creatorId);
     const groupInfo = await uploaded<NewGroup>(params.groupInfo, params.platform);
-    const {groupIds, groupInfos} = await api.createGroup({creatorId, groupInfo, detailId, creatorName});
-    const {subType, tags} = groupInfo;
+    const {subType, name, schoolCode, tags, desc, coverImage, relativePlate} = groupInfo;
+    const {groupIds, groupInfos} = await sayOnce(
+      {creatorId, subType, name, schoolCode},
+      () => api.createGroup({creatorId, groupInfo, detailId, creatorName}),
+      async isRecent => {
+        const own = await read(fetchUserGroupsByType, {userId: creatorId, groupType: subType});
+        const made = parseIncomingUserGroupsByType(own)
+          .groupInfos.filter(one => one.creatorId === creatorId && one.name === name)
+          .find(one => one.schoolCode === schoolCode && isRecent(one.createdAt));
+        // whoever tries again may have written something else beside the name
+        const rest = {tags, desc, coverImage, relativePlate};
+        return made && api.completeGroup({groupId: made.id!, groupInfo: rest});
+      },
+    );
     dispatch(
       changed(
         action('ADD_INTO_GROUP_ID_LIST', {groupIds, listPropName: 'userGroups', middlePath: [creatorId]}),
@@ -63,7 +82,7 @@ export const deleteGroup = asyncAction(
     const {abstUser, memberRole: membRole, adminRole, subType, ...group} = getGroupById(state, groupId).toObject();
     const creatorId = group.creatorId || userId;
     const known = {abstUser, membRole, adminRole, subType: subType as GroupSubType};
-    await api.deleteGroup({groupId, ...known, creatorId, userId});
+    await deleteOnce(api.deleteGroup({groupId, ...known, creatorId, userId}));
     dispatch(changed(...leaveUserLists(groupId, creatorId), action('DELETE_GROUP_INFOS', {groupIds: [groupId]})));
   },
 );

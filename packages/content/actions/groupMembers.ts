@@ -13,7 +13,7 @@ import {leaveUserLists, memberAddedActions, needStoredGroup, refreshUser} from '
 
 export const addGroupMembers = asyncAction(
   'addGroupMembers',
-  {tells: 'callbacks'},
+  {tells: 'callbacks', once: true},
   async ({
     dispatch,
     state,
@@ -42,7 +42,7 @@ type Removal = Pick<ParamsOf<'wexaRemoveGroupMembers_2'>, 'groupId' | 'deleteTyp
 
 export const deleteGroupMembers = asyncAction(
   'deleteGroupMembers',
-  {tells: 'callbacks'},
+  {tells: 'callbacks', once: true},
   async ({dispatch, state, params}: Work<Removal>) => {
     const {groupId, removedList, deleteType, platform} = params;
     const group = needStoredGroup(state, groupId);

@@ -2,15 +2,32 @@ import {action, batchActions} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
+import {plain} from '@/packages/common/plain';
+import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
 import {getAddUserListActions} from '@/packages/user/actions/users';
+import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/groupNotices';
+import {getGroupById} from '../model/group/selectors/groups';
 
 export const addGroupNotice = asyncAction(
   'addGroupNotice',
-  {tells: 'callbacks'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaAddGroupNotice'>>) => {
-    const notices = await api.addGroupNotice(params);
-    dispatch(changed(action('ADD_GROUP_NOTICE', {notices, groupId: params.groupId})));
+  {tells: 'callbacks', once: true},
+  async ({dispatch, read, state, params}: Work<ParamsOf<'wexaAddGroupNotice'>>) => {
+    const {groupId, content} = params;
+    const writer = activeUserId(state);
+    const held = getGroupById(state, groupId).groupNotices.map(one => plain(one).objectId);
+    const notices = await sayOnce(
+      {writer, groupId, notice: content},
+      () => api.addGroupNotice(params),
+      async isRecent => {
+        const {data} = await read(api.fetchGroupNotice, {groupId});
+        const isHere = data
+          .filter(one => one.creator.objectId === writer && one.content === content.trim())
+          .some(one => isRecent(one.createdAt) && !held.includes(one.objectId));
+        return isHere ? data : undefined;
+      },
+    );
+    dispatch(changed(action('ADD_GROUP_NOTICE', {notices, groupId})));
     return notices;
   },
 );
@@ -20,7 +37,7 @@ export const deleteGroupNotice = asyncAction(
   {tells: 'callbacks'},
   async ({dispatch, params}: Work<ParamsOf<'wexaDeleteGroupNotice'>>) => {
     const {groupId, noticeId} = params;
-    const answer = await api.deleteGroupNotice(params);
+    const answer = await deleteOnce(api.deleteGroupNotice(params));
     dispatch(changed(action('DELETE_GROUP_NOTICE', {noticeId, groupId})));
     return answer;
   },

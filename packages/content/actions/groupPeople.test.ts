@@ -23,6 +23,7 @@ import {
 } from '../model/group/selectors';
 import {Feed} from '../model/records/feed/Feed';
 import {fetchUserProcessList} from './applies';
+import {disturb} from './cutLine.fixture';
 import * as actions from './groupActions';
 import {startContent} from './testing';
 
@@ -100,10 +101,11 @@ describe('groups are made, changed and given up', () => {
     expect(callsOf(backend, 'wexaCreateGroup_2')).toHaveLength(1);
   });
 
-  test('a new column stands in the lists that were read before', async () => {
+  test.each([true, false])('a new column stands in the lists that were read before; answered: %s', async isAnswered => {
     const list = () => store.dispatch(actions.fetchUserGroupsByType({groupType: 'interest'}));
     const before = await list();
-    await run(actions.createGroup, {groupInfo: column});
+    if (!isAnswered) disturb(backend, 'wexaCreateGroup_2', 'not answered');
+    expect(await run(actions.createGroup, {groupInfo: column})).toMatchObject({ok: isAnswered});
     expect((await list())!.length).toBe(before!.length + 1);
   });
 });

@@ -3,13 +3,17 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSubType, RawGroup} from '@/packages/common/contract/groupShapes';
+import {rowsOf} from '@/packages/common/kinds';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
+import {sayOnce} from '@/packages/common/sayOnce';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
+import {fetchRecommendDatas} from '../api/contentLists';
 import * as api from '../api/contributions';
 import {feedById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
+import {changeRecommendation} from './sayOnce';
 import {addMembers, addUsers, unlessRefused} from './support';
 
 interface Recommended {
@@ -34,22 +38,42 @@ export const contributionIntoRecommendation = ({
 
 const updateMessage = asyncAction(
   'updateOrDeleteRecommendMsg',
-  {tells: 'callbacks'},
-  async ({dispatch, params}: Work<Recommended>): Promise<{code: number}> => {
+  {tells: 'callbacks', once: true},
+  async (work: Work<Recommended>): Promise<{code: number}> => {
+    const {dispatch, params} = work;
     const {feedId, groupId, repostFlag, metadataId = '', recommendMsg = ''} = params;
-    const answer = await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg, repostFlag});
+    const answer = await changeRecommendation(work, {feedId, groupId, metadataId, recommendMsg, repostFlag});
     const stored = action('UPDATE_SOCIAL_STATUS_METADATA', {metadataId, props: {recommendMsg}});
     dispatch(changed(...unlessRefused(answer, stored)));
     return answer;
   },
 );
 
+type Recommendation = {code: number; statusId?: string; metadataId?: string};
+
 const recommendFeed = asyncAction(
   'contributionIntoRecommendation',
-  {tells: 'callbacks'},
-  async ({dispatch, getState, state, params}: Work<Recommended>): Promise<{code: number}> => {
+  {tells: 'callbacks', once: true},
+  async ({dispatch, read, getState, state, params}: Work<Recommended>): Promise<{code: number}> => {
     const {group: _group, ...asked} = params;
-    const answer = await api.contributionIntoRecommendation({...asked, currentUserId: activeUserId(state)});
+    const {feedId, groupId, recommendMsg = ''} = asked;
+    const currentUserId = activeUserId(state);
+    const answer: Recommendation = await sayOnce(
+      {currentUserId, feedId, recommendedIn: groupId},
+      () => api.contributionIntoRecommendation({...asked, currentUserId}),
+      async () => {
+        const {datas} = await read(fetchRecommendDatas, {type: 'GROUP_RECOMMENDATION', groupId, page: 0});
+        const own = rowsOf(datas).find(one => one.feedId === feedId && one.contributorId === currentUserId);
+        if (!own) return undefined;
+        const {statusId, metadataId = ''} = own;
+        // the message may still be the one of the last try
+        return {
+          ...(await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg})),
+          statusId,
+          metadataId,
+        };
+      },
+    );
     const {statusId, metadataId = params.metadataId} = answer;
     const stored = statusId ? recommended(getState(), params, {statusId, metadataId}) : [];
     dispatch(changed(...unlessRefused(answer, ...stored)));

@@ -4,6 +4,7 @@ import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {generateUUID} from '@/packages/common/ids';
 import type {ActionParams} from '@/packages/common/params';
+import {deleteOnce} from '@/packages/common/sayOnce';
 import type {RootState} from '@/packages/common/state';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
@@ -121,11 +122,11 @@ export const publishReview =
 
 export const deleteReview = asyncAction(
   'deleteReview',
-  {tells: 'callbacks', log: '删除点评失败：'},
+  {tells: 'callbacks', log: '删除点评失败：', once: true},
   async ({dispatch, params, state}: Work<{reviewId: string}>) => {
     const {reviewId} = params;
     const {parent: feedId = '', creatorId} = reviewById(state, reviewId);
-    const {score} = await api.deleteReview({...params, feedId});
+    const {score} = (await deleteOnce(api.deleteReview({...params, feedId}))) ?? {};
     dispatch(
       changed(
         action('DELETE_REVIEW_SUCCESS', {reviewId, userId: activeUserId(state)!, score}),

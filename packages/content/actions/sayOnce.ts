@@ -1,10 +1,11 @@
 import type {Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
-import {timeOf} from '@/packages/common/dateFormat';
 import {fieldsFrom} from '@/packages/common/fields';
 import {rowsOf} from '@/packages/common/kinds';
+import {sayOnce} from '@/packages/common/sayOnce';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as commentApi from '../api/comments';
+import {updateOrDeleteRecommendMsg} from '../api/contributions';
 import {repostFeed} from '../api/feedReactions';
 import {fetchFeedRepostRecords} from '../api/timelines';
 import {commentById} from '../model/comment/selectors';
@@ -13,43 +14,7 @@ import {timelineById} from '../model/timeline/selectors';
 
 type Sending = Pick<Work<unknown>, 'read' | 'state'>;
 
-/** When words were first sent that nobody answered; they may have arrived or not. */
-const unanswered = new Map<string, number>();
-
-/** The clocks of the device and of the backend may differ a little. Where they differ more, words are said twice. */
-const SKEW = 60_000;
 const MANY = 100;
-const NO_ANSWER = -1;
-
-/**
- * Words that may have arrived although their answer was lost are looked for before they go out again. Better say them
- * twice than never: only what is new to this device and the same in everything counts as found.
- */
-async function sayOnce<A>(
-  said: object,
-  send: () => Promise<A>,
-  find: (isRecent: (time?: string) => boolean) => Promise<A | undefined>,
-): Promise<A> {
-  const key = JSON.stringify(said);
-  const before = unanswered.get(key);
-  const sentAt = before ?? Date.now();
-  const found =
-    before &&
-    (await find(time => timeOf(time) > sentAt - SKEW).catch(error => {
-      if (error?.code === NO_ANSWER) throw error;
-      return undefined;
-    }));
-  try {
-    const answer = found || (await send());
-    unanswered.delete(key);
-    return answer;
-  } catch (error: any) {
-    // a refusal is an answer too
-    if (error?.code > 0) unanswered.delete(key);
-    else unanswered.set(key, sentAt);
-    throw error;
-  }
-}
 
 export function postComment({read, state}: Sending, request: ParamsOf<'wexaPostComment'>) {
   const {parentInfo, commentInfo, repostFlag} = request;
@@ -73,19 +38,39 @@ export function postComment({read, state}: Sending, request: ParamsOf<'wexaPostC
   );
 }
 
-export function forwardFeed({read, state}: Sending, request: ParamsOf<'wexaRepostFeed'>) {
+/** How an article was passed on, the latest first. */
+const forwardsOf = async ({read}: Sending, feedId: string) =>
+  rowsOf((await read(fetchFeedRepostRecords, {feedId, page: 0, noCache: true})).datas ?? []).map(entry =>
+    fieldsFrom(entry, TimelineRecordProps, {}),
+  );
+
+export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) {
+  const {state} = work;
   const {feedId, message, syncToCommentFlag, atUsers, groupId} = request;
   const writer = activeUserId(state);
   return sayOnce(
     {writer, feedId, message, syncToCommentFlag, atUsers, groupId},
     () => repostFeed(request),
     async isRecent => {
-      const {datas} = await read(fetchFeedRepostRecords, {feedId, page: 0, noCache: true});
-      const status = rowsOf(datas ?? [])
-        .map(entry => fieldsFrom(entry, TimelineRecordProps, {}))
+      const status = (await forwardsOf(work, feedId))
         .filter(one => one.type === 'repostFeed' && one.sourceId === writer && (one.message ?? '') === message)
         .find(one => isRecent(one.createdAt) && !timelineById(state, one.id).id);
       return status && {code: 0, message: undefined, status};
+    },
+  );
+}
+
+/** Changes the message with which a group recommends an article. Those who follow the group are told once. */
+export function changeRecommendation(work: Sending, request: ParamsOf<'wexaUpdateOrDeleteRecommendMsg'>) {
+  const {feedId, groupId, recommendMsg} = request;
+  return sayOnce(
+    request,
+    () => updateOrDeleteRecommendMsg(request),
+    async isRecent => {
+      const isTold = (await forwardsOf(work, feedId))
+        .filter(one => one.type === 'recommendAndRepostFeed' && one.groupId === groupId)
+        .some(one => one.message === recommendMsg && isRecent(one.createdAt));
+      return isTold ? updateOrDeleteRecommendMsg({...request, repostFlag: false}) : undefined;
     },
   );
 }

@@ -2,8 +2,10 @@ import {action, batchActions} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import {changed} from '@/packages/common/callbacks';
+import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/sysBroad';
+import {getMsgById} from '../model/sysBroad/selectors';
 
 export const fetchSysBroadList = asyncAction(
   'fetchSysBroadList',
@@ -16,10 +18,19 @@ export const fetchSysBroadList = asyncAction(
 
 export const postSysBroad = asyncAction(
   'postSysBroad',
-  {tells: 'callbacks'},
-  async ({dispatch, state, params}: Work<{userId?: string; content: string}>) => {
+  {tells: 'callbacks', once: true},
+  async ({dispatch, read, state, params}: Work<{userId?: string; content: string}>) => {
+    const {content} = params;
     const userId = params.userId || activeUserId(state) || '';
-    dispatch(changed(action('ADD_SYS_BROAD', await api.postSysBroad({...params, userId}))));
+    const broadcast = await sayOnce(
+      {userId, broadcast: content},
+      () => api.postSysBroad({...params, userId}),
+      async isRecent =>
+        (await read(api.fetchSysBroadList, {}))
+          .filter(({msgFrom, msgContent}) => msgFrom === userId && msgContent === content)
+          .find(({msgId, msgCreatedAt}) => isRecent(msgCreatedAt) && !getMsgById(state, msgId!)),
+    );
+    dispatch(changed(action('ADD_SYS_BROAD', broadcast)));
   },
 );
 
@@ -27,6 +38,7 @@ export const delSysBroad = asyncAction(
   'delSysBroad',
   {tells: 'callbacks'},
   async ({dispatch, params}: Work<{msgId: string}>) => {
-    dispatch(changed(action('DEL_SYS_BROAD', await api.delSysBroad(params))));
+    await deleteOnce(api.delSysBroad(params));
+    dispatch(changed(action('DEL_SYS_BROAD', params.msgId)));
   },
 );

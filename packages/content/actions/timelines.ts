@@ -6,6 +6,7 @@ import type {FeedRecordForm} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import type {GroupRecordForm} from '@/packages/common/contract/timelines';
 import {rowsOf} from '@/packages/common/kinds';
+import {deleteOnce} from '@/packages/common/sayOnce';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {deleteComment} from '../api/comments';
 import * as api from '../api/timelines';
@@ -114,7 +115,7 @@ export const fetchTimelineDetail = asyncAction(
 
 export const likeTimeline = asyncAction(
   'likeTimeline',
-  {tells: 'callbacksAndRejection', log: 'like timeline失败：'},
+  {tells: 'callbacksAndRejection', log: 'like timeline失败：', once: true},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaLikeTimeline'>>) => {
     const answer = await api.likeTimeline(params);
     dispatch(changed(action('LIKE_TIMELINE_SUCCESS', {statusId: params.statusId, userId: activeUserId(state)})));
@@ -124,7 +125,7 @@ export const likeTimeline = asyncAction(
 
 export const unlikeTimeline = asyncAction(
   'unlikeTimeline',
-  {tells: 'callbacksAndRejection', log: 'unlike timeline失败：'},
+  {tells: 'callbacksAndRejection', log: 'unlike timeline失败：', once: true},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaUnlikeTimeline'>>) => {
     const answer = await api.unlikeTimeline(params);
     dispatch(changed(action('UNLIKE_TIMELINE_SUCCESS', {statusId: params.statusId, userId: activeUserId(state)})));
@@ -134,7 +135,7 @@ export const unlikeTimeline = asyncAction(
 
 export const postTimelineComment = asyncAction(
   'postTimelineComment',
-  {tells: 'callbacksAndRejection', log: 'postTimelineComment失败：'},
+  {tells: 'callbacksAndRejection', log: 'postTimelineComment失败：', once: true},
   async (work: Work<ParamsOf<'wexaPostComment'>>) => {
     const {dispatch, state, params} = work;
     const posted = await postComment(work, params);
@@ -153,11 +154,11 @@ const isRefused = (answer: {code?: number} | undefined) => Boolean(answer?.code)
 /** Somebody else's comment stays in the list until that is loaded again. */
 export const deleteTimelineComment = asyncAction(
   'deleteTimelineComment',
-  {tells: 'callbacksAndRejection', log: 'deleteTimelineComment失败：'},
+  {tells: 'callbacksAndRejection', log: 'deleteTimelineComment失败：', once: true},
   async ({dispatch, state, params}: Work<ParamsOf<'wexaDeleteComment'>>) => {
     const {commentId, parentInfo} = params;
     const userId = activeUserId(state);
-    const answer = await deleteComment(params);
+    const answer = await deleteOnce(deleteComment(params));
     if (isRefused(answer)) return answer;
     const isOwn = parentInfo && commentById(state, commentId).creatorId === userId;
     const removed = {commentId, statusId: parentInfo?.id ?? '', userId};
@@ -200,11 +201,11 @@ export const fetchFeedRepostRecords = asyncAction(
 /** The article has one forward less, unless the entry told of its publication. */
 export const deleteTimeline = asyncAction(
   'deleteTimeline',
-  {tells: 'callbacksAndRejection', log: 'deleteTimeline失败：'},
+  {tells: 'callbacksAndRejection', log: 'deleteTimeline失败：', once: true},
   async ({dispatch, getState, state, params}: Work<ParamsOf<'wexaDeleteTimeline'>>) => {
     const {statusId} = params;
     const {feedId, type} = timelineById(state, statusId);
-    const answer = await api.delelteTimeline(params);
+    const answer = await deleteOnce(api.delelteTimeline(params));
     if (isRefused(answer)) return answer;
     const feed = feedById(getState(), feedId ?? '');
     const repostCount = Math.max(feed.repostCount - 1, 0);

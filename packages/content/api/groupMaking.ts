@@ -1,17 +1,21 @@
 import {calling, reading} from '@/packages/common/cloud/calls';
 import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf} from '@/packages/common/contract';
-import type {RawGroupMember} from '@/packages/common/contract/groupShapes';
+import type {RawGroup, RawGroupMember} from '@/packages/common/contract/groupShapes';
 import type {Incoming} from '@/packages/common/fields';
 import {flag, number, take} from '@/packages/common/kinds';
 import {Group} from '../model/records/group/Group';
 import {GroupMember} from '../model/records/group/GroupMember';
 import {itemsOf} from '../model/utils/listHelpers';
 
-export const createGroup = calling('wexaCreateGroup_2', answer => {
+function madeGroup(answer: RawGroup) {
   const group = Group.fromCloudFuncResult(answer);
   return {groupIds: [group.id!], groupInfos: [group]};
-});
+}
+
+export const createGroup = calling('wexaCreateGroup_2', madeGroup);
+/** For one that was made already, though its maker never heard of it. */
+export const completeGroup = calling('wexaUpdateGroupInfos', madeGroup);
 
 export const updateGroup = calling('wexaUpdateGroupInfos', answer => ({
   groupInfo: Group.parseGroupPureObject(answer),

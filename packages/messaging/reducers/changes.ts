@@ -51,6 +51,13 @@ const moment = (time?: string) => timeOf(time) || 0;
 
 export const isLater = (time: string | undefined, than: string | undefined) => moment(time) > moment(than);
 
+/** Something was said there at this time: chats are listed by the one field, notices of groups by the other. */
+export const spoken = (conversation: Conversation, time: string | undefined): Conversation =>
+  (['lastMessageAt', 'updatedAt'] as const).reduce(
+    (result, field) => (isLater(time, result[field]) ? result.set(field, time) : result),
+    conversation,
+  );
+
 /** What somebody took off his list comes back with the next thing that is said there. */
 export const staysAway = ({convById, dropped}: UserMessages, {id, lastMessageAt}: Conversation) =>
   !convById.has(id) && dropped.has(id) && !isLater(lastMessageAt, dropped.get(id));

@@ -17,6 +17,7 @@ import {
   showFrom,
   showNewest,
   sortSection,
+  spoken,
   staysAway,
   toFront,
   WINDOW,
@@ -76,9 +77,7 @@ export function addMessage(given: UserMessages, message: Message, section: Secti
     messages: isNew || replaced ? enlist(others, message, user) : known.messages,
     loadMoreMessageId: replaced && known.loadMoreMessageId === replaced ? message.id : known.loadMoreMessageId,
   });
-  const dated = isLater(message.timestamp, moved.lastMessageAt)
-    ? moved.merge({lastMessageAt: message.timestamp, updatedAt: message.timestamp})
-    : moved;
+  const dated = spoken(moved, message.timestamp);
   return toFront(forget(user, stored, known).setIn(['convById', id], dated), section, id);
 }
 
@@ -218,8 +217,7 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
     const shown = stays ? joined : isNewest ? showNewest(joined, limit) : widen(joined, limit);
     const newest = fetched.at(-1)?.timestamp;
     const isNews = isLater(newest, shown.lastMessageAt);
-    const dated = isNews ? shown.set('lastMessageAt', newest) : shown;
-    const filed = forget(user.setIn(['convById', id], dated), before, kept);
+    const filed = forget(user.setIn(['convById', id], spoken(shown, newest)), before, kept);
     // of a chat that was opened from a profile nobody knew how old it is
     return isNews ? sortSection(filed, section) : filed;
   });

@@ -7,9 +7,9 @@ import {
   changeConversation,
   changeUnread,
   changeUser,
-  isLater,
   sectionOf,
   sortSection,
+  spoken,
   staysAway,
   toFront,
   widen,
@@ -47,10 +47,7 @@ function countUnread(user: UserMessages, conversation: Conversation): UserMessag
   const stored = user.convById.get(id);
   // what somebody looks at is read at once
   const unreadCount = section && isOpen(user, section, id) ? 0 : conversation.unreadCount;
-  const isNews = isLater(lastMessageAt, stored?.lastMessageAt);
-  const counted = stored
-    ? stored.merge({unreadCount, ...(isNews && {lastMessageAt, updatedAt: lastMessageAt})})
-    : conversation;
+  const counted = spoken(stored?.set('unreadCount', unreadCount) ?? conversation, lastMessageAt);
   const held = user.setIn(['convById', id], counted);
   if (!section) return held;
   const moved = changeUnread(held, section, unreadCount - (stored?.unreadCount ?? 0));

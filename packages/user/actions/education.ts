@@ -2,6 +2,8 @@ import {action, type PlainAction} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
+import type {Education} from '@/packages/common/contract/education';
+import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
 import * as api from '../api/education';
 import type {UserDetail} from '../records/UserDetail';
 import {activeUserId} from '../selectors/session';
@@ -27,7 +29,7 @@ const changeRecords = <P extends {userId: string}, A>(
 ) =>
   asyncAction(
     name,
-    {tells: 'callbacks'},
+    {tells: 'callbacks', once: true},
     async ({dispatch, state, params: given}: Work<Omit<P, 'userId'> & {userId?: string}>): Promise<A | undefined> => {
       const params = {...given, userId: given.userId || activeUserId(state)} as unknown as P;
       if (needs.some(field => !params[field])) return undefined;
@@ -50,16 +52,29 @@ export const setDefaultSchool = changeRecords(
 export const deleteEducationRecord = changeRecords(
   'deleteEducationRecord',
   ['educationId'],
-  api.deleteEducationRecord,
+  (params: ParamsOf<'wexaDeleteEducationRecord'>) => deleteOnce(api.deleteEducationRecord(params)),
   (_answer, {userId, educationId}) => [action('DELETE_USER_EDUCATION', {userId, educationId})],
 );
 
 type EducationParams = ParamsOf<'wexaAddEducationRecord'>;
 
+const isSame = (old: Education, record: EducationParams) =>
+  [old.schoolCode, old.period, old.classNo || '', old.beginTime, old.endTime].join() ===
+  [record.schoolCode, record.period, record.classNo || '', record.beginTime, record.endTime].join();
+
 export const addEducationRecord = changeRecords(
   'addEducationRecord',
   ['schoolCode'],
-  api.addEducationRecord,
+  (params: EducationParams) =>
+    sayOnce(
+      params,
+      () => api.addEducationRecord(params),
+      async isRecent => {
+        const {data} = await api.fetchUserEducationRecord(params);
+        const made = data.find(one => isSame(one, params) && isRecent(one.createdAt));
+        return made && api.updateEducationRecord({...params, educationId: made.objectId});
+      },
+    ),
   (answer, {userId}: EducationParams) => [
     action('ADD_USER_EDUCATION', {data: answer.data, userId, groupInfo: answer.groupInfo}),
     ...detailActions(answer),

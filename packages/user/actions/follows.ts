@@ -89,7 +89,7 @@ const bothCounts = (state: RootState, userId: string, difference: number) => [
 
 export const follow = asyncAction(
   'follow',
-  {tells: 'callbacks'},
+  {tells: 'callbacks', once: true},
   async ({dispatch, getState, state, params: {userId}}: Work<{userId: string}>) => {
     const activeUser = activeUserId(state)!;
     const answer = await api.follow({userId});
@@ -110,7 +110,7 @@ export const follow = asyncAction(
 
 export const unfollow = asyncAction(
   'unfollow',
-  {tells: 'callbacks'},
+  {tells: 'callbacks', once: true},
   async ({dispatch, getState, state, params: {userId}}: Work<{userId: string}>) => {
     const activeUser = activeUserId(state)!;
     const answer = await api.unfollow({userId});

@@ -4,8 +4,11 @@ import {Cache} from '@/packages/common/cache';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
+import {payOnce} from '@/packages/common/payOnce';
 import * as api from '../api/points';
+import type {IntegralDetail} from '../records/IntegralDetail';
 import {statDataRankPath} from '../selectors/belongings';
+import {activeUserId} from '../selectors/session';
 
 export const {parseIncomingUserStatDataRankList} = api;
 
@@ -38,9 +41,19 @@ export const fetchUserIntegralDetails = asyncAction(
 
 export const manageIntegral = asyncAction(
   'manageIntegral',
-  {tells: 'callbacks'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaManageIntegral'>>) => {
-    const answer = await api.manageIntegral(params);
+  {tells: 'callbacks', once: true},
+  async ({dispatch, getState, read, params}: Work<ParamsOf<'wexaManageIntegral'>>) => {
+    const {userId, point, desc} = params;
+    const answer = await payOnce<object, IntegralDetail>({
+      payer: () => activeUserId(getState()),
+      key: `${point} points ${userId}`,
+      pay: () => api.manageIntegral(params),
+      fetchGiven: async () =>
+        (await read(api.fetchUserIntegralDetails, {userId, page: 0})).integralDetails.filter(
+          one => one.action === 'manage' && one.point === point && one.desc === desc,
+        ),
+      answerOf: () => ({}),
+    });
     dispatch(Cache.clearCache());
     return answer;
   },

@@ -60,13 +60,13 @@ test('a profile shows what the caller knows until the user is stored', async () 
 test('the first page of a ranking replaces the list, later ones follow it', async () => {
   const {view, run, backend} = await setUp(StatDataListContainer, {statType: 'integral', period: 'monthly'});
   const user = {objectId: ME, nickname: '林小满', detail: {objectId: 'd1', userId: ME, school: '纸鹤中学'}};
-  const rankList = [{userId: ME, rankValue: 7, user}];
-  backend.control.answer({func: 'wexaFetchUserStatRankList', answer: {totalCnt: 2, rankList}});
-  for (const [page, rows] of [
-    [0, 1],
-    [1, 2],
-    [0, 1],
-  ]) {
+  for (const [page, rows, userId] of [
+    [0, 1, ME],
+    [1, 2, 'next'],
+    [0, 1, ME],
+  ] as const) {
+    const rankList = [{userId, rankValue: 7, user}];
+    backend.control.answer({func: 'wexaFetchUserStatRankList', answer: {totalCnt: 2, rankList}, times: 1});
     expect(await run(() => view().fetchDatas({page, noCache: true}))).toEqual({length: 1});
     expect(view().datas).toHaveLength(rows);
   }

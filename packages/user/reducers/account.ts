@@ -1,6 +1,8 @@
 import {createReducer, type Handlers, type Reducer} from '@/packages/common/actions';
+import type {InviteRecord} from '@/packages/common/contract/invites';
 import {generateUUID} from '@/packages/common/ids';
 import {isPlainObject} from '@/packages/common/keep';
+import {addPage} from '@/packages/common/paging';
 import {UserState} from '../records/UserState';
 import {serviceProvider} from '../serviceProvider';
 import {changeEntry, listOf, numberOr, objectsOf} from './changes';
@@ -26,6 +28,8 @@ const publicProfiles = (profiles: UserState['profiles']) =>
   profiles.map(profile =>
     OWN_PROFILE_FIELDS.reduce((shown, path) => (shown.getIn(path) ? shown.deleteIn(path) : shown), profile),
   );
+
+const invitedId = ({beInvitedUser}: Partial<InviteRecord>) => beInvitedUser?.detail?.userId;
 
 const handlers: Handlers<UserState> = {
   LOGIN_OUT: (state, payload) =>
@@ -82,7 +86,7 @@ const handlers: Handlers<UserState> = {
       const datas = objectsOf(result?.datas);
       return {
         totalCnt: numberOr(result?.totalCnt, old?.totalCnt),
-        datas: datas && pagingMode !== 'pullLoad' ? datas : [...known, ...(datas ?? [])],
+        datas: datas && pagingMode !== 'pullLoad' ? datas : addPage(known, datas ?? [], invitedId),
       };
     }),
   ON_UPDATE_INVITE_INFO: (state, {userId, data}) => changeEntry(state, 'inviteInfo', userId, () => data),

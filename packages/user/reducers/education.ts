@@ -4,6 +4,11 @@ import type {EducationRecord, UserState} from '../records/UserState';
 import {changeEntry, objectsOf} from './changes';
 import {mergeDetailFields} from './profiles';
 
+const onTop = (record: EducationRecord, records: EducationRecord[]) => [
+  record,
+  ...records.filter(({objectId}) => objectId !== record.objectId),
+];
+
 const changeEducation = (state: UserState, userId: string, change: (records: EducationRecord[]) => EducationRecord[]) =>
   changeEntry(state, 'educationInfo', userId, old => change(old ?? []));
 
@@ -13,7 +18,7 @@ export const educationHandlers: Handlers<UserState> = {
 
   ADD_USER_EDUCATION: (state, {userId, data, groupInfo}) => {
     if (!isPlainObject(data)) return state;
-    const added = changeEducation(state, userId, records => [data, ...records]);
+    const added = changeEducation(state, userId, records => onTop(data, records));
     return changeEntry(
       added,
       'achvDatas',
@@ -27,9 +32,7 @@ export const educationHandlers: Handlers<UserState> = {
     changeEducation(state, userId, records => records.filter(({objectId}) => objectId !== educationId)),
 
   UPDATE_USER_EDUCATION: (state, {userId, data}) =>
-    isPlainObject(data)
-      ? changeEducation(state, userId, records => [data, ...records.filter(({objectId}) => objectId !== data.objectId)])
-      : state,
+    isPlainObject(data) ? changeEducation(state, userId, records => onTop(data, records)) : state,
 
   SET_DEFAULT_EDUCATION_RECORD: (state, {userId, educationId, data}) => {
     const marked = changeEducation(state, userId, records =>

@@ -92,6 +92,8 @@ test('rankings and invitations: a page is added when pulled, else it replaces', 
     action('ADD_STAT_DATA_RANK_LIST', {path: '', totalCnt: 2, rankList: [{userId: id}], pagingMode});
   expect(after(ranks('a'), ranks('b')).statDataRank.get('')?.datas).toEqual([{userId: 'a'}, {userId: 'b'}]);
   expect(after(ranks('a'), ranks('b', 'pageLoad')).statDataRank.get('')?.datas).toEqual([{userId: 'b'}]);
+  // whoever was overtaken between two pages comes again
+  expect(after(ranks('a'), ranks('b'), ranks('a')).statDataRank.get('')?.datas).toHaveLength(2);
 
   const invites = (status: 'registed' | 'info_completed', pagingMode: 'pageLoad' | 'pullLoad') =>
     action('ON_UPDATE_INVITERECORD', {userId: 'u1', pagingMode, result: {totalCnt: 2, datas: [{status}]}});

@@ -1,6 +1,7 @@
 import {createReducer, type Handlers} from '@/packages/common/actions';
 import {timeOf} from '@/packages/common/dateFormat';
 import {isPlainObject, keep} from '@/packages/common/keep';
+import {addPage} from '@/packages/common/paging';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 import {IntegralDetail} from '../records/IntegralDetail';
 import {UserState, type WrittenRow} from '../records/UserState';
@@ -45,6 +46,9 @@ function changeCommentCount(state: UserState, parent: ParentInfo, difference: nu
   return mergeDetailFields(state, userId, {totalCommentCount: Math.max(0, count + difference)});
 }
 
+/** A ranking is one of people or of groups. */
+const ranked = ({userId, groupId}: {userId?: string; groupId?: string}) => userId || groupId;
+
 const ownHandlers: Handlers<UserState> = {
   ADD_USER_INTEGRAL_DETAILS: (state, payload) => {
     const {userId, actionType, pagingMode, integralDetails, cumulativePoint, availablePoint} = payload;
@@ -85,7 +89,7 @@ const ownHandlers: Handlers<UserState> = {
       const rows = objectsOf(rankList);
       return {
         totalCnt: numberOr(totalCnt, old?.totalCnt),
-        datas: rows && pagingMode !== 'pullLoad' ? rows : [...known, ...(rows ?? [])],
+        datas: rows && pagingMode !== 'pullLoad' ? rows : addPage(known, rows ?? [], ranked),
       };
     }),
 

@@ -29,11 +29,6 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
 
   const {pages, hasSearched, ...found} = useFoundPages(searchTypes.searchClasses, {
     fetchOffered: getRecommendClassSite,
-    // a class made meanwhile moves the others to the next page
-    join(held, page) {
-      const known = new Set(held.map(({id}) => id));
-      return [...held, ...page.filter(({id}) => !known.has(id))];
-    },
   });
 
   const search = () => found.search(text);

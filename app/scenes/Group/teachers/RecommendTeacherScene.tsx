@@ -37,10 +37,6 @@ function Teachers({groupId, footerStyle}: TeachersProps) {
       return answer.datas;
     },
     isLast: (page, held) => !page.length || held >= totalCnt.current,
-    join(held, page) {
-      const known = new Set(held.map(({objectId}) => objectId));
-      return [...held, ...page.filter(({objectId}) => !objectId || !known.has(objectId))];
-    },
   });
   return (
     <PagedList

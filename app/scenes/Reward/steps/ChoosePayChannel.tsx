@@ -12,7 +12,7 @@ import {failureWords} from '../../Account/refusalWords';
 import {fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {StepCard} from './StepCard';
-import {tipIsPaid, tipOnce} from './tipOnce';
+import {tipIsSettled, tipOnce} from './tipOnce';
 
 export function ChoosePayChannel() {
   const [payInfo] = useState(getPayInfo);
@@ -79,7 +79,7 @@ function usePaying() {
       // until the provider has answered, a second payment could not be told from the first
       PingppModule.createPayment(JSON.stringify(charge), result => {
         setBusy(false);
-        if (tellResult(result)) tipIsPaid(payInfo);
+        if (tellResult(result)) tipIsSettled(payInfo);
       });
     } catch (error) {
       if (!isMounted()) return;
@@ -90,13 +90,15 @@ function usePaying() {
   return {pay, isPaying};
 }
 
-/** Answers whether the money has gone. */
+/** Answers whether it is clear what became of the money. */
 function tellResult(text: string): boolean {
   const {pay_result: result = '', error_msg: reason}: {pay_result?: string; error_msg?: string} = JSON.parse(text);
+  const isCancelled = result.includes('cancel');
+  const isNotInstalled = reason === 'wx_app_not_installed';
   if (result === 'success') showRewardStep('paySuccess');
-  else if (result.includes('cancel')) showToast({text: '支付已取消'});
-  else if (reason === 'wx_app_not_installed') showToast({text: '请先安装微信'});
-  return result === 'success';
+  else if (isCancelled) showToast({text: '支付已取消'});
+  else if (isNotInstalled) showToast({text: '请先安装微信'});
+  return result === 'success' || result === 'invalid' || isCancelled || isNotInstalled;
 }
 
 interface ChannelProps {

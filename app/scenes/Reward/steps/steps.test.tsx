@@ -7,11 +7,13 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {signIn, testBackend} from '@/backend/testBackend';
+import {runCloudFunc} from '@/packages/common/cloud/run';
 import {getPayInfo, setPayInfo, setUserInfo, updatePayInfo} from '../PayActions';
 import {ChooseMoney} from './ChooseMoney';
 import {ChoosePayChannel} from './ChoosePayChannel';
 import {InputMoney} from './InputMoney';
 import {InputVerifyCode} from './InputVerifyCode';
+import {tipOnce} from './tipOnce';
 
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn(), hideGuide: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
@@ -120,4 +122,20 @@ test('a code that was not sent can be asked for again', async () => {
   await press('60s');
   expect(backend.control.calls().filter(call => call.func === func)).toHaveLength(2);
   expect(screen.getByText('已发送至 138****0002')).toBeTruthy();
+});
+
+test.each([
+  ['cancelled', () => ({code: 0, charge: {channel: 'alipay'}})],
+  ['refused', () => ({code: 30001, message: '余额不足'})],
+])('after a payment was %s a tip from another device doesn’t stand for the next one', async (_, answer) => {
+  const cancelled = JSON.stringify({pay_result: 'user_cancel'});
+  jest.spyOn(PingppModule, 'createPayment').mockImplementationOnce((_charge, tell) => tell(cancelled));
+  backend.control.answer({func: CHARGE, answer: answer(), times: 1});
+  await show(ChoosePayChannel);
+  await press('支付宝支付');
+  await runCloudFunc(CHARGE, {...getPayInfo(), channel: 'balance'});
+  const tips = () => backend.db.count('Reward', {user: idOf('沈砚秋'), feed: feedId('外婆的秤')});
+  const before = tips();
+  await tipOnce(getPayInfo(), 'balance');
+  expect(tips()).toBe(before + 1);
 });

@@ -18,8 +18,8 @@ const payerOf = ({feedId}: PayInfo) => ({
   key: `tip ${feedId}`,
 });
 
-/** A provider has said that he took the money. */
-export const tipIsPaid = (payInfo: PayInfo) => settled(payerOf(payInfo));
+/** A provider has said whether he took the money. */
+export const tipIsSettled = (payInfo: PayInfo) => settled(payerOf(payInfo));
 
 /** Creates the charge of a tip, unless an earlier press has paid it. */
 export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
@@ -27,7 +27,8 @@ export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
   const userId = getUserInfo()?.id ?? '';
   return payOnce<Tip, {id?: string}>({
     ...payerOf(payInfo),
-    isSettled: ({isPaid}) => isPaid === true,
+    // any other code than 0 is a refusal
+    isSettled: ({code, isPaid}) => isPaid === true || code !== 0,
     fetchGiven: async () => (await fetchFeedRewardRecord({feedId, page: 0})).datas.filter(tip => tip.userId === userId),
     answerOf: () => ({code: 0, isPaid: true}),
     pay: () =>
@@ -35,7 +36,11 @@ export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
         createPayCharge({
           ...payInfo,
           channel,
-          onSuccess: answer => resolve({...answer, isPaid: answer.code === 0 && channel === PAY_TYPE.BALANCE}),
+          onSuccess(answer) {
+            const {code} = answer;
+            if (typeof code !== 'number') reject(new TypeError('unusable answer'));
+            else resolve({...answer, isPaid: code === 0 && channel === PAY_TYPE.BALANCE});
+          },
           onFailed: reject,
         });
       }),

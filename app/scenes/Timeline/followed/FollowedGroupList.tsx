@@ -46,10 +46,6 @@ function Columns({dataType, groups, activeUserId, fetchDatas, ...props}: Columns
       return rows;
     },
     isLast: rows => isWhole || !rows.length,
-    join(held, page) {
-      const known = new Set(held.map(({id}) => id));
-      return [...held, ...page.filter(({id}) => !known.has(id))];
-    },
   });
   // what was seen before shows until the first page has come
   const isFirstMissing = !pages.rows.length && (pages.isLoading || pages.hasFailed);

@@ -98,7 +98,9 @@ export const socialHandlers: Handlers<FeedState> = {
 
   ADD_FEED_FAV: (state, {userId, feedId}) =>
     edit(state, 'feedById', feedId, feed =>
-      feed.set('favUsers', processList(feed.favUsers, userId)).set('favCount', feed.favCount + 1),
+      feed.favUsers.includes(userId)
+        ? feed
+        : feed.set('favUsers', feed.favUsers.push(userId)).set('favCount', feed.favCount + 1),
     ),
 
   DELETE_FEED_FAV: (state, {userId, feedId}) =>

@@ -1,5 +1,6 @@
 import {fromJS, is, Map} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
+import {addPage} from '@/packages/common/paging';
 import {parsePublishGroups} from '../records/group/ActivityInfo';
 import type {ActivityFeeds, GroupState} from '../records/group/GroupState';
 import {itemsOf} from '../utils/listHelpers';
@@ -16,12 +17,6 @@ const withoutFeed = (held: ActivityFeeds, feedId: string): ActivityFeeds => {
   const isListed = feedInfos.length < held.feedInfos.length;
   return isListed ? {...held, totalCnt: (held.totalCnt ?? 0) - 1, feedInfos} : held;
 };
-
-/** Behind the rows that are there, those that are new. */
-function append<T>(held: readonly T[], given: T[], idOf: (row: T) => string): T[] {
-  const ids = new Set(held.map(idOf));
-  return [...held, ...given.filter(row => !ids.has(idOf(row)))];
-}
 
 export const plateAndActivityHandlers: Handlers<GroupState> = {
   SET_PLATE_LIST: (state, {plateType, plateList, expiredFlag}) =>
@@ -61,7 +56,7 @@ export const plateAndActivityHandlers: Handlers<GroupState> = {
     return changeFeeds(state, activityFeedsKey(groupId, choice.reviewStatus, choice.sortBy), held => ({
       totalCnt,
       ctrbUserCnt: ctrbUserCnt ?? held.ctrbUserCnt,
-      feedInfos: pagingMode === 'pullLoad' ? append(held.feedInfos, given, ({feedId}) => feedId) : given,
+      feedInfos: pagingMode === 'pullLoad' ? addPage(held.feedInfos, given, ({feedId}) => feedId) : given,
     }));
   },
 
@@ -87,15 +82,12 @@ export const plateAndActivityHandlers: Handlers<GroupState> = {
   ADD_MY_CONTRIBUTE_LIST: (state, {groupId, feedList, page}) =>
     state.update('contributeListById', lists => {
       const held = page === 0 ? [] : (lists.get(groupId) ?? []);
-      return lists.set(
-        groupId,
-        append(held, itemsOf(feedList), ({id}) => id),
-      );
+      return lists.set(groupId, addPage(held, itemsOf(feedList)));
     }),
 
   FETCH_USER_ACTIVITIES: (state, {userId, groupIds, totalCnt, pagingMode}) =>
     state.update('userActivitiyGroups', users => {
       const held = pagingMode === 'pullLoad' ? (users.get(userId)?.groupList ?? []) : [];
-      return users.set(userId, {totalCnt, groupList: append(held, itemsOf(groupIds), id => id)});
+      return users.set(userId, {totalCnt, groupList: addPage(held, itemsOf(groupIds), id => id)});
     }),
 };

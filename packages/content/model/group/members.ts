@@ -1,5 +1,6 @@
 import {List, Map} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
+import {addPage} from '@/packages/common/paging';
 import type {MemberUpdate} from '../actionTypes/group';
 import {setFields} from '../feed/changes';
 import {GroupRecordProps} from '../records/group/Group';
@@ -144,9 +145,7 @@ export const memberHandlers: Handlers<GroupState> = {
     state.updateIn(['publishCountByGroupId', groupId, period], stored => {
       const held =
         pagingMode === 'pageLoad' ? [] : itemsOf((stored as PublishCounts | undefined)?.get('userIdAndCounts'));
-      const ids = new Set(held.map(({id}) => id));
-      const fresh = itemsOf(userIdAndCounts).filter(({id}) => !ids.has(id));
-      return Map({totalCnt, userIdAndCounts: List([...held, ...fresh])});
+      return Map({totalCnt, userIdAndCounts: List(addPage(held, itemsOf(userIdAndCounts)))});
     }),
 
   ADD_USER_PENNAME_OF_GROUP: (state, {groupId, penNameInfos}) =>
