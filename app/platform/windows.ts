@@ -4,6 +4,8 @@ export interface Windows {
   takeDesk(): Promise<number>;
   /** Runs `work` while nobody else may take that desk; not at all when somebody has it. */
   atFreeDesk(desk: number, work: () => Promise<unknown>): Promise<unknown>;
+  /** Whether no other window is open. */
+  isAlone(): Promise<boolean>;
   /** Runs `work` when no other window is at something of that name. */
   inOneWindow<T>(name: string, work: () => Promise<T>): Promise<T>;
 }
@@ -11,5 +13,6 @@ export interface Windows {
 export const windows: Windows = {
   takeDesk: async () => 0,
   atFreeDesk: async () => undefined,
+  isAlone: async () => true,
   inOneWindow: (_name, work) => work(),
 };

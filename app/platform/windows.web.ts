@@ -2,7 +2,8 @@ import type {Windows} from './windows';
 
 // absent where the page didn't come over a safe line
 const locks = globalThis.navigator?.locks as LockManager | undefined;
-const nameOf = (desk: number) => `wexa:desk:${desk}`;
+const DESK = 'wexa:desk:';
+const nameOf = (desk: number) => DESK + desk;
 
 const atFreeDesk = async (desk: number, work: () => Promise<unknown>) =>
   locks?.request(nameOf(desk), {ifAvailable: true}, async lock => lock && work());
@@ -24,5 +25,9 @@ export const windows: Windows = {
     return desk;
   },
   atFreeDesk,
+  async isAlone() {
+    const {held = []} = (await locks?.query()) ?? {};
+    return held.filter(({name}) => name?.startsWith(DESK)).length <= 1;
+  },
   inOneWindow: async (name, work) => (locks ? locks.request(`wexa:${name}`, work) : work()) as ReturnType<typeof work>,
 };

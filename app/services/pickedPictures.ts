@@ -49,6 +49,14 @@ export const isWaiting = (saved: object): boolean =>
   pickedIn(JSON.stringify(saved)).some(address => known.has(address) && !isUploaded(known.get(address)));
 export const recallPictures = (saved: object) => Promise.all(pickedIn(JSON.stringify(saved)).map(findPicture));
 
+/** Removes what no text on the device names any more. Later in a run an editor may still undo. */
+export async function dropUnnamed(readTexts: () => Promise<string>): Promise<void> {
+  const kept = (await keyValueStore.keys()).filter(key => key.startsWith(keyOf('picked:')));
+  const named = new Set(pickedIn(await readTexts()));
+  const unnamed = kept.filter(key => !named.has(key.slice(PERSIST_KEY_PREFIX.length)));
+  if (unnamed.length) await keyValueStore.remove(unnamed);
+}
+
 const uploads = new Map<string, Promise<string>>();
 const watchers = new Map<string, (percent: number) => void>();
 

@@ -51,9 +51,15 @@ export async function earlierDrafts() {
   return {
     /** Newer than what the saved feeds say, so they come first. */
     texts: newest.filter(({isKept}) => !isKept).map(restoring),
-    async end() {
-      await keyValueStore.set(MARK, '1');
-      await keyValueStore.remove(keys);
+    /** Once all of it has keys of its own; false when the device is full. */
+    async end(): Promise<boolean> {
+      try {
+        await keyValueStore.set(MARK, '1');
+        await keyValueStore.remove(keys);
+        return true;
+      } catch {
+        return false;
+      }
     },
   };
 }

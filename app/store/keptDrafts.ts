@@ -111,9 +111,19 @@ export async function openDrafts(store: AppStore) {
     return isFound;
   }
 
+  /** Pictures are kept as long as a text on this device names them, whoever wrote it. */
+  async function dropPictures() {
+    // the editor of another window may name some that no draft has yet
+    if (!(await windows.isAlone())) return;
+    const {dropUnnamed} = await import('@/app/services/pickedPictures');
+    const readTexts = async () => Promise.all((await readKeys(() => true)).map(key => keyValueStore.get(key)));
+    await dropUnnamed(async () => (await readTexts()).join());
+  }
+
   return {
     keep,
     takeOverAll,
+    dropPictures,
     /** The drafts of the last run, to be restored with everything else. */
     async restored(): Promise<PlainAction[]> {
       const keys = await readKeys(each => each === desk);

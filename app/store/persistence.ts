@@ -104,7 +104,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const others = savedForOthers(own);
     store.dispatch(batchActions([...(earlier?.texts ?? []), restoring(own, others), ...kept]));
     drafts.follow();
-    if (earlier && (await drafts.keep())) await earlier.end();
+    const isTakenOver = !earlier || ((await drafts.keep()) && (await earlier.end()));
     saved = {...store.getState()};
     for (const {key} of others) delete saved[key];
     schedule();
@@ -116,6 +116,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     // in the background the system may end us at any moment
     AppState.addEventListener('change', appState => appState !== 'active' && write());
     await drafts.takeOverAll();
+    if (isTakenOver) drafts.dropPictures().catch(error => console.warn('Pictures were left', error?.name));
     return drafts;
   }
 

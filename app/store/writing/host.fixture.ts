@@ -89,6 +89,7 @@ function windowsOf(window: Window): Windows {
       return desk;
     },
     atFreeDesk: async (desk, work) => (isFree(`desk ${desk}`) ? hold(`desk ${desk}`, work) : undefined),
+    isAlone: async () => window.device.windows.length === 1,
     async inOneWindow(name, work) {
       while (!isFree(name)) await new Promise(resolve => setTimeout(resolve, 20));
       return hold(name, work);

@@ -1,0 +1,133 @@
+/** @jest-environment node */
+import storage from 'expo-sqlite/kv-store';
+import {windows} from '@/app/platform/windows';
+import {setStore} from '@/app/services/currentStore';
+import {keepPicture} from '@/app/services/pickedPictures';
+import {action} from '@/packages/common/actions';
+import {articleById, feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
+import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
+import {feedTransformer} from '@/packages/content/model/persistTransforms';
+import {persistTransformer} from '@/packages/user/persistTransform';
+import {UserDetail} from '@/packages/user/records/UserDetail';
+import {UserInfo} from '@/packages/user/records/UserInfo';
+import {createAppStore} from './createAppStore';
+import {startPersistence} from './persistence';
+
+const {texts} = storage as unknown as {texts: Map<string, string>};
+const keys = (part: string) => [...texts.keys()].filter(key => key.includes(part));
+
+async function run() {
+  const store = createAppStore();
+  setStore(store);
+  const secureStore = {get: async () => 'token', set: async () => {}, remove: async () => {}};
+  const persistence = startPersistence(store, [persistTransformer({secureStore}), feedTransformer()]);
+  await persistence.restored;
+  return {
+    ...persistence,
+    store,
+    signIn: (id: string) =>
+      store.dispatch(
+        action('LOGIN_SUCCEED', {userInfo: new UserInfo({id, token: id}), userDetail: new UserDetail({id: `${id}1`})}),
+      ),
+    write: (id: string, content: string, userId = 'a') =>
+      store.dispatch(
+        action('CREATE_LOCAL_FEED', {
+          userId,
+          operType: 'create',
+          feed: {id, creatorId: userId, tags: ['日记']},
+          article: {id: `${id} text`, title: '桂花', content},
+        }),
+      ),
+    drafts: (userId = 'a') => getUserFeedDrafts(store.getState(), userId).map(({content}) => content),
+  };
+}
+
+beforeEach(() => texts.clear());
+afterEach(() => jest.restoreAllMocks());
+
+test('each draft has a key of its own, written at once, and gone with it; the feeds wait for a quiet moment', async () => {
+  const first = await run();
+  first.signIn('a');
+  await first.flush();
+  const set = jest.spyOn(storage, 'setItemAsync');
+  first.write('one', '一');
+  first.write('two', '二');
+  await first.keepDrafts();
+  first.write('two', '二，又');
+  await first.keepDrafts();
+  const written = set.mock.calls.map(([key]) => key.split(':').at(-1));
+  expect(written).toEqual(['one', 'two', 'two']);
+
+  // the application ends here
+  const second = await run();
+  expect(second.drafts().sort()).toEqual(['一', '二，又']);
+  expect(feedDraftDetailInfoById(second.store.getState(), 'one')).toMatchObject({tags: ['日记'], title: '桂花'});
+  second.store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: 'one', userId: 'a'}));
+  await second.keepDrafts();
+  expect([keys('draft:').length, (await run()).drafts()]).toEqual([1, ['二，又']]);
+});
+
+test('two windows write beside each other, and the next start has the texts of both', async () => {
+  const desks = new Set<number>();
+  jest.spyOn(windows, 'takeDesk').mockImplementation(async () => {
+    const desk = [0, 1, 2].find(each => !desks.has(each))!;
+    desks.add(desk);
+    return desk;
+  });
+  jest.spyOn(windows, 'atFreeDesk').mockImplementation(async (desk, work) => (desks.has(desk) ? undefined : work()));
+  const one = await run();
+  one.signIn('a');
+  await one.flush();
+  const other = await run();
+  one.write('one', '一');
+  other.write('two', '二');
+  await Promise.all([one.flush(), other.flush()]);
+  expect([one.drafts(), other.drafts()]).toEqual([['一'], ['二']]);
+  desks.delete(1);
+  expect([await one.takeOver(), one.drafts().sort(), await one.takeOver()]).toEqual([true, ['一', '二'], false]);
+  desks.clear();
+  expect((await run()).drafts().sort()).toEqual(['一', '二']);
+});
+
+test('what earlier versions kept is taken over once, and nothing that was deleted comes back', async () => {
+  const before = await run();
+  before.signIn('a');
+  before.write('saved', '在旧的存档里');
+  before.write('open', '旧的开头');
+  before.write('other', '别人的', 'b');
+  await before.flush();
+  for (const key of [...keys('draft:'), ...keys('draftsApart')]) texts.delete(key);
+  const record = (id: string, writer: string, content: string, isKept?: boolean) =>
+    texts.set(
+      `wexa_prod:openText:${id}`,
+      JSON.stringify({id, writer, isKept, params: {feedId: id, operType: 'create', title: '桂花', content}}),
+    );
+  record('open', 'a', '旧的开头，和后来写的');
+  record('new', 'a', '没来得及存的');
+  record('deleted', 'a', '早就删了的', true);
+
+  const first = await run();
+  expect(first.drafts().sort()).toEqual(['在旧的存档里', '旧的开头，和后来写的', '没来得及存的'].sort());
+  expect(keys('openText')).toEqual([]);
+  first.store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: 'saved', userId: 'a'}));
+  await first.keepDrafts();
+  const second = await run();
+  expect(second.drafts()).not.toContain('在旧的存档里');
+  second.signIn('b');
+  expect(second.drafts('b')).toEqual(['别人的']);
+});
+
+test('a picture goes at the next start after the last text that names it, whoever wrote that', async () => {
+  const address = () => keepPicture({path: '', mime: 'image/png', width: 1, height: 1, data: 'AA=='});
+  const first = await run();
+  const [kept, left] = [await address(), await address()];
+  first.signIn('a');
+  first.write('one', `<img src="${kept}">`);
+  first.signIn('b');
+  await first.flush();
+  expect(keys('picked:')).toHaveLength(2);
+  await run();
+  await new Promise(resolve => setTimeout(resolve, 50));
+  expect([keys(kept).length, keys(left).length]).toEqual([1, 0]);
+  expect(articleById((await run()).store.getState(), 'one text').content).toBeUndefined();
+});
