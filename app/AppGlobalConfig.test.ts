@@ -62,12 +62,12 @@ beforeEach(() => {
 afterEach(() => config.onAppExit());
 
 test.each([
-  ['android', [2, 0, 1, 3]],
-  ['ios', [1, 1, 1, 3]],
+  ['android', [3, 0, 1, 3]],
+  ['ios', [2, 1, 1, 3]],
 ])('on %s everything that listens is removed with the root', async (osName, all) => {
   system.osName = osName;
   await mount();
-  expect(listening()).toEqual([1, 0, 1, 3]);
+  expect(listening()).toEqual([2, 0, 1, 3]);
   jest.advanceTimersByTime(1000);
   expect(listening()).toEqual(all);
   config.onAppExit();

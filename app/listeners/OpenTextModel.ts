@@ -6,6 +6,7 @@ import {activeUserAndToken} from '@/packages/user/selectors/session';
 /** Sends what its writer wrote and the backend lacks, as soon as he is there again. */
 export class OpenTextModel {
   private writer?: string;
+  private isRemoved = false;
   private readonly stops: (() => void)[];
 
   constructor(private readonly store: AppStore) {
@@ -13,6 +14,7 @@ export class OpenTextModel {
     this.stops = [onReconnected(this.send), () => appState.remove()];
     // until then nobody has taken up his session
     getSaving().restored.then(() => {
+      if (this.isRemoved) return;
       this.stops.push(store.subscribe(this.look));
       this.look();
     });
@@ -38,6 +40,7 @@ export class OpenTextModel {
   };
 
   removeModel() {
+    this.isRemoved = true;
     for (const stop of this.stops) stop();
   }
 }

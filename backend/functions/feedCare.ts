@@ -3,14 +3,14 @@ import type {Permission} from '@/packages/common/contract/shapes';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {placementsOf, withdraw} from '../groups/placing';
+import {contributionsOf, withdraw} from '../groups/placing';
 import {contribute} from '../notices/contributions';
 import {newestFirst} from '../paging';
 import {rawUser} from '../people/answers';
 import {isAllowed, requirePermission} from '../people/roles';
 import {isAuthor, needFeed, shownAuthor} from '../writing/access';
 import {rawArticle, rawFeed, rawFeedLight} from '../writing/answers';
-import {reviewsOf} from '../writing/counts';
+import {forwardsOf, reviewsOf} from '../writing/counts';
 import {destroyFeed} from '../writing/removal';
 import {homeworkOwners} from '../writing/targets';
 import {createText} from '../writing/texts';
@@ -32,8 +32,12 @@ function ownFeed(context: Context, feedId: string, permission: Permission): Feed
 const mayReadVersions = (context: Context, feed: Feed) =>
   isAuthor(context, feed) || isAllowed(context.db, context.me, 'VIEW_ARTICLE_VERSION');
 
-const hasResponses = ({db}: Context, {objectId}: Feed) =>
-  reviewsOf(db, objectId).length > 0 || db.count('Comment', {rootId: objectId}) > 0;
+/** Whether others have a part in it: wrote there, forwarded it or took it in. A class keeps its homework with the marks. */
+const isUsed = ({db}: Context, {objectId, homeworkOwners}: Feed) =>
+  db.count('Comment', {rootId: objectId}) > 0 ||
+  [reviewsOf(db, objectId), forwardsOf(db, objectId), contributionsOf(db, objectId), homeworkOwners].some(
+    ({length}) => length > 0,
+  );
 
 /** Takes the text away; a version without content says when. */
 function emptyFeed({db}: Context, {objectId, title, articles}: Feed, creator: string): Feed {
@@ -80,9 +84,8 @@ export const feedCareFunctions = {
   wexaDeleteFeed({feedId, active = 0, deleteTimelineFlag}, context) {
     const {db} = context;
     const feed = ownFeed(context, feedId, 'DELETE_ARTICLE');
-    // An activity needs its announcement as long as it is there, and a class keeps its homework with the marks.
-    const isKept = hasResponses(context, feed) || feed.homeworkOwners.length > 0;
-    const isDestroy = !feed.relatedActivity && (active !== 2 || !isKept);
+    // An activity needs its announcement as long as it is there.
+    const isDestroy = !feed.relatedActivity && (active !== 2 || !isUsed(context, feed));
     const entry = db.first('Status', {content: feedId, type: 'postFeed', source: feed.creator});
     const isForgotten = Boolean(entry && (deleteTimelineFlag || isDestroy));
     if (entry && isForgotten) db.remove('Status', entry.objectId);
@@ -97,8 +100,7 @@ export const feedCareFunctions = {
   wexaDestroyFeed({feedId}, context) {
     const {db} = context;
     const feed = db.need('Feed', feedId);
-    const isUsed = hasResponses(context, feed) || feed.homeworkOwners.length || placementsOf(db, feedId).length;
-    if (isUsed || !isAuthor(context, feed)) requirePermission(context, 'DESTROY_ARTICLE');
+    if (isUsed(context, feed) || !isAuthor(context, feed)) requirePermission(context, 'DESTROY_ARTICLE');
     destroyFeed(db, feedId);
     return {};
   },

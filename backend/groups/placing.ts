@@ -13,6 +13,10 @@ const FILED = 'postCorpusFeed';
 export const placementsOf = (db: Database, feedId: string): Placement[] =>
   db.find('Status', {content: feedId, ...PLACED}).sort(latest);
 
+/** Where a feed was contributed: in its author's school each public text stands by itself. */
+export const contributionsOf = (db: Database, feedId: string): Placement[] =>
+  placementsOf(db, feedId).filter(({group}) => db.get('Group', group)?.subType !== 'campus');
+
 /** What stands in a group, newest first; removed and private feeds are left out. */
 export const placedIn = (db: Database, {abstUser}: Pick<Row<'Group'>, 'abstUser'>): Placement[] =>
   db

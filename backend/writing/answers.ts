@@ -17,7 +17,7 @@ import type {
 import type {Reader} from '../context';
 import type {Row} from '../database';
 import {penNameIn} from '../groups/members';
-import {placementsOf} from '../groups/placing';
+import {contributionsOf} from '../groups/placing';
 import {distinct} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
@@ -61,7 +61,7 @@ function feedFields({db}: Reader, feed: Feed) {
   };
 }
 
-const postedGroups = ({db}: Reader, feedId: string) => placementsOf(db, feedId).flatMap(({group}) => group ?? []);
+const postedGroups = ({db}: Reader, feedId: string) => contributionsOf(db, feedId).flatMap(({group}) => group ?? []);
 
 /** What both raw forms share. */
 const rawFields = (reader: Reader, feed: Feed) => ({

@@ -6,6 +6,7 @@ import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {signIn, testBackend} from '../testBackend';
+import {post} from './timeline';
 
 let backend: Backend;
 
@@ -162,9 +163,26 @@ test('a review needs the right, keeps its stars and sets the average', async () 
   expect(await runCloudFunc('wexaDeleteReview', {feedId: id, reviewId: first.review.objectId})).toEqual({score: 5});
 });
 
+test.each<[string, string[], (id: string) => unknown, boolean]>([
+  ['which nobody touched', [], () => undefined, true],
+  ['which a column took in', [target('plate', '成长习作')], () => undefined, false],
+  ['which somebody forwarded', [], id => post(backend.db, 'repostFeed', id, idOf('许多多'), {message: '好'}), false],
+])('an article %s goes with its text, or stays for the others', async (_kind, ctrbTags, touch, isDestroy) => {
+  await signIn(backend, '唐果');
+  const {feed} = await runCloudFunc('wexaPostFeed', {...article, ctrbTags});
+  const feedId = feed.objectId;
+  touch(feedId);
+  // every public text stands in its author's school
+  expect(await groupsOf(feedId)).toContain('纸鹤中学');
+  const {feed: told} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId});
+  expect([told.postedGroups.length, told.repostCount].some(Boolean)).toBe(!isDestroy);
+  if (!isDestroy) expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId, creatorId: idOf('唐果')}))).toBe(403);
+  expect(await runCloudFunc('wexaDeleteFeed', {feedId, active: 2})).toMatchObject({isDestroy});
+});
+
 test('deleting the text keeps what others wrote; without that, the article goes', async () => {
   const commented = feedId('外婆的秤');
-  const silent = feedId('给妹妹的说明书');
+  const silent = feedId('被窝里的灯');
   await signIn(backend, '许多多');
   expect(await refusal(runCloudFunc('wexaDeleteFeed', {feedId: commented}))).toBe(403);
   await signIn(backend, '林小满');

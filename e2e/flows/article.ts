@@ -1,10 +1,12 @@
 import assert from 'node:assert/strict';
 import type {Locator} from 'playwright-core';
-import type {Flow} from '../flow';
-import {dismiss, signIn} from '../steps';
+import {feedId} from '@/backend/situations/articles';
+import {type Flow, until} from '../flow';
+import {dismiss, open, openQuietPage, signIn} from '../steps';
 
 const ARTICLE = '第十七路公交车';
 const AUTHOR = '许多多';
+const ABOVE_COMMENTS = ['wexaFetchFeedReviews', 'wexaFetchFeedContributeGroups', 'wexaFetchFeedDeluxeLikeCountDetail'];
 const LATE = ['wexaFetchFeedContent', 'wexaFetchFeedReviews'];
 
 const placeOf = async (shown: Pick<Locator, 'boundingBox'>) => (await shown.boundingBox())?.y;
@@ -36,6 +38,36 @@ export const flows: Flow[] = [
       await page.getByText('纸鹤中学 初中 2').waitFor();
       await page.getByText(/本文版权归 许多多/).waitFor();
       assert.deepEqual(await places(), before);
+    },
+  },
+  {
+    name: 'article: the tool bar leads to its sections, whatever comes in above them or lies over the page',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      await start();
+      await signIn(stage);
+      for (const func of ABOVE_COMMENTS) backend.answer({func, delay: 3000});
+      await open(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
+      await page.getByText('立即体验').click();
+      const comments = page.getByText(/^\d+条评论$/);
+      await comments.waitFor();
+      const isInView = async () => {
+        const y = (await placeOf(comments)) ?? -1;
+        return y >= 0 && y < 500;
+      };
+      await page.getByRole('button', {name: /^评论 \(/}).click();
+      await until(isInView, 'the comments are in view');
+      await page.getByText('收录至').waitFor({state: 'attached'});
+      await page.getByText(/^\d+条点评$/).waitFor({state: 'attached'});
+      await until(isInView, 'the comments are in view again');
+      await shoot('comments');
+
+      // still on its way when another page opens
+      await page.getByRole('button', {name: /^喜欢 \(/}).click();
+      await openQuietPage(page);
+      await page.goBack();
+      await page.getByRole('button', {name: /^评论 \(/}).click();
+      await until(isInView, 'the comments are in view after another page');
     },
   },
 ];

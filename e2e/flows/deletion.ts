@@ -5,25 +5,25 @@ import {button, openArticleMenu, restart, signIn} from '../steps';
 
 /** Others commented on the first; nobody touched the second. */
 const COMMENTED = '外婆的秤';
-const UNTOUCHED = '给妹妹的说明书';
+const UNTOUCHED = '被窝里的灯';
 
 const read = ({page, url}: Stage, title: string) => page.goto(`${url}?link=appwexa://feed/${feedId(title)}`);
 
 const isWhole = ({page}: Stage) => page.getByText('本文版权归').waitFor();
 
-async function remove({page}: Stage) {
+async function remove({page}: Stage, confirm = '确定') {
   await openArticleMenu(page);
   await page.getByText('删除文章', {exact: true}).click();
-  await button(page, '确定').click();
-  await button(page, '确定').waitFor({state: 'detached'});
+  await button(page, confirm).click();
+  await button(page, confirm).waitFor({state: 'detached'});
 }
 
-async function removeRefused(stage: Stage) {
+async function removeRefused(stage: Stage, func = 'wexaDeleteFeed', confirm?: string) {
   const {backend} = stage;
   const before = backend.calls().length;
-  backend.answer({func: 'wexaDeleteFeed', error: {code: 1, message: '忙'}, times: 1});
-  await remove(stage);
-  await until(() => backend.calls(before).some(({func}) => func === 'wexaDeleteFeed'), 'the backend refused');
+  backend.answer({func, error: {code: 1, message: '忙'}, times: 1});
+  await remove(stage, confirm);
+  await until(() => backend.calls(before).some(call => call.func === func), 'the backend refused');
   await isWhole(stage);
 }
 
@@ -51,14 +51,14 @@ export const flows: Flow[] = [
 
       await read(stage, UNTOUCHED);
       await isWhole(stage);
-      await removeRefused(stage);
+      await removeRefused(stage, 'wexaDestroyFeed', '确认删除');
       assert.equal(activeOf(UNTOUCHED), 1);
-      await remove(stage);
-      await page.getByText('删除成功').waitFor();
+      await remove(stage, '确认删除');
+      await page.getByText('彻底删除成功').waitFor();
       await shoot('gone');
       await read(stage, UNTOUCHED);
       await page.getByText('抱歉，此文章已被删除').waitFor();
-      assert.deepEqual([activeOf(COMMENTED), activeOf(UNTOUCHED)], [2, 0]);
+      assert.deepEqual([activeOf(COMMENTED), activeOf(UNTOUCHED)], [2, undefined]);
     },
   },
 ];

@@ -25,7 +25,15 @@ async function choose(page: Page, title: string, entry: string, confirm = '确�
 
 /** Each list with one of its rows, how that is deleted, and what the backend is asked then. */
 const OWN = [
-  {list: '公开文章', title: '给妹妹的说明书', entry: '删除文章', func: 'wexaDeleteFeed', done: '删除成功'},
+  {
+    list: '公开文章',
+    title: '给妹妹的说明书',
+    entry: '删除文章',
+    func: 'wexaDeleteFeed',
+    done: '删除成功',
+    // columns hold it
+    stays: '已删除',
+  },
   {
     list: '私密文章',
     title: '被窝里的灯',
@@ -55,10 +63,11 @@ async function deleteEntry(page: Page) {
 /** Whatever is changed changes once the backend has done it. */
 async function clearUp({page, backend}: Stage) {
   const isDone = (func: string) => assert(backend.calls().some(call => call.func === func));
-  for (const {list, title, entry, confirm, func, done} of OWN) {
+  for (const {list, title, entry, confirm, func, done, stays} of OWN) {
     await openList(page, list, title);
     await choose(page, title, entry, confirm);
-    await row(page, title).waitFor({state: 'detached'});
+    if (stays) await page.getByText(stays, {exact: true}).waitFor();
+    else await row(page, title).waitFor({state: 'detached'});
     isDone(func);
     // it covers the bar
     await page.getByText(done, {exact: true}).click();

@@ -20,7 +20,8 @@ type Entries = Record<string, Entry>;
 declare module './actions' {
   interface ActionPayloads {
     REQUEST_CACHE_ADD: {key: string; answer: unknown; at: number};
-    REQUEST_CACHE_CLEAR: undefined;
+    /** All answers but one, which goes on as another. */
+    REQUEST_CACHE_CLEAR: {answer: unknown; instead: unknown} | undefined;
   }
 }
 
@@ -39,7 +40,11 @@ const reducer = createReducer<Entries>(() => ({}), {
     const kept = Object.entries(entries).filter(([other, entry]) => other !== key && at - entry.at < LIFETIME);
     return {...Object.fromEntries(kept.slice(-(CAPACITY - 1))), [key]: {answer, at}};
   },
-  REQUEST_CACHE_CLEAR: entries => (Object.keys(entries).length ? {} : entries),
+  REQUEST_CACHE_CLEAR(entries, kept) {
+    if (!Object.keys(entries).length) return entries;
+    const others = Object.entries(kept ? entries : {}).filter(([, {answer}]) => answer === kept?.answer);
+    return Object.fromEntries(others.map(([key, entry]) => [key, {...entry, answer: kept?.instead}]));
+  },
 });
 reducer.ownership = {standing: true};
 
@@ -127,8 +132,8 @@ async function fetchPromise<P extends object, A>(
   }
 }
 
-/** Forgets the kept answers alone; those that are on their way are as good as before. */
-const forgetAnswers = () => action('REQUEST_CACHE_CLEAR', undefined);
+/** Forgets the kept answers alone, but for one that goes on as another; those that are on their way are as good as before. */
+const forgetAnswers = (kept?: {answer: unknown; instead: unknown}) => action('REQUEST_CACHE_CLEAR', kept);
 
 /** What follows every change at the backend. */
 function clearCache() {

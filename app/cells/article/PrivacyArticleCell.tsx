@@ -26,8 +26,9 @@ interface Row extends ArticleCellProps {
 }
 
 /** What others wrote below it, or where it was handed in, stays when the article goes. */
-const isShared = ({reviewCount, commentCount, homeworkOwners, postedGroups}: NonNullable<Row['feed']>) =>
-  Number(reviewCount) > 0 || Number(commentCount) > 0 || Boolean(homeworkOwners?.length || postedGroups?.length);
+const isShared = ({homeworkOwners, postedGroups, ...feed}: NonNullable<Row['feed']>) =>
+  [feed.reviewCount, feed.commentCount, feed.repostCount].some(count => Number(count) > 0) ||
+  Boolean(homeworkOwners?.length || postedGroups?.length);
 
 function remove({feed = {}, creator, operations}: Row) {
   const {id: feedId = '', active} = feed;

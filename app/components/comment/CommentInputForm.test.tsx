@@ -77,6 +77,19 @@ test('what is sent', async () => {
   });
 });
 
+test('a choice that doesn’t show isn’t sent, and is there again where it shows', async () => {
+  const open = await setUp();
+  await open(FEED);
+  await press('同时转发到我的动态');
+  await type('好');
+  await open(REPLY);
+  publish.mockRejectedValueOnce({code: 1});
+  await press('发布');
+  await open(FEED);
+  await press('发布');
+  expect(publish.mock.calls.map(([{repostFlag}]) => repostFlag)).toEqual([false, true]);
+});
+
 test('the text waits for its success, and for no other', async () => {
   const open = await setUp();
   await open(FEED);

@@ -198,7 +198,9 @@ function usePublishing(
     const {target, isLatest, isInView, goDown} = start();
     setStringAsync(text).catch(() => undefined);
     const atUsers = atUserActiveList.map(({id, nickname = ''}) => ({id, nickname}));
-    const result = await outcome(publishComment, payloadOf(target, text, atUsers, Boolean(isRepost)));
+    // a choice made for another comment may not show here
+    const repostFlag = Boolean(isRepost && target.showRepost);
+    const result = await outcome(publishComment, payloadOf(target, text, atUsers, repostFlag));
     isBusy.current = false;
     setPublishing(false);
     if (!result.ok) {

@@ -15,6 +15,7 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {useOnceShowing} from '@/app/components/useReturn';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {popIfShowing, useScene} from '@/app/router';
@@ -117,6 +118,7 @@ function useComment(props: DetailViewProps) {
     deleteReview,
   } = props;
   const scene = useScene();
+  const leave = useOnceShowing();
   const [hasFailed, setFailed] = useState(false);
 
   async function load() {
@@ -128,8 +130,10 @@ function useComment(props: DetailViewProps) {
     const isDeleted = result.ok ? result.value?.active === 0 : isGone(result.error);
     setFailed(!result.ok && !isDeleted);
     if (!isDeleted) return;
-    showToast({text: commentType === 'review' ? '该点评已被删除' : '该评论已被删除'});
-    popIfShowing(scene.id);
+    leave(() => {
+      showToast({text: commentType === 'review' ? '该点评已被删除' : '该评论已被删除'});
+      popIfShowing(scene.id);
+    });
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
   useEffect(() => {
@@ -141,7 +145,7 @@ function useComment(props: DetailViewProps) {
     <P extends object>(operation: (params: P) => unknown) =>
     async (params: P) => {
       const {ok} = await outcome(operation as (given: object) => unknown, params);
-      if (ok) popIfShowing(scene.id);
+      if (ok) leave(() => popIfShowing(scene.id));
     };
   return {
     hasFailed,

@@ -7,7 +7,7 @@ import {DefaultCommentFeedDetail} from '@/app/img';
 interface TalkHeaderProps {
   text: string;
   /** The button for one's own words. */
-  button?: {text: string; analPayload: AnalPayload; onPress: () => void; isFilled?: boolean};
+  button?: {text: string; analPayload?: AnalPayload; onPress: () => void; isFilled?: boolean};
   style?: StyleProp<ViewStyle>;
 }
 
@@ -27,6 +27,16 @@ export const TalkHeader = ({text, button, style}: TalkHeaderProps) => (
       </TouchButton>
     )}
   </View>
+);
+
+interface AwaitedSectionProps extends Pick<TalkHeaderProps, 'text' | 'style'> {
+  hasFailed: boolean;
+  reload: () => void;
+}
+
+/** In place of what stands around an article and hasn't come: it says nothing of what there is. */
+export const AwaitedSection = ({text, hasFailed, reload, style}: AwaitedSectionProps) => (
+  <TalkHeader text={text} button={hasFailed ? {text: '点击重新加载', onPress: reload} : undefined} style={style} />
 );
 
 /** In place of reviews or comments that nobody wrote yet. */
@@ -52,6 +62,7 @@ const styles = StyleSheet.create({
   button: {
     minWidth: 64,
     minHeight: 28,
+    paddingHorizontal: 10,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,

@@ -1,21 +1,24 @@
-import {act, render, screen} from '@testing-library/react-native';
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
 import {HELP_ARTICLES} from '@/app/environment';
+import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId as idOfFeed} from '@/backend/situations/articles';
 import {fetchFeedContent} from '@/packages/content/actions';
 import {startContent} from '@/packages/content/actions/testing';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import ContributeRecordScene from './records/ContributeRecordScene';
+import FeedStarRecordScene from './records/FeedStarRecordScene';
 import FeedEditRecordScene from './versions/FeedEditRecordScene';
 
 jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
 
 const feedId = idOfFeed('外婆的秤');
 
-async function show(reader: string, page: ReactElement) {
+async function show(reader: string, page: ReactElement, prepare?: (backend: Backend) => void) {
   const {store, backend} = await startContent(reader);
+  prepare?.(backend);
   await store.dispatch(fetchUserPermissions({userId: idOf(reader)}));
   await store.dispatch(fetchFeedContent({feedId} as any));
   render(<Provider store={store as any}>{page}</Provider>);
@@ -23,7 +26,7 @@ async function show(reader: string, page: ReactElement) {
   return backend;
 }
 
-const countOf = (text: string) => screen.queryAllByText(text).length;
+const countOf = (text: string | RegExp) => screen.queryAllByText(text).length;
 
 test.each([
   ['林小满', 2],
@@ -44,6 +47,18 @@ test.each([
   await show(reader, <ContributeRecordScene feedId={feedId} />);
   expect(screen.getByText('成长习作')).toBeTruthy();
   expect(countOf('移除投稿')).toBe(groups);
+});
+
+test.each([
+  ['wexaFetchFeedReviews', FeedStarRecordScene, /评星人数/, '总评星数 10  ·  评星人数 2'],
+  ['wexaFetchFeedContributeGroups', ContributeRecordScene, '成长习作', '成长习作'],
+])('a page says nothing that %s hasn’t told, and asks again', async (func, Page, unknown, known) => {
+  const refuse = ({control}: Backend) => control.answer({func, error: {code: 1, message: 'refused'}});
+  const backend = await show('许多多', <Page feedId={feedId} />, refuse);
+  expect(countOf(unknown)).toBe(0);
+  backend.control.answer({func});
+  fireEvent.press(screen.getByText('点击重新加载'));
+  expect(await screen.findByText(known)).toBeTruthy();
 });
 
 test('the local backend has the article that explains the stars', () => {

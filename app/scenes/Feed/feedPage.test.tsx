@@ -26,6 +26,7 @@ jest.mock('@/app/router', () => ({
   pop: jest.fn(() => true),
   setStatusBar: jest.fn(),
   useScene: () => mockScene,
+  useIsShowing: () => true,
 }));
 
 const ARTICLE = '外婆的秤';

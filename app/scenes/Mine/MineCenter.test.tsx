@@ -12,11 +12,17 @@ import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import GeneralListScene from '../Common/GeneralListScene';
 import MineCenter from './MineCenter';
 
+const mockMoves = new Set<() => void>();
+const mockPlace = {isShowing: true};
 jest.mock('@/app/router', () => ({
   open: jest.fn(),
   pop: jest.fn(),
   setStatusBar: jest.fn(),
-  useIsShowing: () => true,
+  useIsShowing: () =>
+    jest.requireActual('react').useSyncExternalStore(
+      (listener: () => void) => mockMoves.add(listener) && (() => mockMoves.delete(listener)),
+      () => mockPlace.isShowing,
+    ),
 }));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn()}));
 
@@ -47,6 +53,23 @@ beforeEach(async () => {
   store = createAppStore();
   setStore(store);
   showTab();
+});
+
+test('who comes back from another page finds the numbers of his month as they are', async () => {
+  await signIn(TEACHER);
+  const asked = () => backend.control.calls().filter(({func}) => func === 'wexaFetchUserAchvDatas').length;
+  const goAndReturn = async () => {
+    for (const isShowing of [false, true]) {
+      mockPlace.isShowing = isShowing;
+      await act(async () => mockMoves.forEach(listener => void listener()));
+    }
+    await settle();
+  };
+  await goAndReturn();
+  expect(asked()).toBe(1);
+  store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
+  await goAndReturn();
+  expect(asked()).toBe(2);
 });
 
 test('the entries lead to the login page until somebody signs in, and after he left', async () => {

@@ -1,5 +1,6 @@
 import {useEffect, useRef, useState} from 'react';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {useReturn} from '@/app/components/useReturn';
 import {runCloudFunc} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
 import type {MineProps} from './mineProps';
@@ -20,6 +21,11 @@ export function useMineDatas(props: MineProps): {isVip: boolean} {
       answer => answer.ok && setMember({userId, isVip: answer.value?.length > 0}),
     );
   }, [userId]);
+
+  // articles and reviews may have gone, or come; where nothing changed, the cache answers
+  useReturn(() => {
+    if (userId) outcome(props.fetchUserAchvDatas, {userId});
+  });
 
   // the next user must not wear the crown of the last one
   return {isVip: member?.userId === userId && Boolean(member?.isVip)};

@@ -1,4 +1,5 @@
 import {useEffect, useReducer, useState} from 'react';
+import {useReturn} from '@/app/components/useReturn';
 import {osName} from '@/app/platform/os';
 import {runCloudFunc} from '@/app/services/cloud';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
@@ -33,13 +34,16 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
   const {userId, userInfo, userDetail, certifiedTeacher, fetchUserProfileCounts, fetchUserMedal} = props;
   const {fetchUserInfo, fetchUserPermissions, fetchUserEducationRecord} = props;
   const [attempt, reload] = useReducer((count: number) => count + 1, 0);
+  // what he wrote or deleted on another page counts
+  const [returns, comeBack] = useReducer((count: number) => count + 1, 0);
+  useReturn(comeBack);
   const [record, setRecord] = useState<Loading>('waiting');
 
   const asked = {platform: osName, userId, detailId: userDetail?.id, from: props.from};
   const count = useAnswer(
     () => fetchUserProfileCounts(asked as ParamsOf<'wexaFetchUserProfileCounts'>),
     userId,
-    attempt,
+    attempt + returns,
   );
   const vipInfos = useAnswer(() => runCloudFunc('wexaFindUserVovodPayInfo', {userId: userId!}), userId, attempt);
   const columns = useAnswer(

@@ -13,7 +13,7 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {timeText} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
-import {NoTalk, TalkHeader} from '../Comment/TalkSection';
+import {AwaitedSection, NoTalk, TalkHeader} from '../Comment/TalkSection';
 import {openReviewWriting, ownReviewOf} from './openReviewWriting';
 
 interface ReviewRow extends CommentRow {
@@ -40,23 +40,38 @@ interface FeedReviewListProps
   isFeedRelaGroupEditor?: boolean;
   haveDeleteReviewPerm?: boolean;
   haveDeleteCommentPerm?: boolean;
+  /** How many the article is said to have. */
+  reviewCount?: number;
+  load: 'loading' | 'ready' | 'failed';
+  reload: () => void;
 }
 
 const FROM = {source: 'feedDetail', subSource: 'review', objectId: ''};
 
 /** What teachers and editors say of an article. */
 export const FeedReviewList = memo((props: FeedReviewListProps) => {
-  const {activeUserId, showReview, isCreator, haveWriteReviewPerm, isFeedRelaGroupEditor} = props;
+  const {activeUserId, showReview, isCreator, haveWriteReviewPerm, isFeedRelaGroupEditor, load, reload} = props;
   const reviews = plain<ReviewRow[]>(props.reviews ?? []);
   const shared = useShared(props);
   const own = ownReviewOf(reviews, activeUserId);
   const written = reviews.filter(({hasContent}) => hasContent);
   const mayWrite = Boolean(haveWriteReviewPerm || isFeedRelaGroupEditor);
+  const isKnown = load === 'ready';
+  if (!isKnown && !reviews.length) {
+    const isExpected = load === 'failed' || mayWrite || props.reviewCount;
+    if (!isExpected) return null;
+    return (
+      <View style={styles.block}>
+        <AwaitedSection text="点评" hasFailed={load === 'failed'} reload={reload} />
+      </View>
+    );
+  }
   if (!mayWrite && !own && !written.length) return null;
 
   const write = () => openReviewWriting({...props, reviews});
   const analPayload = {code: 60210, event: '文章详情-发表点评'};
-  const canWrite = mayWrite && !isCreator && !own;
+  // his own may be among those that haven't come
+  const canWrite = isKnown && mayWrite && !isCreator && !own;
   return (
     <View style={styles.block}>
       <TalkHeader

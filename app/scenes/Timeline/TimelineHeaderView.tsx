@@ -12,6 +12,7 @@ import {ArrowRightGreyDark, Letter} from '@/app/img';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import {outcome} from '@/packages/common/outcome';
+import {AwaitedSection} from '../Comment/TalkSection';
 import {CommunityGuideTip} from './CommunityGuideTip';
 import {CommunityShortcuts} from './CommunityShortcuts';
 import {DailyCard} from './DailyCard';
@@ -35,23 +36,27 @@ export const newestDaily = {limit: 1, page: 0, type: 'refresh', keepsOlder: true
 export function TimelineHeaderView(props: TimelineHeaderViewProps) {
   const {activeUserId, userAchvDatas, dailys, listCount, selectMenu, getDropmenuTop, toggleDropmenu} = props;
   const {fetchDailyByDate, fetchUserAchvDatas, hideTimelineCommunityGuide} = props;
-  const [isAwaiting, setAwaiting] = useState(Boolean(activeUserId));
+  const [hasFailed, setFailed] = useState(false);
   const groups = activeUserId ? userAchvDatas.groups : undefined;
   const isFiltered = Boolean(selectMenu) && selectMenu !== TimelineFilters[0];
   const hasRows = listCount === undefined || listCount > 1;
   // a filter that finds nothing keeps the way back
   const hasFilterBar = Boolean(activeUserId && selectMenu) && (hasRows || isFiltered);
 
+  async function loadCommunities() {
+    if (!activeUserId) return;
+    setFailed(false);
+    const {ok} = await outcome(fetchUserAchvDatas, {userId: activeUserId});
+    setFailed(!ok);
+  }
   // biome-ignore lint/correctness/useExhaustiveDependencies: once; another user gets another header
   useEffect(() => {
     outcome(fetchDailyByDate, newestDaily);
-    if (activeUserId) outcome(fetchUserAchvDatas, {userId: activeUserId}).then(() => setAwaiting(false));
+    loadCommunities();
   }, []);
 
   // a community may have been founded, left or deleted; where nothing changed, the cache answers
-  useReturn(() => {
-    if (activeUserId) outcome(fetchUserAchvDatas, {userId: activeUserId});
-  });
+  useReturn(loadCommunities);
 
   const tellPlace = ({nativeEvent}: LayoutChangeEvent) =>
     getDropmenuTop?.(nativeEvent.layout.height - DROP_LABEL_HEIGHT);
@@ -66,13 +71,17 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
       <View style={styles.upperPart} />
       <UserRow {...props} />
       <DailyCard dailys={dailys} />
-      {(groups || isAwaiting) && (
+      {Boolean(activeUserId) && (
         <View style={styles.communities}>
-          <CommunityShortcuts
-            groups={groups}
-            onMore={openCommunities}
-            onScrolled={() => hideTimelineCommunityGuide?.()}
-          />
+          {groups || !hasFailed ? (
+            <CommunityShortcuts
+              groups={groups}
+              onMore={openCommunities}
+              onScrolled={() => hideTimelineCommunityGuide?.()}
+            />
+          ) : (
+            <AwaitedSection hasFailed text="关注的社区" reload={loadCommunities} />
+          )}
         </View>
       )}
       {hasFilterBar && (
@@ -98,7 +107,9 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
 
 function UserRow({activeUserId, userInfo, activeUserDetail: userDetail, userAchvDatas}: TimelineHeaderViewProps) {
   const {avatar, gender, nickname} = userInfo;
-  const {integralRank: level = 0, integralValue: score} = userAchvDatas;
+  const {integralRank, integralValue: score} = userAchvDatas;
+  const level = integralRank ?? 0;
+  const rank = level > 0 ? level : '999+';
   const openUser = () =>
     activeUserId ? open('PERSONAL_PROFILE', {userId: activeUserId, userInfo, userDetail}) : open('LOGIN_VIEW');
   const openRank = () =>
@@ -125,7 +136,7 @@ function UserRow({activeUserId, userInfo, activeUserDetail: userDetail, userAchv
       <TouchButton changeOpacity onPress={openRank} style={[styles.pill, getScoreRankingBgColor()]}>
         <Text style={styles.pillText}>
           {activeUserId ? '积分排名 ' : '注册/登录'}
-          {activeUserId ? <Text style={styles.rank}>{level > 0 ? level : '999+'}</Text> : null}
+          {activeUserId ? <Text style={styles.rank}>{integralRank === undefined ? '\u2003' : rank}</Text> : null}
         </Text>
         <Image source={ArrowRightGreyDark} />
       </TouchButton>

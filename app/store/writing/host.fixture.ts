@@ -43,7 +43,7 @@ const timer =
 
 function storesOf(window: Window): Host['modules'] {
   const {device, whenAlive} = window;
-  const {texts, locks} = device;
+  const {texts} = device;
   const read = <T>(answer: () => T) => new Promise<T>(resolve => whenAlive(() => resolve(answer())));
   const write = (change: Work) =>
     read(() => {

@@ -41,11 +41,9 @@ test('an article is read light, then whole, then from the cache; the points come
   expect(feed().reviews.size).toBe(2);
   expect(feed().contributeRecords.map(({groupName}) => groupName)).toContain('教室第三排');
 
-  // earned points make what was answered before them old
-  for (const calls of [2, 2]) {
-    expect(await store.dispatch(fetchFeedContent(article))).toMatchObject({point: 0});
-    expect(callsOf(backend, 'wexaFetchFeedContent')).toHaveLength(calls);
-  }
+  // each time it is asked for counts as a reading
+  expect(await store.dispatch(fetchFeedContent(article))).toMatchObject({point: 0});
+  expect(callsOf(backend, 'wexaFetchFeedContent')).toHaveLength(1);
   expect(points()).toBe(before + 1);
 });
 

@@ -2,9 +2,11 @@ import {action, batchActions, type PlainAction, type Thunk} from '@/packages/com
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import {changed} from '@/packages/common/callbacks';
+import type {AnswerOf} from '@/packages/common/contract';
 import {REFUSALS} from '@/packages/common/contract/refusals';
+import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions} from '@/packages/user/actions/users';
-import {activeUserId} from '@/packages/user/selectors/session';
+import {activeUserDetail, activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
 import {addUsers, isForbidden, updateActiveUserIntegral} from './support';
@@ -42,7 +44,7 @@ const detailEnding = {log: '拉取文章详情失败：', onError: forgetGone};
 export const fetchFeedContent = asyncAction(
   'fetchFeedContent',
   {tells: 'callbacksAndRejection', ...detailEnding},
-  async ({dispatch, read, readCached, state, params}: Work<ContentParams>) => {
+  async ({dispatch, read, readCached, getState, state, params}: Work<ContentParams>) => {
     const {feedId} = params;
     const {loadReviewFlag, loadContributeGroups, ...reading} = params;
     const asked = {...reading, activeUser: activeUserId(state)};
@@ -53,16 +55,24 @@ export const fetchFeedContent = asyncAction(
     const detail = api.parseIncomingFeedContent(answer);
     const {point, feed} = detail;
     dispatch(onFetchFeedContentDatas(detail, params));
-    // answers from before hold the old points, and this one would bring its own again
-    if (point) dispatch(Cache.forgetAnswers());
+    updateActiveUserIntegral(dispatch, state, point);
+    // answers from before hold the old points; this one would bring its own again, and asking anew count as a reading
+    if (point) dispatch(Cache.forgetAnswers({answer, instead: withoutPoint(answer, getState())}));
 
     const {onSuccess: _, ...rest} = reading;
     if (loadContributeGroups !== false) dispatch(fetchFeedContributeGroups({feedId}));
     if (loadReviewFlag !== false) dispatch(fetchFeedReviews(rest));
-    updateActiveUserIntegral(dispatch, state, point);
     return {point, feed};
   },
 );
+
+/** The same answer as it would be now. */
+function withoutPoint(answer: AnswerOf<'wexaFetchFeedContent'>, state: RootState) {
+  const {cumulativePoint, availablePoint} = activeUserDetail(state);
+  const isOwn = answer.creator?.objectId === activeUserId(state);
+  const creatorDetail = isOwn ? {...answer.creatorDetail, cumulativePoint, availablePoint} : answer.creatorDetail;
+  return {...answer, creatorDetail, point: 0};
+}
 
 type Detail = ReturnType<typeof api.parseIncomingFeedContent>;
 

@@ -5,7 +5,7 @@ import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {FeedRecordForm} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import type {GroupRecordForm} from '@/packages/common/contract/timelines';
-import {rowsOf} from '@/packages/common/kinds';
+import {anything, need, rowsOf} from '@/packages/common/kinds';
 import {deleteOnce} from '@/packages/common/sayOnce';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {deleteComment} from '../api/comments';
@@ -99,8 +99,8 @@ export const fetchTimelineDetail = asyncAction(
   {tells: 'callbacksAndRejection', log: '拉取timeline detail数据失败：'},
   async ({dispatch, read, params}: Work<OfEntry>) => {
     const {code, message, data} = await read(api.fetchTimelineDetail, params);
-    if (data) {
-      const {status, feed, feedCreator, source, group} = data;
+    if (data || !code) {
+      const {status, feed, feedCreator, source, group} = need(anything, data);
       dispatch(
         batchActions([
           ...addNamed({userList: [source, feedCreator], feedList: [feed]}),
@@ -173,7 +173,7 @@ export const fetchTimelineComments = asyncAction(
   async ({dispatch, read, params}: Work<OfEntry>) => {
     const {statusId, pagingMode} = params;
     const {comments: given, userList, totalCnt} = await read(api.fetchTimelineComments, params);
-    const comments = rowsOf<object>(given ?? []).map(Comment.fromCloudFuncResult);
+    const comments = rowsOf<object>(given).map(Comment.fromCloudFuncResult);
     dispatch(batchActions([...addUsers(userList), action('ADD_COMMENTS', {comments, statusId, pagingMode})]));
     return {length: comments.length, totalCnt};
   },

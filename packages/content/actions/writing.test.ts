@@ -248,7 +248,7 @@ test('what was written on an article that is gone meanwhile becomes one of its o
 });
 
 test.each([
-  ['deleted', actions.deleteFeed, 'wexaDeleteFeed', '给妹妹的说明书', {active: 2}],
+  ['deleted', actions.deleteFeed, 'wexaDeleteFeed', '被窝里的灯', {active: 2}],
   ['destroyed', actions.destroyFeed, 'wexaDestroyFeed', '被窝里的灯', {creatorId: ME}],
 ] as const)('an article is gone only when the backend %s it', async (_, remove, func, title, asked) => {
   const {backend, run, state} = await begin();

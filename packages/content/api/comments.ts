@@ -3,7 +3,7 @@ import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {CommentRecordForm, SingleComment, SingleReview} from '@/packages/common/contract/comments';
 import type {RawComment, RawFeed} from '@/packages/common/contract/feedShapes';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
-import {count, number, or, rowsOf, take, text, words} from '@/packages/common/kinds';
+import {count, id, need, number, or, rowsOf, take, text, words} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
 import {Comment} from '../model/records/comment';
 import {Article} from '../model/records/feed/Article';
@@ -109,13 +109,16 @@ function itemOf(type: 'comment' | 'review', answer: Partial<SingleComment & Sing
 
 export const fetchCommentOrReviewById = calling('wexaFetchCommentOrReviewById', (answer, {type}) => {
   const {parent, creator, ...item}: Partial<SingleReview> = answer as SingleReview;
+  const active = take(or(number, 1), item.active);
+  // of one that was deleted nothing else is told
+  if (active !== 0) need(id, item);
   const parentType = take(text, item.parentType);
   return {
     parentType,
     parent: parentOf(type === 'review' ? 'feed' : parentType, parent),
     ...itemOf(type, answer as object),
     userList: creator ? [{user: creator}] : [],
-    active: take(or(number, 1), item.active),
+    active,
   };
 });
 

@@ -2,6 +2,7 @@ import {calling, reading} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {Ratout} from '@/packages/common/contract/feeds';
 import {
+  anything,
   array,
   count,
   date,
@@ -29,7 +30,7 @@ export const fetchFeedReviews = reading('wexaFetchFeedReviews');
 export function parseIncomingFeedContent(answer: AnswerOf<'wexaFetchFeedContent'>) {
   const {feed, currArticle, draft, likeUsers, favUsers, creator, creatorDetail, point} = answer;
   return {
-    feed: Feed.fromCloudFuncResult(feed),
+    feed: Feed.fromCloudFuncResult(need(anything, feed)),
     currArticle: Article.fromCloudFuncResult(currArticle),
     likeUsers: texts.read(likeUsers),
     favUsers: texts.read(favUsers),
@@ -41,13 +42,13 @@ export function parseIncomingFeedContent(answer: AnswerOf<'wexaFetchFeedContent'
 }
 
 export const parseIncomingFeedContentSimple = ({feed, currArticle}: AnswerOf<'wexaFetchFeedContentSimple'>) => ({
-  feed: Feed.parseFeedPureObj(feed),
+  feed: Feed.parseFeedPureObj(need(anything, feed)),
   currArticle: Article.fromCloudFuncResult(currArticle),
 });
 
 /** Reviews without an author are left out, with their comments. */
 export function parseIncomingFeedReviews({datas, userList}: AnswerOf<'wexaFetchFeedReviews'>) {
-  const entries = rowsOf(datas ?? []).filter(({review}) => review?.creator);
+  const entries = rowsOf(datas).filter(({review}) => review?.creator);
   const threads = entries.map(({review, article, comments}) => ({
     review: Review.fromCloudFuncResult(review),
     ...(article && {article: Article.fromCloudFuncResult(article)}),
@@ -63,9 +64,9 @@ export function parseIncomingFeedReviews({datas, userList}: AnswerOf<'wexaFetchF
 
 /** Older answers are the bare list of records. */
 export const fetchFeedContributeGroups = reading('wexaFetchFeedContributeGroups', answer => {
-  const isList = Array.isArray(answer);
+  const isList = !('datas' in answer);
   return {
-    recordList: take(array(groupRecord), isList ? answer : answer.datas),
+    recordList: take(array(groupRecord), isList ? rowsOf(answer) : answer.datas),
     hasWriteReviewPerm: !isList && take(flag, answer.hasWriteReviewPerm),
     hasGroupRecordPermission: !isList && take(flag, answer.hasGroupRecordButtonPermission),
   };

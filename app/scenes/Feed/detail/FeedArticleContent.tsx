@@ -23,7 +23,7 @@ interface FeedArticleContentProps {
   /** Given when the text couldn't be loaded. */
   reload?: () => void;
   articles?: readonly unknown[];
-  currArticle?: {article?: {createdAt?: string}; creator?: {nickname?: string}; isAuthor?: boolean};
+  currArticle?: {article?: {createdAt?: string}; creator?: {id?: string; nickname?: string}; isAuthor?: boolean};
   nickname?: string;
   anonymousFlag?: boolean;
 }
@@ -58,8 +58,10 @@ const Body = ({active, feedId, content, isLoading, reload}: FeedArticleContentPr
 const LastEdit = ({feedId, articles, currArticle, anonymousFlag}: FeedArticleContentProps) => {
   const {article, creator, isAuthor} = currArticle ?? {};
   if ((articles?.length ?? 0) < 2 || !article?.createdAt) return null;
-  const editor = anonymousFlag && isAuthor ? ANONYMOUS_NICK_NAME : creator?.nickname;
-  const isComing = isAuthor && !editor;
+  const isUnnamed = anonymousFlag && isAuthor;
+  const editor = isUnnamed ? ANONYMOUS_NICK_NAME : creator?.nickname;
+  // the author comes with all that stands around the text
+  const isComing = isAuthor && !isUnnamed && !creator?.id;
   return (
     <View style={styles.edit}>
       <Text style={styles.editText}>

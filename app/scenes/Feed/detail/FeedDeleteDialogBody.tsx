@@ -7,9 +7,14 @@ interface FeedDeleteDialogBodyProps extends Partial<FeedDetailProps> {
   selectCallback: (isSelect: boolean) => void;
 }
 
-/** Whether others reviewed, commented or took in the article: then only its text can go. */
-export const hasTraces = ({reviewCount = 0, totalCommentCount = 0, postedGroups}: Partial<FeedDetailProps>) =>
-  reviewCount > 0 || totalCommentCount > 0 || Boolean(postedGroups?.length);
+/** Whether others reviewed, commented, forwarded or took in the article: then only its text can go. */
+export const hasTraces = ({
+  reviewCount = 0,
+  totalCommentCount = 0,
+  repostCount = 0,
+  postedGroups,
+}: Partial<FeedDetailProps>) =>
+  reviewCount > 0 || totalCommentCount > 0 || repostCount > 0 || Boolean(postedGroups?.length);
 
 export const FeedDeleteDialogBody = ({selectCallback, ...feed}: FeedDeleteDialogBodyProps) => (
   <DeleteDialogBody

@@ -3,8 +3,6 @@ import {StyleSheet, View} from 'react-native';
 import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
-import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
-import {isFilled} from '@/app/components/overlays/slots';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
@@ -28,6 +26,8 @@ import {FeedIncludedGroups} from './FeedIncludedGroups';
 import {FeedStarSummary} from './FeedStarSummary';
 import type {FeedDetailProps} from './feedDetailProps';
 import {useFeedLoading} from './useFeedLoading';
+import {NO_PARTS} from './useFeedParts';
+import {useRewardGuide} from './useRewardGuide';
 import {useSections} from './useSections';
 
 const AUDITED = ['plate', 'interest'];
@@ -53,6 +53,7 @@ export function FeedDetailView(props: FeedDetailProps) {
   const back = useBack(props.popActionName, scene.isShowing);
   const forward = useForward(props, loading.reloadComments);
   const {commentInput, ...commenting} = useCommenting('feedDetail', activeUserId);
+  const deleteReview = useDeleteReview(props.deleteReview, loading.recount);
   const commentList = useRef<RefreshListViewHandle>(null);
 
   const isTopic = feedType === 'sentence';
@@ -63,7 +64,14 @@ export function FeedDetailView(props: FeedDetailProps) {
     return <MissingPage reason={missing} desc="抱歉，此文章已被删除" title={title} reload={reload} onBack={back} />;
   }
 
-  const menus = createMenus(props);
+  const {reload} = loading;
+  // then the place of the text says so, for all that stands around it
+  const isTextMissing = loading.missing === 'failed' && !isTopic && props.active === 1 && !props.content;
+  const parts = isTextMissing ? NO_PARTS : loading.parts;
+  const menus = createMenus(props, {
+    reviews: parts.reviews === 'ready',
+    favourites: loading.isWhole,
+  });
   const hasMenu = Boolean(activeUserId && menus.length);
   const talk = {...commenting, ...pick(props, 'feedId', 'feedType', 'title', 'activeUserId', 'like', 'unlike')};
   return (
@@ -71,10 +79,12 @@ export function FeedDetailView(props: FeedDetailProps) {
       <RefreshScrollView
         refreshDatas={loading.refresh}
         onScroll={sections.onScroll}
+        {...sections.following}
         onEndReached={() => commentList.current?.onLoadMoreDatas()}
         refScrollView={sections.refScrollView}
         keyboardShouldPersistTaps="never"
       >
+        <View ref={sections.markers.top} />
         <FeedDetailHeader
           isTopic={isTopic}
           title={title}
@@ -90,33 +100,38 @@ export function FeedDetailView(props: FeedDetailProps) {
         <FeedArticleContent
           isTopic={isTopic}
           isLoading={loading.isLoadingContent}
-          reload={loading.missing && loading.reload}
+          reload={loading.missing && reload}
           {...pick(props, 'feedId', 'active', 'content', 'tags', 'ctrbTags')}
           {...pick(props, 'articles', 'currArticle', 'nickname', 'anonymousFlag')}
         />
         <View ref={sections.markers.like} />
         <FeedGiftPanel
+          load={parts.gifts}
+          reload={reload}
           {...pick(props, 'feedId', 'title', 'abstract', 'creatorId', 'likeDegree', 'likeUserCount', 'likeUserList')}
           {...pick(props, 'activeUserInfo', 'activeUserDetail', 'activeUserId', 'giftCountDetail')}
           {...pick(props, 'postDeluxeLike', 'fetchFeedDeluxeLikeCountDetail')}
         />
-        <FeedIncludedGroups {...pick(props, 'feedId', 'contributeRecords')} />
+        <FeedIncludedGroups load={parts.groups} reload={reload} {...pick(props, 'feedId', 'contributeRecords')} />
         <View ref={sections.markers.review} />
         {!isTopic && (
           <FeedReviewList
             {...talk}
             showReview
-            {...pick(props, 'reviews', 'isCreator', 'starDesc', 'publishReview', 'deleteReview', 'deleteComment')}
+            load={parts.reviews}
+            reload={reload}
+            {...pick(props, 'reviews', 'isCreator', 'starDesc', 'publishReview', 'deleteComment')}
             {...pick(props, 'haveWriteReviewPerm', 'haveDeleteReviewPerm', 'haveDeleteCommentPerm')}
-            {...pick(props, 'isFeedRelaGroupEditor')}
+            {...pick(props, 'isFeedRelaGroupEditor', 'reviewCount')}
+            deleteReview={deleteReview}
           />
         )}
         <View ref={sections.markers.comment} />
-        {(props.content || loading.missing !== 'failed') && (
+        {!isTextMissing && (
           <FeedCommentList
             {...talk}
             load={loading.comments}
-            reload={loading.reloadComments}
+            reload={reload}
             list={commentList}
             {...pick(props, 'commentCount', 'creatorId', 'nickname', 'anonymousFlag', 'privacy')}
           />
@@ -134,7 +149,7 @@ export function FeedDetailView(props: FeedDetailProps) {
         scrollToReview={sections.scroll.toReview}
         scrollToComment={sections.scroll.toComment}
         handleForward={forward}
-        actualReviewCount={reviewCountOf(props)}
+        actualReviewCount={reviewCountOf(props, parts.reviews === 'ready')}
         {...pick(props, 'likeDegree', 'commentCount', 'repostCount')}
       />
       {!privacy && <FeedForwardGuide isShow={isShowForwardGuide && isReadable && !isShowAudit} />}
@@ -159,36 +174,24 @@ export function FeedDetailView(props: FeedDetailProps) {
 }
 
 /** Reviews come after the feed, which says whether there are any. */
-const reviewCountOf = ({id, reviewCount, reviews, actualReviewCount}: FeedDetailProps): number | undefined =>
-  id && (reviews?.length || !reviewCount) ? actualReviewCount : undefined;
+const reviewCountOf = (
+  {id, reviewCount, reviews, actualReviewCount}: FeedDetailProps,
+  isKnown: boolean,
+): number | undefined => (id && (isKnown || reviews?.length || !reviewCount) ? actualReviewCount : undefined);
 
-/** Shows once that articles can be rewarded, over one that can be read; its button leads to the gifts. */
-function useRewardGuide(
-  {isRewardShowed, hideRewardGuide}: FeedDetailProps,
-  isReadable: boolean,
-  isShowing: () => boolean,
-  scrollToGifts: () => void,
-) {
-  const isSeen = useRef(isRewardShowed);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the article comes, or goes
-  useEffect(() => {
-    // another card, as after homework was handed in, is there only once, and a comment may have opened over the
-    // article; this one can wait for the next article
-    if (isSeen.current || !isReadable || !isShowing() || isFilled('guidance')) return;
-    showGuidance({
-      guidanceType: 'reward_rewardGuide',
-      modelStyle: {height: 383, backgroundColor: Colors.trans},
-      scrollToLike: () => {
-        isSeen.current = true;
-        hideGuide();
-        hideRewardGuide();
-        scrollToGifts();
-      },
-    });
-    return () => {
-      if (!isSeen.current) hideGuide();
-    };
-  }, [isReadable]);
+/** With a review go the comments on it, which the article counted. */
+function useDeleteReview(operation: FeedDetailProps['deleteReview'], recount: () => void) {
+  return useCallback(
+    (params: Parameters<typeof operation>[0]) =>
+      operation({
+        ...params,
+        onSuccess: answer => {
+          params.onSuccess?.(answer);
+          recount();
+        },
+      }),
+    [operation, recount],
+  );
 }
 
 function useForward(props: FeedDetailProps, reloadComments: () => void) {

@@ -6,17 +6,24 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {TopArrowRight} from '@/app/img';
 import {open} from '@/app/router';
+import {AwaitedSection} from '../../Comment/TalkSection';
+import type {PartState} from './useFeedParts';
 
 interface FeedIncludedGroupsProps {
   feedId: string;
   contributeRecords?: readonly ContributeRecordData[];
+  load: PartState;
+  reload: () => void;
 }
 
 const SHOWN = 3;
 
 /** The columns, plates and classes that took the article in. */
-export const FeedIncludedGroups = memo(({feedId, contributeRecords}: FeedIncludedGroupsProps) => {
-  if (!contributeRecords?.length) return null;
+export const FeedIncludedGroups = memo(({feedId, contributeRecords, load, reload}: FeedIncludedGroupsProps) => {
+  if (!contributeRecords?.length) {
+    if (load !== 'failed') return null;
+    return <AwaitedSection text="收录至" hasFailed reload={reload} style={[styles.block, styles.awaited]} />;
+  }
   const shown = contributeRecords.slice(0, SHOWN);
   return (
     <View style={styles.block}>
@@ -58,6 +65,7 @@ export const FeedIncludedGroups = memo(({feedId, contributeRecords}: FeedInclude
 
 const styles = StyleSheet.create({
   block: {marginTop: 10, paddingBottom: 15, backgroundColor: Colors.white},
+  awaited: {paddingBottom: 0},
   header: {flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', padding: 15},
   title: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
   more: {flexDirection: 'row', alignItems: 'center', gap: 4},

@@ -1,9 +1,10 @@
 import {memo} from 'react';
 import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {open} from '@/app/router';
-import {runCloudFunc} from '@/app/services/cloud';
+import {useScene} from '@/app/router';
+import {openTag} from '../../Group/column/openTag';
 
 interface FeedTagListProps {
   feedId: string;
@@ -12,20 +13,12 @@ interface FeedTagListProps {
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** A tag of the article library opens the library, any other the articles that have it. */
-async function openTag(feedId: string, tag: string) {
-  try {
-    const answer = await runCloudFunc('wexaFetchMatchedLibTags', {feedId, tagName: tag});
-    const {category, ...tagObject} = answer ?? {};
-    if (category)
-      return open('SEARCH_LIBRARY', {categoryType: category, tagObject: tagObject as Record<string, string>});
-  } catch {
-    // the articles of the tag can be shown all the same
-  }
-  open('FEED_TAGS_LIST', {tag});
-}
-
 export const FeedTagList = memo(({feedId, tags, containerStyle}: FeedTagListProps) => {
+  const {isShowing} = useScene();
+  const press = useSinglePress(async (tag: string) => {
+    await openTag(tag, {feedId}, isShowing);
+    return true;
+  });
   if (!tags?.length) return null;
   return (
     <View style={[styles.row, containerStyle]}>
@@ -35,7 +28,7 @@ export const FeedTagList = memo(({feedId, tags, containerStyle}: FeedTagListProp
           changeOpacity
           buttonStyle={styles.place}
           style={styles.chip}
-          onPress={() => void openTag(feedId, tag)}
+          onPress={() => void press(tag)}
         >
           <Text numberOfLines={1} style={styles.tag}>
             {tag}

@@ -16,7 +16,14 @@ function noticeRules({isCreator, isSysAdmin, active}: Partial<FeedDetailProps>):
   ];
 }
 
-function articleRules(feed: Partial<FeedDetailProps>): Rule[] {
+/** What has come of the page: nothing is offered that an answer may forbid which hasn't. */
+interface Known {
+  reviews: boolean;
+  /** Who collected the article. */
+  favourites: boolean;
+}
+
+function articleRules(feed: Partial<FeedDetailProps>, known: Known): Rule[] {
   const {isCreator, isSysAdmin, privacy, active, favFlag} = feed;
   const isArticle = feed.feedType === 'article';
   const isNormal = active === 1;
@@ -25,7 +32,7 @@ function articleRules(feed: Partial<FeedDetailProps>): Rule[] {
   return [
     [
       items.CommentEditArticle,
-      (feed.haveWriteReviewPerm || feed.isFeedRelaGroupEditor) && isArticle && isNormal && !isCreator,
+      known.reviews && (feed.haveWriteReviewPerm || feed.isFeedRelaGroupEditor) && isArticle && isNormal && !isCreator,
     ],
     [items.MenuEditArticle, (isCreator || feed.haveEditArticlePerm) && isArticle && isNormal],
     [
@@ -36,14 +43,17 @@ function articleRules(feed: Partial<FeedDetailProps>): Rule[] {
     [items.MenuSubmissionManager, (isCreator || feed.havePostArticleIntoGroupPerm) && isPublicArticle],
     [items.MenuContributionManager, (feed.hasGroupRecordPermission || isSysAdmin) && isPublicArticle],
     [items.MenuPublicPublish, isCreator && privacy && isNormal],
-    [favFlag ? items.MenuCancelCollectionArticle : items.MenuCollectionArticle, isForeign],
+    [favFlag ? items.MenuCancelCollectionArticle : items.MenuCollectionArticle, known.favourites && isForeign],
     [items.MenuReportArticle, isForeign],
   ];
 }
 
 /** What the reader may do with the feed, in the order of the menu. */
-export function createMenus(feed: Partial<FeedDetailProps>): (MenuItem & {isLastIndex?: boolean})[] {
-  const rules = feed.category === Categories.NOTICE ? noticeRules(feed) : articleRules(feed);
+export function createMenus(
+  feed: Partial<FeedDetailProps>,
+  known: Known = {reviews: true, favourites: true},
+): (MenuItem & {isLastIndex?: boolean})[] {
+  const rules = feed.category === Categories.NOTICE ? noticeRules(feed) : articleRules(feed, known);
   // private homework isn't its teacher's to send on
   const share: Rule = [items.MenuShareArticle, feed.isCreator || !feed.privacy];
   const offered = [...rules, share].filter(([, isOffered]) => isOffered).map(([item]) => item);

@@ -1,23 +1,22 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {useMounted} from '@/app/components/useMounted';
-import {osName} from '@/app/platform/os';
+import {useReturn} from '@/app/components/useReturn';
 import {isGone} from '@/app/services/cloud';
 import {useFirstComments} from '../../Comment/useFirstComments';
 import type {Missing} from '../../Common/MissingPage';
 import {handleReceiveGift} from '../gifts/handleReceiveGift';
 import type {FeedDetailProps} from './feedDetailProps';
+import {ended, type PartState, useFeedParts} from './useFeedParts';
 
 const FULL_LOAD_AFTER = 500;
-
-const reasonOf = (error: any): Missing => (isGone(error) ? 'gone' : 'failed');
 
 /** Loads an article: its text at once, half a second later all that stands around it. */
 export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   const {feedId} = props;
-  const [isLoadingContent, setLoadingContent] = useState(!props.content);
-  const [isLoadingData, setLoadingData] = useState(true);
-  const [missing, setMissing] = useState<Missing>();
+  const [text, setText] = useState<PartState>(props.content ? 'ready' : 'loading');
+  const [whole, setWhole] = useState<PartState>('loading');
+  const [isLost, setLost] = useState(false);
   const {comments, ...first} = useFirstComments(props.fetchCommentsByParent);
   const {forgetComments, awaitComments, failComments} = first;
   const latest = useRef(props);
@@ -33,15 +32,19 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     },
     [isMounted],
   );
+  const {parts, loadParts, forgetParts, awaitParts, failParts} = useFeedParts(props, ifCurrent);
 
   const loadText = useCallback(async () => {
     const {feedId: id, from, noCache, fetchFeedContentSimple} = latest.current;
     try {
       await fetchFeedContentSimple({feedId: id, from, noCache});
-    } catch (error) {
-      ifCurrent(id, () => setMissing(reasonOf(error)));
+      ifCurrent(id, () => setText('ready'));
+    } catch (error: any) {
+      ifCurrent(id, () => {
+        setText(ended(false));
+        if (isGone(error)) setLost(true);
+      });
     }
-    ifCurrent(id, () => setLoadingContent(false));
   }, [ifCurrent]);
 
   const loadComments = useCallback(
@@ -52,32 +55,44 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     [first.loadComments, isMounted],
   );
 
+  /** Whether the last full load brought the article. */
+  const hasWhole = useRef(false);
   const loadAll = useCallback(
     async ({tellPoints = false, anew = false} = {}) => {
       const {feedId: id, from, ...actions} = latest.current;
       const noCache = anew || actions.noCache;
+      const byItself = {commentCount: 0, loadCommentFlag: false, loadReviewFlag: false, loadContributeGroups: false};
       try {
-        const params = {feedId: id, commentCount: 0, loadCommentFlag: false, from, noCache};
-        const answer = await actions.fetchFeedContent(params);
-        ifCurrent(id, () => setMissing(undefined));
-        actions.fetchFeedDeluxeLikeCountDetail?.({feedId: id, platform: osName});
+        const answer = await actions.fetchFeedContent({feedId: id, from, noCache, ...byItself});
+        ifCurrent(id, () => {
+          hasWhole.current = true;
+          setLost(false);
+          setWhole('ready');
+        });
+        loadParts(id, noCache);
         loadComments(noCache);
         const point = answer?.point ?? 0;
         if (tellPoints && point > 0) ifCurrent(id, () => showToast({text: `浏览文章积分+${point}`, type: 'success'}));
-      } catch (error) {
+      } catch (error: any) {
         ifCurrent(id, () => {
-          setMissing(reasonOf(error));
+          hasWhole.current = false;
+          if (isGone(error)) setLost(true);
+          setWhole(ended(false));
+          failParts();
           failComments();
         });
       }
-      ifCurrent(id, () => setLoadingData(false));
     },
-    [ifCurrent, loadComments, failComments],
+    [ifCurrent, loadParts, loadComments, failParts, failComments],
   );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each article is loaded once
   useEffect(() => {
-    setMissing(undefined);
+    hasWhole.current = false;
+    setLost(false);
+    setText(props.content ? 'ready' : 'loading');
+    setWhole('loading');
+    forgetParts();
     forgetComments();
     loadText();
     // goes on after the page has closed: the article was opened, and counts as read
@@ -90,27 +105,36 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
 
   const isStored = Boolean(props.id);
   // deleted while the page is open
-  useEffect(
-    () => (isStored ? () => ifCurrent(feedId, () => setMissing('gone')) : undefined),
-    [isStored, feedId, ifCurrent],
-  );
+  useEffect(() => (isStored ? () => ifCurrent(feedId, () => setLost(true)) : undefined), [isStored, feedId, ifCurrent]);
+  // what was done elsewhere may have changed its numbers; where nothing changed, the cache answers
+  useReturn(() => {
+    if (isStored) loadText();
+  });
 
+  /** Asks for what failed; the cache answers for the rest. */
   const reload = useCallback(async () => {
-    setMissing(undefined);
-    setLoadingContent(true);
-    setLoadingData(true);
+    awaitParts();
     awaitComments();
+    const {feedId: id} = latest.current;
+    if (hasWhole.current) return void (await Promise.all([loadParts(id), loadComments()]));
+    setLost(false);
+    setText(old => (old === 'ready' ? old : 'loading'));
+    setWhole(old => (old === 'ready' ? old : 'loading'));
     await Promise.all([loadText(), loadAll()]);
-  }, [loadText, loadAll, awaitComments]);
+  }, [loadText, loadAll, loadParts, loadComments, awaitParts, awaitComments]);
 
   // either load brings the text: that it can't be had is told when both have ended, and doesn't flash up between them
-  const isSettled = missing === 'gone' || !(isLoadingContent || isLoadingData);
+  const isLoadingContent = whole !== 'ready' && (text === 'loading' || (text === 'failed' && whole === 'loading'));
+  const hasFailed = whole === 'failed' && !isLoadingContent;
   return {
-    isLoadingContent: isLoadingContent || (missing === 'failed' && !isSettled),
-    isLoadingData,
-    missing: isSettled ? missing : undefined,
+    isLoadingContent,
+    isLoadingData: whole === 'loading',
+    isWhole: whole === 'ready',
+    missing: isLost ? 'gone' : hasFailed ? 'failed' : (undefined as Missing | undefined),
+    parts,
     refresh: useCallback(() => loadAll({anew: true}), [loadAll]),
     reload,
+    recount: loadText,
     comments,
     reloadComments: useCallback(() => {
       awaitComments();

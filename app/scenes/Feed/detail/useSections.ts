@@ -1,13 +1,22 @@
-import {useCallback, useMemo, useRef} from 'react';
+import {type RefObject, useCallback, useMemo, useRef} from 'react';
 import type {NativeScrollEvent, NativeSyntheticEvent, ScrollView, View} from 'react-native';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import type {FeedDetailNavBarHandle} from './FeedDetailNavBar';
+
+type Marker = RefObject<View | null>;
+
+const windowYOf = ({current}: Marker) =>
+  new Promise<number | undefined>(resolve => {
+    if (current) current.measureInWindow((_x, y) => resolve(y));
+    else resolve(undefined);
+  });
 
 /** Where the page stands, and the way to its sections. */
 export function useSections(isShowing: () => boolean) {
   const scrollView = useRef<ScrollView>(undefined);
   const bar = useRef<FeedDetailNavBarHandle>(null);
   const offset = useRef(0);
+  const top = useRef<View>(null);
   const like = useRef<View>(null);
   const review = useRef<View>(null);
   const comment = useRef<View>(null);
@@ -23,19 +32,45 @@ export function useSections(isShowing: () => boolean) {
     [isShowing],
   );
 
-  const scroll = useMemo(() => {
-    /** Going up, the bar slides in again; the section keeps clear of it. */
-    const to = (marker: {current: View | null}) => () =>
-      marker.current?.measureInWindow((_x, windowY) => {
-        const y = windowY + offset.current;
-        scrollView.current?.scrollTo({x: 0, y: windowY < 0 ? y - NAV_BAR_HEIGHT : y, animated: true});
-      });
-    return {toLike: to(like), toReview: to(review), toComment: to(comment)};
-  }, []);
+  const {scroll, following} = useMemo(() => {
+    /** The section that was asked for, until the reader moves the page himself. */
+    let wanted: {marker: Marker; place?: number} | undefined;
+
+    async function roll() {
+      const asked = wanted;
+      if (!asked) return;
+      const [start, windowY] = await Promise.all([top, asked.marker].map(windowYOf));
+      if (wanted !== asked || start === undefined || windowY === undefined) return;
+      const place = windowY - start;
+      if (asked.place !== undefined && Math.abs(place - asked.place) < 1) return;
+      asked.place = place;
+      // going up, the bar slides in again; the section keeps clear of it
+      const y = windowY < 0 ? place - NAV_BAR_HEIGHT : place;
+      scrollView.current?.scrollTo({x: 0, y, animated: true});
+    }
+    const to = (marker: Marker) => () => {
+      wanted = {marker};
+      roll();
+    };
+    const letGo = () => {
+      wanted = undefined;
+    };
+    return {
+      scroll: {toLike: to(like), toReview: to(review), toComment: to(comment)},
+      /** What comes in above a section doesn't push it out of sight. */
+      following: {
+        onContentSizeChange: () => void (isShowing() && roll()),
+        onTouchStart: letGo,
+        onScrollBeginDrag: letGo,
+        onWheel: letGo,
+        onKeyDown: letGo,
+      },
+    };
+  }, [isShowing]);
 
   const refScrollView = useCallback((view: ScrollView) => {
     scrollView.current = view;
   }, []);
 
-  return {bar, markers: {like, review, comment}, onScroll, refScrollView, scroll};
+  return {bar, markers: {top, like, review, comment}, onScroll, following, refScrollView, scroll};
 }

@@ -11,12 +11,19 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {MoreUser, TitleBgCenter, TitleBgLeft, TitleBgRight} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
+import {AwaitedSection} from '../../Comment/TalkSection';
 import {GOODS_TYPE, setPayInfo, setRewardSuccessCallback, setUserInfo} from '../../Reward/PayActions';
 import {showRewardStep} from '../../Reward/rewardSteps';
 import type {FeedDetailProps} from '../detail/feedDetailProps';
+import type {PartState} from '../detail/useFeedParts';
 import {type ScoreType, ScoreTypes} from './ScoreTypes';
 
-type FeedGiftPanelProps = Pick<
+interface FeedGiftPanelProps extends Given {
+  load: PartState;
+  reload: () => void;
+}
+
+type Given = Pick<
   FeedDetailProps,
   | 'feedId'
   | 'title'
@@ -37,7 +44,7 @@ type FeedGiftPanelProps = Pick<
 export const FeedGiftPanel = memo((props: FeedGiftPanelProps) => (
   <View style={styles.panel}>
     <Divider />
-    <LikeDegree count={props.likeDegree ?? 0} />
+    <LikeDegree count={props.likeDegree} />
     <ScrollView
       horizontal
       bounces={false}
@@ -49,17 +56,30 @@ export const FeedGiftPanel = memo((props: FeedGiftPanelProps) => (
         <GiftCard
           key={gift.type}
           gift={gift}
-          count={props.giftCountDetail[gift.type] || 0}
+          count={isKnown(props) ? props.giftCountDetail[gift.type] || 0 : undefined}
           onPress={() => give(gift, props)}
         />
       ))}
     </ScrollView>
     <RightDivider />
-    <Givers {...props} />
+    {isKnown(props) ? (
+      <Givers {...props} />
+    ) : (
+      <AwaitedSection
+        text="送礼物记录"
+        hasFailed={props.load === 'failed'}
+        reload={props.reload}
+        style={styles.awaited}
+      />
+    )}
   </View>
 ));
 
-const LikeDegree = ({count}: {count: number}) => (
+/** Counts from before serve until new ones come. */
+const isKnown = ({load, giftCountDetail}: FeedGiftPanelProps) =>
+  load === 'ready' || Object.keys(giftCountDetail).length > 0;
+
+const LikeDegree = ({count}: {count?: number}) => (
   <View style={styles.title}>
     <Image source={TitleBgLeft} />
     <ImageBackground source={TitleBgCenter} resizeMode="stretch" style={styles.titleText}>
@@ -72,7 +92,8 @@ const LikeDegree = ({count}: {count: number}) => (
 
 interface GiftCardProps {
   gift: ScoreType;
-  count: number;
+  /** How many came; absent until that is known. */
+  count?: number;
   onPress: () => void;
 }
 
@@ -87,7 +108,7 @@ const GiftCard = ({gift, count, onPress}: GiftCardProps) => (
     <Image source={gift.icon} style={styles.icon} />
     <Text style={styles.name}>{gift.name}</Text>
     <Text style={styles.note}>{gift.type === 'reward' ? '给作者鼓励' : `喜欢度${gift.addLike}`}</Text>
-    <Text style={styles.note}>{`收到${count}${gift.unit}`}</Text>
+    <Text style={styles.note}>{count === undefined ? '\u00a0' : `收到${count}${gift.unit}`}</Text>
   </TouchButton>
 );
 
@@ -96,7 +117,9 @@ function give(gift: ScoreType, props: FeedGiftPanelProps) {
   if (!activeUserId) return open('LOGIN_VIEW');
   if (gift.type === 'reward') return tip(props);
   if (activeUserId === creatorId) return showToast({text: '不能给自己送礼物哦'});
-  open('FEED_SEND_GIFT', {feedId, gift, activeUserDetail, postDeluxeLike});
+  // the points of somebody whose record hasn't come aren't none
+  const known = activeUserDetail?.id ? activeUserDetail : undefined;
+  open('FEED_SEND_GIFT', {feedId, gift, activeUserDetail: known, postDeluxeLike});
 }
 
 function tip({feedId, title = '', abstract, activeUserId, activeUserInfo, creatorId, ...actions}: FeedGiftPanelProps) {
@@ -158,6 +181,7 @@ const styles = StyleSheet.create({
   icon: {width: 40, height: 40, borderRadius: 20, marginBottom: 2},
   name: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.mainTextColor},
   note: {fontSize: Sizes.font11, lineHeight: 15, color: Colors.text96},
+  awaited: {minHeight: 45},
   givers: {
     minHeight: 45,
     flexDirection: 'row',

@@ -1,5 +1,8 @@
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {ContributeRecord} from '@/app/cells/records/ContributeRecord';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
@@ -29,8 +32,11 @@ interface ContributeRecordViewProps extends FeedGiven, Injected<{}, typeof injec
 /** The groups that took an article in. */
 function ContributeRecordView(props: ContributeRecordViewProps) {
   const {feedId, activeUser, isSysAdmin, contributeRecords = []} = props;
+  const {state, reload} = useFirstLoad(props.fetchFeedContributeGroups, {feedId});
+  const isMissing = !contributeRecords.length && state !== 'ready';
   return (
     <View style={styles.page}>
+      {isMissing && (state === 'failed' ? <LoadFailedView reload={reload} /> : <LoadingView />)}
       <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         {contributeRecords.map((data, index) => (
           <ContributeRecord

@@ -1,5 +1,8 @@
 import {FlatList, Image, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
+import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {RoundAvatar} from '@/app/components/RoundAvatar';
@@ -26,7 +29,9 @@ type Review = FeedGiven['reviews'][number];
 const FROM = {source: 'feedDetail', subSource: 'review', objectId: ''};
 
 /** The stars of an article, and who gave them. */
-function FeedStarRecordView({feedId, score, totalScore, reviews}: FeedStarRecordViewProps) {
+function FeedStarRecordView({feedId, score, totalScore, reviews, fetchFeedReviews}: FeedStarRecordViewProps) {
+  const {state, reload} = useFirstLoad(fetchFeedReviews, {feedId, commentCount: 0});
+  const isKnown = state === 'ready' || reviews.length > 0;
   const explain = () =>
     open('FEED_DETAIL', {
       feedType: 'article',
@@ -39,14 +44,23 @@ function FeedStarRecordView({feedId, score, totalScore, reviews}: FeedStarRecord
         data={reviews}
         keyExtractor={({id}, index) => `${id}${index}`}
         renderItem={({item, index}) => <Rater review={item} isLast={index === reviews.length - 1} />}
+        ListEmptyComponent={
+          isKnown ? null : state === 'failed' ? (
+            <LoadFailedView reload={reload} />
+          ) : (
+            <LoadingView style={styles.waiting} />
+          )
+        }
         ListHeaderComponent={
-          <View style={styles.summary}>
-            <View style={styles.average}>
-              <Image source={RecordStar1} />
-              <Text style={styles.score}>{score ? score.toFixed(1) : '0'}</Text>
+          isKnown ? (
+            <View style={styles.summary}>
+              <View style={styles.average}>
+                <Image source={RecordStar1} />
+                <Text style={styles.score}>{score ? score.toFixed(1) : score}</Text>
+              </View>
+              <Text style={styles.counts}>{`总评星数 ${totalScore}  ·  评星人数 ${reviews.length}`}</Text>
             </View>
-            <Text style={styles.counts}>{`总评星数 ${totalScore}  ·  评星人数 ${reviews.length}`}</Text>
-          </View>
+          ) : null
         }
         contentContainerStyle={styles.content}
       />
@@ -81,6 +95,7 @@ const Rater = ({review, isLast}: {review: Review; isLast: boolean}) => {
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
   content: {paddingBottom: PAGE_PADDING_BOTTOM},
+  waiting: {height: 200},
   summary: {alignItems: 'center', gap: 8, marginVertical: 10, paddingVertical: 24, backgroundColor: Colors.white},
   average: {flexDirection: 'row', alignItems: 'center', gap: 8},
   score: {fontSize: Sizes.font30, fontWeight: 'bold', color: Colors.mainTextColor},

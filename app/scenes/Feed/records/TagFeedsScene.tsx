@@ -1,4 +1,3 @@
-import {useEffect} from 'react';
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
 import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
@@ -36,10 +35,8 @@ const pageConfig: PageConfig<TaggedArticles> = {
 
 /** The plates and the articles of a tag. */
 function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
-  useEffect(() => {
-    // without them the articles stand alone
-    fetchDatas().catch(() => undefined);
-  }, [fetchDatas]);
+  // the plates are asked for with each first page; without them the articles stand alone
+  const refreshDataDone = () => void fetchDatas().catch(() => undefined);
   const from = {source: 'tagDetail', subSource: '', objectId: tag};
   const plates = groups ?? [];
   return (
@@ -49,7 +46,7 @@ function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
         dataType="tagFeed"
         feedType="article"
         tagName={tag}
-        pageConfig={pageConfig}
+        pageConfig={{...pageConfig, refreshDataDone}}
         from={from}
         renderHeader={() =>
           plates.length ? <Plates plates={plates} from={calcuStatFromParam('plate', from)} /> : null

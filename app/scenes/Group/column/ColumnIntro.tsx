@@ -72,7 +72,7 @@ function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
   const press = async (tag: string) => {
     if (sought !== undefined) return;
     setSought(tag);
-    await openTag(tag, groupId, isShowing);
+    await openTag(tag, {groupId}, isShowing);
     setSought(undefined);
   };
   if (!tags.length) return null;

@@ -1,11 +1,11 @@
 import {open} from '@/app/router';
 import {runCloudFunc} from '@/app/services/cloud';
 
-/** Opens what the resource library has for a tag of a column, or else the articles with that tag. */
-export async function openTag(tag: string, groupId: string, isShowing: () => boolean) {
-  const found = await runCloudFunc('wexaFetchMatchedLibTags', {groupId, tagName: tag}).catch(() => undefined);
+/** Opens what the resource library has for a tag of an article or a column, or else the articles with that tag. */
+export async function openTag(tagName: string, holder: {feedId: string} | {groupId: string}, isShowing: () => boolean) {
+  const found = await runCloudFunc('wexaFetchMatchedLibTags', {...holder, tagName}).catch(() => undefined);
   if (!isShowing()) return;
   const {category, ...tagObject} = found ?? {};
   if (category) open('SEARCH_LIBRARY', {categoryType: category, tagObject: tagObject as {[row: string]: string}});
-  else open('FEED_TAGS_LIST', {tag});
+  else open('FEED_TAGS_LIST', {tag: tagName});
 }

@@ -535,7 +535,7 @@ test('a publish that stops tells whoever waits; one that succeeds leaves neither
 });
 
 test('a page whose publish was refused doesn’t say for ever that it saves', async () => {
-  const {backend, openPage, left} = await begin();
+  const {backend, openPage} = await begin();
   const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
   backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
   type(LONG);
@@ -543,7 +543,7 @@ test('a page whose publish was refused doesn’t say for ever that it saves', as
   await settled();
   disturb(backend, 'wexaPostFeed', 'refused');
   await Promise.all([saving, doPublishFeed()]);
-  expect([left(), page.state.draftStatus]).toEqual([[], undefined]);
+  expect(page.state.draftStatus).toBeUndefined();
   await close();
 });
 

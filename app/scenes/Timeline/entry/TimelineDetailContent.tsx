@@ -39,6 +39,7 @@ export function TimelineDetailContent(props: TimelineGiven) {
   const {commentInput, onOpenComment} = useCommenting('timelineDetail', activeUserId);
   const comments = useRef<PageContentHandle>(null);
   const list = useRef<RefreshListViewHandle>(null);
+  const refresh = () => Promise.all([load(), comments.current?.refreshDatas()]);
   const getListRef = useCallback((attached: RefreshListViewHandle | null) => {
     list.current = attached;
   }, []);
@@ -60,13 +61,19 @@ export function TimelineDetailContent(props: TimelineGiven) {
         <EmptyView emptyType={EMPTY_CONTRIBUTE} desc="内容已删除了" containerStyle={styles.gone} />
       ) : (
         <RefreshScrollView
-          refreshDatas={() => Promise.all([load(), comments.current?.refreshDatas()])}
+          refreshDatas={refresh}
           onEndReached={() => list.current?.onLoadMoreDatas()}
           contentContainerStyle={!canComment && styles.withoutBar}
         >
           <EntryBody {...props} comment={comment} />
           {state === 'ready' ? (
-            <TimelineCommentList ref={comments} status={status} replyComment={comment} getListRef={getListRef} />
+            <TimelineCommentList
+              ref={comments}
+              status={status}
+              replyComment={comment}
+              refresh={refresh}
+              getListRef={getListRef}
+            />
           ) : state === 'again' ? (
             <LoadingView style={styles.waiting} />
           ) : (

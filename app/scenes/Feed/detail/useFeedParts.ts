@@ -1,0 +1,53 @@
+import {useCallback, useRef, useState} from 'react';
+import {osName} from '@/app/platform/os';
+import {outcome} from '@/packages/common/outcome';
+import type {FeedDetailProps} from './feedDetailProps';
+
+/** What came once stays known when it can't be had anew. */
+export type PartState = 'loading' | 'ready' | 'failed';
+
+export const ended =
+  (ok: boolean) =>
+  (old: PartState): PartState =>
+    ok || old === 'ready' ? 'ready' : 'failed';
+
+const FETCHES = {
+  reviews: 'fetchFeedReviews',
+  groups: 'fetchFeedContributeGroups',
+  gifts: 'fetchFeedDeluxeLikeCountDetail',
+} as const;
+
+type Part = keyof typeof FETCHES;
+type Parts = Record<Part, PartState>;
+
+const PARTS = Object.keys(FETCHES) as Part[];
+const all = (change: (old: PartState) => PartState) => (old: Parts) =>
+  Object.fromEntries(PARTS.map(part => [part, change(old[part])])) as Parts;
+/** Nothing has come yet. */
+export const NO_PARTS: Parts = {reviews: 'loading', groups: 'loading', gifts: 'loading'};
+
+/** What stands around the text of an article, each part with an answer of its own. */
+export function useFeedParts(props: FeedDetailProps, ifCurrent: (id: string, change: () => void) => void) {
+  const [parts, setParts] = useState(NO_PARTS);
+  const latest = useRef(props);
+  latest.current = props;
+
+  const loadParts = useCallback(
+    (feedId: string, noCache?: boolean) =>
+      Promise.all(
+        PARTS.map(async part => {
+          const params = {feedId, noCache, platform: osName, ...(part === 'reviews' && {commentCount: 0})};
+          const {ok} = await outcome(latest.current[FETCHES[part]], params);
+          ifCurrent(feedId, () => setParts(old => ({...old, [part]: ended(ok)(old[part])})));
+        }),
+      ),
+    [ifCurrent],
+  );
+  return {
+    parts,
+    loadParts,
+    forgetParts: useCallback(() => setParts(NO_PARTS), []),
+    awaitParts: useCallback(() => setParts(all(old => (old === 'ready' ? old : 'loading'))), []),
+    failParts: useCallback(() => setParts(all(ended(false))), []),
+  };
+}
