@@ -92,7 +92,10 @@ interface ConversationsAsked {
   page?: number;
 }
 
-/** The conversations of a user that were spoken in, newest first, and how many there are. */
+/**
+ * The conversations of a user that were spoken in, newest first, and the question how many there are. Where that is left
+ * open there is one more than came, if there can be.
+ */
 export async function fetchLcConversations({
   client,
   userId,
@@ -101,7 +104,7 @@ export async function fetchLcConversations({
   lastUpdatedAt,
   limit = 40,
   page = 0,
-}: ConversationsAsked): Promise<{convers: Conversation[]; count: number}> {
+}: ConversationsAsked): Promise<{convers: Conversation[]; count: () => Promise<number>}> {
   const AV = await library();
   const asked = client.getQuery().containsMembers([userId]);
   const counted = new AV.Query('_Conversation').containsAll('m', [userId]);
@@ -115,7 +118,8 @@ export async function fetchLcConversations({
   asked.limit(limit).descending('updatedAt');
   if (page) asked.skip(page * limit);
   const convers = pareseConversationList(await overLine(client, () => asked.find()));
-  return {convers, count: await counted.count()};
+  const least = page * limit + convers.length + (convers.length < limit ? 0 : 1);
+  return {convers, count: () => counted.count().catch(() => least)};
 }
 
 export interface HistoryAsked {
@@ -197,10 +201,5 @@ export async function fetchUserSystemConversation(
 ): Promise<Conversation[]> {
   const ids = await messagingFunction('wexaFetchUserSystemConversation', params);
   if (!ids.length || !client) return [];
-  try {
-    return pareseConversationList(await Promise.all(ids.map(id => client.getConversation(id))));
-  } catch (error) {
-    console.debug((error as Error)?.message);
-    return [];
-  }
+  return pareseConversationList(await Promise.all(ids.map(id => client.getConversation(id))));
 }
