@@ -1,4 +1,4 @@
-import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
+import {action, batchActions, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RawUser} from '@/packages/common/contract/shapes';
@@ -16,7 +16,9 @@ interface FeedPage {
   totalCnt: number;
 }
 
-/** A list of one user; an empty answer empties it. */
+// An empty first page empties a list: others may have deleted everything, or taken it out of the reader's sight.
+
+/** A list of one user. */
 const userList = (
   name: string,
   log: string,
@@ -62,11 +64,13 @@ export const fetchTagFeeds = asyncAction(
     const {tagName} = params;
     const pagingMode = getPagingMode(params);
     const {feedList: feeds, userList, totalCnt} = await read(api.fetchTagFeeds, {...params, pagingMode});
-    const actions: PlainAction[] = addUsers(userList);
-    if (feeds.length) {
-      actions.push(action('ADD_FEEDLIST_DATAS', {feeds}), action('ADD_TAG_FEEDS', {feeds, tagName, pagingMode}));
-    }
-    if (actions.length) dispatch(batchActions(actions));
+    dispatch(
+      batchActions([
+        ...addUsers(userList),
+        action('ADD_FEEDLIST_DATAS', {feeds}),
+        action('ADD_TAG_FEEDS', {feeds, tagName, pagingMode}),
+      ]),
+    );
     return {length: feeds.length, totalCnt};
   },
 );
@@ -77,14 +81,12 @@ export const fetchUserDrafts = asyncAction(
   async ({dispatch, read, params}: Work<ParamsOf<'wexaGetAllDrafts'>>) => {
     const {userId, pagingMode} = params;
     const {datas: drafts, totalCnt} = await read(api.fetchUserDrafts, params);
-    if (drafts.length) {
-      dispatch(
-        batchActions([
-          action('ADD_DRAFTLIST_DATAS', {userId, drafts}),
-          action('ADD_USER_DRAFTS', {drafts, userId, pagingMode}),
-        ]),
-      );
-    }
+    dispatch(
+      batchActions([
+        action('ADD_DRAFTLIST_DATAS', {userId, drafts}),
+        action('ADD_USER_DRAFTS', {drafts, userId, pagingMode}),
+      ]),
+    );
     return {length: drafts.length, totalCnt};
   },
 );
@@ -107,12 +109,11 @@ export const fetchUserFeeds = asyncAction(
 export const onUserFeedsDatas =
   ({feedList: datas, userList}: UserFeeds, {userId, feedType = 'article', pagingMode}: UserFeedsParams): Thunk<void> =>
   dispatch => {
-    const actions: PlainAction[] = addUsers(userList);
-    if (datas.length) {
-      actions.push(
+    dispatch(
+      batchActions([
+        ...addUsers(userList),
         action('ADD_STATUSLIST_DATAS', {datas}),
         action('ADD_USER_FEEDS', {datas, userId, feedType, pagingMode}),
-      );
-    }
-    if (actions.length) dispatch(batchActions(actions));
+      ]),
+    );
   };
