@@ -53,6 +53,16 @@ async function longEnough(): Promise<never> {
   throw new Error('no answer');
 }
 
+const HAS_ANSWERED = 'wexa-storage';
+
+/** Where it has worked before there is somebody's work in it: however slow it is, it is waited for. */
+async function openInTime(): Promise<Tables> {
+  const hasAnswered = localStorage.getItem(HAS_ANSWERED);
+  const opening = openDatabases();
+  opening.then(() => localStorage.setItem(HAS_ANSWERED, 'yes')).catch(() => undefined);
+  return hasAnswered ? opening : Promise.race([opening, longEnough()]);
+}
+
 let tables: Promise<Tables> | undefined;
 
 /**
@@ -61,7 +71,7 @@ let tables: Promise<Tables> | undefined;
  * the token of one visit would meet the user of another.
  */
 export function browserTables(): Promise<Tables> {
-  tables ??= Promise.race([openDatabases(), longEnough()]).catch(() => ({
+  tables ??= openInTime().catch(() => ({
     texts: inMemory(),
     secrets: inMemory(),
     files: inMemory(),

@@ -1,5 +1,6 @@
-import {createContext, useContext, useEffect, useMemo, useSyncExternalStore} from 'react';
+import {createContext, useContext, useEffect, useMemo, useState, useSyncExternalStore} from 'react';
 import {useLoaded} from '@/packages/common/useLoaded';
+import {Failures} from '@/packages/common/useReload';
 import {currentScene, navigation, routesOfStack, sceneIdOf} from './navigation';
 import {forgetSceneProps, mergeSceneProps, useSceneProps} from './propsStore';
 import {SceneGuard} from './SceneGuard';
@@ -50,12 +51,15 @@ export function SceneHost({route}: {route: {key: string; name: string; params?: 
   const {value, retry} = useLoaded(entry?.load);
   const View = value?.default;
   const scene = useMemo(() => ({key: route.name, id}), [route.name, id]);
+  const [failures] = useState(() => new Set<() => void>());
   useEffect(() => () => forgetSceneProps(id), [id]);
   return (
     <SceneContext value={scene}>
       {View && (
         <SceneGuard LoadFailed={LoadFailed}>
-          <View {...props} />
+          <Failures value={failures}>
+            <View {...props} />
+          </Failures>
         </SceneGuard>
       )}
       {retry && <LoadFailed reload={retry} />}

@@ -7,7 +7,13 @@ import {testBackend} from '@/backend/testBackend';
 import {getGroupById} from '@/packages/content/model/group/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {fetchCampusAchvData, fetchCampusSquareAchvData, readSurely} from './AchvDataApi';
+import {
+  fetchCampusAchvData,
+  fetchCampusRankData,
+  fetchCampusSquareAchvData,
+  fetchFindRankAchvData,
+  readSurely,
+} from './AchvDataApi';
 import {setStore} from './currentStore';
 
 const SCHOOL = {groupId: groupId('纸鹤中学')};
@@ -42,6 +48,22 @@ test('the page of a school tells the store of it, unless the answer was kept', a
   expect(asked('wexaFetchCampusAchvData').at(-1)?.params).toMatchObject({userId});
   expect(member?.user.objectId).toBe(userId);
   expect(JSON.stringify(later.getState().group)).toContain(member?.objectId);
+});
+
+test.each([
+  ['wexaFetchCampusSquareAchvData', () => fetchCampusSquareAchvData(SCHOOL)],
+  ['wexaFetchCampusAchvData', () => fetchCampusAchvData(SCHOOL)],
+  ['wexaFetchCampusRankData', () => fetchCampusRankData(SCHOOL)],
+  ['wexaFetchFindRankAchvData', () => fetchFindRankAchvData({})],
+] as const)('what %s answers is only kept where it can be used', async (func, fetchBlock) => {
+  start();
+  for (const answer of [[], {}]) {
+    backend.control.answer({func, answer, times: 1});
+    await expect(fetchBlock()).rejects.toThrow('unusable');
+  }
+  expect(await fetchBlock()).toBeTruthy();
+  expect(await fetchBlock()).toBeTruthy();
+  expect(asked(func)).toHaveLength(3);
 });
 
 test('a fetch that was cut off keeps nobody from asking', async () => {

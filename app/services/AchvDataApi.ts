@@ -1,18 +1,38 @@
 import type {ParamsFor} from '@/packages/common/cloud/run';
 import type {AnswerOf, CommonParams, FunctionName} from '@/packages/common/contract';
 import type {RecommendedCard, RecommendedFeed, RecommendModule} from '@/packages/common/contract/discovery';
-import {array, choice, type Kinds, object, text, words} from '@/packages/common/kinds';
+import {array, choice, isObject, type Kinds, object, take, text, words} from '@/packages/common/kinds';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {runCloudFunc} from './cloud';
 import {getStore} from './currentStore';
 import {readRankBoard} from './rankBoard';
 import {BUSY, CachedCloudCall, removeCache} from './storedAnswers';
 
-/** Reads a block of a page, from the local cache unless the caller wants it fresh. */
-function read<N extends FunctionName>(name: N, given: ParamsFor<N>, keyedBy?: object): Promise<AnswerOf<N>> {
-  const {noCache, ...rest} = given;
-  const params = rest as ParamsFor<N>;
-  return noCache ? runCloudFunc(name, params) : CachedCloudCall(name, params, keyedBy);
+/** Every block of a page has its parts, if only empty ones. */
+const hasParts = (value: unknown) => isObject(value) && Object.keys(value).some(part => part !== 'fromCache');
+
+interface Reading<N extends FunctionName> {
+  isUsable?: (answer: AnswerOf<N>) => boolean;
+  keyedBy?: object;
+}
+
+/**
+ * Reads a block of a page, from the local cache unless the caller wants it fresh. An answer that can't be used is a
+ * failure, and isn't given again.
+ */
+async function read<N extends FunctionName>(
+  name: N,
+  given: ParamsFor<N>,
+  {isUsable = hasParts, keyedBy}: Reading<N> = {},
+): Promise<AnswerOf<N>> {
+  const {noCache, ...asked} = given;
+  // the call writes into its own
+  const params = {...asked} as ParamsFor<N>;
+  const key = keyedBy ?? asked;
+  const answer = await (noCache ? runCloudFunc(name, params) : CachedCloudCall(name, params, key));
+  if (isUsable(answer)) return answer;
+  removeCache(name, key);
+  throw new TypeError('unusable answer');
 }
 
 /**
@@ -29,17 +49,17 @@ export const readSurely = <P extends object, A>(
   });
 
 type CampusAnswer = AnswerOf<'wexaFetchCampusAchvData'> & {fromCache?: true};
-type Data = {[block: string]: any};
 
-const dataOf = (answer?: {data?: object}): Data => answer?.data ?? {};
+const hasData = {isUsable: (answer?: {data?: object}) => hasParts(answer?.data)};
 
 export const fetchUserAchvData = ({userId, noCache}: ParamsFor<'wexaFetchUserAchvDatas'>) =>
-  read('wexaFetchUserAchvDatas', {userId, noCache}).then(answer => answer ?? {});
+  read('wexaFetchUserAchvDatas', {userId, noCache});
 
 export const fetchFindIndexAchvData = ({userId, noCache}: ParamsFor<'wexaFetchFindIndexAchvData'> = {}) =>
-  read('wexaFetchFindIndexAchvData', {userId, noCache}).then(dataOf);
+  read('wexaFetchFindIndexAchvData', {userId, noCache}, hasData).then(({data}) => data);
 
-export const fetchFindHomeAchvData = (params: CommonParams) => read('wexaFetchFindHomeAchvData', params).then(dataOf);
+export const fetchFindHomeAchvData = (params: CommonParams) =>
+  read('wexaFetchFindHomeAchvData', params, hasData).then(({data}) => data);
 
 const creator = object<{nickname: string}>({nickname: words});
 const module: Kinds<Omit<RecommendModule, 'datas'>> = {
@@ -63,15 +83,13 @@ export async function fetchFindHomeRecommendData(params: ParamsFor<'wexaFetchFin
   const {noCache: _, ...asked} = params;
   // an object, which a key of the cache would not tell from another one
   const keyedBy = {...asked, content: JSON.stringify(params.content)};
-  const answer = await read('wexaFetchFindHomeRecommendData', params, keyedBy);
-  const found = modules.read(answer?.data);
-  // an answer that can't be used must not be given again
-  if (!found) removeCache('wexaFetchFindHomeRecommendData', keyedBy);
-  return found ?? {};
+  const isUsable = (answer?: {data: unknown}) => Boolean(modules.read(answer?.data));
+  const {data} = await read('wexaFetchFindHomeRecommendData', params, {isUsable, keyedBy});
+  return take(modules, data);
 }
 
 export const fetchFindRankAchvData = (params: CommonParams) =>
-  read('wexaFetchFindRankAchvData', params).then(dataOf).then(readRankBoard);
+  read('wexaFetchFindRankAchvData', params, hasData).then(({data}) => readRankBoard(data));
 
 /** A school's page. The school and the reader's membership are stored too. */
 export async function fetchCampusAchvData({groupId, from, noCache}: ParamsFor<'wexaFetchCampusAchvData'>) {
@@ -97,6 +115,6 @@ export const fetchCampusSquareAchvData = ({groupId, noCache}: ParamsFor<'wexaFet
   read('wexaFetchCampusSquareAchvData', {groupId, noCache});
 
 export const fetchRecommendBanners = (params: ParamsFor<'wexaFetchRecommendBanners'>) =>
-  (params.noCache ? runCloudFunc : CachedCloudCall)('wexaFetchRecommendBanners', {...params});
+  read('wexaFetchRecommendBanners', params, {isUsable: Array.isArray});
 
 export {removeCache} from './storedAnswers';

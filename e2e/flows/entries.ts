@@ -190,8 +190,8 @@ export const flows: Flow[] = [
       );
       await shown(page, '点击重新加载').click();
       await shown(page, TEACHER).waitFor();
+      // the press was meant for both lists
       await page.getByRole('tab', {name: '专栏', exact: true}).last().click();
-      await shown(page, '点击重新加载').click();
       await shown(page, '海边来信').waitFor();
 
       await page.mouse.move(180, 450);

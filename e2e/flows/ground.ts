@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Flow} from '../flow';
 import {until} from '../flow';
-import {entrance, mineTab, open, openQuietPage, STUDENT, signIn, tab} from '../steps';
+import {entrance, mineTab, open, openQuietPage, STUDENT, savedUser, signIn, tab} from '../steps';
 
 /** How browsers refuse to keep anything for a page. */
 const WITHOUT_STORAGE = {
@@ -15,6 +15,23 @@ const WITHOUT_STORAGE = {
     IDBFactory.prototype.open = () => new EventTarget() as IDBOpenDBRequest;
   },
 };
+
+/** As on a machine that is busy with something else. */
+function openSlowly() {
+  if (!localStorage.getItem('slow')) return;
+  const {open} = IDBFactory.prototype;
+  IDBFactory.prototype.open = function (...asked) {
+    const waiting = {} as {result: IDBDatabase} & IDBOpenDBRequest;
+    setTimeout(() => {
+      const opening = open.apply(this, asked);
+      opening.onsuccess = event => {
+        Object.assign(waiting, {result: opening.result});
+        waiting.onsuccess?.(event);
+      };
+    }, 7000);
+    return waiting;
+  };
+}
 
 export const flows: Flow[] = [
   {
@@ -89,6 +106,22 @@ export const flows: Flow[] = [
       await page.getByLabel('我的').click();
       await page.getByLabel('发现').click();
       await shoot('find');
+    },
+  },
+  {
+    name: 'members stay signed in where the database is slow',
+    async run(stage) {
+      const {page, start} = stage;
+      await start();
+      await signIn(stage);
+      await until(() => savedUser(page), 'the state is saved');
+      await page.evaluate(() => localStorage.setItem('slow', 'yes'));
+      await page.addInitScript(openSlowly);
+      await page.reload();
+      await mineTab(page).click();
+      await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
+      await tab(page, '发现').click();
+      assert.equal(await page.getByLabel('关闭', {exact: true}).count(), 0, 'the letter was read long ago');
     },
   },
   ...Object.entries(WITHOUT_STORAGE).map(

@@ -125,7 +125,7 @@ export const flows: Flow[] = [
       await page.route(REQUESTS, route => route.abort());
       await openOwnCode(stage);
       const reload = button(page, '点击重新加载');
-      await reload.waitFor();
+      await reload.first().waitFor();
       await stage.shoot('unknown');
       await page.getByText('复制邀请码', {exact: true}).click({force: true});
       await page.getByText('立即分享邀请', {exact: true}).click({force: true});
@@ -140,7 +140,7 @@ export const flows: Flow[] = [
       await stage.shoot('nobody');
       await page.goBack();
       backend.setObjects('UserDetail', [{objectId, inviteCode}]);
-      await reload.click();
+      await reload.first().click();
       await page.getByText(inviteCode, {exact: true}).waitFor();
     },
   },

@@ -150,8 +150,8 @@ export const flows: Flow[] = [
         await page.unroute(REQUESTS);
         await again(page).last().click();
         await shown(page, '进行中').waitFor();
+        // the press was meant for the whole page
         await tab(page, '校园').click();
-        await again(page).last().click();
         await schools(page).waitFor();
       },
     }),

@@ -148,6 +148,12 @@ function working(given: Dispatch, getState: () => RootState): Omit<Work<unknown>
   };
 }
 
+/** Does the same for what isn't such an action: whoever has signed out since keeps nothing of it here. */
+export const inTime =
+  <R>(work: Thunk<R>): Thunk<R> =>
+  (dispatch, getState) =>
+    work(working(dispatch, getState).dispatch, getState);
+
 export const dispatchErrorLog = (dispatch: Dispatch, message: string, params: unknown, error: unknown) =>
   dispatch(logError(message, JSON.stringify(params), ' ', errorJson(error)));
 

@@ -10,6 +10,8 @@ export interface Kind<T> {
   read(value: unknown): T | undefined;
   /** What stands in the place of an absent value. */
   none: T;
+  /** Of an object with fields of its own: whether a value has any of them. */
+  hasFields?(value: unknown): boolean;
 }
 
 const kind = <T>(read: (value: unknown) => T | undefined, none: T): Kind<T> => ({read, none});
@@ -107,7 +109,9 @@ export function object<T extends object>(fields: Kinds<T>): Kind<T> {
     }
     return filled as T;
   };
-  return kind(value => (isObject(value) ? fill(value) : undefined), fill({}));
+  const hasFields = (value: unknown) =>
+    isObject(value) && entries.some(([name]) => (value[name] ?? undefined) !== undefined);
+  return {...kind(value => (isObject(value) ? fill(value) : undefined), fill({})), hasFields};
 }
 
 /** An object of one of several kinds; a field of it tells which. */
@@ -125,10 +129,10 @@ export const byKey = <T>({read}: Kind<T>) =>
 /** One value as its kind. */
 export const take = <T>({read, none}: Kind<T>, value: unknown): T => read(value) ?? none;
 
-/** The same for a part without which an answer can't be used: its absence is a failure. */
-export function need<T>({read}: Kind<T>, value: unknown): NonNullable<T> {
+/** The same for a part without which an answer can't be used: its absence is a failure, and so is an empty object. */
+export function need<T>({read, hasFields}: Kind<T>, value: unknown): NonNullable<T> {
   const held = read(value) ?? undefined;
-  if (held === undefined) throw new TypeError('unusable answer');
+  if (held === undefined || hasFields?.(value) === false) throw new TypeError('unusable answer');
   return held;
 }
 

@@ -11,6 +11,8 @@ import {
   createChatConversation,
   enterConversation,
   fetchChatConversationMessages,
+  fetchChatConversations,
+  fetchNoticeConversations,
   initMessenger,
   leaveConversation,
   loadConversationMsgsFromLocal,
@@ -212,6 +214,31 @@ it('leaves nothing of the last user to the next', async () => {
   await until(() => JSON.stringify(store.getState().REALTIME.messageByUserId).includes('给老师'), 'it has come');
   expect(JSON.stringify(store.getState().REALTIME.messageByUserId)).not.toMatch(/只给小满/);
   expect(store.getState().REALTIME.messageByUserId.has(idOf(ME))).toBe(false);
+});
+
+it('keeps the notices that have come when nobody can count them', async () => {
+  jest.spyOn(AV.Query.prototype, 'count').mockRejectedValue(new Error('no answer'));
+  expect(await store.dispatch(fetchNoticeConversations())).not.toHaveLength(0);
+  // there may be more
+  expect(await store.dispatch(fetchChatConversations({limit: 1}))).toBe(2);
+  jest.restoreAllMocks();
+});
+
+it('keeps nothing of chats that come after their user has left', async () => {
+  await store.dispatch(closeRealtimeClient());
+  let answer = () => {};
+  const late = new Promise<void>(resolve => {
+    answer = resolve;
+  });
+  jest.spyOn(AV.Query.prototype, 'count').mockImplementation(() => late.then(() => 3));
+  await store.dispatch(initMessenger());
+  await new Promise(resolve => setTimeout(resolve, 300));
+  const left = me();
+  await store.dispatch(logOut() as any);
+  answer();
+  await new Promise(resolve => setTimeout(resolve, 100));
+  jest.restoreAllMocks();
+  expect(store.getState().REALTIME.messageByUserId.has(left)).toBe(false);
 });
 
 it('binds a push token to whoever is signed in, and frees it when he leaves', async () => {

@@ -67,7 +67,7 @@ test('follows and unfollows, and shows who follows whom', async () => {
 });
 
 test('a group’s follow tells by its answer alone', async () => {
-  show({followeeId: COLUMN, type: 'group'});
+  show({followeeId: COLUMN, type: 'group', isSingle: true});
   await press('关注');
   // a quick second tap is no change of mind
   fireEvent.press(await screen.findByText('已关注'));
@@ -81,16 +81,20 @@ test('a group’s follow tells by its answer alone', async () => {
   ]);
 });
 
-test('a press made before the status was known never ends a follow', async () => {
-  backend.db.create('Follow', {follower: ME, followee: OTHER});
+test.each([
+  ['已关注', true],
+  ['关注', false],
+])('before anybody knows it offers nothing; a press brings "%s" and changes nothing', async (label, isFollowed) => {
+  if (isFollowed) backend.db.create('Follow', {follower: ME, followee: OTHER});
   show({followeeId: OTHER});
-  await press('关注');
-  expect(await screen.findByText('已关注')).toBeTruthy();
-  expect(callsOf(backend, 'wexaUnfollow')).toEqual([]);
-  expect(backend.db.first('Follow', {follower: ME, followee: OTHER})).toBeDefined();
+  expect(screen.queryByText(/关注/)).toBeNull();
+  await press('–');
+  expect(await screen.findByText(label)).toBeTruthy();
+  expect(callsOf(backend, 'wexaUnfollow').concat(callsOf(backend, 'wexaFollow'))).toEqual([]);
 });
 
-test('quick presses without a status follow once', async () => {
+test('quick presses follow once', async () => {
+  await ask();
   show({followeeId: OTHER});
   await act(async () => {
     for (let times = 0; times < 3; times += 1) fireEvent.press(screen.getByText('关注'));
@@ -115,7 +119,7 @@ test('a failure is told and changes nothing', async () => {
 test('only a single button asks for its status, nobody follows himself, and a veto holds', async () => {
   const before = sent().length;
   show({followeeId: OTHER, handleOnPress: () => false});
-  await press('关注');
+  await press('–');
   expect(show({followeeId: ME, isSingle: true}).toJSON()).toBeNull();
   expect(show({isSingle: true}).toJSON()).toBeNull();
   expect(sent().slice(before)).toEqual([]);

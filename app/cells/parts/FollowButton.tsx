@@ -1,5 +1,6 @@
-import {type ReactNode, useEffect, useRef} from 'react';
-import {type StyleProp, StyleSheet, type TextStyle, type ViewStyle} from 'react-native';
+import {type ReactNode, useEffect} from 'react';
+import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
+import {shownCount} from '@/app/components/lists/shownCount';
 import {showToast} from '@/app/components/overlays/Toast';
 import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {useSinglePress} from '@/app/components/useSinglePress';
@@ -56,9 +57,9 @@ const thanks = (point?: number) => (point ? `关注成功，积分+${point}` : '
 function FollowButtonView(props: FollowButtonViewProps) {
   const {followeeId = '', type = 'user', subType, isSingle, activeUserId, followStatus, fetchUserFollowStatus} = props;
   const isOther = followeeId !== '' && followeeId !== activeUserId;
-  const hasActedLate = useRef(false);
   const press = useSinglePress(act);
   const notFollowing = isNotFollowing(followStatus);
+  const isUnknown = Boolean(activeUserId) && !followStatus;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another user logged in stands otherwise to the followee
   useEffect(() => {
@@ -82,30 +83,40 @@ function FollowButtonView(props: FollowButtonViewProps) {
 
   async function act(button: TouchButtonHandle) {
     if (props.handleOnPress?.(button) === false) return;
-    if (!notFollowing) return change(button, false);
     if (!activeUserId) return void open('LOGIN_VIEW');
-    if (followStatus) return change(button, true);
-    const answer = await outcome(fetchUserFollowStatus, {targetUserIds: [followeeId], type});
-    const status = answer.ok ? answer.value?.data?.[0]?.status : undefined;
-    // it showed "关注": where a follow comes to light, that press must not end it
-    if (!status || !isNotFollowing(status) || hasActedLate.current) return;
-    hasActedLate.current = true;
-    return change(button, true);
+    // nobody has pressed "关注" or "已关注" yet
+    if (isUnknown) return void (await outcome(fetchUserFollowStatus, {targetUserIds: [followeeId], type}));
+    return change(button, notFollowing);
   }
 
   const {showType = 'text', renderCustomView, getStyle, getButtonStyle} = props;
   const custom = renderCustomView?.(notFollowing, followStatus);
   const frame = !custom && showType === 'text' && [styles.frame, notFollowing ? styles.open : styles.done];
+  const face = custom || <FollowFace showType={showType} status={followStatus} />;
+  // a picture has no frame that would keep its place
+  const isPicture = !frame && !getStyle;
   return (
     <TouchButton
       changeOpacity
+      accessibilityLabel={isUnknown ? '点击重新加载' : undefined}
       onPress={press}
       analPayload={props.analPayload}
       customAnalPayload={props.customAnalPayload}
-      style={[frame, props.style, getStyle?.(notFollowing, followStatus)]}
+      style={[frame, props.style, getStyle?.(notFollowing, followStatus), isUnknown && styles.unknown]}
       buttonStyle={[props.buttonStyle, getButtonStyle?.(notFollowing, followStatus)]}
     >
-      {custom || <FollowFace showType={showType} status={followStatus} />}
+      {isUnknown ? (
+        <>
+          {isPicture && (
+            <View aria-hidden style={styles.hidden}>
+              {face}
+            </View>
+          )}
+          <Text style={[styles.dash, isPicture && styles.over]}>{shownCount()}</Text>
+        </>
+      ) : (
+        face
+      )}
     </TouchButton>
   );
 }
@@ -123,4 +134,8 @@ const styles = StyleSheet.create({
   },
   open: {borderColor: Colors.mainColor, backgroundColor: Colors.white},
   done: {borderColor: Colors.greyEE, backgroundColor: Colors.greyEE},
+  unknown: {borderColor: Colors.trans, backgroundColor: Colors.trans},
+  hidden: {opacity: 0},
+  dash: {textAlign: 'center', color: Colors.text96},
+  over: {position: 'absolute', alignSelf: 'center'},
 });

@@ -2,6 +2,7 @@ import type {ReactNode} from 'react';
 import {Image, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
 import {type EmptyStateType, emptyPicture} from '@/app/constants/EmptyStateTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {useReload} from '@/packages/common/useReload';
 import {TouchButton} from '../TouchButton';
 
 export interface EmptyViewProps {
@@ -42,16 +43,19 @@ interface LoadFailedViewProps extends Pick<EmptyViewProps, 'emptyType' | 'contai
 }
 
 /** Stands in for a list that couldn't be loaded, so that it doesn't look like an empty one. */
-export const LoadFailedView = ({reload, emptyType, containerStyle}: LoadFailedViewProps) => (
-  <EmptyView
-    emptyType={emptyType}
-    desc="网络错误"
-    showEmptyBtn
-    emptyBtnText="点击重新加载"
-    emptyBtnClick={reload}
-    containerStyle={containerStyle}
-  />
-);
+export function LoadFailedView({reload, emptyType, containerStyle}: LoadFailedViewProps) {
+  const reloadAll = useReload(reload);
+  return (
+    <EmptyView
+      emptyType={emptyType}
+      desc="网络错误"
+      showEmptyBtn
+      emptyBtnText="点击重新加载"
+      emptyBtnClick={reloadAll}
+      containerStyle={containerStyle}
+    />
+  );
+}
 
 const styles = StyleSheet.create({
   page: {alignItems: 'center', paddingTop: 50, paddingBottom: 150, backgroundColor: Colors.white},

@@ -1,6 +1,6 @@
 import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native';
 import {memo, type Ref, useState} from 'react';
-import {Text} from 'react-native';
+import {Text, View} from 'react-native';
 import {Provider} from 'react-redux';
 import {legacy_createStore as createStore} from 'redux';
 import {Container} from '@/packages/common/Container';
@@ -108,6 +108,47 @@ test.each([
   render(<Page datas={rowsOf('a')} fetchDatas={async () => result} />);
   await settle();
   expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('under rows that were held before, a first page that failed is asked for again', async () => {
+  const asked: number[] = [];
+  const fetchDatas = async ({page}: any) => {
+    asked.push(page);
+    return asked.length === 1 ? undefined : {length: 1, totalCnt: 1};
+  };
+  render(<Page datas={rowsOf('a')} fetchDatas={fetchDatas} />);
+  await settle();
+  fireEvent.press(screen.getByText('点击重新加载'));
+  await settle();
+  expect(asked).toEqual([0, 0]);
+  expect(screen.getByText('我是有底线的')).toBeTruthy();
+});
+
+test('who may not see the rows of a list has none; asking again would help nobody', async () => {
+  const fetchDatas = async ({onFailed}: any) => onFailed({code: 403});
+  render(<Page fetchDatas={fetchDatas} />);
+  await settle();
+  expect(screen.getByText('还未发布任何作品')).toBeTruthy();
+});
+
+test('one press asks again for all that failed on a page', async () => {
+  const asked: string[] = [];
+  const fetchOf = (name: string) => async () => {
+    asked.push(name);
+    return asked.length < 4 ? undefined : {length: 0};
+  };
+  const names = ['a', 'b', 'c'];
+  render(
+    <View>
+      {names.map(name => (
+        <Page key={name} fetchDatas={fetchOf(name)} />
+      ))}
+    </View>,
+  );
+  await settle();
+  fireEvent.press(screen.getAllByText('点击重新加载')[1]);
+  await settle();
+  expect(asked.slice(3).sort()).toEqual(names);
 });
 
 test('a list that could not be loaded says so, and loads anew past the cache', async () => {

@@ -26,7 +26,7 @@ export function PageContent<Given extends object>(given: PageContentProps<Given>
   const {listPropName = '', location, maxDataLength = 0} = pageConfig;
   const {empty, loadingStyle, renderLoading, keepEmpty, notShowEmpty} = pageConfig;
   const list = useRef<RefreshListViewHandle | null>(null);
-  const {isLoading, hasFailed, hasMore, page, reload, keepStrip} = usePaging(props, list);
+  const {isLoading, hasFailed, hasMoreFailed, hasMore, page, reload, keepStrip} = usePaging(props, list);
   useImperativeHandle(ref, () => page, [page]);
   const rowPage = useRowPage(props, keepStrip);
   const isCellMissing = !useCell(location) && hasCell(location);
@@ -68,6 +68,7 @@ export function PageContent<Given extends object>(given: PageContentProps<Given>
       <RefreshListView<Row>
         initialNumToRender={FIRST_ROWS + Math.ceil(startY / LOWEST_ROW)}
         {...listViewOptions(props)}
+        {...(hasMoreFailed && {moreText: '点击重新加载'})}
         {...(hasFailed && !rows.length && {hideFooter: true, ListEmptyComponent: <LoadFailedView reload={reload} />})}
         {...(isWaiting && {hideFooter: true, ListEmptyComponent: renderLoading?.()})}
         ref={attachList}

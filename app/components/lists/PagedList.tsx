@@ -12,10 +12,10 @@ interface PagedListProps<Row> extends Omit<RefreshListViewProps<Row>, 'data' | '
 
 /** Shows the rows of `usePages`, and how it stands with them. */
 export function PagedList<Row>({pages, empty, ...props}: PagedListProps<Row>) {
-  const {rows, isLoading, hasFailed, hasMoreFailed, hasMore, list, refresh, restart, loadMore} = pages;
+  const {rows, isLoading, hasFailed, hasMoreFailed, hasMore, list, refresh, reload, loadMore} = pages;
   if (!rows.length) {
     if (isLoading) return <LoadingView />;
-    return hasFailed ? <LoadFailedView reload={restart} containerStyle={{flexGrow: 1}} /> : empty;
+    return hasFailed ? <LoadFailedView reload={reload} containerStyle={{flexGrow: 1}} /> : empty;
   }
   return (
     <RefreshListView<Row>

@@ -1,5 +1,6 @@
 import {useEffect, useRef, useState} from 'react';
 import {outcome} from '@/packages/common/outcome';
+import {useFailure} from '@/packages/common/useReload';
 import {useMounted} from '../useMounted';
 
 /** Loads once what a page shows, and again when the page asks. An answer that comes after it closed is dropped. */
@@ -12,10 +13,13 @@ export function useFirstLoad<P extends object>(
   const isMounted = useMounted();
   const latest = useRef(onAnswer);
   latest.current = onAnswer;
+  const question = useRef(0);
   const run = async () => {
+    question.current += 1;
+    const asked = question.current;
     setState('loading');
     const loaded = await outcome(load as (given: object) => unknown, params);
-    if (!isMounted()) return;
+    if (!isMounted() || asked !== question.current) return;
     if (loaded.ok) latest.current?.(loaded.value);
     setState(loaded.ok ? 'ready' : 'failed');
   };
@@ -23,5 +27,5 @@ export function useFirstLoad<P extends object>(
   useEffect(() => {
     run();
   }, []);
-  return {state, reload: run};
+  return {state, reload: useFailure(state === 'failed', run)};
 }

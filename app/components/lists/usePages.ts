@@ -1,5 +1,6 @@
 import {useEffect, useMemo, useRef, useState} from 'react';
 import {addPage} from '@/packages/common/paging';
+import {useFailure} from '@/packages/common/useReload';
 import type {RefreshListViewHandle} from './RefreshListView';
 
 export interface PagesOptions<Row> {
@@ -94,7 +95,9 @@ export function usePages<Row>(options: PagesOptions<Row>) {
     return pages.end;
   }, [pages]);
 
-  return {...status, ...pages, list};
+  // rows that are there stay until the new ones have come
+  const reload = useFailure(status.hasFailed, () => (status.rows.length ? pages.refresh() : pages.restart()));
+  return {...status, ...pages, reload, list};
 }
 
 export type Pages<Row> = ReturnType<typeof usePages<Row>>;

@@ -1,6 +1,8 @@
 import {type RefObject, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
 import {osName} from '@/app/platform/os';
+import {isGone} from '@/app/services/cloud';
 import {endsLike, outcome} from '@/packages/common/outcome';
+import {useFailure} from '@/packages/common/useReload';
 import type {Strip} from './cell';
 import {loadCell} from './cellRegistry';
 import {loadedPages} from './loadedPages';
@@ -15,14 +17,18 @@ interface Result {
 
 const NO_ROWS: Result = {length: 0};
 
-/** Most actions keep their failure to themselves and answer nothing, so no answer is a failure. */
+/**
+ * Most actions keep their failure to themselves and answer nothing, so no answer is a failure. Who may not see any rows
+ * has none.
+ */
 async function ask(fetch: FetchPage | undefined, params: object): Promise<Result | undefined> {
   if (!fetch) return NO_ROWS;
   const answer = await outcome(
     endsLike(fetch, (given: object) => fetch(given) ?? Promise.resolve(NO_ROWS)),
     params,
   );
-  return answer.ok ? (answer.value ?? undefined) : undefined;
+  if (answer.ok) return answer.value ?? undefined;
+  return isGone(answer.error) ? NO_ROWS : undefined;
 }
 
 function isMoreExpected(result: Result | undefined, held: number): boolean {
@@ -50,7 +56,12 @@ function useAfterDrawing() {
 
 /** Asks for the pages of a list, one after the other. */
 export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<RefreshListViewHandle | null>) {
-  const [status, setStatus] = useState({isLoading: !props.disableFetchDatas, hasFailed: false, hasMore: true});
+  const [status, setStatus] = useState({
+    isLoading: !props.disableFetchDatas,
+    hasFailed: false,
+    hasMoreFailed: false,
+    hasMore: true,
+  });
   const latest = useRef(props);
   useLayoutEffect(() => {
     latest.current = props;
@@ -77,6 +88,8 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
     const pages = loadedPages();
     let refreshing = 0;
     let isNextWaiting = false;
+    /** The first page hasn't come yet: rows that show are older, or of another list. */
+    let isFirstMissing = !latest.current.disableFetchDatas;
     // the list view hears of it a moment later
     let isMore = true;
 
@@ -95,6 +108,7 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
       setStatus(old => ({
         isLoading: false,
         hasFailed: isRefresh || !total ? !result : old.hasFailed,
+        hasMoreFailed: !result,
         hasMore: isMore,
       }));
       if (isRefresh) {
@@ -125,7 +139,10 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
       ]).catch(() => []);
       afterDrawing(() => {
         refreshing -= 1;
-        if (result) pages.begin(result.length);
+        if (result) {
+          isFirstMissing = false;
+          pages.begin(result.length);
+        }
         finish(result, true);
       });
     }
@@ -133,6 +150,11 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
     async function loadMoreDatas() {
       if (refreshing) {
         isNextWaiting = true;
+        return;
+      }
+      if (isFirstMissing) {
+        isNextWaiting = true;
+        await refresh({noCache: true});
         return;
       }
       if (!isMore) {
@@ -184,10 +206,10 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
     if (gone > 0) page.leave(gone);
   }, [held, page]);
 
-  const reload = () => {
+  const reload = useFailure(status.hasFailed, () => {
     setStatus(old => ({...old, isLoading: true}));
     page.refreshDatas();
-  };
+  });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the first page is asked for once
   useEffect(() => {

@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
@@ -24,11 +24,13 @@ export default CampusHomeScene;
 function CampusHome({campusName, groupId, ...actions}: CampusHomeProps & GivenBy<typeof lookup>) {
   const [campusGroupId, setCampusGroupId] = useState(groupId);
   const [isLoading, setLoading] = useState(!groupId && Boolean(campusName));
+  const [hasFailed, setFailed] = useState(false);
 
   async function find(name: string) {
     setLoading(true);
     const found = await outcome(actions.fetchPlateGroupIdsByTags, {plateType: 'campus', tagList: [name]});
     if (found.ok && found.value?.[0]) setCampusGroupId(found.value[0]);
+    setFailed(!found.ok);
     setLoading(false);
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
@@ -41,7 +43,9 @@ function CampusHome({campusName, groupId, ...actions}: CampusHomeProps & GivenBy
     if (campusGroupId) {
       return <GroupPageContainer groupType="campus" groupId={campusGroupId} component={CampusHomeBody} />;
     }
-    if (campusName) return <LoadFailedView reload={() => find(campusName)} containerStyle={styles.rest} />;
+    if (campusName && hasFailed) return <LoadFailedView reload={() => find(campusName)} containerStyle={styles.rest} />;
+    // no school has this name
+    if (campusName) return <EmptyView containerStyle={styles.rest} />;
     return <NoSchoolBox text="快去完善学校资料 老师同学都等着你呢" />;
   }
   return (

@@ -1,9 +1,11 @@
-import {useEffect, useRef} from 'react';
+import {useRef} from 'react';
 import {StyleSheet, Text, TextInput, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {noFrame} from '@/app/components/form/fieldStyles';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {useForm} from '@/app/components/form/useForm';
+import {ReloadLink} from '@/app/components/lists/ReloadLink';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -54,9 +56,7 @@ function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedPro
   const {id: sceneId} = useScene();
   const imageSheet = useRef<ActionSheetHandle>(null);
   const isMounted = useMounted();
-  useEffect(() => {
-    outcome(fetchTeacherIdentifyInfo, {userId});
-  }, [fetchTeacherIdentifyInfo, userId]);
+  const last = useFirstLoad(fetchTeacherIdentifyInfo, {userId});
 
   // what he hasn't touched is that of his last application, which may come late
   const fill = ({desc = data.desc ?? '', papers = (data.imageList ?? []).map(handedIn)}: Partial<Application>) => ({
@@ -65,6 +65,8 @@ function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedPro
   });
   const {values, change, submit, submitting} = useForm<Application>('ApplyCertification', {
     async onSubmit(touched) {
+      // what he left as it was would go out empty
+      if (last.state === 'failed' && !(touched.desc && touched.papers)) return showToast({text: '网络错误'});
       const {desc, papers} = fill(touched);
       if (!desc && !papers.length) return showToast({text: '请完善认证信息'});
       hideKeyboard();
@@ -97,6 +99,7 @@ function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedPro
   return (
     <View style={styles.page}>
       <FormScrollView bounces={false} contentContainerStyle={styles.content}>
+        {last.state === 'failed' && <ReloadLink reload={last.reload} />}
         <TextInput
           multiline
           value={desc}

@@ -2,6 +2,7 @@ import {useEffect, useRef, useState} from 'react';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {runCloudFunc} from '@/app/services/cloud';
 import type {AnswerOf} from '@/packages/common/contract';
+import {anything, need} from '@/packages/common/kinds';
 import {outcome} from '@/packages/common/outcome';
 
 export type Bindings = AnswerOf<'wexaFetchUserBindedInfo'>['data'];
@@ -16,7 +17,7 @@ export function useBindings(shouldRefresh: boolean | undefined, member: object) 
     const {data} = await runCloudFunc('wexaFetchUserBindedInfo', {});
     // an answer from before a change would undo it
     if (before !== changes.current) return read();
-    setBindings(data);
+    setBindings(need<Bindings>(anything, data));
     return data;
   }
   const {state, reload} = useFirstLoad(read, {});

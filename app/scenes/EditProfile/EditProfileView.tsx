@@ -1,5 +1,6 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native';
+import {ReloadLink} from '@/app/components/lists/ReloadLink';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
@@ -121,13 +122,10 @@ export function EditProfileView(props: EditProfileProps) {
           {!userEducationList.length && schools === 'loading' && (
             <ActivityIndicator color={Colors.mainColor} style={styles.loading} />
           )}
-          {!userEducationList.length && schools !== 'loading' && (
-            <TouchButton
-              changeOpacity
-              onPress={schools === 'known' ? () => open('ADD_SCHOOL_INFO') : loadSchools}
-              style={styles.add}
-            >
-              <Text style={styles.addText}>{schools === 'known' ? '添加学校信息' : '点击重新加载'}</Text>
+          {!userEducationList.length && schools === 'unknown' && <ReloadLink reload={loadSchools} />}
+          {!userEducationList.length && schools === 'known' && (
+            <TouchButton changeOpacity onPress={() => open('ADD_SCHOOL_INFO')} style={styles.add}>
+              <Text style={styles.addText}>添加学校信息</Text>
             </TouchButton>
           )}
         </View>

@@ -28,9 +28,7 @@ interface Recommended {
 }
 
 async function fetchModules(content?: RecommendContent[], noCache?: boolean): Promise<RecommendModule[]> {
-  const modules = await readSurely(fetchFindHomeRecommendData, {content, noCache});
-  if (!Array.isArray(modules)) throw modules;
-  return modules.map(withoutGaps);
+  return (await readSurely(fetchFindHomeRecommendData, {content, noCache})).map(withoutGaps);
 }
 
 /** Leaves out entries that there is nothing to show of. */

@@ -1,6 +1,7 @@
 import {setStringAsync} from 'expo-clipboard';
-import {useEffect, useState} from 'react';
 import {ActivityIndicator, Image, ScrollView, StyleSheet, Text, View} from 'react-native';
+import {ReloadLink} from '@/app/components/lists/ReloadLink';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -8,6 +9,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {InvitationIllustration} from '@/app/img';
 import {open} from '@/app/router';
+import {endsLike} from '@/packages/common/outcome';
 import {InviteInfoContainer, type InviteInfoGiven} from '@/packages/user/containers/InviteInfoContainer';
 import {EarningsBar} from './EarningsBar';
 import {InvitationPicture} from './InvitationPicture';
@@ -23,8 +25,12 @@ async function copy(inviteCode: string) {
 
 /** A member's own code, for him to hand on, and what it has brought him. */
 function InviteFriendView(props: InviteInfoGiven) {
-  const {activeUserId: userId = '', activeUserInfo, inviteInfo} = props;
-  const {inviteCode, isLoading, load} = useInviteCode(props);
+  const {activeUserId: userId = '', activeUserInfo, inviteInfo, fetchUserInviteCode} = props;
+  const {inviteCode} = props.activeUserDetail;
+  const askForCode = (asked: {userId: string}) => (inviteCode ? Promise.resolve({}) : fetchUserInviteCode(asked));
+  const code = useFirstLoad(endsLike(fetchUserInviteCode, askForCode), {userId});
+  const earnings = useFirstLoad(props.fetchUserInviteInfos, {userId});
+  const areUnknown = inviteInfo.count === undefined && earnings.state === 'failed';
 
   const share = (code: string) =>
     open('SHARE_VIEW', {
@@ -46,12 +52,10 @@ function InviteFriendView(props: InviteInfoGiven) {
               <Text selectable style={styles.code}>
                 {inviteCode}
               </Text>
-            ) : isLoading ? (
-              <ActivityIndicator color={Colors.mainColor} />
+            ) : code.state === 'failed' ? (
+              <ReloadLink reload={code.reload} />
             ) : (
-              <TouchButton changeOpacity onPress={load} style={styles.reload}>
-                <Text style={styles.reloadText}>点击重新加载</Text>
-              </TouchButton>
+              <ActivityIndicator color={Colors.mainColor} />
             )}
           </View>
           <View style={styles.buttons}>
@@ -78,28 +82,14 @@ function InviteFriendView(props: InviteInfoGiven) {
         </View>
         <InviteRules />
       </ScrollView>
-      <EarningsBar {...inviteInfo} onPress={() => open('INVITE_RECORD', {userId})} />
+      <EarningsBar
+        {...inviteInfo}
+        onPress={() => open('INVITE_RECORD', {userId})}
+        reload={areUnknown ? earnings.reload : undefined}
+      />
       <NavBar title="邀请好友" showLeftImage isHideShadow />
     </View>
   );
-}
-
-/** Asks what the code has brought, and for the code itself where it isn't known yet. */
-function useInviteCode({activeUserId: userId = '', activeUserDetail, ...actions}: InviteInfoGiven) {
-  const {inviteCode} = activeUserDetail;
-  const [isLoading, setLoading] = useState(!inviteCode);
-  const load = async () => {
-    actions.fetchUserInviteInfos({userId});
-    if (inviteCode) return;
-    setLoading(true);
-    await actions.fetchUserInviteCode({userId});
-    setLoading(false);
-  };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the page opens
-  useEffect(() => {
-    load();
-  }, []);
-  return {inviteCode, isLoading, load};
 }
 
 const styles = StyleSheet.create({
@@ -126,8 +116,6 @@ const styles = StyleSheet.create({
   tabText: {fontSize: Sizes.font14, lineHeight: 32, color: Colors.white},
   codeBox: {minHeight: 56, alignItems: 'center', justifyContent: 'center'},
   code: {fontSize: 34, lineHeight: 46, fontWeight: 'bold', letterSpacing: 4, color: Colors.mainTextColor},
-  reload: {minHeight: 44, paddingHorizontal: 20, justifyContent: 'center'},
-  reloadText: {fontSize: Sizes.font14, color: Colors.mainColor},
   buttons: {flexDirection: 'row', gap: 12, marginTop: 12},
   button: {flex: 1},
   inButton: {

@@ -24,6 +24,7 @@ type Props = GivenBy<typeof launch>;
 const FADE_IN = 2000;
 const TOKEN_AFTER = 1000;
 const HAND_OVER_AFTER = 3000;
+const PATIENCE = 15_000;
 const HOME_PAGE = 10101;
 const LOCATION = 10102;
 
@@ -45,7 +46,7 @@ function LaunchView(props: Props) {
     preload(PRELOAD_PAGE_ID.CAMPUS_SQUARE_VIEW, async () =>
       (await blocks()).fetchCampusSquareAchvData({noCache: true}),
     );
-    setTimeout(() => open('HOME_TABS', {type: 'reset', code: HOME_PAGE}), HAND_OVER_AFTER);
+    setTimeout(handOver, HAND_OVER_AFTER);
   }, []);
 
   return (
@@ -60,6 +61,12 @@ function LaunchView(props: Props) {
       <View style={{flex: 17}} />
     </View>
   );
+}
+
+/** Members mustn't look signed out: a slow device gets some more seconds to remember who is here. */
+async function handOver() {
+  await Promise.race([getSaving().restored, new Promise(resolve => setTimeout(resolve, PATIENCE))]);
+  open('HOME_TABS', {type: 'reset', code: HOME_PAGE});
 }
 
 function reportLaunch(props: Props) {

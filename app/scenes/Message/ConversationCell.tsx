@@ -1,6 +1,7 @@
 import {memo, useEffect} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {Divider, RightDivider} from '@/app/components/Divider';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
@@ -25,21 +26,23 @@ const DELETE_WIDTH = 68;
 /** Somebody one writes with, and what was said last. Pushed aside it can be taken off the list. */
 export const ConversationCell = memo((props: ConversationCellProps) => {
   const {conv, otherUserList, lastCell, onPress, deleteLocalConversation} = props;
-  useFreshRow(props);
+  const {state, reload} = useFreshRow(props);
   const [partner] = otherUserList;
+  const {nickname} = partner;
+  const isNameless = !nickname && state === 'failed';
   const said = conv.lastMessage?.message?.text?.replace(/[ \n]/g, '');
 
   const content = () => (
     <TouchRow
       key="content"
       changeUnderlayColor
-      onPress={() => onPress(conv.id, partner.nickname, otherUserList)}
+      onPress={isNameless ? reload : () => onPress(conv.id, nickname, otherUserList)}
       style={styles.row}
     >
       <RoundAvatar person={partner} size={48} viewProfileEnabled />
       <RowBody style={styles.texts}>
         <Text numberOfLines={1} style={styles.name}>
-          {partner.nickname}
+          {isNameless ? '点击重新加载' : nickname}
         </Text>
         <Text numberOfLines={1} style={styles.said}>
           {said}
@@ -68,15 +71,17 @@ export const ConversationCell = memo((props: ConversationCellProps) => {
 /** What a row shows may have changed while nobody listened. */
 function useFreshRow(props: ConversationCellProps) {
   const {conv, otherUserList, line, fetchUserBasicInfo, loadConversationMsgs} = props;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each row
-  useEffect(() => {
-    for (const {id} of otherUserList) if (id) outcome(fetchUserBasicInfo, {userId: id});
-  }, []);
+  const people = useFirstLoad(async () => {
+    const answers = await Promise.all(otherUserList.map(({id}) => id && outcome(fetchUserBasicInfo, {userId: id})));
+    const failed = answers.find(answer => answer && !answer.ok);
+    if (failed) throw failed;
+  }, {});
   const isOld = conv.fetchedOn !== line;
   // biome-ignore lint/correctness/useExhaustiveDependencies: what couldn't be asked for is asked for on the next line
   useEffect(() => {
     if (isOld) loadConversationMsgs({conversationId: conv.id});
   }, [isOld, line, conv.id, loadConversationMsgs]);
+  return people;
 }
 
 const HEIGHT = 68;

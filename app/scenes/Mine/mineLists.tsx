@@ -152,7 +152,7 @@ const guideWithout =
   (isShowed: typeof isClassGuideShowed, hide: typeof hideClassGuide, guidanceText: string, imageType: ImageType) =>
   (rows?: {length?: number}) => {
     const {dispatch, getState} = getStore();
-    if (Number(rows?.length) > 0 || isShowed(getState())) return;
+    if (rows?.length !== 0 || isShowed(getState())) return;
     dispatch(hide());
     showGuidance({guidanceText, nextText: '我知道了', imageType});
   };

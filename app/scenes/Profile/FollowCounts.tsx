@@ -1,7 +1,8 @@
 import {StyleSheet, Text, View} from 'react-native';
+import {shownCount} from '@/app/components/lists/shownCount';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {handleFollowee, handleFollower, shownCount} from './counts';
+import {handleFollowee, handleFollower} from './counts';
 import type {ProfileProps} from './profileProps';
 import type {ProfileDatas} from './useProfileDatas';
 

@@ -1,9 +1,9 @@
 import {StyleSheet, Text, View} from 'react-native';
+import {shownCount} from '@/app/components/lists/shownCount';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {SectionTitleBar} from '@/app/components/SectionTitleBar';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {transformBigNum} from '@/app/services/CommonUtils';
-import {shownCount} from './counts';
 import {Medal} from './HonorWall';
 import type {DetailCount, ProfileProps} from './profileProps';
 

@@ -1,6 +1,7 @@
 import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {FollowButton, followStatusEnum} from '@/app/cells/parts/FollowButton';
+import {shownCount} from '@/app/components/lists/shownCount';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -14,8 +15,9 @@ import type {PickedImage} from '@/app/platform/imagePicker';
 import {open} from '@/app/router';
 import {openChat} from '@/app/services/chats';
 import {lookUp} from '@/packages/common/lookUp';
+import {useReload} from '@/packages/common/useReload';
 import type {FollowStatus} from '@/packages/user/followStatus';
-import {handleFollowee, handleFollower, shownCount} from './counts';
+import {handleFollowee, handleFollower} from './counts';
 import type {ProfileProps} from './profileProps';
 import type {ProfileDatas} from './useProfileDatas';
 
@@ -98,7 +100,7 @@ const School = ({detail}: {detail: ProfileProps['userDetail']}) => (
 
 function Counts({page, datas}: {page: ProfileProps; datas: ProfileDatas}) {
   const {articleCount, wordCount, likeDegree, followerCount, followeeCount} = datas.userDetailCount;
-  if (datas.hasFailed) return <CountLink text="点击重新加载" onPress={datas.reload} />;
+  if (datas.hasFailed) return <FailedCounts reload={datas.reload} />;
   if (page.certifiedTeacher) {
     return (
       <View style={styles.counts}>
@@ -117,6 +119,8 @@ const CountLink = ({text, onPress}: {text: string; onPress: () => void}) => (
     <Text style={styles.count}>{text}</Text>
   </TouchButton>
 );
+
+const FailedCounts = ({reload}: {reload: () => void}) => <CountLink text="点击重新加载" onPress={useReload(reload)} />;
 
 const NOT_FOLLOWING = {source: images.MineAttention, accessibilityLabel: '关注'};
 const followPictures: Record<FollowStatus, typeof NOT_FOLLOWING> = {

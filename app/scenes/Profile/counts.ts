@@ -1,9 +1,6 @@
 import {open} from '@/app/router';
 import type {ProfileProps} from './profileProps';
 
-/** A count that nobody has told yet isn't nought. */
-export const shownCount = (count?: number) => count ?? '–';
-
 export const handleFollowee = ({userId, activeUserId}: ProfileProps) =>
   open('MY_TIME_LINE', {title: '关注', userId, activeUserId});
 

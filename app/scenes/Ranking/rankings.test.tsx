@@ -124,7 +124,7 @@ test('the board comes although an earlier load is said to go on', async () => {
   // by now the answer that was kept is too old
   const later = Date.now() + 180_000;
   jest.spyOn(Date, 'now').mockImplementation(() => later);
-  backend.control.answer({func: 'wexaFetchFindRankAchvData', answer: {data: {}}, delay: 500, times: 1});
+  backend.control.answer({func: 'wexaFetchFindRankAchvData', answer: {data: {wexaStar: []}}, delay: 500, times: 1});
   const cutOff = fetchFindRankAchvData({});
   await new Promise(resolve => setTimeout(resolve, 100));
   await expect(fetchFindRankAchvData({})).rejects.toMatchObject({code: -10000});

@@ -1,10 +1,11 @@
-import {type Ref, useEffect} from 'react';
+import {type Ref, useEffect, useState} from 'react';
 import {StyleSheet} from 'react-native';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {Colors} from '@/app/constants/Theme';
 import {WEB_WEXA_URL} from '@/app/environment';
 import {open} from '@/app/router';
+import {getSaving} from '@/app/services/currentStore';
 import {hideDynamicLetterGuide, setIsJustRegister} from '@/app/services/guide/guideActions';
 import {getIsRegister, isDynamicLetterShowed} from '@/app/services/guide/guideSelectors';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
@@ -41,11 +42,15 @@ function HomeView(props: TimelineHomeProps & GivenBy<typeof home>) {
 
 type Guides = GivenBy<typeof home>;
 
-/** A letter to everybody who is here for the first time. */
+/** A letter to everybody who is here for the first time, once it is known who that is. */
 function useLetter({isLetterShowed, hideDynamicLetterGuide: hide}: Guides) {
+  const [isKnown, setKnown] = useState(false);
+  useEffect(() => {
+    getSaving().restored.then(() => setKnown(true));
+  }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the page stands
   useEffect(() => {
-    if (isLetterShowed) return;
+    if (!isKnown || isLetterShowed) return;
     showGuidance({
       guidanceType: 'showDynamicLetter',
       modelStyle: {width: 288, height: 372, backgroundColor: Colors.trans},
@@ -55,7 +60,7 @@ function useLetter({isLetterShowed, hideDynamicLetterGuide: hide}: Guides) {
       },
       cancelEvent: () => void hide(),
     });
-  }, []);
+  }, [isKnown]);
 }
 
 function useWelcome({isJustRegister, setIsJustRegister: set}: Guides) {

@@ -1,8 +1,10 @@
-import {useEffect} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
+import {ReloadLink} from '@/app/components/lists/ReloadLink';
+import {shownCount} from '@/app/components/lists/shownCount';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {usePages} from '@/app/components/lists/usePages';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -30,18 +32,20 @@ function explain() {
 
 /** How far somebody has come by writing. */
 function MileageView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserGiven) {
-  const {miles = 0, milesIncome} = wallet;
+  const {miles, milesIncome} = wallet;
+  const {state, reload} = useFirstLoad(fetchUserWallet, {});
   const pages = usePages<Grant>({
     fetchPage: async page => (await runCloudFunc('wexaFetchMilesRecords', {userId: activeUserId, page})).datas,
     ...recordPages,
   });
-  useEffect(() => {
-    fetchUserWallet({});
-  }, [fetchUserWallet]);
   return (
     <View style={styles.page}>
       <View style={styles.header}>
-        <Text style={styles.miles}>{miles.toFixed(2)}</Text>
+        {miles === undefined && state === 'failed' ? (
+          <ReloadLink reload={reload} style={styles.reload} />
+        ) : (
+          <Text style={styles.miles}>{shownCount(miles, known => known.toFixed(2))}</Text>
+        )}
         <Text style={styles.label}>累计里程</Text>
         <TouchButton changeOpacity onPress={() => open('MY_WALLET')} style={styles.income}>
           <Text style={styles.incomeText}>里程总收益 +{yuan(milesIncome)}元</Text>
@@ -101,6 +105,7 @@ const styles = StyleSheet.create({
   bar: {backgroundColor: GREEN},
   header: {paddingTop: NAV_BAR_HEIGHT + 8, alignItems: 'center', backgroundColor: GREEN},
   miles: {fontSize: 40, lineHeight: 52, fontWeight: 'bold', color: Colors.white},
+  reload: {lineHeight: 52, color: Colors.white},
   label: {fontSize: Sizes.font13, lineHeight: 18, color: Colors.white},
   income: {
     minHeight: 32,

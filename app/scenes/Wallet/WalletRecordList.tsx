@@ -39,8 +39,8 @@ export function WalletRecordList({listType, userId, monthCount}: WalletRecordLis
   });
   const sums = (entry: WalletEntry) => {
     const {year, month} = monthOf(entry);
-    const {income = 0, pay = 0} = monthCount?.[year]?.[month] ?? {};
-    const texts = {pay: `支出:${yuan(Math.abs(pay))}元`, income: `收入:${yuan(income)}元`};
+    const {income, pay} = monthCount ? (monthCount[year]?.[month] ?? {income: 0, pay: 0}) : {};
+    const texts = {pay: `支出:${yuan(pay && Math.abs(pay))}元`, income: `收入:${yuan(income)}元`};
     return listType === 'all' ? `${texts.income}  ${texts.pay}` : texts[listType];
   };
   return (

@@ -1,5 +1,7 @@
-import {useEffect, useState} from 'react';
+import {useState} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
+import {ReloadLink} from '@/app/components/lists/ReloadLink';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -32,18 +34,20 @@ const tellOfWithdrawals = () =>
 
 /** What somebody has in his wallet, and where it came from. */
 function WalletView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserGiven) {
-  const {balance = 0, monthCount} = wallet;
+  const {balance, monthCount} = wallet;
   const [activeTab, setActiveTab] = useState(0);
-  useEffect(() => {
-    fetchUserWallet({});
-  }, [fetchUserWallet]);
+  const {state, reload} = useFirstLoad(fetchUserWallet, {});
   return (
     <View style={styles.page}>
       <View style={styles.header}>
-        <Text style={styles.balance}>
-          {yuan(Math.max(0, balance))}
-          <Text style={styles.unit}>元</Text>
-        </Text>
+        {balance === undefined && state === 'failed' ? (
+          <ReloadLink reload={reload} style={styles.reload} />
+        ) : (
+          <Text style={styles.balance}>
+            {yuan(balance && Math.max(0, balance))}
+            <Text style={styles.unit}>元</Text>
+          </Text>
+        )}
         <TouchButton changeOpacity onPress={tellOfWithdrawals} style={styles.withdraw}>
           <Text style={styles.withdrawText}>提现</Text>
         </TouchButton>
@@ -81,6 +85,7 @@ const styles = StyleSheet.create({
   bar: {backgroundColor: BLUE},
   header: {paddingTop: NAV_BAR_HEIGHT + 8, alignItems: 'center', backgroundColor: BLUE},
   balance: {fontSize: 40, lineHeight: 52, fontWeight: 'bold', color: Colors.white},
+  reload: {lineHeight: 52, color: Colors.white},
   unit: {fontSize: Sizes.font16},
   withdraw: {
     minHeight: 32,

@@ -15,5 +15,5 @@ test.each([
 });
 
 test('cents are written as yuan', () => {
-  expect([12345, -300, 0, undefined].map(yuan)).toEqual(['123.45', '-3.00', '0.00', '0.00']);
+  expect([12345, -300, 0, undefined].map(yuan)).toEqual(['123.45', '-3.00', '0.00', '–']);
 });

@@ -1,5 +1,7 @@
+import {shownCount} from '@/app/components/lists/shownCount';
+
 /** Cents as yuan. */
-export const yuan = (cents = 0) => (cents / 100).toFixed(2);
+export const yuan = (cents?: number) => shownCount(cents, known => (known / 100).toFixed(2));
 export const signed = (amount: number, text: string | number) => (amount > 0 ? `+${text}` : String(text));
 
 const SIZE = 10;

@@ -35,3 +35,51 @@ test('a call that was given up is no refusal', async () => {
   globalThis.fetch = usual;
   expect([error.message, error.code]).toEqual(['aborted', undefined]);
 });
+
+const JSON_TYPE = 'application/json; charset=utf-8';
+
+test.each([
+  ['half an answer', 200, JSON_TYPE, '{"result":{"rows":[{"id":"a', 'network error'],
+  ['an answer without its body', 200, JSON_TYPE, '', 'network error'],
+  ['half a refusal', 502, JSON_TYPE, '{"code":', '{"code":'],
+  ['a page of a proxy', 200, 'text/html', '<html>', 'network error'],
+  ['nothing more to say', 204, '', '', ''],
+])('%s counts as what it is', async (_, status, type, body, expected) => {
+  const usual = globalThis.fetch;
+  globalThis.fetch = async () =>
+    ({status, ok: status < 300, headers: new Headers({'Content-Type': type}), text: async () => body}) as Response;
+  try {
+    const answer = httpTransport.request('https://backend.invalid').then(
+      ({data}) => data,
+      ({message}) => message,
+    );
+    expect(await answer).toBe(expected);
+  } finally {
+    globalThis.fetch = usual;
+  }
+});
+
+test.each([
+  ['', 200],
+  ['{"key":', 'network error'],
+])('an upload answered with "%s" ends as it should', async (body, expected) => {
+  class Answered extends PhoneRequest {
+    send() {
+      this.__didReceiveResponse(this._requestId, 200, {'Content-Type': JSON_TYPE}, 'https://files.invalid');
+      this.__didReceiveData(this._requestId, body);
+      this.__didCompleteResponse(this._requestId, null, false);
+    }
+  }
+  const usual = globalThis.XMLHttpRequest;
+  globalThis.XMLHttpRequest = Answered as unknown as typeof XMLHttpRequest;
+  try {
+    const file = {field: 'file', data: new Blob(['text']), name: 'a.txt'};
+    const answer = httpTransport.upload('https://files.invalid', file).then(
+      ({status}) => status,
+      ({message}) => message,
+    );
+    expect(await answer).toBe(expected);
+  } finally {
+    globalThis.XMLHttpRequest = usual;
+  }
+});

@@ -17,7 +17,8 @@ export const httpTransport: Transport = {
         signal: stop.signal,
       });
       const text = await response.text();
-      return {status: response.status, ok: response.ok, data: parse(text)};
+      // the backend speaks nothing else: the login page of a network isn't its answer
+      return answerOf(response.status, text, Boolean(text) || isJson(response.headers.get('Content-Type')));
     } catch (error) {
       // the code of a browser's own error would pass for a refusal by the backend
       throw new Error((error as Error).message);
@@ -39,13 +40,17 @@ export const httpTransport: Transport = {
         request.upload.onprogress = ({loaded, total}) =>
           onprogress({loaded, total, percent: total ? (100 * loaded) / total : 0});
       }
-      request.onload = () =>
-        resolve({
-          status: request.status,
-          ok: request.status >= 200 && request.status < 300,
-          data: parse(request.responseText),
-        });
       const fail = () => reject(new Error('network error'));
+      request.onload = () => {
+        const {status, responseText} = request;
+        try {
+          // a file store that says nothing more has taken the file
+          const isMeant = Boolean(responseText) && isJson(request.getResponseHeader('Content-Type'));
+          resolve(answerOf(status, responseText, isMeant));
+        } catch {
+          fail();
+        }
+      };
       request.onerror = fail;
       // phones give up on a line that went silent, and tell of it by this one alone
       request.ontimeout = fail;
@@ -59,10 +64,15 @@ const query = (data: unknown) =>
     .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value)}`)
     .join('&');
 
-function parse(text: string): unknown {
+const isJson = (type: string | null) => Boolean(type?.includes('json'));
+
+/** Android takes an answer that broke off half way for a whole one: it fails where it was meant to be read. */
+function answerOf(status: number, text: string, isMeant: boolean): CloudResponse {
+  const ok = status >= 200 && status < 300;
   try {
-    return JSON.parse(text);
+    return {status, ok, data: JSON.parse(text)};
   } catch {
-    return text;
+    if (ok && isMeant) throw new Error('network error');
+    return {status, ok, data: text};
   }
 }

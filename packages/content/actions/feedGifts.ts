@@ -55,7 +55,7 @@ export const fetchFeedDeluxeLikeDetails = asyncAction(
     dispatch(
       batchActions([
         ...addUsers(userList),
-        ...(likeDetails.length ? [action('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId, likeDetails, pagingMode})] : []),
+        action('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId, likeDetails, pagingMode}),
         action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {rewardAmount}}),
       ]),
     );

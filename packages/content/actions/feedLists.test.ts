@@ -51,7 +51,7 @@ const state = () => store.getState();
 
 test.each([
   {
-    name: 'saved drafts go',
+    name: 'drafts',
     func: 'wexaGetAllDrafts',
     page: {
       datas: [{type: 'postFeedDraft', status: {objectId: 's1'}, parent: raw, article: {...raw, objectId: 'a1'}}],
@@ -59,52 +59,47 @@ test.each([
     none: {datas: []},
     fetch: () => fetchUserDrafts({userId, pagingMode: 'pageLoad'}),
     shown: () => lists.getUserFeedDrafts(state(), userId),
-    left: 0,
   },
   {
-    name: 'published feeds stay',
+    name: 'published feeds',
     func: 'wexaGetUserArticles',
     page: {datas: [{feed: raw, creator: author}]},
     none: {datas: []},
     fetch: () => fetchUserFeeds({userId, pagingMode: 'pageLoad', noCache: true}),
     shown: () => lists.getUserFeeds(state(), userId, 'article'),
-    left: 1,
   },
   {
-    name: 'feeds of a tag stay',
+    name: 'feeds of a tag',
     func: 'wexaFetchTagFeeds',
     page: {feedList: [raw], userList: [author]},
     none: {feedList: [], userList: []},
     fetch: () => fetchTagFeeds({tagName: '随笔', pagingMode: 'pageLoad'}),
     shown: () => lists.getTagFeeds(state(), '随笔'),
-    left: 1,
   },
   {
-    name: 'private feeds go',
+    name: 'private feeds',
     func: 'wexaGetPrivacyFeeds',
     page: {datas: [raw]},
     none: {datas: []},
     fetch: () => fetchPrivacyFeeds({userId, pagingMode: 'pageLoad'}),
     shown: () => lists.getPrivacyFeeds(state(), userId),
-    left: 0,
   },
   {
-    name: 'homework goes',
+    name: 'homework',
     func: 'wexaFetchUserHomeworkFeeds',
     page: {feedList: [raw]},
     none: {feedList: []},
     fetch: () => fetchUserHomeworkFeeds({userId, pagingMode: 'pageLoad'}),
     shown: () => lists.getUserHomeworkFeeds(state(), userId),
-    left: 0,
   },
-])('after an empty refresh $name', async ({func, page, none, fetch, shown, left}) => {
+])('after an empty refresh no $name are left', async ({func, page, none, fetch, shown}) => {
   backend.control.answer({func, answer: {...page, totalCnt: 1}});
   expect(await store.dispatch(fetch())).toEqual({length: 1, totalCnt: 1});
   expect(shown()).toHaveLength(1);
   expect(feedById(state(), 'f1').creatorId).toBe(userId);
   backend.control.answer({func, answer: {...none, totalCnt: 0}});
   expect(await store.dispatch(fetch())).toEqual({length: 0, totalCnt: 0});
-  expect(shown()).toHaveLength(left);
+  expect(shown()).toHaveLength(0);
 });
 
 test('a failed list says so and keeps its rows', async () => {

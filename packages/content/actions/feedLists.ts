@@ -18,7 +18,9 @@ interface FeedPage {
   totalCnt: number;
 }
 
-/** A list of one user; an empty answer empties it. */
+// An empty first page empties a list: others may have deleted everything, or taken it out of the reader's sight.
+
+/** A list of one user. */
 const userList = (
   name: string,
   log: string,
@@ -64,11 +66,13 @@ export const fetchTagFeeds = asyncAction(
     const {tagName} = params;
     const pagingMode = getPagingMode(params);
     const {feedList: feeds, userList, totalCnt} = await read(api.fetchTagFeeds, {...params, pagingMode});
-    const actions: PlainAction[] = addUsers(userList);
-    if (feeds.length) {
-      actions.push(action('ADD_FEEDLIST_DATAS', {feeds}), action('ADD_TAG_FEEDS', {feeds, tagName, pagingMode}));
-    }
-    if (actions.length) dispatch(batchActions(actions));
+    dispatch(
+      batchActions([
+        ...addUsers(userList),
+        action('ADD_FEEDLIST_DATAS', {feeds}),
+        action('ADD_TAG_FEEDS', {feeds, tagName, pagingMode}),
+      ]),
+    );
     return {length: feeds.length, totalCnt};
   },
 );
@@ -123,12 +127,11 @@ export const fetchUserFeeds = asyncAction(
 export const onUserFeedsDatas =
   ({feedList: datas, userList}: UserFeeds, {userId, feedType = 'article', pagingMode}: UserFeedsParams): Thunk<void> =>
   dispatch => {
-    const actions: PlainAction[] = addUsers(userList);
-    if (datas.length) {
-      actions.push(
+    dispatch(
+      batchActions([
+        ...addUsers(userList),
         action('ADD_STATUSLIST_DATAS', {datas}),
         action('ADD_USER_FEEDS', {datas, userId, feedType, pagingMode}),
-      );
-    }
-    if (actions.length) dispatch(batchActions(actions));
+      ]),
+    );
   };

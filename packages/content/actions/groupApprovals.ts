@@ -1,6 +1,7 @@
 import {action, batchActions} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {AnswerOf} from '@/packages/common/contract';
+import {need, number} from '@/packages/common/kinds';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {
   fetchGroupFeedApprovingCount as countRequests,
@@ -18,6 +19,7 @@ export const fetchUserApprovingCount = asyncAction(
     const userId = params.userId ?? activeUserId(state)!;
     const asked = {userId, type: 'onlyTotalNumber' as const};
     const answer = await readCached(api.fetchUserApprovingCount, asked);
+    need(number, answer.data);
     dispatch(onUserApprovingCountDatas(answer, {userId}));
     return answer;
   },

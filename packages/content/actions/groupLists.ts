@@ -42,7 +42,7 @@ export const fetchTaggedGroups = asyncAction(
   {tells: 'valueOrRejection'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTaggedGroups'>>) => {
     const page = await read(api.fetchTaggedGroups, params);
-    dispatch(storePage(page, 'taggedGroups', [params.tag || '__ALL__']));
+    dispatch(storePage(page, 'taggedGroups', [params.tag || '__ALL__'], params.pagingMode));
     return {length: page.groupIds.length};
   },
 );
@@ -52,7 +52,7 @@ export const fetchCampusList = asyncAction(
   {tells: 'valueOrOnFailed'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchCampusList'>>) => {
     const page = await read(api.fetchCampusList, params);
-    dispatch(storePage(page, 'groupList', ['campusList']));
+    dispatch(storePage(page, 'groupList', ['campusList'], params.pagingMode));
     return {length: page.groupIds.length};
   },
 );
@@ -73,14 +73,14 @@ export const fetchRecommendGroupsByType = asyncAction(
 );
 
 export const onRecommendGroupsByType = (page: GroupPage, params: ActionParams<RecommendParams>) =>
-  storePage(page, 'groupList', ['recommendGroups', kindOf(params)]);
+  storePage(page, 'groupList', ['recommendGroups', kindOf(params)], params.pagingMode);
 
 export const fetchPlateGroupsByTag = asyncAction(
   'fetchPlateGroupsByTag',
   {tells: 'ownCallbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchPlateGroupsByTag'>>) => {
     const page = await read(api.fetchPlateGroupsByTag, {...params, includeNewProps0924: true});
-    dispatch(storePage(page, 'groupList', ['taggedPlates', params.tag]));
+    dispatch(storePage(page, 'groupList', ['taggedPlates', params.tag], params.pagingMode));
     const {length} = page.groupIds;
     invokeSuccessCallback(params, {code: 1, length});
     return {length};
@@ -222,7 +222,7 @@ export const fetchUserClassGroups = asyncAction(
 
 export const fetchPlateGroupIdsByTags = asyncAction(
   'fetchPlateGroupIdsByTags',
-  {tells: 'valueOrNothing', fallback: []},
+  {tells: 'valueOrNothing'},
   ({read, params}: Work<{tagList: string[]; plateType?: 'plate' | 'campus'}>): Promise<string[]> =>
     read(api.fetchPlateGroupIdsByTags, {tagList: params.tagList, plateType: params.plateType ?? 'plate'}),
 );

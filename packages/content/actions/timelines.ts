@@ -59,7 +59,7 @@ export const fetchUserTimelineDatas = asyncAction(
       return isNext ? answer : ask();
     }
     const {datas: given, groupList, ...named} = await ask();
-    const datas = rowsOf(given ?? []);
+    const datas = rowsOf(given);
     dispatch(
       batchActions([
         ...addNamed(named),
@@ -79,7 +79,7 @@ export const fetchUserPersonalTimelineDatas = asyncAction(
     const userId = params.userId || activeUserId(state) || '';
     const answer = await read(api.fetchUserPersonalTimelineDatas, {...params, userId});
     const {datas: given, groupList, totalCnt, ...named} = answer;
-    const datas = rowsOf(given ?? []);
+    const datas = rowsOf(given);
     dispatch(
       batchActions([
         ...addNamed(named),
@@ -186,7 +186,7 @@ export const fetchFeedRepostRecords = asyncAction(
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchFeedRepostRecords'>>) => {
     const {feedId, pagingMode} = params;
     const {datas: given, userList, groupList, totalCnt} = await read(api.fetchFeedRepostRecords, params);
-    const datas = rowsOf(given ?? []);
+    const datas = rowsOf(given);
     dispatch(
       batchActions([
         ...addUsers(userList),

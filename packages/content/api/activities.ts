@@ -27,14 +27,14 @@ const categories = byKey(
 
 export const parseIncomingPlates = ({groupList, plateList}: Partial<AnswerOf<'wexaFetchPlateList_v3_0'>>) => ({
   groupList: plainGroups(groupList),
-  plateList: take(categories, plateList),
+  plateList: need(categories, plateList),
 });
 
 export const plates = array(object<{groupId: string}>({groupId: words}));
 
 export const parseIncomingPlatesOrActivities = ({groupList, plateList}: Partial<PlatesOrActivities>) => ({
   groupList: plainGroups(groupList),
-  plateList: take(plates, plateList),
+  plateList: need(plates, plateList),
 });
 
 export const fetchActivityInfo = reading('wexaFetchActivityInfo');
@@ -55,7 +55,7 @@ export function parseIncomingActivityInfo({baseInfo, detailInfo}: AnswerOf<'wexa
 export const fetchActivityFeeds = reading('wexaFetchActivityFeeds');
 
 export function parseIncomingActivityFeeds(answer: AnswerOf<'wexaFetchActivityFeeds'>) {
-  const rows = rowsOf(answer.datas ?? []).map(row => ({row, feed: Feed.parseFeedPureObj(row)}));
+  const rows = rowsOf(answer.datas).map(row => ({row, feed: Feed.parseFeedPureObj(row)}));
   const known = rows.filter(({feed}) => feed.id);
   return {
     feedInfoList: known.map(({row, feed}) => ({feed, contributedAt: time.read(row.contributedAt)})),

@@ -1,12 +1,13 @@
 import {calling} from '@/packages/common/cloud/calls';
 import type {Decision} from '@/packages/common/contract/applies';
-import {count, flag, need, number, object, oneOf, rowsOf, take, words} from '@/packages/common/kinds';
+import {anything, count, flag, need, number, object, oneOf, rowsOf, take, words} from '@/packages/common/kinds';
 import {Group} from '../model/records/group/Group';
 import {statusRow} from './parts';
 import {accepted} from './refusals';
 
 const decision = object<Decision>({code: count, msg: words});
-const decisionOf = (answer: Partial<Decision>) => need(decision, answer);
+// one that went well may have nothing to say
+const decisionOf = (answer: Partial<Decision>) => take(decision, need(anything, answer));
 
 export const submitApply = calling('wexaSubmitApply', decisionOf);
 export const approveApply = calling('wexaApproveApply', decisionOf);

@@ -107,8 +107,7 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
 }) as Kind<ParsedRow>;
 
 /** Also of rows that were read before. */
-export const parseListRows = (rows: readonly object[] | undefined): ParsedRow[] =>
-  take(array(listRow), rowsOf(rows ?? []));
+export const parseListRows = (rows: readonly object[] | undefined): ParsedRow[] => take(array(listRow), rowsOf(rows));
 
 const followRow = object<Partial<UserArticleRow | ColumnRow>>({
   type: text,
@@ -126,7 +125,7 @@ interface FollowAnswer {
 }
 
 const followPage = ({rows, nextMaxId, statusCount}: FollowAnswer) => ({
-  rows: take(array(followRow), rowsOf(rows ?? [])),
+  rows: take(array(followRow), rowsOf(rows)),
   nextMaxId: take(count, nextMaxId),
   statusCount: take(count, statusCount),
 });

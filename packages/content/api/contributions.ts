@@ -159,7 +159,7 @@ export async function batchedFetchGroupLatestFeeds({groupIds}: {groupIds: string
 const manageable = object<{verifingCount: number}>({verifingCount: count});
 
 export const fetchGroupWhichCanManage = reading('wexaFetchGroupWhichCanManage', ({data, isShowButton}) => {
-  const groups = rowsOf(Array.isArray(data) ? data : []).map(row => ({
+  const groups = rowsOf(typeof data === 'number' ? [] : data).map(row => ({
     group: Group.fromCloudFuncResult(row),
     verifingCount: take(manageable, row).verifingCount,
   }));
@@ -172,7 +172,7 @@ export const fetchGroupWhichCanManage = reading('wexaFetchGroupWhichCanManage', 
 });
 
 export const fetchGroupFeedApprovingCount = calling('wexaFetchGroupFeedApprovingCount', answer => ({
-  count: take(count, answer.count),
+  count: need(number, answer.count),
 }));
 
 // homework

@@ -17,7 +17,7 @@ export const fetchFeedDeluxeLikeCountDetail = reading(
 export const fetchFeedDeluxeLikeDetails = calling(
   'wexaFetchFeedDeluxeLikeDetails',
   ({likeDetails, userList, totalCnt, rewardAmount}) => ({
-    likeDetails: rowsOf(likeDetails ?? []).map(LikeDetail.fromCloudFuncResult),
+    likeDetails: rowsOf(likeDetails).map(LikeDetail.fromCloudFuncResult),
     userList,
     totalCnt: take(count, totalCnt),
     rewardAmount: take(count, rewardAmount),

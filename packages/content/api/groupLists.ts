@@ -1,6 +1,6 @@
 import {calling, reading} from '@/packages/common/cloud/calls';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
-import {rowsOf, take, texts} from '@/packages/common/kinds';
+import {need, rowsOf, take, texts} from '@/packages/common/kinds';
 import {Group, type GroupRow} from '../model/records/group/Group';
 import {distinctUsers} from './parts';
 
@@ -37,7 +37,7 @@ export const parseIncomingUserGroupsByType = recordsOf;
 export const parseIncomingRecommendGroups = ({groupList}: {groupList?: RawGroup[]}) => plainOf(groupList);
 /** For a plate of teachers the answer holds people instead. */
 export const parseIncomingHotGroups = (answer: RawGroup[] | {datas: object[]}) =>
-  strippedOf(Array.isArray(answer) ? answer : []);
+  strippedOf('datas' in answer ? [] : answer);
 
 export const fetchTaggedGroups = reading('wexaFetchTaggedGroups', strippedOf);
 export const fetchCampusList = reading('wexaFetchCampusList', strippedOf);
@@ -51,7 +51,7 @@ export const fetchGroupsByIdList = reading('wexaFetchGroupsByIdList', groups => 
 export const fetchUserGroupsByType = reading('wexaFetchUserGroupsByType');
 export const fetchFollowedGroupsByType = reading('wexaFetchFollowedGroupsByType', recordsOf);
 export const fetchFollowedGroupIdsByType = reading('wexaFetchFollowedGroupIdsByType', ids => take(texts, ids));
-export const fetchPlateGroupIdsByTags = calling('wexaGetPlateGroupIdsByTags', ids => take(texts, ids));
+export const fetchPlateGroupIdsByTags = calling('wexaGetPlateGroupIdsByTags', ids => need(texts, ids));
 
 export const fetchLatestGroupsByType = reading('wexaFetchLatestGroupsByType', groups => ({
   ...strippedOf(groups),

@@ -3,7 +3,7 @@ import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {RawGroup, RawGroupMember} from '@/packages/common/contract/groupShapes';
 import type {Incoming} from '@/packages/common/fields';
-import {flag, number, take} from '@/packages/common/kinds';
+import {flag, id, need, number, take} from '@/packages/common/kinds';
 import {Group} from '../model/records/group/Group';
 import {GroupMember} from '../model/records/group/GroupMember';
 import {itemsOf} from '../model/utils/listHelpers';
@@ -42,6 +42,7 @@ export const parseMembers = (members: readonly RawGroupMember[] | undefined) =>
 
 /** A group's page: the group with its notices, its people, and what the caller may do there. */
 export function parseIncomingGroupDetail(answer: AnswerOf<'wexaGetGroupInfo_2'>) {
+  need(id, answer);
   const {members, notices, isAdmin, isEditor, isOwner, isMember} = answer;
   const withNotices = {...answer, ...(notices && {groupNotices: notices})};
   const people = new Map<string, {user: unknown; detail: unknown}>();

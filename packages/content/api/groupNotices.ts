@@ -11,7 +11,7 @@ export const addGroupNotice = calling('wexaAddGroupNotice', answer => need(notic
 export const deleteGroupNotice = calling('wexaDeleteGroupNotice');
 
 export const fetchGroupNoticeFeeds = reading('wexaFetchGroupNoticeFeeds', ({data, totalCnt}) => {
-  const rows = rowsOf(data ?? []);
+  const rows = rowsOf(data);
   const feeds = rows.map(({feed}) => Feed.fromCloudFuncResult(feed));
   return {
     feeds,

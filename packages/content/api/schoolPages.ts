@@ -93,7 +93,7 @@ const rank = object<Omit<GroupRankRow, 'group'>>({groupId: words, rankValue: cou
 
 /** Splits each row into its group and the rest. */
 export function parseIncomingGroupStatDataRankList(answer: Partial<AnswerOf<'wexaFetchGroupStatRankList'>>) {
-  const rows = rowsOf(answer.rankList ?? []);
+  const rows = rowsOf(answer.rankList);
   return {
     rankList: rows.map(row => take(rank, row)),
     groupInfos: rows.map(({group}) => Group.parseGroupPureObject(group)),

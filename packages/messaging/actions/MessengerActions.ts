@@ -1,5 +1,5 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {asyncAction} from '@/packages/common/asyncAction';
+import {asyncAction, inTime} from '@/packages/common/asyncAction';
 import type {DateInput} from '@/packages/common/dateFormat';
 import {endsWith} from '@/packages/common/outcome';
 import {accountOf} from '@/packages/common/slices';
@@ -132,7 +132,7 @@ export const createChatConversation = endsWith(
     {memberIds}: {memberIds: string[]},
     callback?: (made: {convId: string}) => void,
   ): Thunk<Promise<{convId: string} | undefined>> =>
-    async dispatch => {
+    inTime(async dispatch => {
       try {
         const {client, activeUser} = await dispatch(lineOf());
         const conversation = await createLcConversation({client, memberIds});
@@ -144,7 +144,7 @@ export const createChatConversation = endsWith(
         console.debug('error is ', (error as Error)?.message);
         return undefined;
       }
-    },
+    }),
 );
 
 export const deleteLocalConversation = ofUser('DELETE_LOCAL_CONVERSATION');
@@ -202,21 +202,22 @@ const switching = (
   endsWith(
     {emptyIsFailure: true},
     ({notifyTypes}: Mute): Thunk<Promise<unknown>> =>
-      async (dispatch, getState) => {
+      inTime(async (dispatch, getState) => {
         const userId = accountOf(getState());
         const answer = await call({notifyTypes});
         if (answer !== undefined && userId) dispatch(action(type, {notifyTypes, userId}));
         return answer;
-      },
+      }),
   );
 
 /** Switches only what the backend has switched. */
 export const setMuteNotifyType = switching(api.setMuteNotifyType, 'SET_MUTE_NOTIFYTYPES');
 export const removeNotifyTypes = switching(api.removeNotifyTypes, 'REMOVE_MUTE_NOTIFYTYPES');
 
-export const fetchMuteNotifyTypes = (): Thunk<Promise<unknown>> => async (dispatch, getState) => {
-  const userId = accountOf(getState());
-  const answer = await api.fetchMuteNotifyTypes({});
-  if (answer && userId) dispatch(action('SET_MUTE_NOTIFYTYPES', {notifyTypes: answer.data, userId}));
-  return answer;
-};
+export const fetchMuteNotifyTypes = (): Thunk<Promise<unknown>> =>
+  inTime(async (dispatch, getState) => {
+    const userId = accountOf(getState());
+    const answer = await api.fetchMuteNotifyTypes({});
+    if (answer && userId) dispatch(action('SET_MUTE_NOTIFYTYPES', {notifyTypes: answer.data, userId}));
+    return answer;
+  });

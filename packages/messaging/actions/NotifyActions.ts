@@ -1,4 +1,5 @@
 import {action, type Thunk} from '@/packages/common/actions';
+import {inTime} from '@/packages/common/asyncAction';
 import {accountOf} from '@/packages/common/slices';
 import {fetchLcConversationMessages} from '../api/RealtimeClientApi';
 import type {Message} from '../records/Message';
@@ -42,9 +43,11 @@ export const fetchNotificationConversationMessages =
   };
 
 /** Which notices there are. Without a line it fails. */
-export const fetchNotifyConversations = (): Thunk<Promise<void>> => async dispatch => {
-  const load = await dispatch(lineOf());
-  await Promise.all([dispatch(loadSystemNotices(load, {clientId: load.activeUser})), dispatch(loadNotices(load, {}))]);
-};
+export const fetchNotifyConversations = (): Thunk<Promise<void>> =>
+  inTime(async dispatch => {
+    const load = await dispatch(lineOf());
+    const asked = {clientId: load.activeUser};
+    await Promise.all([dispatch(loadSystemNotices(load, asked)), dispatch(loadNotices(load, {}))]);
+  });
 
 export const leaveNotifyConversation = ofUser('ON_NOTIFY_CONVERSATION_LEFT');

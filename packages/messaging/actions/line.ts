@@ -1,4 +1,5 @@
 import {action, type Thunk} from '@/packages/common/actions';
+import {inTime} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import {accountOf} from '@/packages/common/slices';
 import {pareseConversationList} from '../api/parsers';
@@ -77,7 +78,7 @@ const listen =
       });
     let isLoaded = false;
     const load = async () => {
-      if (!isLoaded) isLoaded = await dispatch(loadAtStart(client, userId));
+      if (!isLoaded) isLoaded = await dispatch(inTime(loadAtStart(client, userId)));
     };
     load();
     const tell = (status: number, words: string) => () => {

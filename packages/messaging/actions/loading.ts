@@ -76,7 +76,7 @@ export const loadChats =
   async dispatch => {
     const {client, activeUser} = load;
     const {limit = WINDOW, page, pageMode} = asked;
-    const found = await fetchLcConversations({
+    const {convers: conversations, count: ask} = await fetchLcConversations({
       client,
       userId: activeUser,
       minType: CONV_NORMAL,
@@ -84,7 +84,7 @@ export const loadChats =
       limit,
       page,
     });
-    const {convers: conversations, count} = found;
+    const count = await ask();
     if (conversations.length) {
       dispatch(action('ON_INITIAL_CONVERSATION', {conversations, pageMode, convType: CONV_NORMAL, activeUser, count}));
       dispatch(loadMessagesOf(load, conversations, asked));

@@ -82,7 +82,10 @@ interface ConversationsAsked {
   page?: number;
 }
 
-/** The conversations of a user that were spoken in, newest first, and how many there are. */
+/**
+ * The conversations of a user that were spoken in, newest first, and the question how many there are. Where that is left
+ * open there is one more than came, if there can be.
+ */
 export async function fetchLcConversations({
   client,
   userId,
@@ -91,7 +94,7 @@ export async function fetchLcConversations({
   lastUpdatedAt,
   limit = 40,
   page = 0,
-}: ConversationsAsked): Promise<{convers: Conversation[]; count: number}> {
+}: ConversationsAsked): Promise<{convers: Conversation[]; count: () => Promise<number>}> {
   const AV = await library();
   const asked = client.getQuery().containsMembers([userId]);
   const counted = new AV.Query('_Conversation').containsAll('m', [userId]);
@@ -105,7 +108,8 @@ export async function fetchLcConversations({
   asked.limit(limit).descending('updatedAt');
   if (page) asked.skip(page * limit);
   const convers = pareseConversationList(await overLine(client, () => asked.find()));
-  return {convers, count: await counted.count()};
+  const least = page * limit + convers.length + (convers.length < limit ? 0 : 1);
+  return {convers, count: () => counted.count().catch(() => least)};
 }
 
 export interface HistoryAsked {
@@ -187,10 +191,5 @@ export async function fetchUserSystemConversation(
 ): Promise<Conversation[]> {
   const ids = await messagingFunction('wexaFetchUserSystemConversation', params);
   if (!ids.length || !client) return [];
-  try {
-    return pareseConversationList(await Promise.all(ids.map(id => client.getConversation(id))));
-  } catch (error) {
-    console.debug((error as Error)?.message);
-    return [];
-  }
+  return pareseConversationList(await Promise.all(ids.map(id => client.getConversation(id))));
 }

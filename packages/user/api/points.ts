@@ -75,7 +75,7 @@ const ranks = array(object<RankRow>({userId: words, rankValue: count}));
 
 /** Splits each row into its user and the rest. */
 export function parseIncomingUserStatDataRankList(answer: Partial<AnswerOf<'wexaFetchUserStatRankList'>>) {
-  const rows = rowsOf(answer.rankList ?? []);
+  const rows = rowsOf(answer.rankList);
   return {
     rankList: need(ranks, rows),
     userList: rows.map(({user}) => parsePlainPair(user, user?.detail)),

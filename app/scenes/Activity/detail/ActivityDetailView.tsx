@@ -37,6 +37,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
   const loading = useActivityLoading(props);
   const {activity, comments, reloadComments} = loading;
   const {relatedFeed: feed, creator, activityType, name = ''} = activity;
+  const isKnown = Boolean(activity.groupId);
 
   const bar = useRef<ActivityNavBarHandle>(null);
   const messages = useRef<RefreshListViewHandle | null>(null);
@@ -81,17 +82,19 @@ export function ActivityDetailView(props: ActivityDetailProps) {
         keyboardShouldPersistTaps="never"
       >
         <ActivityCoverHeader title={name} cover={activity.bannerImg || activity.coverImage} />
-        <ActivityFacts
-          activityType={activityType}
-          creator={creator}
-          isGlobal={activity.isGlobal}
-          publishGroups={activity.publishGroups}
-          activeUserId={activeUserId}
-        />
+        {isKnown && (
+          <ActivityFacts
+            activityType={activityType}
+            creator={creator}
+            isGlobal={activity.isGlobal}
+            publishGroups={activity.publishGroups}
+            activeUserId={activeUserId}
+          />
+        )}
         <ActivityIntroduction
           introHtml={activity.introHtml}
           isDeleted={feed?.active === 2}
-          isLoading={loading.isLoading && !activity.groupId}
+          isLoading={loading.isLoading && !isKnown}
         />
         <ActivityJudgesView judges={activity.judges} />
         <ActivityContributeInfo
@@ -125,12 +128,14 @@ export function ActivityDetailView(props: ActivityDetailProps) {
         <View style={styles.aboveBar} />
       </RefreshScrollView>
 
-      <ActivityBottomBar
-        act={lookUp(acts, activityType?.type)}
-        isRunning={activity.status === 'activated'}
-        repostCount={activity.repostCount}
-        onForward={() => forward(props, activity, reloadComments)}
-      />
+      {isKnown && (
+        <ActivityBottomBar
+          act={lookUp(acts, activityType?.type)}
+          isRunning={activity.status === 'activated'}
+          repostCount={activity.repostCount}
+          onForward={() => forward(props, activity, reloadComments)}
+        />
+      )}
       <CommentInputForm ref={commentInput} atGuideType="activityDetail" publishComment={props.publishComment} />
       <ActivityNavBar
         ref={bar}

@@ -40,7 +40,7 @@ function useIsHaveCorpus(groupId: string) {
   const [isHaveCorpus, setHaveCorpus] = useState(false);
   useEffect(() => {
     runCloudFunc('wexaFetchClassIsHaveCorpus', {groupId}).then(
-      answer => setHaveCorpus(answer.isHaveCorpus === true),
+      answer => setHaveCorpus(answer?.isHaveCorpus === true),
       // then the article is handed in to the class alone
       () => undefined,
     );

@@ -3,6 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import {EmptyView, type EmptyViewProps, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
+import {shownCount} from '@/app/components/lists/shownCount';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TabBar} from '@/app/components/tabs/TabBar';
@@ -27,8 +28,8 @@ export function PublishArtByUserView({fetchDatas, ...viewer}: PublishArtByUserVi
     if (!result.ok || !result.value) throw result;
     return result.value;
   });
-  const {publishUsers = [], publishCount = 0, nonPublishUsers = [], nonPublishCount = 0} = data ?? {};
-  const tabs = [{text: `已发文 (${publishCount})`}, {text: `未发文 (${nonPublishCount})`}];
+  const {publishUsers = [], publishCount, nonPublishUsers = [], nonPublishCount} = data ?? {};
+  const tabs = [{text: `已发文 (${shownCount(publishCount)})`}, {text: `未发文 (${shownCount(nonPublishCount)})`}];
   return (
     <View style={styles.page}>
       <TabBar tabs={tabs} activeTab={tabIndex} onTabClicked={(_tab, index) => setTabIndex(index)} />

@@ -1,4 +1,5 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
+import {shownCount} from '@/app/components/lists/shownCount';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ReviewCenter} from '@/app/img';
@@ -10,7 +11,7 @@ interface AuditCenterEntryProps {
   groupName?: string;
   groupType?: string;
   /** Articles that wait. */
-  count: number;
+  count?: number;
 }
 
 /** Leads those who run a column to the articles that want to get in. */
@@ -23,7 +24,7 @@ export function AuditCenterEntry({groupId, groupName, groupType, count}: AuditCe
       <Image source={ReviewCenter} />
       <View style={styles.texts}>
         <Text style={styles.title}>文章审核中心</Text>
-        <Text style={styles.count}>{count}篇作品待审核</Text>
+        <Text style={styles.count}>{shownCount(count)}篇作品待审核</Text>
       </View>
     </TouchButton>
   );

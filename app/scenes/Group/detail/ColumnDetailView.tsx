@@ -16,7 +16,7 @@ const MAIN = [43, 149, 254] as const;
 
 /** The page of a column. */
 export function ColumnDetailView(props: GroupPageProps) {
-  const {groupId, groupType, site, isGroupAdmin, isGroupOwner, isGroupMember, isSysAdmin, verifingCount = 0} = props;
+  const {groupId, groupType, site, isGroupAdmin, isGroupOwner, isGroupMember, isSysAdmin, verifingCount} = props;
   const [pulls, setPulls] = useState(0);
   const bar = useRef<FadingNavBarHandle>(null);
   const isRecognized = site.status === 'recognized';

@@ -9,6 +9,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {PayAlipay, PayWechat, WalletNor, WalletNot} from '@/app/img';
 import {PingppModule} from '@/app/platform/nativeModules';
 import {failureWords} from '../../Account/refusalWords';
+import {yuan} from '../../Wallet/money';
 import {fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {StepCard} from './StepCard';
@@ -18,7 +19,7 @@ export function ChoosePayChannel() {
   const [payInfo] = useState(getPayInfo);
   const {balance, isLoading} = useWallet();
   const {pay, isPaying} = usePaying();
-  const isEnough = balance >= payInfo.amount;
+  const isEnough = balance !== undefined && balance >= payInfo.amount;
   const isDisabled = !isEnough && !isLoading;
   return (
     <StepCard
@@ -34,9 +35,9 @@ export function ChoosePayChannel() {
         <Channel
           icon={isDisabled ? WalletNot : WalletNor}
           text="钱包支付"
-          more={`（余额:${(balance / 100).toFixed(2)}元）`}
+          more={`（余额:${yuan(balance)}元）`}
           isDisabled={isDisabled}
-          onPress={() => isEnough && !isLoading && showRewardStep('chooseResult')}
+          onPress={() => isEnough && showRewardStep('chooseResult')}
         />
       </View>
     </StepCard>
@@ -44,12 +45,12 @@ export function ChoosePayChannel() {
 }
 
 function useWallet() {
-  const [wallet, setWallet] = useState({balance: 0, isLoading: true});
+  const [wallet, setWallet] = useState<{balance?: number; isLoading: boolean}>({isLoading: true});
   useEffect(() => {
     fetchWalletInfo({
       userId: getUserInfo()?.id ?? '',
       onSuccess: answer => answer.code === 0 && setWallet({balance: answer.wallet.balance, isLoading: false}),
-      onFailed: () => setWallet({balance: 0, isLoading: false}),
+      onFailed: () => setWallet({isLoading: false}),
     });
   }, []);
   return wallet;

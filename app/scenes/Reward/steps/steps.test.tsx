@@ -100,7 +100,7 @@ test('without their applications providers take no payment', async () => {
 test('a wallet takes no press before its balance is known, nor with too little in it', async () => {
   backend.control.answer({func: 'wexaFetchUserWalletInfo', delay: 100});
   await show(ChoosePayChannel, 100);
-  await press('钱包支付（余额:0.00元）', 200);
+  await press('钱包支付（余额:–元）', 200);
   expect([steps(), screen.queryByText('余额不足')]).toEqual([[], null]);
   fireEvent.press(screen.getByText(/钱包支付（余额:[1-9]/));
   expect(steps()).toEqual(['reward_chooseResult']);

@@ -9,13 +9,15 @@ test('a new corpus is listed first, renamed and removed', () => {
   tell('ADD_CORPUS_INFOS', {corpusList: [corpus('c1', '2024-01-01'), corpus('c2', '2024-02-01')]});
   tell('ADD_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: ['c1'], totalCnt: 1, pagingMode: 'pageLoad'});
   tell('ADD_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: ['c2']});
-  tell('ADD_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: [], totalCnt: 9, pagingMode: 'pageLoad'});
   expect(getCorpusListByParentId(state(), 'g1')).toMatchObject({totalCnt: 1, corpusList: [{id: 'c2'}, {id: 'c1'}]});
 
   tell('UPDATE_CORPUS_INFO', {corpusInfo: {id: 'c1', articleCnt: 3}});
   expect(corpusInfoById(state(), 'c1')).toMatchObject({articleCnt: 3, contributorCnt: 2, createdAt: '2024-01-01'});
   tell('RM_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: ['c2']});
   expect(getCorpusIdsByParentId(state(), 'g1')).toEqual({totalCnt: 1, corpusIds: ['c1']});
+  // another teacher has deleted the last one
+  tell('ADD_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: [], totalCnt: 0, pagingMode: 'pageLoad'});
+  expect(getCorpusIdsByParentId(state(), 'g1')).toEqual({totalCnt: 0, corpusIds: []});
 });
 
 test('a corpus without contributors has none', () => {

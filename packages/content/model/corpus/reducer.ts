@@ -26,13 +26,13 @@ export const corpusReducer = createReducer<CorpusState>(() => new CorpusState(),
   UPDATE_CORPUS_INFO: (state, {corpusInfo}) => state.update('corpusById', corpora => merge(corpora, corpusInfo)),
 
   ADD_CORPUS_IDS_BY_PARENT: (state, {parent, totalCnt, corpusIds, pagingMode = 'pullLoad'}) => {
-    if (!parent || !corpusIds?.length) return state;
+    if (!parent) return state;
     return state.update('corpusListByParent', lists => {
       const held = lists.get(parent, new CorpusList());
       const next = pagingMode === 'pullLoad' ? mergeListAndArray : replaceList;
       return lists.set(
         parent,
-        held.merge({totalCnt: totalCnt || held.totalCnt, dataList: next(held.dataList, corpusIds)}),
+        held.merge({totalCnt: totalCnt ?? held.totalCnt, dataList: next(held.dataList, corpusIds)}),
       );
     });
   },

@@ -20,8 +20,9 @@ export const fetchIsShowManageButton = (state: RootState): boolean =>
 
 export const getUserApprovingCount = (state: RootState): number => slice(state).feedApprovingCnt;
 
-export const getGroupApprovingCount = (state: RootState, userId: string | undefined, groupId: string): number =>
-  managedBy(state, userId)?.groupList?.findLast(({id}) => id === groupId)?.verifingCount ?? 0;
+/** Nothing until somebody has counted. */
+export const getGroupApprovingCount = (state: RootState, userId: string | undefined, groupId: string) =>
+  managedBy(state, userId)?.groupList?.findLast(({id}) => id === groupId)?.verifingCount;
 
 export const getGroupFeedApplyStatus = (state: RootState, groupId: string, feedId?: string): ApplyStatus | undefined =>
   feedId ? slice(state).groupFeedsApplyStatuses.get(groupId)?.get(feedId) : undefined;
