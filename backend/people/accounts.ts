@@ -4,6 +4,7 @@ import type {UserDetailFields, UserType} from '@/packages/common/contract/shapes
 import type {Database, Row, Stored, Tables} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
+import {defaultPassword} from './passwords';
 import {useProof} from './smsCodes';
 import './rows';
 
@@ -68,6 +69,7 @@ export function changeUser(
     ...fields,
     ...(type && !isFixed && {type}),
     ...(isProved && {mobilePhoneVerified: true}),
+    ...(isProved && !user.password && {password: defaultPassword()}),
     ...(email !== user.email && {emailVerified: false}),
   });
 }
