@@ -4,6 +4,7 @@ import {ActivityIndicator, Image, ScrollView, StyleSheet, Text, View} from 'reac
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {useShareResults} from '@/app/components/share/ShareService';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {InvitationIllustration} from '@/app/img';
@@ -25,6 +26,7 @@ async function copy(inviteCode: string) {
 function InviteFriendView(props: InviteInfoGiven) {
   const {activeUserId: userId = '', activeUserInfo, inviteInfo} = props;
   const {inviteCode, isLoading, load} = useInviteCode(props);
+  useShareResults();
 
   const share = (code: string) =>
     open('SHARE_VIEW', {
