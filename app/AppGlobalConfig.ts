@@ -5,6 +5,7 @@ import {LinkingModel} from './listeners/LinkingModel';
 import {MessagingModel} from './listeners/MessagingModel';
 import {NotificationModel} from './listeners/NotificationModel';
 import {OpenTextModel} from './listeners/OpenTextModel';
+import {hasFindTab} from './scenes/Find/findTabs';
 import {registerLinks} from './services/LinkRouter';
 
 registerLinks(DeepLinkRoutes);
@@ -24,7 +25,7 @@ export class AppGlobalConfig {
       new OpenTextModel(store),
       new MessagingModel(store),
     ];
-    initRouterIntercept(store);
+    initRouterIntercept(store, target => hasFindTab(store.getState(), target));
   }
 
   onAppExit() {

@@ -9,13 +9,18 @@ import {installRules, open, type PopOptions, pop} from './index';
 import {type Entrance, openScene, popScene, popToFirst, popToRoute, resetToHome, showsFirstTab} from './moves';
 import {currentScene, getRoutes, refresh, type SceneRoute} from './navigation';
 import {holdPresses} from './PressGuard';
-import {isOverlay} from './sceneKeys';
+import {isOverlay, type SceneKey} from './sceneKeys';
 
 interface FeedDetailProps {
   feedId: string;
   type?: Entrance;
   from?: string;
   [name: string]: any;
+}
+
+interface FindTarget {
+  type: 'plate' | 'campus' | 'activitySquare';
+  groupId?: string;
 }
 
 const HOME = 'HOME_TABS';
@@ -25,17 +30,20 @@ const LEFT_ON_SECOND_PRESS = ['FIND_INDEX', 'IDENTITY_SCHOOL_INFO_VIEW', 'COMPLE
 
 let lastBackPress = 0;
 
-/** The rules of opening and closing that hold whoever asks. */
-export function initRouterIntercept(store: {getState(): RootState}) {
+/** The rules of opening and closing that hold whoever asks. Which tabs the find page has, the backend decides. */
+export function initRouterIntercept(store: {getState(): RootState}, hasFindTab: (target: FindTarget) => boolean) {
+  const openTabOr = (key: SceneKey, target: FindTarget, props: object) =>
+    hasFindTab(target) ? openFindPage({refreshToFindHomeIndex: target}) : openScene(key, props);
   installRules({
     pop: popByRules,
     back: () => (LEFT_ON_SECOND_PRESS.includes(currentScene()?.key ?? '') ? leaveOnSecondPress() : pop()),
     open: {
       FEED_DETAIL: (props: FeedDetailProps) => openFeed(store.getState(), props),
       FIND_INDEX_HOME: openFindPage,
-      ACTIVITY_SPECIAL_BANNER: () => openFindTab({type: 'activitySquare'}),
-      CAMPUS_SQUARE: () => openFindTab({type: 'campus'}),
-      PLATE_HOME_VIEW: ({groupId}: {groupId?: string}) => groupId && openFindTab({type: 'plate', groupId}),
+      ACTIVITY_SPECIAL_BANNER: props => openTabOr('ACTIVITY_SPECIAL_BANNER', {type: 'activitySquare'}, props),
+      CAMPUS_SQUARE: props => openTabOr('CAMPUS_SQUARE', {type: 'campus'}, props),
+      PLATE_HOME_VIEW: (props: {groupId?: string}) =>
+        props.groupId && openTabOr('PLATE_HOME_VIEW', {type: 'plate', groupId: props.groupId}, props),
     },
   });
 }
@@ -59,8 +67,6 @@ function openFindPage(props: object = {}) {
   if (showsFirstTab()) refresh(props);
   else openScene('FIND_INDEX', props);
 }
-
-const openFindTab = (target: {type: string; groupId?: string}) => openFindPage({refreshToFindHomeIndex: target});
 
 function popByRules(options: PopOptions): boolean {
   const routes = getRoutes();

@@ -63,7 +63,7 @@ beforeEach(async () => {
       <SceneRouter table={table} />
     </PressGuard>,
   );
-  await go(() => initRouterIntercept({getState: () => ({}) as never}));
+  await go(() => initRouterIntercept({getState: () => ({}) as never}, ({groupId}) => groupId !== 'p2'));
   await go(() => open('HOME_TABS', {type: 'reset'}));
 });
 
@@ -212,7 +212,7 @@ test('what came in takes no press for a moment, also where nothing moves; the ba
   jest.useRealTimers();
 });
 
-test('an article of an activity opens as the activity, squares and plates as tabs of the find page', async () => {
+test('an article of an activity opens as the activity, squares and plates as tabs of the find page, where it has them', async () => {
   await go(() => open('FEED_DETAIL', {feedId: 'f1'}));
   await go(() => open('FEED_DETAIL', {feedId: 'f2', from: '6-3-f2'}));
   expect(names()).toEqual(['HOME_TABS', 'FEED_DETAIL', 'ACTIVITY_PRACTICE_DETAILS']);
@@ -221,4 +221,6 @@ test('an article of an activity opens as the activity, squares and plates as tab
   await go(() => open('MESSAGE_INDEX'));
   await go(() => open('PLATE_HOME_VIEW', {groupId: 'p1'}));
   expect(getRoutes()).toMatchObject([{routeName: 'HOME_TABS', index: 0}]);
+  await go(() => open('PLATE_HOME_VIEW', {groupId: 'p2'}));
+  expect(names()).toEqual(['HOME_TABS', 'PLATE_HOME_VIEW']);
 });

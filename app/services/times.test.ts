@@ -81,20 +81,11 @@ test('getFormatTime has a usual pattern, and nothing for no date', () => {
 });
 
 test('months of the education record; the current one is "until now"', () => {
-  const {transDateToPick: pick, transDateToService: service, transDateToUi: ui} = startedNow();
-  expect(service(['2016年', '至今'])).toEqual([2026, 3]);
-  expect(pick([2026, 3])).toEqual(['2026年', '至今']);
-  expect(pick(undefined)).toEqual(['2026年', '至今']);
-  expect(ui([2026, 3])).toBe('至今');
+  expect(transDateToService(['2016年', '至今'])).toEqual([2026, 3]);
+  expect(transDateToPick([2026, 3])).toEqual(['2026年', '至今']);
+  expect(transDateToPick(undefined)).toEqual(['2026年', '至今']);
+  expect(transDateToUi([2026, 3])).toBe('至今');
   expect(transDateToService(['2016年', '9月'])).toEqual([2016, 9]);
   expect(transDateToPick([2016, 9])).toEqual(['2016年', '9月']);
   expect(transDateToUi([2016, 9])).toBe('2016.9');
 });
-
-function startedNow(): typeof import('./times') {
-  let times: any;
-  jest.isolateModules(() => {
-    times = require('./times');
-  });
-  return times;
-}

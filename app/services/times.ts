@@ -9,10 +9,6 @@ const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 const UNTIL_NOW = '至今';
 
-const started = new Date();
-const START_YEAR = started.getFullYear();
-const START_MONTH = started.getMonth() + 1;
-
 export const getFormatTime = (date: DateInput, pattern = 'MM-dd hh:mm:ss') => dateFormat(date, pattern);
 
 export const formatCampusNoticeTime = (date: DateInput) => dateFormat(date, 'yyyy.MM.dd');
@@ -51,14 +47,20 @@ export function transformRankingListTime(input: DateInput): string {
 }
 
 const whole = (value?: number | string) => Number.parseInt(String(value), 10);
-const isThisMonth = ([year, month]: YearMonth) => whole(year) === START_YEAR && whole(month) === START_MONTH;
+
+function thisMonth(): [year: number, month: number] {
+  const now = new Date();
+  return [now.getFullYear(), now.getMonth() + 1];
+}
+
+const isThisMonth = (value: YearMonth) => value.map(whole).join() === thisMonth().join();
 
 /** A month as chosen, such as ["2016年", "9月"], in the form that the backend keeps: [2016, 9]. */
 export const transDateToService = (value?: YearMonth): [number, number] =>
-  value?.[1] === UNTIL_NOW ? [START_YEAR, START_MONTH] : [whole(value?.[0]), whole(value?.[1])];
+  value?.[1] === UNTIL_NOW ? thisMonth() : [whole(value?.[0]), whole(value?.[1])];
 
 export const transDateToPick = (value?: YearMonth | null): [string, string] =>
-  !value?.length || isThisMonth(value) ? [`${START_YEAR}年`, UNTIL_NOW] : [`${value[0]}年`, `${value[1]}月`];
+  !value?.length || isThisMonth(value) ? [`${thisMonth()[0]}年`, UNTIL_NOW] : [`${value[0]}年`, `${value[1]}月`];
 
 export const transDateToUi = (value: YearMonth): string =>
   value[1] === UNTIL_NOW || isThisMonth(value) ? UNTIL_NOW : `${whole(value[0])}.${whole(value[1])}`;

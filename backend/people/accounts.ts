@@ -5,6 +5,7 @@ import type {Database, Row, Stored, Tables} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
 import {requireNickname} from './nicknames';
+import {defaultPassword} from './passwords';
 import {useProof} from './smsCodes';
 import './rows';
 
@@ -73,6 +74,7 @@ export function changeUser(
     ...fields,
     ...(type && !isFixed && {type}),
     ...(isProved && {mobilePhoneVerified: true}),
+    ...(isProved && !user.password && {password: defaultPassword()}),
     ...(email !== user.email && {emailVerified: false}),
   });
 }

@@ -13,7 +13,7 @@ export function isPassword(password: unknown, stored: string | undefined): boole
   return timingSafeEqual(hash(password, salt), Buffer.from(expected, 'hex'));
 }
 
-/** For accounts that begin with a number and an outside account; without the setting they log in by text message. */
+/** For outside accounts, which get it with their first number; without the setting they log in by text message. */
 export function defaultPassword(): string | undefined {
   const {BACKEND_DEFAULT_PASSWORD: password} = process.env;
   return password ? hashPassword(password) : undefined;

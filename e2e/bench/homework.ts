@@ -11,18 +11,23 @@ const CLASS = groupId('初中3班', '纸鹤中学');
 const WRITER = '方小圆';
 const func = 'wexaFetchGroupHomeworkFeeds';
 
-/** A class with 2,000 pieces of homework, in a list that doesn't scroll by itself. */
-export async function measureHomework(browser: Browser, url: string, backend: Control) {
+/** Gives the class so many pieces of homework. */
+export async function fillHomework(url: string, backend: Control, length: number) {
   const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
   const body = JSON.stringify({groupId: CLASS});
   const answer = await fetch(`${url}/1.1/functions/${func}`, {method: 'POST', headers, body});
   const [{status, feed, ...row}] = (await answer.json()).result.statuses;
-  const statuses = Array.from({length: 2000}, (_, index) => ({
+  const statuses = Array.from({length}, (_, index) => ({
     ...row,
     status: {...status, objectId: `s${index}`, id: `s${index}`, content: {...status.content, objectId: `f${index}`}},
     feed: {...feed, objectId: `f${index}`, id: `f${index}`, title: `第${index + 1}篇`},
   }));
-  backend.answer({func, answer: {statuses, totalCnt: statuses.length}});
+  backend.answer({func, answer: {statuses, totalCnt: length}});
+}
+
+/** A class with 2,000 pieces of homework, in a list that doesn't scroll by itself. */
+export async function measureHomework(browser: Browser, url: string, backend: Control) {
+  await fillHomework(url, backend, 2000);
   const page = await browser.newPage({viewport: SMALL});
   await page.goto(url);
   await page.getByLabel('我的').waitFor();

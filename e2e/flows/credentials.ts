@@ -9,6 +9,7 @@ import {
   entrance,
   lost,
   mineTab,
+  open,
   PASSWORD,
   REQUESTS,
   restart,
@@ -55,9 +56,8 @@ export const flows: Flow[] = [
       await button(page, '验证密码').click();
       await page.getByText('绑定新的号码').waitFor();
 
-      await page.getByPlaceholder('请输入手机号').fill('  ');
-      await page.getByText('获取验证码').click();
-      await page.getByText('手机号码不能为空').waitFor();
+      // as a phone fills it in
+      await page.getByPlaceholder('请输入手机号').fill('+86 139 0000 0078');
       const code = await askForCode(stage, NEW.phone);
       const codeField = page.getByPlaceholder('请输入验证码');
       await codeField.fill(code === '000000' ? '000001' : '000000');
@@ -187,7 +187,12 @@ export const flows: Flow[] = [
       await page.getByPlaceholder('请输入手机号码').fill(NEW.phone);
       await page.getByText('获取验证码').click();
       await page.getByText('未知错误手机号暂未注册').waitFor();
-      await page.getByPlaceholder('请输入6位验证码').fill(await askForCode(stage, STUDENT.phone));
+      const code = await askForCode(stage, STUDENT.phone);
+      // while the message was looked for, the phone ended the application
+      await start();
+      await open(page, 'FINDPASSWORD_VIEW');
+      await page.getByPlaceholder('请输入手机号码').fill(STUDENT.phone);
+      await page.getByPlaceholder('请输入6位验证码').fill(code);
       await page.getByPlaceholder('设置新的密码').fill(NEW.password);
       for (const {answer} of TROUBLES) {
         await page.route(REQUESTS, answer);

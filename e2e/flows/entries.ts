@@ -247,8 +247,11 @@ export const flows: Flow[] = [
       const before = mine();
       await open(page, 'MY_FOCUS_COMMUNITY', {userId: ME, activeUserId: ME});
       await shown(page, '关注的社区').waitFor();
+      const leave = button(page, '已关注').nth(1);
+      await leave.waitFor();
       await shoot('all');
-      const leave = button(page, '已关注').nth(3);
+      // his school and his classes are among them, which he doesn't follow
+      assert.equal(await button(page, '已关注').count(), before);
       const rows = await button(page, '已关注').count();
       await inTrouble(
         stage,

@@ -182,6 +182,21 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'an account whose number is taken leads to the login, and that back',
+    async run(stage) {
+      const {page, backend} = stage;
+      await comeWith(stage, stranger);
+      await page.getByPlaceholder('请输入验证码').fill(await askForCode(stage, NEWCOMER.phone));
+      backend.answer({func: 'wexaRegisterThroughThird', error: {code: 202, message: '已注册'}, times: 1});
+      await button(page, '完成').click();
+      await page.getByText('你的手机号已注册WEXA').waitFor();
+      await button(page, '登录').last().click();
+      await page.getByText('绑定手机', {exact: true}).waitFor({state: 'detached'});
+      await submitLogin(page);
+      await assertBack(stage, STUDENT.nickname);
+    },
+  },
+  {
     name: 'an unknown account binds no number',
     async run(stage) {
       const {page, backend} = stage;

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, keepOnlyGuide, LARGE, until} from '../flow';
-import {dismiss, openFind, tab} from '../steps';
+import {dismiss, open, openFind, tab} from '../steps';
 
 const MODULES = 'wexaFetchFindHomeRecommendData';
 const CONFIG = 'wexaFetchHomePageConfig';
@@ -90,6 +90,13 @@ export const flows: Flow[] = [
         return box && box.x > 60 && box.x + box.width < 315;
       }, 'the strip has moved to the tab');
       await shoot('plate');
+
+      const other = backend.objects('Group').find(({isForReprints}) => isForReprints)!;
+      await open(page, 'PLATE_HOME_VIEW', {groupId: other.objectId});
+      await page.getByText(other.desc).waitFor();
+      await shoot('plate without a tab');
+      await page.goBack();
+      await chosen(page, name);
 
       await tab(page, '推荐').click();
       await page.getByRole('heading', {name: plates[1].name}).click();

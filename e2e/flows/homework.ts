@@ -3,6 +3,7 @@ import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
+import {fillHomework} from '../bench/homework';
 import {type Flow, type Stage, until} from '../flow';
 import {button, goBackFrom, middleOf, mineTab, open, signIn, signOut, tapTwice} from '../steps';
 import {write} from './publish';
@@ -220,6 +221,25 @@ export const flows: Flow[] = [
       await assign(stage);
       await changeUser(stage, CLASSMATE);
       await lookAsClassmate(stage);
+    },
+  },
+  {
+    name: 'homework in another order begins with the first',
+    async run({page, backend, url, start}) {
+      await fillHomework(url, backend, 60);
+      await start();
+      await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS});
+      const first = page.getByText('第1篇', {exact: true});
+      const top = async () => (await first.boundingBox())?.y ?? -1;
+      await first.waitFor();
+      await page.mouse.move(180, 400);
+      await until(async () => {
+        await page.mouse.wheel(0, 600);
+        return (await top()) < -600;
+      }, 'the first is far above');
+      await button(page, '默认排序').last().click();
+      await button(page, '分数').last().click();
+      await until(async () => (await top()) > 64, 'the first shows');
     },
   },
 ];

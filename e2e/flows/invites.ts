@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import {type Flow, LARGE, type Stage} from '../flow';
-import {button, lost, middleOf, REQUESTS, STUDENT, signIn, slow, TROUBLES, tapTwice} from '../steps';
+import {button, lost, middleOf, open, REQUESTS, STUDENT, signIn, slow, TROUBLES, tapTwice} from '../steps';
 
 const NEWCOMER = '新来的同学';
 
@@ -112,6 +112,24 @@ export const flows: Flow[] = [
       await page.getByText('唐果').waitFor();
       assert.equal(await page.getByText('已注册并完善资料').count(), 2);
       await stage.shoot('friends');
+    },
+  },
+  {
+    name: 'who invites, or shares a profile, hears that it failed',
+    async run(stage) {
+      const {page} = stage;
+      await page.addInitScript('navigator.share = () => Promise.reject(new Error("no"))');
+      await signInAs(stage, STUDENT.nickname);
+      await open(page, 'PERSONAL_PROFILE', {userId: userNamed(stage, '沈砚秋').objectId});
+      await page.getByLabel('更多').last().click();
+      await page.getByText('分享主页').click();
+      const told = page.getByText('分享失败', {exact: true});
+      await told.waitFor();
+      await told.waitFor({state: 'detached'});
+      await open(page, 'INVITE_FRIEND');
+      await button(page, '立即分享邀请').click();
+      await button(page, '微信好友').click();
+      await told.waitFor();
     },
   },
   {

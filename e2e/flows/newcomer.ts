@@ -163,6 +163,7 @@ export const flows: Flow[] = [
       await page.route(/wexaJoinGroupViaInviteCode/, lost);
       await done.click();
       await busy(page).waitFor();
+      await page.getByText('网络错误').waitFor();
       await busy(page).waitFor({state: 'detached'});
       assert.equal(await code.inputValue(), group.inviteCode);
       await page.unroute(/wexaJoinGroupViaInviteCode/);

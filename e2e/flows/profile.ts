@@ -120,6 +120,13 @@ export const flows: Flow[] = [
       await find('没有这样的学校');
       await page.getByText('立即反馈').waitFor();
       await late;
+      // another area lists all its schools, and the next search is for the name that still stands there
+      await page.getByText('福建省 全部城市').click();
+      await page.getByText('浙江省').click();
+      await page.getByText('全部城市', {exact: true}).click();
+      await page.getByText('纸鹤中学').last().waitFor();
+      await page.getByText('搜索', {exact: true}).click();
+      await page.getByText('立即反馈').waitFor();
       await find('');
       await page.getByText('旧问题').waitFor({state: 'detached'});
     },

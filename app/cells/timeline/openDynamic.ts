@@ -1,6 +1,6 @@
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {isForwardType, isPublishType} from '@/app/constants/DynamicTypes';
-import {ACTIVITY, CAMPUS, CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {ACTIVITY, CAMPUS, CLASS_SITE, isActivity, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import type {Dynamic, DynamicGroup} from './dynamic';
@@ -50,5 +50,6 @@ export function openSource({source, group, passedProps}: Dynamic) {
 export function openGroup({id: groupId, name, subType}: DynamicGroup) {
   if (subType === PLATE) return open('PLATE_HOME_VIEW', {groupId, plateName: name});
   if (subType === CAMPUS) return open('CAMPUS_DETAIL', {groupId, groupName: name});
+  if (isActivity(subType)) return open('ACTIVITY_PRACTICE_DETAILS', {groupId, groupType: ACTIVITY});
   open('GROUP_DETAIL_VIEW', {groupId, groupType: subType});
 }

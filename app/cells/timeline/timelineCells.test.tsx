@@ -63,6 +63,17 @@ test('a column that took an article in stands in its author’s place', async ()
   ]);
 });
 
+test.each([
+  ['activity', 'ACTIVITY_PRACTICE_DETAILS'],
+  ['classSite', 'GROUP_DETAIL_VIEW'],
+  ['campus', 'CAMPUS_DETAIL'],
+  ['plate', 'PLATE_HOME_VIEW'],
+])('the tag of a group of the kind %s opens %s', async (subType, scene) => {
+  await showTimeline({...published, group: {id: 'g1', subType, name: '春天'}});
+  fireEvent.press(screen.getByText(/春天$/));
+  expect(opened.mock.lastCall).toEqual([scene, expect.objectContaining({groupId: 'g1'})]);
+});
+
 test('a message is cut after 140 characters', async () => {
   const {unmount} = await showTimeline({...forwarded, status: {...forwarded.status, message: '字'.repeat(140)}});
   expect(screen.queryByText('查看详情')).toBeNull();

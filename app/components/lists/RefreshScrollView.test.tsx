@@ -1,6 +1,7 @@
 import {fireEvent, render, screen} from '@testing-library/react-native';
+import {createRef} from 'react';
 import {FlatList, Text} from 'react-native';
-import {RefreshScrollView} from './RefreshScrollView';
+import {RefreshScrollView, type RefreshScrollViewHandle} from './RefreshScrollView';
 
 test('the end is told once for each content, although the next one may be as high', () => {
   const onEndReached = jest.fn();
@@ -25,4 +26,17 @@ test('the end is told once for each content, although the next one may be as hig
   resize(2000);
   reachEnd(2000);
   expect(onEndReached).toHaveBeenCalledTimes(2);
+});
+
+test('another list begins at its top, unless that was never scrolled away', () => {
+  const page = createRef<RefreshScrollViewHandle>();
+  render(<RefreshScrollView ref={page} />);
+  const list = screen.UNSAFE_getByType(FlatList);
+  const move = jest.spyOn(list.instance, 'scrollToOffset').mockImplementation();
+  const size = {width: 300, height: 5000};
+  for (const y of [100, 900]) {
+    fireEvent.scroll(list, {nativeEvent: {contentOffset: {x: 0, y}, contentSize: size, layoutMeasurement: size}});
+    page.current?.showFrom(200);
+  }
+  expect(move.mock.calls).toEqual([[{offset: 200, animated: false}]]);
 });

@@ -19,6 +19,8 @@ export interface RefreshScrollViewHandle {
   onRefresh(): void;
   /** Shows the spinner at once and loads after some milliseconds. */
   delayRefresh(delay?: number): void;
+  /** Another list has come there: whoever had scrolled farther down begins at its top. */
+  showFrom(top: number): void;
 }
 
 interface RefreshScrollViewProps extends ScrollViewProps {
@@ -59,6 +61,7 @@ export function RefreshScrollView({
 }: RefreshScrollViewProps) {
   const [isRefreshing, setRefreshing] = useState(false);
   const reportedHeight = useRef(0);
+  const offset = useRef(0);
   const latest = useRef(refreshDatas);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const list = useRef<FlatList>(null);
@@ -90,11 +93,18 @@ export function RefreshScrollView({
     clearTimeout(timer.current);
     timer.current = setTimeout(load, delay);
   };
-  useHandle(ref, {onRefresh: () => refresh(), delayRefresh: (delay = DELAY) => refresh(delay)});
+  useHandle(ref, {
+    onRefresh: () => refresh(),
+    delayRefresh: (delay = DELAY) => refresh(delay),
+    showFrom(top: number) {
+      if (offset.current > top) list.current?.scrollToOffset({offset: top, animated: false});
+    },
+  });
 
   function scroll(event: NativeSyntheticEvent<NativeScrollEvent>) {
     const {contentOffset, contentSize, layoutMeasurement} = event.nativeEvent;
     const {y} = contentOffset;
+    offset.current = y;
     onScrollY?.(y);
     const left = contentSize.height - layoutMeasurement.height - y;
     if (onEndReached && y !== 0 && left <= onEndReachedThreshold && reportedHeight.current !== contentSize.height) {

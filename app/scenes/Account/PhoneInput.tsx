@@ -1,8 +1,9 @@
-import {InputField, type InputFieldProps} from '@/app/components/form/InputField';
+import {InputField, type InputFieldProps, InputTypes} from '@/app/components/form/InputField';
 
 /** The field for a mobile number. */
 export const PhoneInput = (props: InputFieldProps) => (
   <InputField
+    inputType={InputTypes.PHONE}
     placeholder="请输入手机号"
     maxLength={11}
     keyboardType="numeric"

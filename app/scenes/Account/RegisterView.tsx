@@ -101,7 +101,7 @@ export function RegisterView(props: RegisterProps) {
             placeholder="取个超酷的笔名"
             showClearImg
           />
-          <PhoneInput {...field('phone')} inputType={InputTypes.PHONE} />
+          <PhoneInput {...field('phone')} />
           <SmsCodeInput
             {...field('code')}
             placeholder="请输入6位验证码"

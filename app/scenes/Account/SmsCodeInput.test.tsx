@@ -11,6 +11,8 @@ import {
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
 
+let mockIsShowing = true;
+jest.mock('@/app/router', () => ({useScene: () => ({isShowing: () => mockIsShowing})}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 
 const texts = () => (showToast as jest.Mock).mock.calls.map(([{text}]) => text);
@@ -80,6 +82,10 @@ test('a wrong number is never sent; a taken one is left to the page that knows w
   const errCallBack = jest.fn();
   rerender(<SmsCodeInput phone="1" getSmsAuthCode={() => Promise.reject({code: 1})} errCallBack={errCallBack} />);
   await press('获取验证码');
-  expect(errCallBack).toHaveBeenCalled();
+  expect(errCallBack).toHaveBeenCalledTimes(1);
   expect(texts()).toEqual([]);
+  // the page was left before the answer came
+  mockIsShowing = false;
+  await press('获取验证码');
+  expect(errCallBack).toHaveBeenCalledTimes(1);
 });

@@ -4,6 +4,7 @@ import {InputField, type InputFieldProps} from '@/app/components/form/InputField
 import {showToast} from '@/app/components/overlays/Toast';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {PHONE_REFUSED} from './AccountValidators';
 import {refusalWords} from './refusalWords';
@@ -32,6 +33,7 @@ export function SmsCodeInput({
   getTarget,
   ...field
 }: SmsCodeInputProps) {
+  const {isShowing} = useScene();
   const [secondsLeft, startCountDown] = useCountDown(countDown > 0 ? countDown : 60);
 
   async function send(button: TouchButtonHandle) {
@@ -40,6 +42,7 @@ export function SmsCodeInput({
     const sent = await outcome(getSmsAuthCode);
     button.handleLoading(false);
     if (sent.ok) startCountDown();
+    else if (!isShowing()) return;
     else if (sent.error?.code === 1 && errCallBack) errCallBack();
     else showToast({text: refusalText(sent.error)});
   }

@@ -2,8 +2,6 @@ import {useRef} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {InputTypes} from '@/app/components/form/InputField';
-import {removeSpace} from '@/app/components/form/inputText';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
@@ -12,7 +10,6 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {DEFAULT_PASSWORD} from '@/app/environment';
 import {GreyBack} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
@@ -27,6 +24,7 @@ import {validatePhone, validateSmsCode} from './AccountValidators';
 import {isTaken, showTakenDialog} from './accountTaken';
 import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
+import {PHONE_BOUND} from './phoneBound';
 import {failureWords} from './refusalWords';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
@@ -61,6 +59,9 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
     onSubmit: fields => (isSkipping.current ? skip() : bind(fields)),
   });
 
+  /** The login comes in place of the one or the registration below, which would stand there empty after it. */
+  const showTaken = () => showTakenDialog(() => popIfShowing(sceneId));
+
   async function bind({phone = '', registerCode = '', inviteCode}: Partial<BindFields>) {
     hideKeyboard();
     const mistake = validatePhone(phone) || validateSmsCode(registerCode);
@@ -73,12 +74,12 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
     }
     const isUserRegistered = knownPhone.current === phone;
     const made = await register({phone, randCode: registerCode, isUserRegistered});
-    if (!made.ok) return isShowing() && tellRefusal(made.error);
+    if (!made.ok) return isShowing() && (isTaken(made.error) ? showTaken() : tellFailure(made.error));
     props.initMessenger({isFromRegister: true});
     props.updateDeviceToken({platform: osName});
     if (inviteCode) await props.joinGroupViaInviteCode({inviteCode, resetClassNo: true});
     if (!isShowing()) return;
-    if (made.bound) showToast({text: made.bound.isUserRegistered ? MERGED : BOUND, type: 'success'});
+    if (made.bound) showToast({text: made.bound.isUserRegistered ? MERGED : PHONE_BOUND, type: 'success'});
     await wait(FAREWELL);
     return popIfShowing(sceneId, BOTH_PAGES);
   }
@@ -117,7 +118,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
       <FormScrollView bounces={false} contentContainerStyle={styles.content}>
         <Text style={styles.title}>绑定手机</Text>
         <Text style={styles.hint}>绑定手机关联WEXA帐户，可通过微信快速登录</Text>
-        <PhoneInput {...field('phone', removeSpace)} inputType={InputTypes.PHONE} />
+        <PhoneInput {...field('phone')} />
         <SmsCodeInput
           {...field('registerCode')}
           placeholder="请输入验证码"
@@ -125,7 +126,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
           countDown={60}
           phone={phone}
           getSmsAuthCode={askForCode}
-          errCallBack={showTakenDialog}
+          errCallBack={showTaken}
         />
         <InviteCodeInput {...field('inviteCode')} placeholder="请输入班级邀请码(选填)" maxLength={4} />
         <SubmitButton label="完成" disabled={!isReady} onPress={submit} />
@@ -144,14 +145,8 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
 }
 
 const MERGED = '已绑定原手机号，账号已进行合并';
-const BOUND = `已绑定手机号，可用手机号登录${DEFAULT_PASSWORD && `，密码默认${DEFAULT_PASSWORD}(请尽快修改密码)`}`;
 
 const tellFailure = (error: any) => showToast({text: failureWords(error)});
-
-function tellRefusal(error: any) {
-  if (isTaken(error)) showTakenDialog();
-  else tellFailure(error);
-}
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},

@@ -5,10 +5,13 @@ import {open} from '@/app/router';
 export const isTaken = (error: any) =>
   error?.code === 202 || error?.errCode === 1 || error?.msg === 'Already Registered';
 
-/** Leads somebody whose number has an account to the login, in place of this page. */
-export const showTakenDialog = () =>
+/** Leads somebody whose number has an account to the login, in place of the page that shows when `leave` is done. */
+export const showTakenDialog = (leave?: () => void) =>
   showDialog({
     bodyText: '你的手机号已注册WEXA \n 可通过账户密码进行登录',
     confirmText: '登录',
-    onConfirm: () => open('LOGIN_VIEW', {type: 'replace'}),
+    onConfirm() {
+      leave?.();
+      open('LOGIN_VIEW', {type: 'replace'});
+    },
   });

@@ -156,6 +156,16 @@ test.each([
   expect(open).toHaveBeenCalledWith('CLASSSITE_INVITE', shown);
 });
 
+test('blanks are no name for a class', async () => {
+  await show(<CreateClassScene schoolInfo={{school: '纸鹤中学', schoolCode: 'S001'}} />);
+  await act(() => screen.UNSAFE_getByType(ImagePickerField).props.callback({path: 'cover.png', mime: 'image/png'}));
+  screen.UNSAFE_getByProps({placeholder: '请选择年级', editable: false}).props.dropMuneCallBack();
+  act(() => void jest.mocked(openEntries).mock.lastCall![0].at(-1)![1]());
+  fireEvent.changeText(screen.getByPlaceholderText('请输入班级名称'), '   ');
+  await press('完成');
+  expect(showToast).toHaveBeenLastCalledWith({text: '班级名不能为空'});
+});
+
 describe('the notices of a class', () => {
   const FETCH = 'wexaFetchGroupNoticeFeeds';
   const pages = () => callsOf(backend, FETCH).map(({params}) => (params as {page: number}).page);

@@ -132,6 +132,22 @@ test('somebody is found by what the class calls him, in any case, and shown unde
   expect(screen.getByText('未搜到相关数据')).toBeTruthy();
 });
 
+test('a whole number finds its owner in the class, though nobody sees the numbers of others', async () => {
+  const search = (phone: string) => fireEvent.changeText(screen.getByPlaceholderText('搜索用户名和手机号'), phone);
+  await show(<SearchMembersWrapper groupId={CLASS} />);
+  backend.control.answer({func: 'wexaSearchUsers', error: {code: 1, message: 'no'}, times: 1});
+  search(STUDENT);
+  await settle();
+  expect(screen.queryByText('未搜到相关数据')).toBeNull();
+  await press('点击重新加载');
+  expect(screen.getByText('林小满')).toBeTruthy();
+  expect(screen.queryByText('唐果')).toBeNull();
+  // the administrator, who isn't in it
+  search(SYS_ADMIN);
+  await settle();
+  expect(screen.getByText('未搜到相关数据')).toBeTruthy();
+});
+
 const review = () => fireEvent.press(screen.getAllByText('立即审核')[0]);
 
 test.each([OWNER, SYS_ADMIN])(

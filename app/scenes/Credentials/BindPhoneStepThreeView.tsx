@@ -1,6 +1,4 @@
-import {useState} from 'react';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {removeSpace} from '@/app/components/form/inputText';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -14,6 +12,7 @@ import {
 } from '@/packages/user/containers/ModifyUserProfileContainer';
 import {validatePhone, validateSmsCode} from '../Account/AccountValidators';
 import {PhoneInput} from '../Account/PhoneInput';
+import {PHONE_BOUND} from '../Account/phoneBound';
 import {failureWords} from '../Account/refusalWords';
 import {requestSmsCodeClicked} from '../Account/requestSmsCodeClicked';
 import {SmsCodeInput} from '../Account/SmsCodeInput';
@@ -43,12 +42,10 @@ const TIP_DELAY = 200;
 function ChangePhone(props: Given & ModifyUserProfileGiven & Bound<typeof injectedActions>) {
   const {title, pageFrom, userInfo, bindMobilePhoneNum, requestSmsCode} = props;
   const {id: sceneId, isShowing} = useScene();
-  const [typedPhone, setTypedPhone] = useState('');
   const {field, values, submit, submitting} = useForm<PhoneFields>('changPhone', {onSubmit: bind});
   const {phone = '', bindMobileCode = ''} = values;
 
   async function askForCode() {
-    if (!phone) throw {code: 601, message: '手机号码不能为空'};
     hideKeyboard();
     await requestSmsCodeClicked(requestSmsCode, {smsType: 'bind_mobile', phoneNum: phone});
   }
@@ -70,7 +67,8 @@ function ChangePhone(props: Given & ModifyUserProfileGiven & Bound<typeof inject
       if (isShowing()) showToast({text: isTaken ? '该手机号已被绑定' : failureWords(bound.error, '手机绑定失败')});
       return;
     }
-    showToast({text: '手机绑定成功', type: 'success'});
+    const hadLogin = Boolean(userInfo.phone || userInfo.email);
+    showToast({text: hadLogin ? '手机绑定成功' : PHONE_BOUND, type: 'success'});
     return leave(phoneNum);
   }
 
@@ -82,16 +80,16 @@ function ChangePhone(props: Given & ModifyUserProfileGiven & Bound<typeof inject
     return isLeft;
   }
 
-  const isReady = Boolean(typedPhone) && bindMobileCode.length >= CODE_LENGTH && !submitting;
+  const isReady = Boolean(phone) && bindMobileCode.length >= CODE_LENGTH && !submitting;
   return (
     <BindPage title={title} isBusy={submitting}>
-      <PhoneInput {...field('phone', removeSpace)} editCallback={setTypedPhone} />
+      <PhoneInput {...field('phone')} />
       <SmsCodeInput
         {...field('bindMobileCode')}
         placeholder="请输入验证码"
         maxLength={6}
         countDown={60}
-        phone={typedPhone}
+        phone={phone}
         getSmsAuthCode={askForCode}
       />
       <SubmitButton label="完成" disabled={!isReady} onPress={submit} />

@@ -14,7 +14,7 @@ import {
 import {validatePassword, validatePhone, validateSmsCode} from '../Account/AccountValidators';
 import {failureWords} from '../Account/refusalWords';
 import {FindPasswordPage} from './FindPasswordPage';
-import {type CodeFields, isCodeOf, PhoneAndCode} from './PhoneAndCode';
+import {type CodeFields, isCodeOfAnother, PhoneAndCode} from './PhoneAndCode';
 
 type Given = SceneProps['FINDPASSWORD_VIEW'];
 
@@ -39,7 +39,7 @@ function FindPasswordStepTwoForm({logOut, requestSmsCode, resetPwdWithSmsCode}: 
     hideKeyboard();
     const mistake = validatePhone(phone) || validateSmsCode(randCode) || validatePassword(password);
     if (mistake) return showToast({text: mistake});
-    if (!isCodeOf(phone)) return showToast({text: '无效短信验证码'});
+    if (isCodeOfAnother(phone)) return showToast({text: '无效短信验证码'});
     const done = await outcome(resetPwdWithSmsCode, {phoneNum: phone, password, randCode});
     if (!done.ok) return showToast({text: failureWords(done.error)});
     showToast({text: '密码修改成功', type: 'success'});

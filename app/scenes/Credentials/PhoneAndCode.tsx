@@ -1,5 +1,4 @@
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
-import {removeSpace} from '@/app/components/form/inputText';
 import type {useForm} from '@/app/components/form/useForm';
 import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
 import {PhoneInput} from '../Account/PhoneInput';
@@ -16,7 +15,8 @@ const OFFLINE = -1;
 /** A new password needs the code alone, so the page has to know whose it is; also when it was left meanwhile. */
 let sentTo: string | undefined;
 
-export const isCodeOf = (phone: string) => phone === sentTo;
+/** After a restart nobody knows, and a right code must not be refused. */
+export const isCodeOfAnother = (phone: string) => sentTo !== undefined && phone !== sentTo;
 
 interface PhoneAndCodeProps {
   form: Pick<ReturnType<typeof useForm<CodeFields>>, 'field' | 'values'>;
@@ -41,7 +41,7 @@ export function PhoneAndCode({form: {field, values}, requestSmsCode}: PhoneAndCo
   }
   return (
     <>
-      <PhoneInput {...field('phone', removeSpace)} placeholder="请输入手机号码" />
+      <PhoneInput {...field('phone')} placeholder="请输入手机号码" />
       <SmsCodeInput
         {...field('findPasswordCode')}
         placeholder="请输入6位验证码"

@@ -14,13 +14,13 @@ import {
 import {ActivityCell} from './ActivityCell';
 import {activityRows} from './activitySections';
 
-export interface ActivitySquareProps extends Pick<GroupListProps, 'dataType' | 'groupType'> {
-  title: string;
+export interface ActivitySquareProps extends Partial<Pick<GroupListProps, 'dataType' | 'groupType'>> {
+  title?: string;
 }
 
 /** The writing activities of the platform. */
 export const ActivitySquareContainer = (own: ActivitySquareProps) => (
-  <GroupListContainer component={ActivityListView} {...own} />
+  <GroupListContainer component={ActivityListView} dataType="activityList" groupType="activity" {...own} />
 );
 
 const COUNT = 20;

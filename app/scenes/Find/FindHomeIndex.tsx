@@ -25,7 +25,6 @@ const loadPlate = () => import('../Plate/PlateWrapper').then(({PlateWrapper}) =>
 const loadCampusSquare = () => import('./CampusSquare').then(({CampusSquare}) => CampusSquare);
 const loadActivities = () => import('./ActivitySquare').then(({ActivitySquareContainer}) => ActivitySquareContainer);
 const loadWebTab = () => import('./WebTab').then(({WebTab}) => WebTab);
-const ACTIVITIES = {title: '活动广场', dataType: 'activityList', groupType: 'activity'} as const;
 
 /** What there is to find, in tabs that the remote configuration names. */
 export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfig, ref}: FindHomeIndexProps) {
@@ -77,7 +76,7 @@ export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfi
       case 'campus':
         return <LazyPage key={key} load={loadCampusSquare} />;
       case 'activitySquare':
-        return <LazyPage key={key} load={loadActivities} {...ACTIVITIES} />;
+        return <LazyPage key={key} load={loadActivities} />;
       case 'web':
         return <LazyPage key={key} load={loadWebTab} url={tab.url} />;
       default:

@@ -4,13 +4,16 @@ import {Provider} from 'react-redux';
 import {open} from '@/app/router';
 import {initRouterIntercept} from '@/app/router/intercept';
 import {SceneRouter} from '@/app/router/SceneRouter';
+import {fetchConfig} from '@/app/services/config';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {testBackend} from '@/backend/testBackend';
+import {PlateScenes} from '../Plate/scenes';
+import {hasFindTab} from './findTabs';
 import {FindScenes} from './scenes';
 
 const TabBar = async () => ({default: () => null});
-const table = {scenes: FindScenes, TabBar, LoadFailed: () => null};
+const table = {scenes: [...FindScenes, ...PlateScenes], TabBar, LoadFailed: () => null};
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 100)));
 const go = async (...asked: Parameters<typeof open>) => {
   await act(async () => open(...asked));
@@ -26,13 +29,14 @@ beforeEach(async () => {
   (storage as unknown as {texts: Map<string, string>}).texts.clear();
   backend = await testBackend();
   const store = createAppStore();
+  await store.dispatch(fetchConfig());
   render(
     <Provider store={store as any}>
       <SceneRouter table={table} />
     </Provider>,
   );
   await act(async () => {
-    initRouterIntercept(store);
+    initRouterIntercept(store, target => hasFindTab(store.getState(), target));
     open('HOME_TABS', {type: 'reset'});
   });
   await settle();
@@ -47,8 +51,13 @@ test('a link shows its discovery tab, also before the page stands, and again aft
   expect(chosen()).toContain('校园');
   await go('PLATE_HOME_VIEW', {groupId: plate.objectId});
   expect(chosen()).toContain(plate.name);
-  await go('PLATE_HOME_VIEW', {groupId: 'nowhere'});
-  expect(chosen()).toContain(plate.name);
+});
+
+test('a plate without a tab shows by itself', async () => {
+  const plate = backend.db.first('Group', {subType: 'plate', isForReprints: true})!;
+  await go('PLATE_HOME_VIEW', {groupId: plate.objectId});
+  expect(screen.getByText(plate.name)).toBeTruthy();
+  expect(screen.getByText(plate.desc)).toBeTruthy();
 });
 
 test('coming back asks once for what the page shows', async () => {

@@ -13,6 +13,7 @@ import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
+import {failureWords} from '../Account/refusalWords';
 import {ChoiceField, StepPage} from './StepPage';
 
 export const injectedActions = {joinGroupViaInviteCode, setJoinViaInviteCodeResult};
@@ -87,7 +88,8 @@ export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
     if (!saved.ok) return showToast({text: '完善学校信息失败'});
     if (isInvited) {
       const result = await props.joinGroupViaInviteCode({inviteCode: classNo, resetClassNo: true});
-      if (!result.group) return showToast({text: '邀请码不存在'});
+      // only a status tells of a code that no class has
+      if (!result.group) return showToast({text: result.inviteCodeStatus ? '邀请码不存在' : failureWords(result)});
       props.setJoinViaInviteCodeResult({result});
     }
     showToast({text: '欢迎加入WEXA', type: 'success'});

@@ -5,7 +5,7 @@ import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {keyValueStore} from '@/app/platform/keyValueStore';
-import {open, setActiveTab, setPrevStatusBar, setStatusBar} from '@/app/router';
+import {currentScene, open, setActiveTab, setPrevStatusBar, setStatusBar} from '@/app/router';
 import {fetchUserAchvData} from '@/app/services/AchvDataApi';
 import {collectStatDatas} from '@/app/services/analytics';
 import {outcome} from '@/packages/common/outcome';
@@ -84,7 +84,10 @@ export function showLibrary() {
 export async function chooseArticleType({props, isLogined, button}: Press) {
   const {userInfo, havePostActivityArticlePerm, havePostSiteNotifyArticlePerm} = props;
   if (!isLogined) return open('LOGIN_VIEW');
-  if (userInfo.type === 'normal' && (await lacksSchool(props, button))) return askForSchool();
+  const scene = currentScene()?.id;
+  const isHeldBack = userInfo.type === 'normal' && (await lacksSchool(props, button));
+  if (currentScene()?.id !== scene) return;
+  if (isHeldBack) return askForSchool();
   showGuidance({
     guidanceType: 'chooseArticleType',
     modelStyle: {width: PAGE_WIDTH, height: PAGE_HEIGHT, borderRadius: 0},

@@ -7,8 +7,8 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
-import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {useScene} from '@/app/router';
 import type {Bound} from '@/packages/common/Container';
 import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';
 import {viaInviteCode} from '@/packages/content/actions/groupInvites';
@@ -29,14 +29,14 @@ type InviteCodeProps = ActiveUserGiven & Bound<typeof injectedActions>;
 
 /** Where a member enters the code of a class, or that of the friend who brought him here. */
 function InviteCodeView({activeUserId: userId = '', viaInviteCode}: InviteCodeProps) {
-  const isMounted = useMounted();
+  const {isShowing} = useScene();
   const {field, submit, submitting} = useForm<{inviteCode: string}>('InviteCodeForm', {
     async onSubmit({inviteCode = ''}) {
       if (!inviteCode) return showToast({text: '请输入邀请码'});
       if (!LENGTHS.includes(inviteCode.length)) return showToast({text: '邀请码格式不正确'});
       hideKeyboard();
       const result = await viaInviteCode({userId, inviteCode, codeUseScene: 'limitTime', resetClassNo: false});
-      if (isMounted()) showInviteResult(result, userId);
+      if (isShowing()) showInviteResult(result, userId);
     },
   });
   return (

@@ -5,6 +5,7 @@ import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {useShareResults} from '@/app/components/share/ShareService';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {InvitationIllustration} from '@/app/img';
@@ -31,6 +32,7 @@ function InviteFriendView(props: InviteInfoGiven) {
   const code = useFirstLoad(endsLike(fetchUserInviteCode, askForCode), {userId});
   const earnings = useFirstLoad(props.fetchUserInviteInfos, {userId});
   const areUnknown = inviteInfo.count === undefined && earnings.state === 'failed';
+  useShareResults();
 
   const share = (code: string) =>
     open('SHARE_VIEW', {

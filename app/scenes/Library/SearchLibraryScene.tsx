@@ -1,9 +1,9 @@
 import {useEffect, useRef, useState} from 'react';
-import {type ScrollView, StyleSheet, View} from 'react-native';
+import {StyleSheet, View} from 'react-native';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
-import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
+import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {setStatusBar} from '@/app/router';
@@ -24,15 +24,11 @@ export default function SearchLibraryView(props: SceneProps['SEARCH_LIBRARY']) {
   const [tagsHeight, setTagsHeight] = useState(0);
   const list = useRef<RefreshListViewHandle>(null);
   const stickyBar = useRef<StickySortBarHandle>(null);
-  const scroll = useRef<{view?: ScrollView; offset: number}>({offset: 0});
+  const page = useRef<RefreshScrollViewHandle>(null);
   useEffect(() => setStatusBar({isDark: true}), []);
 
   const listTop = tagsHeight + TAGS_MARGIN;
-  /** Another choice brings another list, which begins at its top. */
-  const showListTop = () => {
-    if (scroll.current.offset > listTop) scroll.current.view?.scrollTo({y: listTop, animated: false});
-  };
-  const library = useLibraryChoice(props, showListTop);
+  const library = useLibraryChoice(props, () => page.current?.showFrom(listTop));
   const {categories, category, choice} = library;
   const hasCategories = categories.answer.length > 0;
 
@@ -50,16 +46,11 @@ export default function SearchLibraryView(props: SceneProps['SEARCH_LIBRARY']) {
         />
       )}
       <RefreshScrollView
+        ref={page}
         disableRefreshControl
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        refScrollView={view => {
-          scroll.current.view = view;
-        }}
-        onScrollY={offset => {
-          scroll.current.offset = offset;
-          stickyBar.current?.show(offset > listTop);
-        }}
+        onScrollY={offset => stickyBar.current?.show(offset > listTop)}
         onEndReached={() => list.current?.onLoadMoreDatas()}
         contentContainerStyle={styles.content}
       >

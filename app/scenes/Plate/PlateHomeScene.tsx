@@ -1,9 +1,22 @@
-import {GroupDetailView} from '../Group/detail/GroupDetailView';
+import {StyleSheet, View} from 'react-native';
+import {NavBar} from '@/app/components/NavBar';
+import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {Colors} from '@/app/constants/Theme';
+import {PlateDetailView} from '../Group/detail/PlateDetailView';
 import {GroupPageContainer} from '../Group/GroupPageContainer';
-import type {GroupSceneProps} from '../Group/groupPage';
+import type {GroupPageProps, GroupSceneProps} from '../Group/groupPage';
 
-/** A plate that stands by itself; whoever opens one is led to its tab of the find page instead. */
+/** A plate that has no tab on the find page. */
 const PlateHomeWrapper = (props: GroupSceneProps) => (
-  <GroupPageContainer {...props} groupType="plate" component={GroupDetailView} />
+  <GroupPageContainer {...props} groupType="plate" component={PlateHomePage} />
 );
 export default PlateHomeWrapper;
+
+const PlateHomePage = (props: GroupPageProps) => (
+  <View style={styles.page}>
+    <PlateDetailView {...props} />
+    <NavBar title={props.site.name} showLeftImage />
+  </View>
+);
+
+const styles = StyleSheet.create({page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.white}});

@@ -5,6 +5,7 @@ import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
 import {HeadedPage, type HeadedPageHandle} from '@/app/components/HeadedPage';
 import {PopupMenu} from '@/app/components/menus/PopupMenu';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
+import {useShareResults} from '@/app/components/share/ShareService';
 import {TabView} from '@/app/components/tabs/TabView';
 import {Colors} from '@/app/constants/Theme';
 import {collectStatDatas} from '@/app/services/analytics';
@@ -45,6 +46,7 @@ export function PersonalProfileView(props: ProfileProps) {
   const datas = useProfileDatas(props);
   const cover = useHeadPicture(props);
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('commentList', activeUserId);
+  useShareResults();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a visit counts once
   useEffect(() => {

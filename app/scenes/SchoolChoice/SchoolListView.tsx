@@ -78,8 +78,8 @@ export function SchoolListView(props: SchoolListProps) {
     if (!item || province === areaText) return;
     setAreaText(province);
     place.leave(province);
-    typed.current = '';
     parentCode.current = item.code === undefined ? '' : String(item.code);
+    // all schools of the area; the name that the field still shows counts again with the next search
     ask({searchKey: '', parentCode: parentCode.current});
   }, [item, province]);
 

@@ -3,7 +3,7 @@ import {CacheImage} from '@/app/components/CacheImage';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
-import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
+import {ACTIVITY, CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
@@ -16,14 +16,22 @@ const WIDTH = PAGE_WIDTH - 30;
 const HEIGHT = (WIDTH * 26) / 69;
 
 const from = {source: 'find', subSource: 'recommendColumn', objectId: ''};
-const KINDS: Record<string, string | undefined> = {[SPECIAL_COLUMN]: 'column', [CLASS_SITE]: 'classSite'};
+const KINDS: Record<string, string | undefined> = {
+  [SPECIAL_COLUMN]: 'column',
+  [CLASS_SITE]: 'classSite',
+  [ACTIVITY]: 'activity',
+};
 
 /** A group by its banner alone. */
 export function GroupBannerCard({group, isExpired}: {group: BannerGroup; isExpired?: boolean}) {
   const {id: groupId, name, subType: groupType = '', bannerImg, coverImage} = group;
   const picture = bannerImg || coverImage;
   const openGroup = () =>
-    open('GROUP_DETAIL_VIEW', {groupId, groupType, from: calcuStatFromParam(KINDS[groupType] ?? '', from)});
+    open(groupType === ACTIVITY ? 'ACTIVITY_PRACTICE_DETAILS' : 'GROUP_DETAIL_VIEW', {
+      groupId,
+      groupType,
+      from: calcuStatFromParam(KINDS[groupType] ?? '', from),
+    });
   return (
     <TouchButton changeOpacity accessibilityLabel={name} onPress={openGroup} style={styles.card}>
       <CacheImage uri={picture && smallImage(picture, WIDTH, HEIGHT)} style={styles.picture} />

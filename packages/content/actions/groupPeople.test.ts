@@ -16,6 +16,7 @@ import {
   getGroupById,
   getGroupMemberById,
   getGroupMembers,
+  getGroupSpecialUserList,
   getUserGroupIds,
   getUserProcesses,
   isGroupAdmin,
@@ -202,6 +203,20 @@ describe('those who run a column', () => {
       else expect(part()).toBeUndefined();
       expect(isAdmin()).toBe(admin);
     }
+  });
+
+  test('make an editor of a reader, who counts already', async () => {
+    await run(actions.fetchGroupSpecialMembers, {
+      groupId: COLUMN,
+      groupType: 'interest',
+      page: 0,
+      pagingMode: 'pageLoad',
+    });
+    const total = () => getGroupSpecialUserList(store.getState(), {groupId: COLUMN}).totalCnt;
+    const before = total();
+    await run(actions.addGroupMembers, {groupId: COLUMN, newMembers: [person], addAsAdmin: true});
+    expect(part()).toBeDefined();
+    expect([total(), getGroupById(store.getState(), COLUMN).memberCnt]).toEqual([before, before]);
   });
 
   test('end somebody’s follow; who has a part in the column stays, and the answer says so', async () => {

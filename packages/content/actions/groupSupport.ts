@@ -25,7 +25,9 @@ interface Added {
 
 /** Members that joined just now; the group that came back has the right counts. */
 export const memberAddedActions = (groupId: string, {newMembers = [], groupInfo}: Added) => [
-  action('ADD_GROUP_MEMBERS', {groupInfos: [{groupId, members: newMembers, isLocalAdd: true}]}),
+  action('ADD_GROUP_MEMBERS', {
+    groupInfos: [{groupId, members: newMembers, isLocalAdd: true, memberCnt: groupInfo?.memberCnt}],
+  }),
   ...(groupInfo ? [action('UPDATE_GROUP_INFO', {groupInfo})] : []),
 ];
 

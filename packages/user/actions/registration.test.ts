@@ -119,6 +119,14 @@ describe('a signed-in user', () => {
     expect((await AV.User.logIn(NEW, 'secret34')).id).toBe(userId);
   });
 
+  test('who never had a password gets the first one with his first number', async () => {
+    backend.db.update('_User', userId, {password: undefined, mobilePhoneNumber: undefined});
+    process.env.BACKEND_DEFAULT_PASSWORD = '907318';
+    await store.dispatch(bindMobilePhoneNum({userId, phoneNum: NEW, randCode: await codeFor(NEW, 'bind_mobile')}));
+    delete process.env.BACKEND_DEFAULT_PASSWORD;
+    expect((await AV.User.logIn(NEW, '907318')).id).toBe(userId);
+  });
+
   test('saves each field where it belongs', async () => {
     const detailId = idOf('detail:林小满');
     const user = {objectId: userId, nickname: '满满', gender: 1};

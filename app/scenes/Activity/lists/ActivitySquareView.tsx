@@ -3,7 +3,7 @@ import {ActivityListPage} from './ActivityListPage';
 
 /** All activities. Whoever opens it usually gets the same square on the find page. */
 const ActivitySquareView = (props: ActivitySquareProps) => (
-  <ActivityListPage title={props.title}>
+  <ActivityListPage title={props.title ?? '活动广场'}>
     <ActivitySquareContainer {...props} />
   </ActivityListPage>
 );

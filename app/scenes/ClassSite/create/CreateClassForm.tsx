@@ -4,6 +4,7 @@ import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {FormTextInput, type FormTextInputProps} from '@/app/components/form/FormTextInput';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
+import {removeSpace} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
@@ -117,7 +118,7 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
         {stage && (
           <InputField
             key={choices}
-            {...field('classNo')}
+            {...field('classNo', removeSpace)}
             {...(stage.prefix
               ? {
                   inputType: InputTypes.CLASS_NUMBER,

@@ -10,6 +10,7 @@ import {SearchBar} from '@/app/components/SearchBar';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
+import {searchService, searchTypes} from '@/app/services/searchService';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 import {ClassMemberList} from './ClassMemberList';
@@ -27,18 +28,16 @@ export function SearchMembersView({groupId, activeUserId, membDetailInfos, fetch
   const [searchKey, setSearchKey] = useState('');
   const {state, reload} = useFirstLoad(fetchGroupMembers, {platform: osName, groupId});
   const members: MemberRow[] = membDetailInfos ?? [];
-  const found = members.filter(member => isFound(member, searchKey));
 
   // what is typed is searched for at once
   function search() {
     if (!searchKey) showToast({text: '请输入用户名或手机号'});
   }
   function content() {
-    if (found.length)
-      return <ClassMemberList key={searchKey} memberList={found} activeUserId={activeUserId} searchKey={searchKey} />;
     if (!members.length && state === 'loading') return <LoadingView style={styles.state} />;
     if (!members.length && state === 'failed') return <LoadFailedView reload={reload} containerStyle={styles.state} />;
-    return <NoDataView emptyText="未搜到相关数据" containerStyle={styles.nobody} />;
+    const shown = {members, searchKey, activeUserId};
+    return WHOLE_NUMBER.test(searchKey) ? <WithNumber key={searchKey} {...shown} /> : <Found {...shown} />;
   }
   return (
     <View style={styles.page}>
@@ -53,6 +52,36 @@ export function SearchMembersView({groupId, activeUserId, membDetailInfos, fetch
       {content()}
     </View>
   );
+}
+
+const WHOLE_NUMBER = /^\d{11}$/;
+
+interface FoundProps {
+  members: readonly MemberRow[];
+  searchKey: string;
+  activeUserId?: string;
+  /** Of those whose number it is. */
+  userIds?: readonly string[];
+}
+
+function Found({members, searchKey, activeUserId, userIds = []}: FoundProps) {
+  const found = members.filter(row => isFound(row, searchKey) || userIds.includes(row.membInfo.userId ?? ''));
+  return found.length ? (
+    <ClassMemberList key={searchKey} memberList={found} activeUserId={activeUserId} searchKey={searchKey} />
+  ) : (
+    <NoDataView emptyText="未搜到相关数据" containerStyle={styles.nobody} />
+  );
+}
+
+/** The numbers of others never come to the device, but the backend tells whose a whole one is. */
+function WithNumber(props: FoundProps) {
+  const [userIds, setUserIds] = useState<string[]>([]);
+  const asked = {searchKey: props.searchKey, searchType: searchTypes.searchUsers, pageIndex: 0, pageSize: 10};
+  const find = async () => setUserIds((await searchService(asked)).map(({id}) => id));
+  const {state, reload} = useFirstLoad(find, {});
+  if (state === 'loading') return <LoadingView style={styles.state} />;
+  if (state === 'failed') return <LoadFailedView reload={reload} containerStyle={styles.state} />;
+  return <Found {...props} userIds={userIds} />;
 }
 
 const styles = StyleSheet.create({

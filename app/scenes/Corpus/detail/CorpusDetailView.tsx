@@ -2,7 +2,7 @@ import {type ReactElement, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
-import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
+import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {choicesOf, DROP_LABEL_HEIGHT, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -36,6 +36,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   const [menuType, setMenuType] = useState<MenuType>();
   const [chosen, setChosen] = useState({ranking: 0, sort: 0});
   const [hasChanged, setChanged] = useState(false);
+  const page = useRef<RefreshScrollViewHandle>(null);
   const list = useRef<RefreshListViewHandle>(null);
   const askAgain = useCorpusInfo(props);
 
@@ -49,12 +50,14 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
     if (chosen[menuType!] === index) return;
     // the list of another choice takes its place
     list.current = null;
+    page.current?.showFrom(place.top());
     setChosen({...chosen, [menuType!]: index});
     setChanged(true);
   };
   return (
     <View style={styles.page}>
       <RefreshScrollView
+        ref={page}
         disableRefreshControl
         onScrollY={place.scroll}
         onTouchStart={closeMenu}

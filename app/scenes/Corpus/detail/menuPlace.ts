@@ -14,6 +14,7 @@ export function menuPlace() {
     showPinned(isPast);
   };
   return {
+    top: () => barTop,
     onPinned(show: (isPinned: boolean) => void) {
       showPinned = show;
     },

@@ -82,7 +82,8 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   const stickyTop = bar ? NAV_BAR_HEIGHT : 0;
   const hasOrders = !hasNoTabs && isLatest(tabs[activeTab]);
   // under the tabs, as far as it fits there
-  const {isByReply, orderRow, menu, closeMenu} = useOrderMenu(groupType, menuHeight => {
+  const showListTop = () => scroll.current?.showFrom(tabsTop.current);
+  const {isByReply, orderRow, menu, closeMenu} = useOrderMenu(groupType, showListTop, menuHeight => {
     const top = Math.max(0, tabsTop.current - offset.current) + TAB_BAR_HEIGHT;
     return stickyTop + Math.min(top, height - menuHeight);
   });
@@ -172,6 +173,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
           onTabClicked={index => {
             setActiveTab(index);
             closeMenu();
+            showListTop();
           }}
         >
           {hasOrders && orderRow()}

@@ -11,7 +11,11 @@ const ORDER_HEIGHT = 45;
 const hasOwnArticles = (groupType?: string) => groupType === 'classSite' || groupType === 'interest';
 
 /** In which order the latest articles stand: a row that says it, and its menu, which lies over the page. */
-export function useOrderMenu(groupType: string | undefined, topFor: (menuHeight: number) => number) {
+export function useOrderMenu(
+  groupType: string | undefined,
+  onOrder: () => void,
+  topFor: (menuHeight: number) => number,
+) {
   const [order, setOrder] = useState(LAST_REPLY);
   const [top, setTop] = useState<number>();
   const orders = choicesOf([LAST_REPLY, hasOwnArticles(groupType) ? '最新发布' : '最新收录']);
@@ -30,7 +34,10 @@ export function useOrderMenu(groupType: string | undefined, topFor: (menuHeight:
       rowHeight={ORDER_HEIGHT}
       choices={orders}
       selected={order}
-      onSelect={({text}) => setOrder(text)}
+      onSelect={({text}) => {
+        setOrder(text);
+        if (text !== order) onOrder();
+      }}
       onClose={closeMenu}
     >
       {orderRow()}

@@ -4,7 +4,8 @@ import {countOf, GroupRow} from '@/app/cells/groups/GroupRow';
 import {PillButton} from '@/app/cells/parts/PillButton';
 import {openGroup} from '@/app/cells/timeline/openDynamic';
 import {EmptyView} from '@/app/components/lists/EmptyView';
-import {EndFooter} from '@/app/components/lists/ListFooter';
+import {EndFooter, MoreFooter} from '@/app/components/lists/ListFooter';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
@@ -17,16 +18,21 @@ import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Con
 import type {AchvGroup} from '@/packages/common/contract/education';
 import {outcome} from '@/packages/common/outcome';
 import {unfollowGroup} from '@/packages/content/actions/groupFollows';
+import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
+import {followStatusEnum} from '@/packages/user/followStatus';
 import {getUserAchvDatas} from '@/packages/user/selectors/belongings';
 
 type CommunityProps = SceneProps['MY_FOCUS_COMMUNITY'];
 
 const communities = {
-  props: (state, {userId}) => ({userAchvDatas: getUserAchvDatas(state, userId)}),
-  actions: {unfollowGroup},
+  props: (state, {userId}) => ({
+    userAchvDatas: getUserAchvDatas(state, userId),
+    statusById: state.user.activeUserFollowStatus,
+  }),
+  actions: {unfollowGroup, fetchUserFollowStatus},
 } satisfies ContainerSpec<CommunityProps>;
 
-/** All communities of the user; he can leave any but his classes. */
+/** All communities of the user; he can leave those that he follows, but for his classes. */
 const FocusCommunityScene = (props: CommunityProps) => (
   <Container spec={communities} component={FocusCommunityView} {...props} />
 );
@@ -34,7 +40,7 @@ export default FocusCommunityScene;
 
 type ViewProps = CommunityProps & GivenBy<typeof communities>;
 
-function FocusCommunityView({userAchvDatas, cancelFocusCallback, unfollowGroup: unfollow}: ViewProps) {
+function FocusCommunityView({userAchvDatas, cancelFocusCallback, ...props}: ViewProps) {
   const [groups, setGroups] = useState<readonly AchvGroup[]>(userAchvDatas.groups ?? []);
   const deleteDataCallback = ({groupId}: AchvGroup) => {
     // the next one moves up, under the same finger
@@ -45,17 +51,7 @@ function FocusCommunityView({userAchvDatas, cancelFocusCallback, unfollowGroup: 
   return (
     <View style={styles.page}>
       {groups.length ? (
-        <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
-          {groups.map(group => (
-            <FocusCommunityCell
-              key={group.groupId}
-              data={group}
-              unfollowGroup={unfollow}
-              deleteDataCallback={deleteDataCallback}
-            />
-          ))}
-          <EndFooter />
-        </ScrollView>
+        <Communities {...props} groups={groups} deleteDataCallback={deleteDataCallback} />
       ) : (
         <EmptyView emptyType="EMPTY_NO_FOLLOW" desc="还没有加入喜欢的社区哟~" containerStyle={styles.empty} />
       )}
@@ -64,27 +60,52 @@ function FocusCommunityView({userAchvDatas, cancelFocusCallback, unfollowGroup: 
   );
 }
 
-interface CellProps extends Pick<ViewProps, 'unfollowGroup'> {
-  data: AchvGroup;
+interface ListProps extends Pick<ViewProps, 'unfollowGroup' | 'fetchUserFollowStatus' | 'statusById'> {
+  groups: readonly AchvGroup[];
   deleteDataCallback: (group: AchvGroup) => void;
 }
 
-function FocusCommunityCell({data, unfollowGroup: unfollow, deleteDataCallback}: CellProps) {
+/** His school, his class and a column of his own are among them without being followed: there is nothing to end. */
+function Communities({groups, fetchUserFollowStatus: fetchStatus, statusById, ...cell}: ListProps) {
+  const targetUserIds = groups.map(({groupId}) => groupId);
+  const {state, reload} = useFirstLoad(fetchStatus, {targetUserIds, type: 'group'});
+  return (
+    <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+      {groups.map(group => (
+        <FocusCommunityCell
+          key={group.groupId}
+          data={group}
+          mayLeave={group.subType !== CLASS_SITE && statusById.get(group.groupId) === followStatusEnum.FOLLOWED}
+          {...cell}
+        />
+      ))}
+      {state === 'failed' ? <MoreFooter text="点击重新加载" onPress={reload} /> : <EndFooter />}
+    </ScrollView>
+  );
+}
+
+interface CellProps extends Pick<ListProps, 'unfollowGroup' | 'deleteDataCallback'> {
+  data: AchvGroup;
+  mayLeave: boolean;
+}
+
+function FocusCommunityCell({data, mayLeave, unfollowGroup: unfollow, deleteDataCallback}: CellProps) {
   const {groupId, groupName: name, subType, coverImage, articCnt, memberCnt} = data;
   const leave = async (button: TouchButtonHandle) => {
     button.handleLoading(true);
-    const {ok} = await outcome(unfollow, {groupId, groupType: subType});
+    const left = await outcome(unfollow, {groupId, groupType: subType});
     button.handleLoading(false);
-    if (!ok) return;
+    if (!left.ok) return;
     showToast({text: '取消关注成功', type: 'success'});
-    deleteDataCallback(data);
+    // whoever looks after it still belongs to it
+    if (!left.value?.isAdmin) deleteDataCallback(data);
   };
   return (
     <GroupRow
       group={{id: groupId, name, subType, coverImage}}
       hasNoDesc
       counts={`${countOf(articCnt)}篇作品 / ${countOf(memberCnt)}成员`}
-      right={subType !== CLASS_SITE && <PillButton isQuiet text="已关注" onPress={leave} />}
+      right={mayLeave && <PillButton isQuiet text="已关注" onPress={leave} />}
       onPress={() => openGroup({id: groupId, name, subType})}
     />
   );

@@ -49,6 +49,8 @@ interface MemberPayloads {
       members: MemberUpdate[];
       /** They joined just now; the group's counts rise with them. */
       isLocalAdd?: boolean;
+      /** How many it has with them. */
+      memberCnt?: number;
       maleCnt?: number;
       femaleCnt?: number;
     }[];

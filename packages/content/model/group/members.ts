@@ -45,10 +45,13 @@ function leaveSpecial(state: GroupState, groupId: string, userIds: string[]): Gr
   return changeSpecial(state, groupId, () => special.merge({totalCnt, userIds: stay}));
 }
 
-/** Members that joined just now: the counts rise before the backend tells them. */
-function addLocally(state: GroupState, groupId: string, userIds: string[]): GroupState {
+/**
+ * Members that joined just now. Without a count from the backend theirs is reckoned, in which a column's reader who
+ * becomes its editor would stand twice.
+ */
+function addLocally(state: GroupState, groupId: string, userIds: string[], memberCnt?: number): GroupState {
   if (!userIds.length) return state;
-  const totalCnt = specialCount(state, groupId) + userIds.length;
+  const totalCnt = memberCnt ?? specialCount(state, groupId) + userIds.length;
   const next = changeSpecial(state, groupId, special =>
     special.merge({
       totalCnt,
@@ -75,14 +78,14 @@ export const memberHandlers: Handlers<GroupState> = {
       : editorOnly
         ? 'groupEditorIdsByGroupId'
         : 'groupMembIdsByGroupId';
-    return itemsOf(groupInfos).reduce((before, {groupId, members, isLocalAdd, maleCnt, femaleCnt}) => {
+    return itemsOf(groupInfos).reduce((before, {groupId, members, isLocalAdd, memberCnt, maleCnt, femaleCnt}) => {
       if (!groupId) return before;
       const given = itemsOf(members).filter(({userId}) => userId);
       const userIds = given.map(({userId}) => userId!);
       let next = changeMembers(before, groupId, stored => {
         for (const member of given) changeMember(stored, member.userId!, member);
       });
-      if (isLocalAdd) next = addLocally(next, groupId, userIds);
+      if (isLocalAdd) next = addLocally(next, groupId, userIds, memberCnt);
       next = changeIds(next, listed, groupId, ids => pageList(ids, userIds, pagingMode));
       return changeGroup(next, groupId, group =>
         setFields(group, {...(maleCnt && {maleCnt}), ...(femaleCnt && {femaleCnt})}),
