@@ -1,19 +1,13 @@
-import {osName} from '@/app/platform/os';
 import {windows} from '@/app/platform/windows';
 import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {type Outcome, outcome} from '@/packages/common/outcome';
-import type {RootState} from '@/packages/common/state';
-import {type DraftParams, keepFeedDraft, postFeedDraft, updateFeedDraft} from '@/packages/content/actions/feedDrafts';
+import {type DraftParams, keepFeedDraft} from '@/packages/content/actions/feedDrafts';
 import {postFeed, updateFeed} from '@/packages/content/actions/feedPublishing';
-import {fetchTextThere} from '@/packages/content/actions/textQuestions';
-import {draftsIn, findDraft, hereOf} from '@/packages/content/model/feed/drafts';
-import {nextStep, type TextHere} from '@/packages/content/model/feed/nextStep';
-import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
-import type {Draft, Sent} from '@/packages/content/model/records/feed/Draft';
-import {getSaving} from './currentStore';
-import {openPageOf} from './openTexts';
-import {isWaiting, recallPictures, withUploads} from './pickedPictures';
+import {draftsIn} from '@/packages/content/model/feed/drafts';
+import {nextStep} from '@/packages/content/model/feed/nextStep';
+import {isWaiting, withUploads} from './pickedPictures';
+import {type Answered, askFor, draftOfText, hear, isFresh, note, paramsOf, send, textHere} from './textCalls';
 
 /*
  * What happens between a key press and the backend.
@@ -29,16 +23,10 @@ import {isWaiting, recallPictures, withUploads} from './pickedPictures';
  * Nothing here remembers anything of a text but that it is at work on it.
  */
 
-type Ask = Awaited<ReturnType<ReturnType<typeof fetchTextThere>>>;
-
-/** So soon after an answer nobody can have opened the text elsewhere, gone on with it and saved it. */
-const FRESH = 3000;
-
 /** The last work on each text that hasn't ended. */
 const works = new Map<string, Promise<unknown>>();
 /** The saves that haven't begun: whoever asks for another one waits for the same. */
 const waitingSaves = new Map<string, Promise<boolean>>();
-const answeredAt = new Map<string, number>();
 
 /** One thing after the other. */
 function inOneHand<T>(textId: string, work: () => Promise<T>): Promise<T> {
@@ -50,14 +38,6 @@ function inOneHand<T>(textId: string, work: () => Promise<T>): Promise<T> {
   };
   now.then(end, end);
   return now;
-}
-
-/** The draft of a text, as long as its writer is here. */
-export const draftOfText = ({feed}: RootState, textId: string): Draft | undefined => findDraft(feed.draftById, textId);
-
-function textHere(state: RootState, textId: string): TextHere | undefined {
-  const draft = draftOfText(state, textId);
-  return draft && hereOf(state.feed, draft);
 }
 
 /** Takes over what a page has. */
@@ -85,24 +65,23 @@ export const saveText =
       return dispatch(saveAll(textId));
     });
     waitingSaves.set(textId, save);
-    save.then(() => dispatch(sendPictures(textId)));
+    save.then(() => dispatch(sendPictures(textId))).catch(() => undefined);
     return save;
   };
 
 const saveAll =
   (textId: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    const isFresh = Math.abs(Date.now() - (answeredAt.get(textId) ?? Number.NEGATIVE_INFINITY)) < FRESH;
     const {draftId = textId} = draftOfText(getState(), textId) ?? {};
     return windows.inOneWindow(`text:${draftId}`, async () => {
-      let there: Ask | undefined = isFresh ? {} : undefined;
+      let there: Answered | undefined = isFresh(textId) ? {} : undefined;
       for (;;) {
         const here = textHere(getState(), textId);
         const step = nextStep(here, there);
         if (step === 'nothing') return here !== undefined;
         if (step === 'choose' || step === 'end') return dispatch(settle(textId, step, there));
         if (step === 'ask') {
-          there = await dispatch(ask(textId, 'draft'));
+          there = await dispatch(askFor(textId, 'draft'));
           if (!there) return false;
           continue;
         }
@@ -114,18 +93,9 @@ const saveAll =
     });
   };
 
-/** What the backend holds; nothing when nobody answers. */
-const ask =
-  (textId: string, wanted: Sent['as']): Thunk<Promise<Ask | undefined>> =>
-  async dispatch => {
-    const answer = await dispatch(fetchTextThere({textId, wanted})).catch(() => undefined);
-    if (answer) openPageOf(textId)?.onAnswer();
-    return answer;
-  };
-
 /** An article took the place of the draft, or stands against it. */
 const settle =
-  (textId: string, step: 'choose' | 'end', {article}: Ask = {}): Thunk<boolean> =>
+  (textId: string, step: 'choose' | 'end', {article}: Answered = {}): Thunk<boolean> =>
   (dispatch, getState) => {
     const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
     if (article && step === 'end') {
@@ -135,50 +105,6 @@ const settle =
       dispatch(action('ADD_PUBLISHED_RIVAL', {draftId, userId, feed: article.feed, article: article.currArticle}));
     }
     return step === 'end';
-  };
-
-/** Notes what goes out before it does, also on the device. */
-const note =
-  (textId: string, as: Sent['as']): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const noted = () => {
-      const here = textHere(getState(), textId);
-      return !here || (here.sent?.as === as && here.sent.words === here.words);
-    };
-    while (!noted()) {
-      const {draftId = '', userId = ''} = draftOfText(getState(), textId)!;
-      const {words} = textHere(getState(), textId)!;
-      dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: {as, words}}}));
-      // its writer may go on meanwhile
-      await getSaving().keepDrafts();
-    }
-  };
-
-/** After an answer nothing is in doubt any more; a refusal is one, too. */
-const hear =
-  (textId: string, userId: string, result: Outcome): Thunk<void> =>
-  (dispatch, getState) => {
-    const {ok} = result;
-    if (ok) answeredAt.set(textId, Date.now());
-    const {draftId = '', sent} = draftOfText(getState(), textId) ?? {};
-    const isAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
-    if (sent && isAnswered) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: undefined}}));
-    openPageOf(textId)?.onAnswer();
-  };
-
-const send =
-  (textId: string): Thunk<Promise<boolean>> =>
-  async (dispatch, getState) => {
-    const before = draftOfText(getState(), textId);
-    if (before) await recallPictures(paramsOf(getState(), before));
-    await dispatch(note(textId, 'draft'));
-    const draft = draftOfText(getState(), textId);
-    if (!draft) return false;
-    const params = paramsOf(getState(), draft);
-    const save = draft.isLocalFeed ? postFeedDraft : updateFeedDraft;
-    const result = await outcome(bind(save, dispatch), {...params, isPartial: isWaiting(params)});
-    dispatch(hear(textId, draft.userId ?? '', result));
-    return result.ok;
   };
 
 /** Other devices have no pictures but those that are uploaded. */
@@ -197,26 +123,6 @@ const sendPictures =
     dispatch(keepFeedDraft(await withUploads(now)));
     await dispatch(saveText(textId));
   };
-
-function paramsOf(state: RootState, {draftId, textId, articleId, isLocalFeed, parentOperType, statusId}: Draft) {
-  const {
-    title = '',
-    abstract = '',
-    content = '',
-    wordCount = 0,
-    cover,
-    ...chosen
-  } = feedDraftDetailInfoById(state, draftId);
-  const {tags, ctrbTags, category, subCategory, isGlobal, privacy} = chosen;
-  return {
-    platform: osName,
-    feedType: 'article' as const,
-    operType: parentOperType ?? ('create' as const),
-    ...{textId, feedId: draftId, articleId, isLocalFeed, statusId},
-    ...{title, abstract, content, wordCount, images: cover ? [cover] : []},
-    ...{tags, ctrbTags, category: category as '', subCategory, isGlobal, privacy},
-  };
-}
 
 type Request = Pick<Parameters<typeof postFeed>[0], 'tags' | 'ctrbTags' | 'privacy' | 'subCategory' | 'isGlobal'>;
 
@@ -239,7 +145,7 @@ const publish =
     const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
     // what another device wrote must not go out in place of what stands on the page
     if (here()?.isSaved) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {syncFlag: false}}));
-    const there = here()?.isNew && !here()?.sent ? {} : await dispatch(ask(textId, 'article'));
+    const there = here()?.isNew && !here()?.sent ? {} : await dispatch(askFor(textId, 'article'));
     if (!there) return {ok: false, error: {}};
     const step = nextStep(here(), there, 'article');
     if (step === 'choose' || step === 'end') {
@@ -264,8 +170,7 @@ export const saveTexts = (): Thunk<Promise<void>> => async (dispatch, getState) 
   const unsaved = draftsIn(getState().feed.draftById).filter(
     ({draftType, syncFlag, sent}) => draftType === 'feed' && (!syncFlag || sent),
   );
-  for (const {textId = ''} of [...unsaved.values()]) {
-    await dispatch(saveText(textId));
-    await dispatch(sendPictures(textId));
-  }
+  const ids = [...unsaved.values()].map(({textId = ''}) => textId);
+  for (const textId of ids) await dispatch(saveText(textId));
+  await Promise.all(ids.map(textId => dispatch(sendPictures(textId))));
 };

@@ -1,4 +1,5 @@
-import {draftOfText, emptyText, keepText, publishText, saveText} from '@/app/services/textWorker';
+import {draftOfText} from '@/app/services/textCalls';
+import {emptyText, keepText, publishText, saveText} from '@/app/services/textWorker';
 import type {Thunk} from '@/packages/common/actions';
 import {type FeedDraftDetail, feedDraftDetailInfoById} from '@/packages/content/model/feed/draftViews';
 import type {TextVersion} from '@/packages/content/model/feed/localDrafts';

@@ -1,0 +1,107 @@
+import {osName} from '@/app/platform/os';
+import {action, type Thunk} from '@/packages/common/actions';
+import {bind} from '@/packages/common/Container';
+import {type Outcome, outcome} from '@/packages/common/outcome';
+import type {RootState} from '@/packages/common/state';
+import {postFeedDraft, updateFeedDraft} from '@/packages/content/actions/feedDrafts';
+import {fetchTextThere} from '@/packages/content/actions/textQuestions';
+import {findDraft, hereOf} from '@/packages/content/model/feed/drafts';
+import type {TextHere} from '@/packages/content/model/feed/nextStep';
+import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
+import type {Draft, Sent} from '@/packages/content/model/records/feed/Draft';
+import {getSaving} from './currentStore';
+import {openPageOf} from './openTexts';
+import {isWaiting, recallPictures} from './pickedPictures';
+
+// What `textWorker.ts` asks and tells the backend of a text.
+
+/** So soon after an answer nobody can have opened the text elsewhere, gone on with it and saved it. */
+const FRESH = 3000;
+const answeredAt = new Map<string, number>();
+export const isFresh = (textId: string) =>
+  Math.abs(Date.now() - (answeredAt.get(textId) ?? Number.NEGATIVE_INFINITY)) < FRESH;
+
+/** The draft of a text, as long as its writer is here. */
+export const draftOfText = ({feed}: RootState, textId: string): Draft | undefined => findDraft(feed.draftById, textId);
+
+export function textHere(state: RootState, textId: string): TextHere | undefined {
+  const draft = draftOfText(state, textId);
+  return draft && hereOf(state.feed, draft);
+}
+
+export type Answered = Awaited<ReturnType<ReturnType<typeof fetchTextThere>>>;
+
+/** What the backend holds; nothing when nobody answers. */
+export const askFor =
+  (textId: string, wanted: Sent['as']): Thunk<Promise<Answered | undefined>> =>
+  async dispatch => {
+    const answer = await dispatch(fetchTextThere({textId, wanted})).catch(() => undefined);
+    if (answer) openPageOf(textId)?.onAnswer();
+    return answer;
+  };
+
+/** Notes what goes out before it does, also on the device. */
+export const note =
+  (textId: string, as: Sent['as']): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const noted = () => {
+      const here = textHere(getState(), textId);
+      return !here || (here.sent?.as === as && here.sent.words === here.words);
+    };
+    while (!noted()) {
+      const {draftId = '', userId = ''} = draftOfText(getState(), textId)!;
+      const {words} = textHere(getState(), textId)!;
+      dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: {as, words}}}));
+      // its writer may go on meanwhile
+      await getSaving().keepDrafts();
+    }
+  };
+
+/** After an answer nothing is in doubt any more; a refusal is one, too. */
+export const hear =
+  (textId: string, userId: string, result: Outcome): Thunk<void> =>
+  (dispatch, getState) => {
+    const {ok} = result;
+    if (ok) answeredAt.set(textId, Date.now());
+    const {draftId = '', sent} = draftOfText(getState(), textId) ?? {};
+    const isAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
+    if (sent && isAnswered) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: undefined}}));
+    openPageOf(textId)?.onAnswer();
+  };
+
+/** Saves a text as it stands. */
+export const send =
+  (textId: string): Thunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    const before = draftOfText(getState(), textId);
+    if (before) await recallPictures(paramsOf(getState(), before));
+    await dispatch(note(textId, 'draft'));
+    const draft = draftOfText(getState(), textId);
+    if (!draft) return false;
+    const params = paramsOf(getState(), draft);
+    const save = draft.isLocalFeed ? postFeedDraft : updateFeedDraft;
+    const result = await outcome(bind(save, dispatch), {...params, isPartial: isWaiting(params)});
+    dispatch(hear(textId, draft.userId ?? '', result));
+    return result.ok;
+  };
+
+/** A text as the actions for drafts and articles take it. */
+export function paramsOf(state: RootState, {draftId, textId, articleId, isLocalFeed, parentOperType, statusId}: Draft) {
+  const {
+    title = '',
+    abstract = '',
+    content = '',
+    wordCount = 0,
+    cover,
+    ...chosen
+  } = feedDraftDetailInfoById(state, draftId);
+  const {tags, ctrbTags, category, subCategory, isGlobal, privacy} = chosen;
+  return {
+    platform: osName,
+    feedType: 'article' as const,
+    operType: parentOperType ?? ('create' as const),
+    ...{textId, feedId: draftId, articleId, isLocalFeed, statusId},
+    ...{title, abstract, content, wordCount, images: cover ? [cover] : []},
+    ...{tags, ctrbTags, category: category as '', subCategory, isGlobal, privacy},
+  };
+}
