@@ -155,7 +155,7 @@ export const flows: Flow[] = [
         'the second page is refused',
       );
       await page.getByText(ALL).filter({visible: true}).last().waitFor();
-      await shown(page, '自动加载更多').click();
+      await shown(page, '点击重新加载').click();
       await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have come');
 
       // whatever comes late, the last choice counts
