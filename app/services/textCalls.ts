@@ -5,7 +5,7 @@ import {type Outcome, outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
 import {postFeedDraft, updateFeedDraft} from '@/packages/content/actions/feedDrafts';
 import {fetchTextThere} from '@/packages/content/actions/textQuestions';
-import {findDraft, hereOf} from '@/packages/content/model/feed/drafts';
+import {draftsIn, findDraft, hereOf} from '@/packages/content/model/feed/drafts';
 import type {TextHere} from '@/packages/content/model/feed/nextStep';
 import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import type {Draft, Sent} from '@/packages/content/model/records/feed/Draft';
@@ -51,7 +51,12 @@ export const note =
     while (!noted()) {
       const {draftId = '', userId = ''} = draftOfText(getState(), textId)!;
       const {words} = textHere(getState(), textId)!;
-      dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: {as, words}}}));
+      const others = [
+        ...draftsIn(getState().feed.draftById)
+          .filter(({isLocalFeed}) => !isLocalFeed)
+          .keys(),
+      ];
+      dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: {as, words, others}}}));
       // its writer may go on meanwhile
       await getSaving().keepDrafts();
     }

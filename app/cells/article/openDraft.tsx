@@ -35,7 +35,7 @@ export function writingProps(draft: Partial<Draft>, given: Writing = {}) {
     parentType: draft.draftType,
     statusId: draft.statusId,
     articleId,
-    ...(isDraft && {textId, savedAt}),
+    ...(isDraft && {textId, savedAt, updatedAt: draft.updatedAt}),
     publishedId,
     operType: draft.parentOperType,
     privacy,

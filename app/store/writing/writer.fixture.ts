@@ -150,6 +150,7 @@ export class Writer {
     await answered(at.run.askArticle(objectId), pick(world.random, [300, 10_000]));
     if (!at.isAlive) return;
     at.run.editArticle(objectId);
+    await pass(8000, () => Boolean(at.scene) || !at.isAlive);
     if (at.scene) this.tell(`edits ${wordsIn(at.scene.page.text()).join('')}`);
   };
 

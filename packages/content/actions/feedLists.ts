@@ -1,13 +1,12 @@
-import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
+import {action, batchActions, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import type {ActionParams} from '@/packages/common/params';
-import type {RootState} from '@/packages/common/state';
 import * as api from '../api/feedLists';
-import {draftsIn} from '../model/feed/drafts';
 import type {Feed} from '../model/records/feed/Feed';
 import {getPagingMode} from '../model/utils/contentUtils';
+import {storeDrafts} from './draftLists';
 import {addUsers} from './support';
 
 type OfUser = ParamsOf<'wexaGetUserFavFeeds'>;
@@ -86,28 +85,6 @@ export const fetchUserDrafts = asyncAction(
     return {length: answer.datas.length, totalCnt: answer.totalCnt};
   },
 );
-
-/**
- * A page of the drafts that the backend has. When there are no others, those that were saved before the question went out
- * have been published or deleted elsewhere; what the backend lacks stays.
- */
-export function storeDrafts(
-  {datas: drafts, totalCnt}: Awaited<ReturnType<typeof api.fetchUserDrafts>>,
-  {userId, pagingMode}: Pick<ParamsOf<'wexaGetAllDrafts'>, 'userId' | 'pagingMode'>,
-  before: RootState,
-  now: RootState,
-): PlainAction[] {
-  const isWhole = pagingMode === 'pageLoad' && drafts.length >= totalCnt;
-  const listed = new Set(drafts.map(({feed}) => feed?.id));
-  const gone = draftsIn(before.feed.draftById)
-    .filter((draft, id) => draft.draftType === 'feed' && draft.syncFlag && now.feed.draftById.get(id) === draft)
-    .filter((draft, id) => draft.userId === userId && !listed.has(id));
-  return [
-    action('ADD_DRAFTLIST_DATAS', {userId, drafts}),
-    action('ADD_USER_DRAFTS', {drafts, userId, pagingMode}),
-    ...(isWhole ? gone.keySeq().map(draftId => action('DELETE_LOCAL_DRAFT', {draftId, userId})) : []),
-  ];
-}
 
 type UserFeeds = ReturnType<typeof api.parseIncomingUserFeeds>;
 type UserFeedsParams = ActionParams<ParamsOf<'wexaGetUserArticles'>>;

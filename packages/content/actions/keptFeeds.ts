@@ -119,7 +119,9 @@ export async function sendFeedDraft(work: Work<DraftParams>, kept: KeptFeed, dra
   });
   const {feed, article, status} = answer;
   if (isLocalFeed && operType === 'create' && !feed?.id) throw new Error('The answer names no draft');
-  storeSaved(work, {draft: held, answer, userId, sentAt, isPartial});
+  // a list may have named it meanwhile
+  const {draft = held} = writersDraft(getState(), userId, textId) ?? {};
+  storeAnswer(work, savedActions({draft, answer, userId, sentAt, isPartial}));
   return {
     statusId: status?.id ?? statusId,
     feedId: feed?.id ?? feedId,
@@ -129,23 +131,22 @@ export async function sendFeedDraft(work: Work<DraftParams>, kept: KeptFeed, dra
 }
 
 interface Saved extends Pick<KeptFeed, 'userId' | 'sentAt'> {
-  /** As it was sent. */
   draft: Draft;
   answer: Pick<DraftItem, 'feed' | 'article' | 'status'>;
   isPartial?: boolean;
 }
 
 /** The backend has a draft now, which may have got another id. */
-export function storeSaved(run: Parameters<typeof storeAnswer>[0], {draft, answer, ...sent}: Saved) {
+export function savedActions({draft, answer, ...sent}: Saved): PlainAction[] {
   const {draftId: feedId = '', articleId, isLocalFeed, parentOperType: operType = 'create'} = draft;
   const {userId} = sent;
   const savedId = answer.feed?.id ?? feedId;
   const saved = {...answer, ...sent, feedId, operType};
-  storeAnswer(run, [
+  return [
     isLocalFeed
       ? action('POST_FEED_DRAFT_SUCCESS', {...saved, draftArticleId: articleId})
       : action('UPDATE_FEED_DRAFT_SUCCESS', {...saved, articleId}),
     ...(savedId === feedId ? [] : [action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId})]),
     action('CREATE_LOCAL_DRAFT', {draftId: savedId, userId}),
-  ]);
+  ];
 }

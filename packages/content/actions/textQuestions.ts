@@ -6,14 +6,12 @@ import {timeOf} from '@/packages/common/dateFormat';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchPrivacyFeeds, fetchUserDrafts, fetchUserFeeds, parseIncomingUserFeeds} from '../api/feedLists';
 import {fetchFeedContentSimple, parseIncomingFeedContentSimple} from '../api/feedReading';
-import {draftOf, findDraft, hereOf, wordsOf} from '../model/feed/drafts';
+import {findDraft, hereOf, wordsOf} from '../model/feed/drafts';
 import type {TextThere} from '../model/feed/nextStep';
 import {Article} from '../model/records/feed/Article';
 import type {Draft} from '../model/records/feed/Draft';
 import type {FeedFields} from '../model/records/feed/Feed';
-import type {DraftItem} from '../model/records/feed/FeedState';
-import {storeDrafts} from './feedLists';
-import {storeSaved} from './keptFeeds';
+import {hasGrownFrom, storeDrafts} from './draftLists';
 import {isForbidden} from './support';
 
 type Question = Work<{textId: string; wanted?: 'draft' | 'article'}>;
@@ -33,18 +31,6 @@ async function publishedText({read}: Pick<Question, 'read'>, feedId: string): Pr
     if (isGone(error)) return undefined;
     throw error;
   }
-}
-
-const plainOf = (words: string) => words.replace(/<[^>]*>/g, '');
-
-/** Whether a text was written on from another one: what was there still stands around what is new. */
-function hasGrownFrom(words: string, before: string): boolean {
-  const [now, old] = [plainOf(words), plainOf(before)];
-  let start = 0;
-  while (start < old.length && now[start] === old[start]) start += 1;
-  let end = 0;
-  while (end < old.length - start && now[now.length - 1 - end] === old[old.length - 1 - end]) end += 1;
-  return old.length > 0 && start + end >= 0.8 * old.length;
 }
 
 /** An article that was published when the answer had been lost by which its text would have got its name. */
@@ -94,47 +80,29 @@ export const fetchTextThere = asyncAction(
     const userId = activeUserId(getState())!;
     const asked = {userId, pagingMode: 'pageLoad'} as const;
     const answer = await read(fetchUserDrafts, asked);
+    dispatch(batchActions(storeDrafts(answer, asked, state, getState())));
     const {datas: drafts, totalCnt} = answer;
     const {feed} = getState();
     const draft = findDraft(feed.draftById, params.textId);
     if (!draft?.draftId) return {};
-    const here = hereOf(feed, draft);
-    const {sent, isNew} = here;
-    // a text that was begun here keeps its first name; what came with a list has none but the backend's
-    const isNamed = ({feed: other}: DraftItem) => {
-      const held = draftOf(feed.draftById, other?.id);
-      return held !== undefined && held.textId !== held.draftId;
-    };
-    const unnamed = sent ? drafts.filter(item => !isNamed(item)) : [];
-    const found = isNew
-      ? (unnamed.find(({article}) => wordsOf(article ?? {}) === sent?.words) ??
-        unnamed.find(({article}) => hasGrownFrom(wordsOf(article ?? {}), sent?.words ?? '')))
-      : drafts.find(({feed: other}) => other?.id === draft.draftId);
-    if (found && isNew) {
-      const isSame = sent?.words === here.words;
-      const isKnown = isSame || wordsOf(found.article ?? {}) === sent?.words;
-      // what another device has added to it since isn't what this text goes on from
-      const answer = isKnown ? found : {...found, article: {id: found.article?.id}};
-      storeSaved(work, {draft, answer, userId, sentAt: isSame ? draft.updatedAt : Number.NaN});
-    }
-    dispatch(batchActions(storeDrafts(answer, asked, state, getState())));
-    if (found?.article) {
-      const there = {words: wordsOf(found.article), savedAt: found.article.updatedAt};
-      const article = params.wanted === 'article' && !isNew ? await publishedText(work, draft.draftId) : undefined;
-      return {draft: there, article};
+    const {sent, isNew, words} = hereOf(feed, draft);
+    const found = drafts.find(({feed: other}) => other?.id === draft.draftId)?.article;
+    if (found) {
+      const article = params.wanted === 'article' ? await publishedText(work, draft.draftId) : undefined;
+      return {draft: {words: wordsOf(found), savedAt: found.updatedAt}, article};
     }
     if (isNew) {
       const isPrivate = feed.feedById.get(draft.feedId ?? '')?.privacy === true;
       const article = sent && (await findPublished(work, sent.words, isPrivate));
       const text = feed.articleById.get(draft.articleId ?? '');
-      if (article && article.words !== here.words) goOnFrom(work, {draft, text}, article);
+      if (article && article.words !== words) goOnFrom(work, {draft, text}, article);
       return {article};
     }
     const last = drafts[drafts.length - 1]?.article?.updatedAt;
     // the list is longer, and what was saved so long ago stands further down
     const isBelow = drafts.length < totalCnt && timeOf(draft.savedAt) <= timeOf(last);
     return {
-      draft: isBelow ? {words: here.words, savedAt: draft.savedAt} : undefined,
+      draft: isBelow ? {words, savedAt: draft.savedAt} : undefined,
       article: await publishedText(work, draft.draftId),
     };
   },

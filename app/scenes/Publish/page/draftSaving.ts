@@ -62,7 +62,9 @@ export function draftSaving(page: PublishPage) {
     const draft = page.props.heldDraft(textId);
     if (!draft || !page.mounted || page.isSubmitting || timer || noteChange()) return;
     const {syncFlag, savedAt, updatedAt} = draft;
-    const isKnown = syncFlag ? timeOf(savedAt) <= timeOf(page.basis.savedAt) : updatedAt === seenAt;
+    const {basis} = page;
+    const isOlder = savedAt === basis.savedAt || timeOf(savedAt) <= timeOf(basis.savedAt);
+    const isKnown = syncFlag ? isOlder : updatedAt === seenAt;
     if (isKnown) return;
     endDraft();
     page.props.onSwitchDraft(writingProps(page.props.heldText(textId)));
@@ -167,8 +169,8 @@ export function draftSaving(page: PublishPage) {
   /** The page has opened. */
   function begin() {
     textOpens(textId, open);
-    seenAt = page.props.heldDraft(textId)?.updatedAt;
-    const {savedAt, publishedId} = page.props;
+    const {savedAt, publishedId, updatedAt = page.props.heldDraft(textId)?.updatedAt} = page.props;
+    seenAt = updatedAt;
     const {feedId, articleId, isDraft} = page.state;
     if (savedAt || publishedId || !feedId) return;
     const held = page.props.heldDraft(textId);

@@ -36,6 +36,8 @@ export interface PublishArticleProps {
   /** The draft and the article that the given text is: see `TextVersion`. */
   savedAt?: string;
   publishedId?: string;
+  /** The last change of the given text. */
+  updatedAt?: number;
   privacy?: boolean;
   isGlobal?: boolean;
   activityType?: {type?: string; label?: string};

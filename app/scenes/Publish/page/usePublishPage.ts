@@ -56,6 +56,8 @@ export function usePublishPage(props: PublishPageProps) {
     const isUpdate = operType === OperTypes.UPDATE;
     page.mounted = true;
     operations.begin();
+    // the last page of this text may have closed since
+    operations.showNewest();
     askForNewest(page, operations);
     const stops = [
       watchConnection(operations.handleNetInfoChange),

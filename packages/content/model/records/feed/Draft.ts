@@ -1,12 +1,14 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {flag, id, maybe, number, object, oneOf, or, time, words} from '@/packages/common/kinds';
+import {flag, id, maybe, number, object, oneOf, or, texts, time, words} from '@/packages/common/kinds';
 
 /** What went out to the backend and wasn't answered: nobody knows whether it is there. */
 export interface Sent {
   as: 'draft' | 'article';
   /** See `wordsOf`. */
   words: string;
+  /** The drafts that the backend had named by then: none of them was made of this. */
+  others: string[];
 }
 
 export const DraftProps = props({
@@ -31,7 +33,7 @@ export const DraftProps = props({
   savedAt: time,
   /** The published article that it goes on from. */
   publishedId: id,
-  sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words})),
+  sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words, others: texts})),
   userId: id,
 });
 
