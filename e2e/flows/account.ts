@@ -44,7 +44,8 @@ export const flows: Flow[] = [
       backend.answer({func: 'POST /login', error: {code: 601, message: ''}, times: 1});
       await submitLogin(page);
       await page.getByText('请求异常，请重试').waitFor();
-      await submitLogin(page);
+      // as a phone fills it in
+      await submitLogin(page, PASSWORD, '+86 138 0000 0001');
       await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
       const [user] = backend.objects('_User').filter(({nickname}) => nickname === STUDENT.nickname);
       await until(

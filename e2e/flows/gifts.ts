@@ -312,7 +312,7 @@ export const flows: Flow[] = [
         await page.getByText('支付没有成功哦').waitFor();
         await shoot('failed payment');
         await button(page, '重新支付').click();
-        await page.getByText('余额不足').waitFor();
+        await page.getByText('点击重新加载').waitFor();
         await page.getByText('微信支付').click();
         await page.getByText(told, {exact: true}).waitFor();
         assert.equal(await page.getByRole('progressbar').count(), 0);

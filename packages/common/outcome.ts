@@ -89,6 +89,9 @@ const isRefusal = (value: unknown) => {
   return typeof code === 'number' && code !== 0;
 };
 
-/** The sentence of an error for people, when it has one. The backend library adds the request to its messages. */
+/**
+ * The sentence of an error for people, when it has one: what the program says of an answer that it can't use is none. The
+ * backend library adds the request to its messages.
+ */
 export const errorText = (error: any): string | undefined =>
-  error?.rawMessage || error?.message || error?.msg || undefined;
+  error instanceof TypeError ? undefined : error?.rawMessage || error?.message || error?.msg || undefined;

@@ -3,6 +3,7 @@ import type {payOnce as PayOnce} from './payOnce';
 const LOST = {code: -1};
 const REFUSED = {code: 10011};
 const TIMED_OUT = {code: 124};
+const BROKE_DOWN = {code: 1};
 
 let payer: string;
 let given: {id: string}[];
@@ -100,6 +101,7 @@ test('what the application didn’t live to hear is on the device before the mon
 test.each([
   ['a refusal', REFUSED, 'answered'],
   ['a time-out', TIMED_OUT, 'gift1'],
+  ['a breakdown of the backend', BROKE_DOWN, 'gift1'],
 ])('after %s the gift of another device counts for itself, or not', async (_, error, end) => {
   await expect(press('e', error)).rejects.toBe(error);
   start();
@@ -107,14 +109,30 @@ test.each([
   expect(await press('e')).toBe(end);
 });
 
+test('two windows of one browser know the same', async () => {
+  const first = payOnce;
+  start();
+  const second = payOnce;
+  await press('h');
+  payOnce = first;
+  line = 'goes down';
+  await expect(press('h')).rejects.toBe(LOST);
+  line = 'works';
+  payOnce = second;
+  expect([await press('h'), given.length]).toEqual(['gift2', 3]);
+  expect([await press('h'), given.length]).toEqual(['answered', 4]);
+  payOnce = first;
+  expect([await press('h'), given.length]).toEqual(['answered', 5]);
+});
+
 test('a full device can still pay', async () => {
   jest.spyOn(device, 'set').mockRejectedValueOnce(new Error('full'));
   expect(await press('f')).toBe('answered');
 });
 
-test('who has signed in meanwhile pays nothing', async () => {
+test('who has signed in meanwhile pays nothing, and leaves no doubt', async () => {
   const pressed = press('g');
   payer = 'u2';
   await expect(pressed).rejects.toThrow();
-  expect(given).toHaveLength(1);
+  expect([given.length, texts.size]).toEqual([1, 0]);
 });

@@ -29,8 +29,8 @@ interface Device {
 
 type Ids = (string | undefined)[];
 
-/** What had been given before a payment whose end nobody knows; nothing when that is known. */
-const unanswered = new Map<string, Ids | undefined>();
+/** What the device couldn't note down. Where it could, its word counts: another window may have changed it. */
+const unkept = new Map<string, Ids>();
 let device: Device | undefined;
 let prefix = '';
 
@@ -43,19 +43,19 @@ export function notePayments(on: Device, under: string) {
 // a full device can still pay
 const trying = (work?: Promise<unknown>) => work?.catch(error => console.warn('No payment was noted', error?.name));
 
+/** What had been given before a payment whose end nobody knows; nothing when that is known. */
 async function givenBefore(key: string): Promise<Ids | undefined> {
-  if (unanswered.has(key)) return unanswered.get(key);
   const text = await trying(device?.get(prefix + key));
-  return typeof text === 'string' ? JSON.parse(text) : undefined;
+  return typeof text === 'string' ? JSON.parse(text) : unkept.get(key);
 }
 
 async function note(key: string, known: Ids) {
-  unanswered.set(key, known);
-  await trying(device?.set(prefix + key, JSON.stringify(known)));
+  unkept.set(key, known);
+  await trying(device?.set(prefix + key, JSON.stringify(known)).then(() => unkept.delete(key)));
 }
 
 async function forget(key: string) {
-  unanswered.set(key, undefined);
+  unkept.delete(key);
   await trying(device?.remove([prefix + key]));
 }
 
@@ -84,7 +84,10 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
 
   const known = given.map(({id}) => id);
   await note(key, known);
-  if (keyOf(payment) !== key) throw new Error('Nobody pays for somebody else');
+  if (keyOf(payment) !== key) {
+    if (!before) await forget(key);
+    throw new Error('Nobody pays for somebody else');
+  }
   const answer = await pay().catch(async error => {
     if (isRefused(error)) {
       await forget(key);

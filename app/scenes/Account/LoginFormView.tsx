@@ -3,7 +3,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
-import {removeSpace} from '@/app/components/form/inputText';
+import {cleanInput, removeSpace} from '@/app/components/form/inputText';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
@@ -83,7 +83,7 @@ export function LoginFormView(props: LoginFormProps) {
         <AccountHeader title="登录你的WEXA帐号" height={NAV_BAR_HEIGHT + PAGE_HEIGHT / 8} />
         <View style={styles.form}>
           <InputField
-            {...field('phone', removeSpace)}
+            {...field('phone', text => cleanInput(text, InputTypes.PHONE))}
             editCallback={setUser}
             placeholder="请输入手机号或邮箱"
             showClearImg

@@ -15,7 +15,9 @@ export function dropMenus({userId = '', userInfo, userDetail, activeUserDetail}:
     });
   const isCertified = ({teacherIdentifiedStatus}: {teacherIdentifiedStatus?: string} = {}) =>
     teacherIdentifiedStatus === 'review_passed';
-  const canCertify = isCertified(activeUserDetail) && !isCertified(userDetail) && userInfo?.type === 'teacher';
+  // without an id it isn't here yet
+  const mayNeedIt = Boolean(userDetail?.id) && !isCertified(userDetail) && userInfo?.type === 'teacher';
+  const canCertify = isCertified(activeUserDetail) && mayNeedIt;
   return [
     {icon: HomepageHomepageShare, text: '分享主页', clickEvent: () => void share()},
     ...(canCertify

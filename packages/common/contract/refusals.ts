@@ -15,8 +15,8 @@ export const REFUSALS = {
 /** A login of somebody who is shut out: the service has one code for all that an application refuses. */
 export const FROZEN = {code: 142, message: '{code:10004,msg:Forbidden}'} as const;
 
-/** The service gave up waiting for its own work, which may have gone on. */
-const TIMED_OUT = 124;
+/** The service broke down over its own work, or gave up waiting for it: some of it may be done. */
+const UNCLEAR: unknown[] = [1, 124];
 
 /** Whether an error is the backend's no, after which nothing was done. A lost answer leaves that open. */
-export const isRefused = (error?: {code?: unknown}) => Number(error?.code) > 0 && error?.code !== TIMED_OUT;
+export const isRefused = (error?: {code?: unknown}) => Number(error?.code) > 0 && !UNCLEAR.includes(error?.code);

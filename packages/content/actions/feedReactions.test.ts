@@ -120,8 +120,30 @@ test('a gift that two presses share counts once, and so does one whose answer wa
   });
   expect([await press(), lost]).toMatchObject([{ok: true}, 1]);
   line.mockRestore();
+  await settled();
   expect(points()).toBe(before - 10);
   expect(backend.db.count('LikeDetail', {feed: article.feedId, sender: idOf('许多多'), gift: 'flower'})).toBe(2);
+});
+
+test('a gift that only a later press finds was counted by what came since', async () => {
+  await open('许多多');
+  const send = bind(ContentActions.postDeluxeLike, store.dispatch);
+  const {request} = backend;
+  let isDown = false;
+  const line = jest.spyOn(backend, 'request').mockImplementation(async (...asked) => {
+    const answer = isDown ? undefined : await request.apply(backend, asked);
+    isDown ||= JSON.stringify(asked).includes('wexaPostDeluxeLike');
+    if (!answer || isDown) throw new TypeError('Network request failed');
+    return answer;
+  });
+  expect(await outcome(send, {...article, gift: 'flower'})).toMatchObject({ok: false});
+  line.mockRestore();
+  await store.dispatch(fetchUserInfo({userId: idOf('许多多')}));
+  await read();
+  const before = shown();
+  expect(await outcome(send, {...article, gift: 'flower'})).toMatchObject({ok: true});
+  await settled();
+  expect(shown()).toEqual(before);
 });
 
 test('reviews and comments are liked with the article that they stand under', async () => {

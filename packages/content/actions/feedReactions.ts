@@ -13,6 +13,8 @@ import {commentById} from '../model/comment/selectors';
 import {feedById, reviewById} from '../model/feed/lookups';
 import type {LikeDetail} from '../model/records/feed/LikeDetail';
 import {fetchFeedDeluxeLikeCountDetail} from './feedGifts';
+import {fetchFeedContentSimple} from './feedReading';
+import {refreshUser} from './groupSupport';
 import {forwardFeed} from './sayOnce';
 import {forNotice, updateActiveUserIntegral} from './support';
 
@@ -47,7 +49,7 @@ export const unlike = asyncAction(
   },
 );
 
-type Gift = Partial<Awaited<ReturnType<typeof api.postDeluxeLike>>> & {likeDetail: LikeDetail; cosumePoint: number};
+type Gift = Partial<Awaited<ReturnType<typeof api.postDeluxeLike>>> & {likeDetail: LikeDetail};
 
 /** Sends a gift, which costs points. */
 export const postDeluxeLike = asyncAction(
@@ -65,21 +67,27 @@ export const postDeluxeLike = asyncAction(
         (await fetchFeedDeluxeLikeDetails({feedId, page: 0})).likeDetails.filter(
           given => given.senderId === userId && given.gift === gift,
         ),
-      // a gift costs as much as the article is liked for it
-      answerOf: likeDetail => ({likeDetail, cosumePoint: -likeDetail.likeDegree}),
+      answerOf: likeDetail => ({likeDetail}),
       onPaid({cosumePoint, ...answer}) {
         const {likeDetail, userCount, giftCountDetail} = answer;
+        const likeDetails = [likeDetail];
+        const given = action('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId, likeDetails, userCount, userId, giftCountDetail});
+        if (cosumePoint === undefined) {
+          // what has been loaded since may count it already
+          dispatch(changed(given));
+          dispatch(fetchFeedDeluxeLikeCountDetail({feedId, noLocalCache: true}));
+          dispatch(fetchFeedContentSimple({feedId})).catch(() => undefined);
+          return refreshUser(dispatch, userId);
+        }
         const {id, availablePoint} = userDetailById(getState(), userId);
         const detail = {id, userId, availablePoint: availablePoint + cosumePoint};
-        const likeDetails = [likeDetail];
         dispatch(
           changed(
             action('POST_DELUXE_LIKE_SUCCESS', {...answer, feedId}),
-            action('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId, likeDetails, userCount, userId, giftCountDetail}),
+            given,
             ...(id ? getAddUserListActions({userList: [{detail}]}) : []),
           ),
         );
-        if (!giftCountDetail) dispatch(fetchFeedDeluxeLikeCountDetail({feedId, noLocalCache: true}));
       },
     });
   },

@@ -106,7 +106,8 @@ export const checkNickname =
       return await api.checkNickname({nickname});
     } catch (error) {
       // people read this, and the network's own words are English
-      return {code: 3, msg: (error as {code?: number}).code === OFFLINE ? '网络错误' : errorText(error)};
+      const isOffline = (error as {code?: number}).code === OFFLINE;
+      return {code: 3, msg: (!isOffline && errorText(error)) || '网络错误'};
     }
   };
 

@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react';
+import {useRef, useState} from 'react';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -10,17 +10,21 @@ import {PayAlipay, PayWechat, WalletNor, WalletNot} from '@/app/img';
 import {PingppModule} from '@/app/platform/nativeModules';
 import {failureWords} from '../../Account/refusalWords';
 import {yuan} from '../../Wallet/money';
-import {fetchWalletInfo, getPayInfo, getUserInfo, PAY_TYPE} from '../PayActions';
+import {getPayInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {StepCard} from './StepCard';
-import {tipIsSettled, tipOnce} from './tipOnce';
+import {currentPayer, tipIsSettled, tipOnce} from './tipOnce';
+import {useWallet} from './useWallet';
 
 export function ChoosePayChannel() {
   const [payInfo] = useState(getPayInfo);
-  const {balance, isLoading} = useWallet();
+  const {balance, hasFailed, reload} = useWallet();
   const {pay, isPaying} = usePaying();
-  const isEnough = balance !== undefined && balance >= payInfo.amount;
-  const isDisabled = !isEnough && !isLoading;
+  const isTooLittle = balance !== undefined && balance < payInfo.amount;
+  const payFromWallet = () => {
+    if (hasFailed) reload();
+    else if (balance !== undefined && !isTooLittle) showRewardStep('chooseResult');
+  };
   return (
     <StepCard
       title="选择支付方式"
@@ -33,27 +37,16 @@ export function ChoosePayChannel() {
         <Channel icon={PayAlipay} text="支付宝支付" onPress={() => pay(PAY_TYPE.ALIPAY)} />
         <Divider />
         <Channel
-          icon={isDisabled ? WalletNot : WalletNor}
+          icon={isTooLittle ? WalletNot : WalletNor}
           text="钱包支付"
           more={`（余额:${yuan(balance)}元）`}
-          isDisabled={isDisabled}
-          onPress={() => isEnough && showRewardStep('chooseResult')}
+          note={isTooLittle ? '余额不足' : hasFailed && '点击重新加载'}
+          isDisabled={isTooLittle}
+          onPress={payFromWallet}
         />
       </View>
     </StepCard>
   );
-}
-
-function useWallet() {
-  const [wallet, setWallet] = useState<{balance?: number; isLoading: boolean}>({isLoading: true});
-  useEffect(() => {
-    fetchWalletInfo({
-      userId: getUserInfo()?.id ?? '',
-      onSuccess: answer => answer.code === 0 && setWallet({balance: answer.wallet.balance, isLoading: false}),
-      onFailed: () => setWallet({isLoading: false}),
-    });
-  }, []);
-  return wallet;
 }
 
 type Provider = typeof PAY_TYPE.WX | typeof PAY_TYPE.ALIPAY;
@@ -72,15 +65,19 @@ function usePaying() {
   const pay = async (channel: Provider) => {
     if (isBusy.current) return;
     setBusy(true);
+    const payer = currentPayer();
     try {
       const {code, charge, isPaid} = await tipOnce(payInfo, channel);
-      if (isPaid) return showRewardStep('paySuccess');
-      if (!isMounted()) return;
+      if (isPaid) return currentPayer() === payer && showRewardStep('paySuccess');
+      // who has closed the sheet is asked for no money
+      if (!isMounted()) return tipIsSettled(payInfo, payer);
       if (code !== 0) return setBusy(false);
       // until the provider has answered, a second payment could not be told from the first
-      PingppModule.createPayment(JSON.stringify(charge), result => {
+      PingppModule.createPayment(JSON.stringify(charge), text => {
         setBusy(false);
-        if (tellResult(result)) tipIsSettled(payInfo);
+        const result: Result = JSON.parse(text);
+        if (isClear(result)) tipIsSettled(payInfo, payer);
+        if (currentPayer() === payer) tellResult(result);
       });
     } catch (error) {
       if (!isMounted()) return;
@@ -91,33 +88,41 @@ function usePaying() {
   return {pay, isPaying};
 }
 
-/** Answers whether it is clear what became of the money. */
-function tellResult(text: string): boolean {
-  const {pay_result: result = '', error_msg: reason}: {pay_result?: string; error_msg?: string} = JSON.parse(text);
-  const isCancelled = result.includes('cancel');
-  const isNotInstalled = reason === 'wx_app_not_installed';
-  if (result === 'success') showRewardStep('paySuccess');
-  else if (isCancelled) showToast({text: '支付已取消'});
-  else if (isNotInstalled) showToast({text: '请先安装微信'});
-  return result === 'success' || result === 'invalid' || isCancelled || isNotInstalled;
+interface Result {
+  pay_result?: string;
+  error_msg?: string;
+}
+
+const isCancelled = ({pay_result = ''}: Result) => pay_result.includes('cancel');
+const isNotInstalled = ({error_msg}: Result) => error_msg === 'wx_app_not_installed';
+/** Whether one knows what became of the money. */
+const isClear = (result: Result) =>
+  ['success', 'invalid'].includes(result.pay_result ?? '') || isCancelled(result) || isNotInstalled(result);
+
+function tellResult(result: Result) {
+  if (result.pay_result === 'success') showRewardStep('paySuccess');
+  else if (isCancelled(result)) showToast({text: '支付已取消'});
+  else if (isNotInstalled(result)) showToast({text: '请先安装微信'});
 }
 
 interface ChannelProps {
   icon: ImageSourcePropType;
   text: string;
   more?: string;
+  /** At the end of the row. */
+  note?: string | false;
   isDisabled?: boolean;
   onPress: () => void;
 }
 
-const Channel = ({icon, text, more, isDisabled, onPress}: ChannelProps) => (
+const Channel = ({icon, text, more, note, isDisabled, onPress}: ChannelProps) => (
   <TouchButton changeOpacity={!isDisabled} aria-disabled={isDisabled} onPress={() => onPress()} style={styles.channel}>
     <Image source={icon} />
     <Text style={[styles.text, isDisabled && styles.grey]}>
       {text}
       {more && <Text style={styles.more}>{more}</Text>}
     </Text>
-    {isDisabled && <Text style={styles.more}>余额不足</Text>}
+    {note && <Text style={styles.more}>{note}</Text>}
   </TouchButton>
 );
 

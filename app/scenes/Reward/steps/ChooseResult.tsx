@@ -1,23 +1,19 @@
-import {useEffect, useState} from 'react';
+import {useState} from 'react';
 import {StyleSheet, Text} from 'react-native';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {LARGE_TIP} from '@/packages/common/contract/limits';
-import {fetchWalletInfo, getPayInfo, getUserInfo} from '../PayActions';
+import {yuan} from '../../Wallet/money';
+import {getPayInfo, getUserInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {payFromWallet} from './payFromWallet';
 import {StepButton, StepCard} from './StepCard';
+import {useWallet} from './useWallet';
 
 export function ChooseResult() {
   const [payInfo] = useState(getPayInfo);
   const [user] = useState(getUserInfo);
-  const [balance, setBalance] = useState(0);
-  useEffect(() => {
-    fetchWalletInfo({
-      userId: user?.id ?? '',
-      onSuccess: ({code, wallet}) => code === 0 && setBalance(wallet.balance),
-    });
-  }, [user]);
+  const {balance} = useWallet();
 
   const confirm = (button: TouchButtonHandle) => {
     if (payInfo.amount < LARGE_TIP) payFromWallet(payInfo, button);
@@ -26,7 +22,7 @@ export function ChooseResult() {
   return (
     <StepCard title="使用钱包支付" button={<StepButton label="确认支付" onPress={confirm} />}>
       <Text style={styles.amount}>{`￥${payInfo.amount / 100}`}</Text>
-      <Text style={styles.balance}>{`可用余额:${(balance / 100).toFixed(2)}元`}</Text>
+      <Text style={styles.balance}>{`可用余额:${yuan(balance)}元`}</Text>
     </StepCard>
   );
 }

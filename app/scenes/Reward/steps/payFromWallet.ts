@@ -3,13 +3,15 @@ import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import {PAY_TYPE, type PayInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
-import {tipOnce} from './tipOnce';
+import {currentPayer, tipOnce} from './tipOnce';
 
 /** The button takes no press until the answer is there. Whoever paid is told, also when he has closed the step. */
 export async function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle) {
   button.handleLoading(true);
+  const payer = currentPayer();
   const tip = await tipOnce(payInfo, PAY_TYPE.BALANCE).catch(() => undefined);
   button.handleLoading(false);
+  if (currentPayer() !== payer) return;
   if (!tip) showRewardStep('payFail');
   else if (tip.isPaid) showRewardStep('paySuccess');
   // the answer's message says why, and the step stays

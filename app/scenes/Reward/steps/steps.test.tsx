@@ -3,6 +3,7 @@ import type {ComponentType} from 'react';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PingppModule} from '@/app/platform/nativeModules';
+import {type AppStore, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
@@ -13,6 +14,7 @@ import {ChooseMoney} from './ChooseMoney';
 import {ChoosePayChannel} from './ChoosePayChannel';
 import {InputMoney} from './InputMoney';
 import {InputVerifyCode} from './InputVerifyCode';
+import {payFromWallet} from './payFromWallet';
 import {tipOnce} from './tipOnce';
 
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn(), hideGuide: jest.fn()}));
@@ -94,7 +96,9 @@ test('without their applications providers take no payment', async () => {
   }
   backend.control.answer({func: CHARGE, error: {code: 1, message: '订单太多'}});
   await press('微信支付');
-  expect([toasts(), steps()]).toEqual([['请先安装微信', '订单太多'], []]);
+  backend.control.answer({func: CHARGE, answer: {}});
+  await press('微信支付');
+  expect([toasts(), steps()]).toEqual([['请先安装微信', '订单太多', '创建订单失败'], []]);
 });
 
 test('a wallet takes no press before its balance is known, nor with too little in it', async () => {
@@ -109,6 +113,38 @@ test('a wallet takes no press before its balance is known, nor with too little i
   await settle(200);
   fireEvent.press(screen.getByText('余额不足'));
   expect(steps()).toEqual(['reward_chooseResult']);
+});
+
+test('a balance that could not be fetched is not too little, and can be asked for again', async () => {
+  backend.control.answer({func: 'wexaFetchUserWalletInfo', error: {code: 1, message: ''}, times: 1});
+  await show(ChoosePayChannel);
+  expect(screen.queryByText('余额不足')).toBeNull();
+  await press('点击重新加载');
+  fireEvent.press(screen.getByText(/钱包支付（余额:[1-9]/));
+  expect(steps()).toEqual(['reward_chooseResult']);
+});
+
+test('who has signed in since hears nothing of a payment', async () => {
+  let user = 'u1';
+  setStore({getState: () => ({user: {activeUser: user}})} as unknown as AppStore);
+  let finish: (result: string) => void = () => undefined;
+  jest.spyOn(PingppModule, 'createPayment').mockImplementationOnce((_charge, answer) => {
+    finish = answer;
+  });
+  await show(ChoosePayChannel);
+  await press('支付宝支付');
+  const button = {handleLoading: jest.fn()};
+  backend.control.answer({func: CHARGE, delay: 100, times: 1});
+  const other = feedId('食堂阿姨的数学');
+  const paying = payFromWallet({...getPayInfo(), feedId: other}, button as never);
+  await settle(50);
+  user = 'u2';
+  await act(async () => {
+    finish(JSON.stringify({pay_result: 'success'}));
+    await paying;
+  });
+  expect([backend.db.count('Reward', {feed: other, user: idOf('沈砚秋')}), steps()]).toEqual([1, []]);
+  setStore(undefined as unknown as AppStore);
 });
 
 test('a code that was not sent can be asked for again', async () => {
@@ -127,12 +163,15 @@ test('a code that was not sent can be asked for again', async () => {
 test.each([
   ['cancelled', () => ({code: 0, charge: {channel: 'alipay'}})],
   ['refused', () => ({code: 30001, message: '余额不足'})],
-])('after a payment was %s a tip from another device doesn’t stand for the next one', async (_, answer) => {
+  ['left', () => ({code: 0, charge: {channel: 'alipay'}})],
+])('after a payment was %s a tip from another device doesn’t stand for the next one', async (end, answer) => {
   const cancelled = JSON.stringify({pay_result: 'user_cancel'});
   jest.spyOn(PingppModule, 'createPayment').mockImplementationOnce((_charge, tell) => tell(cancelled));
-  backend.control.answer({func: CHARGE, answer: answer(), times: 1});
+  backend.control.answer({func: CHARGE, answer: answer(), times: 1, delay: 50});
   await show(ChoosePayChannel);
-  await press('支付宝支付');
+  await press('支付宝支付', 0);
+  if (end === 'left') screen.unmount();
+  await settle(200);
   await runCloudFunc(CHARGE, {...getPayInfo(), channel: 'balance'});
   const tips = () => backend.db.count('Reward', {user: idOf('沈砚秋'), feed: feedId('外婆的秤')});
   const before = tips();

@@ -13,20 +13,21 @@ interface Tip extends Partial<AnswerOf<'wexaCreatePayChargeInfo'>> {
 
 type Channel = typeof PAY_TYPE.BALANCE | typeof PAY_TYPE.WX | typeof PAY_TYPE.ALIPAY;
 
-const payerOf = ({feedId}: PayInfo) => ({
-  payer: () => accountOf(getStore()?.getState() ?? {}),
-  key: `tip ${feedId}`,
-});
+/** What comes of a payment is told to nobody who has signed in since. */
+export const currentPayer = () => accountOf(getStore()?.getState() ?? {});
+
+const keyOf = ({feedId}: PayInfo) => `tip ${feedId}`;
 
 /** A provider has said whether he took the money. */
-export const tipIsSettled = (payInfo: PayInfo) => settled(payerOf(payInfo));
+export const tipIsSettled = (payInfo: PayInfo, payer?: string) => settled({payer: () => payer, key: keyOf(payInfo)});
 
 /** Creates the charge of a tip, unless an earlier press has paid it. */
 export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
   const {feedId} = payInfo;
   const userId = getUserInfo()?.id ?? '';
   return payOnce<Tip, {id?: string}>({
-    ...payerOf(payInfo),
+    payer: currentPayer,
+    key: keyOf(payInfo),
     // any other code than 0 is a refusal
     isSettled: ({code, isPaid}) => isPaid === true || code !== 0,
     fetchGiven: async () => (await fetchFeedRewardRecord({feedId, page: 0})).datas.filter(tip => tip.userId === userId),
