@@ -89,6 +89,20 @@ test('two windows write beside each other, and the next start has the texts of b
   expect((await run()).drafts().sort()).toEqual(['一', '二']);
 });
 
+test('a saved draft goes at the next start when its writer has signed out in another window', async () => {
+  const first = await run();
+  first.signIn('a');
+  first.write('one', '一');
+  first.signIn('b');
+  await first.flush();
+  const [key] = keys('draft:');
+  const {draft, ...text} = JSON.parse(texts.get(key)!);
+  texts.set(key, JSON.stringify({...text, draft: {...draft, syncFlag: true}}));
+  await run();
+  await new Promise(resolve => setTimeout(resolve, 50));
+  expect(keys('draft:')).toEqual([]);
+});
+
 test('what earlier versions kept is taken over once, and nothing that was deleted comes back', async () => {
   const before = await run();
   before.signIn('a');

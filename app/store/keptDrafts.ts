@@ -147,6 +147,8 @@ export async function openDrafts(store: AppStore) {
         const isChanged = [...texts].some(([key, text]) => !isSame(written.get(key), text));
         if (isChanged || texts.size !== written.size) keep();
       });
+      // what wasn't restored: its writer has signed out in another window
+      if (textsNow().size !== written.size) keep();
     },
   };
 }

@@ -378,6 +378,8 @@ export const flows: Flow[] = [
       await lines('一把竹椅', '一只黄猫', '');
       await choosePhoto(stage, tool('插入图片'));
       await body(page).locator('img:not(.waiting)').waitFor();
+      // the caret stands behind the picture
+      await keyboard.insertText('树还在');
       await page.getByText('保存成功').waitFor();
       await chooseTargets(page);
       await page.getByText('投稿到社区').click();
@@ -390,7 +392,7 @@ export const flows: Flow[] = [
       const kinds = published.ctrbTags.map((tag: string) => tag.split('_')[0]);
       assert.deepEqual(kinds.sort(), ['interest', 'plate']);
       assert.match(published.cover, /^http/);
-      assert.match(textOf(stage, '枇杷树下') ?? '', /<h\d>树下的黄昏<\/h\d>.*<li>一把竹椅<\/li>.*<img /s);
+      assert.match(textOf(stage, '枇杷树下') ?? '', /<h\d>树下的黄昏<\/h\d>.*<li>一把竹椅<\/li>.*<img .*树还在/s);
       assert.deepEqual(draftsAt(stage), []);
       assert.equal(backend.calls().filter(({func}) => func === 'wexaPostFeed').length, 1);
       await page.getByText('立即体验').click();

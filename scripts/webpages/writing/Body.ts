@@ -85,6 +85,9 @@ export class Body {
     if (line && offset >= line.length() - 1) {
       change.retain(1, Object.fromEntries(Object.keys(formats).map(name => [name, null])));
     }
+    const isAtCaret = this.quill.getSelection()?.index === place;
     this.quill.updateContents(change, 'user');
+    // the editor leaves it before the picture
+    if (isAtCaret && this.caret !== undefined) this.quill.setSelection(this.caret, 0, 'silent');
   }
 }

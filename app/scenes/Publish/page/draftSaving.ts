@@ -59,8 +59,12 @@ export function draftSaving(page: PublishPage) {
 
   /** Takes what was written on the text elsewhere, as long as nothing was typed on what stands here. */
   function showNewest() {
+    if (!page.mounted || page.isSubmitting || timer) return;
+    // an editor that isn't ready holds nothing yet
+    if (!isInputEmpty(page) && noteChange()) return;
     const draft = page.props.heldDraft(textId);
-    if (!draft || !page.mounted || page.isSubmitting || timer || noteChange()) return;
+    // its writer has deleted it: only what he writes from now on makes another one
+    if (!draft) return endDraft();
     const {syncFlag, savedAt, updatedAt} = draft;
     const {basis} = page;
     const isOlder = savedAt === basis.savedAt || timeOf(savedAt) <= timeOf(basis.savedAt);

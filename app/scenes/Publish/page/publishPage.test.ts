@@ -242,6 +242,28 @@ test('a text that was emptied while it was saved doesn’t come back once its dr
   expect([drafts(), left()]).toEqual([[], []]);
 });
 
+test('a draft that is deleted in the list stays deleted when its page closes, unless its writer goes on', async () => {
+  const {store, openPage, drafts} = await begin();
+  const {type, doSaveDraft, stopTimers, showNewest, close} = openPage();
+  const deleteIt = async () => {
+    stopTimers();
+    const {feedId, statusId, articleId} = getUserFeedDrafts(store.getState(), ME)[0];
+    const deleted = {parentId: feedId, parentType: 'feed', statusId, articleId};
+    await store.dispatch(ContentActions.deleteDraft(deleted as any));
+    showNewest();
+  };
+  type('一');
+  await doSaveDraft();
+  await deleteIt();
+  type('一二');
+  await doSaveDraft();
+  expect(drafts()).toEqual(['一二']);
+  await deleteIt();
+  await doSaveDraft(true);
+  await close();
+  expect(drafts()).toEqual([]);
+});
+
 test('what a page left while another one of its text was open never replaces what was written later', async () => {
   const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const first = openPage();
@@ -355,6 +377,19 @@ describe('a draft on which another device writes', () => {
     expect(saved()).toBe(`${LONG}完`);
     await doPublishFeed();
     expect(feeds()[0].article).toBeDefined();
+  });
+
+  test('shows the newest text also when the backend is faster than the editor', async () => {
+    const {store, open: openDraft, writeThere} = await beginDraft();
+    const {page, showNewest} = openDraft();
+    const onSwitchDraft = jest.fn();
+    Object.assign(page.props, {onSwitchDraft});
+    showNewest();
+    expect([page.isTouched, onSwitchDraft.mock.calls]).toEqual([false, []]);
+    writeThere('一，那里写的');
+    await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+    showNewest();
+    expect(onSwitchDraft).toHaveBeenCalledWith(expect.objectContaining({defaultContent: '一，那里写的'}));
   });
 
   test('stays there when nobody could be asked, also on the next visit', async () => {
