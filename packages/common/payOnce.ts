@@ -45,8 +45,8 @@ const trying = (work?: Promise<unknown>) => work?.catch(error => console.warn('N
 
 async function givenBefore(key: string): Promise<Ids | undefined> {
   if (unanswered.has(key)) return unanswered.get(key);
-  const text = await trying(device?.get(prefix + key));
-  return typeof text === 'string' ? JSON.parse(text) : undefined;
+  const text = await device?.get(prefix + key);
+  return text ? JSON.parse(text) : undefined;
 }
 
 async function note(key: string, known: Ids) {
