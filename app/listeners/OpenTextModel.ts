@@ -10,7 +10,7 @@ export class OpenTextModel {
   private readonly stops: (() => void)[];
 
   constructor(private readonly store: AppStore) {
-    const appState = AppState.addEventListener('change', this.takeOver);
+    const appState = AppState.addEventListener('change', this.comeBack);
     this.stops = [onReconnected(this.send), () => appState.remove()];
     // until then nobody has taken up his session
     getSaving().restored.then(() => {
@@ -28,8 +28,11 @@ export class OpenTextModel {
     this.send();
   };
 
-  private readonly takeOver = async (state: string) => {
-    if (state === 'active' && (await getSaving().takeOver())) await this.send();
+  /** On a phone, weeks may lie between two starts. */
+  private readonly comeBack = async (state: string) => {
+    if (state !== 'active') return;
+    await getSaving().takeOver();
+    await this.send();
   };
 
   private readonly send = async () => {

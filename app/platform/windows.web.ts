@@ -1,7 +1,7 @@
 import type {Windows} from './windows';
 
-// absent where the page didn't come over a safe line
-const locks = globalThis.navigator?.locks as LockManager | undefined;
+// absent where the page didn't come over a safe line, and refused where storage is blocked
+let locks = globalThis.navigator?.locks as LockManager | undefined;
 const DESK = 'wexa:desk:';
 const nameOf = (desk: number) => DESK + desk;
 
@@ -15,7 +15,11 @@ const hold = (desk: number) =>
       resolve(true);
       return new Promise(() => {});
     };
-    atFreeDesk(desk, forGood).then(() => resolve(false));
+    const doWithout = () => {
+      locks = undefined;
+      resolve(true);
+    };
+    atFreeDesk(desk, forGood).then(() => resolve(false), doWithout);
   });
 
 export const windows: Windows = {

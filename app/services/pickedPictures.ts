@@ -52,9 +52,10 @@ export const recallPictures = (saved: object) => Promise.all(pickedIn(JSON.strin
 /** Removes what no text on the device names any more. Later in a run an editor may still undo. */
 export async function dropUnnamed(readTexts: () => Promise<string>): Promise<void> {
   const kept = (await keyValueStore.keys()).filter(key => key.startsWith(keyOf('picked:')));
+  if (!kept.length) return;
   const named = new Set(pickedIn(await readTexts()));
   const unnamed = kept.filter(key => !named.has(key.slice(PERSIST_KEY_PREFIX.length)));
-  if (unnamed.length) await keyValueStore.remove(unnamed);
+  await keyValueStore.remove(unnamed);
 }
 
 const uploads = new Map<string, Promise<string>>();

@@ -3,6 +3,7 @@ import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
+import {withPatience} from '@/packages/common/withPatience';
 import {postFeedDraft, updateFeedDraft} from '@/packages/content/actions/feedDrafts';
 import {fetchTextThere} from '@/packages/content/actions/textQuestions';
 import {draftsIn, findDraft, hereOf} from '@/packages/content/model/feed/drafts';
@@ -57,8 +58,8 @@ export const note =
           .keys(),
       ];
       dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: {as, words, others}}}));
-      // its writer may go on meanwhile
-      await getSaving().keepDrafts();
+      // its writer may go on meanwhile; a device that doesn't answer keeps nothing from the backend
+      await withPatience(getSaving().keepDrafts());
     }
   };
 

@@ -42,11 +42,11 @@ function restoring({id: textId, writer: userId, params, sent}: OpenText): PlainA
   return action('RESTORE_DRAFTS', {userId, texts: [{draft, article: {...text, cover, id: articleId}, feed}]});
 }
 
-/** What an earlier version left; nothing once it was taken over. */
-export async function earlierDrafts() {
-  if (await keyValueStore.get(MARK).catch(() => undefined)) return undefined;
-  const keys = (await keyValueStore.keys()).filter(key => key.startsWith(PREFIX));
-  const records = await Promise.all(keys.map(async key => read(await keyValueStore.get(key))));
+/** What an earlier version left among all that the device keeps; nothing once it was taken over. */
+export async function earlierDrafts(names: string[]) {
+  if (names.includes(MARK)) return undefined;
+  const keys = names.filter(key => key.startsWith(PREFIX));
+  const records = await Promise.all(keys.map(async key => read(await keyValueStore.get(key).catch(() => undefined))));
   const newest = records.flat().sort((one, other) => (other.keptAt ?? 0) - (one.keptAt ?? 0));
   return {
     /** Newer than what the saved feeds say, so they come first. */

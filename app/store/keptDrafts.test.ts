@@ -103,6 +103,46 @@ test('a saved draft goes at the next start when its writer has signed out in ano
   expect(keys('draft:')).toEqual([]);
 });
 
+/** A storage that refuses what is asked of the keys with this part, so many times. */
+function refuse(what: 'getItemAsync' | 'getAllKeysAsync' | 'removeItemAsync', times: number, part = '') {
+  const usual = storage[what] as (key?: string) => Promise<any>;
+  let left = times;
+  jest.spyOn(storage, what).mockImplementation(async (key = '') => {
+    if (!key.includes(part) || left <= 0) return usual(key);
+    left -= 1;
+    throw new Error('disk I/O error');
+  });
+}
+
+test('what the storage refuses at one start is there at the next', async () => {
+  const first = await run();
+  first.signIn('a');
+  first.write('one', '一');
+  await first.flush();
+
+  refuse('getAllKeysAsync', 2);
+  refuse('getItemAsync', 1, 'draft:');
+  const second = await run();
+  second.write('two', '二');
+  await second.flush();
+  expect(second.drafts()).toEqual(['二']);
+  expect((await run()).drafts().sort()).toEqual(['一', '二']);
+});
+
+test('a draft that a full device can’t delete goes later', async () => {
+  const {signIn, write, store, keepDrafts} = await run();
+  signIn('a');
+  write('one', '一');
+  await keepDrafts();
+  refuse('removeItemAsync', Number.POSITIVE_INFINITY);
+  store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: 'one', userId: 'a'}));
+  await keepDrafts();
+  expect(keys('draft:')).toHaveLength(1);
+  jest.restoreAllMocks();
+  await keepDrafts();
+  expect(keys('draft:')).toHaveLength(0);
+});
+
 test('what earlier versions kept is taken over once, and nothing that was deleted comes back', async () => {
   const before = await run();
   before.signIn('a');

@@ -17,9 +17,11 @@ const PAUSE_AFTER_FAILURE = 5000;
 /** Each open window has a desk of its own; what closed windows left is taken over. */
 const deskOf = (key: string) => Number(key.slice(PREFIX.length).split(':')[0]);
 
+/** Nothing when it holds no text; it fails when the storage does. */
 async function read(key: string): Promise<KeptText | undefined> {
+  const kept = await keyValueStore.get(key);
   try {
-    const text: unknown = JSON.parse((await keyValueStore.get(key)) ?? '');
+    const text: unknown = JSON.parse(kept ?? '');
     return isObject(text) && isObject(text.draft) ? (text as unknown as KeptText) : undefined;
   } catch {
     return undefined;
@@ -67,10 +69,16 @@ export async function openDrafts(store: AppStore) {
       }
     }
     const gone = [...written.keys()].filter(key => !texts.has(key));
-    if (gone.length) await keyValueStore.remove(gone).catch(() => undefined);
-    for (const key of gone) written.delete(key);
+    let isTidy = true;
+    try {
+      if (gone.length) await keyValueStore.remove(gone);
+      for (const key of gone) written.delete(key);
+    } catch {
+      // a full phone can't even delete, and what is left would come back at the next start
+      isTidy = false;
+    }
     clearTimeout(timer);
-    if (!isDone) timer = setTimeout(keep, PAUSE_AFTER_FAILURE);
+    if (!isDone || !isTidy) timer = setTimeout(keep, PAUSE_AFTER_FAILURE);
     return isDone;
   }
 
@@ -105,9 +113,13 @@ export async function openDrafts(store: AppStore) {
   }
 
   async function takeOverAll(): Promise<boolean> {
-    const others = new Set((await readKeys(other => other !== desk)).map(deskOf));
     let isFound = false;
-    for (const other of others) isFound = Boolean(await windows.atFreeDesk(other, () => takeOver(other))) || isFound;
+    try {
+      const others = new Set((await readKeys(other => other !== desk)).map(deskOf));
+      for (const other of others) isFound = Boolean(await windows.atFreeDesk(other, () => takeOver(other))) || isFound;
+    } catch (error: any) {
+      console.warn('Drafts were left for later', error?.name);
+    }
     return isFound;
   }
 
@@ -126,10 +138,20 @@ export async function openDrafts(store: AppStore) {
     dropPictures,
     /** The drafts of the last run, to be restored with everything else. */
     async restored(): Promise<PlainAction[]> {
-      const keys = await readKeys(each => each === desk);
-      const texts = await Promise.all(keys.map(read));
-      // what can't be read, or isn't restored, goes with the next writing
-      for (const key of keys) written.set(key, undefined);
+      const keys = await readKeys(each => each === desk).catch(() => []);
+      const texts = await Promise.all(
+        keys.map(async key => {
+          try {
+            const text = await read(key);
+            // what holds no text, or isn't restored, goes with the next writing
+            written.set(key, undefined);
+            return text;
+          } catch {
+            // the next start may read it
+            return undefined;
+          }
+        }),
+      );
       return restoring(texts.filter(text => text !== undefined));
     },
     /** From now on every change of a draft is written at once. */

@@ -22,6 +22,8 @@ const FETCHED: readonly SavedKey[] = ['feed', 'feedList', 'group'];
 const PAUSE = 300;
 const QUIET = 5000;
 const PAUSE_AFTER_FAILURE = 5000;
+/** To read, at the start: after some seconds nobody waits any longer. */
+const TRIES = 20;
 
 export interface Persistence {
   /** Settles when the saved state is back in the store. */
@@ -98,7 +100,8 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
 
   async function restore() {
     const drafts = await openDrafts(store);
-    const earlier = await earlierDrafts();
+    const names = await readNames();
+    const earlier = names && (await earlierDrafts(names));
     const [slices, kept] = await Promise.all([readSaved(transforms), drafts.restored()]);
     const own = earlier ? slices : slices.map(withoutDrafts);
     const others = savedForOthers(own);
@@ -128,6 +131,18 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     takeOver: async () => (await restored).takeOverAll(),
     flush: async () => (await Promise.all([keepDrafts(), restored.then(() => write())])).every(Boolean),
   };
+}
+
+/** A store that is closed for a moment would count as an empty one, and be written over. Nothing when it stays closed. */
+async function readNames(): Promise<string[] | undefined> {
+  for (let tries = 0; tries < TRIES; tries += 1) {
+    try {
+      return await keyValueStore.keys();
+    } catch {
+      await new Promise(resolve => setTimeout(resolve, PAUSE));
+    }
+  }
+  return undefined;
 }
 
 /** They have keys of their own. */

@@ -130,6 +130,13 @@ test('a full device can still pay', async () => {
   expect(await press('f')).toBe('answered');
 });
 
+test('nobody pays while the device can’t say whether he has paid already', async () => {
+  jest.spyOn(device, 'get').mockRejectedValueOnce(new Error('locked'));
+  await expect(press('h')).rejects.toThrow('locked');
+  expect(given).toHaveLength(1);
+  expect(await press('h')).toBe('answered');
+});
+
 test('who has signed in meanwhile pays nothing, and leaves no doubt', async () => {
   const pressed = press('g');
   payer = 'u2';

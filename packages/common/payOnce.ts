@@ -45,7 +45,7 @@ const trying = (work?: Promise<unknown>) => work?.catch(error => console.warn('N
 
 /** What had been given before a payment whose end nobody knows; nothing when that is known. */
 async function givenBefore(key: string): Promise<Ids | undefined> {
-  const text = await trying(device?.get(prefix + key));
+  const text = await device?.get(prefix + key);
   return typeof text === 'string' ? JSON.parse(text) : unkept.get(key);
 }
 

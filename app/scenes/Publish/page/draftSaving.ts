@@ -1,3 +1,4 @@
+import {AppState} from 'react-native';
 import {writingProps} from '@/app/cells/article/openDraft';
 import {coverAt} from '@/app/components/Input/RichTextInput/TextPictures';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -111,7 +112,9 @@ export function draftSaving(page: PublishPage) {
     }
     if (page.state.draftStatus !== DraftStatus.TYPING) page.setState({draftStatus: DraftStatus.TYPING});
     timer = setTimeout(interval, PAUSE);
-    keepTimer ??= setTimeout(keepNow, UNTIL_KEPT);
+    // an editor tells its last word a moment late, and in the background a phone stops all timers
+    if (AppState.currentState === 'background') keepNow();
+    else keepTimer ??= setTimeout(keepNow, UNTIL_KEPT);
   }
 
   function interval() {
@@ -159,7 +162,7 @@ export function draftSaving(page: PublishPage) {
   async function tellEnd(wasSaved = false, wasDraft = false) {
     if (wasSaved) return wasDraft && showToast({text: '草稿保存成功', type: 'success'});
     // only this run has it: its writer can still copy it, or make room
-    if (!(await getSaving().keepDrafts())) showToast({text: '保存失败'});
+    if (!(await withPatience(getSaving().keepDrafts()))) showToast({text: '保存失败'});
   }
 
   /** Before another page shows the drafts. */

@@ -1,6 +1,7 @@
 /** @jest-environment node */
 
 import storage from 'expo-sqlite/kv-store';
+import {AppState} from 'react-native';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentScene, open, pop, popIfShowing} from '@/app/router';
@@ -124,6 +125,17 @@ test.each(TROUBLES)('a new text whose first save is %s stays one draft', async t
   expect([drafts(), feeds().length, left()]).toEqual([['一二三'], 1, []]);
 });
 
+test('the last word that comes when the application has gone to the background is kept at once', async () => {
+  const {openPage, drafts} = await begin();
+  const {type, stopTimers} = openPage();
+  const {currentState} = AppState;
+  AppState.currentState = 'background';
+  type('一');
+  AppState.currentState = currentState;
+  stopTimers();
+  expect(drafts()).toEqual(['一']);
+});
+
 test('saves wait for each other, and two presses of back leave once', async () => {
   const {backend, openPage, feeds, drafts} = await begin();
   const {type, doSaveDraft} = openPage();
@@ -154,6 +166,20 @@ test.each([
   setSaving({keepDrafts: async () => true});
   expect(jest.mocked(showToast).mock.calls.flat()).toEqual(told);
   expect(popIfShowing).toHaveBeenCalledTimes(1);
+});
+
+test('a text reaches the backend, and its writer leaves, while the device doesn’t answer', async () => {
+  const {openPage, feeds} = await begin();
+  const {type, doSaveDraft} = openPage();
+  const usual = setTimeout;
+  const hurry = (work: () => void, ms = 0) => usual(work, ms / 20);
+  const timers = jest.spyOn(globalThis, 'setTimeout').mockImplementation(hurry as typeof setTimeout);
+  setSaving({keepDrafts: () => new Promise(() => undefined)});
+  type('一');
+  await Promise.race([doSaveDraft(true), new Promise(resolve => usual(resolve, 2000))]);
+  timers.mockRestore();
+  setSaving({keepDrafts: async () => true});
+  expect([feeds().length, (popIfShowing as jest.Mock).mock.calls.length]).toEqual([1, 1]);
 });
 
 test('what was only looked at is not saved over the copy of another device', async () => {
