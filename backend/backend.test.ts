@@ -183,7 +183,7 @@ test('a group is read with its latest articles; its members have names there', a
   expect(await byWhom('唐果')).toEqual(['no refusal', '唐果']);
   expect(await byWhom('沈砚秋')).toEqual(['no refusal', '沈砚秋']);
   expect([await rename({isAdmin: true}), await rename({penName: 5})]).toEqual([111, 111]);
-  expect([await rename({penName: ''}), await rename({penName: '果'.repeat(9)})]).toEqual([403, 403]);
+  expect([await rename({penName: ' '}), await rename({penName: '果'.repeat(9)})]).toEqual([403, 403]);
   expect(await rename({penName: '果', isAdmin: true})).toBe(403);
 });
 

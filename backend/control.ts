@@ -51,7 +51,8 @@ const KEPT_CALLS = 5000;
 const LONGEST_NOTED = 10 * 1024;
 
 export function createControl(db: Database, line: Line, begin: (situation: string) => void): Steering {
-  let calls: CallRecord[] = [];
+  // parsed, what is sent can take a hundred times its room
+  let calls: (Omit<CallRecord, 'params'> & {sent?: string})[] = [];
   let count = 0;
   const plans = new Map<string, PlannedAnswer>();
 
@@ -71,12 +72,14 @@ export function createControl(db: Database, line: Line, begin: (situation: strin
     },
 
     record({func, params, userId}) {
-      const noted = JSON.stringify(params).length > LONGEST_NOTED ? undefined : withoutSecrets(params, func);
-      calls.push({n: ++count, func, params: noted, userId, at: new Date().toISOString()});
-      if (calls.length > 2 * KEPT_CALLS) calls = calls.slice(-KEPT_CALLS);
+      const isLong = JSON.stringify(params).length > LONGEST_NOTED;
+      const sent = isLong ? undefined : JSON.stringify(withoutSecrets(params, func));
+      calls.push({n: ++count, func, sent, userId, at: new Date().toISOString()});
+      if (calls.length > KEPT_CALLS) calls.shift();
     },
 
-    calls: (after = 0) => calls.filter(({n}) => n > after),
+    calls: (after = 0) =>
+      calls.filter(({n}) => n > after).map(({sent, ...call}) => ({...call, params: sent && JSON.parse(sent)})),
 
     objects: className => db.find(className as ClassName).map(({password, ...row}: Fields) => row),
 

@@ -98,7 +98,7 @@ test('a proved number is for whoever proved it', async () => {
 
 test('a name is one’s own, short and plain, however it is given', async () => {
   const me = await signIn(backend, '许多多');
-  const wrong = ['沈砚秋', '', '长'.repeat(5000), '多 多'];
+  const wrong = ['沈砚秋', '沈砚秋\u3164', '', '\u3164', '长'.repeat(5000), '多 多'];
   for (const nickname of wrong) {
     expect(await refusal(me.save({nickname}))).toBe(403);
     expect(await refusal(runCloudFunc('wexaUpdateUserBasicInfo', {id: me.id!, nickname}))).toBe(403);
@@ -131,7 +131,7 @@ test('who comes in another way never fails on his name', async () => {
     return (await runCloudFunc('wexaRegisterThroughThird', {...account, ...profile})).userInfo.nickname;
   };
   for (const [index, signUp] of [byMail, byWeixin].entries()) {
-    for (const nickname of ['沈砚秋', ' 沈砚秋 ', '', '长'.repeat(4000)])
+    for (const nickname of ['沈砚秋', ' 沈砚秋 ', '沈 砚秋', '沈砚秋\u200b', '', '\u200b', '长'.repeat(4000)])
       expect(await signUp(nickname)).toMatch(/^用户.{4}$/);
     expect(await signUp(`小舟 🌸${index}`)).toBe(`小舟 🌸${index}`);
   }

@@ -4,13 +4,17 @@ import {fail} from '../errors';
 
 export const isTooLong = (nickname: string) => [...nickname].length > LONGEST.nickname;
 
+/** Some signs show nothing, letters among them: with one more, somebody else's name would look like one's own. */
+const asSeen = (nickname: string) => nickname.replace(/[\p{Default_Ignorable_Code_Point}\s]/gu, '');
+
 const isTaken = (db: Database, nickname: string, me?: Row<'_User'>) =>
   nickname !== me?.nickname && db.first('_User', {nickname}) !== undefined;
 
 /** What speaks against a name; code 0 says nothing does. */
 export function checkNickname(db: Database, nickname: string, me?: Row<'_User'>): {code: number; msg: string} {
   if (isTooLong(nickname)) return {code: 1, msg: `昵称不能超过${LONGEST.nickname}个字`};
-  if (!/^[\p{L}\p{N}_-]+$/u.test(nickname)) return {code: 2, msg: '昵称不能包含特殊字符'};
+  if (!/^[\p{L}\p{N}_-]+$/u.test(nickname) || asSeen(nickname) !== nickname)
+    return {code: 2, msg: '昵称不能包含特殊字符'};
   return isTaken(db, nickname, me) ? {code: 3, msg: '昵称已被使用'} : {code: 0, msg: ''};
 }
 
@@ -22,5 +26,7 @@ export function requireNickname(db: Database, nickname: string, me?: Row<'_User'
 /** The name that somebody has elsewhere, signs and all, if he can have it here: nobody is turned away for it. */
 export function nicknameFromElsewhere(db: Database, given = ''): string | undefined {
   const nickname = given.trim();
-  return nickname && !isTooLong(nickname) && !isTaken(db, nickname) ? nickname : undefined;
+  const seen = asSeen(nickname);
+  const isFree = seen && [nickname, seen].every(name => !isTaken(db, name));
+  return isFree && !isTooLong(nickname) ? nickname : undefined;
 }

@@ -8,6 +8,7 @@ import {type RunningServer, startServer} from '../httpServer';
 import {idOf} from '../ids';
 import {openSession} from '../people/sessions';
 import {signIn, testBackend} from '../testBackend';
+import {decode, encode} from './frames';
 
 // three who have written to nobody yet
 const [PUPIL, TEACHER, STRANGER] = ['小树苗', '闻笛', '白芷'].map(idOf);
@@ -186,6 +187,17 @@ test('a new password closes the lines of the old one, and no signature from befo
     '只给你看',
     '这也只给你看',
   ]);
+});
+
+test('whatever address somebody says he came by, others can still write to him', async () => {
+  const {signature: s, timestamp: t, nonce: n} = await sign(STRANGER);
+  const heardThere: unknown[] = [];
+  const socket = {send: (text: string) => void heardThere.push(decode(text)), close: () => undefined};
+  const {receive} = server.backend.line.join(socket, 'http://a"b');
+  receive(encode({cmd: 'session', op: 'open', i: 1, peerId: STRANGER, sessionMessage: {s, t, n}}));
+  const {client} = await enter(PUPIL);
+  const sent = await (await chat(client, STRANGER)).send(write(`${server.url}/files/picture.jpg`));
+  expect(heardThere).toMatchObject([{op: 'opened'}, {directMessage: {id: sent.id}}]);
 });
 
 test('a break ends by itself, also when the backend was away', async () => {

@@ -139,4 +139,5 @@ function refuse(caller: Caller, i: number | undefined, code: number, reason: str
 
 /** Addresses of uploads stand in messages as each caller reaches them. */
 const withAddress = (frame: Frame, from: string, to: string): Frame =>
-  JSON.parse(JSON.stringify(frame).replaceAll(from, to));
+  // text by text: callers make up the address, and a quotation mark in it would break the whole
+  JSON.parse(JSON.stringify(frame), (_, value) => (typeof value === 'string' ? value.replaceAll(from, to) : value));

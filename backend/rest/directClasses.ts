@@ -86,7 +86,7 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
     /** His own name in the group, or one that those who run it give him. */
     save(context, {objectId, user, group}, {penName}) {
       if (context.requireMe().objectId !== user) requireManager(context, group);
-      if (!penName || isTooLong(penName)) fail(403);
+      if (!penName.trim() || isTooLong(penName)) fail(403);
       return context.db.update('GroupMember', objectId, {penName});
     },
   },

@@ -196,3 +196,13 @@ test.each([4070908800000, 8.64e15])(
     expect(await refusal(runCloudFunc('wexaFetchUserAchvDatas', {userId} as any))).toBeUndefined();
   },
 );
+
+test.each([1e12, -1e12])('nobody has more words than signs, whatever his client says (%d)', async wordCount => {
+  await signIn(backend, PUPIL);
+  const userId = idOf(PUPIL);
+  const words = async () => (await runCloudFunc('wexaFetchUserInfoWithDetails', {userId})).detail.wordCnt!;
+  const before = await words();
+  await runCloudFunc('wexaPostFeed', {...article, category: '', wordCount});
+  const more = (await words()) - before;
+  expect([more >= 0, more <= article.content.length]).toEqual([true, true]);
+});

@@ -3,9 +3,11 @@ import type {Database, Row, Tables} from '../database';
 type Text = Pick<Tables['Article'], 'abstract' | 'content' | 'creator'> &
   Partial<Tables['Article']> & {createdAt?: string};
 
-/** A new version, or a new draft. */
-export const createText = (db: Database, text: Text): Row<'Article'> =>
-  db.create('Article', {title: '', cover: '', wordCount: 0, tags: [], atUsers: [], active: 1, ...text});
+/** A new version, or a new draft. People are ranked by words, which clients count: there are never more than signs. */
+export function createText(db: Database, text: Text): Row<'Article'> {
+  const wordCount = Math.max(0, Math.min(text.wordCount ?? 0, text.content.length));
+  return db.create('Article', {title: '', cover: '', tags: [], atUsers: [], active: 1, ...text, wordCount});
+}
 
 /** Drafts keep their ids while they are written on. */
 export function saveDraftText(db: Database, draft: string | undefined, text: Text): Row<'Article'> {

@@ -145,6 +145,11 @@ describe('a message of one’s own', () => {
     const state = run([...start, receive(copy.merge({from: 'other'}))]);
     expect(idsIn(state)).toContain('local');
   });
+
+  it('takes nothing away that was said before', () => {
+    const state = run([...start, receive(said(4, {attributes: Map({localId: 'm3'})}))]);
+    expect(idsIn(state)).toEqual(['m1', 'm2', 'm3', 'm4', 'local']);
+  });
 });
 
 describe('the window of a chat', () => {

@@ -53,10 +53,16 @@ export function runToEnd(command, args, options = {}) {
   });
 }
 
-export const isFree = port =>
+const canListen = (port, host) =>
   new Promise(resolve => {
     const probe = createServer()
       .once('error', () => resolve(false))
       .once('listening', () => probe.close(() => resolve(true)))
-      .listen(port);
+      .listen(port, host);
   });
+
+/** A Mac lets one program listen on this machine's own address and another one on all of them. */
+export async function isFree(port) {
+  for (const host of [undefined, '0.0.0.0', 'localhost']) if (!(await canListen(port, host))) return false;
+  return true;
+}

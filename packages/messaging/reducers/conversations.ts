@@ -36,7 +36,8 @@ function store(user: UserMessages, message: Message): {user: UserMessages; repla
   const {id, from, attributes} = message;
   const localId = attributes.get('localId');
   const local = localId !== id ? user.msgById.get(localId) : undefined;
-  const twin = local?.from === from ? local : undefined;
+  // what has gone out stays: its writer could take back what he said by naming it here
+  const twin = local?.from === from && !isSent(local) ? local : undefined;
   const before = user.msgById.get(id) ?? twin;
   const merged = before ? before.merge(message).set('attributes', before.attributes.merge(attributes)) : message;
   const msgById = (twin ? user.msgById.delete(localId) : user.msgById).set(id, new Message(merged));

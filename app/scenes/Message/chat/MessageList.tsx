@@ -48,6 +48,11 @@ export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: Messag
     if (isBeginning) setCompleteOn(line);
   }
 
+  // one's own stays the same row when it has gone out; others might name any row
+  const keyOf = useCallback(
+    ({message}: MessagePair) => (message?.from === selfInfo.id && message?.attributes.localId) || (message?.id ?? ''),
+    [selfInfo.id],
+  );
   const latest = useRef(msgList);
   latest.current = msgList;
   const renderItem = useCallback(
@@ -97,8 +102,6 @@ export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: Messag
     />
   );
 }
-
-const keyOf = ({message}: MessagePair) => message?.attributes.localId ?? message?.id ?? '';
 
 /** Older messages come in above. */
 const keepsPlace = {minIndexForVisible: 0};
