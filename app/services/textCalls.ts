@@ -22,6 +22,9 @@ const answeredAt = new Map<string, number>();
 export const isFresh = (textId: string) =>
   Math.abs(Date.now() - (answeredAt.get(textId) ?? Number.NEGATIVE_INFINITY)) < FRESH;
 
+/** No call takes longer to arrive. */
+const ON_ITS_WAY = 10_000;
+
 /** The draft of a text, as long as its writer is here. */
 export const draftOfText = ({feed}: RootState, textId: string): Draft | undefined => findDraft(feed.draftById, textId);
 
@@ -35,8 +38,16 @@ export type Answered = Awaited<ReturnType<ReturnType<typeof fetchTextThere>>>;
 /** What the backend holds; nothing when nobody answers. */
 export const askFor =
   (textId: string, wanted: Sent['as']): Thunk<Promise<Answered | undefined>> =>
-  async dispatch => {
-    const answer = await dispatch(fetchTextThere({textId, wanted})).catch(() => undefined);
+  async (dispatch, getState) => {
+    const ask = () => dispatch(fetchTextThere({textId, wanted})).catch(() => undefined);
+    let answer = await ask();
+    const {isNew, sent} = textHere(getState(), textId) ?? {};
+    const left = ON_ITS_WAY - Math.abs(Date.now() - (sent?.at ?? Number.NEGATIVE_INFINITY));
+    // the last run ended so lately that its call may still arrive
+    if (answer && isNew && left > 0) {
+      await new Promise(resolve => setTimeout(resolve, left));
+      answer = await ask();
+    }
     if (answer) openPageOf(textId)?.onAnswer();
     return answer;
   };
@@ -45,20 +56,16 @@ export const askFor =
 export const note =
   (textId: string, as: Sent['as']): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const noted = () => {
-      const here = textHere(getState(), textId);
-      return !here || (here.sent?.as === as && here.sent.words === here.words);
-    };
-    while (!noted()) {
-      const {draftId = '', userId = ''} = draftOfText(getState(), textId)!;
-      const {words} = textHere(getState(), textId)!;
-      const others = [
-        ...draftsIn(getState().feed.draftById)
-          .filter(({isLocalFeed}) => !isLocalFeed)
-          .keys(),
-      ];
-      dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: {as, words, others}}}));
-      // its writer may go on meanwhile; a device that doesn't answer keeps nothing from the backend
+    for (let before: string | undefined; ; ) {
+      const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
+      const {words} = textHere(getState(), textId) ?? {};
+      // its writer may have gone on meanwhile
+      if (words === undefined || words === before) return;
+      before = words;
+      const named = draftsIn(getState().feed.draftById).filter(({isLocalFeed}) => !isLocalFeed);
+      const sent = {as, words, others: [...named.keys()], at: Date.now()};
+      dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent}}));
+      // a device that doesn't answer keeps nothing from the backend
       await withPatience(getSaving().keepDrafts());
     }
   };
@@ -71,7 +78,8 @@ export const hear =
     if (ok) answeredAt.set(textId, Date.now());
     const {draftId = '', sent} = draftOfText(getState(), textId) ?? {};
     const isAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
-    if (sent && isAnswered) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: undefined}}));
+    const left = isAnswered ? undefined : {...sent!, at: undefined};
+    if (sent) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: left}}));
     openPageOf(textId)?.onAnswer();
   };
 

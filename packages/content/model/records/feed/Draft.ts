@@ -9,6 +9,8 @@ export interface Sent {
   words: string;
   /** The drafts that the backend had named by then: none of them was made of this. */
   others: string[];
+  /** When it went out, in milliseconds, until its call has ended: a run that ends leaves one on its way. */
+  at?: number;
 }
 
 export const DraftProps = props({
@@ -33,7 +35,7 @@ export const DraftProps = props({
   savedAt: time,
   /** The published article that it goes on from. */
   publishedId: id,
-  sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words, others: texts})),
+  sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words, others: texts, at: number})),
   userId: id,
 });
 
