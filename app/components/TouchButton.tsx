@@ -17,6 +17,7 @@ import {
   StyleSheet,
   type TextStyle,
   View,
+  type ViewProps,
   type ViewStyle,
 } from 'react-native';
 import {Colors} from '@/app/constants/Theme';
@@ -24,7 +25,7 @@ import {collectStatDatas, sendAnalysisEvent} from '@/app/services/analytics';
 
 export interface AnalPayload {
   event: string;
-  code?: number;
+  code?: number | string;
 }
 
 /** What a press handler gets, to show that its work goes on. */
@@ -35,6 +36,8 @@ export interface TouchButtonHandle {
 export interface TouchButtonProps extends Omit<PressableProps, 'onPress' | 'onLongPress' | 'style' | 'children'> {
   onPress?: (button: TouchButtonHandle) => void;
   onLongPress?: (button: TouchButtonHandle) => void;
+  /** A long press without a handler is nothing; otherwise letting go counts as a press. */
+  ignoresLongPress?: boolean;
   /** Of the inner box that holds the content. */
   style?: StyleProp<ViewStyle>;
   /** Of the touch area itself. */
@@ -54,6 +57,7 @@ export interface TouchButtonProps extends Omit<PressableProps, 'onPress' | 'onLo
 
 const LONG_PRESS = 800;
 const DIMMED = 0.4;
+const nothing = () => undefined;
 
 /** Presses the button around: for what stands in it and can be reached by itself. */
 export const ButtonPress = createContext<(() => void) | undefined>(undefined);
@@ -62,6 +66,7 @@ export const ButtonPress = createContext<(() => void) | undefined>(undefined);
 export function TouchButton({
   onPress,
   onLongPress,
+  ignoresLongPress,
   style,
   buttonStyle,
   changeOpacity,
@@ -99,15 +104,38 @@ export function TouchButton({
 
   const canPress = Boolean(onPress || onLongPress);
   const onButtonPress = press(onPress);
+  const content = (
+    <View style={style}>
+      <ButtonPress value={onButtonPress}>
+        {loading ? <Spinner content={children} loadingStyle={loading.style} /> : children}
+      </ButtonPress>
+    </View>
+  );
+  // what was a button stays one: as another view it would lose the keyboard, and its content would be made anew
+  const isButton = useRef(false);
+  isButton.current ||= canPress || rest.disabled === true;
+  if (!isButton.current) {
+    // only a box, whose content speaks for itself: browsers call all that stands in a disabled button disabled
+    return (
+      <View
+        ref={viewRef}
+        accessible={false}
+        {...(rest as ViewProps)}
+        accessibilityRole={accessibilityRole}
+        style={buttonStyle}
+      >
+        {content}
+      </View>
+    );
+  }
   return (
     <Pressable
       ref={viewRef}
-      // without a press it is only a box, whose content speaks for itself
       accessible={canPress}
       accessibilityRole={accessibilityRole ?? (canPress ? 'button' : undefined)}
       disabled={!canPress}
       onPress={onButtonPress}
-      onLongPress={press(onLongPress)}
+      onLongPress={press(onLongPress) ?? (ignoresLongPress ? nothing : undefined)}
       delayLongPress={LONG_PRESS}
       style={({pressed}) => [
         buttonStyle,
@@ -116,11 +144,7 @@ export function TouchButton({
       ]}
       {...rest}
     >
-      <View style={style}>
-        <ButtonPress value={onButtonPress}>
-          {loading ? <Spinner content={children} loadingStyle={loading.style} /> : children}
-        </ButtonPress>
-      </View>
+      {content}
     </Pressable>
   );
 }

@@ -6,7 +6,16 @@ import {showSystemToast} from '@/app/platform/systemToast';
 import type {RootState} from '@/packages/common/state';
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {installRules, open, type PopOptions, pop} from './index';
-import {type Entrance, openScene, popScene, popToFirst, popToRoute, resetToHome, showsFirstTab} from './moves';
+import {
+  closeOverlays,
+  type Entrance,
+  openScene,
+  popScene,
+  popToFirst,
+  popToRoute,
+  resetToHome,
+  showsFirstTab,
+} from './moves';
 import {currentScene, getRoutes, refresh, type SceneRoute} from './navigation';
 import {holdPresses} from './PressGuard';
 import {isOverlay, type SceneKey} from './sceneKeys';
@@ -61,6 +70,7 @@ function openFeed(state: RootState, props: FeedDetailProps) {
 }
 
 function openFindPage(props: object = {}) {
+  closeOverlays();
   popToFirst();
   // another tab may come in, or another page of this one
   holdPresses();

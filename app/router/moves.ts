@@ -34,8 +34,15 @@ function uncover(action: object) {
   restoreStatusBar();
 }
 
+/** Closes what lies over the scenes: the next one would open under it. */
+export function closeOverlays() {
+  const above = outer();
+  if (above && isOverlay(above.routes.at(-1)?.name ?? '')) change(above, StackActions.popToTop());
+}
+
 /** Opens a scene as the stack does it, past all rules. */
 export function openScene(key: SceneKey, {type, ...props}: {type?: Entrance; [name: string]: any} = {}) {
+  if (!isOverlay(key)) closeOverlays();
   if (isTab(key)) return openTab(key, props);
   if (type === 'pushOrPop' && returnTo(key, props)) return;
   const sceneId = newSceneId();

@@ -1,7 +1,18 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {StyleSheet, Text, View} from 'react-native';
 import {systemBar} from '@/app/platform/systemBar';
-import {getRoutes, goBack, open, pop, popIfShowing, refresh, scene, setStatusBar, useScene} from './index';
+import {
+  currentScene,
+  getRoutes,
+  goBack,
+  open,
+  pop,
+  popIfShowing,
+  refresh,
+  scene,
+  setStatusBar,
+  useScene,
+} from './index';
 import {initRouterIntercept} from './intercept';
 import {PressGuard} from './PressGuard';
 import {SceneRouter} from './SceneRouter';
@@ -91,6 +102,17 @@ test('an overlay leaves the scene below alive and closes alone', async () => {
   await go(() => open('ACTION_SHEET'));
   await go(() => pop({popNum: 1}));
   expect(getRoutes()).toMatchObject([{routeName: 'HOME_TABS', index: 4}]);
+});
+
+test.each<[() => unknown, string]>([
+  [() => open('MY_WALLET'), 'MY_WALLET'],
+  [() => open('MINE_INDEX'), 'MINE_INDEX'],
+  [() => open('FIND_INDEX_HOME'), 'FIND_INDEX'],
+])('what lies over the page closes when another opens', async (follow, shown) => {
+  await go(() => open('SHARE_VIEW'));
+  await go(() => open('ACTION_SHEET'));
+  await go(follow);
+  expect(currentScene()?.key).toBe(shown);
 });
 
 test('a bar that can’t be drawn leaves the home tabs alive and can be tried again', async () => {

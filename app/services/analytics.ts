@@ -11,7 +11,7 @@ import {runCloudFunc} from './cloud';
 
 export interface AnalysisEvent {
   event: string;
-  attr?: {code?: number; [name: string]: unknown};
+  attr?: {code?: number | string; [name: string]: unknown};
   duration?: number;
   tag?: string;
 }

@@ -47,7 +47,7 @@ export function createComment(
 ): Row<'Comment'> {
   const {db} = context;
   const owner = needParent(context, parent);
-  if (!text.trim() || text.length > LONGEST.comment) fail(403, `评论内容应为1到${LONGEST.comment}字`);
+  if (!text || text.length > LONGEST.comment) fail(403, `评论内容应为1到${LONGEST.comment}字`);
   const creator = context.requireMe().objectId;
   if (replyTo) db.need('_User', replyTo);
   const comment = db.create('Comment', {...placeOf(db, parent), creator, text, abstract, replyTo, atUsers});

@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react';
-import {StyleSheet, Text, View} from 'react-native';
+import {type StyleProp, StyleSheet, Text, type TextStyle, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
@@ -19,6 +19,7 @@ interface ArticleCardProps extends Omit<ArticleFrameProps, 'children'> {
   pubTime?: DateInput;
   /** None for a title or a text that stands whole. */
   titleLines?: number;
+  titleStyle?: StyleProp<TextStyle>;
   abstractLines?: number;
   tags?: Omit<FeedTagViewProps, 'feed'>;
   author?: Partial<AuthorViewProps>;
@@ -32,7 +33,7 @@ const HEIGHT = (WIDTH / 345) * 159;
 
 /** An article with a wide cover and its abstract. */
 export function ArticleCard({pubTime, tags, author, header, ...look}: ArticleCardProps) {
-  const {titleLines = 1, abstractLines, isCountedByIcons, ...frame} = look;
+  const {titleLines = 1, titleStyle, abstractLines, isCountedByIcons, ...frame} = look;
   const {feed = {}, creator, activeUserId, passedProps} = frame.cell;
   const {cover, active, abstract} = feed;
   const counts = articleCounts(feed);
@@ -52,7 +53,7 @@ export function ArticleCard({pubTime, tags, author, header, ...look}: ArticleCar
         {Boolean(cover) && <CacheImage uri={smallImage(cover, WIDTH, HEIGHT)} style={styles.cover} />}
         <View style={[styles.title, Boolean(cover) && styles.belowCover]}>
           <FeedTagView feed={feed} style={styles.tag} fontStyle={styles.tagText} {...tags} />
-          <TitleView title={feed.title} lineNumber={titleLines} />
+          <TitleView title={feed.title} lineNumber={titleLines} style={titleStyle} />
         </View>
         {active === 1 ? (
           Boolean(abstract) && (

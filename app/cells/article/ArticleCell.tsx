@@ -1,5 +1,7 @@
 import {memo} from 'react';
+import {StyleSheet} from 'react-native';
 import {showDialog} from '@/app/components/overlays/DialogManager';
+import {Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
@@ -81,6 +83,14 @@ const sheet: ArticleSheet = {推荐文章: recommend, 取消推荐: cancelRecomm
 
 /** Articles of schools and classes, and those of rankings. */
 const ArticleCell = memo((cell: Row) => (
-  <ArticleCard cell={cell} pubTime={cell.pubTime || cell.createdAt} sheet={sheet} />
+  <ArticleCard
+    cell={cell}
+    pubTime={cell.pubTime || cell.createdAt}
+    sheet={sheet}
+    titleStyle={styles.title}
+    divider="between"
+  />
 ));
 export default ArticleCell;
+
+const styles = StyleSheet.create({title: {fontSize: Sizes.font19}});

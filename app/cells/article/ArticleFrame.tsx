@@ -36,17 +36,21 @@ export interface ArticleFrameProps {
   children: ReactNode;
 }
 
+export const openArticle = ({feed, feedId, passedProps}: ArticleCellProps) =>
+  open('FEED_DETAIL', {
+    feedType: 'article',
+    feedId: (feed?.id ?? feedId)!,
+    from: calcuStatFromParam('feed', passedProps?.from),
+  });
+
 /** All rows of articles: a press opens the article, a long one the sheet of the list. Their texts stand in a `RowBody`. */
 export function ArticleFrame({cell, sheet, onLongPress, below, divider, children, ...rest}: ArticleFrameProps) {
-  const {feed, feedId, config, operations, passedProps} = cell;
-  const openArticle = () =>
-    open('FEED_DETAIL', {
-      feedType: 'article',
-      feedId: (feed?.id ?? feedId)!,
-      from: calcuStatFromParam('feed', passedProps?.from),
-    });
-  const openSheet = () =>
-    operations?.showActionSheet?.(index => (sheet?.[index] ?? sheet?.[operations.options?.[index]])?.(cell));
+  const {config, operations, passedProps} = cell;
+  const {showActionSheet, options} = operations ?? {};
+  const openSheet =
+    sheet &&
+    showActionSheet &&
+    (() => showActionSheet(index => (sheet[index] ?? sheet[options?.[index] ?? ''])?.(cell)));
   const isLast = Boolean(passedProps?.isLastRow);
   const line = divider === 'between' ? (isLast ? 'none' : 'indented') : (divider ?? (isLast ? 'full' : 'indented'));
   return (
@@ -55,8 +59,8 @@ export function ArticleFrame({cell, sheet, onLongPress, below, divider, children
         changeUnderlayColor
         underlayColor={Colors.bgColorF5}
         analPayload={rest.analPayload ?? config?.analPayload}
-        onPress={openArticle}
-        onLongPress={onLongPress ?? (sheet && openSheet)}
+        onPress={() => openArticle(cell)}
+        onLongPress={onLongPress ?? openSheet}
         style={styles.content}
       >
         {children}

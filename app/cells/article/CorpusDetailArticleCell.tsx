@@ -1,6 +1,7 @@
 import {memo} from 'react';
 import {tagOfCategory} from '../parts/FeedTagView';
 import {ArticleCard} from './ArticleCard';
+import {openArticle} from './ArticleFrame';
 import {gradeTag} from './ClassWorkArticleCell';
 import {authorInGroup, type GroupArticle} from './groupArticles';
 
@@ -22,6 +23,8 @@ const CorpusDetailArticleCell = memo((row: Row) => {
         specialTagTypes: [...(kind ? [kind] : []), ...gradeTag(metadata?.markup)],
       }}
       abstractLines={3}
+      // here a long press is a press too
+      onLongPress={() => openArticle(row)}
       divider="between"
     />
   );

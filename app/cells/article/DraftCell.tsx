@@ -78,7 +78,7 @@ const DraftCell = memo((row: Row) => {
         changeUnderlayColor
         underlayColor={Colors.bgColorF5}
         onPress={() => press(row)}
-        onLongPress={() => row.operations.showActionSheet(index => index === 0 && remove(row))}
+        onLongPress={() => row.operations.showActionSheet?.(index => index === 0 && remove(row))}
         style={styles.row}
       >
         <View style={styles.texts}>

@@ -9,6 +9,7 @@ import {CompactArticle} from './CompactArticle';
 import {
   authorInGroup,
   editRecommendation,
+  forManagers,
   type GroupArticle,
   isRecommended,
   openManagerSheet,
@@ -53,7 +54,7 @@ const GroupEsseceCell = memo((row: GroupArticle) => {
       cell={{...row, creator: authorInGroup(row), activeUserId: row.config?.activeUserId}}
       pubTime={timeOf(row)}
       tags={{isSingle: false, specialTagTypes: tags}}
-      onLongPress={() => openSheet(row)}
+      onLongPress={forManagers(row, () => openSheet(row))}
       aside={Boolean(cover) && <CacheImage uri={smallImage(cover, COVER, COVER)} style={styles.cover} />}
       below={
         passedProps?.showRecommendMsg &&

@@ -6,7 +6,15 @@ import {ANONYMOUS_NICK_NAME} from '@/app/constants/userTypes';
 import {AuthorView, type AuthorViewProps} from '../parts/AuthorView';
 import {FeedTagView} from '../parts/FeedTagView';
 import {ArticleCard} from './ArticleCard';
-import {authorInGroup, type GroupArticle, openManagerSheet, removeFromGroup, stickEntry, timeOf} from './groupArticles';
+import {
+  authorInGroup,
+  forManagers,
+  type GroupArticle,
+  openManagerSheet,
+  removeFromGroup,
+  stickEntry,
+  timeOf,
+} from './groupArticles';
 
 /** The author with the time below his name. */
 export const GroupPersonAuthorLine = (props: AuthorViewProps) => <AuthorView isTimeBelow {...props} />;
@@ -36,7 +44,7 @@ const GroupPersonArticleCell = memo((row: GroupArticle) => {
       titleLines={2}
       abstractLines={2}
       isCountedByIcons
-      onLongPress={() => openManagerSheet(row, [stickEntry(row), ['移除该文章', remove]])}
+      onLongPress={forManagers(row, () => openManagerSheet(row, [stickEntry(row), ['移除该文章', remove]]))}
       below={!passedProps?.isLastRow && <View style={styles.band} />}
       divider="none"
     />

@@ -1,5 +1,6 @@
-import {act, fireEvent, screen} from '@testing-library/react-native';
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {StyleSheet} from 'react-native';
+import {Divider, RightDivider} from '@/app/components/Divider';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -9,6 +10,7 @@ import {endsLike} from '@/packages/common/outcome';
 import {addFeedFav} from '@/packages/content/actions/feedFavourites';
 import {given, show} from '../cells.fixture';
 import * as titles from '../parts/TitleView';
+import ArticleCell from './ArticleCell';
 
 jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), currentScene: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
@@ -28,6 +30,24 @@ test('a press opens the article or its author, told where it was', async () => {
     ['FEED_DETAIL', {feedType: 'article', feedId: 'a1', from: '2-3-me'}],
     ['PERSONAL_PROFILE', {userId: 'u1', from: '2-0-me'}],
   ]);
+});
+
+test('the articles of a school have a large title, and no line under the last one', () => {
+  const row = (isLastRow: boolean) => <ArticleCell feed={feed} passedProps={{index: 0, isLastRow}} />;
+  const {rerender} = render(row(false));
+  const lines = () => screen.UNSAFE_queryAllByType(Divider).length + screen.UNSAFE_queryAllByType(RightDivider).length;
+  expect(StyleSheet.flatten(screen.getByText('雨后的操场').props.style).fontSize).toBe(19);
+  expect(lines()).toBeGreaterThan(0);
+  rerender(row(true));
+  expect(lines()).toBe(0);
+});
+
+test('of the author in an audit only the picture opens his profile', async () => {
+  await show([{feed, creator: author}], {location: ListViewLocations.AUDIT_FEED_LIST});
+  fireEvent.press(screen.getByText('林小满'));
+  expect(opened).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByLabelText('头像'));
+  expect(opened.mock.calls).toEqual([['PERSONAL_PROFILE', expect.objectContaining({userId: 'u1'})]]);
 });
 
 test('an anonymous author is neither named nor linked', async () => {

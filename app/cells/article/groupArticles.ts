@@ -172,9 +172,11 @@ type Entry = [text: string, press: (row: GroupArticle) => unknown];
 export const stickEntry = ({isSticked}: GroupArticle): Entry =>
   isSticked ? ['取消置顶', unstick] : ['置顶文章', stick];
 
-/** The sheet of those who manage the group; to others there is none. */
+/** Those who manage the group have a sheet; others get `undefined`. */
+export const forManagers = ({passedProps}: GroupArticle, openSheet: () => void) =>
+  passedProps?.isGroupAdmin || passedProps?.isGroupOwner ? openSheet : undefined;
+
 export function openManagerSheet(row: GroupArticle, entries: Entry[]) {
-  if (!row.passedProps?.isGroupAdmin && !row.passedProps?.isGroupOwner) return;
   reportInPlate(row, '版块-长按文章');
   openEntries(entries.map(([text, press]) => [text, () => press(row)] as const));
 }

@@ -59,6 +59,7 @@ const AuditFeedCell = memo((row: AuditRow) => {
         style={styles.row}
       >
         <CompactAuthor
+          isNameQuiet
           creator={creator}
           anonymousFlag={feed.anonymousFlag}
           pubTime={timeOf(row)}

@@ -88,6 +88,6 @@ const styles = StyleSheet.create({
   bar: {flexDirection: 'row', alignItems: 'center', gap: 14, marginTop: 4},
   time: {flex: 1},
   button: {minHeight: 32, minWidth: 36, flexDirection: 'row', alignItems: 'center', gap: 4},
-  text: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.textB4},
+  text: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
   liked: {color: Colors.mainColor},
 });

@@ -88,5 +88,5 @@ const styles = StyleSheet.create({
   text: {fontSize: Sizes.font14, lineHeight: 21, color: Colors.mainTextColor},
   name: {color: Colors.textBB9},
   word: {color: Colors.text75},
-  time: {marginTop: 2, fontSize: Sizes.font12, lineHeight: 17, color: Colors.textB4},
+  time: {marginTop: 2, fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
 });

@@ -42,8 +42,6 @@ export const GroupRow = ({group, counts, searchKey, hasNoDesc, hasNoDivider, rig
       underlayColor={Colors.bgColorF5}
       analPayload={group.config?.analPayload}
       {...press}
-      // the button in a row that leads nowhere works all the same
-      disabled={false}
       style={styles.row}
     >
       <CacheImage uri={group.coverImage && smallImage(group.coverImage, SIZE, SIZE)} style={styles.cover} />

@@ -37,6 +37,7 @@ const withdraw = ({statusId, subType, operations, passedProps}: GroupRowFields) 
 /** A column that can be followed. */
 export const SpecialColumnCell = memo((column: GroupRowFields) => {
   const {id: groupId, articleCnt, followerCount, operations, passedProps} = column;
+  const {showActionSheet} = operations ?? {};
   const from = calcuStatFromParam('column', passedProps?.from);
   const veto = () => {
     if (!groupId || !passedProps?.userGroupIds?.includes(groupId)) return;
@@ -49,7 +50,7 @@ export const SpecialColumnCell = memo((column: GroupRowFields) => {
       counts={`${countOf(articleCnt)}篇作品 · ${countOf(followerCount)}人关注`}
       right={<FollowButton followeeId={groupId} type="group" handleOnPress={veto} />}
       onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: SPECIAL_COLUMN, from})}
-      onLongPress={() => operations?.showActionSheet?.(index => index === 0 && withdraw(column))}
+      onLongPress={showActionSheet && (() => showActionSheet(index => index === 0 && withdraw(column)))}
     />
   );
 });

@@ -27,6 +27,8 @@ export interface AuthorViewProps {
   /** "score" shows a grade in place of the time. */
   authorType?: string;
   score?: number;
+  /** Only the picture opens the profile; a press on the name does nothing, also to the row around it. */
+  isNameQuiet?: boolean;
   /** The attribution code for the profile. */
   from?: string;
   style?: StyleProp<ViewStyle>;
@@ -34,15 +36,18 @@ export interface AuthorViewProps {
 }
 
 const nobody: Author = {};
+const nothing = () => undefined;
+const onlyText = {accessible: false, accessibilityRole: 'none', focusable: false, tabIndex: -1} as const;
 const ofSchools = [NORMAL, STUDENT, TEACHER];
 
 /** Who wrote an article, and when. */
 export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from, ...look}: AuthorViewProps) {
-  const {hideCampus, isTimeBelow, authorType, score, style, avatarStyle} = look;
+  const {hideCampus, isTimeBelow, isNameQuiet, authorType, score, style, avatarStyle} = look;
   const author = (!anonymousFlag && creator) || nobody;
   const {id, nickname, type = '', school} = author;
   const isScored = !hideCampus && authorType === 'score';
   const hasScore = isScored && score !== 0;
+  const openProfile = id ? () => open('PERSONAL_PROFILE', {userId: id, from}) : undefined;
   const time = <Text style={[styles.time, isTimeBelow && styles.below]}>{timeText(pubTime)}</Text>;
   return (
     <View style={[styles.line, isScored && styles.scored, style]}>
@@ -56,8 +61,9 @@ export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from,
         containerStyle={avatarStyle}
       />
       <TouchButton
-        changeOpacity
-        onPress={id ? () => open('PERSONAL_PROFILE', {userId: id, from}) : undefined}
+        changeOpacity={!isNameQuiet}
+        onPress={isNameQuiet ? nothing : openProfile}
+        {...(isNameQuiet && onlyText)}
         buttonStyle={styles.rest}
         style={[styles.line, styles.texts, isScored && styles.scored]}
       >

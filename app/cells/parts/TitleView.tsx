@@ -1,8 +1,14 @@
-import {StyleSheet, Text} from 'react-native';
+import {type StyleProp, StyleSheet, Text, type TextStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 
-export const TitleView = ({title, lineNumber = 2}: {title?: string; lineNumber?: number}) => (
-  <Text numberOfLines={lineNumber} style={[styles.title, lineNumber > 1 && styles.lines]}>
+interface TitleViewProps {
+  title?: string;
+  lineNumber?: number;
+  style?: StyleProp<TextStyle>;
+}
+
+export const TitleView = ({title, lineNumber = 2, style}: TitleViewProps) => (
+  <Text numberOfLines={lineNumber} style={[styles.title, lineNumber > 1 && styles.lines, style]}>
     {title?.trim()}
   </Text>
 );

@@ -75,7 +75,7 @@ const styles = StyleSheet.create({
   person: {flexShrink: 1, maxWidth: 120},
   name: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.textBB9},
   wish: {flexShrink: 0, fontSize: Sizes.font14, lineHeight: 20, color: Colors.mainTextColor},
-  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
   button: {minHeight: 44, justifyContent: 'center'},
   review: {fontSize: Sizes.font14, color: Colors.mainColor},
 });

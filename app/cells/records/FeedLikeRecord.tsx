@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 15, paddingVertical: 12},
   texts: {flex: 1, gap: 3},
   name: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.mainTextColor},
-  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
   picture: {width: 20, height: 20},
   value: {minWidth: 20, fontSize: Sizes.font15, color: Colors.mainTextColor},
 });

@@ -32,6 +32,6 @@ const styles = StyleSheet.create({
   },
   texts: {flex: 1, gap: 4},
   text: {fontSize: Sizes.font14, color: Colors.mainTextColor},
-  time: {fontSize: Sizes.font11, color: Colors.textB4},
+  time: {fontSize: Sizes.font11, color: Colors.text75},
   value: {fontSize: Sizes.font15, color: '#FF8845'},
 });

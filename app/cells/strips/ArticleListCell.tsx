@@ -47,7 +47,7 @@ export const ArticleListCell = memo(function ArticleListCell({type, config, grou
       titleIcon={coverImage ? {uri: smallImage(coverImage, 36, 36)} : undefined}
       limit={3}
       moreText="进入专栏"
-      enterAnalPayload={{event: '关注主页-浏览专栏', code: 50102}}
+      enterAnalPayload={{event: '关注主页-浏览专栏', code: '50102'}}
       onMoreArrowClicked={() =>
         open('GROUP_DETAIL_VIEW', {
           groupId: objectId,

@@ -3,7 +3,7 @@ import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import type {ParentInfo} from '@/app/components/comment/commentParent';
 import type {CellProps} from '@/app/components/lists/cell';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openEntries, WARNING} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -47,7 +47,7 @@ function openMenu({comment = {}, creator, operations, config, passedProps}: Row)
   const {id: commentId = '', parentType, creatorId, abstract} = comment;
   const isOwn = Boolean(config?.activeUserId) && config?.activeUserId === creatorId;
   const parentInfo = {id: passedProps?.statusId, type: parentType as ParentInfo['type']};
-  const presses: [string, () => unknown][] = [
+  const presses: Parameters<typeof openEntries>[0][number][] = [
     ['回复', () => operations?.replyComment?.(creator)],
     ['复制', () => copy(abstract)],
   ];
@@ -55,7 +55,7 @@ function openMenu({comment = {}, creator, operations, config, passedProps}: Row)
     // the operation logs a failure itself, and the comment stays
     const remove = () =>
       operations?.deleteComment && outcome(operations.deleteComment, {platform: osName, commentId, parentInfo});
-    presses.push(['删除', remove]);
+    presses.push(['删除', remove, WARNING]);
   }
   openEntries(presses);
 }
@@ -100,6 +100,6 @@ const styles = StyleSheet.create({
   word: {flexShrink: 0, fontSize: Sizes.font13, lineHeight: 20, color: Colors.text75},
   text: {marginTop: 4, fontSize: Sizes.font15, lineHeight: 23, color: Colors.mainTextColor},
   foot: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 4},
-  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
   reply: {minWidth: 36, minHeight: 28, alignItems: 'flex-end', justifyContent: 'center'},
 });

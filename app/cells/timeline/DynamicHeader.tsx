@@ -54,6 +54,6 @@ const styles = StyleSheet.create({
   texts: {flex: 1, marginLeft: 8},
   author: {alignSelf: 'flex-start', maxWidth: '100%'},
   name: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.textBB9},
-  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
   more: {minWidth: 44, minHeight: 36, marginRight: -10, alignItems: 'center', justifyContent: 'center'},
 });

@@ -36,7 +36,7 @@ export default ForwardRecordCell;
 
 const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', gap: 5},
-  time: {fontSize: Sizes.font12, lineHeight: 20, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, lineHeight: 20, color: Colors.text75},
   label: {color: Colors.text75},
   text: {marginTop: 4, fontSize: Sizes.font15, lineHeight: 23, color: Colors.mainTextColor},
 });

@@ -1,4 +1,4 @@
-import {openActionSheet} from '@/app/components/menus/actionSheet';
+import {openEntries, WARNING} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open} from '@/app/router';
@@ -14,8 +14,11 @@ interface EntryMenu extends Pick<Dynamic, 'status' | 'source'> {
 /** Whoever made the entry can delete it, others can report it. */
 export function openEntryMenu({activeUserId, haveDeleteStatusPermission, ...entry}: EntryMenu) {
   const isOwn = Boolean(activeUserId) && activeUserId === entry.source?.id;
-  if (isOwn || haveDeleteStatusPermission) openActionSheet(['删除动态', '取消'], [() => remove(entry)]);
-  else openActionSheet(['举报动态', '取消'], [() => report(entry.status)]);
+  openEntries([
+    isOwn || haveDeleteStatusPermission
+      ? ['删除动态', () => remove(entry), WARNING]
+      : ['举报动态', () => report(entry.status), WARNING],
+  ]);
 }
 
 const remove = ({status, deleteTimeline, onDeleted}: EntryMenu) =>

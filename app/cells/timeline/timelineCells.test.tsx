@@ -2,6 +2,7 @@ import {act, fireEvent, screen} from '@testing-library/react-native';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
+import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {given, show} from '../cells.fixture';
 
@@ -118,9 +119,9 @@ test.each([
 test('others can only report it', async () => {
   await showTimeline(published);
   fireEvent.press(screen.getByLabelText('更多'));
-  const [{text, event}] = sheet();
+  const [{event, ...entry}] = sheet();
   event();
-  expect(text).toBe('举报动态');
+  expect(entry).toEqual({text: '举报动态', color: Colors.Kermes});
   expect(opened.mock.lastCall).toEqual([
     'CHOOSE_REASON',
     expect.objectContaining({statusId: 's1', ratoutType: 'status'}),

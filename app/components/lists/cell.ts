@@ -23,8 +23,8 @@ export interface Strip {
 export interface CellOperations {
   /** The entries of the list's own sheet; the last one leaves it. */
   options: string[];
-  /** Opens the sheet and answers the index of the entry that was chosen. */
-  showActionSheet(choose: (index: number) => void): void;
+  /** Opens the sheet, where the list has one, and answers the index of the entry that was chosen. */
+  showActionSheet?: (choose: (index: number) => void) => void;
 }
 
 /** What a screen hands through to its cells; families add their own. */

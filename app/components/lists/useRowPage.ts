@@ -53,16 +53,13 @@ function useOperations(props: PageContentProps<AnyProps>): CellOperations {
   const names = useKept(Object.keys(latest.current));
   const options = useKept(actionSheetOptions);
   return useMemo(() => {
-    const showActionSheet = (choose: (index: number) => void) => {
-      if (options.length) {
-        openActionSheet(
-          options,
-          options.map((_, index) => () => choose(index)),
-        );
-      }
-    };
+    const showActionSheet = (choose: (index: number) => void) =>
+      openActionSheet(
+        options,
+        options.map((_, index) => () => choose(index)),
+      );
     const operations = Object.fromEntries(names.map(name => [name, forward(latest, name)]));
-    return {options, showActionSheet, ...operations};
+    return {options, ...(options.length && {showActionSheet}), ...operations};
   }, [names, options]);
 }
 

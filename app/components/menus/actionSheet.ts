@@ -2,25 +2,30 @@ import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {hideKeyboard} from '../form/hideKeyboard';
 
-/** Opens the sheet with these labels; the last one is its own row for leaving it. */
-export function openActionSheet(labels: string[], presses: ((() => unknown) | undefined)[] = []) {
-  const operations = labels.slice(0, -1).map((text, index) => ({
-    text,
-    color: Colors.mainColor,
-    event: () => {
-      hideKeyboard();
-      presses[index]?.();
-    },
-  }));
-  open('ACTION_SHEET', {operations});
+type Entry = readonly [text: string, press: () => unknown, color?: string];
+
+/** Of an entry that takes something away or has to stand out. */
+export const WARNING = Colors.Kermes;
+
+/** Offers these at the foot of the page, and the usual row for leaving. */
+export function openEntries(entries: readonly Entry[]) {
+  // it would lie over them
+  hideKeyboard();
+  open('ACTION_SHEET', {
+    operations: entries.map(([text, press, color = Colors.mainColor]) => ({
+      text,
+      color,
+      event: () => {
+        hideKeyboard();
+        press();
+      },
+    })),
+  });
 }
 
-/** The same with each label beside what it does, and the usual row for leaving. */
-export const openEntries = (entries: (readonly [text: string, press: () => unknown])[]) =>
-  openActionSheet(
-    [...entries.map(([text]) => text), '取消'],
-    entries.map(([, press]) => press),
-  );
+/** The same from two lists; the last label is the row for leaving. */
+export const openActionSheet = (labels: string[], presses: ((() => unknown) | undefined)[] = []) =>
+  openEntries(labels.slice(0, -1).map((text, index) => [text, () => presses[index]?.()]));
 
 /** What the owner of a sheet opens it with. */
 export interface ActionSheetHandle {

@@ -1,4 +1,5 @@
-import type {ReactNode} from 'react';
+import {type ReactNode, useEffect} from 'react';
+import {currentScene, navigation} from '@/app/router/navigation';
 import {SceneGuard} from '@/app/router/SceneGuard';
 import {useLoaded} from '@/packages/common/useLoaded';
 import {AlertDialog} from './AlertDialog';
@@ -13,7 +14,14 @@ function GuidanceView(props: object) {
   return GuidanceModal && <GuidanceModal {...props} />;
 }
 
-const SheetView = ({children}: {children?: ReactNode}) => children;
+/** A notice or a link can open another scene under it. */
+function SheetView({children, sceneId}: {children?: ReactNode; sceneId?: string}) {
+  useEffect(
+    () => navigation.addListener('state', () => currentScene()?.id !== sceneId && emptySlot('sheet')),
+    [sceneId],
+  );
+  return children;
+}
 
 const views = {toast: ToastView, dialog: AlertDialog, guidance: GuidanceView, sheet: SheetView};
 

@@ -24,7 +24,7 @@ export const Row = ({left, right, hasAvatar, hiddenArrow, disabled, analPayload,
   <TouchButton
     changeUnderlayColor
     analPayload={analPayload}
-    disabled={disabled || !action}
+    disabled={disabled}
     onPress={action && (() => action())}
     buttonStyle={styles.button}
     style={[styles.row, hasAvatar && styles.tall]}

@@ -1,4 +1,4 @@
-import {fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen, userEvent} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Text} from 'react-native';
 import {Provider} from 'react-redux';
@@ -6,6 +6,7 @@ import type {ReactTestInstance} from 'react-test-renderer';
 import TitleWithStatusArticleCell from '@/app/cells/article/TitleWithStatusArticleCell';
 import {AuthorView} from '@/app/cells/parts/AuthorView';
 import {FeedAuthorInfo} from '@/app/scenes/Feed/detail/FeedAuthorInfo';
+import {sendAnalysisEvent} from '@/app/services/analytics';
 import {createAppStore} from '@/app/store/createAppStore';
 import {FormTextInput} from '../form/FormTextInput';
 import {PopupMenu} from '../menus/PopupMenu';
@@ -13,6 +14,11 @@ import {TouchButton} from '../TouchButton';
 import {IconColumnItem} from './IconColumnItem';
 import {SettingRowItem} from './SettingRowItem';
 import {RowBody, TouchRow} from './TouchRow';
+
+jest.mock('@/app/services/analytics', () => ({
+  ...jest.requireActual('@/app/services/analytics'),
+  sendAnalysisEvent: jest.fn(),
+}));
 
 const author = {id: 'u1', nickname: '林小满', type: 'student', school: '青川第一中学'};
 const nothing = () => undefined;
@@ -54,7 +60,30 @@ test.each(['press', 'click', 'accessibilityTap'])('a row hears a %s on its body,
   expect([onRow, onButton].map(({mock}) => mock.calls.length)).toEqual([1, 1]);
 });
 
+test('a long press opens the sheet of a row; where there is none it is nothing, and is not reported', async () => {
+  jest.useFakeTimers();
+  const user = userEvent.setup();
+  const [onPress, onLongPress] = [jest.fn(), jest.fn()];
+  const row = (openSheet?: () => void) => (
+    <TouchRow testID="row" analPayload={{event: '点击文章'}} onPress={onPress} onLongPress={openSheet}>
+      <Text>雨后的操场</Text>
+    </TouchRow>
+  );
+  const {rerender} = render(row());
+  const counts = () => [onPress, onLongPress, jest.mocked(sendAnalysisEvent)].map(({mock}) => mock.calls.length);
+  await user.longPress(screen.getByTestId('row'), {duration: 1000});
+  expect(counts()).toEqual([0, 0, 0]);
+  await user.press(screen.getByTestId('row'));
+  expect(counts()).toEqual([1, 0, 1]);
+  rerender(row(onLongPress));
+  await user.longPress(screen.getByTestId('row'), {duration: 1000});
+  expect(counts()).toEqual([1, 1, 2]);
+  jest.useRealTimers();
+});
+
 test('a row that leads nowhere offers no button', () => {
   render(<FeedAuthorInfo anonymousFlag creator={author} />);
   expect(screen.queryAllByRole('button')).toEqual([]);
+  // a browser would call all that stands in it disabled
+  expect(screen.root.findAll(({props}) => props.accessibilityState?.disabled || props.disabled)).toEqual([]);
 });

@@ -21,8 +21,10 @@ export async function editPublished(feedId: string, given: Editing & {type?: 're
   const writer = activeUserId(getState());
   showSheet(<LoadingOverlay />);
   await withPatience(dispatch(fetchNewestText({feedId})).catch(() => undefined));
+  // with another scene the sheet has gone, and what is up now is that one's
+  if (currentScene()?.id !== scene) return;
   hideSheet();
-  if (currentScene()?.id !== scene || activeUserId(getState()) !== writer) return;
+  if (activeUserId(getState()) !== writer) return;
 
   if (draftById(getState(), feedId).draftId) {
     return openDraft(feedDraftDetailInfoById(getState(), feedId), {

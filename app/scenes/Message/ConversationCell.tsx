@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
   name: {fontSize: Sizes.font16, color: Colors.text21},
   said: {minHeight: 20, marginTop: 4, fontSize: Sizes.font14, color: Colors.text96},
   side: {alignItems: 'flex-end'},
-  time: {minHeight: 16, marginBottom: 6, fontSize: Sizes.font12, color: Colors.textB4},
+  time: {minHeight: 16, marginBottom: 6, fontSize: Sizes.font12, color: Colors.text75},
   noBadge: {width: BADGE_HEIGHT, height: BADGE_HEIGHT},
   remove: {
     width: DELETE_WIDTH,

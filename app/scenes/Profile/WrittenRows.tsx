@@ -179,5 +179,5 @@ const styles = StyleSheet.create({
   quote: {flexDirection: 'row', gap: 8},
   marks: {marginTop: 4},
   abstract: {flex: 1, fontSize: Sizes.font15, lineHeight: 23, color: Colors.mainTextColor},
-  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
 });

@@ -156,6 +156,6 @@ const styles = StyleSheet.create({
   label: {marginRight: 6, fontSize: Sizes.font13, fontWeight: 'bold', color: Colors.mainTextColor},
   star: {width: 14, height: 14},
   gap: {flex: 1},
-  time: {fontSize: Sizes.font12, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, color: Colors.text75},
   text: {fontSize: Sizes.font14, lineHeight: 21, color: Colors.mainTextColor},
 });

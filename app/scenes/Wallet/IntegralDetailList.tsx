@@ -59,6 +59,6 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 10, padding: 15},
   texts: {flex: 1, gap: 4},
   desc: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.mainTextColor},
-  time: {fontSize: Sizes.font12, lineHeight: 16, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, lineHeight: 16, color: Colors.text75},
   point: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
 });

@@ -139,6 +139,6 @@ const styles = StyleSheet.create({
   },
   texts: {flex: 1, gap: 4},
   desc: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.mainTextColor},
-  time: {fontSize: Sizes.font12, lineHeight: 16, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, lineHeight: 16, color: Colors.text75},
   grant: {fontSize: Sizes.font16, fontWeight: 'bold', color: '#50BF55'},
 });

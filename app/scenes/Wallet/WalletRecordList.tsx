@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
   texts: {flex: 1, gap: 4},
   desc: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.text96},
   link: {color: Colors.mainTextColor},
-  time: {fontSize: Sizes.font12, lineHeight: 16, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, lineHeight: 16, color: Colors.text75},
   amount: {fontSize: Sizes.font15, lineHeight: 20, color: '#FF8845'},
   paid: {color: Colors.text96},
 });

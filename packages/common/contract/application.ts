@@ -10,7 +10,7 @@ export interface ApplicationFunctions {
     answer: {forceUpdate: boolean; canUpdate: boolean; updateDesc: string; url: string};
   };
   wexaCollectStatDatas: {
-    params: {event?: string; code?: number; attr?: {code?: number; [key: string]: unknown}};
+    params: {event?: string; code?: number | string; attr?: {code?: number | string; [key: string]: unknown}};
     answer: Unread;
   };
   /** For a page of ours ("/feed/5f1c", "/activity/5f1c", "/user/5f1c") or any web address. */

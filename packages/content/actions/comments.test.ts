@@ -105,6 +105,11 @@ test.each<[CommentParentType, string]>([
   expect(await counts()).toEqual(before);
 });
 
+test('a comment of blanks alone is one too', async () => {
+  await open();
+  expect(await run(actions.publishComment, {parentId: ARTICLE, ...said(' \n ', 'feed')})).toMatchObject({ok: true});
+});
+
 test('who is told of a comment hears where it stands', async () => {
   await open();
   const parentInfo = {id: CLASS, type: 'group'} as const;

@@ -74,7 +74,10 @@ test('homework is listed for the class, a week, a set and a member, with marks a
   expect(totalCnt).toBe(24);
   const rows = () => corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS});
   expect(rows()).toHaveLength(10);
-  expect(rows().find(({creator}) => creator.nickname === '唐果')?.feed.penName).toBe('糖糖');
+  expect(rows().find(({creator}) => creator.nickname === '唐果')).toMatchObject({
+    feed: {penName: '糖糖'},
+    creator: {school: '纸鹤中学'},
+  });
   await store.dispatch(actions.fetchGroupHomeworkFeeds({groupId: CLASS, markup: 2}));
   const marked = corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS, markup: 2});
   expect(new Set(marked.map(({metadata}) => metadata?.markup))).toEqual(new Set([2]));

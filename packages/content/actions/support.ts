@@ -7,9 +7,11 @@ import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import type {Feed} from '../model/records/feed/Feed';
 import type {GroupMember} from '../model/records/group/GroupMember';
 
-/** Stores the people who come with contents. */
+/** Stores the people who come with contents, and their details where these came too and not only their ids. */
 export const addUsers = (users: any[] = []) =>
-  getAddUserListActions({userList: users.filter(Boolean).map(user => ({user}))});
+  getAddUserListActions({
+    userList: users.filter(Boolean).map(user => ({user, ...(user.detail?.userId && {detail: user.detail})})),
+  });
 
 export function updateActiveUserIntegral(dispatch: Dispatch, state: RootState, point?: number) {
   const actions = getUpdateActiveUserIntegralAction(state, point);

@@ -40,10 +40,7 @@ export class QuillEditor implements PublishEditor {
 
   uploadPictures = () => this.pictures.upload();
 
-  hideKeyboard() {
-    this.around.call('hideKeyboard');
-    hideKeyboard();
-  }
+  hideKeyboard = hideKeyboard;
 
   setPublishValueCallback(request: Request) {
     this.request = request;

@@ -3,6 +3,7 @@ import {StyleSheet, TextInput, View} from 'react-native';
 import {osName} from '@/app/platform/os';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {articleEditorPage} from '@/app/webpages/articleEditor';
+import {onHideKeyboard} from '../../form/hideKeyboard';
 import {LoadingView} from '../../lists/LoadingView';
 import type {ActionSheetHandle} from '../../menus/actionSheet';
 import {footAbove, useKeyboardHeight} from '../../overlays/keyboard';
@@ -42,6 +43,8 @@ export function RichTextEditQuill(props: RichTextInputProps) {
     latest.current.refCallback?.(editor);
     return () => latest.current.refCallback?.();
   }, [editor]);
+
+  useEffect(() => onHideKeyboard(() => page.current?.call('hideKeyboard')), []);
 
   const keyboard = useKeyboardHeight();
   const [loads, setLoads] = useState(0);

@@ -2,6 +2,7 @@ import {memo, useEffect, useLayoutEffect, useReducer, useRef, useState} from 're
 import {StyleSheet, View} from 'react-native';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {bridgedEditorPage} from '@/app/webpages/bridgedEditor';
+import {onHideKeyboard} from '../../form/hideKeyboard';
 import {LoadingView} from '../../lists/LoadingView';
 import type {ActionSheetHandle} from '../../menus/actionSheet';
 import {addKeyboardListener, footAbove, removeKeyboardListener} from '../../overlays/keyboard';
@@ -30,6 +31,7 @@ export function RichTextEditSimditor(props: RichTextInputProps) {
         draw,
       }),
   );
+  useEffect(() => onHideKeyboard(editor.giveUpCaret), [editor]);
   const [keyboardHeight, setKeyboardHeight] = useState(0);
   useEffect(() => {
     latest.current.refCallback?.(editor);

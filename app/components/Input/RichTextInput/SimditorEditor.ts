@@ -45,10 +45,9 @@ export class SimditorEditor implements PublishEditor {
     this.around.call('receive', text);
   }
 
-  hideKeyboard = () => {
-    this.send(Messages.HIDE_KEYBOARD);
-    hideKeyboard();
-  };
+  hideKeyboard = hideKeyboard;
+
+  giveUpCaret = () => this.send(Messages.HIDE_KEYBOARD);
 
   hideToolBar = () => {
     this.isBarShown = false;

@@ -1,6 +1,7 @@
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {askForSchool} from '@/app/components/overlays/askForSchool';
 import {Categories} from '@/app/constants/AppConfigTables';
+import {Colors} from '@/app/constants/Theme';
 import {open, useScene} from '@/app/router';
 import {lacksSchool} from '../../Group/operations/writeInto';
 import {contributionText} from '../../Publish/contributions';
@@ -35,8 +36,8 @@ export function useContributing(page: ActivityDetailProps, {name = ''}: Activity
     // the sheet is up already
     if (!isShowing()) return;
     openEntries([
-      ['选择作品', choose],
-      ['发布文章', write],
+      ['选择作品', choose, Colors.mainTextColor],
+      ['发布文章', write, Colors.mainTextColor],
     ]);
   };
 }

@@ -57,8 +57,7 @@ export function ClassMemberCell({data, searchKey, activeUserId, sortRule, ...pro
       line={getTypeOrAllInfo(detailInfo, userInfo.type)}
       right={<Text style={styles.count}>{getCountText(data, sortRule)}</Text>}
       onPress={isSelf ? undefined : () => itemClick(data)}
-      // also where it opens nothing: without it a long press would be a press
-      onLongPress={() => itemLongClick?.(data)}
+      onLongPress={itemLongClick && (() => itemLongClick(data))}
       divider={props.isLastIndex ? 'full' : 'indented'}
       style={styles.row}
     />

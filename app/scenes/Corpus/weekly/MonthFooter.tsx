@@ -33,5 +33,5 @@ export function MonthFooter({hasMore, hasFailed, fetchData}: MonthFooterProps) {
 const styles = StyleSheet.create({
   footer: {minHeight: 60, alignItems: 'center', justifyContent: 'center'},
   more: {fontSize: Sizes.font14, color: Colors.mainColor},
-  end: {fontSize: Sizes.font12, color: Colors.textB4},
+  end: {fontSize: Sizes.font12, color: Colors.text75},
 });

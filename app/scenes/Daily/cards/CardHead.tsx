@@ -39,5 +39,5 @@ const styles = StyleSheet.create({
   names: {flex: 1},
   texts: {minHeight: 36, justifyContent: 'center', paddingHorizontal: 10},
   name: {fontSize: Sizes.font14, lineHeight: 20, color: Colors.textBB9},
-  school: {fontSize: Sizes.font11, lineHeight: 16, color: Colors.textB4},
+  school: {fontSize: Sizes.font11, lineHeight: 16, color: Colors.text75},
 });

@@ -66,5 +66,5 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: Colors.mainTextColor,
   },
-  intro: {textAlign: 'center', fontSize: Sizes.font12, lineHeight: 18, color: Colors.textB4},
+  intro: {textAlign: 'center', fontSize: Sizes.font12, lineHeight: 18, color: Colors.text75},
 });

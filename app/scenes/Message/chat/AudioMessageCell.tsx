@@ -37,6 +37,7 @@ export function AudioMessageCell(props: CellProps) {
       <View style={[styles.line, own && styles.ownLine]}>
         <TouchButton
           changeOpacity
+          ignoresLongPress
           onPress={toggle}
           accessibilityLabel={playing ? '停止播放' : '播放语音'}
           style={[

@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {Image, StyleSheet, Text, TextInput, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {noFrame} from '@/app/components/form/fieldStyles';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openEntries, WARNING} from '@/app/components/menus/actionSheet';
 import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {showToast} from '@/app/components/overlays/Toast';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -57,7 +57,7 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
 
   const choose = () =>
     openEntries([
-      ['拍照', () => pickSingleWithCamera(undefined, sendPicked)],
+      ['拍照', () => pickSingleWithCamera(undefined, sendPicked), WARNING],
       ['从相册选择', () => pickSingle(undefined, sendPicked)],
     ]);
 

@@ -17,7 +17,13 @@ export function ImageMessageCell(props: CellProps) {
     open('FULL_IMAGE_VIEWER', {imageUrls: [{url: uri ? `${uri}?imageView2/0/w/500/format/jpg` : address!}]});
   return (
     <MessageCell {...props}>
-      <TouchButton changeOpacity activeOpacity={0.8} onPress={address ? view : undefined} accessibilityLabel="图片">
+      <TouchButton
+        changeOpacity
+        activeOpacity={0.8}
+        ignoresLongPress
+        onPress={address ? view : undefined}
+        accessibilityLabel="图片"
+      >
         <CacheImage uri={address && pictureAddress(address, SIZE, SIZE)} style={styles.picture} />
       </TouchButton>
     </MessageCell>

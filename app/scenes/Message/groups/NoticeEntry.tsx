@@ -52,6 +52,6 @@ export const NoticeEntry = ({text, time, onPress}: Entry) => (
 const styles = StyleSheet.create({
   band: {paddingHorizontal: 15, paddingVertical: 14, backgroundColor: Colors.bgColorF5},
   announcement: {backgroundColor: Colors.yellowF9},
-  time: {marginBottom: 4, fontSize: Sizes.font12, color: Colors.textB4},
+  time: {marginBottom: 4, fontSize: Sizes.font12, color: Colors.text75},
   text: {fontSize: Sizes.font14, lineHeight: 21, color: Colors.text7FB},
 });

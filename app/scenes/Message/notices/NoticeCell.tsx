@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
   ground: {backgroundColor: Colors.white},
   row: {flexDirection: 'row', gap: 10, paddingHorizontal: 15, paddingVertical: 14},
   content: {flex: 1, gap: 6},
-  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.textB4},
+  time: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
   text: {fontSize: Sizes.font14, lineHeight: 21, color: Colors.text75},
   link: {color: Colors.text81f0},
   quote: {flexDirection: 'row', gap: 6},

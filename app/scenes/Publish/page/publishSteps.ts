@@ -113,6 +113,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   }
 
   const enterToDraftListPage = stepAfter(saving.saveFirst, () => {
+    page.publishEditor?.hideKeyboard();
     const {activeUserId: userId, isDraft, operType} = page.props;
     // what belongs to another text stays with that
     const isBegun = isDraft || operType === OperTypes.UPDATE;

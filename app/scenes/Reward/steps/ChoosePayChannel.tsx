@@ -132,6 +132,6 @@ const styles = StyleSheet.create({
   channel: {flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 76},
   text: {flex: 1, fontSize: Sizes.font16, color: Colors.mainTextColor},
   grey: {color: Colors.textB4},
-  more: {fontSize: Sizes.font13, color: Colors.textB4},
+  more: {fontSize: Sizes.font13, color: Colors.text75},
   spinner: {position: 'relative', top: 0, left: 0},
 });

@@ -16,5 +16,5 @@ export const IOSMessage = () => (
 
 const styles = StyleSheet.create({
   text: {fontSize: Sizes.font14, lineHeight: 24, textAlign: 'center', color: Colors.mainTextColor},
-  address: {marginTop: 12, fontSize: Sizes.font13, color: Colors.textB4},
+  address: {marginTop: 12, fontSize: Sizes.font13, color: Colors.text75},
 });

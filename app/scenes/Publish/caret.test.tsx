@@ -1,0 +1,76 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {useImperativeHandle as mockHandle, type Ref} from 'react';
+import {RichTextEditQuill} from '@/app/components/Input/RichTextInput/RichTextEditQuill';
+import {RichTextEditSimditor} from '@/app/components/Input/RichTextInput/RichTextEditSimditor';
+import type {WebViewHandle, WebViewProps} from '@/app/platform/WebView';
+import {PublishArticleView} from './PublishArticleView';
+
+/** What the editor's page was told, and what opened, in order. */
+const mockSeen: string[] = [];
+let mockPage: WebViewProps;
+jest.mock('@/app/platform/WebView', () => ({
+  WebView: (props: WebViewProps & {ref: Ref<WebViewHandle>}) => {
+    mockPage = props;
+    const call = (name: string, text = '') => {
+      if (name === 'hideKeyboard' || text === 'HIDE_KEYBOARD') mockSeen.push('no caret');
+    };
+    mockHandle(props.ref, () => ({call, post: jest.fn(), reload: jest.fn()}));
+    return null;
+  },
+}));
+
+let mockEditor: typeof RichTextEditQuill;
+jest.mock('@/app/components/Input/RichTextInput/RichTextInput', () => ({
+  RichTextInput: (props: Parameters<typeof RichTextEditQuill>[0]) => mockEditor(props),
+}));
+jest.mock('@/app/router', () => ({
+  ...jest.requireActual('@/app/router'),
+  open: (scene: string) => mockSeen.push(scene),
+}));
+jest.mock('@/app/platform/network', () => ({watchConnection: () => () => undefined}));
+jest.mock('@/app/components/overlays/slots', () => ({fillSlot: (slot: string) => mockSeen.push(slot)}));
+
+const done = async () => undefined;
+const quill = RichTextEditQuill;
+const simditor = RichTextEditSimditor;
+const hear = (message: string) => () => act(() => mockPage.onMessage?.(message, ''));
+const press = (label: string) => () => fireEvent.press(screen.getByLabelText(label));
+const pressPicture = () => {
+  hear('CONTENT_GET_FOCUS')();
+  press('插入图片')();
+};
+
+test.each<[string, typeof quill, () => void]>([
+  ['the menu', quill, press('更多')],
+  ['the menu of the old editor', simditor, press('更多')],
+  ['the cover', quill, hear('OPEN_COVER_IMAGE_PICKER#')],
+  ['the cover of the old editor', simditor, hear('COVER_OPEN_PICKER')],
+  ['a picture', quill, hear('OPEN_CONTENT_IMAGE_PICKER#')],
+  ['a picture of the old editor', simditor, pressPicture],
+])('the page gives up the caret, and with it the keyboard, before a sheet opens: %s', async (_name, editor, begin) => {
+  await show(editor);
+  begin();
+  act(() => jest.advanceTimersByTime(600));
+  expect(mockSeen).toEqual(['no caret', 'ACTION_SHEET']);
+});
+
+test.each([quill, simditor])('the same before the warning that somebody else edits the text', async editor => {
+  await show(editor, {operType: 'update', feedId: 'f1', getFeedLock: async () => ({u2: 1})});
+  expect(mockSeen).toEqual(['no caret', 'dialog']);
+});
+
+async function show(editor: typeof quill, given: object = {}) {
+  mockSeen.length = 0;
+  mockEditor = editor;
+  const actions = {
+    fetchUserDrafts: done,
+    handleFeedLock: done,
+    heldDraft: () => undefined,
+    versionOf: () => ({}),
+    keepText: done,
+  };
+  render(<PublishArticleView {...({activeUserId: 'u1', ...actions, ...given} as any)} />);
+  await act(async () => undefined);
+}
+
+beforeEach(() => jest.useFakeTimers());
