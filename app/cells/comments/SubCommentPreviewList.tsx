@@ -29,12 +29,14 @@ export function SubCommentPreviewList({comments = [], commentCount = 0, ...props
       {content, replyTo: creatorId, replyToName: nickname, notifyPayload},
       {commentId: id, withDelete: Boolean(isCreator || haveDeleteCommentPerm)},
     );
+  const shown = comments.slice(0, SHOWN);
   return (
     <View>
-      {comments.slice(0, SHOWN).map(reply => (
+      {shown.map(reply => (
         <SubCommentCell key={reply.id} {...reply} from={from} onPress={press} />
       ))}
-      {commentCount > SHOWN && (
+      {/* replies are asked for apart from their comment, and may not have come */}
+      {commentCount > shown.length && (
         <View style={styles.more}>
           <Divider />
           <TouchButton

@@ -44,6 +44,15 @@ test.each([
   expect(screen.queryAllByText('··· 查看更多回复')).toHaveLength(replies > 3 ? 1 : 0);
 });
 
+test.each([
+  [2, 0, 1],
+  [2, 2, 0],
+  [0, 0, 0],
+])('of %i replies %i have come: the way to the others shows %i times', async (commentCount, come, ways) => {
+  await list([{...row, commentCount, comments: [1, 2].slice(0, come).map(reply)}]);
+  expect(screen.queryAllByText('··· 查看更多回复')).toHaveLength(ways);
+});
+
 test('a reply keeps what stands between two signs', async () => {
   await list([{...row, commentCount: 1, comments: [{...reply(1), content: '甲<乙，丙>丁 >_<'}]}]);
   expect(screen.getByText(/甲<乙，丙>丁 >_</)).toBeTruthy();

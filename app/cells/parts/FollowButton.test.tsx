@@ -88,8 +88,13 @@ test.each([
   if (isFollowed) backend.db.create('Follow', {follower: ME, followee: OTHER});
   show({followeeId: OTHER});
   expect(screen.queryByText(/关注/)).toBeNull();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await press('–');
-  expect(await screen.findByText(label)).toBeTruthy();
+  // nor does a second tap, which meets what the first one brought
+  fireEvent.press(await screen.findByText(label));
+  await act(settled);
+  clock.mockRestore();
+  expect(screen.getByText(label)).toBeTruthy();
   expect(callsOf(backend, 'wexaUnfollow').concat(callsOf(backend, 'wexaFollow'))).toEqual([]);
 });
 

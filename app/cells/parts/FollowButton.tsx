@@ -85,7 +85,7 @@ function FollowButtonView(props: FollowButtonViewProps) {
     if (props.handleOnPress?.(button) === false) return;
     if (!activeUserId) return void open('LOGIN_VIEW');
     // nobody has pressed "关注" or "已关注" yet
-    if (isUnknown) return void (await outcome(fetchUserFollowStatus, {targetUserIds: [followeeId], type}));
+    if (isUnknown) return (await outcome(fetchUserFollowStatus, {targetUserIds: [followeeId], type})).ok;
     return change(button, notFollowing);
   }
 

@@ -1,9 +1,10 @@
-import {memo, useEffect} from 'react';
+import {memo} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {byName} from '@/app/components/lists/byName';
 import {openList} from '@/app/components/lists/generalList';
 import type {Handed} from '@/app/components/lists/pageConfig';
+import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {SeeAllSectionHeader} from '@/app/components/SeeAllSectionHeader';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -15,6 +16,7 @@ import {smallImage} from '@/app/services/imageAddresses';
 import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {RecommendLaterColumn} from './HorizontalItems';
+import {FailedStrip} from './StripCall';
 import {type AsksFollows, columnRows} from './stripLists';
 
 interface SectionProps {
@@ -40,8 +42,9 @@ interface ColumnsProps extends GroupListGiven, SectionProps {}
 
 function LatestColumns({groups, fetchDatas, itemCnt, activeUserId}: ColumnsProps) {
   const columns = groups ?? [];
-  useFirstFetch(() => fetchDatas({limit: itemCnt, page: 0}));
-  if (!columns.length) return <LatestSkeleton />;
+  const {state, reload} = useFirstLoad(fetchDatas, {limit: itemCnt, page: 0});
+  if (!columns.length)
+    return state === 'failed' ? <FailedStrip title="最新专栏" reload={reload} /> : <LatestSkeleton />;
   return (
     <View style={styles.section}>
       <SeeAllSectionHeader
@@ -91,8 +94,10 @@ const openLatest = (activeUserId?: string) =>
 
 function RecommendedColumns({groups, fetchDatas, itemCnt}: ColumnsProps) {
   const columns = groups ?? [];
-  useFirstFetch(() => fetchDatas({limit: itemCnt}));
-  if (!columns.length) return <RecommendedSkeleton />;
+  const {state, reload} = useFirstLoad(fetchDatas, {limit: itemCnt});
+  if (!columns.length) {
+    return state === 'failed' ? <FailedStrip title="推荐专栏" reload={reload} /> : <RecommendedSkeleton />;
+  }
   const from = calcuStatFromParam('column', find('recommendColumn'));
   return (
     <View style={styles.section}>
@@ -117,13 +122,6 @@ function RecommendedColumns({groups, fetchDatas, itemCnt}: ColumnsProps) {
     </View>
   );
 }
-
-const useFirstFetch = (fetch: () => unknown) =>
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => {
-    // a failure leaves the skeleton
-    Promise.resolve(fetch()).catch(() => undefined);
-  }, []);
 
 const Bar = ({width, height}: {width: number; height: number}) => <View style={[styles.grey, {width, height}]} />;
 

@@ -1,4 +1,4 @@
-import {type ComponentProps, type ComponentType, useEffect, useLayoutEffect, useRef, useState} from 'react';
+import {type ComponentType, useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {type LayoutRectangle, ScrollView, StyleSheet, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import type {Strip} from '@/app/components/lists/cell';
@@ -10,8 +10,7 @@ import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
-import {useReload} from '@/packages/common/useReload';
-import {StripCall} from './StripCall';
+import {FailedStrip, StripCall} from './StripCall';
 
 export interface ClassSearch {
   userId?: string;
@@ -128,14 +127,6 @@ export function HorizontalStripView(props: StripProps & AnyProps) {
       {!isOfPlate && <RightDivider />}
     </View>
   );
-}
-
-function FailedStrip({
-  reload,
-  ...props
-}: Pick<ComponentProps<typeof StripCall>, 'title' | 'icon'> & {reload: () => void}) {
-  const reloadAll = useReload(reload);
-  return <StripCall {...props} text="网络错误" button="点击重新加载" onPress={reloadAll} />;
 }
 
 /** Loads when the page around it asks; answers whether it does so now, and whether that failed. */

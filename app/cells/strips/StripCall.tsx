@@ -4,6 +4,7 @@ import type {SeeAllSectionHeaderProps} from '@/app/components/SeeAllSectionHeade
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnBg} from '@/app/img';
+import {useReload} from '@/packages/common/useReload';
 
 interface StripCallProps extends Pick<SeeAllSectionHeaderProps, 'title' | 'icon'> {
   text: string;
@@ -26,6 +27,15 @@ export const StripCall = ({title, icon, text, button, onPress}: StripCallProps) 
     </TouchButton>
   </ImageBackground>
 );
+
+interface FailedStripProps extends Pick<StripCallProps, 'title' | 'icon'> {
+  reload: () => void;
+}
+
+export function FailedStrip({reload, ...props}: FailedStripProps) {
+  const reloadAll = useReload(reload);
+  return <StripCall {...props} text="网络错误" button="点击重新加载" onPress={reloadAll} />;
+}
 
 const styles = StyleSheet.create({
   card: {width: PAGE_WIDTH, minHeight: 144, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 15},

@@ -89,6 +89,22 @@ test('the latest columns lead to all of them, each with how the viewer stands to
   expect((asked[0].params as any).targetUserIds).toContain(groupId('草木小传'));
 });
 
+test('columns that couldn’t be loaded are asked for again, all with one press', async () => {
+  const funcs = ['wexaFetchLatestGroupsByType', 'wexaFetchRecommendGroupsByType'];
+  for (const func of funcs) backend.control.answer({func, answer: {}, times: 1});
+  await draw(
+    <PageContent
+      rows={[{type: 'LATEST_SPECIAL_COLUMN'}, {type: 'RECOMMEND_SPECIAL_COLUMN'}]}
+      fetchDatas={async () => ({length: 0})}
+      pageConfig={{listPropName: 'rows', location: 'timeline_index'}}
+    />,
+  );
+  expect(screen.getAllByText('网络错误')).toHaveLength(2);
+  fireEvent.press(screen.getAllByText('点击重新加载')[0]);
+  await settle();
+  expect(screen.getAllByText('查看全部')).toHaveLength(2);
+});
+
 test('a ranking shows its first articles', async () => {
   await list({type: 'RANK_ARTICLE', rule: 'rankByReadCount', title: '最多阅读', itemCnt: 2});
   const articles = backend.db.find('Feed').filter(({title}) => title && screen.queryByText(title));

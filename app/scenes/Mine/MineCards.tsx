@@ -1,5 +1,6 @@
 import {useEffect, useState} from 'react';
 import {Animated, Image, StyleSheet, Text, View} from 'react-native';
+import {shownCount} from '@/app/components/lists/shownCount';
 import {RollingNumber} from '@/app/components/rows/RollingNumber';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -15,7 +16,8 @@ import type {MineProps} from './mineProps';
 
 /** The numbers of this month. */
 export function Statistic(props: MineProps) {
-  const {feedCount, reviewCount, integralRank} = getStatisticConfigs(props);
+  const isKnown = props.activeUserAchvInfo.integralRank !== undefined;
+  const {feedCount, reviewCount, integralRank} = isKnown ? getStatisticConfigs(props) : {};
   return (
     <View style={[styles.card, styles.columns]}>
       <Column label="本月发文" value={feedCount} onPress={() => handleToMyArticle(props)} />
@@ -27,7 +29,8 @@ export function Statistic(props: MineProps) {
 
 interface ColumnProps {
   label: string;
-  value: number;
+  /** Absent until it is known. */
+  value?: number;
   onPress: () => void;
 }
 
@@ -35,8 +38,8 @@ const BEYOND_RANKING = -1;
 
 const Column = ({label, value, onPress}: ColumnProps) => (
   <TouchButton changeOpacity onPress={onPress} buttonStyle={styles.column} style={styles.inColumn}>
-    {value === BEYOND_RANKING ? (
-      <Text style={styles.number}>999+</Text>
+    {value === undefined || value === BEYOND_RANKING ? (
+      <Text style={styles.number}>{shownCount(value, () => '999+')}</Text>
     ) : (
       <RollingNumber value={value} height={NUMBER_HEIGHT} style={styles.number} />
     )}

@@ -47,6 +47,14 @@ const showTab = () =>
     </Provider>,
   );
 
+const goAndReturn = async () => {
+  for (const isShowing of [false, true]) {
+    mockPlace.isShowing = isShowing;
+    await act(async () => mockMoves.forEach(listener => void listener()));
+  }
+  await settle();
+};
+
 beforeEach(async () => {
   jest.clearAllMocks();
   backend = await testBackend();
@@ -58,18 +66,22 @@ beforeEach(async () => {
 test('who comes back from another page finds the numbers of his month as they are', async () => {
   await signIn(TEACHER);
   const asked = () => backend.control.calls().filter(({func}) => func === 'wexaFetchUserAchvDatas').length;
-  const goAndReturn = async () => {
-    for (const isShowing of [false, true]) {
-      mockPlace.isShowing = isShowing;
-      await act(async () => mockMoves.forEach(listener => void listener()));
-    }
-    await settle();
-  };
   await goAndReturn();
   expect(asked()).toBe(1);
   store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
   await goAndReturn();
   expect(asked()).toBe(2);
+});
+
+test('what the backend didn’t tell is no nought, and is asked for again by who comes back', async () => {
+  const funcs = ['wexaFetchUserAchvDatas', 'wexaFetchGroupWhichCanManage'];
+  for (const func of funcs) backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
+  await signIn(TEACHER);
+  expect(screen.getAllByText('–')).toHaveLength(3);
+  expect(screen.queryByText('文章审核中心')).toBeNull();
+  await goAndReturn();
+  expect(screen.queryByText('–')).toBeNull();
+  expect(screen.getByText('文章审核中心')).toBeTruthy();
 });
 
 test('the entries lead to the login page until somebody signs in, and after he left', async () => {

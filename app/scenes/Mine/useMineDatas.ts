@@ -22,9 +22,11 @@ export function useMineDatas(props: MineProps): {isVip: boolean} {
     );
   }, [userId]);
 
-  // articles and reviews may have gone, or come; where nothing changed, the cache answers
+  // what is counted may have gone, or come, or never have been told; where nothing changed, the cache answers
   useReturn(() => {
-    if (userId) outcome(props.fetchUserAchvDatas, {userId});
+    if (!userId) return;
+    outcome(props.fetchUserAchvDatas, {userId});
+    outcome(props.fetchUserApprovingCount, {userId});
   });
 
   // the next user must not wear the crown of the last one

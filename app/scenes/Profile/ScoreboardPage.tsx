@@ -3,6 +3,7 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {PersonRow, profileOpener} from '@/app/cells/people/PersonRow';
 import {NoDataView} from '@/app/components/lists/NoDataView';
 import {PagedList} from '@/app/components/lists/PagedList';
+import {shownCount} from '@/app/components/lists/shownCount';
 import {usePages} from '@/app/components/lists/usePages';
 import {NavBar} from '@/app/components/NavBar';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
@@ -96,7 +97,7 @@ function ScoreboardView(props: ScoreboardProps) {
           <Text style={styles.me}>我</Text>
           <RoundAvatar person={activeUserInfo} size={40} />
           <Text style={styles.place}>{level !== undefined && level <= 0 ? '1000+' : level}名</Text>
-          <Points value={score} />
+          <Points value={shownCount(score)} />
         </TouchButton>
       )}
       <NavBar
@@ -111,7 +112,7 @@ function ScoreboardView(props: ScoreboardProps) {
   );
 }
 
-const Points = ({value = 0}: {value?: number}) => (
+const Points = ({value = 0}: {value?: number | string}) => (
   <View style={styles.points}>
     <Image source={RankingIntegral} />
     <Text style={styles.score}>{value}</Text>

@@ -107,9 +107,7 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
 
 function UserRow({activeUserId, userInfo, activeUserDetail: userDetail, userAchvDatas}: TimelineHeaderViewProps) {
   const {avatar, gender, nickname} = userInfo;
-  const {integralRank, integralValue: score} = userAchvDatas;
-  const level = integralRank ?? 0;
-  const rank = level > 0 ? level : '999+';
+  const {integralRank: level, integralValue: score} = userAchvDatas;
   const openUser = () =>
     activeUserId ? open('PERSONAL_PROFILE', {userId: activeUserId, userInfo, userDetail}) : open('LOGIN_VIEW');
   const openRank = () =>
@@ -136,7 +134,9 @@ function UserRow({activeUserId, userInfo, activeUserDetail: userDetail, userAchv
       <TouchButton changeOpacity onPress={openRank} style={[styles.pill, getScoreRankingBgColor()]}>
         <Text style={styles.pillText}>
           {activeUserId ? '积分排名 ' : '注册/登录'}
-          {activeUserId ? <Text style={styles.rank}>{integralRank === undefined ? '\u2003' : rank}</Text> : null}
+          {activeUserId ? (
+            <Text style={styles.rank}>{level === undefined ? '\u2003' : level > 0 ? level : '999+'}</Text>
+          ) : null}
         </Text>
         <Image source={ArrowRightGreyDark} />
       </TouchButton>

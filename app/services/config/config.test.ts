@@ -14,3 +14,13 @@ test('the configuration comes with the preloads too; the same answer again chang
   expect(await store.dispatch(fetchConfig())).toBe(true);
   expect(getConfig(store.getState())).toBe(config);
 });
+
+test.each([{}, [], 'x', {mainPage: {}}])('an answer without tabs takes none away: %j', async answer => {
+  const {control} = await testBackend();
+  const store = createAppStore();
+  await store.dispatch(fetchConfig());
+  const config = getConfig(store.getState());
+  control.answer({func: 'wexaFetchHomePageConfig', answer});
+  expect(await store.dispatch(fetchConfig())).toBe(false);
+  expect(getConfig(store.getState())).toBe(config);
+});

@@ -1,7 +1,7 @@
 import {osName} from '@/app/platform/os';
 import {action, createReducer, type Thunk} from '@/packages/common/actions';
 import type {AnswerOf} from '@/packages/common/contract';
-import {flag, object, words} from '@/packages/common/kinds';
+import {flag, object, rowsOf, words} from '@/packages/common/kinds';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {registerPreload} from '@/packages/user/actions/preload';
@@ -46,7 +46,12 @@ export const updateConfig = (payload: object) => action('CONFIG_UPDATE', payload
 export const updateThirdAppInstalledAction = (payload: {thirdAppInstalled: object}) =>
   action('UPDATE_THIRD_APP_INSTALLED', payload);
 
-const load = (userId?: string) => runCloudFunc('wexaFetchHomePageConfig', {userId, platform: osName});
+/** An answer without tabs is no configuration: what it lacks would go from the pages. */
+async function load(userId?: string) {
+  const answer = await runCloudFunc('wexaFetchHomePageConfig', {userId, platform: osName});
+  rowsOf(answer?.mainPage?.homeTabs);
+  return answer;
+}
 
 registerPreload('fetchConfig', {load, actions: answer => [updateConfig(answer)]});
 
@@ -56,11 +61,8 @@ export const fetchConfig =
   async (dispatch, getState) => {
     let isFetched = false;
     try {
-      const answer = await load(activeUserId(getState()));
-      if (answer && typeof answer === 'object') {
-        dispatch(updateConfig(answer));
-        isFetched = true;
-      }
+      dispatch(updateConfig(await load(activeUserId(getState()))));
+      isFetched = true;
     } catch {
       // the pages go on with what they have
     }

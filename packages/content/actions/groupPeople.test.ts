@@ -326,6 +326,9 @@ test('a group that somebody else deleted leaves the own lists when it is looked 
   const error = {code: 500, message: 'no'};
   backend.control.answer({func: 'wexaGetGroupInfo_2', error, times: 1});
   expect(await run(actions.fetchGroupDetail, {groupId: CLASS})).toMatchObject({ok: false});
+  // it holds no group, so that its page would wait for ever
+  backend.control.answer({func: 'wexaGetGroupInfo_2', answer: CLASS, times: 1});
+  expect(await run(actions.fetchGroupDetail, {groupId: CLASS})).toMatchObject({ok: false});
   expect([...listed()]).toContain(CLASS);
   backend.db.remove('Group', CLASS);
   expect(await run(actions.fetchGroupDetail, {groupId: CLASS})).toMatchObject({ok: false, error: {code: 2}});

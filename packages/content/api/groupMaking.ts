@@ -42,7 +42,7 @@ export const parseMembers = (members: readonly RawGroupMember[] | undefined) =>
 
 /** A group's page: the group with its notices, its people, and what the caller may do there. */
 export function parseIncomingGroupDetail(answer: AnswerOf<'wexaGetGroupInfo_2'>) {
-  need(id, answer);
+  need(id, answer.objectId);
   const {members, notices, isAdmin, isEditor, isOwner, isMember} = answer;
   const withNotices = {...answer, ...(notices && {groupNotices: notices})};
   const people = new Map<string, {user: unknown; detail: unknown}>();
