@@ -107,12 +107,13 @@ export const fetchTextThere = asyncAction(
     };
     const unnamed = sent ? drafts.filter(item => !isNamed(item)) : [];
     const found = isNew
-      ? (unnamed.find(({article}) => wordsOf(article ?? {}) === sent?.words) ??
+      ? (unnamed.find(({article}) => [sent?.words, here.words].includes(wordsOf(article ?? {}))) ??
         unnamed.find(({article}) => hasGrownFrom(wordsOf(article ?? {}), sent?.words ?? '')))
       : drafts.find(({feed: other}) => other?.id === draft.draftId);
     if (found && isNew) {
-      const isSame = sent?.words === here.words;
-      const isKnown = isSame || wordsOf(found.article ?? {}) === sent?.words;
+      const words = wordsOf(found.article ?? {});
+      const isSame = [sent?.words, words].includes(here.words);
+      const isKnown = isSame || words === sent?.words;
       // what another device has added to it since isn't what this text goes on from
       const answer = isKnown ? found : {...found, article: {id: found.article?.id}};
       storeSaved(work, {draft, answer, userId, sentAt: isSame ? draft.updatedAt : Number.NaN});
@@ -127,7 +128,8 @@ export const fetchTextThere = asyncAction(
       const isPrivate = feed.feedById.get(draft.feedId ?? '')?.privacy === true;
       const article = sent && (await findPublished(work, sent.words, isPrivate));
       const text = feed.articleById.get(draft.articleId ?? '');
-      if (article && article.words !== here.words) goOnFrom(work, {draft, text}, article);
+      if (article && (article.words !== here.words || params.wanted === 'article'))
+        goOnFrom(work, {draft, text}, article);
       return {article};
     }
     const last = drafts[drafts.length - 1]?.article?.updatedAt;
