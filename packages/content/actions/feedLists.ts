@@ -5,7 +5,7 @@ import type {RawUser} from '@/packages/common/contract/shapes';
 import type {ActionParams} from '@/packages/common/params';
 import type {RootState} from '@/packages/common/state';
 import * as api from '../api/feedLists';
-import {draftsIn} from '../model/feed/drafts';
+import {draftOf, draftsIn, wordsOf} from '../model/feed/drafts';
 import type {Feed} from '../model/records/feed/Feed';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {addUsers} from './support';
@@ -92,15 +92,24 @@ export const fetchUserDrafts = asyncAction(
  * have been published or deleted elsewhere; what the backend lacks stays.
  */
 export function storeDrafts(
-  {datas: drafts, totalCnt}: Awaited<ReturnType<typeof api.fetchUserDrafts>>,
+  {datas, totalCnt}: Awaited<ReturnType<typeof api.fetchUserDrafts>>,
   {userId, pagingMode}: Pick<ParamsOf<'wexaGetAllDrafts'>, 'userId' | 'pagingMode'>,
   before: RootState,
   now: RootState,
 ): PlainAction[] {
-  const isWhole = pagingMode === 'pageLoad' && drafts.length >= totalCnt;
-  const listed = new Set(drafts.map(({feed}) => feed?.id));
+  const isWhole = pagingMode === 'pageLoad' && datas.length >= totalCnt;
+  const held = now.feed.draftById;
+  // the answer to a first save was lost: that draft isn't another one, and gets its name when it is asked for
+  const unnamed = new Set(
+    draftsIn(held)
+      .filter(({isLocalFeed, parentOperType}) => isLocalFeed && parentOperType === 'create')
+      .map(({sent}) => sent?.words)
+      .values(),
+  );
+  const drafts = datas.filter(({feed, article}) => draftOf(held, feed?.id) || !unnamed.has(wordsOf(article ?? {})));
+  const listed = new Set(datas.map(({feed}) => feed?.id));
   const gone = draftsIn(before.feed.draftById)
-    .filter((draft, id) => draft.draftType === 'feed' && draft.syncFlag && now.feed.draftById.get(id) === draft)
+    .filter((draft, id) => draft.draftType === 'feed' && draft.syncFlag && held.get(id) === draft)
     .filter((draft, id) => draft.userId === userId && !listed.has(id));
   return [
     action('ADD_DRAFTLIST_DATAS', {userId, drafts}),
