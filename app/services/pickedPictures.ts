@@ -20,6 +20,9 @@ export const pickedIn = (text: string): string[] => [...new Set(text.match(PICKE
 export const withAddresses = (text: string): string =>
   text.replace(PICKED, address => (isUploaded(known.get(address)) ? known.get(address)! : address));
 
+/** The same for all that is saved of a text. */
+export const addressed = <T extends object>(saved: T): T => JSON.parse(withAddresses(JSON.stringify(saved)));
+
 /** The text as this device can show it. */
 export const withPictures = (text: string): string => text.replace(PICKED, address => known.get(address) ?? address);
 
@@ -89,11 +92,6 @@ export function uploadPicture(address: string, onProgress?: (percent: number) =>
   return begun;
 }
 
-/** What is saved of a text, with the addresses of all pictures that can be uploaded now: other devices have no others. */
-export async function withUploads<T extends object>(saved: T): Promise<T> {
-  const text = JSON.stringify(saved);
-  const waiting = pickedIn(text);
-  if (!waiting.length) return saved;
-  await Promise.allSettled(waiting.map(address => uploadPicture(address)));
-  return JSON.parse(withAddresses(text));
-}
+/** Uploads the pictures of what is saved of a text, as far as they can be: other devices have no others. */
+export const uploadPictures = (saved: object) =>
+  Promise.allSettled(pickedIn(JSON.stringify(saved)).map(address => uploadPicture(address)));

@@ -6,7 +6,7 @@ import {type DraftParams, keepFeedDraft} from '@/packages/content/actions/feedDr
 import {postFeed, updateFeed} from '@/packages/content/actions/feedPublishing';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
 import {nextStep} from '@/packages/content/model/feed/nextStep';
-import {isWaiting, withUploads} from './pickedPictures';
+import {addressed, isWaiting, uploadPictures} from './pickedPictures';
 import {type Answered, askFor, draftOfText, hear, isFresh, note, paramsOf, send, textHere} from './textCalls';
 
 /*
@@ -117,10 +117,11 @@ const sendPictures =
     };
     const before = current();
     if (!before || !isWaiting(before)) return;
-    await withUploads(before);
+    await uploadPictures(before);
     const now = current();
     if (!now || isWaiting(now)) return;
-    dispatch(keepFeedDraft(await withUploads(now)));
+    // at once: its writer may be typing
+    dispatch(keepFeedDraft(addressed(now)));
     await dispatch(saveText(textId));
   };
 
@@ -148,9 +149,9 @@ const publish =
     const there = here()?.isNew && !here()?.sent ? {} : await dispatch(askFor(textId, 'article'));
     if (!there) return {ok: false, error: {}};
     const step = nextStep(here(), there, 'article');
-    if (step === 'choose' || step === 'end') {
-      const {draftId: feedId = there.article?.feed.id} = draftOfText(getState(), textId) ?? {};
-      return dispatch(settle(textId, step, there)) ? {ok: true, value: {feedId}} : {ok: false, error: 'overtaken'};
+    if (step === 'choose') {
+      dispatch(settle(textId, step, there));
+      return {ok: false, error: 'overtaken'};
     }
     // under a name that the backend gave it can't become two articles
     if (here()?.isNew && !(await dispatch(send(textId))) && here()?.sent) return {ok: false, error: {}};

@@ -67,6 +67,22 @@ test('each draft has a key of its own, written at once, and gone with it; the fe
   expect([keys('draft:').length, (await run()).drafts()]).toEqual([1, ['二，又']]);
 });
 
+test('two people who edit the same article on one device keep a draft each', async () => {
+  const first = await run();
+  for (const userId of ['a', 'b']) {
+    first.signIn(userId);
+    const article = {id: `text of ${userId}`, title: '桂花', content: userId};
+    first.store.dispatch(action('UPDATE_LOCAL_FEED', {userId, feedId: 'one', operType: 'update', article}));
+  }
+  await first.flush();
+  const second = await run();
+  const found = ['a', 'b'].map(userId => {
+    second.signIn(userId);
+    return second.drafts(userId);
+  });
+  expect(found).toEqual([['a'], ['b']]);
+});
+
 test('two windows write beside each other, and the next start has the texts of both', async () => {
   const desks = new Set<number>();
   jest.spyOn(windows, 'takeDesk').mockImplementation(async () => {
@@ -169,6 +185,25 @@ test('what earlier versions kept is taken over once, and nothing that was delete
   expect(second.drafts()).not.toContain('在旧的存档里');
   second.signIn('b');
   expect(second.drafts('b')).toEqual(['别人的']);
+});
+
+test('what was written while a full device took over nothing stands at the next start', async () => {
+  const before = await run();
+  before.signIn('a');
+  before.write('one', '旧');
+  await before.flush();
+  for (const key of [...keys('draft:'), ...keys('draftsApart')]) texts.delete(key);
+
+  const {setItemAsync} = storage;
+  const set = jest.spyOn(storage, 'setItemAsync').mockImplementation(async (key, value) => {
+    if (!key.includes('draft:')) throw new Error('full');
+    return setItemAsync.call(storage, key, value);
+  });
+  const first = await run();
+  first.write('one', '旧的，和新的');
+  await first.keepDrafts();
+  set.mockRestore();
+  expect((await run()).drafts()).toEqual(['旧的，和新的']);
 });
 
 test('a picture goes at the next start after the last text that names it, whoever wrote that', async () => {

@@ -28,6 +28,9 @@ async function read(key: string): Promise<KeptText | undefined> {
   }
 }
 
+/** Two people may edit the same article on one device. */
+const nameOf = ({userId = '', textId}: KeptText['draft']) => `${userId}:${textId}`;
+
 const readKeys = async (isWanted: (desk: number) => boolean) =>
   (await keyValueStore.keys()).filter(key => key.startsWith(PREFIX) && isWanted(deskOf(key)));
 
@@ -52,7 +55,7 @@ export async function openDrafts(store: AppStore) {
 
   const textsNow = () =>
     new Map<string, KeptText & {draft: Draft}>(
-      keptTexts(store.getState().feed).map(text => [`${PREFIX}${desk}:${text.draft.textId}`, text]),
+      keptTexts(store.getState().feed).map(text => [`${PREFIX}${desk}:${nameOf(text.draft)}`, text]),
     );
 
   async function write(): Promise<boolean> {
@@ -103,10 +106,10 @@ export async function openDrafts(store: AppStore) {
     const closed = texts.filter(({draft}) => !isOpen(draft));
     for (const one of restoring(closed)) store.dispatch(one);
     if (!(await keep())) return false;
-    const held = new Map([...textsNow().values()].map(text => [text.draft.textId, wordsOf(text.article ?? {})]));
+    const held = new Map([...textsNow().values()].map(text => [nameOf(text.draft), wordsOf(text.article ?? {})]));
     // of two unsaved versions the other one waits until this one is at the backend
     const isDone = (text?: KeptText) =>
-      !text || text.draft.syncFlag === true || held.get(text.draft.textId) === wordsOf(text.article ?? {});
+      !text || text.draft.syncFlag === true || held.get(nameOf(text.draft)) === wordsOf(text.article ?? {});
     const done = await Promise.all(keys.map(async key => isDone(await read(key))));
     await keyValueStore.remove(keys.filter((_, at) => done[at]));
     return closed.length > 0;

@@ -105,7 +105,9 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const [slices, kept] = await Promise.all([readSaved(transforms), drafts.restored()]);
     const own = earlier ? slices : slices.map(withoutDrafts);
     const others = savedForOthers(own);
-    store.dispatch(batchActions([...(earlier?.texts ?? []), restoring(own, others), ...kept]));
+    // a full device may have kept drafts and yet not have ended with what an earlier version left: the newest come first
+    const newer = earlier ? [...kept, ...earlier.texts] : [];
+    store.dispatch(batchActions([...newer, restoring(own, others), ...kept]));
     drafts.follow();
     const isTakenOver = !earlier || ((await drafts.keep()) && (await earlier.end()));
     saved = {...store.getState()};

@@ -1,12 +1,11 @@
 import DraftCell from '@/app/cells/article/DraftCell';
-import {TextPictures} from '@/app/components/Input/RichTextInput/TextPictures';
+import {TextPictures, valueOfDraft} from '@/app/components/Input/RichTextInput/TextPictures';
 import {OpenTextModel} from '@/app/listeners/OpenTextModel';
 import {editPublished} from '@/app/scenes/Common/editPublished';
 import {publishActions} from '@/app/scenes/Publish/page/publishActions';
 import type {PublishArticleProps, PublishPageProps} from '@/app/scenes/Publish/page/publishPage';
 import {usePublishPage as drawPage} from '@/app/scenes/Publish/page/usePublishPage';
 import {purgeCacheData} from '@/app/services/currentStore';
-import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {startApp} from '@/app/start';
 import {bind} from '@/packages/common/Container';
@@ -34,9 +33,10 @@ export function startRun() {
   const writer = () => activeUserId(getState()) ?? '';
 
   return {
-    isSignedIn() {
+    /** Who is signed in. */
+    signedIn() {
       const {activeUser, token} = activeUserAndToken(getState());
-      return Boolean(activeUser && token);
+      return token ? activeUser : undefined;
     },
     signIn: (token: string) => dispatch(loginWithSessionToken({token})),
     signOut: () => dispatch(logOut()),
@@ -67,12 +67,8 @@ export function startRun() {
     writingPage(props: PublishArticleProps, onSwitchDraft: (draft: object) => void) {
       const given = {...actions, activeUserId: writer(), draftEnable: true, onSwitchDraft, ...props};
       const {operations, refCallback} = drawPage(given as PublishPageProps);
-      const value = {
-        cover: {localPath: '', url: ''},
-        title: props.defaultTitle ?? '',
-        content: unformatHtml(props.defaultContent),
-        wordCount: 100,
-      };
+      const {defaultCover: cover, defaultTitle: title, defaultContent: content} = props;
+      const value = {...valueOfDraft({cover, title, content}), wordCount: 100};
       const pictures = new TextPictures({
         value: () => value,
         tell: operations.onInputEditing,
@@ -90,7 +86,7 @@ export function startRun() {
           Object.assign(value, {title, content});
           operations.onInputEditing(content);
         },
-        addPicture: () => pictures.add({mime: 'image/png', data: 'AAAA'} as any, false),
+        addPicture: (isCover: boolean) => pictures.add({mime: 'image/png', data: 'AAAA'} as any, isCover),
         /** Leads to the page that chooses tags, which publishes. */
         publish: operations.handleClickPublish,
         back: operations.handleClickBack,

@@ -42,6 +42,8 @@ export class Device {
   session?: {secret: string; userId?: string};
   windows: Window[] = [];
   isOnline = true;
+  /** Nothing more can be stored. */
+  isFull = false;
   /** Its writer is elsewhere, and its programs stand still. */
   isAsleep = false;
   private waiting: Work[] = [];
@@ -71,6 +73,12 @@ export class Device {
     this.isOnline = isOnline;
     this.world.tell(this.name, isOnline ? 'has a line again' : 'has no line');
     for (const {netListeners} of this.windows) for (const listener of netListeners) listener({isConnected: isOnline});
+  }
+
+  setFull(isFull: boolean) {
+    if (this.isFull !== isFull) this.world.tell(this.name, isFull ? 'is full' : 'has room again');
+    this.isFull = isFull;
+    for (const window of this.windows) window.wasFull = true;
   }
 
   /** By the time that its writer is elsewhere, what was on its way has arrived, or never will. */
@@ -111,12 +119,15 @@ export class Window {
   readonly effects: (() => Work | undefined)[] = [];
   /** The run ends when so many more texts were stored. */
   writesLeft = Number.POSITIVE_INFINITY;
+  /** What it wrote may not be stored. */
+  wasFull: boolean;
   private scenes = 0;
 
   constructor(
     readonly name: string,
     readonly device: Device,
   ) {
+    this.wasFull = device.isFull;
     this.run = device.world.start(hostOf(this)).startRun();
   }
 

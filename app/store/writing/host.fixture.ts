@@ -55,7 +55,10 @@ function storesOf(window: Window): Host['modules'] {
     'app/platform/keyValueStore': {
       keyValueStore: {
         get: (key: string) => read(() => texts.get(key)),
-        set: (key: string, text: string) => write(() => texts.set(key, text)),
+        async set(key: string, text: string) {
+          if (device.isFull && text.length > (texts.get(key)?.length ?? 0)) throw new Error('full');
+          return write(() => texts.set(key, text));
+        },
         update: (key: string, change: (text?: string) => string) => write(() => texts.set(key, change(texts.get(key)))),
         remove: (keys: string[]) => write(() => keys.forEach(key => void texts.delete(key))),
         keys: () => read(() => [...texts.keys()]),

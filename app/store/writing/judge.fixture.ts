@@ -30,10 +30,13 @@ export class Judge {
   private readonly names = new Map<string, string>();
   private held: Texts = new Map();
   private texts = 0;
+  private guests = 0;
+  /** What somebody else wrote on his devices, and may count on. */
+  readonly guestWords = new Set<string>();
 
   constructor(
     private readonly backend: Backend,
-    private readonly writer: string,
+    readonly writer: string,
   ) {}
 
   tell = (who: string, what: string) => {
@@ -83,9 +86,39 @@ export class Judge {
   }
 
   ended = (window: Window) => {
-    const late = [...this.words].filter(([, word]) => word.window === window && Date.now() - word.at < UNTIL_SAFE);
-    this.free(late.map(([word]) => word));
+    // a full device keeps no last words, nor what the backend calls a text: that may stand twice
+    const isLost = (word: Word) =>
+      (window.wasFull && word.device === window.device) ||
+      (word.window === window && Date.now() - word.at < UNTIL_SAFE);
+    this.free([...this.words].filter(([, word]) => isLost(word)).map(([word]) => word));
   };
+
+  newGuestWord = () => {
+    this.guests += 1;
+    return `客${100 + this.guests}`;
+  };
+
+  /** Each sees his own texts alone. */
+  lookAtDrafts(rows: ReturnType<Run['drafts']>, isGuest: boolean) {
+    const shown = rows.map(({content}) => content).join();
+    if (isGuest ? wordsIn(shown).length : shown.includes('客')) this.fail(`Somebody else reads ${shown}`);
+  }
+
+  /** Nothing goes out as another one's, and what a guest wrote is where he finds it. */
+  private lookAtGuests(devices: Device[]) {
+    const {db} = this.backend;
+    for (const {content = '', creator} of db.find('Article')) {
+      const isOwn = creator === this.writer;
+      if (isOwn ? content.includes('客') : wordsIn(content).length) this.fail(`${content} went out as another one's`);
+    }
+    const places = [
+      ...db.find('Article').map(({content}) => content),
+      ...devices.flatMap(({texts}) => [...texts.values()]),
+    ];
+    const all = places.join();
+    const lost = [...this.guestWords].filter(word => !all.includes(word));
+    if (lost.length) this.fail(`${lost.join()} of a guest is lost`);
+  }
 
   private nameOf(feedId: string) {
     if (!this.names.has(feedId))
@@ -155,6 +188,7 @@ export class Judge {
       for (const word of wordsIn([...texts.values(), ...shown.flat()].join())) places.add(word);
     }
     this.lookForLost(places, 'neither a device nor the backend has it');
+    this.lookAtGuests(devices);
   }
 
   /** At the end: what its writer finds on his devices, and what the backend has. */

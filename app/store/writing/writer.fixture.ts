@@ -25,7 +25,7 @@ export class Writer {
   constructor(
     private readonly world: World,
     private readonly judge: Judge,
-    private readonly newSession: () => string,
+    private readonly newSession: (isGuest?: boolean) => string,
     /** Whether he opens several in his browser. */
     private readonly hasWindows: boolean,
   ) {
@@ -53,9 +53,10 @@ export class Writer {
       await pass(1000 + 4000 * world.random());
       return this.start(at.device);
     }
-    if (!at.run.isSignedIn()) return this.signIn();
+    if (at.run.signedIn() !== this.judge.writer) return this.signIn();
     if (this.chance(0.06)) at.writesLeft = 1 + Math.floor(8 * world.random());
     if (this.chance(0.06)) setTimeout(() => at.end(), 5000 * world.random());
+    if (this.chance(at.device.isFull ? 0.2 : 0.02)) at.device.setFull(!at.device.isFull);
     if (this.chance(at.device.isOnline ? 0.05 : 0.3)) at.device.setOnline(!at.device.isOnline);
     await pick(world.random, at.scene ? this.atPage : this.atHome)();
     await this.pause();
@@ -99,8 +100,9 @@ export class Writer {
   };
 
   private readonly addPicture = async () => {
-    this.tell('adds a picture');
-    this.at.scene?.page.addPicture();
+    const isCover = this.chance(0.3);
+    this.tell(isCover ? 'chooses a cover' : 'adds a picture');
+    this.at.scene?.page.addPicture(isCover);
   };
 
   private readonly empty = async () => {
@@ -148,7 +150,8 @@ export class Writer {
     const {objectId, article} = pick(world.random, articles);
     this.tell(`opens the article ${wordsIn(world.backend.db.get('Article', article)?.content).join('')}`);
     await answered(at.run.askArticle(objectId), pick(world.random, [300, 10_000]));
-    if (!at.isAlive) return;
+    // the last press may have opened it by now
+    if (!at.isAlive || this.at.scene) return;
     at.run.editArticle(objectId);
     await pass(8000, () => Boolean(at.scene) || !at.isAlive);
     if (at.scene) this.tell(`edits ${wordsIn(at.scene.page.text()).join('')}`);
@@ -169,6 +172,7 @@ export class Writer {
 
   private readonly signOut = async () => {
     this.tell('signs out');
+    if (this.at.wasFull) this.judge.freeUnsent(this.at.device);
     await answered(this.at.run.signOut(), 10_000);
   };
 
@@ -179,8 +183,31 @@ export class Writer {
     await answered(this.at.run.clearCache(), 10_000);
   };
 
+  /** Somebody else writes on the same device, and goes again. */
+  private readonly lend = async () => {
+    const {at, judge} = this;
+    await this.signOut();
+    this.tell('lends the device');
+    await answered(at.run.signIn(this.newSession(true)), 40_000);
+    if (!at.isAlive || !at.run.signedIn()) return;
+    judge.lookAtDrafts(at.run.drafts(), true);
+    at.write({category: 'originalFeed'});
+    const word = judge.newGuestWord();
+    at.scene?.page.write('客', word);
+    await pass(2000 + 3000 * this.world.random());
+    if (at.isAlive && !at.wasFull) judge.guestWords.add(word);
+    at.scene?.page.back();
+    await pass(15_000, () => !at.scene || !at.isAlive);
+    if (!at.isAlive) return;
+    judge.lookAtDrafts(at.run.drafts(), true);
+    await answered(at.run.signOut(), 10_000);
+    this.tell('has it again');
+  };
+
   private async signIn() {
     const {at} = this;
+    // a guest may have left in the middle
+    if (at.run.signedIn()) await answered(at.run.signOut(), 10_000);
     this.tell('signs in');
     await answered(at.run.signIn(this.newSession()), 40_000);
   }
@@ -240,6 +267,7 @@ export class Writer {
     [this.end, 1],
     [this.deleteDraft, 1],
     [this.signOut, 1],
+    [this.lend, 1],
     [this.clearCache, 1],
   ]);
 
@@ -251,10 +279,11 @@ export class Writer {
     world.trouble = 0;
     for (const device of devices) {
       device.setOnline(true);
+      device.setFull(false);
       await this.moveTo(device);
       this.at = device.open();
       await pass(3000);
-      if (!this.at.run.isSignedIn()) await this.signIn();
+      if (this.at.run.signedIn() !== judge.writer) await this.signIn();
       await pass(120_000);
       await this.choose();
     }

@@ -4,6 +4,7 @@ import {createBackend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {inProcess} from '@/backend/inProcess';
 import {openSession} from '@/backend/people/sessions';
+import {person} from '@/backend/situations/people';
 import {bundled} from './bundle.fixture';
 import type {World} from './device.fixture';
 import {Judge} from './judge.fixture';
@@ -20,6 +21,7 @@ const {ROUNDS = '20', SEED = '1'} = process.env;
 const seeds = Array.from({length: Number(ROUNDS)}, (_, index) => Number(SEED) + index);
 const STEPS = 25;
 const ME = idOf('林小满');
+const GUEST = '许多多';
 
 const {randomBytes} = crypto;
 afterAll(() => Object.assign(crypto, {randomBytes}));
@@ -31,9 +33,10 @@ async function round(seed: number, start: World['start']): Promise<string | unde
   Math.random = chance;
   Object.assign(crypto, {randomBytes: (size: number) => Buffer.from(Array.from({length: size}, () => chance() * 256))});
   const backend = createBackend({situation: 'empty', quiet: true});
+  person(backend.db, {nickname: GUEST, phone: '13800000002', gender: 1});
   const judge = new Judge(backend, ME);
   const random = randomOf(seed);
-  const newSession = () => openSession(backend.db, ME);
+  const newSession = (isGuest = false) => openSession(backend.db, isGuest ? idOf(GUEST) : ME);
   const {tell, look, ended} = judge;
   const world: World = {start, backend, random, tell, look, ended, trouble: 0};
 

@@ -30,11 +30,11 @@ function nameTexts(drafts: DraftItem[], userId: string, {feed}: RootState): Plai
     const {words, sent, isNew} = hereOf(feed, draft);
     if (!isNew || !sent || draft.userId !== userId) return [];
     const others = [...unnamed].filter(item => !sent.others.includes(item.feed?.id ?? ''));
-    const isSame = ({article}: DraftItem) => wordsOf(article ?? {}) === sent.words;
+    const isSame = ({article}: DraftItem) => [sent.words, words].includes(wordsOf(article ?? {}));
     const found = others.find(isSame) ?? others.find(({article}) => hasGrownFrom(wordsOf(article ?? {}), sent.words));
     if (!found) return [];
     unnamed.delete(found);
-    const isUnchanged = words === sent.words;
+    const isUnchanged = [sent.words, wordsOf(found.article ?? {})].includes(words);
     // what another device has added isn't what this text goes on from
     const answer = isUnchanged || isSame(found) ? found : {...found, article: {id: found.article?.id}};
     return savedActions({draft, answer, userId, sentAt: isUnchanged ? draft.updatedAt : Number.NaN});

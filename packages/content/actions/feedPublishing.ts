@@ -110,7 +110,7 @@ export const postFeed = asyncAction('postFeed', {tells: 'callbacks', log: 'ÂèëÂ∏
       ...(isCounted ? countWriting(state, userId, {words: wordCount, feeds: 1}) : []),
     ];
   });
-  return {feedId: feed?.id, point, toastText, activityId: feed?.relatedActivityId};
+  return {feedId: feed?.id, privacy: feed?.privacy, point, toastText, activityId: feed?.relatedActivityId};
 });
 
 export const updateFeed = asyncAction(
@@ -124,7 +124,7 @@ export const updateFeed = asyncAction(
         ? countWriting(state, stored.creatorId, {words: params.wordCount - stored.wordCount})
         : [],
     );
-    return {feedId: feed?.id ?? params.feedId, point, activityId: feed?.relatedActivityId};
+    return {feedId: feed?.id ?? params.feedId, privacy: feed?.privacy, point, activityId: feed?.relatedActivityId};
   },
 );
 

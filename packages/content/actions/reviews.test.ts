@@ -141,3 +141,12 @@ test('a review that was begun here and published elsewhere goes on as one', asyn
   await run(actions.publishReview, said('这里写完'));
   expect([texts(), getUserFeedDrafts(state(), ME), stored().length]).toEqual([[undefined, '这里写完'], [], 1]);
 });
+
+test('a review that is sent again while its first text is on its way leaves no draft', async () => {
+  const {backend, run, state, stored, texts} = await begin();
+  backend.control.answer({func: 'wexaPostReview', delay: 50, times: 1});
+  const first = run(actions.publishReview, said('好'));
+  await settled();
+  await Promise.all([first, run(actions.publishReview, said('很好'))]);
+  expect([texts(), getUserFeedDrafts(state(), ME), stored().length]).toEqual([[undefined, '很好'], [], 1]);
+});

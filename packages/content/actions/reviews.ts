@@ -63,9 +63,11 @@ async function publish(work: Work<PostParams>, operType: OperType) {
   const kept = keepReviewText({...work, params: {...params, articleId}}, operType);
 
   return inTurn(work, reviewTurn(feedId), async () => {
-    const {userId, sentAt} = kept;
+    const {userId} = kept;
     const reviewId = currentId(getState(), kept.reviewId);
-    const draftArticleId = draftById(getState(), reviewId).articleId;
+    const {articleId: draftArticleId, textId, updatedAt} = draftById(getState(), reviewId);
+    // the call before this one may have made another draft of the same text
+    const sentAt = articleById(getState(), draftArticleId).content === content ? updatedAt : kept.sentAt;
     const {nickname, avatar} = activeUserInfo(getState());
     const sender = {userId, nickname, avatar};
     const answer = await api.postReview({...params, ...sender, reviewId, articleId: draftArticleId, operType});
@@ -86,7 +88,7 @@ async function publish(work: Work<PostParams>, operType: OperType) {
       action('DELETE_LOCAL_DRAFT', {draftId: reviewId, userId}),
       ...(article
         ? [
-            action('UPDATE_LOCAL_REVIEW', {userId, feedId, reviewId: publishedId, article, operType: 'update'}),
+            action('UPDATE_LOCAL_REVIEW', {userId, feedId, reviewId: publishedId, textId, article, operType: 'update'}),
             action('CREATE_LOCAL_DRAFT', {draftId: publishedId, userId}),
           ]
         : []),

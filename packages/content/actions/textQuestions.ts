@@ -95,7 +95,8 @@ export const fetchTextThere = asyncAction(
       const isPrivate = feed.feedById.get(draft.feedId ?? '')?.privacy === true;
       const article = sent && (await findPublished(work, sent.words, isPrivate));
       const text = feed.articleById.get(draft.articleId ?? '');
-      if (article && article.words !== words) goOnFrom(work, {draft, text}, article);
+      const isAsked = params.wanted === 'article';
+      if (article && (article.words !== words || isAsked)) goOnFrom(work, {draft, text}, article);
       return {article};
     }
     const last = drafts[drafts.length - 1]?.article?.updatedAt;

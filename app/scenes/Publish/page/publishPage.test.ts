@@ -2,6 +2,7 @@
 
 import storage from 'expo-sqlite/kv-store';
 import {AppState} from 'react-native';
+import {type PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentScene, open, pop, popIfShowing} from '@/app/router';
@@ -134,6 +135,19 @@ test('the last word that comes when the application has gone to the background i
   AppState.currentState = currentState;
   stopTimers();
   expect(drafts()).toEqual(['一']);
+});
+
+test('a text whose first save got no answer is listed once, also when the list comes before the next save', async () => {
+  const {backend, store, openPage, recover, drafts, feeds, left} = await begin();
+  const {type, doSaveDraft, close} = openPage();
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  type('一');
+  await doSaveDraft();
+  await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+  expect(drafts()).toEqual(['一']);
+  await close();
+  await recover();
+  expect([drafts(), feeds().length, left()]).toEqual([['一'], 1, []]);
 });
 
 test('saves wait for each other, and two presses of back leave once', async () => {
@@ -577,6 +591,31 @@ test('a recovered draft reaches the backend with its pictures', async () => {
   expect(texts).toContain('<p>旧<img src="https://files.test/a.png"></p>');
 });
 
+test.each([1, 2, 3])('what is typed while pictures are looked for stays, the %d. time', async nth => {
+  let count = 0;
+  const {openPage, drafts} = await begin();
+  const {type, keepNow, doSaveDraft, close} = openPage();
+  const address = await keepPicture({path: '', mime: 'image/png', width: 1, height: 1, data: 'AA=='});
+  const elsewhere = `picked:${'0'.repeat(32)}`;
+  let text = `<img src="${address}"><img src="${elsewhere}">`;
+  const {getItemAsync} = storage;
+  const get = jest.spyOn(storage, 'getItemAsync').mockImplementation(async key => {
+    if (key.includes(elsewhere)) count += 1;
+    if (key.includes(elsewhere) && count === nth) {
+      text += '字';
+      type(text);
+      keepNow();
+    }
+    return getItemAsync.call(storage, key);
+  });
+  type(text);
+  await doSaveDraft();
+  await new Promise(resolve => setTimeout(resolve, 300));
+  get.mockRestore();
+  expect(drafts()[0]?.match(/字/g)).toEqual(text.match(/字/g));
+  await close();
+});
+
 test('a publish that stops tells whoever waits; one that succeeds leaves neither draft nor record', async () => {
   const {backend, openPage, feeds, drafts, left} = await begin();
   const {type, doPublishFeed, doSaveDraft} = openPage();
@@ -671,6 +710,26 @@ test('a private article becomes public with the text that stands on the page', a
   const {article, privacy: isPrivate} = backend.db.need('Feed', objectId);
   expect([isPrivate, backend.db.need('Article', article).content]).toEqual([false, `${LONG}完`]);
 });
+
+test.each<[string, PublishParams, PublishParams, [boolean, string]]>([
+  ['everybody', {privacy: true}, {privacy: false, tags: ['随笔']}, [false, '发布成功！']],
+  ['his class', {privacy: true}, {privacy: true, tags: ['随笔']}, [true, '私密保存成功']],
+  // what was public stays so: it isn't called private
+  ['himself', {privacy: false}, {privacy: true, tags: ['随笔']}, [false, '发布成功！']],
+])(
+  'a text whose publish got no answer, published again for %s, is where its writer is told',
+  async (_who, first, second, [isPrivate, told]) => {
+    const {backend, openPage, feeds, left} = await begin();
+    const {type, doPublishFeed, close} = openPage();
+    type(LONG);
+    disturb(backend, 'wexaPostFeed', 'not answered');
+    await doPublishFeed(first);
+    await doPublishFeed(second);
+    expect(feeds()).toEqual([expect.objectContaining({privacy: isPrivate, tags: second.tags})]);
+    expect([jest.mocked(showToast).mock.lastCall![0]?.text, left()]).toEqual([expect.stringContaining(told), []]);
+    await close();
+  },
+);
 
 test('whoever edits his article again goes on with what he hasn’t published, unless he deleted it', async () => {
   const {store, openPage, feeds} = await begin();

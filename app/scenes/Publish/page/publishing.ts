@@ -25,6 +25,8 @@ export type PublishRequest = Omit<Completed, 'category'> &
 
 interface Answer {
   feedId?: string;
+  /** What is public stays so, whatever was asked. */
+  privacy?: boolean;
   point?: number;
   toastText?: string;
   activityId?: string;
@@ -136,9 +138,10 @@ export function publishing(page: PublishPage, saving: Saving) {
     const {result, reason} = await send(request);
     if (!result.ok) return fail(reason ?? (request.privacy ? '私密保存失败' : '发布失败'), request);
     const answer: Answer = result.value ?? {};
-    const fixed = request.privacy ? '私密保存成功' : withPoints('发布成功！', answer.point);
+    const {privacy = request.privacy} = answer;
+    const fixed = privacy ? '私密保存成功' : withPoints('发布成功！', answer.point);
     success(answer.toastText || fixed);
-    finish(request, answer);
+    finish({...request, privacy}, answer);
   }
 
   function finish(request: Completed, {feedId = page.state.feedId, activityId}: Answer) {

@@ -40,6 +40,8 @@ interface LocalArticle {
 
 interface LocalReview extends LocalArticle {
   reviewId: string;
+  /** Absent when the draft keeps its own. */
+  textId?: string;
 }
 
 interface DraftAnswer {

@@ -82,10 +82,8 @@ export function keepUnseen(
   return keepRemoteCopy(state, held.draftId!, {draft: held, status: {type: 'postFeedDraft', feed, article: text}});
 }
 
-const writeReview = (
-  state: FeedState,
-  {reviewId, feedId, userId, operType, article}: ActionPayloads['UPDATE_LOCAL_REVIEW'],
-) => writeDraft(state, {draftId: reviewId, draftType: 'review', feedId, userId, operType, article});
+const writeReview = (state: FeedState, {reviewId, ...written}: ActionPayloads['UPDATE_LOCAL_REVIEW']) =>
+  writeDraft(state, {...written, draftId: reviewId, draftType: 'review'});
 
 /** What is written on this device. */
 export const localDraftHandlers: Handlers<FeedState> = {

@@ -30,6 +30,13 @@ const cases: Case[] = [
     {...begun, sent: published},
     {article: {id: 'v1', words: begun.words}},
   ],
+  [
+    'published, and to be published again',
+    'send',
+    {...begun, sent: published},
+    {article: {id: 'v1', words: begun.words}},
+    'article',
+  ],
   ['the same, typed on since', 'send', {...begun, sent: published}, {article: {id: 'v1', words: '桂花\n一'}}],
   ['never published', 'send', {...begun, isSaved: true, sent: published}, {draft: {words: '桂花\n一', savedAt: ONE}}],
   ['in conflict', 'choose', {...begun, hasRival: true}, {}],

@@ -54,9 +54,10 @@ export function nextStep(here: TextHere | undefined, there?: TextThere, wanted: 
   const {draft, article} = there;
   // by another device, or by a call whose answer was lost
   const isPublished = article !== undefined && article.id !== publishedId;
-  if (isPublished && article.words === words) return 'end';
+  // whoever publishes chose its places anew
+  if (isPublished && article.words === words && wanted === 'draft') return 'end';
   if (draft && isRival(here, draft)) return 'choose';
   // beside its draft an article may be another one until the draft takes its place
   const isAtStake = isPublished && (!draft || wanted === 'article');
-  return isAtStake && article.words !== sent?.words ? 'choose' : 'send';
+  return isAtStake && ![words, sent?.words].includes(article.words) ? 'choose' : 'send';
 }
