@@ -1,12 +1,22 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {flag, id, maybe, number, object, oneOf, or, time, words} from '@/packages/common/kinds';
+import {count, flag, id, maybe, number, object, oneOf, or, time, words} from '@/packages/common/kinds';
 
 /** What went out to the backend and wasn't answered: nobody knows whether it is there. */
 export interface Sent {
   as: 'draft' | 'article';
   /** See `wordsOf`. */
   words: string;
+}
+
+/** Where a picture goes. */
+export type PicturePlace = 'cover' | 'text';
+
+/** A picture is being picked; the system may end the application meanwhile. */
+export interface AwaitedPicture {
+  place: PicturePlace;
+  /** In milliseconds. */
+  since: number;
 }
 
 export const DraftProps = props({
@@ -32,6 +42,7 @@ export const DraftProps = props({
   /** The published article that it goes on from. */
   publishedId: id,
   sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words})),
+  awaits: maybe(object<AwaitedPicture>({place: or(oneOf<PicturePlace>('cover', 'text'), 'text'), since: count})),
   userId: id,
 });
 
