@@ -26,8 +26,12 @@ const config: ExpoConfig = {
       backgroundImage: picture('icon_ground'),
       monochromeImage: picture('icon_sign'),
     },
-    // modules bring these along, and nothing needs them: the system's own picker hands us single pictures
+    // without it there are no push notices
+    googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
+    // modules bring these along, and nothing needs them: the system's own picker hands us single pictures, and a school
+    // is looked for in its area
     blockedPermissions: [
+      'android.permission.ACCESS_FINE_LOCATION',
       'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
       'android.permission.SYSTEM_ALERT_WINDOW',
     ],

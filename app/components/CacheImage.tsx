@@ -5,6 +5,7 @@ import {Colors} from '@/app/constants/Theme';
 import {DefaultPhoto} from '@/app/img';
 import {firstPaint} from '@/app/platform/firstPaint';
 import {isBrowser} from '@/app/platform/os';
+import {safeAddress} from '@/app/platform/webAddress';
 
 // a browser has it only from the network, which may be what is missing when it is needed
 if (isBrowser) firstPaint.then(() => Image.prefetch((DefaultPhoto as {uri: string}).uri));
@@ -29,7 +30,7 @@ export function CacheImage({uri, defaultSource, style, maxHeight, onLayout}: Cac
     <Image
       // a browser would leave its own sign of a broken picture until the next one has come
       key={uri && !isWanted ? 'failed' : 'usual'}
-      source={isWanted ? {uri} : (source as number)}
+      source={isWanted ? {uri: safeAddress(source as string)} : (source as number)}
       placeholder={isWanted ? (defaultSource as number) : undefined}
       placeholderContentFit="cover"
       style={[styles.picture, style, {maxHeight}]}

@@ -4,6 +4,7 @@ import {Animated, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Gesture, GestureDetector} from 'react-native-gesture-handler';
 import {DefaultArticleBg} from '@/app/img';
 import {isBrowser} from '@/app/platform/os';
+import {safeAddress} from '@/app/platform/webAddress';
 import {drag, fittedSize, magnify, NO_ZOOM, type Size, type Zoom} from './imageZoom';
 import {LoadingView} from './lists/LoadingView';
 import {PAGE_HEIGHT, PAGE_WIDTH} from './pageMetrics';
@@ -110,7 +111,7 @@ function Picture({url, onSize}: {url: string; onSize: (size: Size) => void}) {
   return (
     <View style={styles.picture}>
       <Image
-        source={state === 'failed' ? (DefaultArticleBg as number) : {uri: url}}
+        source={state === 'failed' ? (DefaultArticleBg as number) : {uri: safeAddress(url)}}
         contentFit="contain"
         style={styles.picture}
         onLoad={({source}) => {

@@ -53,6 +53,22 @@ test('a page goes only where it may', () => {
   expect(asked).toHaveLength(3);
 });
 
+test('what stands at an http address is asked for over https, and fails as itself where that leads back', () => {
+  const inject = jest.spyOn(Commands, 'injectJavaScript').mockImplementation(() => undefined);
+  const {default: module} = jest.requireMock('react-native-webview/lib/NativeRNCWebViewModule');
+  module.shouldStartLoadWithLockIdentifier = jest.fn();
+  render(<WebView uri="http://pages.test/story" />);
+  expect(page().props.newSource.uri).toBe(ADDRESS);
+  const goes = (url: string) => {
+    fireEvent(page(), 'shouldStartLoadWithRequest', {nativeEvent: {url, isTopFrame: true, lockIdentifier: 7}});
+    return module.shouldStartLoadWithLockIdentifier.mock.lastCall[0];
+  };
+  const next = 'http://pages.test/next';
+  expect(goes(next)).toBe(false);
+  expect(inject.mock.lastCall?.[1]).toBe('location.href = "https://pages.test/next"; true;');
+  expect([goes(next.replace('http', 'https')), goes(next)]).toEqual([true, true]);
+});
+
 test('a load is told once, moves within the page are not', () => {
   const onLoad = jest.fn();
   const onTitle = jest.fn();

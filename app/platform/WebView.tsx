@@ -2,7 +2,8 @@ import {type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, use
 import {Pressable, StyleSheet, Text, View} from 'react-native';
 import {WebView as NativeWebView} from 'react-native-webview';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {isWebAddress} from './webAddress';
+import {onCloseKeyboard} from './keyboard';
+import {isWebAddress, safeAddress, safePage} from './webAddress';
 
 export interface WebViewHandle {
   /** Calls a function that one of our pages (`html`) offers; nothing happens while it isn't loaded. */
@@ -36,7 +37,7 @@ export interface WebViewProps {
   onRestart?: () => void;
   /** Covers the page until it has loaded first. */
   renderLoading?: () => ReactElement;
-  /** The page is written in: it may call the keyboard itself, and the keyboard has no bar for forms. */
+  /** The page is written in: it may call the keyboard itself. */
   isEditor?: boolean;
   /** Without a size the view fills its container, and the page scrolls. */
   width?: number;
@@ -62,6 +63,8 @@ const delivery = (text: string, address: string) =>
   `if (location.origin === ${literal(originOf(address))})
     document.dispatchEvent(new MessageEvent('message', {bubbles: true, data: ${literal(text)}}));
   true;`;
+
+const GIVE_UP_CARET = 'document.activeElement && document.activeElement.blur(); true;';
 
 const SHORT_LIFE = 10_000;
 const MOST_SHORT_LIVES = 3;
@@ -100,6 +103,8 @@ export function WebView(props: WebViewProps) {
   const {renderLoading, isEditor, width, height, ref} = props;
   const view = useRef<NativeWebView>(null);
   const isLoading = useRef(false);
+  /** Where the page was led to over https in place of http. */
+  const ledTo = useRef<string>(undefined);
   useImperativeHandle(
     ref,
     () => ({
@@ -110,6 +115,9 @@ export function WebView(props: WebViewProps) {
     }),
     [],
   );
+  useEffect(() => {
+    if (isEditor) return onCloseKeyboard(() => view.current?.injectJavaScript(GIVE_UP_CARET));
+  }, [isEditor]);
   const life = useLives(onRestart);
   const fills = height === undefined;
   const size = fills ? styles.filling : [styles.sized, {width, height}];
@@ -122,29 +130,41 @@ export function WebView(props: WebViewProps) {
   }
   const isAllowed = (address: string) =>
     address === BLANK || (html === undefined && (mayGo?.(address) ?? true) && isWebAddress(address));
+  const go = (address: string) => view.current?.injectJavaScript(`location.href = ${literal(address)}; true;`);
+  /** Once: a place that answers by http alone sends back there, and the page fails as itself. */
+  const leadsToSafe = (address: string) => {
+    const safe = safeAddress(address);
+    if (safe === address || safe === ledTo.current) return false;
+    ledTo.current = safe;
+    go(safe);
+    return true;
+  };
   return (
     <NativeWebView
       key={life.number}
       onContentProcessDidTerminate={life.onEnd}
       onRenderProcessGone={life.onEnd}
       ref={view}
-      source={html === undefined ? {uri: isWebAddress(uri) ? uri : BLANK, headers} : {html}}
+      source={
+        html === undefined ? {uri: isWebAddress(uri) ? safeAddress(uri) : BLANK, headers} : {html: safePage(html)}
+      }
       injectedJavaScript={script}
       // what this list leaves out would open outside the application, unasked
       originWhitelist={['*']}
       // what a page of another site shows within itself is its own affair
       onShouldStartLoadWithRequest={({url, isTopFrame}) =>
-        (html === undefined && isTopFrame === false) || isAllowed(url)
+        (html === undefined && isTopFrame === false) || (isAllowed(url) && !leadsToSafe(url))
       }
       // without this, Android opens it outside
       onOpenWindow={({nativeEvent: {targetUrl}}) => {
-        if (isAllowed(targetUrl)) view.current?.injectJavaScript(`location.href = ${literal(targetUrl)}; true;`);
+        if (isAllowed(targetUrl)) go(safeAddress(targetUrl));
       }}
       onMessage={({nativeEvent}) => onMessage?.(nativeEvent.data, nativeEvent.url)}
       onLoadStart={() => {
         isLoading.current = true;
       }}
       onLoad={({nativeEvent: {url, title}}) => {
+        ledTo.current = undefined;
         if (title) onTitle?.(title);
         // iOS also tells of moves within a page
         if (isLoading.current) onLoad?.(url);
@@ -162,7 +182,6 @@ export function WebView(props: WebViewProps) {
       bounces={false}
       overScrollMode="never"
       keyboardDisplayRequiresUserAction={!isEditor}
-      hideKeyboardAccessoryView={isEditor}
       containerStyle={size}
     />
   );

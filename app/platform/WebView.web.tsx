@@ -1,7 +1,8 @@
-import {useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
+import {useEffect, useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {onCloseKeyboard} from './keyboard';
 import type {WebViewProps} from './WebView';
-import {isWebAddress} from './webAddress';
+import {isWebAddress, safeAddress, safePage} from './webAddress';
 
 // the same machine has two names: under the other one its pages have an origin that isn't the application's
 const TWINS: Record<string, string> = {localhost: '127.0.0.1', '127.0.0.1': 'localhost'};
@@ -32,13 +33,13 @@ function newsIn(text: string): FrameNews | undefined {
 
 /** Leaves no trace in the history: the browser's back button closes the page, as on phones. */
 const go = (frame: HTMLIFrameElement | null, address: string) =>
-  frame?.contentWindow?.location.replace(toFrame(address));
+  frame?.contentWindow?.location.replace(toFrame(safeAddress(address)));
 
 /** A frame that reaches neither the application's page nor what we store. */
 export function WebView(props: WebViewProps) {
-  const {html, uri = '', onMessage, onLoad, onTitle, mayGo, renderLoading, width, height, ref} = props;
+  const {html, uri = '', onMessage, onLoad, onTitle, mayGo, renderLoading, isEditor, width, height, ref} = props;
   const frame = useRef<HTMLIFrameElement>(null);
-  const address = html === undefined && isWebAddress(uri) ? toFrame(uri) : undefined;
+  const address = html === undefined && isWebAddress(uri) ? toFrame(safeAddress(uri)) : undefined;
   const [isLoading, setIsLoading] = useState(renderLoading !== undefined);
   const stand = useRef(uri);
   useImperativeHandle(
@@ -51,6 +52,9 @@ export function WebView(props: WebViewProps) {
     }),
     [],
   );
+  useEffect(() => {
+    if (isEditor) return onCloseKeyboard(() => frame.current?.blur());
+  }, [isEditor]);
   const hear = (text: string, origin: string) => {
     const news = newsIn(text);
     if (!news) return onMessage?.(text, fromFrame(origin));
@@ -81,7 +85,7 @@ export function WebView(props: WebViewProps) {
         ref={frame}
         title="网页"
         sandbox={hasOrigin ? 'allow-scripts allow-forms allow-same-origin' : 'allow-scripts'}
-        srcDoc={html}
+        srcDoc={html && safePage(html)}
         src={address}
         onLoad={() => {
           setIsLoading(false);

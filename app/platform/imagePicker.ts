@@ -1,5 +1,6 @@
 import type {ImageManipulatorContext} from 'expo-image-manipulator';
 import {
+  getPendingResultAsync,
   type ImagePickerAsset,
   launchCameraAsync,
   launchImageLibraryAsync,
@@ -24,6 +25,9 @@ export interface PickOptions {
   withVideos?: boolean;
 }
 
+/** A square, which is what covers and articles show. */
+export const USUAL_PICTURE = {width: 750, height: 750, cropping: true};
+
 /** Nothing comes of a pick that the user gives up, or of a camera that he doesn't allow. */
 export async function openCamera(options: PickOptions): Promise<PickedImage | undefined> {
   const {granted} = await requestCameraPermissionsAsync();
@@ -31,6 +35,27 @@ export async function openCamera(options: PickOptions): Promise<PickedImage | un
 }
 
 export const openAlbum = (options: PickOptions) => pickWith(launchImageLibraryAsync, options);
+
+const TRIES = 3;
+const PAUSE = 700;
+
+/**
+ * What somebody picked while Android ended the application. Where only its window had gone, the module hands it over a
+ * moment after the new start, once. Otherwise the module has forgotten it; the camera's photo still lies in its folder.
+ */
+export async function lostPick(options: PickOptions, since: number): Promise<PickedImage | undefined> {
+  for (let tries = 0; tries < TRIES; tries += 1) {
+    const result = await getPendingResultAsync();
+    if (result) return 'assets' in result ? take(result.assets?.[0], options) : undefined;
+    await new Promise(resolve => setTimeout(resolve, PAUSE));
+  }
+  const {photoSince} = await import('./mediaFiles');
+  const uri = await photoSince(since);
+  if (!uri) return;
+  const {ImageManipulator} = await import('expo-image-manipulator');
+  const {width, height} = await ImageManipulator.manipulate(uri).renderAsync();
+  return take({uri, width, height}, options);
+}
 
 async function pickWith(launch: typeof launchImageLibraryAsync, options: PickOptions) {
   const {width, height, cropping, includeBase64, withVideos} = options;
@@ -41,9 +66,12 @@ async function pickWith(launch: typeof launchImageLibraryAsync, options: PickOpt
     // a photo as it was taken is a text of many megabytes; what is cropped gets a smaller one below
     base64: includeBase64 && !cropping,
   });
-  const asset = assets?.[0];
+  return take(assets?.[0], options);
+}
+
+async function take(asset: ImagePickerAsset | undefined, options: PickOptions) {
   if (!asset) return;
-  const isRedrawn = cropping || CAMERA_FORMAT.test(asset.mimeType ?? '');
+  const isRedrawn = options.cropping || CAMERA_FORMAT.test(asset.mimeType ?? '');
   return isRedrawn && asset.type !== 'video' ? redraw(asset, options) : picked(asset);
 }
 

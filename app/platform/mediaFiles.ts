@@ -44,6 +44,17 @@ export async function downloadFile(url: string, folder: Folder, name: string): P
   return folder + name;
 }
 
+/** The photo that the camera has left for the picker since then; what the picker has handed over is gone from there. */
+export async function photoSince(time: number): Promise<string | undefined> {
+  const folder = new Directory(Paths.cache, 'ImagePicker');
+  if (!folder.exists) return undefined;
+  const photos = folder.list().filter((file): file is File => {
+    const {size, modificationTime} = file instanceof File ? file.info() : {};
+    return Boolean(size) && (modificationTime ?? 0) > time;
+  });
+  return photos[0]?.uri;
+}
+
 /** Deletes all kept files but these. */
 export async function keepOnly(addresses: string[]) {
   const wanted = new Set(addresses.map(keptPart));

@@ -48,3 +48,5 @@ export async function keepOnly(wanted: string[]) {
   }
   if (gone.length) await table.remove(gone);
 }
+
+export const photoSince = async (_time: number): Promise<string | undefined> => undefined;

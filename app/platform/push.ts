@@ -1,5 +1,5 @@
 import {isRunningInExpoGo} from 'expo';
-import type {NotificationContentInput, NotificationHandler} from 'expo-notifications';
+import type {NotificationContentInput, NotificationHandler, NotificationRequest} from 'expo-notifications';
 import {osName} from './os';
 
 export interface PushNotice {
@@ -65,6 +65,12 @@ export const androidPresentLocalNotification = ({title, alert}: {title: string; 
 /** The same with the number on the application's icon. */
 export const presentNotice = ({badge = 0, title, text, data}: PushNotice) => present({title, body: text, data}, badge);
 
+/** On iOS the module's own `data` holds only what a push has under the key "body". */
+const dataOf = ({trigger, content}: NotificationRequest): Record<string, unknown> => ({
+  ...(trigger && 'payload' in trigger && trigger.payload),
+  ...content.data,
+});
+
 /** Notices that arrive while the application is open; answers how to stop. */
 export function onPushNotice(listener: (notice: PushNotice) => void): () => void {
   if (isRunningInExpoGo()) return () => undefined;
@@ -73,7 +79,8 @@ export function onPushNotice(listener: (notice: PushNotice) => void): () => void
   notifications().then(({addNotificationReceivedListener}) => {
     if (stopped) return;
     const subscription = addNotificationReceivedListener(({request}) => {
-      const {badge, title, body, data} = request.content;
+      const {badge, title, body} = request.content;
+      const data = dataOf(request);
       // what we present ourselves arrives here too
       if (request.trigger) listener({badge: badge ?? 0, title: title ?? undefined, text: body ?? undefined, data});
     });

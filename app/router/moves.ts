@@ -1,4 +1,5 @@
 import {CommonActions, StackActions, TabActions} from '@react-navigation/native';
+import {closeKeyboard} from '@/app/platform/keyboard';
 import {setActiveTab} from './activeTab';
 import {
   type AnyState,
@@ -25,6 +26,7 @@ const dispatchTo = (state: AnyState | undefined, action: object) =>
 /** Shows other scenes than before. */
 function change(state: AnyState | undefined, action: object) {
   holdPresses();
+  closeKeyboard();
   dispatchTo(state, action);
 }
 

@@ -103,7 +103,8 @@ flows.push(
       const {page, context, url, start} = stage;
       const heard: string[] = [];
       await context.exposeFunction('heard', (text: string) => heard.push(text));
-      const elsewhere = url.replace('127.0.0.1', 'elsewhere.localhost');
+      // a link that says http leads there, too
+      const elsewhere = url.replace('http://127.0.0.1', 'https://elsewhere.localhost');
       const claim = JSON.stringify({
         frame: {stands: {address: `${url.replace('127.0.0.1', 'localhost')}/story`, title: '骗子'}},
       });
@@ -123,7 +124,7 @@ flows.push(
       await untilTold(page, 'login_token · 已登录');
       await shown(page)
         .locator('#away')
-        .evaluate((link: HTMLAnchorElement, to) => (link.href = to), `${elsewhere}/`);
+        .evaluate((link: HTMLAnchorElement, to) => (link.href = to), `${elsewhere.replace('https', 'http')}/`);
       await pressInPage(page, '#away');
       await page.getByText('骗子').waitFor();
       await until(() => heard.length, 'the page has heard something');

@@ -24,6 +24,9 @@ const bundles = () =>
     env: {...process.env, EXPO_PUBLIC_SERVER_URL: '', EXPO_PUBLIC_GALLERY: '1'},
   });
 
+/** Expo tells so of settings that do nothing, and succeeds all the same. */
+const WARNING = '» ';
+
 /** Whether the native projects can be generated; on a copy, since that writes into the folder. */
 async function native() {
   const copy = mkdtempSync(join(tmpdir(), 'wexa-native-'));
@@ -37,7 +40,7 @@ async function native() {
     env: {...process.env, ...offline, CI: '1'},
   });
   rmSync(copy, {recursive: true, force: true});
-  return result;
+  return result.passed && result.output.includes(WARNING) ? {...result, passed: 0, failed: 1} : result;
 }
 
 async function flows() {

@@ -1,5 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {createRef} from 'react';
+import {DeviceEventEmitter} from 'react-native';
 import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
 import {showToast} from '../overlays/Toast';
@@ -50,6 +51,13 @@ test.each([
   await press('发布');
   expect(showToast).toHaveBeenCalledWith(expect.objectContaining({text}));
   expect(publish).toHaveBeenCalledTimes(length === 2000 ? 1 : 0);
+});
+
+test('the field shows at once with a keyboard that tells of itself before the field has the focus', async () => {
+  await setUp();
+  await act(async () => void DeviceEventEmitter.emit('keyboardWillShow', {endCoordinates: {height: 300}}));
+  await act(async () => void fireEvent(field(), 'focus'));
+  screen.getByText('发布');
 });
 
 test('what is sent', async () => {

@@ -120,11 +120,14 @@ function useRising(box: {readonly current: CommentInputBoxHandle | null}) {
   const [isUp, setUp] = useState(false);
   const [keyboardHeight, setKeyboardHeight] = useState(0);
   const hasFocus = useRef(false);
+  const hasKeyboard = useRef(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [moves] = useState(() => ({
     focus() {
       hasFocus.current = true;
       clearTimeout(timer.current);
+      // on iOS the keyboard may tell of itself first
+      if (hasKeyboard.current) return setUp(true);
       timer.current = setTimeout(() => hasFocus.current && setUp(true), KEYBOARD_COMES);
     },
     blur() {
@@ -139,10 +142,12 @@ function useRising(box: {readonly current: CommentInputBoxHandle | null}) {
   useEffect(() => {
     const listeners = addKeyboardListener(
       ({endCoordinates}) => {
+        hasKeyboard.current = true;
         setKeyboardHeight(endCoordinates.height);
         setUp(hasFocus.current);
       },
       () => {
+        hasKeyboard.current = false;
         setKeyboardHeight(0);
         setUp(false);
         if (osName === 'android') box.current?.input?.textInput?.blur();

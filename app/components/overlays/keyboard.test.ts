@@ -1,5 +1,6 @@
-import {Platform} from 'react-native';
-import {footAbove} from './keyboard';
+import {act, renderHook} from '@testing-library/react-native';
+import {DeviceEventEmitter, Platform} from 'react-native';
+import {footAbove, useKeyboardHeight} from './keyboard';
 
 jest.mock('react-native-safe-area-context', () => ({
   initialWindowMetrics: {insets: {top: 0, bottom: 34, left: 0, right: 0}},
@@ -13,4 +14,13 @@ test.each([
 ] as const)('on %s a keyboard of %i leaves free what stands %i above the edge', (system, keyboard, foot) => {
   Platform.OS = system;
   expect(footAbove(keyboard)).toBe(foot);
+});
+
+test('on an iPhone what follows the keyboard begins when it does', () => {
+  const {result} = renderHook(useKeyboardHeight);
+  const say = (event: string) => act(() => DeviceEventEmitter.emit(event, {endCoordinates: {height: 300}}));
+  say('keyboardWillShow');
+  expect(result.current).toBe(300);
+  say('keyboardWillHide');
+  expect(result.current).toBe(0);
 });

@@ -1,5 +1,6 @@
 import {useEffect, useState} from 'react';
 import {type EmitterSubscription, Keyboard, type KeyboardEvent} from 'react-native';
+import {osName} from '@/app/platform/os';
 import {androidDimensions} from '@/app/platform/screen';
 import {PAGE_PADDING_BOTTOM} from '../pageMetrics';
 
@@ -8,12 +9,18 @@ export interface KeyboardListeners {
   hideListener: EmitterSubscription;
 }
 
+/** Android tells nothing before the keyboard stands. */
+const [SHOWS, HIDES] =
+  osName === 'ios'
+    ? (['keyboardWillShow', 'keyboardWillHide'] as const)
+    : (['keyboardDidShow', 'keyboardDidHide'] as const);
+
 const added = new Set<KeyboardListeners>();
 
 export function addKeyboardListener(onShow: (event: KeyboardEvent) => void, onHide: () => void): KeyboardListeners {
   const listeners = {
-    showListener: Keyboard.addListener('keyboardDidShow', onShow),
-    hideListener: Keyboard.addListener('keyboardDidHide', onHide),
+    showListener: Keyboard.addListener(SHOWS, onShow),
+    hideListener: Keyboard.addListener(HIDES, onHide),
   };
   added.add(listeners);
   return listeners;

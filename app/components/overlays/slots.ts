@@ -1,4 +1,5 @@
 import {useSyncExternalStore} from 'react';
+import {closeKeyboard} from '@/app/platform/keyboard';
 import {createSignal} from '@/app/router/createSignal';
 
 export type Slot = 'toast' | 'dialog' | 'guidance' | 'sheet';
@@ -21,6 +22,8 @@ function change(next: Overlay[]) {
 
 /** Takes away at once what the slot held, and shows something new in it. */
 export function fillSlot(slot: Slot, props: object) {
+  // who writes goes on beside a toast
+  if (slot !== 'toast') closeKeyboard();
   lastKey += 1;
   change([...overlays.filter(each => each.slot !== slot), {slot, key: lastKey, props}]);
 }

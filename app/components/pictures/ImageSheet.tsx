@@ -1,11 +1,13 @@
 import type {Ref} from 'react';
-import {openAlbum, openCamera, type PickedImage, type PickOptions} from '@/app/platform/imagePicker';
+import {openAlbum, openCamera, type PickedImage, type PickOptions, USUAL_PICTURE} from '@/app/platform/imagePicker';
 import {type ActionSheetHandle, openActionSheet} from '../menus/actionSheet';
 import {showToast} from '../overlays/Toast';
 import {useHandle} from '../useHandle';
 
 interface ImageSheetProps {
   callback: (image: PickedImage) => void;
+  /** Camera or album opens, or has closed. */
+  onPicking?: (isPicking: boolean) => void;
   /** Only the text "false" leaves the picture as it is. */
   isCrop?: string;
   includeBase64?: boolean;
@@ -15,11 +17,10 @@ interface ImageSheetProps {
   ref?: Ref<ActionSheetHandle>;
 }
 
-const SIZE = 750;
-
 /** Asks for a photo or a picture of the album; its owner opens it with `ref.current.actionSheet.show()`. */
 export function ImageSheet({
   callback,
+  onPicking,
   isCrop = 'true',
   includeBase64 = false,
   buttons = ['拍照', '从相册选取', '取消'],
@@ -27,11 +28,13 @@ export function ImageSheet({
   ref,
 }: ImageSheetProps) {
   const pick = (picker: (options: PickOptions) => Promise<PickedImage | undefined>) => async () => {
-    const options = {width: SIZE, height: SIZE, cropping: isCrop !== 'false', includeBase64, withVideos};
+    const options = {...USUAL_PICTURE, cropping: isCrop !== 'false', includeBase64, withVideos};
+    onPicking?.(true);
     const image = await picker(options).catch(error => {
       console.warn('No picture could be picked', error);
       showToast({text: '请求异常，请重试'});
     });
+    onPicking?.(false);
     if (image) callback(image);
   };
   useHandle(ref, {actionSheet: {show: () => openActionSheet(buttons, [pick(openCamera), pick(openAlbum)])}});

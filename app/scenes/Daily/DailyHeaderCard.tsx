@@ -9,6 +9,7 @@ import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/compo
 import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {HomeChat, HomelLikeNor, HomelLikeSel, HomeQuotationMarksDowm, HomeQuotationMarksUp} from '@/app/img';
+import {safeAddress} from '@/app/platform/webAddress';
 import {open} from '@/app/router';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
@@ -96,7 +97,7 @@ const WIDTH = PAGE_WIDTH - 60;
 const USUAL = 2 / 3;
 
 /** As high as the picture will be, so that nothing moves when it comes; until then the outline of an issue. */
-function CoverPicture({url, width = 0, height = 0}: PlainDaily['imageInfo'] = {}) {
+function CoverPicture({url = '', width = 0, height = 0}: PlainDaily['imageInfo'] = {}) {
   const [showImageCard, setShown] = useState(false);
   const size = {width: WIDTH, height: WIDTH * (width > 0 && height > 0 ? height / width : USUAL)};
   const handleImageOnload = ({source}: {source?: {url?: string}}) => source?.url && setShown(true);
@@ -105,7 +106,7 @@ function CoverPicture({url, width = 0, height = 0}: PlainDaily['imageInfo'] = {}
       {!showImageCard && <Outline height={size.height} />}
       {Boolean(url) && (
         <Cover
-          source={{uri: url}}
+          source={{uri: safeAddress(url)}}
           onLoad={handleImageOnload}
           style={showImageCard ? [size, styles.cover] : styles.coming}
         />

@@ -56,7 +56,8 @@ export function GuideView({hideGuide}: GuideGiven) {
           </Pressable>
         ))}
       </ScrollView>
-      <Pressable onPress={advance} style={styles.foot}>
+      {/* a screen reader would find only the area, and not its button */}
+      <Pressable accessible={false} onPress={advance} style={styles.foot}>
         <TouchButton changeOpacity onPress={enter} style={styles.button}>
           <Text style={styles.label}>立即体验WEXA</Text>
         </TouchButton>

@@ -26,7 +26,12 @@ export function PublishArticleView(props: PublishPageProps) {
       <View style={styles.spacer} />
       {!state.isConnected && <Text style={styles.offline}>[已离线] 内容将保存到本地</Text>}
       <View style={styles.editor}>
-        <RichTextInput initialValue={initialValue} editCallback={operations.onInputEditing} refCallback={refCallback} />
+        <RichTextInput
+          initialValue={initialValue}
+          editCallback={operations.onInputEditing}
+          pickCallback={operations.awaitPicture}
+          refCallback={refCallback}
+        />
       </View>
       <PublishNavBar
         category={state.category}

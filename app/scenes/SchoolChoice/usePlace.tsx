@@ -15,6 +15,15 @@ interface PlaceWork {
 const UNKNOWN = '无法获取您当前的位置';
 const FAILED = {text: UNKNOWN, button: '重新定位'};
 
+/** Browsers have none that could be opened. */
+const openSettings = async () => {
+  try {
+    await Linking.openSettings();
+  } catch {
+    // the dialog has said where they are
+  }
+};
+
 const Advice = () => (
   <View style={styles.advice}>
     <Text style={styles.text}>无法获取你当前的位置</Text>
@@ -45,7 +54,7 @@ export function usePlace({locationInfo, getLocationInfo, containerStyle}: School
         headerText: '小提示',
         bodyText: '请在设置>隐私>定位服务中\n开启定位服务',
         confirmText: '去开启',
-        onConfirm: () => void Linking.openSettings().catch(() => undefined),
+        onConfirm: openSettings,
       });
     } else
       showDialog({

@@ -20,6 +20,7 @@ interface EditorToolBarProps {
   disableIndexs: number[];
   hideToolBar: () => void;
   insertImage: (image: PickedImage) => void;
+  onPicking: (isPicking: boolean) => void;
 }
 
 const NONE = -1;
@@ -27,7 +28,7 @@ const SHEET_DELAY = 550;
 
 /** Formats what is written above it. */
 export function EditorToolBar(props: EditorToolBarProps) {
-  const {toolState, toolToBridge, hideKeyboard, disableIndexs, hideToolBar, insertImage} = props;
+  const {toolState, toolToBridge, hideKeyboard, disableIndexs, hideToolBar, insertImage, onPicking} = props;
   const [selected, setSelected] = useState(NONE);
   const [isMenuShown, showMenu] = useState(false);
   const isConnected = useRef(true);
@@ -106,7 +107,7 @@ export function EditorToolBar(props: EditorToolBarProps) {
           onSelect={menuType => select(selected, menuType)}
         />
       )}
-      <ImageSheet ref={sheet} callback={insert} withVideos includeBase64 />
+      <ImageSheet ref={sheet} callback={insert} onPicking={onPicking} withVideos includeBase64 />
     </View>
   );
 }

@@ -12,14 +12,20 @@ const ADDRESS = 'https://files.test/a.jpg';
 function open(initialValue?: object, Editor = QuillEditor) {
   const calls: string[][] = [];
   const editCallback = jest.fn();
+  const pickCallback = jest.fn();
   const editor = new Editor({
     call: (...call) => calls.push(call),
     openImageSheet: jest.fn(),
     showKeyboard: jest.fn(),
-    props: () => ({initialValue, editCallback}),
+    props: () => ({initialValue, editCallback, pickCallback}),
   });
   editor.onLoad();
-  return {editor, editCallback, called: (name: string) => calls.filter(call => call[0] === name).map(call => call[1])};
+  return {
+    editor,
+    editCallback,
+    pickCallback,
+    called: (name: string) => calls.filter(call => call[0] === name).map(call => call[1]),
+  };
 }
 
 test('a page that loads again gets what was written, not what was opened', () => {
@@ -60,6 +66,15 @@ test('a cover that was removed during its upload stays away', async () => {
   await upload;
   expect(editor.publishValue.cover).toEqual({localPath: '', url: ''});
   expect(called('uploadCoverImage')).toEqual([localPath]);
+});
+
+test('while a picture is picked the page knows where it goes', () => {
+  const {editor, pickCallback} = open();
+  for (const request of ['OPEN_COVER_IMAGE_PICKER#', 'OPEN_CONTENT_IMAGE_PICKER#']) {
+    editor.onMessage(request);
+    for (const isPicking of [true, false]) editor.onPicking(isPicking);
+  }
+  expect(pickCallback.mock.calls).toEqual([['cover'], [undefined], ['text'], [undefined]]);
 });
 
 const settled = () => new Promise(resolve => setTimeout(resolve, 5));

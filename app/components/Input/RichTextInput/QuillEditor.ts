@@ -121,6 +121,9 @@ export class QuillEditor implements PublishEditor {
     this.around.openImageSheet();
   }
 
+  onPicking = (isPicking: boolean) =>
+    this.around.props().pickCallback?.(isPicking ? (this.pickerKind === COVER ? 'cover' : 'text') : undefined);
+
   onPicked = async (image: PickedImage) => {
     if (image.mime.includes('image/')) await this.pictures.add(image, this.pickerKind === COVER);
   };

@@ -60,6 +60,7 @@ export function RichTextEditSimditor(props: RichTextInputProps) {
             disableIndexs={editor.disableIndexs}
             hideToolBar={editor.hideToolBar}
             insertImage={editor.insertImage}
+            onPicking={editor.onPicking('text')}
           />
         )}
       </View>
@@ -68,7 +69,7 @@ export function RichTextEditSimditor(props: RichTextInputProps) {
           <LoadingView style={StyleSheet.absoluteFill} />
         </View>
       )}
-      <ImageSheet ref={sheet} callback={editor.onPicked} includeBase64 />
+      <ImageSheet ref={sheet} callback={editor.onPicked} onPicking={editor.onPicking('cover')} includeBase64 />
     </View>
   );
 }

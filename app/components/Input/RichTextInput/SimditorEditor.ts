@@ -1,4 +1,5 @@
 import type {PickedImage} from '@/app/platform/imagePicker';
+import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {hideKeyboard} from '../../form/hideKeyboard';
 import {EditorBridgeMessages as Messages, MSG_SPLIT} from './EditorBridgeMessages';
 import {emptyValue, isWeb, type RichTextInputProps} from './editorProps';
@@ -122,6 +123,9 @@ export class SimditorEditor implements PublishEditor {
       this.around.draw();
     },
   };
+
+  onPicking = (place: PicturePlace) => (isPicking: boolean) =>
+    this.around.props().pickCallback?.(isPicking ? place : undefined);
 
   onPicked = async (image: PickedImage) => {
     if (image.mime.includes('image/')) await this.pictures.add(image, true);

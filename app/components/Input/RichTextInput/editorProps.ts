@@ -1,3 +1,4 @@
+import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import type {PublishEditor, PublishValue} from './publishEditor';
 
 export interface RichTextInputProps {
@@ -5,6 +6,8 @@ export interface RichTextInputProps {
   initialValue?: {cover?: {url?: string}; title?: string; content?: string; wordCount?: number};
   /** Called after each change, with what has changed; the whole stands in the editor's `publishValue`. */
   editCallback?: (text: string) => void;
+  /** A picture is being picked for this place; without one that has ended. */
+  pickCallback?: (place?: PicturePlace) => void;
   /** Gets the editor when it is there, and nothing when it has gone. */
   refCallback?: (editor?: PublishEditor) => void;
 }

@@ -2,6 +2,7 @@ import {Image, ImageBackground, StyleSheet, Text, View} from 'react-native';
 import {PAGE_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {IconwexaStarMedal} from '@/app/img';
+import {safeAddress} from '@/app/platform/webAddress';
 import type {GuidanceContentProps, Medal} from './types';
 
 /** A medal of the honour wall, and what it takes to get it. */
@@ -12,7 +13,7 @@ export function MedalView({data = {}}: GuidanceContentProps) {
       <View style={styles.upper}>
         <View style={styles.frame}>
           <ImageBackground source={IconwexaStarMedal} resizeMode="contain" style={styles.ground}>
-            {Boolean(imgUrl) && <Image source={{uri: imgUrl}} style={styles.medal} />}
+            {imgUrl ? <Image source={{uri: safeAddress(imgUrl)}} style={styles.medal} /> : null}
           </ImageBackground>
         </View>
         <View style={styles.above} />

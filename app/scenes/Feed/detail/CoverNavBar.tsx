@@ -41,7 +41,7 @@ export function CoverNavBar({isOverText, top, hasMenu, ...props}: CoverNavBarPro
       rightImage={hasMenu ? look.rightImage : undefined}
       rightLabel={hasMenu ? '更多' : undefined}
       rightTextStyle={{color: look.rightTextColor}}
-      isHideShadow={osName === 'android'}
+      isHideShadow={osName === 'android' || !isOverText}
       containerStyle={[
         {top, backgroundColor: look.bgColor},
         osName === 'android' && {

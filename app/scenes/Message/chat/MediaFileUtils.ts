@@ -1,4 +1,5 @@
 import {downloadFile, folderFor, isKept, keepFile} from '@/app/platform/mediaFiles';
+import {safeAddress} from '@/app/platform/webAddress';
 import {generateUUID} from '@/packages/common/ids';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
 
@@ -19,7 +20,7 @@ export const getMediaDir = (type: MediaType): string => folderFor(folders[type])
 export async function downloadMediaWithUrl(url: string, type: MediaType): Promise<string> {
   const folder = folders[type];
   const name = fileNameOf(new URL(url).pathname);
-  return (await isKept(folder + name)) ? folder + name : downloadFile(url, folder, name);
+  return (await isKept(folder + name)) ? folder + name : downloadFile(safeAddress(url), folder, name);
 }
 
 const ending = (name: string, mime: string) => /\.\w+$/.exec(name)?.[0] ?? `.${mime.split('/')[1]}`;

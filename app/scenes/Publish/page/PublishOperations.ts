@@ -1,4 +1,5 @@
 import {popIfShowing} from '@/app/router';
+import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {draftSaving} from './draftSaving';
 import {publishing} from './publishing';
 import type {PublishPage} from './publishPage';
@@ -13,6 +14,11 @@ export function PublishOperations(page: PublishPage) {
     ...saving,
     ...publish,
     ...publishSteps(page, saving, publish.handlePublish),
+    /** Android may end the application while camera or album is open: then the draft knows what the picture is for. */
+    awaitPicture(place?: PicturePlace) {
+      saving.keepNow();
+      page.props.awaitPicture(page.textId, place);
+    },
     getSubmitValue: () => getSubmitValue(page),
     isInputEmpty: () => isInputEmpty(page),
     validateSubmitValues: () => validateSubmitValues(page),

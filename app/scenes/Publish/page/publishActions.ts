@@ -1,3 +1,4 @@
+import {awaitPicture} from '@/app/services/awaitedPictures';
 import {draftOfText} from '@/app/services/textCalls';
 import {emptyText, keepText, publishText, saveText} from '@/app/services/textWorker';
 import type {Thunk} from '@/packages/common/actions';
@@ -28,4 +29,13 @@ const versionOf =
   });
 
 /** What the publish page needs beside the actions for content. */
-export const publishActions = {emptyText, heldDraft, heldText, keepText, publishText, saveText, versionOf};
+export const publishActions = {
+  awaitPicture,
+  emptyText,
+  heldDraft,
+  heldText,
+  keepText,
+  publishText,
+  saveText,
+  versionOf,
+};

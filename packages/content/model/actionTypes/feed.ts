@@ -64,7 +64,7 @@ interface DraftPayloads {
   UPDATE_DRAFT: {
     draftId: string;
     userId: string;
-    fields: Partial<Pick<DraftFields, 'savedAt' | 'publishedId' | 'sent' | 'syncFlag'>>;
+    fields: Partial<Pick<DraftFields, 'savedAt' | 'publishedId' | 'sent' | 'syncFlag' | 'awaits'>>;
   };
   /** An article was published that its draft here doesn't go on from. */
   ADD_PUBLISHED_RIVAL: {draftId: string; userId: string; feed: FeedUpdate; article: ArticleUpdate};

@@ -67,6 +67,7 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
     draftId,
     textId: local?.textId,
     publishedId: local?.publishedId,
+    awaits: local?.awaits,
     draftType,
     parentOperType: operType,
     statusId: status?.id,

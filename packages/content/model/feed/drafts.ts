@@ -65,6 +65,7 @@ export function storeDraft(state: FeedState, draft: Draft): FeedState {
     statusId: draft.statusId ?? held?.statusId,
     textId: draft.textId ?? held?.textId ?? draftId,
     publishedId: draft.publishedId ?? held?.publishedId,
+    awaits: draft.awaits ?? held?.awaits,
   };
   const next = state.set('draftById', state.draftById.set(draftId, draft.merge(known)));
   return syncFlag ? dropRemoteCopy(next, draftId) : next;

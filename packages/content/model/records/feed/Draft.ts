@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {flag, id, maybe, number, object, oneOf, or, texts, time, words} from '@/packages/common/kinds';
+import {count, flag, id, maybe, number, object, oneOf, or, texts, time, words} from '@/packages/common/kinds';
 
 /** What went out to the backend and wasn't answered: nobody knows whether it is there. */
 export interface Sent {
@@ -11,6 +11,16 @@ export interface Sent {
   others: string[];
   /** When it went out, in milliseconds, until its call has ended: a run that ends leaves one on its way. */
   at?: number;
+}
+
+/** Where a picture goes. */
+export type PicturePlace = 'cover' | 'text';
+
+/** A picture is being picked; the system may end the application meanwhile. */
+export interface AwaitedPicture {
+  place: PicturePlace;
+  /** In milliseconds. */
+  since: number;
 }
 
 export const DraftProps = props({
@@ -36,6 +46,7 @@ export const DraftProps = props({
   /** The published article that it goes on from. */
   publishedId: id,
   sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words, others: texts, at: number})),
+  awaits: maybe(object<AwaitedPicture>({place: or(oneOf<PicturePlace>('cover', 'text'), 'text'), since: count})),
   userId: id,
 });
 

@@ -1,0 +1,89 @@
+/** @jest-environment node */
+import {getPendingResultAsync} from 'expo-image-picker';
+import storage from 'expo-sqlite/kv-store';
+import AV from 'leancloud-storage/core';
+import {setStore} from '@/app/services/currentStore';
+import {createAppStore} from '@/app/store/createAppStore';
+import {AppPersistSetup} from '@/app/store/persistSetup';
+import {testBackend} from '@/backend/testBackend';
+import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {awaitPicture, takeAwaitedPicture} from './awaitedPictures';
+import {keepText, saveText} from './textWorker';
+
+const ADDRESS = 'https://files.test/a.jpg';
+const photo = {uri: 'file:///photo.jpg', mimeType: 'image/jpeg', type: 'image', width: 1500, height: 3000};
+
+jest.mock('expo-image-picker', () => ({getPendingResultAsync: jest.fn()}));
+jest.mock('expo-image-manipulator', () => ({
+  SaveFormat: {JPEG: 'jpeg', PNG: 'png'},
+  ImageManipulator: {
+    manipulate: () => ({
+      crop: () => undefined,
+      resize: () => undefined,
+      renderAsync: async () => ({
+        width: 1500,
+        height: 3000,
+        saveAsync: async () => ({uri: 'file:///square.jpeg', base64: 'AA=='}),
+      }),
+    }),
+  },
+}));
+const mockLeft = jest.fn();
+jest.mock('@/app/platform/mediaFiles', () => ({photoSince: (time: number) => mockLeft(time)}));
+jest.mock('./upload', () => ({uploadFile: async () => ({savedPos: ADDRESS})}));
+
+/** A run of the application, as far as it has no screens. */
+async function run() {
+  Object.assign(AV.User, {_currentUser: null, _currentUserMatchesDisk: true});
+  const store = createAppStore();
+  setStore(store);
+  const persistence = AppPersistSetup(store);
+  await persistence.restored;
+  const drafts = () => getUserFeedDrafts(store.getState(), activeUserId(store.getState())!);
+  return {...store, ...persistence, drafts};
+}
+
+const text = {
+  feedType: 'article',
+  operType: 'create',
+  title: '桂花',
+  abstract: '',
+  wordCount: 1,
+  images: [],
+  tags: [],
+  ctrbTags: [],
+  category: '',
+} as const;
+
+test.each([
+  ['cover', 'the picker hands it over', {cover: ADDRESS, content: '<p>一</p>'}],
+  ['text', 'the picker hands it over', {content: `<p>一</p><p><img src="${ADDRESS}"></p>`}],
+  ['cover', 'only the camera has left it', {cover: ADDRESS, content: '<p>一</p>'}],
+] as const)(
+  'a photo that Android ended the application for comes into the %s after the restart, where %s',
+  async (place, how, expected) => {
+    (storage as any).texts.clear();
+    await testBackend();
+    const first = await run();
+    await first.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+    first.dispatch(keepText({...text, textId: 't1', content: '<p>一</p>'} as any));
+    const saving = first.dispatch(saveText('t1'));
+    first.dispatch(awaitPicture('t1', place));
+    await saving;
+    await first.flush();
+
+    // the system hands it over a moment after the start
+    const isForgotten = how === 'only the camera has left it';
+    const result = isForgotten ? null : ({canceled: false, assets: [photo]} as any);
+    mockLeft.mockResolvedValue(isForgotten ? 'file:///left.jpeg' : undefined);
+    jest.mocked(getPendingResultAsync).mockReset().mockResolvedValueOnce(null).mockResolvedValue(result);
+    const second = await run();
+    await second.dispatch(takeAwaitedPicture());
+    const saved = () => second.drafts().find(({title}) => title === '桂花');
+    await new Promise(resolve => setTimeout(resolve, 500));
+    expect(saved()).toMatchObject(expected);
+    expect(second.getState().feed.draftById.some(draft => 'awaits' in draft && draft.awaits !== undefined)).toBe(false);
+  },
+);
