@@ -12,13 +12,12 @@ import {Article} from '../model/records/feed/Article';
 import type {Draft} from '../model/records/feed/Draft';
 import type {FeedFields} from '../model/records/feed/Feed';
 import {hasGrownFrom, storeDrafts} from './draftLists';
-import {isForbidden} from './support';
 
 type Question = Work<{textId: string; wanted?: 'draft' | 'article'}>;
 type Published = NonNullable<TextThere['article']> & {feed: Partial<FeedFields>; currArticle: Article};
 
 const GONE = [101, REFUSALS.feedDeleted];
-const isGone = (error: any) => GONE.includes(Number(error?.code)) || isForbidden(error);
+const isGone = (error: any) => GONE.includes(Number(error?.code));
 
 /** The published text of a feed; nothing when there is none, or no feed any more. */
 async function publishedText({read}: Pick<Question, 'read'>, feedId: string): Promise<Published | undefined> {
@@ -102,10 +101,12 @@ export const fetchTextThere = asyncAction(
     const last = drafts[drafts.length - 1]?.article?.updatedAt;
     // the list is longer, and what was saved so long ago stands further down
     const isBelow = drafts.length < totalCnt && timeOf(draft.savedAt) <= timeOf(last);
-    return {
-      draft: isBelow ? {words, savedAt: draft.savedAt} : undefined,
-      article: await publishedText(work, draft.draftId),
-    };
+    if (isBelow) return {draft: {words, savedAt: draft.savedAt}};
+    const article = await publishedText(work, draft.draftId);
+    // deleted elsewhere: what is written here now becomes a text that the backend has yet to name
+    const fields = {isLocalFeed: true, parentOperType: 'create'} as const;
+    if (!article) dispatch(action('UPDATE_DRAFT', {draftId: draft.draftId, userId, fields}));
+    return {article};
   },
 );
 

@@ -64,7 +64,9 @@ interface DraftPayloads {
   UPDATE_DRAFT: {
     draftId: string;
     userId: string;
-    fields: Partial<Pick<DraftFields, 'savedAt' | 'publishedId' | 'sent' | 'syncFlag' | 'awaits'>>;
+    fields: Partial<
+      Pick<DraftFields, 'savedAt' | 'publishedId' | 'sent' | 'syncFlag' | 'isLocalFeed' | 'parentOperType' | 'awaits'>
+    >;
   };
   /** An article was published that its draft here doesn't go on from. */
   ADD_PUBLISHED_RIVAL: {draftId: string; userId: string; feed: FeedUpdate; article: ArticleUpdate};
