@@ -142,4 +142,23 @@ test('who has signed in meanwhile pays nothing, and leaves no doubt', async () =
   payer = 'u2';
   await expect(pressed).rejects.toThrow();
   expect([given.length, texts.size]).toEqual([1, 0]);
+
+  jest.spyOn(device, 'set').mockImplementationOnce(async (key, text) => {
+    texts.set(key, text);
+    payer = 'u1';
+    return undefined;
+  });
+  await expect(press('g')).rejects.toThrow();
+  expect([given.length, texts.size]).toEqual([1, 0]);
+});
+
+test('who leaves before he hears that he has paid can still find it out', async () => {
+  line = 'goes down';
+  await expect(press('i')).rejects.toBe(LOST);
+  line = 'works';
+  const pressed = press('i');
+  payer = 'u2';
+  await expect(pressed).rejects.toThrow();
+  payer = 'u1';
+  expect([await press('i'), given.length]).toEqual(['gift1', 2]);
 });

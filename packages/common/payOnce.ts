@@ -29,6 +29,8 @@ interface Device {
 
 type Ids = (string | undefined)[];
 
+const LEFT = 'Nobody pays for somebody else';
+
 /** What the device couldn't note down. Where it could, its word counts: another window may have changed it. */
 const unkept = new Map<string, Ids>();
 let device: Device | undefined;
@@ -73,7 +75,10 @@ export const settled = (payment: Payer) => forget(keyOf(payment));
 async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
   const {pay, fetchGiven, answerOf, isSettled, onPaid} = payment;
   const key = keyOf(payment);
+  const hasLeft = () => keyOf(payment) !== key;
   const [given, before] = await Promise.all([fetchGiven(), givenBefore(key)]);
+  // he wouldn't hear that he has paid already, so his doubt stays
+  if (hasLeft()) throw new Error(LEFT);
   const finish = async (answer: Answer) => {
     if (isSettled?.(answer) ?? true) await forget(key);
     onPaid?.(answer);
@@ -84,9 +89,9 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
 
   const known = given.map(({id}) => id);
   await note(key, known);
-  if (keyOf(payment) !== key) {
+  if (hasLeft()) {
     if (!before) await forget(key);
-    throw new Error('Nobody pays for somebody else');
+    throw new Error(LEFT);
   }
   const answer = await pay().catch(async error => {
     if (isRefused(error)) {

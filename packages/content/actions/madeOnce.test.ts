@@ -124,6 +124,23 @@ test('points that the administrator gives are given once', async () => {
   expect(backend.db.find('Integral', {desc: '板报'})).toHaveLength(1);
 });
 
+test('points whose answer was lost are no reason to give none for something else', async () => {
+  ({backend, store} = await startContent('站长老周'));
+  const give = (desc: string) => run(manageIntegral, {userId: idOf('唐果'), point: 7, desc});
+  await give('朗诵');
+  const {request} = backend;
+  let isDown = false;
+  backend.request = async call => {
+    isDown ||= call.path.endsWith('/functions/wexaManageIntegral');
+    if (isDown) throw new TypeError('Network request failed');
+    return request(call);
+  };
+  expect(await give('板报')).toMatchObject({ok: false});
+  backend.request = request;
+  expect(await give('朗诵')).toMatchObject({ok: true});
+  expect(backend.db.find('Integral', {desc: '朗诵'})).toHaveLength(2);
+});
+
 test('those who follow a column hear once why it recommends an article, and then what was said last', async () => {
   ({backend, store} = await startContent('沈砚秋'));
   const groupId = groupOf('批改本的边角');

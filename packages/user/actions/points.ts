@@ -46,7 +46,7 @@ export const manageIntegral = asyncAction(
     const {userId, point, desc} = params;
     const answer = await payOnce<object, IntegralDetail>({
       payer: () => activeUserId(getState()),
-      key: `${point} points ${userId}`,
+      key: `${point} points ${userId} ${desc}`,
       pay: () => api.manageIntegral(params),
       fetchGiven: async () =>
         (await read(api.fetchUserIntegralDetails, {userId, page: 0})).integralDetails.filter(
