@@ -1,6 +1,7 @@
 import {osName} from '@/app/platform/os';
 import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
+import {isRefused} from '@/packages/common/contract/refusals';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
 import {withPatience} from '@/packages/common/withPatience';
@@ -77,7 +78,7 @@ export const hear =
     const {ok} = result;
     if (ok) answeredAt.set(textId, Date.now());
     const {draftId = '', sent} = draftOfText(getState(), textId) ?? {};
-    const isAnswered = ok || (result.error?.error ?? result.error)?.code > 0;
+    const isAnswered = ok || isRefused(result.error?.error ?? result.error);
     const left = isAnswered ? undefined : {...sent!, at: undefined};
     if (sent) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: left}}));
     openPageOf(textId)?.onAnswer();

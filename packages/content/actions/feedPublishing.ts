@@ -2,6 +2,7 @@ import {action, type PlainAction} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
+import {isRefused} from '@/packages/common/contract/refusals';
 import {generateUUID} from '@/packages/common/ids';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -34,7 +35,7 @@ async function makeKnown(work: Publish, kept: KeptFeed) {
     await sendFeedDraft(work, kept, 'create');
   } catch (error: any) {
     // a backend that takes no such draft may still publish the text
-    if (!(error?.code > 0)) throw error;
+    if (!isRefused(error)) throw error;
   }
   requireWriter(work);
 }

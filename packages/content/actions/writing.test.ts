@@ -108,6 +108,16 @@ test.each(TROUBLES)('a text stays whichever call is %s, and can be sent again', 
   expect([(await run(actions.deleteDraft, row)).ok, texts()]).toEqual([true, []]);
 });
 
+test.each([
+  ['refuses the draft', 403, true],
+  ['gives up waiting for the draft', 124, false],
+])('where the backend %s, a new text is published only if no draft can be left', async (_, code, ok) => {
+  const {backend, run, texts, contents} = await begin();
+  backend.control.answer({func: 'wexaPostFeedDraft', error: {code, message: '不行'}, times: 1});
+  expect(await run(actions.postFeed, {...posted('甲'), isDraft: false, postType: 'direct'})).toMatchObject({ok});
+  expect([texts(), contents()]).toEqual(ok ? [[], ['甲']] : [['甲'], []]);
+});
+
 test('a page that names its text itself never makes two of it, however early it goes on', async () => {
   const {backend, run, texts, contents} = await begin();
   const named = {feedId: generateUUID()};
