@@ -148,7 +148,7 @@ function working(given: Dispatch, getState: () => RootState): Omit<Work<unknown>
   };
 }
 
-/** Does the same for what isn't such an action: whoever has signed out since keeps nothing of it here. */
+/** The same care for what isn't such an action: of whoever has signed out since, nothing more is stored. */
 export const inTime =
   <R>(work: Thunk<R>): Thunk<R> =>
   (dispatch, getState) =>

@@ -12,7 +12,7 @@ import {commentById} from '../model/comment/selectors';
 import {feedById, reviewById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors/groups';
 import type {Comment} from '../model/records/comment';
-import {postComment} from './sayOnce';
+import {postComment} from './wordsOnce';
 
 type Request = ParamsOf<'wexaPostComment'>;
 type CommentInfo = Request['commentInfo'];

@@ -15,8 +15,8 @@ import type {LikeDetail} from '../model/records/feed/LikeDetail';
 import {fetchFeedDeluxeLikeCountDetail} from './feedGifts';
 import {fetchFeedContentSimple} from './feedReading';
 import {refreshUser} from './groupSupport';
-import {forwardFeed} from './sayOnce';
 import {forNotice, updateActiveUserIntegral} from './support';
+import {forwardFeed} from './wordsOnce';
 
 type Liked = ParamsOf<'wexaPostLike'>;
 

@@ -3,13 +3,12 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import {changed} from '@/packages/common/callbacks';
 import type {AnswerOf} from '@/packages/common/contract';
-import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserDetail, activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
-import {addUsers, isForbidden, updateActiveUserIntegral} from './support';
+import {addUsers, isFeedGone, isForbidden, updateActiveUserIntegral} from './support';
 
 interface FeedParams {
   feedId: string;
@@ -24,13 +23,11 @@ interface ContentParams extends FeedParams {
   loadContributeGroups?: boolean;
 }
 
-const GONE = 101;
-
 /** A feed that the backend no longer has, or no longer shows this reader, leaves the store too. */
 function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): boolean {
   const {feedId, noArtical} = params;
   const {creatorId} = feedById(state, feedId);
-  const isGone = error?.code === GONE || Number(error?.code) === REFUSALS.feedDeleted;
+  const isGone = isFeedGone(error);
   // a session that has ended hides one's own
   const isHidden = isForbidden(error) && creatorId !== activeUserId(state);
   if (isGone) noArtical?.();

@@ -13,8 +13,8 @@ import {fetchRecommendDatas} from '../api/contentLists';
 import * as api from '../api/contributions';
 import {feedById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
-import {changeRecommendation} from './sayOnce';
 import {addMembers, addUsers, unlessRefused} from './support';
+import {changeRecommendation} from './wordsOnce';
 
 interface Recommended {
   feedId: string;

@@ -1,7 +1,6 @@
 import {action, batchActions} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
-import {REFUSALS} from '@/packages/common/contract/refusals';
 import {timeOf} from '@/packages/common/dateFormat';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchPrivacyFeeds, fetchUserDrafts, fetchUserFeeds, parseIncomingUserFeeds} from '../api/feedLists';
@@ -12,12 +11,10 @@ import {Article} from '../model/records/feed/Article';
 import type {Draft} from '../model/records/feed/Draft';
 import type {FeedFields} from '../model/records/feed/Feed';
 import {hasGrownFrom, storeDrafts} from './draftLists';
+import {isFeedGone} from './support';
 
 type Question = Work<{textId: string; wanted?: 'draft' | 'article'}>;
 type Published = NonNullable<TextThere['article']> & {feed: Partial<FeedFields>; currArticle: Article};
-
-const GONE = [101, REFUSALS.feedDeleted];
-const isGone = (error: any) => GONE.includes(Number(error?.code));
 
 /** The published text of a feed; nothing when there is none, or no feed any more. */
 async function publishedText({read}: Pick<Question, 'read'>, feedId: string): Promise<Published | undefined> {
@@ -27,7 +24,7 @@ async function publishedText({read}: Pick<Question, 'read'>, feedId: string): Pr
     const {articleId: id} = feed;
     return id ? {id, words: wordsOf(currArticle), feed: {...feed, id: feedId}, currArticle} : undefined;
   } catch (error) {
-    if (isGone(error)) return undefined;
+    if (isFeedGone(error as object)) return undefined;
     throw error;
   }
 }

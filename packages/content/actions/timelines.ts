@@ -16,8 +16,8 @@ import {Comment} from '../model/records/comment';
 import {Feed} from '../model/records/feed/Feed';
 import {Group} from '../model/records/group/Group';
 import {lastTimelineEntry, timelineById} from '../model/timeline/selectors';
-import {postComment} from './sayOnce';
 import {addUsers} from './support';
+import {postComment} from './wordsOnce';
 
 interface Named {
   userList?: (RawUser | undefined)[];

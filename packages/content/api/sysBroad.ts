@@ -26,4 +26,4 @@ export async function postSysBroad(broadcast: Broadcast): Promise<SysBroad> {
   return SysBroad.fromCloundFuncResult(body.result, broadcast);
 }
 
-export const delSysBroad = calling('wexaDelSysBroad', (_, {msgId}) => msgId);
+export const delSysBroad = calling('wexaDelSysBroad');

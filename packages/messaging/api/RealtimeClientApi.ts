@@ -1,6 +1,7 @@
 import {library} from '@/packages/common/cloud/library';
 import type {DateInput} from '@/packages/common/dateFormat';
 import {toDate} from '@/packages/common/dateFormat';
+import {withPatience} from '@/packages/common/withPatience';
 import {conversationTypes, isNormalMsg} from '../MessengerConstants';
 import type {Conversation} from '../records/Conversation';
 import type {Message} from '../records/Message';
@@ -50,10 +51,13 @@ export async function initMessageClient({userId}: {userId: string}): Promise<IMC
       ...placeOf(settings),
     });
     factory.register([...classes.values()]);
-    const client = await inTime(factory.createIMClient(userId, {signatureFactory: sign})).catch(error => {
-      hangUp(factory);
-      throw error;
-    });
+    let client: IMClient | undefined;
+    try {
+      client = await withPatience(factory.createIMClient(userId, {signatureFactory: sign}), FIRST_ANSWER);
+    } finally {
+      if (!client) hangUp(factory);
+    }
+    if (!client) return undefined;
     watchLine(client, factory);
     currentClient = client;
     return client;
@@ -61,15 +65,6 @@ export async function initMessageClient({userId}: {userId: string}): Promise<IMC
     console.debug('error is ', (error as Error)?.message);
     return undefined;
   }
-}
-
-/** Nobody waits for ever. */
-function inTime(opening: Promise<IMClient>): Promise<IMClient> {
-  let timer: ReturnType<typeof setTimeout>;
-  const patience = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error('no answer')), FIRST_ANSWER);
-  });
-  return Promise.race([opening, patience]).finally(() => clearTimeout(timer));
 }
 
 interface ConversationsAsked {

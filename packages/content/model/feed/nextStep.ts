@@ -19,7 +19,7 @@ export interface TextHere {
   hasRival?: boolean;
 }
 
-export interface DraftThere {
+interface DraftThere {
   words: string;
   savedAt?: string;
 }

@@ -17,7 +17,7 @@ export interface Sent {
 export type PicturePlace = 'cover' | 'text';
 
 /** A picture is being picked; the system may end the application meanwhile. */
-export interface AwaitedPicture {
+interface AwaitedPicture {
   place: PicturePlace;
   /** In milliseconds. */
   since: number;
