@@ -17,7 +17,7 @@ import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
 import {perform} from '../perform';
-import {openDraft} from './openDraft';
+import {NO_TITLE, openDraft} from './openDraft';
 
 interface DraftParams {
   /** The draft itself. */
@@ -45,8 +45,6 @@ declare module '@/app/components/lists/cell' {
 }
 
 type Row = CellProps<Partial<FeedDraftDetail>>;
-
-const NO_TITLE = '暂无标题';
 
 function press({operations, passedProps, ...row}: Row) {
   const {draftType, feedId = ''} = row;

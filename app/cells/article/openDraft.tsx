@@ -17,7 +17,8 @@ interface Opening {
   given?: Writing & {type?: 'replace'};
 }
 
-const NO_TITLE = '暂无标题';
+/** What a draft without a title is called. */
+export const NO_TITLE = '暂无标题';
 
 const joined = (own: string[] = [], others: string[] = []) => [...new Set([...own, ...others])];
 

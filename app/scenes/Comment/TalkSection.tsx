@@ -3,6 +3,7 @@ import {RightDivider} from '@/app/components/Divider';
 import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultCommentFeedDetail} from '@/app/img';
+import {useReload} from '@/packages/common/useReload';
 
 interface TalkHeaderProps {
   text: string;
@@ -34,10 +35,14 @@ interface AwaitedSectionProps extends Pick<TalkHeaderProps, 'text' | 'style'> {
   reload: () => void;
 }
 
-/** In place of what stands around an article and hasn't come: it says nothing of what there is. */
-export const AwaitedSection = ({text, hasFailed, reload, style}: AwaitedSectionProps) => (
-  <TalkHeader text={text} button={hasFailed ? {text: '点击重新加载', onPress: reload} : undefined} style={style} />
-);
+/** In place of a section that hasn't come: it says nothing of what there is. */
+export const AwaitedSection = ({hasFailed, reload, ...header}: AwaitedSectionProps) =>
+  hasFailed ? <FailedSection reload={reload} {...header} /> : <TalkHeader {...header} />;
+
+function FailedSection({reload, ...header}: Omit<AwaitedSectionProps, 'hasFailed'>) {
+  const reloadAll = useReload(reload);
+  return <TalkHeader {...header} button={{text: '点击重新加载', onPress: reloadAll}} />;
+}
 
 /** In place of reviews or comments that nobody wrote yet. */
 export const NoTalk = ({text}: {text: string}) => (

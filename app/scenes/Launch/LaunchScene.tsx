@@ -12,6 +12,7 @@ import {getSaving} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {getLocationInfo, locationInfo} from '@/app/services/location';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {withPatience} from '@/packages/common/withPatience';
 import {updateDeviceToken} from '@/packages/messaging/actions/deviceToken';
 
 const launch = {
@@ -65,7 +66,7 @@ function LaunchView(props: Props) {
 
 /** Members mustn't look signed out: a slow device gets some more seconds to remember who is here. */
 async function handOver() {
-  await Promise.race([getSaving().restored, new Promise(resolve => setTimeout(resolve, PATIENCE))]);
+  await withPatience(getSaving().restored, PATIENCE);
   open('HOME_TABS', {type: 'reset', code: HOME_PAGE});
 }
 

@@ -2,7 +2,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {shownCount} from '@/app/components/lists/shownCount';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {handleFollowee, handleFollower} from './counts';
+import {handleFollowee, handleFollower} from './openFollows';
 import type {ProfileProps} from './profileProps';
 import type {ProfileDatas} from './useProfileDatas';
 

@@ -17,7 +17,7 @@ import {openChat} from '@/app/services/chats';
 import {lookUp} from '@/packages/common/lookUp';
 import {useReload} from '@/packages/common/useReload';
 import type {FollowStatus} from '@/packages/user/followStatus';
-import {handleFollowee, handleFollower} from './counts';
+import {handleFollowee, handleFollower} from './openFollows';
 import type {ProfileProps} from './profileProps';
 import type {ProfileDatas} from './useProfileDatas';
 

@@ -1,7 +1,7 @@
 import type {SceneProps} from '@/app/router/sceneTable';
 import {hideActivityGuide, setHideActivityGuide} from '@/app/services/guide/guideActions';
 import type {Bound} from '@/packages/common/Container';
-import {fetchCommentsByParent, fetchFeedContent, like, unlike} from '@/packages/content/actions';
+import {fetchCommentsByParent, like, unlike} from '@/packages/content/actions';
 import type {ActivityGiven} from '@/packages/content/containers/ActivityContainer';
 import type {ActivityView} from '@/packages/content/model/group/selectors/activities';
 
@@ -9,7 +9,6 @@ export const injectedActions = {
   hideActivityGuide,
   setHideActivityGuide,
   fetchCommentsByParent,
-  fetchFeedContent,
   like,
   unlike,
 };

@@ -59,19 +59,15 @@ export function FeedDetailView(props: FeedDetailProps) {
   const isTopic = feedType === 'sentence';
   // a one-line post has no title: its text stands there
   const title = props.title || (isTopic ? props.abstract : undefined);
-  if (loading.missing && !id) {
-    const {missing, reload} = loading;
+  const {missing, reload} = loading;
+  if (missing && !id) {
     return <MissingPage reason={missing} desc="抱歉，此文章已被删除" title={title} reload={reload} onBack={back} />;
   }
 
-  const {reload} = loading;
   // then the place of the text says so, for all that stands around it
-  const isTextMissing = loading.missing === 'failed' && !isTopic && props.active === 1 && !props.content;
+  const isTextMissing = missing === 'failed' && !isTopic && props.active === 1 && !props.content;
   const parts = isTextMissing ? NO_PARTS : loading.parts;
-  const menus = createMenus(props, {
-    reviews: parts.reviews === 'ready',
-    favourites: loading.isWhole,
-  });
+  const menus = createMenus(props, {reviews: parts.reviews === 'ready', favourites: loading.isWhole});
   const hasMenu = Boolean(activeUserId && menus.length);
   const talk = {...commenting, ...pick(props, 'feedId', 'feedType', 'title', 'activeUserId', 'like', 'unlike')};
   return (
@@ -93,14 +89,14 @@ export function FeedDetailView(props: FeedDetailProps) {
         />
         <FeedAuthorInfo
           from={AUTHOR_FROM}
-          isLoading={loading.isLoadingData || Boolean(loading.missing)}
+          isLoading={loading.isLoadingData || Boolean(missing)}
           {...pick(props, 'anonymousFlag', 'creator', 'creatorDetail')}
         />
         <FeedStarSummary {...pick(props, 'feedId', 'score', 'totalScore', 'reviews', 'starDesc')} />
         <FeedArticleContent
           isTopic={isTopic}
           isLoading={loading.isLoadingContent}
-          reload={loading.missing && reload}
+          reload={missing && reload}
           {...pick(props, 'feedId', 'active', 'content', 'tags', 'ctrbTags')}
           {...pick(props, 'articles', 'currArticle', 'nickname', 'anonymousFlag')}
         />

@@ -2,6 +2,7 @@ import {createMenus} from './createMenus';
 
 const article = {feedType: 'article', active: 1, category: 'originalFeed'};
 const notice = {...article, category: 'noticeFeed'};
+const known = {reviews: true, favourites: true};
 
 test.each<[string, object, string[]]>([
   ['the author', {...article, isCreator: true}, ['编辑文章', '删除文章', '投稿管理']],
@@ -14,12 +15,12 @@ test.each<[string, object, string[]]>([
   ['the author of a notice', {...notice, isCreator: true}, ['编辑通知', '删除通知', '配置管理']],
   ['an administrator of a deleted notice', {...notice, isSysAdmin: true, active: 2}, ['彻底删除']],
 ])('%s is offered what he may do, and to share', (_who, feed, texts) => {
-  const menus = createMenus(feed);
+  const menus = createMenus(feed, known);
   expect(menus.map(({text}) => text)).toEqual([...texts, '分享文章']);
   expect(menus.map(({isLastIndex}) => Boolean(isLastIndex))).toEqual([...texts.map(() => false), true]);
 });
 
 test('who may read the private homework of a pupil doesn’t share it', () => {
   const homework = {...article, privacy: true, haveWriteReviewPerm: true};
-  expect(createMenus(homework).map(({text, isLastIndex}) => [text, isLastIndex])).toEqual([['点评评星', true]]);
+  expect(createMenus(homework, known).map(({text, isLastIndex}) => [text, isLastIndex])).toEqual([['点评评星', true]]);
 });

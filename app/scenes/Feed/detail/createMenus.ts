@@ -49,10 +49,7 @@ function articleRules(feed: Partial<FeedDetailProps>, known: Known): Rule[] {
 }
 
 /** What the reader may do with the feed, in the order of the menu. */
-export function createMenus(
-  feed: Partial<FeedDetailProps>,
-  known: Known = {reviews: true, favourites: true},
-): (MenuItem & {isLastIndex?: boolean})[] {
+export function createMenus(feed: Partial<FeedDetailProps>, known: Known): (MenuItem & {isLastIndex?: boolean})[] {
   const rules = feed.category === Categories.NOTICE ? noticeRules(feed) : articleRules(feed, known);
   // private homework isn't its teacher's to send on
   const share: Rule = [items.MenuShareArticle, feed.isCreator || !feed.privacy];

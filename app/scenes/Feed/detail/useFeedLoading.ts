@@ -126,11 +126,12 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   // either load brings the text: that it can't be had is told when both have ended, and doesn't flash up between them
   const isLoadingContent = whole !== 'ready' && (text === 'loading' || (text === 'failed' && whole === 'loading'));
   const hasFailed = whole === 'failed' && !isLoadingContent;
+  const missing: Missing | undefined = isLost ? 'gone' : hasFailed ? 'failed' : undefined;
   return {
     isLoadingContent,
     isLoadingData: whole === 'loading',
     isWhole: whole === 'ready',
-    missing: isLost ? 'gone' : hasFailed ? 'failed' : (undefined as Missing | undefined),
+    missing,
     parts,
     refresh: useCallback(() => loadAll({anew: true}), [loadAll]),
     reload,

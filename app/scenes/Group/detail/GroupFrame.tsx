@@ -81,8 +81,8 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
 
   const stickyTop = bar ? NAV_BAR_HEIGHT : 0;
   const hasOrders = !hasNoTabs && isLatest(tabs[activeTab]);
-  // under the tabs, as far as it fits there
   const showListTop = () => scroll.current?.showFrom(tabsTop.current);
+  // under the tabs, as far as it fits there
   const {isByReply, orderRow, menu, closeMenu} = useOrderMenu(groupType, showListTop, menuHeight => {
     const top = Math.max(0, tabsTop.current - offset.current) + TAB_BAR_HEIGHT;
     return stickyTop + Math.min(top, height - menuHeight);

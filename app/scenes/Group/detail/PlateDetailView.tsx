@@ -12,7 +12,7 @@ interface PlateDetailViewProps extends GroupPageProps {
   defaultDataIndex?: number;
 }
 
-/** A plate among the tabs of the find page, which brings the bar. */
+/** A plate. The page around it brings the bar. */
 export function PlateDetailView({defaultDataIndex, ...props}: PlateDetailViewProps) {
   const intro = useRef<PlateIntroViewHandle>(null);
   return (

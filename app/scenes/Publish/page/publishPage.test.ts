@@ -2,7 +2,7 @@
 
 import storage from 'expo-sqlite/kv-store';
 import {AppState} from 'react-native';
-import {type PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
+import type {PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentScene, open, pop, popIfShowing} from '@/app/router';
@@ -226,7 +226,7 @@ test.each(TROUBLES)('what a run left behind becomes one draft of its writer alon
   expect([drafts(), feeds().length, left()]).toEqual([['一二'], 1, []]);
 });
 
-test('a record of an earlier run is never saved over what was written since', async () => {
+test('what an earlier run left is never saved over what was written since', async () => {
   const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const {type, keepNow, stopTimers} = openPage();
   type('旧');
@@ -243,7 +243,7 @@ test('a record of an earlier run is never saved over what was written since', as
   expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
 });
 
-test('what a run left is a draft before the backend answers, the newest of two records', async () => {
+test('what a run left is a draft before the backend answers, the newest of what two pages wrote', async () => {
   const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const first = openPage();
   first.type('旧');
@@ -351,7 +351,7 @@ test('the last words are written before a publish waits for the backend', async 
   await close();
 });
 
-test('a draft that is opened while the record of its earlier run is saved keeps what is written now', async () => {
+test('a draft that is opened while what an earlier run left of it is saved keeps what is written now', async () => {
   const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const {type, keepNow, stopTimers} = openPage();
   type('旧');
@@ -616,7 +616,7 @@ test.each([1, 2, 3])('what is typed while pictures are looked for stays, the %d.
   await close();
 });
 
-test('a publish that stops tells whoever waits; one that succeeds leaves neither draft nor record', async () => {
+test('a publish that stops tells whoever waits; one that succeeds leaves no draft', async () => {
   const {backend, openPage, feeds, drafts, left} = await begin();
   const {type, doPublishFeed, doSaveDraft} = openPage();
   const callback = jest.fn();
