@@ -87,7 +87,7 @@ test('a tag names a type that has a name', () => {
   }
 });
 
-test('the sheet’s last label is its own way out; the keyboard goes before it opens, and before a press acts', () => {
+test('the sheet’s last label is its own way out; a press hides the keyboard before it acts', () => {
   const done: string[] = [];
   jest.spyOn(Keyboard, 'dismiss').mockImplementation(() => void done.push('hidden'));
   const ref = createRef<ActionSheetHandle>();
@@ -102,7 +102,7 @@ test('the sheet’s last label is its own way out; the keyboard goes before it o
   const {operations} = opened.mock.calls[0][1];
   expect(operations.map(({text}: any) => text)).toEqual(['置顶', '移除']);
   for (const {event} of operations) event();
-  expect(done).toEqual(['hidden', 'hidden', 'hidden', '移除']);
+  expect(done).toEqual(['hidden', 'hidden', '移除']);
 });
 
 test('a menu closes before it acts, and draws nothing while it has nothing to offer', () => {

@@ -1,8 +1,9 @@
 /** @jest-environment node */
 
+import storage from 'expo-sqlite/kv-store';
 import {AppState} from 'react-native';
 import {setStore} from '@/app/services/currentStore';
-import {keepText, saveText} from '@/app/services/textWorker';
+import {keepText, publishText, saveText, saveTexts} from '@/app/services/textWorker';
 import {disturb} from '@/packages/content/actions/cutLine.fixture';
 import {startContent} from '@/packages/content/actions/testing';
 import {settled} from '@/packages/user/actions/testing';
@@ -10,19 +11,19 @@ import {OpenTextModel} from './OpenTextModel';
 
 jest.mock('@/app/platform/network', () => ({onReconnected: () => () => undefined}));
 
+const textOf = (id: string, content: string): Parameters<typeof keepText>[0] => ({
+  ...{textId: id, feedId: id, platform: 'android', feedType: 'article', operType: 'create'},
+  ...{title: '桂花', content, abstract: '一', wordCount: 1, images: []},
+  ...{category: '', tags: [], ctrbTags: [], privacy: false, isGlobal: false},
+});
+
 test('a text whose save was refused goes out when its writer comes back to the application', async () => {
   const {backend, store} = await startContent('林小满');
   setStore(store as any);
   const listen = jest.spyOn(AppState, 'addEventListener');
   const model = new OpenTextModel(store as any);
   await settled();
-  store.dispatch(
-    keepText({
-      ...({textId: 'one', feedId: 'one', platform: 'android', feedType: 'article', operType: 'create'} as const),
-      ...({title: '桂花', content: '一', abstract: '一', wordCount: 1, images: []} as const),
-      ...({category: '', tags: [], ctrbTags: [], privacy: false, isGlobal: false} as const),
-    }),
-  );
+  store.dispatch(keepText(textOf('one', '一')));
   disturb(backend, 'wexaPostFeedDraft', 'refused');
   expect(await store.dispatch(saveText('one'))).toBe(false);
   const isSaved = () => backend.db.find('Article').some(({content}) => content === '一');
@@ -32,4 +33,16 @@ test('a text whose save was refused goes out when its writer comes back to the a
   for (let wait = 0; wait < 50 && !isSaved(); wait += 1) await settled();
   expect(isSaved()).toBe(true);
   model.removeModel();
+});
+
+test('a text whose picture can’t be read keeps back no other one, and nobody who waits', async () => {
+  const {backend, store} = await startContent('林小满');
+  setStore(store as any);
+  jest.spyOn(storage, 'getItemAsync').mockRejectedValue(new Error('closed'));
+  const unread = `<img src="picked:${'a'.repeat(32)}">`;
+  for (const content of [unread, '二']) store.dispatch(keepText(textOf(content, content)));
+  await store.dispatch(saveTexts());
+  expect(backend.db.find('Article').map(({content}) => content)).toContain('二');
+  const request = {tags: [], ctrbTags: [], privacy: true, subCategory: undefined, isGlobal: false};
+  expect(await store.dispatch(publishText(unread, request))).toMatchObject({ok: false});
 });

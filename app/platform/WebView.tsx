@@ -2,7 +2,6 @@ import {type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, use
 import {Pressable, StyleSheet, Text, View} from 'react-native';
 import {WebView as NativeWebView} from 'react-native-webview';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {onCloseKeyboard} from './keyboard';
 import {isWebAddress, safeAddress, safePage} from './webAddress';
 
 export interface WebViewHandle {
@@ -64,8 +63,6 @@ const delivery = (text: string, address: string) =>
     document.dispatchEvent(new MessageEvent('message', {bubbles: true, data: ${literal(text)}}));
   true;`;
 
-const GIVE_UP_CARET = 'document.activeElement && document.activeElement.blur(); true;';
-
 const SHORT_LIFE = 10_000;
 const MOST_SHORT_LIVES = 3;
 
@@ -115,9 +112,6 @@ export function WebView(props: WebViewProps) {
     }),
     [],
   );
-  useEffect(() => {
-    if (isEditor) return onCloseKeyboard(() => view.current?.injectJavaScript(GIVE_UP_CARET));
-  }, [isEditor]);
   const life = useLives(onRestart);
   const fills = height === undefined;
   const size = fills ? styles.filling : [styles.sized, {width, height}];

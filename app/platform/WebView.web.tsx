@@ -1,6 +1,5 @@
-import {useEffect, useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
+import {useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {onCloseKeyboard} from './keyboard';
 import type {WebViewProps} from './WebView';
 import {isWebAddress, safeAddress, safePage} from './webAddress';
 
@@ -37,7 +36,7 @@ const go = (frame: HTMLIFrameElement | null, address: string) =>
 
 /** A frame that reaches neither the application's page nor what we store. */
 export function WebView(props: WebViewProps) {
-  const {html, uri = '', onMessage, onLoad, onTitle, mayGo, renderLoading, isEditor, width, height, ref} = props;
+  const {html, uri = '', onMessage, onLoad, onTitle, mayGo, renderLoading, width, height, ref} = props;
   const frame = useRef<HTMLIFrameElement>(null);
   const address = html === undefined && isWebAddress(uri) ? toFrame(safeAddress(uri)) : undefined;
   const [isLoading, setIsLoading] = useState(renderLoading !== undefined);
@@ -52,9 +51,6 @@ export function WebView(props: WebViewProps) {
     }),
     [],
   );
-  useEffect(() => {
-    if (isEditor) return onCloseKeyboard(() => frame.current?.blur());
-  }, [isEditor]);
   const hear = (text: string, origin: string) => {
     const news = newsIn(text);
     if (!news) return onMessage?.(text, fromFrame(origin));

@@ -1,16 +1,15 @@
 import {Keyboard} from 'react-native';
 
-/** The web views in which somebody may be writing, each as what takes the caret out of it. */
-const written = new Set<() => void>();
+const pages = new Set<() => void>();
 
-/** React Native knows only its own fields: a web view with an editor says here how to close its keyboard. */
-export function onCloseKeyboard(giveUpCaret: () => void): () => void {
-  written.add(giveUpCaret);
-  return () => void written.delete(giveUpCaret);
+/** Web pages that are written in: the system takes the keyboard only from fields of our own. Answers how to end that. */
+export function onHideKeyboard(giveUpCaret: () => void): () => void {
+  pages.add(giveUpCaret);
+  return () => void pages.delete(giveUpCaret);
 }
 
-/** Before something comes in that the keyboard would cover. */
-export function closeKeyboard() {
+/** The router and the overlays do so before anything comes in that the keyboard would cover. */
+export function hideKeyboard() {
+  for (const giveUpCaret of pages) giveUpCaret();
   Keyboard.dismiss();
-  for (const giveUpCaret of written) giveUpCaret();
 }

@@ -1,5 +1,5 @@
 import {CommonActions, StackActions, TabActions} from '@react-navigation/native';
-import {closeKeyboard} from '@/app/platform/keyboard';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {setActiveTab} from './activeTab';
 import {
   type AnyState,
@@ -26,7 +26,7 @@ const dispatchTo = (state: AnyState | undefined, action: object) =>
 /** Shows other scenes than before. */
 function change(state: AnyState | undefined, action: object) {
   holdPresses();
-  closeKeyboard();
+  hideKeyboard();
   dispatchTo(state, action);
 }
 

@@ -8,15 +8,15 @@ export interface AppStore {
 }
 
 /** How the store is saved on the device. */
-interface Saving {
+export interface Saving {
   /** Settles when the saved state is back in the store. */
   restored: Promise<void>;
   /** Writes at once what hasn't been written yet; false when that fails. */
   flush(): Promise<boolean>;
   /** The same for what somebody is writing. */
   keepDrafts(): Promise<boolean>;
-  /** Takes what windows that have closed since left unsaved; false when that is nothing. */
-  takeOver(): Promise<boolean>;
+  /** Takes what windows that have closed since left unsaved. */
+  takeOver(): Promise<void>;
 }
 
 let store: AppStore;
@@ -24,7 +24,7 @@ let saving: Saving = {
   restored: Promise.resolve(),
   flush: async () => true,
   keepDrafts: async () => true,
-  takeOver: async () => false,
+  takeOver: async () => undefined,
 };
 
 export const setStore = (created: AppStore) => {

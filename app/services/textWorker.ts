@@ -62,7 +62,11 @@ export const saveText =
     if (waiting) return waiting;
     const save = inOneHand(textId, () => {
       waitingSaves.delete(textId);
-      return dispatch(saveAll(textId));
+      return dispatch(saveAll(textId)).catch(error => {
+        // its pictures, say, couldn't be read: whoever waits must go on
+        console.warn('A text was not saved', error?.name);
+        return false;
+      });
     });
     waitingSaves.set(textId, save);
     save.then(() => dispatch(sendPictures(textId))).catch(() => undefined);
@@ -136,7 +140,8 @@ export const publishText =
   (dispatch, getState) =>
     inOneHand(textId, () => {
       const {draftId = textId} = draftOfText(getState(), textId) ?? {};
-      return windows.inOneWindow(`text:${draftId}`, () => dispatch(publish(textId, request)));
+      const published = windows.inOneWindow(`text:${draftId}`, () => dispatch(publish(textId, request)));
+      return published.catch(error => ({ok: false, error}));
     });
 
 const publish =

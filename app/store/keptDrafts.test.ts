@@ -100,7 +100,8 @@ test('two windows write beside each other, and the next start has the texts of b
   await Promise.all([one.flush(), other.flush()]);
   expect([one.drafts(), other.drafts()]).toEqual([['一'], ['二']]);
   desks.delete(1);
-  expect([await one.takeOver(), one.drafts().sort(), await one.takeOver()]).toEqual([true, ['一', '二'], false]);
+  await one.takeOver();
+  expect([one.drafts().sort(), keys('draft:1')]).toEqual([['一', '二'], []]);
   desks.clear();
   expect((await run()).drafts().sort()).toEqual(['一', '二']);
 });

@@ -95,35 +95,31 @@ export async function openDrafts(store: AppStore) {
     return waiting;
   }
 
-  /** As long as both windows were open, this one and the other were as two devices. Answers whether there was a text. */
-  async function takeOver(other: number): Promise<boolean> {
+  /** As long as both windows were open, this one and the other were as two devices. */
+  async function takeOver(other: number) {
     const keys = await readKeys(each => each === other);
     const texts = (await Promise.all(keys.map(read))).filter(text => text !== undefined);
     // who writes on one of them has another version before him
     const {draftById} = store.getState().feed;
     const isOpen = ({textId, draftId}: KeptText['draft']) =>
       [textId, draftId, findDraft(draftById, draftId)?.textId].some(id => id && openPageOf(id));
-    const closed = texts.filter(({draft}) => !isOpen(draft));
-    for (const one of restoring(closed)) store.dispatch(one);
-    if (!(await keep())) return false;
+    for (const one of restoring(texts.filter(({draft}) => !isOpen(draft)))) store.dispatch(one);
+    if (!(await keep())) return;
     const held = new Map([...textsNow().values()].map(text => [nameOf(text.draft), wordsOf(text.article ?? {})]));
     // of two unsaved versions the other one waits until this one is at the backend
     const isDone = (text?: KeptText) =>
       !text || text.draft.syncFlag === true || held.get(nameOf(text.draft)) === wordsOf(text.article ?? {});
     const done = await Promise.all(keys.map(async key => isDone(await read(key))));
     await keyValueStore.remove(keys.filter((_, at) => done[at]));
-    return closed.length > 0;
   }
 
-  async function takeOverAll(): Promise<boolean> {
-    let isFound = false;
+  async function takeOverAll() {
     try {
       const others = new Set((await readKeys(other => other !== desk)).map(deskOf));
-      for (const other of others) isFound = Boolean(await windows.atFreeDesk(other, () => takeOver(other))) || isFound;
+      for (const other of others) await windows.atFreeDesk(other, () => takeOver(other));
     } catch (error: any) {
       console.warn('Drafts were left for later', error?.name);
     }
-    return isFound;
   }
 
   /** Pictures are kept as long as a text on this device names them, whoever wrote it. */

@@ -5,7 +5,7 @@ import {onReceiveNotify} from '@/app/platform/push';
 import {secureStore} from '@/app/platform/secureStore';
 import {onReceiveAndroidNotify} from '@/app/services/appState';
 import {fetchConfig} from '@/app/services/config';
-import type {AppStore} from '@/app/services/currentStore';
+import type {AppStore, Saving} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
 import {changed} from '@/packages/common/callbacks';
@@ -19,13 +19,13 @@ import {become, logOut} from '@/packages/user/actions/session';
 import {resume} from '@/packages/user/api/session';
 import {persistTransformer} from '@/packages/user/persistTransform';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
-import {type Persistence, startPersistence} from './persistence';
+import {startPersistence} from './persistence';
 
 const INVALID_SESSION = 211;
 const READ_AGAIN_AFTER = 3000;
 
 /** Starts what comes first of all: the listener for pushes, the configuration, the restore and the saving. */
-export function AppPersistSetup(store: AppStore): Persistence {
+export function AppPersistSetup(store: AppStore): Saving {
   onReceiveNotify(({dataJSON}) => {
     const notifyData = readNotice(dataJSON);
     if (notifyData) store.dispatch(onReceiveAndroidNotify({notifyData}));

@@ -1,7 +1,7 @@
 import {AppState} from 'react-native';
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {keyValueStore} from '@/app/platform/keyValueStore';
-import type {AppStore} from '@/app/services/currentStore';
+import type {AppStore, Saving} from '@/app/services/currentStore';
 import {action, batchActions, type PlainAction, type Restored} from '@/packages/common/actions';
 import {isPlainObject} from '@/packages/common/keep';
 import {error as logError} from '@/packages/common/log';
@@ -25,22 +25,11 @@ const PAUSE_AFTER_FAILURE = 5000;
 /** To read, at the start: after some seconds nobody waits any longer. */
 const TRIES = 20;
 
-export interface Persistence {
-  /** Settles when the saved state is back in the store. */
-  restored: Promise<void>;
-  /** Writes at once what hasn't been written yet; false when that fails. */
-  flush(): Promise<boolean>;
-  /** The same for what somebody is writing. */
-  keepDrafts(): Promise<boolean>;
-  /** Takes what windows that have closed since left unsaved; false when that is nothing. */
-  takeOver(): Promise<boolean>;
-}
-
 /**
  * Brings the saved slices back, then saves each one a moment after it changed. Nothing is saved before the restore has
  * finished: an empty state would overwrite the saved one.
  */
-export function startPersistence(store: AppStore, transforms: PersistTransform[]): Persistence {
+export function startPersistence(store: AppStore, transforms: PersistTransform[]): Saving {
   let saved = {} as Partial<RootState>;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let quietTimer: ReturnType<typeof setTimeout> | undefined;
@@ -92,8 +81,10 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const left = changed();
     if (!left.length) return;
     const soon = left.filter(key => !FETCHED.includes(key));
-    const isFailing = left.every(key => failing.has(key));
-    if (soon.length) timer ??= setTimeout(() => write(soon), isFailing ? PAUSE_AFTER_FAILURE : PAUSE);
+    const isFailing = soon.every(key => failing.has(key));
+    // each try puts off the quiet moment for which the others wait, so they are tried along with what fails
+    if (soon.length)
+      timer ??= isFailing ? setTimeout(write, PAUSE_AFTER_FAILURE) : setTimeout(() => write(soon), PAUSE);
     clearTimeout(quietTimer);
     if (soon.length < left.length) quietTimer = setTimeout(write, QUIET);
   }

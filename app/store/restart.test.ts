@@ -5,6 +5,8 @@ import AV from 'leancloud-storage/core';
 import {AppState} from 'react-native';
 import {purgeCacheData, setStore} from '@/app/services/currentStore';
 import {testBackend} from '@/backend/testBackend';
+import {action} from '@/packages/common/actions';
+import {Feed} from '@/packages/content/model/records/feed/Feed';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
@@ -161,6 +163,22 @@ test('what cannot be saved is told once, and the rest is saved', async () => {
   expect(state().LOG.entries).toEqual([expect.not.objectContaining({times: expect.anything()})]);
   expect(JSON.parse(texts.get('wexa_prod:LOG')!)).toEqual(state().LOG);
   set.mockRestore();
+});
+
+test('what can’t be saved doesn’t keep back what waits for a quiet moment', async () => {
+  const {store} = await run();
+  jest.useFakeTimers();
+  const save = storage.setItemAsync;
+  const set = jest.spyOn(storage, 'setItemAsync').mockImplementation(async (key, value) => {
+    if (key === 'wexa_prod:config') throw new Error('full');
+    return save(key, value);
+  });
+  store.dispatch({type: 'UPDATE_THIRD_APP_INSTALLED', payload: {thirdAppInstalled: {isInstallQQ: '1'}}});
+  store.dispatch(action('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f1', title: '桂花'})]}));
+  await jest.advanceTimersByTimeAsync(12_000);
+  jest.useRealTimers();
+  expect(texts.get('wexa_prod:feed')).toContain('桂花');
+  expect(set.mock.calls.filter(([key]) => key === 'wexa_prod:config').length).toBeLessThan(10);
 });
 
 test('what pages kept for somebody outlives a restart, and goes with him', async () => {

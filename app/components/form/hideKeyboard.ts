@@ -1,14 +1,1 @@
-import {Keyboard} from 'react-native';
-
-const pages = new Set<() => void>();
-
-/** Web pages that are written in: the system takes the keyboard only from fields of our own. Answers how to end that. */
-export function onHideKeyboard(giveUpCaret: () => void): () => void {
-  pages.add(giveUpCaret);
-  return () => void pages.delete(giveUpCaret);
-}
-
-export function hideKeyboard() {
-  for (const giveUpCaret of pages) giveUpCaret();
-  Keyboard.dismiss();
-}
+export {hideKeyboard} from '@/app/platform/keyboard';

@@ -1,6 +1,6 @@
 import {useRef} from 'react';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {searchService} from '@/app/services/searchService';
-import {hideKeyboard} from '../form/hideKeyboard';
 import {type PagesOptions, usePages} from './usePages';
 
 const PAGE_SIZE = 10;

@@ -1,6 +1,6 @@
 import {Colors} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {open} from '@/app/router';
-import {hideKeyboard} from '../form/hideKeyboard';
 
 type Entry = readonly [text: string, press: () => unknown, color?: string];
 
@@ -9,8 +9,6 @@ export const WARNING = Colors.Kermes;
 
 /** Offers these at the foot of the page, and the usual row for leaving. */
 export function openEntries(entries: readonly Entry[]) {
-  // it would lie over them
-  hideKeyboard();
   open('ACTION_SHEET', {
     operations: entries.map(([text, press, color = Colors.mainColor]) => ({
       text,

@@ -1,5 +1,5 @@
 import {useSyncExternalStore} from 'react';
-import {closeKeyboard} from '@/app/platform/keyboard';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {createSignal} from '@/app/router/createSignal';
 
 export type Slot = 'toast' | 'dialog' | 'guidance' | 'sheet';
@@ -23,7 +23,7 @@ function change(next: Overlay[]) {
 /** Takes away at once what the slot held, and shows something new in it. */
 export function fillSlot(slot: Slot, props: object) {
   // who writes goes on beside a toast
-  if (slot !== 'toast') closeKeyboard();
+  if (slot !== 'toast') hideKeyboard();
   lastKey += 1;
   change([...overlays.filter(each => each.slot !== slot), {slot, key: lastKey, props}]);
 }

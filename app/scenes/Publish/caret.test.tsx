@@ -2,7 +2,10 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {useImperativeHandle as mockHandle, type Ref} from 'react';
 import {RichTextEditQuill} from '@/app/components/Input/RichTextInput/RichTextEditQuill';
 import {RichTextEditSimditor} from '@/app/components/Input/RichTextInput/RichTextEditSimditor';
+import {hideDialog} from '@/app/components/overlays/DialogManager';
+import {isFilled as mockIsFilled} from '@/app/components/overlays/slots';
 import type {WebViewHandle, WebViewProps} from '@/app/platform/WebView';
+import {navigation} from '@/app/router/navigation';
 import {PublishArticleView} from './PublishArticleView';
 
 /** What the editor's page was told, and what opened, in order. */
@@ -12,7 +15,8 @@ jest.mock('@/app/platform/WebView', () => ({
   WebView: (props: WebViewProps & {ref: Ref<WebViewHandle>}) => {
     mockPage = props;
     const call = (name: string, text = '') => {
-      if (name === 'hideKeyboard' || text === 'HIDE_KEYBOARD') mockSeen.push('no caret');
+      if (name === 'hideKeyboard' || text === 'HIDE_KEYBOARD')
+        mockSeen.push(mockIsFilled('dialog') ? 'late' : 'no caret');
     };
     mockHandle(props.ref, () => ({call, post: jest.fn(), reload: jest.fn()}));
     return null;
@@ -23,12 +27,7 @@ let mockEditor: typeof RichTextEditQuill;
 jest.mock('@/app/components/Input/RichTextInput/RichTextInput', () => ({
   RichTextInput: (props: Parameters<typeof RichTextEditQuill>[0]) => mockEditor(props),
 }));
-jest.mock('@/app/router', () => ({
-  ...jest.requireActual('@/app/router'),
-  open: (scene: string) => mockSeen.push(scene),
-}));
 jest.mock('@/app/platform/network', () => ({watchConnection: () => () => undefined}));
-jest.mock('@/app/components/overlays/slots', () => ({fillSlot: (slot: string) => mockSeen.push(slot)}));
 
 const done = async () => undefined;
 const quill = RichTextEditQuill;
@@ -51,12 +50,13 @@ test.each<[string, typeof quill, () => void]>([
   await show(editor);
   begin();
   act(() => jest.advanceTimersByTime(600));
-  expect(mockSeen).toEqual(['no caret', 'ACTION_SHEET']);
+  expect(mockSeen).toEqual(['no caret', 'sheet']);
 });
 
 test.each([quill, simditor])('the same before the warning that somebody else edits the text', async editor => {
   await show(editor, {operType: 'update', feedId: 'f1', getFeedLock: async () => ({u2: 1})});
-  expect(mockSeen).toEqual(['no caret', 'dialog']);
+  expect(mockSeen).toEqual(['no caret']);
+  expect(mockIsFilled('dialog')).toBe(true);
 });
 
 async function show(editor: typeof quill, given: object = {}) {
@@ -73,4 +73,8 @@ async function show(editor: typeof quill, given: object = {}) {
   await act(async () => undefined);
 }
 
-beforeEach(() => jest.useFakeTimers());
+beforeEach(() => {
+  jest.useFakeTimers();
+  hideDialog();
+  jest.spyOn(navigation, 'dispatch').mockImplementation(() => void mockSeen.push('sheet'));
+});

@@ -1,5 +1,5 @@
 import type {PickedImage} from '@/app/platform/imagePicker';
-import {hideKeyboard} from '../../form/hideKeyboard';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {PAGE_WIDTH} from '../../pageMetrics';
 import {emptyValue, isWeb, type RichTextInputProps, readMessage} from './editorProps';
 import type {PublishEditor, PublishParams, PublishValue} from './publishEditor';

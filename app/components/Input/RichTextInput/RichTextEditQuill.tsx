@@ -1,9 +1,9 @@
 import {memo, useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, TextInput, View} from 'react-native';
+import {onHideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {articleEditorPage} from '@/app/webpages/articleEditor';
-import {onHideKeyboard} from '../../form/hideKeyboard';
 import {LoadingView} from '../../lists/LoadingView';
 import type {ActionSheetHandle} from '../../menus/actionSheet';
 import {footAbove, useKeyboardHeight} from '../../overlays/keyboard';

@@ -1,8 +1,8 @@
 import {memo, useEffect, useLayoutEffect, useReducer, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {onHideKeyboard} from '@/app/platform/keyboard';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {bridgedEditorPage} from '@/app/webpages/bridgedEditor';
-import {onHideKeyboard} from '../../form/hideKeyboard';
 import {LoadingView} from '../../lists/LoadingView';
 import type {ActionSheetHandle} from '../../menus/actionSheet';
 import {addKeyboardListener, footAbove, removeKeyboardListener} from '../../overlays/keyboard';

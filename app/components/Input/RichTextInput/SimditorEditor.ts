@@ -1,6 +1,6 @@
 import type {PickedImage} from '@/app/platform/imagePicker';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
-import {hideKeyboard} from '../../form/hideKeyboard';
 import {EditorBridgeMessages as Messages, MSG_SPLIT} from './EditorBridgeMessages';
 import {emptyValue, isWeb, type RichTextInputProps} from './editorProps';
 import type {MenuType} from './editorTools';
