@@ -6,7 +6,7 @@ import {idOf} from './ids';
 import {feedId} from './situations/articles';
 import {groupId} from './situations/groups';
 import {PASSWORD} from './situations/people';
-import {signIn, testBackend} from './testBackend';
+import {refusal, signIn, testBackend} from './testBackend';
 
 let backend: Backend;
 
@@ -16,12 +16,6 @@ beforeEach(async () => {
 
 const XIAOMAN = '13800000001';
 const codeOf = (phone: string) => backend.control.objects('SmsCode').find(row => row.phone === phone)?.code;
-const refusal = (promise: Promise<unknown>) =>
-  promise.then(
-    () => 'no refusal',
-    error => error.code,
-  );
-
 test('signs up as the library does it, with a detail of the new account', async () => {
   const user: any = new AV.User();
   const detail = new (AV.Object.extend('UserDetail'))();

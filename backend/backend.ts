@@ -112,6 +112,8 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
     const isService = path.startsWith(SERVICE);
     const found = (isService ? service : others)(method, isService ? path.slice(SERVICE.length) : path);
     if (!found) fail(404, `${method} ${path}`);
+    // only uploads come as forms, which may be too large to note
+    if (isService && request.body && typeof request.body !== 'string') fail(403);
     const token = header(request, 'x-lc-session');
     const me = userOfSession(db, token);
     const call: Call = {

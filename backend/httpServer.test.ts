@@ -121,6 +121,12 @@ test('a request ends where it gets too large', async () => {
   const body = JSON.stringify({name: 'x'.repeat(6 * 1024 * 1024)});
   expect(await send(url, '/1.1/files/log', {method: 'POST', body})).toMatchObject({status: 413});
   expect((await send(url, '/1.1/files/log', {method: 'POST', body: 'short'})).status).toBe(200);
+  // forms may be larger, and only uploads come in them
+  const field = (name: string, value: string) =>
+    `--line\r\nContent-Disposition: form-data; name="${name}"\r\n\r\n${value}\r\n`;
+  const form = `${field('username', '13800000001')}${field('password', 'wexa1234')}--line--\r\n`;
+  const headers = {'Content-Type': 'multipart/form-data; boundary=line'};
+  expect((await send(url, '/1.1/login', {method: 'POST', headers, body: form})).status).toBe(400);
 });
 
 test('web pages from elsewhere reach nothing; those of this machine or of the same host reach the service', async () => {

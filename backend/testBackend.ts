@@ -42,3 +42,10 @@ export function noticesOf({db}: Backend, user: string): {conversation: Row<'_Con
 
 /** Signs in a person of the situation. */
 export const signIn = ({db}: Backend, nickname: string) => AV.User.become(openSession(db, idOf(nickname)));
+
+/** The code with which a call is refused. */
+export const refusal = (call: Promise<unknown>) =>
+  call.then(
+    () => 'no refusal',
+    error => error.code,
+  );

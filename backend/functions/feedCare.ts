@@ -32,7 +32,9 @@ function ownFeed(context: Context, feedId: string, permission: Permission): Feed
 const mayReadVersions = (context: Context, feed: Feed) =>
   isAuthor(context, feed) || isAllowed(context.db, context.me, 'VIEW_ARTICLE_VERSION');
 
-/** Whether others have a part in it: wrote there, forwarded it or took it in. A class keeps its homework with the marks. */
+/**
+ * Whether others have a part in it: wrote there, forwarded it or took it in. A class keeps its homework with the marks.
+ */
 const isUsed = ({db}: Context, {objectId, homeworkOwners}: Feed) =>
   db.count('Comment', {rootId: objectId}) > 0 ||
   [reviewsOf(db, objectId), forwardsOf(db, objectId), contributionsOf(db, objectId), homeworkOwners].some(

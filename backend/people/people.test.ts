@@ -2,7 +2,7 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
-import {signIn, testBackend} from '../testBackend';
+import {refusal, signIn, testBackend} from '../testBackend';
 import {firstLabel} from './follows';
 
 const XIAOMAN = idOf('林小满');
@@ -13,12 +13,6 @@ let backend: Backend;
 beforeEach(async () => {
   backend = await testBackend();
 });
-
-const refusal = (promise: Promise<unknown>) =>
-  promise.then(
-    () => 'no refusal',
-    error => error.code,
-  );
 
 const walletOf = async (nickname: string) => {
   await signIn(backend, nickname);

@@ -5,7 +5,7 @@ import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
-import {signIn, testBackend} from '../testBackend';
+import {refusal, signIn, testBackend} from '../testBackend';
 import {post} from './timeline';
 
 let backend: Backend;
@@ -13,12 +13,6 @@ let backend: Backend;
 beforeEach(async () => {
   backend = await testBackend();
 });
-
-const refusal = (promise: Promise<unknown>) =>
-  promise.then(
-    () => 'no refusal',
-    error => error.code,
-  );
 
 const text: Omit<ParamsOf<'wexaPostFeedDraft'>, 'operType' | 'draftOperType'> = {
   feedType: 'article',

@@ -6,19 +6,13 @@ import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
-import {signIn, testBackend} from '../testBackend';
+import {refusal, signIn, testBackend} from '../testBackend';
 
 let backend: Backend;
 
 beforeEach(async () => {
   backend = await testBackend();
 });
-
-const refusal = (promise: Promise<unknown>) =>
-  promise.then(
-    () => 'no refusal',
-    error => error.code,
-  );
 
 const SCALE = feedId('外婆的秤');
 const PRIVATE = feedId('被窝里的灯');

@@ -6,7 +6,7 @@ import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
-import {signIn, testBackend} from '../testBackend';
+import {refusal, signIn, testBackend} from '../testBackend';
 
 const NAME = '初中2班';
 const CLASS = groupId(NAME, '纸鹤中学');
@@ -19,12 +19,6 @@ let backend: Backend;
 beforeEach(async () => {
   backend = await testBackend();
 });
-
-const refusal = (promise: Promise<unknown>) =>
-  promise.then(
-    () => undefined,
-    error => error.code,
-  );
 
 const article: ParamsOf<'wexaPostFeed'> = {
   operType: 'create',
@@ -99,7 +93,7 @@ describe('a notice comes to the class', () => {
 
   test.each(ways)('%s: at once from its teacher, by consent from a pupil', async (_, bring, ends, start = {}) => {
     const {id, tag} = await noticeElsewhere(PUPIL, start);
-    expect(await refusal(bring(id, tag))).toBe(ends === 'refused' ? REFUSALS.contribution : undefined);
+    expect(await refusal(bring(id, tag))).toBe(ends === 'refused' ? REFUSALS.contribution : 'no refusal');
     expect([await isOnBoard(id), isAsked(id)]).toEqual([false, ends === 'asks']);
 
     backend = await testBackend();
@@ -136,7 +130,7 @@ describe('an article is reviewed', () => {
   const mayReview = async () => {
     const {hasWriteReviewPerm} = await runCloudFunc('wexaFetchFeedContributeGroups', {feedId: id});
     const code = await refusal(runCloudFunc('wexaPostReview', {...review, ...said}));
-    expect(code).toBe(hasWriteReviewPerm ? undefined : 403);
+    expect(code).toBe(hasWriteReviewPerm ? 'no refusal' : 403);
     return hasWriteReviewPerm;
   };
   const collect = (groupId: string) =>
@@ -193,7 +187,7 @@ test.each([4070908800000, 8.64e15])(
     const {feed} = await runCloudFunc('wexaFetchFeedContent', {feedId: id});
     expect(feed.pubTime >= before && feed.pubTime <= new Date().toISOString()).toBe(true);
     const userId = idOf(PUPIL);
-    expect(await refusal(runCloudFunc('wexaFetchUserAchvDatas', {userId} as any))).toBeUndefined();
+    expect(await refusal(runCloudFunc('wexaFetchUserAchvDatas', {userId} as any))).toBe('no refusal');
   },
 );
 

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
+import {write} from '../editorSteps';
 import {type Flow, keepOnlyGuide, type Stage, until} from '../flow';
 import {
   button,
@@ -18,7 +19,6 @@ import {
   TROUBLES,
   tapTwice,
 } from '../steps';
-import {write} from './publish';
 
 const CONTEST = groupId('寄给春天的一封信');
 const CALL = feedId('征稿：寄给春天的一封信');

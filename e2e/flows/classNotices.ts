@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/situations/groups';
+import {write} from '../editorSteps';
 import {type Flow, until} from '../flow';
 import {button, goBackFrom, middleOf, open, signIn, tapTwice} from '../steps';
 import {someoneElse} from './notices';
-import {write} from './publish';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const CLASS = groupId('初中2班', '纸鹤中学');

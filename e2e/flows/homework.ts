@@ -4,9 +4,9 @@ import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {fillHomework} from '../bench/homework';
+import {write} from '../editorSteps';
 import {type Flow, type Stage, until} from '../flow';
 import {button, goBackFrom, middleOf, mineTab, open, signIn, signOut, tapTwice} from '../steps';
-import {write} from './publish';
 
 const CLASS = groupId('初中3班', '纸鹤中学');
 const PUPIL = {phone: '13800000018', nickname: '祝余'};

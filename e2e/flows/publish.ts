@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
-import {type Flow, LARGE, type Stage, until} from '../flow';
+import {begin, body, draftsAt, editor, feedNamed, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
+import {type Flow, LARGE, until} from '../flow';
 import {
   button,
   choosePhoto,
@@ -18,47 +19,6 @@ import {
   signIn,
   submitLogin,
 } from '../steps';
-
-export const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
-
-export const newArticle = async (page: Page, props: object = {}) => {
-  await open(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: [], ...props});
-  await body(page).waitFor();
-};
-
-const editor = (page: Page) => page.frameLocator('iframe').last();
-const title = (page: Page) => editor(page).locator('#title');
-export const body = (page: Page) => editor(page).locator('.ql-editor');
-
-export async function write(page: Page, heading: string, text: string) {
-  await focusOn(title(page));
-  await page.keyboard.insertText(heading);
-  await body(page).click();
-  await page.keyboard.insertText(text);
-}
-
-/** The texts of the drafts that the backend holds. */
-export const draftsAt = ({backend}: Stage): string[] =>
-  backend
-    .objects('Status')
-    .filter(({type}) => type === 'postFeedDraft')
-    .map(({draft}) => String(backend.objects('Article').find(({objectId}) => objectId === draft)?.content ?? ''));
-
-/** Begins without the drafts of the school: only what is written here counts. */
-export async function begin({backend, start}: Stage) {
-  const drafts = backend.objects('Status').filter(({type}) => type === 'postFeedDraft');
-  backend.setObjects(
-    'Status',
-    drafts.map(({objectId}) => ({objectId, type: 'none'})),
-  );
-  await start();
-}
-
-export async function openDrafts(page: Page) {
-  await page.getByLabel('更多').last().click();
-  await page.getByText('草稿管理').click();
-  await page.getByText('草稿本').waitFor();
-}
 
 /** The backend's copy is older than what stands here. */
 const dismissConflict = async (page: Page) => {
@@ -89,11 +49,6 @@ async function writeUntilKilled(page: Page, mark: string, time: number): Promise
   await page.evaluate(() => addEventListener('visibilitychange', event => event.stopImmediatePropagation(), true));
   return written.findLast(({at}) => at < killed - 1500)?.text ?? '';
 }
-
-const feedNamed = ({backend}: Stage, name: string) =>
-  backend.objects('Feed').find((feed: any) => feed.title === name && feed.article) as any;
-export const textOf = (stage: Stage, name: string) =>
-  stage.backend.objects('Article').find(({objectId}) => objectId === feedNamed(stage, name)?.article)?.content;
 
 async function openEdit(page: Page) {
   await openArticleMenu(page);
@@ -195,7 +150,7 @@ export const flows: Flow[] = [
           await page.keyboard.insertText('先');
           await page.waitForTimeout(1500 + round * 60);
         }
-        kept.push(await writeUntilKilled(page, mark, 1600 + Math.random() * 3000));
+        kept.push(await writeUntilKilled(page, mark, 2500 + Math.random() * 3000));
         await stage.start();
         await page.waitForTimeout(Math.random() * 600);
       }

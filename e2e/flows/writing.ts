@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import {feedId} from '@/backend/situations/articles';
+import {begin, body, draftsAt, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
 import {type Flow, until} from '../flow';
 import {button, chooseTargets, focusOn, open, signIn} from '../steps';
-import {begin, body, draftsAt, newArticle, openDrafts, textOf, WORDS, write} from './publish';
 
 export const flows: Flow[] = [
   {
@@ -97,12 +97,7 @@ export const flows: Flow[] = [
       await page.keyboard.insertText('说给你听');
       await button(page, '提醒好友').click();
       await page.getByText('许多多').last().click();
-      await until(
-        async () => /^说给你听@许多多 $/.test(await field.inputValue()),
-        'the mention stands at the end',
-      ).catch(async error => {
-        throw new Error(`${error.message}: ${await field.inputValue()}`);
-      });
+      await until(async () => (await field.inputValue()) === '说给你听@许多多 ', 'the mention stands at the end');
     },
   },
 ];

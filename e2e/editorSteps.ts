@@ -1,0 +1,49 @@
+import type {Page} from 'playwright-core';
+import type {Stage} from './flow';
+import {focusOn, open} from './steps';
+
+export const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
+
+export const newArticle = async (page: Page, props: object = {}) => {
+  await open(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: [], ...props});
+  await body(page).waitFor();
+};
+
+export const editor = (page: Page) => page.frameLocator('iframe').last();
+const title = (page: Page) => editor(page).locator('#title');
+export const body = (page: Page) => editor(page).locator('.ql-editor');
+
+export async function write(page: Page, heading: string, text: string) {
+  await focusOn(title(page));
+  await page.keyboard.insertText(heading);
+  await body(page).click();
+  await page.keyboard.insertText(text);
+}
+
+/** The texts of the drafts that the backend holds. */
+export const draftsAt = ({backend}: Stage): string[] =>
+  backend
+    .objects('Status')
+    .filter(({type}) => type === 'postFeedDraft')
+    .map(({draft}) => String(backend.objects('Article').find(({objectId}) => objectId === draft)?.content ?? ''));
+
+/** Begins without the drafts of the school: only what is written here counts. */
+export async function begin({backend, start}: Stage) {
+  const drafts = backend.objects('Status').filter(({type}) => type === 'postFeedDraft');
+  backend.setObjects(
+    'Status',
+    drafts.map(({objectId}) => ({objectId, type: 'none'})),
+  );
+  await start();
+}
+
+export async function openDrafts(page: Page) {
+  await page.getByLabel('更多').last().click();
+  await page.getByText('草稿管理').click();
+  await page.getByText('草稿本').waitFor();
+}
+
+export const feedNamed = ({backend}: Stage, name: string) =>
+  backend.objects('Feed').find((feed: any) => feed.title === name && feed.article) as any;
+export const textOf = (stage: Stage, name: string) =>
+  stage.backend.objects('Article').find(({objectId}) => objectId === feedNamed(stage, name)?.article)?.content;
