@@ -5,6 +5,7 @@ import {idOf} from '@/backend/ids';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {callsOf, startUsers, type TestStore} from '@/packages/user/actions/testing';
 import {activeUserId} from '@/packages/user/selectors/session';
+import {pauseMessenger, resumeMessenger} from './actions/line';
 import {
   clearUserBindedToken,
   closeRealtimeClient,
@@ -119,6 +120,22 @@ it('has read what was missed during a break in an open chat', async () => {
   );
   await new Promise(resolve => setTimeout(resolve, 500));
   expect(told.mock.calls.flat(2)).not.toContain(chat);
+});
+
+it.each([
+  ['an hour', 3600_000],
+  ['two months, when the service has forgotten him', 60 * 24 * 3600_000],
+])('lets somebody speak at once who comes back after %s', async (_time, away) => {
+  const chat = await chatWith(TEACHER);
+  pauseMessenger();
+  backend.control.message({from: TEACHER, to: ME, text: '还在吗'});
+  const {now} = Date;
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + away);
+  await store.dispatch(resumeMessenger());
+  await say(chat, '在');
+  await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
+  clock.mockRestore();
+  expect(textsIn(chat).slice(-2)).toEqual(sent('还在吗', '在'));
 });
 
 it('keeps a message that cannot go out, and sends it again under its id', async () => {

@@ -165,7 +165,10 @@ const PATIENCE = 5000;
 /** The user's client, once it can send; a line that is coming back gets a few seconds. */
 export const clientOnLine = (): Thunk<Promise<IMClient | undefined>> => async dispatch => {
   const client = await dispatch(clientOfUser());
-  return client && (await isOnLine(client, PATIENCE)) ? client : undefined;
+  if (!client || (await isOnLine(client, PATIENCE))) return client;
+  // where the service has forgotten the session, another one takes its place
+  const next = await dispatch(clientOfUser());
+  return next === client ? undefined : next;
 };
 
 /** The line and whose it is. Without one it fails. */

@@ -103,6 +103,9 @@ export function watchLine(client: IMClient, factory: Factory) {
 export const pauseLine = (client: IMClient) => factories.get(client)?.pause();
 export const resumeLine = (client: IMClient) => factories.get(client)?.resume();
 
+/** Of a client that tries to come back. */
+const ENDS = ['reconnect', 'reconnecterror'];
+
 /**
  * Whether the line stands, after some patience. The session is open again only when the client says so; its connection
  * says it too early.
@@ -112,11 +115,11 @@ export function isOnLine(client: IMClient, patience: number): Promise<boolean> {
   return new Promise(resolve => {
     const end = () => {
       clearTimeout(timer);
-      client.off('reconnect', end);
+      for (const event of ENDS) client.off(event, end);
       resolve(!away.has(client));
     };
     const timer = setTimeout(end, patience);
-    client.on('reconnect', end);
+    for (const event of ENDS) client.on(event, end);
   });
 }
 
