@@ -1,4 +1,5 @@
 import type {ExpoConfig} from 'expo/config';
+import {AndroidConfig, withAndroidManifest} from 'expo/config-plugins';
 import {version} from './package.json';
 // refuses a missing version, in place of which native projects would get one that nobody chose
 import './scripts/lib/version';
@@ -77,4 +78,12 @@ const config: ExpoConfig = {
   ],
 };
 
-export default config;
+const KEEPS_UPRIGHT = 'android.window.PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY';
+
+// Since Android 16 tablets turn also what is upright, and pages keep the width that they began with.
+export default withAndroidManifest(config, native => {
+  const application = AndroidConfig.Manifest.getMainApplicationOrThrow(native.modResults);
+  const property = [{$: {'android:name': KEEPS_UPRIGHT, 'android:value': 'true'}}];
+  Object.assign(application, {property});
+  return native;
+});

@@ -95,7 +95,12 @@ function LeftArea({isWhite, color, ...props}: AreaProps & {isWhite: boolean}) {
 function CenterArea({centerView, centerEvent, title, titleStyle, color}: AreaProps) {
   if (centerView) return centerView;
   return (
-    <TouchButton activeOpacity={1} onPress={centerEvent && (() => centerEvent())} style={styles.center}>
+    <TouchButton
+      activeOpacity={1}
+      onPress={centerEvent && (() => centerEvent())}
+      buttonStyle={styles.middle}
+      style={styles.center}
+    >
       <Text numberOfLines={1} ellipsizeMode="tail" style={[styles.title, {color}, titleStyle]}>
         {title}
       </Text>
@@ -146,6 +151,8 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center'},
   left: {height: AREA, flexDirection: 'row', alignItems: 'center', paddingLeft: 14},
   right: {height: AREA, alignItems: 'flex-end', justifyContent: 'center', paddingRight: 14},
+  // on a small phone a long title would push the right side out of sight
+  middle: {flexShrink: 1},
   center: {paddingVertical: 2, paddingHorizontal: 20},
   title: {fontSize: 17, fontWeight: 'bold', maxWidth: 200, backgroundColor: Colors.trans},
   text: {fontSize: 16},

@@ -246,6 +246,22 @@ async function remove(stage: Stage) {
 
 export const flows: Flow[] = [
   {
+    name: 'activity: a long title leaves the menu in sight on the smallest phone',
+    size: {width: 320, height: 568},
+    async run(stage) {
+      const {page, start} = stage;
+      await start();
+      await signIn(stage);
+      await openActivity(page);
+      await shown(page, '全平台').waitFor();
+      const menu = page.getByLabel('更多', {exact: true}).last();
+      await until(async () => {
+        const place = await menu.boundingBox();
+        return place && place.x + place.width <= 320;
+      }, 'the menu is in sight');
+    },
+  },
+  {
     name: 'activity: a student takes part, its owner looks after it, and the administrator removes it',
     async run(stage) {
       const {page, backend, start} = stage;

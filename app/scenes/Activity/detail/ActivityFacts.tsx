@@ -80,7 +80,7 @@ const LINE = 24;
 const styles = StyleSheet.create({
   block: {gap: 10, paddingHorizontal: 15, paddingVertical: 16, backgroundColor: Colors.white},
   fact: {flexDirection: 'row', minHeight: LINE},
-  label: {width: 76, fontSize: Sizes.font14, lineHeight: LINE, color: Colors.text75},
+  label: {minWidth: 76, fontSize: Sizes.font14, lineHeight: LINE, color: Colors.text75},
   value: {flexShrink: 1, fontSize: Sizes.font14, lineHeight: LINE, color: Colors.mainTextColor},
   person: {color: Colors.mainColor},
   link: {maxWidth: '100%', flexShrink: 1},

@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
   strip: {borderTopWidth: 12, borderTopColor: Colors.bgColor, backgroundColor: Colors.white},
   row: {width: PAGE_WIDTH, height: 94, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 78},
   spread: {justifyContent: 'space-evenly', gap: 0},
-  button: {width: 60, alignItems: 'center', gap: 6},
+  button: {minWidth: 60, alignItems: 'center', gap: 6},
   icon: {width: 40, height: 40, borderRadius: 20},
   text: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.mainTextColor},
   dots: {flexDirection: 'row', justifyContent: 'center', gap: 6, paddingBottom: 10},
