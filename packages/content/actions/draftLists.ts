@@ -8,14 +8,14 @@ import {savedActions} from './keptFeeds';
 
 const plainOf = (words: string) => words.replace(/<[^>]*>/g, '');
 
-/** Whether a text was written on from another one: what was there still stands around what is new. */
+/** Whether a text was written on from another one: all that was there still stands around what is new. */
 export function hasGrownFrom(words: string, before: string): boolean {
   const [now, old] = [plainOf(words), plainOf(before)];
   let start = 0;
   while (start < old.length && now[start] === old[start]) start += 1;
   let end = 0;
   while (end < old.length - start && now[now.length - 1 - end] === old[old.length - 1 - end]) end += 1;
-  return old.length > 0 && start + end >= 0.8 * old.length;
+  return old.length > 0 && start + end === old.length;
 }
 
 /** A text whose first answer was lost goes on as the draft that was made of it, also when another device wrote on that. */
@@ -26,12 +26,17 @@ function nameTexts(drafts: DraftItem[], userId: string, {feed}: RootState): Plai
     return !held || (held.syncFlag && held.textId === held.draftId);
   };
   const unnamed = new Set(drafts.filter(isUnnamed));
+  const sentWords = [...draftsIn(feed.draftById).values()].map(({sent}) => sent?.words);
+  // what says the same as another text of this device belongs to that one
+  const isTaken = ({article}: DraftItem) => sentWords.includes(wordsOf(article ?? {}));
   return [...draftsIn(feed.draftById).values()].flatMap(draft => {
     const {words, sent, isNew} = hereOf(feed, draft);
     if (!isNew || !sent || draft.userId !== userId) return [];
     const others = [...unnamed].filter(item => !sent.others.includes(item.feed?.id ?? ''));
     const isSame = ({article}: DraftItem) => [sent.words, words].includes(wordsOf(article ?? {}));
-    const found = others.find(isSame) ?? others.find(({article}) => hasGrownFrom(wordsOf(article ?? {}), sent.words));
+    const found =
+      others.find(isSame) ??
+      others.find(item => !isTaken(item) && hasGrownFrom(wordsOf(item.article ?? {}), sent.words));
     if (!found) return [];
     unnamed.delete(found);
     const isUnchanged = [sent.words, wordsOf(found.article ?? {})].includes(words);
