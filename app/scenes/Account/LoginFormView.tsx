@@ -1,7 +1,6 @@
 import {useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
 import {cleanInput, removeSpace} from '@/app/components/form/inputText';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
@@ -12,6 +11,7 @@ import {hideToast, showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, popIfShowing, useScene} from '@/app/router';
 import {getConfig} from '@/app/services/config';

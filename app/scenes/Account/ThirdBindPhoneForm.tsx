@@ -1,7 +1,6 @@
 import {useRef} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
@@ -11,6 +10,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {GreyBack} from '@/app/img';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {setIsJustRegister} from '@/app/services/guide/guideActions';

@@ -1,7 +1,6 @@
 import {useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField} from '@/app/components/form/InputField';
 import {removeSpareSpace} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
@@ -11,6 +10,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {type SceneProps, useScene} from '@/app/router';
 import type {Decision} from '@/packages/common/contract/applies';

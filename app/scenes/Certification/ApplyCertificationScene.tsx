@@ -2,7 +2,6 @@ import {useRef} from 'react';
 import {StyleSheet, Text, TextInput, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {noFrame} from '@/app/components/form/fieldStyles';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {useForm} from '@/app/components/form/useForm';
 import {ReloadLink} from '@/app/components/lists/ReloadLink';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
@@ -14,6 +13,7 @@ import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics'
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import type {Injected} from '@/packages/common/Container';

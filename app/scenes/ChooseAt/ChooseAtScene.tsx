@@ -1,7 +1,6 @@
 import {useEffect, useMemo, useRef, useState} from 'react';
 import {FlatList, Image, type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
@@ -12,6 +11,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {EMPTY_NO_FOLLOW} from '@/app/constants/EmptyStateTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {SamllSearch} from '@/app/img';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {open, pop} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {FollowListContainer, type FollowListGiven} from '@/packages/user/containers/FollowListContainer';

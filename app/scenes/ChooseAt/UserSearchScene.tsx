@@ -1,6 +1,5 @@
 import {useEffect, useRef, useState} from 'react';
 import {FlatList, StyleSheet, View} from 'react-native';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {NoDataView} from '@/app/components/lists/NoDataView';
@@ -9,6 +8,7 @@ import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {SearchBar} from '@/app/components/SearchBar';
 import {Colors} from '@/app/constants/Theme';
 import {DefaultNoFollow} from '@/app/img';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {pop} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';

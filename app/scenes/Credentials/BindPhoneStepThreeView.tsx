@@ -1,7 +1,7 @@
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
 import type {Bound} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';

@@ -1,10 +1,10 @@
 import {useState} from 'react';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {open, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {LoginContainer, type LoginGiven} from '@/packages/user/containers/LoginContainer';

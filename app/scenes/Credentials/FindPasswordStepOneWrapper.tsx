@@ -1,8 +1,8 @@
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
 import {Steo1Bg} from '@/app/img';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {open, type SceneProps} from '@/app/router';
 import {
   ModifyUserProfileContainer,

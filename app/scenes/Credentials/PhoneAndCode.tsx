@@ -1,5 +1,5 @@
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import type {useForm} from '@/app/components/form/useForm';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
 import {PhoneInput} from '../Account/PhoneInput';
 import {requestSmsCodeClicked} from '../Account/requestSmsCodeClicked';

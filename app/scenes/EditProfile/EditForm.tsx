@@ -1,6 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField} from '@/app/components/form/InputField';
 import {removeSpace, validateSpecialCharacters} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
@@ -9,6 +8,7 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {beginningOf} from '@/app/services/CommonUtils';

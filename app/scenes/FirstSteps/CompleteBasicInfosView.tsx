@@ -1,6 +1,5 @@
 import {useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField} from '@/app/components/form/InputField';
 import {removeSpace, validateSpecialCharacters} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
@@ -10,6 +9,7 @@ import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePicke
 import type {Picture} from '@/app/components/pictures/imageLayouts';
 import {identityChoices} from '@/app/constants/identities';
 import {Step2Bg} from '@/app/img';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, popIfShowing, useScene} from '@/app/router';
 import {uploadFile} from '@/app/services/upload';

@@ -1,11 +1,11 @@
 import {useState} from 'react';
 import type {KeyboardTypeOptions} from 'react-native';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
 import type {InputType} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
 import {Step3Bg} from '@/app/img';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {setJoinViaInviteCodeResult} from '@/app/services/guide/guideActions';

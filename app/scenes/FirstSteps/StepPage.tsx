@@ -2,11 +2,11 @@ import {type ReactNode, useEffect} from 'react';
 import {type ImageSourcePropType, StyleSheet, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {FormTextInput, type FormTextInputProps} from '@/app/components/form/FormTextInput';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {SubmitButton} from '@/app/components/form/SubmitButton';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {setStatusBar} from '@/app/router';
 import {AccountHeader} from '../Account/AccountHeader';
 

@@ -1,6 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -8,6 +7,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {useScene} from '@/app/router';
 import type {Bound} from '@/packages/common/Container';
 import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';

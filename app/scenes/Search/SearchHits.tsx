@@ -1,9 +1,9 @@
 import {StyleSheet, Text} from 'react-native';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {usePages} from '@/app/components/lists/usePages';
 import {SearchListFooter} from '@/app/components/SearchListFooter';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {searchService, searchTypes} from '@/app/services/searchService';
 import type {FeedHit} from '@/packages/common/contract/feedLists';
 import type {GroupHit} from '@/packages/common/contract/groupShapes';

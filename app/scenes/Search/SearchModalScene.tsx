@@ -1,10 +1,10 @@
 import {useEffect, useRef, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {showToast} from '@/app/components/overlays/Toast';
 import {SearchBar} from '@/app/components/SearchBar';
 import {TabItem} from '@/app/components/tabs/TabBar';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {sendAnalysisEvent} from '@/app/services/analytics';

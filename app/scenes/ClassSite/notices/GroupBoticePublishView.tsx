@@ -1,7 +1,7 @@
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {removeSpareSpace} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {LONGEST} from '@/packages/common/contract/limits';

@@ -1,6 +1,5 @@
 import {useMemo, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {useFoundPages} from '@/app/components/lists/useFoundPages';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -8,6 +7,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SearchBar} from '@/app/components/SearchBar';
 import {SearchListFooter} from '@/app/components/SearchListFooter';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import type {SceneProps} from '@/app/router';
 import {searchTypes} from '@/app/services/searchService';
 import {getRecommendClassSiteBySchool} from '@/packages/content/api/SchoolApi';

@@ -1,10 +1,10 @@
 import {useState} from 'react';
 import {FormTextInput} from '@/app/components/form/FormTextInput';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {classNameOf, classStages, stageOf} from '@/app/constants/classStages';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
 import {GroupFormPage, plainField} from './GroupFormPage';

@@ -1,6 +1,6 @@
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {popIfShowing, useScene} from '@/app/router';
 import type {Outcome} from '@/packages/common/outcome';
 

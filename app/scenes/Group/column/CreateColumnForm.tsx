@@ -1,6 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
@@ -14,6 +13,7 @@ import type {Picture} from '@/app/components/pictures/imageLayouts';
 import {useOnceShowing} from '@/app/components/useReturn';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, type SceneProps} from '@/app/router';
 import type {ColumnTag} from '@/packages/common/contract/application';

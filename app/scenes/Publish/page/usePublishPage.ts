@@ -1,12 +1,12 @@
 import {useEffect, useLayoutEffect, useState} from 'react';
 import {AppState} from 'react-native';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import type {PublishEditor} from '@/app/components/Input/RichTextInput/publishEditor';
 import {ButtonTypes} from '@/app/components/overlays/AlertDialog';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {useReturn} from '@/app/components/useReturn';
 import {OperTypes} from '@/app/constants/AppConfigTables';
 import {onBackButton} from '@/app/platform/backButton';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {watchConnection} from '@/app/platform/network';
 import {getRoutes, pop, popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';

@@ -1,9 +1,9 @@
 import {Image, StyleSheet, Text, TextInput, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {fieldStyles} from '@/app/components/form/fieldStyles';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Search} from '@/app/img';
+import {hideKeyboard} from '@/app/platform/keyboard';
 
 interface TagSearchBarProps {
   changeKeyword: (text: string) => void;

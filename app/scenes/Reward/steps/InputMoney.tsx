@@ -1,9 +1,9 @@
 import {useEffect, useRef, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
 import {showToast} from '@/app/components/overlays/Toast';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {updatePayInfo} from '../PayActions';
 import {type RewardStepName, showRewardStep} from '../rewardSteps';
 import {NO_REFUND} from './ChooseMoney';

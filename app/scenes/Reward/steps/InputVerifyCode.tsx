@@ -1,12 +1,12 @@
 import {useEffect, useRef, useState} from 'react';
 import {Pressable, StyleSheet, Text, View} from 'react-native';
-import {hideKeyboard} from '@/app/components/form/hideKeyboard';
 import {InputField, type InputFieldHandle} from '@/app/components/form/InputField';
 import {addKeyboardListener, removeKeyboardListener} from '@/app/components/overlays/keyboard';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {hideKeyboard} from '@/app/platform/keyboard';
 import {LARGE_TIP} from '@/packages/common/contract/limits';
 import {failureWords} from '../../Account/refusalWords';
 import {fetchVerifyCode, getPayInfo, getUserInfo, matchVerifyCode} from '../PayActions';

@@ -1,1 +1,0 @@
-export {hideKeyboard} from '@/app/platform/keyboard';
