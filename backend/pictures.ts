@@ -1,8 +1,15 @@
 import {createHash} from 'node:crypto';
 import {Resvg} from '@resvg/resvg-js';
-import {banner, cover, MOTIFS, type Motif, motifOf} from './covers';
+import type {Database} from './database';
+import {banner, cover} from './drawings/covers';
+import {emblem} from './drawings/emblems';
+import {head} from './drawings/heads';
+import {FONT} from './drawings/letters';
+import {cornerFor, MOTIFS, type Motif, motifOf} from './drawings/motifs';
+import type {Drawing} from './drawings/shapes';
 import {HERE} from './rest/addresses';
 import {Content, type Routes} from './rest/routes';
+import {needIssue, pageOfIssue} from './writing/dailies';
 
 type Kind = 'girl' | 'boy' | 'medal' | 'banner' | 'cover' | Motif;
 
@@ -11,66 +18,51 @@ export const picture = (kind: Kind, name: string) => `${HERE}/pictures/${kind}/$
 
 /** A cover that shows what a text is about. */
 export const coverFor = (name: string, text = '', tags: string[] = []) =>
-  picture(motifOf([name, ...tags].join(' '), text) ?? 'cover', name);
+  picture(cornerFor(name) ?? motifOf([name, ...tags].join(' '), text) ?? 'cover', name);
 
 const drawn = new Map<string, Uint8Array>();
 
 export const pictureRoutes: Routes = {
-  'GET /pictures/:kind/:name'({params: {kind, name}}) {
-    const key = `${kind}/${name}`;
-    const known = drawn.get(key) ?? render(draw(kind, name));
+  'GET /pictures/:kind/:file'({params: {kind, file}, query, db}) {
+    const drawing = draw(db, kind, file);
+    const wish = Object.keys(query)[0]?.match(SIZE)?.[0] ?? '';
+    const key = wish + drawing.content;
+    const known = drawn.get(key) ?? render(drawing, wish);
     drawn.set(key, known);
     return new Content('image/png', known);
   },
 };
 
-function draw(kind: string, name: string): string {
-  const numbers = numbersOf(name);
+function draw(db: Database, kind: string, file: string): Drawing {
+  const numbers = numbersOf(file);
+  const name = file.replace(/\.png$/, '');
   if (kind === 'girl' || kind === 'boy') return head(numbers, kind === 'girl');
-  if (kind === 'medal') return medal(numbers);
+  if (kind === 'medal') return emblem(name);
   if (kind === 'banner') return banner(name, numbers);
-  const motif = MOTIFS.find(known => known === kind) ?? motifOf(name) ?? oneOf(MOTIFS, numbers[2]);
-  return cover(motif, numbers);
+  if (kind === 'daily') return pageOfIssue(db, needIssue(db, name));
+  return cover(MOTIFS.find(known => known === kind) ?? motifOf(name) ?? oneOf(MOTIFS, numbers[2]), numbers);
 }
 
-const render = (svg: string) => new Resvg(svg, {font: {loadSystemFonts: false}}).render().asPng();
+/** How addresses ask for a size, as those of the service's own pictures: to be filled, or to hold the whole. */
+const SIZE = /^imageMogr2\/thumbnail\/(!?)(\d+)x(\d+)/;
+const MOST = 2000;
+
+const font = {loadSystemFonts: false, fontFiles: [FONT.file], defaultFontFamily: FONT.family};
+
+function render({width, height, content}: Drawing, wish: string): Uint8Array {
+  const [, fills, ...numbers] = wish.match(SIZE) ?? [];
+  const [across = width, down = height] = numbers.map(number => Math.min(Math.max(Number(number), 1), MOST));
+  const scale = Math[fills ? 'max' : 'min'](across / width, down / height);
+  const [wide, high] = [width, height].map(length => Math.max(Math.round(length * scale), 1));
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${wide}" height="${high}" viewBox="0 0 ${width} ${height}">${content}</svg>`;
+  // cut only when all is drawn: the renderer dies of what lies far outside
+  const left = Math.floor((wide - across) / 2);
+  const top = Math.floor((high - down) / 2);
+  const crop = fills ? {left, top, right: left + across, bottom: top + down} : undefined;
+  return new Resvg(svg, {font, crop}).render().asPng();
+}
 
 /** Numbers from 0 to 255 that a name always gives. */
 const numbersOf = (name: string) => [...createHash('sha256').update(name).digest()];
 
-const SKIES = [
-  ['#8fd3f4', '#e0f3ff'],
-  ['#fbc2a4', '#fff1e0'],
-  ['#a8c0ff', '#eef1ff'],
-  ['#9be0c8', '#effbf5'],
-  ['#f6b8c8', '#fff0f4'],
-  ['#c7b8ea', '#f5f0ff'],
-];
-const HILLS = ['#3f7cac', '#4f9d8f', '#6a6fb3', '#c27c5f', '#7a9e5e'];
-const HAIR = ['#2b2b38', '#4a3428', '#6b4a35', '#22303f'];
-const SKIN = ['#f7d9c4', '#f1c9ab', '#ffe3cf'];
-
 const oneOf = <T>(list: T[], number: number) => list[number % list.length];
-
-const gradient = ([top, bottom]: string[]) =>
-  `<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient></defs>`;
-
-function medal([sky, ribbon]: number[]) {
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200">${gradient(oneOf(SKIES, sky))}
-    <path fill="${oneOf(HILLS, ribbon)}" d="M62 108l-22 78 34-12 20 24 14-80zM138 108l22 78-34-12-20 24-14-80z"/>
-    <circle cx="100" cy="82" r="70" fill="#e0a93b"/><circle cx="100" cy="82" r="58" fill="url(#sky)"/>
-    <path fill="#e0a93b" d="M100 44l11 24 26 3-19 18 5 26-23-13-23 13 5-26-19-18 26-3z"/></svg>`;
-}
-
-function head([sky, hair, skin, shirt]: number[], longHair: boolean) {
-  const locks = longHair ? '<path d="M54 92v62q0 10 14 10h64q14 0 14-10V92z"/>' : '';
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200">${gradient(oneOf(SKIES, sky))}
-    <path fill="url(#sky)" d="M0 0h200v200H0z"/>
-    <g fill="${oneOf(HAIR, hair)}">${locks}<circle cx="100" cy="84" r="48"/></g>
-    <path fill="${oneOf(HILLS, shirt)}" d="M30 200q4-52 70-52t70 52z"/>
-    <path fill="${oneOf(SKIN, skin)}" d="M88 124h24v30q-12 10-24 0z"/>
-    <ellipse cx="100" cy="98" rx="35" ry="38" fill="${oneOf(SKIN, skin)}"/>
-    <path fill="${oneOf(HAIR, hair)}" d="M62 92q6-36 38-36t38 36q-24-2-38-18-12 16-38 18z"/>
-    <g fill="#2b2b38"><circle cx="87" cy="100" r="3.5"/><circle cx="113" cy="100" r="3.5"/></g>
-    <path d="M90 115q10 8 20 0" fill="none" stroke="#b5654a" stroke-width="3" stroke-linecap="round"/></svg>`;
-}

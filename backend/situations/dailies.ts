@@ -1,10 +1,8 @@
 import type {Database} from '../database';
 import {idOf} from '../ids';
-import {picture} from '../pictures';
 import {dayOf, daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import '../writing/dailies';
-import {MOTIFS} from '../covers';
 import {groupsOf, placedIn} from '../groups/placing';
 import {AUTHORS, COMMENTS, ISSUES, NOTES, SAYINGS, SECTIONS} from './dailyData';
 
@@ -48,7 +46,6 @@ export function dailies(db: Database) {
       creator: idOf('叶知微'),
       title,
       description,
-      image: picture(turn(MOTIFS), `${title} ${day}`),
       choices: [
         {type: 6, title: SECTIONS[0]},
         articleCard(0),

@@ -1,7 +1,10 @@
 import type {DailyBasic, DailyCard, DailyIssue} from '@/packages/common/contract/daily';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
+import {dailyPage} from '../drawings/dailyPage';
+import type {Drawing} from '../drawings/shapes';
 import {fail} from '../errors';
+import {HERE} from '../rest/addresses';
 import {today} from '../times';
 import {isPublic, shownAuthor} from './access';
 import {countsOf} from './userDetails';
@@ -24,7 +27,6 @@ declare module '../database' {
       creator: string;
       title: string;
       description: string;
-      image: string;
       choices: Choice[];
     };
   }
@@ -53,6 +55,13 @@ export function lunarOf(day: string): string {
   const parts = lunarParts.formatToParts(noonOf(day));
   const part = (type: 'month' | 'day') => parts.find(each => each.type === type)?.value ?? '';
   return `农历${part('month')}${lunarDay(Number.parseInt(part('day'), 10))}`;
+}
+
+/** How an issue begins: drawn, so that it reads the same everywhere. */
+export function pageOfIssue(db: Database, {title, description, day, creator}: Issue): Drawing {
+  const [, month, date] = day.split('-').map(Number);
+  const author = db.need('_User', creator).nickname;
+  return dailyPage({title, date: `${month}月${date}日 · ${lunarOf(day)}`, saying: description, author}, date);
 }
 
 /** The newest first; those of coming days wait. */
@@ -123,13 +132,14 @@ function cardOf(reader: Reader, choice: Choice): DailyCard | undefined {
 
 export function dailyIssue(reader: Reader, issue: Issue): DailyIssue {
   const {db} = reader;
-  const {objectId, description, image, choices} = issue;
+  const {objectId, description, choices} = issue;
+  const {width, height} = pageOfIssue(db, issue);
   const likes = db.find('Like', {parent: objectId});
   return {
     ...dailyBasic(issue),
     type: 'DAILY',
     description,
-    imageInfo: {url: image, width: 600, height: 400},
+    imageInfo: {url: `${HERE}/pictures/daily/${objectId}.png`, width, height},
     likeCount: likes.length,
     likeUsers: likes.map(({user}) => ({id: user})),
     commentCount: db.count('Comment', {rootId: objectId}),

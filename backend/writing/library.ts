@@ -1,7 +1,7 @@
 import {type BankCategoryTags, NO_FILTER, type TagRow} from '@/packages/common/contract/feedLists';
 import type {Database, Row} from '../database';
 import {groupsOf} from '../groups/placing';
-import {picture} from '../pictures';
+import {coverFor} from '../pictures';
 import {isPublicOriginal} from './access';
 
 /** The category that holds every plate. */
@@ -15,10 +15,10 @@ const platesOf = (db: Database) => db.find('Group', {subType: 'plate'}).filter((
  * the courses and to the membership.
  */
 export const libraryCategories = (db: Database) => [
-  {type: ALL, name: '全部文章', coverImage: picture('books', '文库')},
+  {type: ALL, name: '全部文章', coverImage: coverFor('文库')},
   ...platesOf(db).map(({objectId, name, coverImage = ''}) => ({type: objectId, name, coverImage})),
-  {type: 'WEXA_MINI_APP', name: '写作课程', coverImage: picture('school', '课程')},
-  {type: 'WEXA_VIP_WEB', name: '会员中心', coverImage: picture('garden', '会员')},
+  {type: 'WEXA_MINI_APP', name: '写作课程', coverImage: coverFor('写作课程')},
+  {type: 'WEXA_VIP_WEB', name: '会员中心', coverImage: coverFor('会员中心')},
 ];
 
 const TAG_ROW = '标签';

@@ -1,0 +1,47 @@
+import {written} from './letters';
+import {type Motif, motifOf, sceneOf} from './motifs';
+import type {Drawing} from './shapes';
+
+const WIDTH = 800;
+const HEIGHT = 400;
+
+const picture = (top: string, bottom: string, content: string): Drawing => ({
+  width: WIDTH,
+  height: HEIGHT,
+  content: `<linearGradient id="sky" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>
+    <rect width="${WIDTH}" height="${HEIGHT}" fill="url(#sky)"/>${content}`,
+});
+
+const moved = (x: number, content: string, scale = 1) =>
+  `<g transform="translate(${x} 0) scale(${scale} 1)">${content}</g>`;
+
+/** Twice as wide as high; the numbers choose its colours, and which way it looks. */
+export function cover(motif: Motif, [hue, side, other]: number[]): Drawing {
+  const {colours, draw} = sceneOf(motif);
+  const [top, bottom, near, far] = colours[hue % colours.length];
+  const scene = draw(near, far, other % 2 === 1);
+  return picture(top, bottom, side % 2 ? moved(WIDTH, scene, -1) : scene);
+}
+
+const ASIDE = 218;
+const LETTER = 47;
+const LINE = 70;
+
+/** A cover with a title, its lines parted by blanks. What it is about makes room and goes on mirrored at the left. */
+export function banner(title: string, [hue]: number[]): Drawing {
+  const {colours, draw} = sceneOf(motifOf(title) ?? 'books');
+  const [top, bottom, near, far] = colours[hue % colours.length];
+  const scene = draw(near, far);
+  const lines = title.replace('： ', ' ').split(' ');
+  const first = HEIGHT / 2 - ((lines.length - 1) * LINE) / 2 + LETTER * 0.36;
+  const words = lines.map((line, n) =>
+    written(line, 40, first + n * LINE, {size: LETTER, colour: '#fff', isBold: true}),
+  );
+  return picture(
+    top,
+    bottom,
+    `${moved(ASIDE, scene)}${moved(ASIDE, scene, -1)}
+    <linearGradient id="shade" x2=".76"><stop offset=".3" stop-color="${near}"/><stop offset=".62" stop-color="${near}" stop-opacity=".86"/><stop offset="1" stop-color="${near}" stop-opacity="0"/></linearGradient>
+    <rect width="${WIDTH}" height="${HEIGHT}" fill="url(#shade)"/>${words.join('')}`,
+  );
+}

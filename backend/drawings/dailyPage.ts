@@ -1,0 +1,51 @@
+import {cover} from './covers';
+import {linesOf, written} from './letters';
+import {MOTIFS, motifOf} from './motifs';
+import type {Drawing} from './shapes';
+
+interface Texts {
+  title: string;
+  date: string;
+  saying: string;
+  author: string;
+}
+
+/** Phones show it half as wide, with up to three pixels to a point. */
+const SCALE = 1.5;
+const WIDTH = 640;
+const MIDDLE = WIDTH / 2;
+const [TITLE, TITLE_LINE] = [44, 60];
+const PICTURE = 292;
+const [LETTER, LINE] = [32, 58];
+const [INK, QUIET, PALE] = ['#384548', '#8a9498', '#c6d3dc'];
+
+/** The first page of an issue; the longer its texts, the higher. */
+export function dailyPage({title, date, saying, author}: Texts, turn: number): Drawing {
+  const motif = motifOf(title, saying) ?? MOTIFS[turn % MOTIFS.length];
+  const heading = linesOf(title, 12);
+  const lines = linesOf(saying, 13);
+  const dateAt = heading.length * TITLE_LINE + 32;
+  const pictureAt = dateAt + 42;
+  const textAt = pictureAt + PICTURE + 106;
+  const end = textAt + (lines.length - 1) * LINE;
+  const mark = {size: 92, colour: PALE, isBold: true};
+  const content = [
+    ...heading.map((line, n) =>
+      written(line, MIDDLE, 46 + n * TITLE_LINE, {size: TITLE, colour: INK, anchor: 'middle', isBold: true, space: 2}),
+    ),
+    written(date, MIDDLE, dateAt, {size: 23, colour: QUIET, anchor: 'middle', space: 2}),
+    `<clipPath id="frame"><rect y="${pictureAt}" width="${WIDTH}" height="${PICTURE}" rx="14"/></clipPath>`,
+    `<g clip-path="url(#frame)"><svg y="${pictureAt}" width="${WIDTH}" height="${PICTURE}" viewBox="0 0 800 400" preserveAspectRatio="xMidYMid slice">${cover(motif, [turn, 0, 0]).content}</svg></g>`,
+    written('“', -44, textAt + 24, mark),
+    ...lines.map((line, n) =>
+      written(line, MIDDLE, textAt + n * LINE, {size: LETTER, colour: INK, anchor: 'middle', space: 2}),
+    ),
+    written('”', WIDTH + 44, end + 62, {...mark, anchor: 'end'}),
+    written(author, MIDDLE, end + 66, {size: 24, colour: QUIET, anchor: 'middle', space: 2}),
+  ];
+  return {
+    width: WIDTH * SCALE,
+    height: (end + 90) * SCALE,
+    content: `<g transform="scale(${SCALE})">${content.join('')}</g>`,
+  };
+}
