@@ -1,4 +1,5 @@
 import type {Tables} from '../database';
+import {picture} from '../pictures';
 import {INTRODUCTIONS} from './texts/groups';
 
 type Fields = Tables['Group'];
@@ -73,17 +74,20 @@ const WEEKLY = `每个星期天，编辑部从故事工坊里挑出三个故事�
 祝你写得开心。`;
 
 export const COLUMNS = [
+  column('意见箱', '站长老周', '成长习作', [], '哪里不好用，请写在这里。', {
+    coverImage: undefined,
+    isFeedbackColumn: true,
+    status: 'unrecognized',
+  }),
   column('海边来信', '陆听潮', '诗与书信', ['林小满', '纪晴川', '何以舟', '秦岭雪', '温故'], '每封信里都有一点盐。', {
-    bannerImg: '海边来信横幅',
+    bannerImg: picture('banner', '海边来信'),
   }),
   column('教室第三排', '许多多', '成长习作', ['林小满', '唐果', '程野', '沈砚秋'], '不前不后，刚好看得见所有人。', {
-    bannerImg: '教室第三排横幅',
+    bannerImg: picture('banner', '教室第三排'),
   }),
   column('星空观察站', '顾北辰', '科学手记', ['祝余', '方小圆', '高小帆', '林小满'], '晴天开放，阴天整理笔记。'),
   column('草木小传', '祝余', '科学手记', ['顾北辰', '苏木槿'], '给校园里的植物写传记。'),
-  column('厨房里的语文', '苏木槿', '成长习作', ['阮知夏', '程野', '江一苇', '林小满'], '油盐酱醋，起承转合。', {
-    coverImage: undefined,
-  }),
+  column('厨房里的语文', '苏木槿', '成长习作', ['阮知夏', '程野', '江一苇', '林小满'], '油盐酱醋，起承转合。'),
   column('慢慢读完一本书', '阮知夏', '书页之间', MANY_READERS, '不赶进度，只做记号。'),
   column('给古人写信', '温故', '诗与书信', ['陆听潮', '何以舟', '秦岭雪'], '他们只是还没有收到。', {
     admins: ['陆听潮'],
@@ -93,10 +97,6 @@ export const COLUMNS = [
   }),
   column('故事工坊周刊', '叶知微', '故事工坊', ['秦岭雪', '阮知夏'], WEEKLY, {columnType: 'plateRelative'}),
   column('给风起名字的人', '高小帆', '诗与书信', [], '刚刚开张，还在等第一阵风。', {status: 'unallow'}),
-  column('意见箱', '站长老周', '成长习作', [], '哪里不好用，请写在这里。', {
-    isFeedbackColumn: true,
-    status: 'unrecognized',
-  }),
 ];
 
 const campus = (name: string, schoolCode: string, owner: string, desc: string): GroupData => ({

@@ -15,11 +15,10 @@ export function group(
   {owner, admins = [], members = [], followers = [], ...fields}: GroupData,
   createdAt = daysAgo(90),
 ) {
-  const {name, campus, relativePlate, bannerImg} = fields;
+  const {name, campus, relativePlate} = fields;
   const created = createGroup(db, {
     coverImage: coverFor(name, fields.desc),
     ...fields,
-    bannerImg: bannerImg && coverFor(bannerImg),
     relativePlate: relativePlate && groupId(relativePlate),
     objectId: groupId(name, campus),
     createdAt,
@@ -39,9 +38,18 @@ const TEACHERS: [campus: string, teacher: string, intro: string][] = [
 ];
 
 export function groups(db: Database) {
-  for (const data of [...PLATES, ...COLUMNS, ...CAMPUSES, ...CLASSES]) group(db, data);
+  // one after the other, or chance would say which is the latest
+  [...PLATES, ...COLUMNS, ...CAMPUSES, ...CLASSES].forEach((data, index) => {
+    group(db, data, daysAgo(90 - index / 4));
+  });
   for (const {announcement: _, ...data} of ACTIVITIES) {
-    group(db, {...data, bannerImg: data.name, status: 'activated', startTime: daysAgo(12), endTime: daysAgo(-30)});
+    group(db, {
+      ...data,
+      bannerImg: coverFor(data.name),
+      status: 'activated',
+      startTime: daysAgo(12),
+      endTime: daysAgo(-30),
+    });
   }
   for (const {name, schoolCode} of CAMPUSES) {
     for (const {objectId} of db.find('UserDetail', {schoolCode})) {
