@@ -12,7 +12,6 @@ const SQUARE = '校园里的 二十七种叶子';
 const CAMPUS = [SQUARE, HOME[2]];
 /** Leads to a web page. */
 const EVENT = '春天 写信的人';
-export const BANNERS = [...HOME, PLATE, SQUARE, EVENT];
 
 export function banners(db: Database) {
   const leadingTo = (lines: string) => {

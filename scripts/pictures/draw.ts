@@ -2,14 +2,12 @@ import {mkdirSync, readdirSync, rmSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {fileURLToPath} from 'node:url';
 import {Resvg} from '@resvg/resvg-js';
-import {BANNERS} from '@/backend/situations/banners';
 import {controls} from './controls';
 import {editing} from './editing';
 import {firstRun} from './firstRun';
 import {grounds} from './grounds';
 import {illustrations} from './illustrations';
 import {launcher} from './launch';
-import {outline} from './letters';
 import {messages} from './messages';
 import {exportName} from './names';
 import {page} from './page';
@@ -92,6 +90,4 @@ else {
   drawBeside('Guide', firstRun);
   drawBeside('Message', messages);
   drawLauncher();
-  // the local backend writes them without a font
-  for (const letter of BANNERS.join('').replaceAll(' ', '')) outline(letter);
 }
