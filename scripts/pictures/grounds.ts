@@ -55,43 +55,33 @@ const SKIES: Record<string, Sky> = {
   _deepnight: {colours: ['#101a3c', '#22336b', '#3c4f92'], ground: '#182552', moon: true},
 };
 
-function sky({colours, ground, sun, moon}: Sky, height: number, width = CARD): Drawing {
-  const [x, y] = [width - 60, height * 0.36];
-  const size = Math.min(30, height * 0.18);
-  return drawing(
-    width,
+const sky = ({colours, ground}: Sky, height: number, width: number, tall: number, ...above: string[]): Drawing =>
+  drawing(width, height, box(0, 0, width, height, 0, colours), ...above, hills(width, height, ground, tall));
+
+const sunAt = (x: number, y: number, size: number, colour: string) =>
+  faint(0.25, dot(x, y, size * 1.7, colour)) + dot(x, y, size, colour);
+
+/** Words stand in the middle of a card: sun, moon and clouds keep to its upper edge. */
+function cardSky(look: Sky, height: number): Drawing {
+  const {sun, moon} = look;
+  const stars = [star(34, 24, 8), star(92, 36, 5), star(156, 16, 6), star(222, 30, 7), star(272, 14, 5)];
+  const clouds = [cloud(46, 30, 42, WHITE), cloud(122, 20, 26, WHITE), cloud(256, 28, 34, WHITE)];
+  return sky(
+    look,
     height,
-    box(0, 0, width, height, 0, colours),
-    sun ? faint(0.25, dot(x, y, size * 1.7, sun)) + dot(x, y, size, sun) : '',
-    moon ? icon('moon', 'fill', '#fff3c9', x, y, size * 1.9) : '',
-    moon
-      ? faint(
-          0.8,
-          star(44, 26, 8),
-          star(118, 44, 6),
-          star(190, 20, 8),
-          star(width - 112, height * 0.5, 6),
-          star(width - 22, 30, 6),
-        )
-      : '',
-    moon
-      ? ''
-      : faint(
-          0.5,
-          cloud(width - 124, height * 0.26, size * 1.5, WHITE),
-          cloud(width - 26, height * 0.6, size * 1.9, WHITE),
-          cloud(38, height * 0.22, size * 1.3, WHITE),
-        ),
-    hills(width, height, ground),
+    CARD,
+    0.22,
+    sun ? sunAt(CARD - 34, 27, 15, sun) : '',
+    moon ? icon('moon', 'fill', '#fff3c9', CARD - 32, 28, 34) + faint(0.8, ...stars) : faint(0.5, ...clouds),
   );
 }
 
 const skies = Object.fromEntries(
   Object.entries(SKIES).flatMap(([time, look]) => [
-    [`home_bg${time}`, sky(look, 189)],
-    [`home_bg${time}_small`, sky(look, 110)],
+    [`home_bg${time}`, cardSky(look, 189)],
+    [`home_bg${time}_small`, cardSky(look, 110)],
     [`home_bg${time}_blur`, drawing(CARD, 189, box(0, 0, CARD, 189, 0, look.colours))],
-    ...(time ? [[`home${time}`, sky(look, 90)]] : []),
+    ...(time ? [[`home${time}`, cardSky(look, 90)]] : []),
   ]),
 );
 
@@ -154,10 +144,13 @@ export const grounds: Record<string, Drawing> = {
     faint(0.6, cloud(34, 32, 46, WHITE), cloud(246, 30, 40, WHITE), cloud(326, 132, 52, WHITE)),
     hills(PAGE, 170, '#dcedff'),
   ),
-  mine_default_bg: drawing(
+  mine_default_bg: sky(
+    {colours: ['#3f86cf', '#7fb9ef', '#cfe7fb'], ground: '#4d8fce'},
     PAGE,
     PAGE,
-    sky({colours: ['#3f86cf', '#7fb9ef', '#cfe7fb'], ground: '#4d8fce', sun: '#fff1b8'}, PAGE, PAGE).content,
+    0.34,
+    sunAt(PAGE - 60, 135, 30, '#fff1b8'),
+    faint(0.5, cloud(251, 97.5, 45, WHITE), cloud(349, 225, 57, WHITE), cloud(38, 82.5, 39, WHITE)),
   ),
   user_homepage_background: drawing(
     PAGE,
