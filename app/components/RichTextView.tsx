@@ -21,6 +21,8 @@ interface RichTextViewProps {
   activityType?: string;
   /** Where those come from who follow a link of the text. */
   statFrom?: Attribution;
+  /** Of the page with its own edges, 20 points on either side. */
+  width?: number;
   /** The height at first and at least. */
   webViewHeight?: number;
 }
@@ -53,7 +55,7 @@ export function RichTextView(props: RichTextViewProps) {
       ref={page}
       html={richTextPage}
       onMessage={onMessage}
-      width={PAGE_WIDTH}
+      width={props.width ?? PAGE_WIDTH}
       height={height}
     />
   );

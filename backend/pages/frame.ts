@@ -10,14 +10,15 @@ interface PageText {
 
 /**
  * A page as our website has them. It shows what the application told it, and speaks to whatever shows it: a native web
- * view, or the browser client, which can't look into a frame and so hears from the page where it stands.
+ * view, or the browser client, which can't look into a frame and so hears from the page where it stands. With `?told`
+ * behind its address it lists what it was told.
  */
 export const webPage = ({title, description, body}: PageText) =>
   new Content(
     'text/html; charset=utf-8',
     `<!doctype html><html lang="zh"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>${title}</title>${description ? `<meta name="description" content="${description}">` : ''}<style>${STYLE}</style>
-<main>${body}<section><h2>应用告诉这一页</h2><ul id="told"></ul></section></main><script>${SCRIPT}</script></html>`,
+<main>${body}<section id="news" hidden><h2>应用告诉这一页</h2><ul id="told"></ul></section></main><script>${SCRIPT}</script></html>`,
     true,
   );
 
@@ -34,12 +35,15 @@ a{color:#2b95fe}button{display:block;width:100%;margin:12px 0;padding:12px;borde
 
 const SCRIPT = `
 const app = window.ReactNativeWebView;
+news.hidden = !new URLSearchParams(location.search).has('told');
 const isFramed = !app && parent !== window;
 const tell = message => (app ? app.postMessage(JSON.stringify(message)) : isFramed && parent.postMessage(JSON.stringify(message), '*'));
 const hear = ({data}) => {
   let message;
   try { message = JSON.parse(data); } catch { return; }
   const {type, token, ...more} = message;
+  const asked = document.querySelector('[data-tell=ask-platform]');
+  if (asked && type === 'reply-platform') asked.textContent = more.platform === 'ios' ? '苹果手机' : '安卓手机';
   if (token) document.body.className = 'known';
   const item = document.createElement('li');
   item.textContent = [type, ...Object.values(more), token && '已登录'].filter(Boolean).join(' · ');

@@ -69,6 +69,7 @@ flows.push(
       await openFind(stage);
       await page.getByLabel('春天写信的人').first().dispatchEvent('click');
       await shown(page).getByText('怎么参加').waitFor();
+      assert.ok(!(await shown(page).getByText('应用告诉这一页').isVisible()));
       await shoot('banner');
       // nobody is signed in
       await pressInPage(page, 'text=我在用什么手机');

@@ -190,7 +190,7 @@ export const grounds: Record<string, Drawing> = {
   ),
   school: band(136, ['#9bd477', '#85c668'], 'graduation-cap'),
   school_detail_bg: band(200, ['#9bd477', '#85c668'], 'buildings'),
-  star_bg: band(160, ['#ffd35c', ORANGE], 'trophy'),
+  star_bg: band(160, ['#f07a45', '#e25a3c']),
   add_class_bg: drawing(
     308,
     120,
@@ -269,7 +269,7 @@ export const grounds: Record<string, Drawing> = {
 /** One side of a laurel wreath around a round picture. */
 function laurel(side: 1 | -1): string {
   const leaf = (n: number, radius: number, lean: number, colour: string) => {
-    const angle = 118 - n * 17;
+    const angle = 118 - n * 14.5;
     const [x, y] = [
       128 + side * Math.sin((angle * Math.PI) / 180) * radius,
       58 - Math.cos((angle * Math.PI) / 180) * radius,

@@ -7,7 +7,7 @@ import type {CellProps} from '@/app/components/lists/cell';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {ListCertification} from '@/app/img';
+import {DefaultPhoto, ListCertification} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {GroupFields} from '@/packages/content/model/records/group/Group';
 
@@ -25,6 +25,8 @@ interface GroupRowProps {
   counts: string;
   /** Marked in the name. */
   searchKey?: string;
+  /** Without a cover it shows the sign for that, not an empty box. */
+  hasSign?: boolean;
   hasNoDesc?: boolean;
   hasNoDivider?: boolean;
   right?: ReactNode;
@@ -35,7 +37,16 @@ interface GroupRowProps {
 export const countOf = (count = 0) => Math.max(0, count);
 
 /** A group in a list: its cover, its name, what it is about and how big it is. */
-export const GroupRow = ({group, counts, searchKey, hasNoDesc, hasNoDivider, right, ...press}: GroupRowProps) => (
+export const GroupRow = ({
+  group,
+  counts,
+  searchKey,
+  hasSign,
+  hasNoDesc,
+  hasNoDivider,
+  right,
+  ...press
+}: GroupRowProps) => (
   <View style={styles.block}>
     <TouchRow
       changeUnderlayColor
@@ -44,7 +55,11 @@ export const GroupRow = ({group, counts, searchKey, hasNoDesc, hasNoDivider, rig
       {...press}
       style={styles.row}
     >
-      <CacheImage uri={group.coverImage && smallImage(group.coverImage, SIZE, SIZE)} style={styles.cover} />
+      <CacheImage
+        uri={group.coverImage && smallImage(group.coverImage, SIZE, SIZE)}
+        defaultSource={hasSign ? DefaultPhoto : undefined}
+        style={styles.cover}
+      />
       <RowBody style={styles.texts}>
         <View style={styles.line}>
           <Text numberOfLines={1} style={styles.name}>

@@ -33,7 +33,10 @@ export function openDynamic(row: Dynamic) {
 /** Groups publish under their own account, which has no profile. */
 export function openSource({source, group, passedProps}: Dynamic) {
   const from = (kind: string) => calcuStatFromParam(kind, passedProps?.from);
-  if (source && source.type !== 'abstract') return open('PERSONAL_PROFILE', {userId: source.id, from: from('user')});
+  if (source && source.type !== 'abstract') {
+    if (source.id) open('PERSONAL_PROFILE', {userId: source.id, from: from('user')});
+    return;
+  }
   const groupId = group?.id;
   switch (group?.subType) {
     case SPECIAL_COLUMN:

@@ -52,6 +52,12 @@ test('an entry opens what it brings, and its source', async () => {
   ]);
 });
 
+test('an author who isn’t named has no profile', async () => {
+  await showTimeline({...published, source: {}});
+  fireEvent.press(screen.getByText('不写名字你要上天吗'));
+  expect(open).not.toHaveBeenCalled();
+});
+
 test('a column that took an article in stands in its author’s place', async () => {
   const group = {id: 'g1', subType: 'interest', name: '草木小传'};
   const status = {...published.status, type: 'contributeAndRepostFeed'};

@@ -1,5 +1,5 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
-import {createRef} from 'react';
+import {type ComponentProps, createRef} from 'react';
 import {DeviceEventEmitter} from 'react-native';
 import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
@@ -20,11 +20,11 @@ const press = (text: string) =>
   act(async () => void fireEvent.press(screen.getByText(text, {includeHiddenElements: true})));
 const type = (text: string) => act(async () => void fireEvent.changeText(field(), text));
 
-async function setUp() {
+async function setUp(props: ComponentProps<typeof CommentInputForm> = {}) {
   const ref = createRef<CommentInputHandle>();
   render(
     <Provider store={createAppStore() as any}>
-      <CommentInputForm ref={ref} publishComment={publish} />
+      <CommentInputForm ref={ref} publishComment={publish} {...props} />
     </Provider>,
   );
   return async (parent?: CommentParent) => {
@@ -58,6 +58,22 @@ test('the field shows at once with a keyboard that tells of itself before the fi
   await act(async () => void DeviceEventEmitter.emit('keyboardWillShow', {endCoordinates: {height: 300}}));
   await act(async () => void fireEvent(field(), 'focus'));
   screen.getByText('发布');
+});
+
+test('the hint shows whenever the field is up, until it is pressed', async () => {
+  const open = await setUp({atGuideType: 'feedDetail'});
+  const hint = () => screen.queryByText('传说中的@功能');
+  const goDown = () => act(async () => void fireEvent.press(screen.getByLabelText('关闭')));
+  await open(FEED);
+  await screen.findByText('传说中的@功能');
+  await goDown();
+  expect(hint()).toBeNull();
+  await open(FEED);
+  await act(async () => void fireEvent.press(hint()!));
+  expect(hint()).toBeNull();
+  await goDown();
+  await open(FEED);
+  expect(hint()).toBeNull();
 });
 
 test('what is sent', async () => {

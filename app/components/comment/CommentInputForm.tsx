@@ -100,7 +100,7 @@ export function CommentInputForm({
           onFocus={focus}
           onBlur={blur}
         />
-        {Guide && isUp && <Guide isShow={isTipArmed} bottom={INPUT_BAR_HEIGHT} />}
+        {Guide && <Guide isShow={isTipArmed} isHidden={!isUp} bottom={INPUT_BAR_HEIGHT} />}
       </View>
       <View style={[styles.foot, {height: footAbove(keyboardHeight)}]} />
       {isUp && isPublishing && (

@@ -37,6 +37,8 @@ export function markAtGuideSeen(type: AtGuideType) {
 
 interface AtGuideProps {
   isShow: boolean;
+  /** What it points at is out of sight for a while; that doesn't count as leaving. */
+  isHidden?: boolean;
   /** How far its tip stands above the foot of what it lies in. */
   bottom?: number;
 }
@@ -53,14 +55,20 @@ const guide = {
 /** Points once at the button for mentions. A press on it, or leaving while it shows, counts as having seen it. */
 const AtGuide = (own: AtGuideProps & OfPage) => <Container spec={guide} component={AtGuideView} {...own} />;
 
-function AtGuideView({isShow, bottom = 50, isAtGuideShowed, hideAtGuide}: AtGuideProps & GivenBy<typeof guide>) {
+function AtGuideView({
+  isShow,
+  isHidden,
+  bottom = 50,
+  isAtGuideShowed,
+  hideAtGuide,
+}: AtGuideProps & GivenBy<typeof guide>) {
   const isVisible = isShow && !isAtGuideShowed;
   const leave = useRef<() => void>(undefined);
   useEffect(() => {
     leave.current = isVisible ? hideAtGuide : undefined;
   });
   useEffect(() => () => leave.current?.(), []);
-  if (!isVisible) return null;
+  if (!isVisible || isHidden) return null;
   return (
     <GuideBubble
       isLeft

@@ -108,7 +108,7 @@ const Footer = ({more, onPress}: FooterProps) => (
   </TouchButton>
 );
 
-const nextEvent = {event: '日报点击下一期'};
+const nextEvent = {event: '日报点击下一期', code: ''};
 
 /** Which issues stand within a screen of what the reader sees. */
 function useNearby() {

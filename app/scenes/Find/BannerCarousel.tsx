@@ -55,7 +55,7 @@ function Carousel({banners, style}: {banners: CarouselBanner[]; style?: StylePro
             <BannerPicture
               banner={banners[page]}
               width={ITEM - 2 * GAP}
-              height={ITEM / 2}
+              height={CAROUSEL_HEIGHT}
               size={ITEM}
               isCopy={Math.floor(index / banners.length) !== 1}
             />
@@ -98,6 +98,8 @@ function BannerPicture({banner, width, height, size, isCopy}: BannerPictureProps
 const SINGLE = PAGE_WIDTH - 30;
 const ITEM = PAGE_WIDTH - 21;
 const GAP = 5;
+/** Of several pictures; a single one is a little lower. */
+export const CAROUSEL_HEIGHT = ITEM / 2;
 const DOT = 5;
 
 const styles = StyleSheet.create({

@@ -60,7 +60,11 @@ function NewReleases({ref}: Pick<FindNewReleaseTabProps, 'ref'>) {
           <DropMenu
             choices={identities}
             selected={identity.text}
-            onSelect={setIdentity}
+            onSelect={chosen => {
+              setIdentity(chosen);
+              // the one that holds already chooses nothing
+              showMenu(chosen === identity);
+            }}
             onClose={() => showMenu(false)}
           />
         )}

@@ -105,6 +105,7 @@ function ColumnRow({column, isRecommended, isLast, groupId = '', userId = '', ..
     <>
       <GroupRow
         group={column}
+        hasSign
         counts={`${countOf(articleCnt)}篇文章  ·  ${countOf(followerCount ?? followCnt)}人关注 `}
         hasNoDivider
         right={<PillButton isQuiet={isRecommended} text={isRecommended ? '已添加' : '添加'} onPress={press} />}

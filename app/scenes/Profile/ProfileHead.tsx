@@ -44,7 +44,7 @@ export function ProfileHead({page, isOwn, datas, onPickCover}: ProfileHeadProps)
           <Image key={index} source={badge} />
         ))}
       </View>
-      {!certifiedTeacher && <School detail={page.userDetail} />}
+      {!certifiedTeacher && <School detail={page.userDetail} isAwaited={datas.isAwaited} />}
       <Counts page={page} datas={datas} />
       {isOwn ? (
         <PictureButton label="编辑资料" image={images.EditInformation} onPress={() => open('EDIT_PROFILE_VIEW')} />
@@ -92,11 +92,16 @@ const Name = ({user}: {user: ProfileProps['userInfo']}) => (
   </>
 );
 
-const School = ({detail}: {detail: ProfileProps['userDetail']}) => (
-  <Text numberOfLines={2} style={styles.school}>
-    {[detail?.school, detail?.grade, detail?.classNo].filter(Boolean).join(' ')}
-  </Text>
-);
+/** Its room is kept as long as it may come. */
+function School({detail, isAwaited}: {detail: ProfileProps['userDetail']; isAwaited: boolean}) {
+  const text = [detail?.school, detail?.grade, detail?.classNo].filter(Boolean).join(' ');
+  if (!text && !isAwaited) return null;
+  return (
+    <Text numberOfLines={2} style={styles.school}>
+      {text}
+    </Text>
+  );
+}
 
 function Counts({page, datas}: {page: ProfileProps; datas: ProfileDatas}) {
   const {articleCount, wordCount, likeDegree, followerCount, followeeCount} = datas.userDetailCount;

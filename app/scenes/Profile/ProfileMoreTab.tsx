@@ -6,6 +6,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnUp, Spread} from '@/app/img';
 import {collectStatDatas} from '@/app/services/analytics';
+import {beginningOf} from '@/app/services/CommonUtils';
 import {transDateToUi} from '@/app/services/times';
 import type {EducationRecord} from '@/packages/user/records/UserState';
 import {Medal} from './HonorWall';
@@ -38,7 +39,9 @@ export function ProfileMoreTab(page: ProfileProps) {
       {!certifiedTeacher && (
         <View>
           <SectionTitleBar title="个人简介" showMore={false} hideDivider />
-          <Text style={styles.sign}>{userDetail?.personalSign?.slice(0, LONGEST_SIGN) || '这个人什么也没留下'}</Text>
+          <Text style={styles.sign}>
+            {beginningOf(userDetail?.personalSign ?? '', LONGEST_SIGN) || '这个人什么也没留下'}
+          </Text>
         </View>
       )}
       {userEducationList.length > 0 && <Schools records={userEducationList} canSeeAll={seesAllSchools(page)} />}

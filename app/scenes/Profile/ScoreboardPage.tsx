@@ -83,6 +83,13 @@ function ScoreboardView(props: ScoreboardProps) {
             <View style={styles.person}>
               <PersonRow
                 user={item.user}
+                picture={
+                  <RoundAvatar
+                    person={item.user}
+                    size={40}
+                    onPress={profileOpener(item.user?.id, from, {isSelf: item.user?.id === activeUserId})}
+                  />
+                }
                 line={withSchool.includes(item.user?.type ?? '') ? item.detail?.school : undefined}
                 right={<Points value={item.rankValue} />}
                 onPress={profileOpener(item.user?.id, from)}

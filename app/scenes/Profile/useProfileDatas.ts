@@ -15,6 +15,8 @@ export interface ProfileDatas {
   boutiqueColumns: BoutiqueColumn[];
   /** Whether there is a name to show. */
   isKnown: boolean;
+  /** His record is on its way. */
+  isAwaited: boolean;
   /** His record couldn't be had: what shows of him may come from a list. */
   hasFailed: boolean;
   /** Asks for all of it again. */
@@ -82,6 +84,7 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
     vipInfos: vipInfos ?? [],
     boutiqueColumns: columns?.data ?? [],
     isKnown: Boolean(userInfo?.id) || record === 'done',
+    isAwaited: record === 'waiting',
     hasFailed: record === 'failed',
     reload,
   };

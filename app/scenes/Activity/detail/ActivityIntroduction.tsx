@@ -2,6 +2,7 @@ import {memo} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {LoadingView} from '@/app/components/lists/LoadingView';
+import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RichTextView} from '@/app/components/RichTextView';
 import {Colors} from '@/app/constants/Theme';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
@@ -21,7 +22,12 @@ export const ActivityIntroduction = memo(({introHtml, isDeleted, isLoading}: Act
       <DeletedText text="抱歉，此内容已被删除" />
     ) : (
       <View style={styles.text}>
-        <RichTextView activityType="activity" webViewHeight={50} content={introHtml ? formatHtml(introHtml) : ''} />
+        <RichTextView
+          activityType="activity"
+          width={PAGE_WIDTH + 2 * OVERHANG}
+          webViewHeight={50}
+          content={introHtml ? formatHtml(introHtml) : ''}
+        />
       </View>
     )}
     {isLoading && <LoadingView style={styles.loading} />}
@@ -29,8 +35,11 @@ export const ActivityIntroduction = memo(({introHtml, isDeleted, isLoading}: Act
   </View>
 ));
 
+/** The text stands in line with what is around it, which begins farther out than an article. */
+const OVERHANG = 5;
+
 const styles = StyleSheet.create({
   block: {backgroundColor: Colors.white},
-  text: {paddingTop: 6},
+  text: {marginHorizontal: -OVERHANG, paddingTop: 6},
   loading: {position: 'absolute', width: '100%', height: '100%'},
 });

@@ -36,7 +36,7 @@ function JudgeInfo({judgeUser, judgeUserDetail, judgeIntro}: Judge) {
       <View style={styles.person}>
         <RoundAvatar person={judgeUser} size={40} userId={userId} viewProfileEnabled />
         <View style={styles.names}>
-          <TouchButton changeOpacity onPress={userId ? openProfile : undefined}>
+          <TouchButton changeOpacity onPress={userId ? openProfile : undefined} buttonStyle={styles.link}>
             <Text numberOfLines={1} style={styles.name}>
               {nickname || DEFAULT_NICK_NAME}
             </Text>
@@ -74,6 +74,7 @@ const styles = StyleSheet.create({
   judge: {gap: 12},
   person: {flexDirection: 'row', alignItems: 'center', gap: 10},
   names: {flex: 1, alignItems: 'flex-start', gap: 3},
+  link: {maxWidth: '100%'},
   name: {fontSize: Sizes.font15, lineHeight: 20, color: Colors.mainTextColor},
   school: {fontSize: Sizes.font12, color: Colors.text96},
   intro: {fontSize: Sizes.font13, lineHeight: 20, color: Colors.text75},

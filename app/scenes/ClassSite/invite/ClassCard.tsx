@@ -1,7 +1,7 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {AddClassBg} from '@/app/img';
+import {AddClassBg, DefaultPhoto} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
 
 const LONGEST_NAME = 5;
@@ -13,7 +13,11 @@ export const ClassCard = ({name, coverImage}: {name: string; coverImage?: string
   <View style={styles.card}>
     <Image source={AddClassBg} resizeMode="contain" style={styles.ground} />
     <View style={styles.cover}>
-      <CacheImage uri={coverImage && smallImage(coverImage, SIZE, SIZE)} style={styles.picture} />
+      <CacheImage
+        uri={coverImage && smallImage(coverImage, SIZE, SIZE)}
+        defaultSource={DefaultPhoto}
+        style={styles.picture}
+      />
       <View style={styles.band}>
         <Text numberOfLines={1} style={styles.name}>
           {shortName(name)}

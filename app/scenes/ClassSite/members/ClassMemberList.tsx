@@ -33,6 +33,8 @@ export const ClassMemberList = memo(function ClassMemberList({memberList, ...pro
           itemLongClick={isManager ? openSheet : undefined}
         />
       )}
+      // these rows are low: more of them stand on a screen than in other lists
+      windowSize={6}
       hideSeperator
       disableRefreshControl
       keyboardShouldPersistTaps="handled"

@@ -29,6 +29,7 @@ export function ClassSiteApplyCell({row, keyword, isLastRow, openClass, ...stand
       searchKey={keyword}
       counts={`${countOf(articleCnt)}篇作品 · ${countOf(memberCnt)}名成员`}
       hasNoDesc
+      hasSign
       hasNoDivider={isLastRow}
       right={<ApplyButton row={row} {...standing} />}
       onPress={() => openClass(id)}

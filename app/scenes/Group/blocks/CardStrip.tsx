@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react';
 import {Image, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
+import {Outlines, outlined} from '@/app/components/lists/Outlines';
 import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {FindCampusMore} from '@/app/img';
@@ -39,6 +40,17 @@ export const CardStrip = ({title, height, onMore, moreAnalPayload, children}: Ca
   </View>
 );
 
+/** Keeps the room of a strip whose cards are on their way. */
+export const AwaitedStrip = ({height, cardWidth}: {height: number; cardWidth: number}) => (
+  <Outlines style={styles.awaited}>
+    <View style={[styles.cards, styles.row, {height}]}>
+      {[0, 1, 2].map(index => (
+        <View key={index} style={[styles.outline, {width: cardWidth}]} />
+      ))}
+    </View>
+  </Outlines>
+);
+
 interface StripCardProps {
   width: number;
   height: number;
@@ -54,10 +66,15 @@ export const StripCard = ({width, height, style, children, ...press}: StripCardP
   </TouchButton>
 );
 
+const BAR_HEIGHT = 44;
+
 const styles = StyleSheet.create({
+  awaited: {paddingTop: BAR_HEIGHT, overflow: 'hidden'},
+  row: {flexDirection: 'row'},
+  outline: {...outlined, height: '100%'},
   bar: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingLeft: 16},
   title: {fontSize: Sizes.font16, lineHeight: 22, fontWeight: 'bold', color: Colors.mainTextColor},
-  link: {minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 2, paddingHorizontal: 16},
+  link: {minHeight: BAR_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 2, paddingHorizontal: 16},
   linkText: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text94},
   cards: {alignItems: 'flex-start', gap: 16, paddingTop: 12, paddingHorizontal: 16, paddingBottom: 22},
   card: {borderRadius: 4, backgroundColor: Colors.white, boxShadow: '0 1px 4px rgba(0, 0, 0, 0.08)'},

@@ -14,11 +14,13 @@ import {smallImage} from '@/app/services/imageAddresses';
 import {outcome} from '@/packages/common/outcome';
 import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
-import {CardStrip, type CardStripHandle, StripCard} from './CardStrip';
+import {AwaitedStrip, CardStrip, type CardStripHandle, StripCard} from './CardStrip';
 
 interface HotColumnsProps {
   /** The plate. */
   groupId: string;
+  /** The columns are on their way. */
+  isAwaited: boolean;
   ref?: Ref<CardStripHandle>;
 }
 
@@ -26,13 +28,14 @@ const ofPlate = (tag: string) =>
   ({dataType: 'hotGroups', groupType: SPECIAL_COLUMN, dataSource: 'plate', tag}) as const;
 
 /** The columns of a plate that most people follow. */
-export const HotColumns = ({groupId, ref}: HotColumnsProps) => (
-  <GroupListContainer {...ofPlate(groupId)} itemCnt={5} groupId={groupId} ref={ref} component={HotColumnList} />
+export const HotColumns = ({groupId, ...props}: HotColumnsProps) => (
+  <GroupListContainer {...ofPlate(groupId)} itemCnt={5} groupId={groupId} {...props} component={HotColumnList} />
 );
 
-function HotColumnList({groups, groupId, activeUserId, fetchDatas, ref}: HotColumnsProps & GroupListGiven) {
+function HotColumnList(props: HotColumnsProps & GroupListGiven) {
+  const {groups, groupId, isAwaited, activeUserId, fetchDatas, ref} = props;
   useHandle(ref, {refreshDatas: asked => outcome(fetchDatas, {pagingMode: 'pageLoad', ...asked})});
-  if (!groups?.length) return null;
+  if (!groups?.length) return isAwaited && <AwaitedStrip height={HEIGHT} cardWidth={WIDTH} />;
 
   const lookMoreColumn = () =>
     openList<typeof GroupListContainer, AsksFollows>({
@@ -45,7 +48,7 @@ function HotColumnList({groups, groupId, activeUserId, fetchDatas, ref}: HotColu
       },
     });
   return (
-    <CardStrip title="热门专栏" height={174} onMore={lookMoreColumn}>
+    <CardStrip title="热门专栏" height={HEIGHT} onMore={lookMoreColumn}>
       {groups.map(({id, name, coverImage, followerCount}) => (
         <StripCard
           key={id}
@@ -66,6 +69,7 @@ function HotColumnList({groups, groupId, activeUserId, fetchDatas, ref}: HotColu
   );
 }
 
+const HEIGHT = 174;
 const WIDTH = 134;
 const COVER = 80;
 

@@ -1,12 +1,13 @@
 import {memo, type Ref, useEffect, useRef, useState} from 'react';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
+import {Outlines, outlined} from '@/app/components/lists/Outlines';
 import {TouchButton} from '@/app/components/TouchButton';
 import {useHandle} from '@/app/components/useHandle';
 import {PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PlateArrowDown, PlateArrowUp} from '@/app/img';
 import {open} from '@/app/router';
-import {BannerCarousel, type CarouselBanner, carouselBanners} from '@/app/scenes/Find/BannerCarousel';
+import {BannerCarousel, CAROUSEL_HEIGHT, type CarouselBanner, carouselBanners} from '@/app/scenes/Find/BannerCarousel';
 import {fetchRecommendBanners, readSurely} from '@/app/services/AchvDataApi';
 import {take} from '@/packages/common/kinds';
 import {RecommendTeacherList} from '../teachers/RecommendTeacherList';
@@ -33,6 +34,8 @@ export interface PlateIntroViewProps extends Pick<MemberStripProps, 'site' | 'me
 export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroViewProps) {
   const {groupId, hasBanner, isTeacherPlate, ref} = props;
   const [banners, setBanners] = useState<CarouselBanner[]>([]);
+  // a page that loads it keeps the room of what is on its way, or the articles would slide from under the finger
+  const [isAwaited, setAwaited] = useState(Boolean(ref));
   const strip = useRef<CardStripHandle>(null);
   const wasLoaded = useRef(false);
 
@@ -45,8 +48,10 @@ export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroView
   function refreshDatas() {
     const noCache = wasLoaded.current;
     wasLoaded.current = true;
-    const started = [strip.current?.refreshDatas({noCache}), hasBanner && fetchBanners(noCache)];
-    return started.filter(Boolean) as Promise<unknown>[];
+    const asked = [strip.current?.refreshDatas({noCache}), hasBanner && fetchBanners(noCache)];
+    const started = asked.filter(Boolean) as Promise<unknown>[];
+    Promise.all(started).then(() => setAwaited(false));
+    return started;
   }
   useHandle(ref, {refreshDatas});
   // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the page asks
@@ -55,12 +60,22 @@ export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroView
   }, []);
   return (
     <View style={styles.head}>
-      <BannerCarousel dataSource={banners} style={styles.banners} />
+      {hasBanner && (isAwaited || banners.length > 0) && (
+        <View style={styles.bannerRoom}>
+          {banners.length ? (
+            <BannerCarousel dataSource={banners} style={styles.banners} />
+          ) : (
+            <Outlines style={styles.banners}>
+              <View style={styles.outline} />
+            </Outlines>
+          )}
+        </View>
+      )}
       <PlateDescription {...props} />
       {isTeacherPlate ? (
-        <RecommendTeacherList groupId={groupId} ref={strip} />
+        <RecommendTeacherList groupId={groupId} isAwaited={isAwaited} ref={strip} />
       ) : (
-        <HotColumns groupId={groupId} ref={strip} />
+        <HotColumns groupId={groupId} isAwaited={isAwaited} ref={strip} />
       )}
       <View style={styles.band} />
     </View>
@@ -118,7 +133,9 @@ const Fold = ({text, icon}: {text: string; icon: ImageSourcePropType}) => (
 
 const styles = StyleSheet.create({
   head: {backgroundColor: Colors.white},
+  bannerRoom: {minHeight: 2 + CAROUSEL_HEIGHT + 16},
   banners: {paddingTop: 2, paddingBottom: 16},
+  outline: {...outlined, height: CAROUSEL_HEIGHT, marginHorizontal: 15},
   box: {
     marginHorizontal: 15,
     marginVertical: 4,

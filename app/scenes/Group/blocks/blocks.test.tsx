@@ -1,4 +1,4 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native';
 import storage from 'expo-sqlite/kv-store';
 import {type ComponentProps, createRef} from 'react';
 import {Provider} from 'react-redux';
@@ -89,6 +89,13 @@ describe('the head of a plate', () => {
     await head({hasBanner: true});
     expect(asked(BANNERS)).toBe(2);
     expect(banner()).toBeTruthy();
+  });
+
+  test('keeps the room of what is on its way, and gives it up when nothing comes', async () => {
+    for (const func of [BANNERS, HOT]) backend.control.answer({func, error: refused, delay: 600, times: 9});
+    await head({groupId: groupId('书页之间'), hasBanner: true});
+    expect(screen.getAllByLabelText('加载中')).toHaveLength(2);
+    await waitFor(() => expect(screen.queryByLabelText('加载中')).toBeNull(), {timeout: 5000});
   });
 
   test('shows its hot columns, or for a plate of teachers these, also after a refresh that failed', async () => {

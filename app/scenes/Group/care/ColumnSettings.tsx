@@ -21,6 +21,8 @@ export function ColumnSettings(props: ColumnSettingsProps) {
   const isOpen = status === 'recognized';
   const isGranted = Boolean(status) && status !== 'unallow';
 
+  const openName = () => open('GROUP_EDIT_NAME_VIEW', {...form, title: '更改专栏名'});
+  const openIntro = () => open('GROUP_EDIT_INTRO_VIEW', {...form, title: '简介'});
   const chooseStatus = () =>
     open('ACTION_SHEET', {
       operations: [
@@ -48,13 +50,9 @@ export function ColumnSettings(props: ColumnSettingsProps) {
       <SettingBlock
         rows={[
           {title: '专栏封面', avatarUri: site.coverImage, isAvatar: true, types: 'group', action: changeCover},
-          {
-            title: '专栏名',
-            text: site.name,
-            action: () => open('GROUP_EDIT_NAME_VIEW', {...form, title: '更改专栏名'}),
-          },
-          {title: '专栏简介', text: site.desc, action: () => open('GROUP_EDIT_INTRO_VIEW', {...form, title: '简介'})},
-        ]}
+          {title: '专栏名', text: site.name, action: openName},
+          {title: '专栏简介', text: site.desc, action: openIntro},
+        ].map(row => (isManager ? row : {...row, action: undefined, hiddenArrow: true}))}
       />
       {isManager && (
         <SettingBlock

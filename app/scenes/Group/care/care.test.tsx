@@ -117,6 +117,13 @@ test.each([
   expect(screen.queryByText('WEXA课代表') !== null).toBe(hasTip);
 });
 
+test('a removed editor sees the column’s settings and changes none', async () => {
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  await show(<GroupSettingScene groupId={COLUMN} isGroupAdmin />, COLUMN);
+  for (const row of ['专栏封面', '专栏名', '专栏简介']) await press(row);
+  expect(open).not.toHaveBeenCalled();
+});
+
 test('the settings of a group that is gone close and say so', async () => {
   await show(<GroupSettingScene groupId="nowhere" />);
   expect(popIfShowing).toHaveBeenCalledTimes(1);

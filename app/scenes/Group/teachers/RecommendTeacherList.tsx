@@ -5,18 +5,20 @@ import {useHandle} from '@/app/components/useHandle';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import {CardStrip, type CardStripHandle, StripCard} from '../blocks/CardStrip';
+import {AwaitedStrip, CardStrip, type CardStripHandle, StripCard} from '../blocks/CardStrip';
 import {fetchHotGroupsByType, openTeacher, type PlateTeacher, teachersOf} from './plateTeachers';
 
 interface RecommendTeacherListProps {
   /** The plate. */
   groupId: string;
+  /** The teachers are on their way. */
+  isAwaited: boolean;
   from?: unknown;
   ref?: Ref<CardStripHandle>;
 }
 
 /** The first teachers that a plate recommends. */
-export function RecommendTeacherList({groupId, from, ref}: RecommendTeacherListProps) {
+export function RecommendTeacherList({groupId, isAwaited, from, ref}: RecommendTeacherListProps) {
   const [datas, setDatas] = useState<readonly PlateTeacher[]>([]);
   useHandle(ref, {
     async refreshDatas() {
@@ -25,18 +27,18 @@ export function RecommendTeacherList({groupId, from, ref}: RecommendTeacherListP
       if (answer.ok) setDatas(answer.value.datas);
     },
   });
-  if (!datas.length) return null;
+  if (!datas.length) return isAwaited && <AwaitedStrip height={HEIGHT} cardWidth={WIDTH} />;
   return (
     <CardStrip
       title="推荐名师"
-      height={221}
+      height={HEIGHT}
       moreAnalPayload={{event: '发现-点击名师工作室查看更多按钮'}}
       onMore={() => open('PLATE_RECOMMEND_TEACHER', {groupId})}
     >
       {datas.map((teacher, index) => (
         <StripCard
           key={teacher.objectId ?? index}
-          width={145}
+          width={WIDTH}
           height={187}
           style={styles.card}
           customAnalPayload={{event: '发现-点击名师工作室卡片'}}
@@ -54,6 +56,9 @@ export function RecommendTeacherList({groupId, from, ref}: RecommendTeacherListP
     </CardStrip>
   );
 }
+
+const HEIGHT = 221;
+const WIDTH = 145;
 
 const styles = StyleSheet.create({
   card: {alignItems: 'center', padding: 12},

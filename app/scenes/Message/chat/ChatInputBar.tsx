@@ -79,7 +79,7 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
             setHeight(height > ONE_LINE ? height : LOWEST);
           }}
           // phones make it as high as its text by themselves; an iPhone tells of nothing while the height is a fixed one
-          style={[styles.input, noFrame, isBrowser && {height: inputHeight}]}
+          style={[styles.input, styles.scrolling, noFrame, isBrowser && {height: inputHeight}]}
         />
         <TouchButton changeOpacity onPress={send} buttonStyle={styles.send}>
           <Text style={[styles.sendText, !currentText && styles.idle]}>发送</Text>
@@ -100,14 +100,17 @@ const styles = StyleSheet.create({
     maxHeight: HIGHEST,
     marginHorizontal: 10,
     paddingHorizontal: 10,
-    paddingVertical: 4,
+    paddingVertical: 2,
     borderRadius: 6,
     backgroundColor: Colors.bgColor,
     fontSize: Sizes.font14,
-    lineHeight: 20,
+    // one line with its edges makes the lowest field, two whole ones the highest
+    lineHeight: 24,
     color: Colors.text21,
     textAlignVertical: 'center',
   },
+  // browsers would show only the letters of the line that one writes in, and cut the line above
+  scrolling: {scrollPadding: 6} as object,
   send: {height: 30, paddingHorizontal: 4, justifyContent: 'center'},
   sendText: {fontSize: Sizes.font15, color: Colors.text81f0},
   idle: {color: Colors.text96},

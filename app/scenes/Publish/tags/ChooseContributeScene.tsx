@@ -55,6 +55,7 @@ function ChooseContributeView(props: Props) {
             <GroupRow
               key={column.id}
               group={column}
+              hasSign
               counts={`${countOf(column.articleCnt)}篇文章  ·  ${countOf(column.memberCnt)}人关注 `}
               right={
                 <ChangeButton
