@@ -7,6 +7,7 @@ import {Feed} from '@/packages/content/model/records/feed/Feed';
 import {chatCost} from './chats';
 import {entriesDrawnByLike} from './moments';
 import {mountRows} from './mountedRows';
+import {restoringCost, savingCost} from './saving';
 
 const ROUNDS = 2000;
 
@@ -77,4 +78,14 @@ export async function mountedRows([articles, rows]: [articles: number, rows: num
 }
 
 /** Called from outside by the measurements. */
-Object.assign(globalThis, {measures: {chatCost, dispatchCost, detailViewCost, mountedRows, entriesDrawnByLike}});
+Object.assign(globalThis, {
+  measures: {
+    chatCost,
+    dispatchCost,
+    detailViewCost,
+    mountedRows,
+    entriesDrawnByLike,
+    savingCost,
+    restoringCost,
+  },
+});

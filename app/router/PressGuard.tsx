@@ -1,5 +1,6 @@
 import {type ReactNode, useEffect, useLayoutEffect, useState, useSyncExternalStore} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {noteUse} from '@/app/platform/inUse';
 import {COMES_IN} from './animationStyle';
 import {createSignal} from './createSignal';
 
@@ -42,7 +43,7 @@ export function PressGuard({children}: {children: ReactNode}) {
   }, [latest]);
   return (
     // on phones a tap can also come before the cover is drawn
-    <View style={styles.whole} onStartShouldSetResponderCapture={() => changes !== settled}>
+    <View style={styles.whole} onTouchStart={noteUse} onStartShouldSetResponderCapture={() => changes !== settled}>
       {children}
       {latest !== settled && <View {...keepFocus} collapsable={false} testID="cover" style={StyleSheet.absoluteFill} />}
     </View>

@@ -1,4 +1,5 @@
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
+import {noteUse} from '@/app/platform/inUse';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {windows} from '@/app/platform/windows';
 import type {AppStore} from '@/app/services/currentStore';
@@ -166,7 +167,10 @@ export async function openDrafts(store: AppStore) {
         seen = now;
         const texts = textsNow();
         const isChanged = [...texts].some(([key, text]) => !isSame(written.get(key), text));
-        if (isChanged || texts.size !== written.size) keep();
+        if (!isChanged && texts.size === written.size) return;
+        // the keys of a text are pressed in a page of its own
+        noteUse();
+        keep();
       });
       // what wasn't restored: its writer has signed out in another window
       if (textsNow().size !== written.size) keep();

@@ -1,23 +1,23 @@
 import {AppState} from 'react-native';
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
+import {isInUse} from '@/app/platform/inUse';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import type {AppStore, Saving} from '@/app/services/currentStore';
 import {action, batchActions, type PlainAction, type Restored} from '@/packages/common/actions';
-import {isPlainObject} from '@/packages/common/keep';
 import {error as logError} from '@/packages/common/log';
 import type {PersistTransform} from '@/packages/common/persist';
-import {plain} from '@/packages/common/plain';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {earlierDrafts} from './earlierDrafts';
 import {openDrafts} from './keptDrafts';
+import {hasOtherUnsent, type ReadSlice, readSlice, textOf} from './savedSlice';
 
 /** The slices that outlive a run. */
 const WHITELIST = ['user', 'config', 'guide', 'LOG', 'REALTIME', 'feed', 'feedList', 'group'] as const;
 type SavedKey = (typeof WHITELIST)[number];
 
 /** What can be fetched again waits for a quiet moment: these are heavy. */
-const FETCHED: readonly SavedKey[] = ['feed', 'feedList', 'group'];
+const FETCHED: readonly SavedKey[] = ['feed', 'feedList', 'group', 'REALTIME'];
 
 const PAUSE = 300;
 const QUIET = 5000;
@@ -41,14 +41,8 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   async function saveSlice(key: SavedKey) {
     const state = store.getState();
     const slice = state[key];
-    const write = async (lean: boolean) => {
-      const value = await transformersOf(transforms, key).reduce(
-        async (before, transform) => transform.save(await before, lean),
-        Promise.resolve<unknown>(slice),
-      );
-      const labelled = {...plain<object>(value), savedFor: accountOf(state)};
-      await keyValueStore.set(PERSIST_KEY_PREFIX + key, JSON.stringify(labelled));
-    };
+    const write = async (lean: boolean) =>
+      keyValueStore.set(PERSIST_KEY_PREFIX + key, await textOf(state, key, transforms, lean));
     try {
       // a full store may still take the slice without its cached articles; what the user wrote is never left out
       await write(false).catch(() => write(true));
@@ -64,29 +58,38 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     }
   }
 
-  async function saveChanged(keys: readonly SavedKey[]) {
-    for (const key of changed()) if (keys.includes(key)) await saveSlice(key);
+  const canWait = (key: SavedKey) =>
+    FETCHED.includes(key) && !hasOtherUnsent(transforms, key, saved[key], store.getState()[key]);
+
+  async function saveChanged(isQuiet: boolean) {
+    for (const key of changed()) if (isQuiet || !canWait(key)) await saveSlice(key);
     schedule();
     return !failing.size;
   }
 
-  function write(keys = WHITELIST as readonly SavedKey[]) {
+  function write(isQuiet = true) {
     clearTimeout(timer);
     timer = undefined;
-    writing = writing.then(() => saveChanged(keys));
+    if (isQuiet) {
+      clearTimeout(quietTimer);
+      quietTimer = undefined;
+    }
+    writing = writing.then(() => saveChanged(isQuiet));
     return writing;
   }
 
   function schedule() {
     const left = changed();
-    if (!left.length) return;
-    const soon = left.filter(key => !FETCHED.includes(key));
+    const soon = left.filter(key => !canWait(key));
     const isFailing = soon.every(key => failing.has(key));
-    // each try puts off the quiet moment for which the others wait, so they are tried along with what fails
-    if (soon.length)
-      timer ??= isFailing ? setTimeout(write, PAUSE_AFTER_FAILURE) : setTimeout(() => write(soon), PAUSE);
-    clearTimeout(quietTimer);
-    if (soon.length < left.length) quietTimer = setTimeout(write, QUIET);
+    if (soon.length) timer ??= setTimeout(() => write(false), isFailing ? PAUSE_AFTER_FAILURE : PAUSE);
+    if (soon.length < left.length) quietTimer ??= setTimeout(writeInQuiet, QUIET);
+  }
+
+  function writeInQuiet() {
+    quietTimer = undefined;
+    if (isInUse()) schedule();
+    else write();
   }
 
   async function restore() {
@@ -142,32 +145,20 @@ async function readNames(): Promise<string[] | undefined> {
 const withoutDrafts = (slice: SavedSlice): SavedSlice =>
   slice.key === 'feed' ? {...slice, value: {...slice.value, draftById: undefined, unsent: undefined}} : slice;
 
-const transformersOf = (transforms: PersistTransform[], key: string) => transforms.filter(each => each.key === key);
-
-interface SavedSlice {
+interface SavedSlice extends ReadSlice {
   key: SavedKey;
-  value: any;
-  /** Who was signed in when it was saved. */
-  savedFor?: string;
 }
 
 async function readSaved(transforms: PersistTransform[]): Promise<SavedSlice[]> {
-  const slices = await Promise.all(WHITELIST.map(key => readSlice(transforms, key)));
+  const slices = await Promise.all(WHITELIST.map(key => readKey(transforms, key)));
   return slices.filter(slice => slice !== undefined);
 }
 
 /** What can't be read counts as never saved. */
-async function readSlice(transforms: PersistTransform[], key: SavedKey): Promise<SavedSlice | undefined> {
+async function readKey(transforms: PersistTransform[], key: SavedKey): Promise<SavedSlice | undefined> {
   try {
-    const text = await keyValueStore.get(PERSIST_KEY_PREFIX + key);
-    const saved: unknown = text && JSON.parse(text);
-    if (!isPlainObject(saved)) return undefined;
-    const {savedFor, ...slice} = saved;
-    const value = await transformersOf(transforms, key).reduceRight(
-      async (before, transform) => transform.restore(await before),
-      Promise.resolve<unknown>(slice),
-    );
-    return {key, value, savedFor: savedFor as string | undefined};
+    const slice = await readSlice(await keyValueStore.get(PERSIST_KEY_PREFIX + key), key, transforms);
+    return slice && {key, ...slice};
   } catch {
     return undefined;
   }

@@ -3,10 +3,14 @@ import * as SecureStore from 'expo-secure-store';
 import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
 import {AppState} from 'react-native';
+import {noteUse} from '@/app/platform/inUse';
 import {purgeCacheData, setStore} from '@/app/services/currentStore';
 import {testBackend} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {Feed} from '@/packages/content/model/records/feed/Feed';
+import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';
+import {Conversation} from '@/packages/messaging/records/Conversation';
+import {Message, type MsgStatus} from '@/packages/messaging/records/Message';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
@@ -179,6 +183,31 @@ test('what can’t be saved doesn’t keep back what waits for a quiet moment', 
   jest.useRealTimers();
   expect(texts.get('wexa_prod:feed')).toContain('桂花');
   expect(set.mock.calls.filter(([key]) => key === 'wexa_prod:config').length).toBeLessThan(10);
+});
+
+test('a message that came waits until nobody touches the screen; one that was written here does not', async () => {
+  const {store, flush} = await run();
+  await flush();
+  jest.useFakeTimers();
+  const conversation = new Conversation({id: 'c1', convType: 1});
+  const said = (id: string, status: MsgStatus) => ({
+    message: new Message({id, conversation: 'c1', type: msgTypes.MSG_TEXT, text: '你好', status}),
+    conversation,
+    activeUser: 'u1',
+  });
+  const saved = () =>
+    Object.keys(JSON.parse(texts.get('wexa_prod:REALTIME') ?? '{}').messageByUserId?.u1?.msgById ?? {});
+  store.dispatch(action('ON_MESSAGE_RECEIVED', said('came', msgStatus.MSG_SEND_SUCCESSED)));
+  await jest.advanceTimersByTimeAsync(4000);
+  noteUse();
+  await jest.advanceTimersByTimeAsync(4000);
+  expect(saved()).toEqual([]);
+  await jest.advanceTimersByTimeAsync(4000);
+  expect(saved()).toEqual(['came']);
+  store.dispatch(action('ON_MESSAGE_CREATED', said('written', msgStatus.MSG_SENDING)));
+  await jest.advanceTimersByTimeAsync(400);
+  jest.useRealTimers();
+  expect(saved()).toEqual(['came', 'written']);
 });
 
 test('what pages kept for somebody outlives a restart, and goes with him', async () => {

@@ -27,11 +27,13 @@ export function combineSlices(slices: Slices): Reducer<RootState> {
   }
 
   function reduceOne(state: RootState, action: PlainAction): RootState {
-    const reduceAll = (before: RootState) => reduceEach(before, (reduce, slice) => reduce(slice, action));
-    const next = reduceAll(state);
-    const change = {left: accountOf(state), came: accountOf(next)};
-    if (change.left === change.came) return next;
-    return reduceAll(reduceEach(state, (reduce, slice) => afterChange(reduce, slice, change)));
+    const user = slices.user ? slices.user(state.user, action) : state.user;
+    const change = {left: accountOf(state), came: accountOf({user})};
+    const isSameAccount = change.left === change.came;
+    const open = isSameAccount ? state : reduceEach(state, (reduce, slice) => afterChange(reduce, slice, change));
+    return reduceEach(open, (reduce, slice) =>
+      isSameAccount && reduce === slices.user ? user : reduce(slice, action),
+    );
   }
 
   const reduceBatch = (state: RootState, action: PlainAction): RootState =>

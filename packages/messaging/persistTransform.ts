@@ -21,6 +21,17 @@ function newestOf(user: UserMessages, lean?: boolean): UserMessages {
   return user.merge({convById, msgById: user.msgById.filter((_, id) => ids.has(id))});
 }
 
+const unsent = new WeakMap<UserMessages['msgById'], string>();
+
+function unsentIn({msgById}: UserMessages): string {
+  let ids = unsent.get(msgById);
+  if (ids === undefined) {
+    ids = [...msgById.filter(message => !isSent(message)).keys()].join();
+    unsent.set(msgById, ids);
+  }
+  return ids;
+}
+
 /** Saves the push token and each user's messages; the line itself ends with the run. */
 export const messagingTransformer = (): PersistTransform<Messenger> => ({
   key: messageReducerKey,
@@ -28,5 +39,6 @@ export const messagingTransformer = (): PersistTransform<Messenger> => ({
     deviceToken,
     messageByUserId: messageByUserId.map(user => newestOf(user, lean)),
   }),
+  unsent: ({messageByUserId}) => [...messageByUserId.values()].map(unsentIn).join(),
   restore: saved => (isObject(saved) ? {deviceToken: saved.deviceToken, messageByUserId: saved.messageByUserId} : {}),
 });

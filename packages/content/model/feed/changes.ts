@@ -69,6 +69,17 @@ export const replace = (state: FeedState, table: Table, update: UpdateOf) =>
 export const patch = (state: FeedState, table: Table, update: UpdateOf) =>
   update ? mergeFields(state, table, transformObject(update, tables[table].props)) : state;
 
+/** Adds entries that were read already, all in one change; into those that are held they merge. */
+export function fill(state: FeedState, table: Table, entries: {id?: string}[]): FeedState {
+  const records = state[table] as Map<string, any>;
+  const isHeld = ({id = ''}) => records.has(id);
+  const empty: any = tables[table].empty;
+  const filled = records.withMutations(next => {
+    for (const entry of entries) if (entry.id && !isHeld(entry)) next.set(entry.id, empty.merge(entry));
+  });
+  return entries.filter(isHeld).reduce((before, entry) => patch(before, table, entry), state.set(table, filled as any));
+}
+
 /** A feed without what only this device puts together, so that merging it keeps that. */
 export function stripped(feed: FeedUpdate | undefined): UpdateOf {
   if (!feed) return undefined;

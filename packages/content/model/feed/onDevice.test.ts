@@ -2,8 +2,9 @@ import {damaged} from '@/packages/common/damaged.fixture';
 import {story} from '../lists/story';
 import {Article} from '../records/feed/Article';
 import {Feed} from '../records/feed/Feed';
+import {Status} from '../records/feed/Status';
 import {feedTransformer} from './onDevice';
-import {articleById, draftById, feedById} from './selectors';
+import {articleById, draftById, feedById, statusById} from './selectors';
 
 test.each([
   ['', 'u1'],
@@ -34,4 +35,21 @@ test.each([
     expect([draftId, syncFlag, articleById(state(), articleId).content]).toEqual(['f1', false, '写了一晚上的字']);
     expect(typeof (feedById(state(), 'f1').title ?? '')).toBe('string');
   }
+});
+
+test('what comes back joins what this run holds already, and empties no field of it', async () => {
+  const {save, restore} = feedTransformer();
+  const before = story();
+  const row = (id: string, fields: object) => ({status: new Status({id, ...fields}), feed: new Feed({id})});
+  before.tell('ADD_STATUSLIST_DATAS', {
+    datas: [row('one', {content: 'f1', type: 'postFeed'}), row('two', {group: 'g'})],
+  });
+  const saved = JSON.parse(JSON.stringify(await save(before.state().feed)));
+  saved.statusById.one.type = {wrong: true};
+
+  const {tell, state} = story();
+  tell('ADD_STATUSLIST_DATAS', {datas: [row('one', {type: 'postReview', group: 'here'})]});
+  tell('REHYDRATE', {feed: await restore(saved)});
+  expect(statusById(state(), 'one').toObject()).toMatchObject({type: 'postReview', content: 'f1', group: 'here'});
+  expect([...state().feed.statusById.keys(), ...state().feed.feedById.keys()]).toEqual(['one', 'two', 'one', 'two']);
 });

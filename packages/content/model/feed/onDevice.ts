@@ -1,6 +1,6 @@
 import {Map, OrderedMap} from 'immutable';
-import {plainFields} from '@/packages/common/fields';
-import {anything, byKey, type Kind, take} from '@/packages/common/kinds';
+import {fieldsOf} from '@/packages/common/fields';
+import {anything, byKey, isObject, take} from '@/packages/common/kinds';
 import type {PersistTransform} from '@/packages/common/persist';
 import {ArticleProps} from '../records/feed/Article';
 import {DraftProps} from '../records/feed/Draft';
@@ -48,23 +48,33 @@ export const feedTransformer = ({
 });
 
 const tables = {
-  feedById: byKey(plainFields(FeedRecordProps)),
-  reviewById: byKey(plainFields(ReviewProps)),
-  draftById: byKey(plainFields(DraftProps)),
-  articleById: byKey(plainFields(ArticleProps)),
-  statusById: byKey(plainFields(StatusProps)),
-  rewardById: byKey(plainFields(RewardProps)),
+  feedById: FeedRecordProps,
+  reviewById: ReviewProps,
+  draftById: DraftProps,
+  articleById: ArticleProps,
+  statusById: StatusProps,
+  rewardById: RewardProps,
 };
 
 /** Entry by entry, so that no text is lost with a damaged one. */
+function readTable(name: keyof typeof tables, saved: unknown): Entries {
+  const entries: Entries = {};
+  if (!isObject(saved)) return entries;
+  for (const id of Object.keys(saved)) {
+    if (!isObject(saved[id])) continue;
+    entries[id] = fieldsOf(saved[id], tables[name]);
+    entries[id][name === 'draftById' ? 'draftId' : 'id'] = id;
+  }
+  return entries;
+}
+
 function readFeeds(saved: unknown): Source {
   const source = take(byKey(anything), saved);
-  const read = Object.entries(tables).map(([name, table]) => {
-    const idField = name === 'draftById' ? 'draftId' : 'id';
-    const entries = Object.entries(take(table as Kind<Entries>, source[name]));
-    return [name, Object.fromEntries(entries.map(([id, entry]) => [id, {...entry, [idField]: id}]))];
-  });
-  return {...Object.fromEntries(read), unsent: byKey({read: readFeeds, none: {}}).read(source.unsent)};
+  const names = Object.keys(tables) as (keyof typeof tables)[];
+  return {
+    ...Object.fromEntries(names.map(name => [name, readTable(name, source[name])])),
+    unsent: byKey({read: readFeeds, none: {}}).read(source.unsent),
+  };
 }
 
 const entriesIn = (source: unknown): Map<string, Entry> =>

@@ -1,7 +1,7 @@
 import {Draft, DraftProps} from '../records/feed/Draft';
 import {FeedState} from '../records/feed/FeedState';
 import {transformObject} from '../utils/listHelpers';
-import {patch, present} from './changes';
+import {fill, present} from './changes';
 import {draftOf, REMOTE, storeDraft} from './drafts';
 
 const TABLES = ['statusById', 'feedById', 'reviewById', 'rewardById', 'articleById'] as const;
@@ -16,9 +16,7 @@ export function restoreFeeds(state: FeedState, saved: {[table: string]: Entries}
   if (!saved) return state;
   let restored = state;
   try {
-    for (const table of TABLES) {
-      for (const entry of entriesOf(saved[table])) restored = patch(restored, table, entry);
-    }
+    for (const table of TABLES) restored = fill(restored, table, entriesOf(saved[table]));
     for (const entry of entriesOf(saved.draftById)) restored = restoreDraft(restored, entry);
     for (const [writer, texts] of Object.entries(saved.unsent ?? {})) {
       const {draftById, feedById, reviewById, articleById} = restoreFeeds(new FeedState(), texts as any);

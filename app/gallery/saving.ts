@@ -1,0 +1,67 @@
+import {createAppStore} from '@/app/store/createAppStore';
+import {readSlice, textOf} from '@/app/store/savedSlice';
+import {action} from '@/packages/common/actions';
+import {feedTransformer} from '@/packages/content/model/persistTransforms';
+import {Article} from '@/packages/content/model/records/feed/Article';
+import {Feed} from '@/packages/content/model/records/feed/Feed';
+import {Status} from '@/packages/content/model/records/feed/Status';
+
+const ROUNDS = 31;
+const TRANSFORMS = [feedTransformer()];
+const SEEN = '2026-05-04T08:00:00.000Z';
+
+async function median(work: (round: number) => Promise<unknown>): Promise<number> {
+  const times: number[] = [];
+  for (let round = 0; round < ROUNDS; round += 1) {
+    const begin = performance.now();
+    await work(round);
+    times.push(performance.now() - begin);
+  }
+  return times.sort((one, other) => one - other)[Math.floor(ROUNDS / 2)];
+}
+
+/** Somebody has seen so many articles, each in a group's list. */
+function storeAfter(articles: number) {
+  const store = createAppStore();
+  const datas = Array.from({length: articles}, (_, n) => ({
+    status: new Status({
+      id: `status of article ${n}`,
+      content: `article number ${n}`,
+      type: 'postFeed',
+      inboxType: 'groupFeed',
+      source: `author number ${n % 50}`,
+      group: `group number ${n % 20}`,
+      contributor: `author number ${n % 50}`,
+      metadataId: `metadata of article ${n}`,
+      messageId: n + 1,
+      createdAt: SEEN,
+      updatedAt: SEEN,
+    }),
+    feed: new Feed({id: `f${n}`, articleId: `a${n}`, title: `第 ${n} 篇`, active: 1}),
+    article: new Article({id: `a${n}`, title: `第 ${n} 篇`, content: '<p>正文</p>'}),
+  }));
+  store.dispatch(action('ADD_STATUSLIST_DATAS', {datas}));
+  return store;
+}
+
+/** Milliseconds to make the text that the device keeps, each time after one article was read, with so many seen. */
+export async function savingCost(articles: number): Promise<number> {
+  const store = storeAfter(articles);
+  return median(async round => {
+    store.dispatch(action('INCR_FEED_READ_COUNT', {feedId: 'f1', readCount: round}));
+    const text = await textOf(store.getState(), 'feed', TRANSFORMS);
+    // the engine puts its parts together when somebody reads it, as the storage does
+    if (text.at(-1) !== '}') throw new Error('No text');
+  });
+}
+
+/** Milliseconds until they are back in the store at a start. */
+export async function restoringCost(articles: number): Promise<number> {
+  const text = await textOf(storeAfter(articles).getState(), 'feed', TRANSFORMS);
+  return median(async () => {
+    const store = createAppStore();
+    const feed = (await readSlice(text, 'feed', TRANSFORMS))?.value;
+    store.dispatch(action('REHYDRATE', {feed}));
+    if (store.getState().feed.statusById.size !== articles) throw new Error('Not all of it came back');
+  });
+}
