@@ -1,5 +1,5 @@
 import type {ExpoConfig} from 'expo/config';
-import {AndroidConfig, withAndroidManifest} from 'expo/config-plugins';
+import {AndroidConfig, CodeGenerator, withAndroidManifest, withMainActivity} from 'expo/config-plugins';
 import {version} from './package.json';
 // refuses a missing version, in place of which native projects would get one that nobody chose
 import './scripts/lib/version';
@@ -81,9 +81,35 @@ const config: ExpoConfig = {
 const KEEPS_UPRIGHT = 'android.window.PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY';
 
 // Since Android 16 tablets turn also what is upright, and pages keep the width that they began with.
-export default withAndroidManifest(config, native => {
+const upright = withAndroidManifest(config, native => {
   const application = AndroidConfig.Manifest.getMainApplicationOrThrow(native.modResults);
   const property = [{$: {'android:name': KEEPS_UPRIGHT, 'android:value': 'true'}}];
   Object.assign(application, {property});
+  return native;
+});
+
+// Whoever comes back from the list of recent applications has followed the link that launched it. One that comes while
+// the application is starting again takes its place.
+const ON_CREATE = `    val isFromHistory = (intent.flags and android.content.Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
+    if (savedInstanceState != null || isFromHistory) intent.data = null`;
+const ON_NEW_INTENT = `  override fun onNewIntent(intent: android.content.Intent) {
+    super.onNewIntent(intent)
+    setIntent(intent)
+  }`;
+
+export default withMainActivity(upright, native => {
+  const insert = (tag: string, newSrc: string, anchor: RegExp, offset: number) => {
+    const src = native.modResults.contents;
+    native.modResults.contents = CodeGenerator.mergeContents({
+      src,
+      tag,
+      newSrc,
+      anchor,
+      offset,
+      comment: '//',
+    }).contents;
+  };
+  insert('followed-link', ON_CREATE, /super\.onCreate\(/, 0);
+  insert('next-link', ON_NEW_INTENT, /class MainActivity/, 1);
   return native;
 });

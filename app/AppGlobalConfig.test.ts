@@ -22,6 +22,7 @@ const mockUrls = mockSource();
 const mockNetwork = mockSource();
 const mockNotices = mockSource();
 const mockLaunchUrl = jest.fn();
+const mockHome = {stands: true};
 
 jest.mock('@/app/platform/os', () => ({osName: 'android', isBrowser: false}));
 jest.mock('@/app/platform/incomingLinks', () => ({
@@ -33,6 +34,7 @@ jest.mock('@/app/platform/push', () => ({
   onPushNotice: (listener: () => void) => mockNotices.listen(listener),
   presentNotice: jest.fn(),
 }));
+jest.mock('@/app/router', () => ({...jest.requireActual('@/app/router'), isContainHomeTabs: () => mockHome.stands}));
 jest.mock('./scenes/About/updateVersion', () => ({updateVersion: jest.fn()}));
 
 const system = jest.requireMock('@/app/platform/os');
@@ -121,4 +123,14 @@ test('without a launching address the others open', async () => {
   openLaunchUrl();
   mockUrls.say({url: 'appwexa://feed/2'});
   expect(openLinkingUrl).toHaveBeenCalledTimes(1);
+});
+
+test('an address that comes before the home tabs waits for them, as they would cover it', async () => {
+  mockHome.stands = false;
+  await mount();
+  mockUrls.say({url: 'appwexa://feed/1'});
+  expect(openLinkingUrl).not.toHaveBeenCalled();
+  mockHome.stands = true;
+  openLaunchUrl();
+  expect(openLinkingUrl.mock.calls).toMatchObject([[{url: 'appwexa://feed/1'}]]);
 });

@@ -1,6 +1,6 @@
-import {PixelRatio} from 'react-native';
 import {isBrowser, osName, osVersion} from '@/app/platform/os';
 import {androidDimensions, screen} from '@/app/platform/screen';
+import {lineScale} from '@/app/platform/textSize';
 
 /** Pages lay themselves out by these; they hold for the whole run. */
 export const lowAndroid = screen.isLowAndroid;
@@ -30,8 +30,5 @@ export const CLIPPED = isBrowser ? ('clip' as 'hidden') : 'hidden';
 /** How far up a scroll view that fills the screen moves, so that its content begins under the status bar. */
 export const getScrollMarginTop = () => (osName === 'ios' && Number.parseInt(osVersion, 10) >= 11 ? -20 : 0);
 
-/**
- * How many times as high a line of text is in the size that the reader chose. Only an iPhone ends its lines where the
- * texts end to grow (`scripts/babel/textSize.js`).
- */
-export const LINE_SCALE = osName === 'ios' ? Math.min(PixelRatio.getFontScale(), 1.3) : PixelRatio.getFontScale();
+/** See `lineScale`. */
+export const LINE_SCALE = lineScale();

@@ -2,6 +2,7 @@ import {getLaunchUrl, onIncomingUrl} from '@/app/platform/incomingLinks';
 import {ShareSDKManager} from '@/app/platform/nativeModules';
 import {onReconnected} from '@/app/platform/network';
 import {osName} from '@/app/platform/os';
+import {isContainHomeTabs} from '@/app/router';
 import {updateVersion} from '@/app/scenes/About/updateVersion';
 import {updateThirdAppInstalledAction} from '@/app/services/config';
 import type {AppStore} from '@/app/services/currentStore';
@@ -20,12 +21,15 @@ export class LinkingModel {
       );
     }
     LinkRouter.initLinking({getState});
+    // only noted here: the home tabs open it once they stand, and would cover it before
+    const note = (url?: string) => {
+      // until the first address is open, it comes first
+      if (!isLaunchByUrl(getState())) dispatch(changeLinkingState({isLaunchByUrl: Boolean(url), url}));
+    };
     this.stopUrls = onIncomingUrl(({url}) => {
-      // until the address that launched the application is open, it comes first
-      if (!isLaunchByUrl(getState())) LinkRouter.openLinkingUrl({url});
+      if (!isContainHomeTabs()) note(url);
+      else if (!isLaunchByUrl(getState())) LinkRouter.openLinkingUrl({url});
     });
-    // only noted here: the home tabs open it once they stand
-    const note = (url?: string) => dispatch(changeLinkingState({isLaunchByUrl: Boolean(url), url}));
     getLaunchUrl().then(note, () => note());
     updateVersion(true);
     this.stopNetwork = onReconnected(() => updateVersion(true));

@@ -25,16 +25,16 @@ export class OpenTextModel {
     const writer = token ? activeUser : undefined;
     if (writer === this.writer) return;
     this.writer = writer;
-    this.takePicture();
+    this.takePictures();
     this.send();
   };
 
-  private readonly takePicture = async () => {
+  private readonly takePictures = async () => {
     const {draftById} = this.store.getState().feed;
     const isAwaited = draftById.some(draft => 'awaits' in draft && draft.awaits !== undefined);
     if (!this.writer || !isAwaited) return;
-    const {takeAwaitedPicture} = await import('@/app/services/awaitedPictures');
-    await this.store.dispatch(takeAwaitedPicture());
+    const {takeAwaitedPictures} = await import('@/app/services/awaitedPictures');
+    await this.store.dispatch(takeAwaitedPictures());
   };
 
   /** On a phone, weeks may lie between two starts. */

@@ -41,16 +41,17 @@ const PAUSE = 700;
 
 /**
  * What somebody picked while Android ended the application. Where only its window had gone, the module hands it over a
- * moment after the new start, once. Otherwise the module has forgotten it; the camera's photo still lies in its folder.
+ * moment after the new start, once. Otherwise the module has forgotten it; the camera's photo still lies in its folder,
+ * as does one that was followed by another pick.
  */
-export async function lostPick(options: PickOptions, since: number): Promise<PickedImage | undefined> {
-  for (let tries = 0; tries < TRIES; tries += 1) {
+export async function lostPick(options: PickOptions, since: number, until?: number): Promise<PickedImage | undefined> {
+  for (let tries = 0; tries < TRIES && !until; tries += 1) {
     const result = await getPendingResultAsync();
     if (result) return 'assets' in result ? take(result.assets?.[0], options) : undefined;
     await new Promise(resolve => setTimeout(resolve, PAUSE));
   }
   const {photoSince} = await import('./mediaFiles');
-  const uri = await photoSince(since);
+  const uri = await photoSince(since, until);
   if (!uri) return;
   const {ImageManipulator} = await import('expo-image-manipulator');
   const {width, height} = await ImageManipulator.manipulate(uri).renderAsync();

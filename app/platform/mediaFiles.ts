@@ -44,13 +44,14 @@ export async function downloadFile(url: string, folder: Folder, name: string): P
   return folder + name;
 }
 
-/** The photo that the camera has left for the picker since then; what the picker has handed over is gone from there. */
-export async function photoSince(time: number): Promise<string | undefined> {
+/** The photo that the camera left for the picker between these times; what the picker has handed over is gone there. */
+export async function photoSince(time: number, until = Number.POSITIVE_INFINITY): Promise<string | undefined> {
   const folder = new Directory(Paths.cache, 'ImagePicker');
   if (!folder.exists) return undefined;
   const photos = folder.list().filter((file): file is File => {
     const {size, modificationTime} = file instanceof File ? file.info() : {};
-    return Boolean(size) && (modificationTime ?? 0) > time;
+    const takenAt = modificationTime ?? 0;
+    return Boolean(size) && takenAt > time && takenAt < until;
   });
   return photos[0]?.uri;
 }

@@ -49,4 +49,4 @@ export async function keepOnly(wanted: string[]) {
   if (gone.length) await table.remove(gone);
 }
 
-export const photoSince = async (_time: number): Promise<string | undefined> => undefined;
+export const photoSince = async (_time: number, _until?: number): Promise<string | undefined> => undefined;

@@ -43,6 +43,12 @@ function showingUnder(top?: AnyRoute): AnyRoute | undefined {
   return tabs ? (tabs.routes[tabs.index ?? 0] as AnyRoute) : top;
 }
 
+/** The page that stands under all overlays. */
+export function currentPage(): string | undefined {
+  const route = showingUnder(routesOfStack().at(-1));
+  return route && sceneIdOf(route);
+}
+
 export function currentScene(): {key: string; id: string} | undefined {
   const route = routeShowing();
   return route && {key: route.name, id: sceneIdOf(route)};

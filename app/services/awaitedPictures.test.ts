@@ -9,7 +9,9 @@ import {testBackend} from '@/backend/testBackend';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {awaitPicture, takeAwaitedPicture} from './awaitedPictures';
+import {awaitPicture, takeAwaitedPictures} from './awaitedPictures';
+import {textOpens} from './openTexts';
+import {draftOfText} from './textCalls';
 import {keepText, saveText} from './textWorker';
 
 const ADDRESS = 'https://files.test/a.jpg';
@@ -31,7 +33,7 @@ jest.mock('expo-image-manipulator', () => ({
   },
 }));
 const mockLeft = jest.fn();
-jest.mock('@/app/platform/mediaFiles', () => ({photoSince: (time: number) => mockLeft(time)}));
+jest.mock('@/app/platform/mediaFiles', () => ({photoSince: (...times: number[]) => mockLeft(...times)}));
 jest.mock('./upload', () => ({uploadFile: async () => ({savedPos: ADDRESS})}));
 
 /** A run of the application, as far as it has no screens. */
@@ -80,10 +82,50 @@ test.each([
     mockLeft.mockResolvedValue(isForgotten ? 'file:///left.jpeg' : undefined);
     jest.mocked(getPendingResultAsync).mockReset().mockResolvedValueOnce(null).mockResolvedValue(result);
     const second = await run();
-    await second.dispatch(takeAwaitedPicture());
+    await second.dispatch(takeAwaitedPictures());
     const saved = () => second.drafts().find(({title}) => title === '桂花');
     await new Promise(resolve => setTimeout(resolve, 500));
     expect(saved()).toMatchObject(expected);
     expect(second.getState().feed.draftById.some(draft => 'awaits' in draft && draft.awaits !== undefined)).toBe(false);
   },
 );
+
+test('of several texts each gets its own photo, also one without words and one that is open again', async () => {
+  (storage as any).texts.clear();
+  await testBackend();
+  const first = await run();
+  await first.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+  const begun = [
+    {textId: 'written', title: '桂花', content: '<p>一</p>'},
+    {textId: 'open', title: '银杏', content: '<p>二</p>'},
+    {textId: 'given up', title: '', content: ''},
+    {textId: 'empty', title: '', content: ''},
+  ];
+  const since: number[] = [];
+  for (const {textId, title, content} of begun) {
+    first.dispatch(keepText({...text, textId, title, content} as any));
+    first.dispatch(awaitPicture(textId, 'cover', !content));
+    since.push(draftOfText(first.getState(), textId)!.awaits!.since);
+    await new Promise(resolve => setTimeout(resolve, 5));
+  }
+  await first.flush();
+
+  jest
+    .mocked(getPendingResultAsync)
+    .mockReset()
+    .mockResolvedValue({canceled: false, assets: [photo]} as any);
+  mockLeft.mockImplementation(async time => (time === since[2] ? undefined : 'file:///left.jpeg'));
+  const second = await run();
+  const takePicture = jest.fn();
+  textOpens('open', {onAnswer: () => undefined, takePicture});
+  await second.dispatch(takeAwaitedPictures());
+  expect(mockLeft.mock.calls.slice(-3)).toEqual([2, 1, 0].map(at => [since[at], since[at + 1]]));
+  expect(takePicture.mock.calls).toEqual([[expect.stringMatching(/^picked:/), 'cover']]);
+  await new Promise(resolve => setTimeout(resolve, 500));
+  const covers = second.drafts().map(({title, cover}) => [title, cover]);
+  expect(covers.sort()).toEqual([
+    ['', ADDRESS],
+    ['桂花', ADDRESS],
+    ['银杏', undefined],
+  ]);
+});

@@ -1,6 +1,10 @@
+import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
+
 interface OpenPage {
   /** The backend has answered. */
   onAnswer(): void;
+  /** One that was picked before the page opened: see `keepPicture`. */
+  takePicture(address: string, place: PicturePlace): void;
 }
 
 /** The pages on which texts are written, the last one of each text. */

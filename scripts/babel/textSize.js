@@ -1,29 +1,45 @@
-/** Large system fonts enlarge texts so far; what holds a text has room to grow with it. */
-const LARGEST = 1.3;
-
 const TEXTS = new Set(['Text', 'TextInput']);
 
 /**
- * Tells every text how large it may get. Here and not in a component around the platform's own, so that no file can
- * forget it and a text costs no more than before.
+ * Tells every text how large it may get, as `app/platform/textSize.ts` says. Here and not in a component around the
+ * platform's own, so that no file can forget it and a text costs no more than before.
  */
 module.exports = ({types: t}) => {
+  const imported = name => t.identifier(`_${name}`);
+  const rules = () =>
+    t.importDeclaration(
+      ['LARGEST_TEXT', 'limitLines'].map(name => t.importSpecifier(imported(name), t.identifier(name))),
+      t.stringLiteral('@/app/platform/textSize'),
+    );
   const limit = () =>
-    t.jsxAttribute(t.jsxIdentifier('maxFontSizeMultiplier'), t.jsxExpressionContainer(t.numericLiteral(LARGEST)));
+    t.jsxAttribute(t.jsxIdentifier('maxFontSizeMultiplier'), t.jsxExpressionContainer(imported('LARGEST_TEXT')));
+
+  function limitLines({attributes}) {
+    const {value} = attributes.find(({name}) => name?.name === 'style') ?? {};
+    if (value) value.expression = t.callExpression(imported('limitLines'), [value.expression]);
+  }
 
   return {
     visitor: {
-      Program(program) {
-        for (const path of program.get('body')) {
-          if (!path.isImportDeclaration() || path.node.source.value !== 'react-native') continue;
-          for (const {node} of path.get('specifiers')) {
-            if (!t.isImportSpecifier(node) || !TEXTS.has(node.imported.name)) continue;
-            for (const {parent} of program.scope.getBinding(node.local.name).referencePaths) {
-              // first, so that a text may say otherwise
-              if (t.isJSXOpeningElement(parent)) parent.attributes.unshift(limit());
-            }
-          }
+      Program(program, {filename = ''}) {
+        // packages draw no text that we show, and don't know our paths
+        if (filename.includes('node_modules')) return;
+        const texts = program
+          .get('body')
+          .filter(path => path.isImportDeclaration() && path.node.source.value === 'react-native')
+          .flatMap(path => path.node.specifiers)
+          .filter(node => t.isImportSpecifier(node) && TEXTS.has(node.imported.name))
+          .flatMap(({local}) => program.scope.getBinding(local.name).referencePaths)
+          .map(({parent}) => parent)
+          .filter(parent => t.isJSXOpeningElement(parent));
+        if (!texts.length) return;
+        for (const text of texts) {
+          // first, so that a text may say otherwise
+          text.attributes.unshift(limit());
+          limitLines(text);
         }
+        program.unshiftContainer('body', rules());
+        program.scope.crawl();
       },
     },
   };

@@ -5,6 +5,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {AlertBg} from '@/app/img';
 import {ModalBox} from './ModalBox';
+import {usePageLeft} from './usePageLeft';
 
 export const ButtonTypes = {
   /** Confirm stands before cancel. */
@@ -35,7 +36,7 @@ export interface AlertDialogProps {
   animationDuration?: number;
 }
 
-export function AlertDialog(props: AlertDialogProps) {
+export function AlertDialog({pageId, ...props}: AlertDialogProps & {pageId?: string}) {
   const {headerText = '小提示', bodyText, bodyView, hideButtons, disabledClose, hide, onConfirm, onCancel} = props;
   const {backdropPressToClose, swipeToClose, animationDuration} = props;
   const isDisabled = props.isDisabled || disabledClose;
@@ -44,6 +45,7 @@ export function AlertDialog(props: AlertDialogProps) {
     setOpen(false);
     hide?.();
   };
+  usePageLeft(pageId, close);
   const closeThen = (next?: () => void) => () => {
     if (!disabledClose) close();
     next?.();

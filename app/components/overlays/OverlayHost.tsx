@@ -1,10 +1,10 @@
-import {type ReactNode, useEffect} from 'react';
-import {currentScene, navigation} from '@/app/router/navigation';
+import type {ReactNode} from 'react';
 import {SceneGuard} from '@/app/router/SceneGuard';
 import {useLoaded} from '@/packages/common/useLoaded';
 import {AlertDialog} from './AlertDialog';
 import {emptySlot, type Overlay, useOverlays} from './slots';
 import {ToastView} from './ToastView';
+import {usePageLeft} from './usePageLeft';
 
 /** The cards with their pictures come when the first one shows; toasts must show without a network. */
 export const loadGuidance = () => import('./guidance/GuidanceModal').then(({GuidanceModal}) => GuidanceModal);
@@ -14,12 +14,8 @@ function GuidanceView(props: object) {
   return GuidanceModal && <GuidanceModal {...props} />;
 }
 
-/** A notice or a link can open another scene under it. */
-function SheetView({children, sceneId}: {children?: ReactNode; sceneId?: string}) {
-  useEffect(
-    () => navigation.addListener('state', () => currentScene()?.id !== sceneId && emptySlot('sheet')),
-    [sceneId],
-  );
+function SheetView({children, pageId}: {children?: ReactNode; pageId?: string}) {
+  usePageLeft(pageId, () => emptySlot('sheet'));
   return children;
 }
 

@@ -22,6 +22,7 @@ export async function updateVersion(silent?: boolean) {
   };
   if (forceUpdate) {
     showDialog({
+      outlivesPage: true,
       headerText,
       bodyText: updateDesc || MUST_UPDATE,
       footCustomizeText: '确定',
@@ -31,7 +32,7 @@ export async function updateVersion(silent?: boolean) {
       swipeToClose: false,
     });
   } else if (canUpdate) {
-    showDialog({headerText, bodyText: '有新的版本更新，是否下载？', onConfirm: download});
+    showDialog({outlivesPage: true, headerText, bodyText: '有新的版本更新，是否下载？', onConfirm: download});
   } else if (!silent && currentScene()?.id === scene)
     showDialog({headerText, bodyText: '当前已是最新版本', onConfirm: () => undefined});
 }

@@ -21,6 +21,7 @@ export function showInviteResult(answer: InviteCodeParams, activeUserId: string)
   if (refusals[status]) showToast({text: refusals[status]});
   else if (RESULTS.includes(status)) {
     const inviteCodeParams = {...answer, activeUserId};
-    showGuidance({guidanceType: 'invite_code', modelStyle: {height: 320}, inviteCodeParams});
+    // after a registration its page closes by itself
+    showGuidance({outlivesPage: true, guidanceType: 'invite_code', modelStyle: {height: 320}, inviteCodeParams});
   }
 }

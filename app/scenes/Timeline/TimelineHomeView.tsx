@@ -67,6 +67,8 @@ function useWelcome({isJustRegister, setIsJustRegister: set}: Guides) {
   useEffect(() => {
     if (!isJustRegister) return;
     showGuidance({
+      // the page on which he registered is still closing
+      outlivesPage: true,
       guidanceText: '恭喜你成为WEXA的一员 \n 快去完善资料认识更多有趣的小伙伴',
       nextText: '完善资料',
       imageType: 'PHOTO02',

@@ -1,6 +1,7 @@
 import DraftCell from '@/app/cells/article/DraftCell';
 import {TextPictures, valueOfDraft} from '@/app/components/Input/RichTextInput/TextPictures';
 import {OpenTextModel} from '@/app/listeners/OpenTextModel';
+import {openAlbum, USUAL_PICTURE} from '@/app/platform/imagePicker';
 import {editPublished} from '@/app/scenes/Common/editPublished';
 import {publishActions} from '@/app/scenes/Publish/page/publishActions';
 import type {PublishArticleProps, PublishPageProps} from '@/app/scenes/Publish/page/publishPage';
@@ -79,14 +80,25 @@ export function startRun() {
         },
       });
       pictures.show();
-      refCallback({publishValue: value, hideKeyboard: () => undefined, uploadPictures: () => pictures.upload()});
+      refCallback({
+        publishValue: value,
+        hideKeyboard: () => undefined,
+        uploadPictures: () => pictures.upload(),
+        takePicture: (address, place) => pictures.take(address, place),
+      });
       return {
         text: () => value.content,
         write(title: string, content: string) {
           Object.assign(value, {title, content});
           operations.onInputEditing(content);
         },
-        addPicture: (isCover: boolean) => pictures.add({mime: 'image/png', data: 'AAAA'} as any, isCover),
+        /** The run may end while the album is open. */
+        async addPicture(isCover: boolean) {
+          operations.awaitPicture(isCover ? 'cover' : 'text');
+          const image = await openAlbum(USUAL_PICTURE);
+          operations.awaitPicture();
+          if (image) await pictures.add(image, isCover);
+        },
         /** Leads to the page that chooses tags, which publishes. */
         publish: operations.handleClickPublish,
         back: operations.handleClickBack,

@@ -128,6 +128,9 @@ const screenOf = (window: Window): Host['modules'] => ({
   },
 });
 
+const PICKING = 3000;
+const maybePicture = () => (Math.random() < 0.7 ? {mime: 'image/png', data: 'AAAA'} : undefined);
+
 const first = (init: unknown) => (typeof init === 'function' ? init() : init);
 const element = (type: unknown, props: object) => ({type, props});
 
@@ -139,6 +142,10 @@ function systemOf(window: Window): Host['modules'] {
     'app/platform/os': {osName: 'android'},
     'app/platform/origin': {localBackend: 'http://backend.test'},
     'app/platform/deviceInfo': {getDeviceInfo: () => ({})},
+    'app/platform/imagePicker': {
+      openAlbum: () => new Promise(resolve => timer(window, setTimeout)(() => resolve(maybePicture()), PICKING)),
+      lostPick: async () => maybePicture(),
+    },
     'app/platform/backButton': {onBackButton: () => () => undefined},
     'app/services/upload': {uploadFile},
     'packages/common/cloud/httpTransport': {httpTransport: {request}},

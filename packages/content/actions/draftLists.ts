@@ -59,7 +59,10 @@ export function storeDrafts(
   const isWhole = pagingMode === 'pageLoad' && drafts.length >= totalCnt;
   const listed = new Set(drafts.map(({feed}) => feed?.id));
   const gone = draftsIn(before.feed.draftById)
-    .filter((draft, id) => draft.draftType === 'feed' && draft.syncFlag && now.feed.draftById.get(id) === draft)
+    .filter(
+      (draft, id) =>
+        draft.draftType === 'feed' && draft.syncFlag && !draft.isLocalFeed && now.feed.draftById.get(id) === draft,
+    )
     .filter((draft, id) => draft.userId === userId && !listed.has(id));
   return [
     ...nameTexts(drafts, userId, now),

@@ -1,5 +1,6 @@
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {hideKeyboard} from '@/app/platform/keyboard';
+import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {PAGE_WIDTH} from '../../pageMetrics';
 import {emptyValue, isWeb, type RichTextInputProps, readMessage} from './editorProps';
 import type {PublishEditor, PublishParams, PublishValue} from './publishEditor';
@@ -39,6 +40,8 @@ export class QuillEditor implements PublishEditor {
   constructor(private readonly around: Surroundings) {}
 
   uploadPictures = () => this.pictures.upload();
+
+  takePicture = (address: string, place: PicturePlace) => this.pictures.take(address, place);
 
   hideKeyboard = hideKeyboard;
 

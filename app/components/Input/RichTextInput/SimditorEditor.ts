@@ -42,6 +42,8 @@ export class SimditorEditor implements PublishEditor {
 
   uploadPictures = () => this.pictures.upload();
 
+  takePicture = (address: string, place: PicturePlace) => this.pictures.take(address, place);
+
   private send(text: string) {
     this.around.call('receive', text);
   }

@@ -8,6 +8,7 @@ import {
   uploadPicture,
   withAddresses,
 } from '@/app/services/pickedPictures';
+import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {showToast} from '../../overlays/Toast';
 import {isWeb, type RichTextInputProps} from './editorProps';
 import type {PublishValue} from './publishEditor';
@@ -41,6 +42,10 @@ export const valueOfDraft = ({cover, title, content}: NonNullable<RichTextInputP
 export class TextPictures {
   /** What the editor's page has heard of. */
   private told = new Set<string>();
+  private markShown = () => {};
+  private readonly shown = new Promise<void>(resolve => {
+    this.markShown = resolve;
+  });
 
   constructor(private readonly editor: Editor) {}
 
@@ -59,10 +64,18 @@ export class TextPictures {
     return pickedIn((cover.url ? '' : cover.localPath) + content);
   }
 
-  async add(image: PickedImage, isCover: boolean) {
+  add = (image: PickedImage, isCover: boolean) => this.put(keepPicture(image), isCover);
+
+  /** One that was kept before the editor was there; the text comes first. */
+  async take(address: string, place: PicturePlace) {
+    await this.shown;
+    await this.put(address, place === 'cover');
+  }
+
+  private async put(kept: string | Promise<string>, isCover: boolean) {
     const {editor} = this;
     try {
-      const address = await keepPicture(image);
+      const address = await kept;
       this.know(address, await findPicture(address));
       if (isCover) {
         editor.value().cover = {localPath: address, url: ''};
@@ -104,6 +117,7 @@ export class TextPictures {
 
   /** After the page has got the text. */
   async show() {
+    this.markShown();
     this.told = new Set(this.waiting());
     for (const address of this.told) {
       const picture = await findPicture(address);

@@ -1,3 +1,5 @@
+import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
+
 /** What an editor holds: the pages around it only read this. */
 export interface PublishValue {
   /** `localPath` while the picture waits for its upload: see `keepPicture`. */
@@ -14,6 +16,8 @@ export interface PublishEditor {
   hideKeyboard(): void;
   /** Uploads the pictures that still wait for it; false when some are left. */
   uploadPictures(): Promise<boolean>;
+  /** One that `keepPicture` has kept. */
+  takePicture(address: string, place: PicturePlace): void;
   /** Editors whose value comes on request take what to do with it, then the request. */
   setPublishValueCallback?(request: {params: PublishParams; callback: (params: PublishParams) => void}): void;
   getPublishValue?(): void;

@@ -6,6 +6,7 @@ import {ChooseArticleTypeView} from '../ChooseArticleTypeView';
 import {hideGuide} from '../DialogManager';
 import {useKeyboardHeight} from '../keyboard';
 import {ModalBox, type ModalBoxHandle, type ModalBoxProps} from '../ModalBox';
+import {usePageLeft} from '../usePageLeft';
 import {ApplyCertificationSuccessView} from './ApplyCertificationSuccessView';
 import {CloseControl} from './CloseControl';
 import {ActivityCard, cardBox, PictureCard, TextCard} from './cards';
@@ -28,7 +29,7 @@ const contents: Record<string, ComponentType<GuidanceContentProps>> = {
 const CLOSING = 300;
 
 /** The one card that serves all guides; `guidanceType` says what it shows. */
-export function GuidanceModal(params: GuidanceParams) {
+export function GuidanceModal({pageId, ...params}: GuidanceParams & {pageId?: string}) {
   const {guidanceType = '', sureBtn, cancelEvent, notHide, hideApplyCertificationSuccessGuide} = params;
   const box = useRef<ModalBoxHandle>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -46,8 +47,10 @@ export function GuidanceModal(params: GuidanceParams) {
   const closeModal = () => {
     if (!box.current) return;
     box.current.animateClose();
+    clearTimeout(timer.current);
     timer.current = setTimeout(hideGuide, CLOSING);
   };
+  usePageLeft(pageId, closeModal);
   // as the close control does, also the one that a card brings itself
   const onBack = () => {
     cancelEvent?.();

@@ -17,7 +17,9 @@ export function PublishOperations(page: PublishPage) {
     /** Android may end the application while camera or album is open: then the draft knows what the picture is for. */
     awaitPicture(place?: PicturePlace) {
       saving.keepNow();
-      page.props.awaitPicture(page.textId, place);
+      const needsDraft = place !== undefined && !page.props.heldDraft(page.textId);
+      if (needsDraft) saving.keepNow(true);
+      page.props.awaitPicture(page.textId, place, needsDraft);
     },
     getSubmitValue: () => getSubmitValue(page),
     isInputEmpty: () => isInputEmpty(page),

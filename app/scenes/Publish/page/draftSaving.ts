@@ -9,6 +9,7 @@ import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {textCloses, textOpens} from '@/app/services/openTexts';
 import {timeOf} from '@/packages/common/dateFormat';
 import {withPatience} from '@/packages/common/withPatience';
+import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishPage} from './publishPage';
 import {getSubmitValue, isInputEmpty} from './submitValue';
@@ -56,7 +57,10 @@ export function draftSaving(page: PublishPage) {
     page.setState({isDraft: true, feedId, articleId, statusId, isLocalFeed});
   }
 
-  const open = {onAnswer: learn};
+  const open = {
+    onAnswer: learn,
+    takePicture: (address: string, place: PicturePlace) => page.publishEditor?.takePicture(address, place),
+  };
 
   /** Takes what was written on the text elsewhere, as long as nothing was typed on what stands here. */
   function showNewest() {
@@ -82,11 +86,11 @@ export function draftSaving(page: PublishPage) {
     keepTimer = undefined;
   }
 
-  /** From now on the draft has these words. */
-  function keepNow() {
+  /** From now on the draft has these words; for a picture that is picked there is one without any, too. */
+  function keepNow(isForPicture = false) {
     clearTimeout(keepTimer);
     keepTimer = undefined;
-    if (!page.isTouched || isInputEmpty(page)) return;
+    if (!isForPicture && (!page.isTouched || isInputEmpty(page))) return;
     const {operType, feedId, articleId, isLocalFeed, statusId, category} = page.state;
     const {tags = [], ctrbTags = [], subCategory, isGlobal, privacy} = page.props;
     // an article that is edited has no draft yet, a new text isn't known at all

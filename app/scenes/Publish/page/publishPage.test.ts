@@ -66,7 +66,7 @@ async function begin() {
     const operations = PublishOperations(page);
     const publishValue = {cover: {localPath: '', url: ''}, title: '', content: '', wordCount: 0};
     const uploadPictures = jest.fn(async () => true);
-    page.publishEditor = {publishValue, hideKeyboard: () => undefined, uploadPictures};
+    page.publishEditor = {publishValue, hideKeyboard: () => undefined, uploadPictures, takePicture: jest.fn()};
     page.mounted = true;
     operations.begin();
     const type = (content: string, title = '桂花') => {
@@ -872,3 +872,27 @@ test('words that the editor tells a moment later count when one publishes, once 
   expect(jest.mocked(open).mock.calls.map(([key]) => key)).toEqual(['TAG_MANAGER']);
   await close();
 });
+
+test.each<[string, PublishArticleProps]>([
+  ['a new text', {}],
+  ['an article', {feedId: feedId('外婆的秤'), operType: 'update', defaultTitle: '桂花', defaultContent: LONG}],
+])(
+  'a picture that is picked before %s has a draft makes one, which goes when nothing comes of it',
+  async (_, props) => {
+    const {backend, store, openPage, drafts, recover} = await begin();
+    const {page, awaitPicture} = openPage(props);
+    const held = () => page.props.heldDraft(page.textId);
+    Object.assign(page.publishEditor!.publishValue, {
+      title: props.defaultTitle,
+      content: props.defaultContent,
+    });
+    awaitPicture('cover');
+    expect(held()?.awaits).toMatchObject({place: 'cover'});
+    // somebody may look at his drafts, or the line come back, while the album is open
+    await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+    await recover();
+    expect([drafts(), callsOf(backend, 'wexaPostFeedDraft'), held() !== undefined]).toEqual([[], [], true]);
+    awaitPicture();
+    expect(held()).toBeUndefined();
+  },
+);

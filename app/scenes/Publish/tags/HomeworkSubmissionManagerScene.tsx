@@ -26,9 +26,10 @@ type Props = SceneProps['HOMEWORK_SUBMISSION_MANAGER'] & Pick<PublishGiven, 'act
 
 const report = (event: string) => collectStatDatas({event});
 
-/** Stands above the article, which has opened meanwhile. */
+/** Stands above the article, which opens meanwhile. */
 const offerPublicPublish = ({feedId, tags, ctrbTags}: Published) =>
   showGuidance({
+    outlivesPage: true,
     imageType: 'PUBLISH_HOMEWORK',
     title: '交完作业啦',
     guidanceText: '作业还可以公开发布到社区哟',

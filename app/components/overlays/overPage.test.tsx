@@ -1,0 +1,52 @@
+import {act, render, screen} from '@testing-library/react-native';
+import {Text} from 'react-native';
+import {open} from '@/app/router';
+import {SceneRouter} from '@/app/router/SceneRouter';
+import type {SceneTable} from '@/app/router/sceneTable';
+import {loadOnce} from '@/packages/common/useLoaded';
+import {hideDialog, hideGuide, showDialog, showGuidance, showSheet} from './DialogManager';
+import {loadGuidance, OverlayHost} from './OverlayHost';
+
+const table: SceneTable = {scenes: [], TabBar: async () => ({default: () => null}), LoadFailed: () => null};
+const onConfirm = () => undefined;
+const CLOSED = 400;
+
+const shown = () => ['选择月份', '删除吗', '长按文章'].filter(text => screen.queryByText(text));
+
+test.each([
+  ['the next scene', () => open('MY_WALLET')],
+  ['the way home', () => open('HOME_TABS', {type: 'reset'})],
+])('what lies over a page goes with it, but for what belongs to none: %s', async (_name, leave) => {
+  jest.useFakeTimers();
+  await loadOnce(loadGuidance);
+  render(
+    <>
+      <SceneRouter table={table} />
+      <OverlayHost />
+    </>,
+  );
+  const leaveIt = async () => {
+    await act(async () => leave());
+    act(() => jest.advanceTimersByTime(CLOSED));
+  };
+  await act(async () => open('ADD_SCHOOL_INFO', {} as never));
+  act(() => {
+    showSheet(<Text>选择月份</Text>);
+    showDialog({bodyText: '删除吗', onConfirm});
+    showGuidance({guidanceText: '长按文章'});
+  });
+  // an overlay is no other page
+  await act(async () => open('ACTION_SHEET'));
+  expect(shown()).toHaveLength(3);
+  await leaveIt();
+  expect(shown()).toEqual([]);
+
+  await act(async () => open('ADD_SCHOOL_INFO', {} as never));
+  act(() => {
+    showDialog({bodyText: '删除吗', onConfirm, outlivesPage: true});
+    showGuidance({guidanceText: '长按文章', outlivesPage: true});
+  });
+  await leaveIt();
+  expect(shown()).toHaveLength(2);
+  act(() => [hideDialog, hideGuide].forEach(hide => void hide()));
+});
