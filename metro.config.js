@@ -31,4 +31,37 @@ config.resolver.blockList = [/\/(dist|backend|e2e|scripts|\.local|android|ios)\/
   pattern => new RegExp(`^${__dirname.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}${pattern.source}`),
 );
 
+/** What libraries bring into the browser though nobody uses it. */
+const spared = [
+  // imports every view there is, for one thing
+  {
+    from: /@react-navigation\/stack\/.*\/Card\.js$/,
+    name: /^\.\.\/InteractionManager$/,
+    instead: {type: 'sourceFile', filePath: join(__dirname, 'app/platform/interactions.ts')},
+  },
+  // `Animated.FlatList` and `Animated.SectionList`
+  {
+    from: /react-native-web\/.*\/Animated\.js$/,
+    name: /^\.\/components\/Animated(Flat|Section)List$/,
+    instead: {type: 'empty'},
+  },
+  // every page has a bar of its own, and so have the tabs
+  {
+    from: /@react-navigation\/elements\/.*\/index\.js$/,
+    name: /^\.\/(Header\/Header|Badge|Button)\.js$/,
+    instead: {type: 'empty'},
+  },
+  // recordings of the screen, and a form: crash reports go without
+  {
+    from: /@sentry\/browser\/.*\/index\.js$/,
+    name: /^(\.\/feedback(Async|Sync)\.js|@sentry-internal\/(feedback|replay|replay-canvas))$/,
+    instead: {type: 'empty'},
+  },
+];
+config.resolver.resolveRequest = (context, name, platform) => {
+  const rule =
+    platform === 'web' && spared.find(({from, name: spare}) => from.test(context.originModulePath) && spare.test(name));
+  return rule ? rule.instead : context.resolveRequest(context, name, platform);
+};
+
 module.exports = config;

@@ -1,24 +1,41 @@
 import {useEffect} from 'react';
 import {Provider} from 'react-redux';
+import {useLoaded} from '@/packages/common/useLoaded';
 import {AppGlobalConfig} from './AppGlobalConfig';
 import {AppFrame} from './components/AppFrame';
-import {OverlayHost} from './components/overlays/OverlayHost';
 import {UnderBoxes} from './components/overlays/UnderBoxes';
 import {startCrashReports} from './platform/crashReports';
 import {firstPaint} from './platform/firstPaint';
 import {SceneRouter} from './router/SceneRouter';
-import {loadFirstPage, scenes} from './routes';
+import {loadFirstPage, loadNextPage, scenes} from './routes';
 import {startApp} from './start';
 
 const store = startApp();
 const AFTER_FIRST_SCREEN = 4000;
+const TRY_AGAIN_AFTER = 2000;
+
+const loadOverlays = () => firstPaint.then(() => import('./components/overlays/OverlayHost'));
+
+/** Toasts must show without a network: what draws them comes right after the first screen, and not only when asked. */
+function Overlays() {
+  const {value, retry} = useLoaded(loadOverlays);
+  useEffect(() => {
+    if (!retry) return;
+    const timer = setTimeout(retry, TRY_AGAIN_AFTER);
+    return () => clearTimeout(timer);
+  }, [retry]);
+  return value && <value.OverlayHost />;
+}
 
 /** The root of the application. */
 export function AppWEXA() {
   useEffect(() => {
     const config = new AppGlobalConfig(store);
-    firstPaint.then(loadFirstPage);
-    const timer = setTimeout(startCrashReports, AFTER_FIRST_SCREEN);
+    const firstPage = firstPaint.then(loadFirstPage);
+    const timer = setTimeout(() => {
+      startCrashReports();
+      firstPage.then(loadNextPage);
+    }, AFTER_FIRST_SCREEN);
     return () => {
       clearTimeout(timer);
       config.onAppExit();
@@ -30,7 +47,7 @@ export function AppWEXA() {
         <UnderBoxes>
           <SceneRouter table={scenes} />
         </UnderBoxes>
-        <OverlayHost />
+        <Overlays />
       </AppFrame>
     </Provider>
   );

@@ -1,96 +1,37 @@
 import {loadOnce} from '@/packages/common/useLoaded';
-import './cells';
 import {loadCell} from './components/lists/cellRegistry';
-import {registerGuidance} from './components/overlays/guidance/registry';
 import {ListViewLocations} from './constants/listLocations';
-import type {SceneTable} from './router/sceneTable';
-import {AccountScenes} from './scenes/Account/scenes';
-import {ActivityScenes} from './scenes/Activity/scenes';
-import {AuditScenes} from './scenes/Audit/scenes';
-import {CampusScenes} from './scenes/Campus/scenes';
-import {ClassSiteScenes} from './scenes/ClassSite/scenes';
-import {CommentScenes} from './scenes/Comment/scenes';
-import {CommonScenes} from './scenes/Common/scenes';
-import {CorpusScenes} from './scenes/Corpus/scenes';
-import {DailyScenes} from './scenes/Daily/scenes';
-import {FeedScenes} from './scenes/Feed/scenes';
-import {FindScenes} from './scenes/Find/scenes';
-import {ForwardScenes} from './scenes/Forward/scenes';
-import {GroupScenes} from './scenes/Group/scenes';
-import {GuideScenes} from './scenes/Guide/scenes';
-import {HomeScenes} from './scenes/Home/scenes';
+import {loadHomeTabs} from './router/SceneRouter';
+import {overlayKeys, type SceneKey, stackKeys, tabKeys} from './router/sceneKeys';
+import {type SceneTable, scene} from './router/sceneTable';
 import {LaunchScenes} from './scenes/Launch/scenes';
-import {LibraryTabScenes, SearchLibraryScenes} from './scenes/Library/scenes';
 import {LoadFailed} from './scenes/LoadFailed';
-import {MessageScenes, MessageTabScenes} from './scenes/Message/scenes';
-import {MineScenes} from './scenes/Mine/scenes';
-import {OverlayScenes} from './scenes/Overlays/scenes';
-import {PlateScenes} from './scenes/Plate/scenes';
-import {ProfileScenes} from './scenes/Profile/scenes';
-import {PublishScenes} from './scenes/Publish/scenes';
-import {RankingScenes} from './scenes/Ranking/scenes';
-import {ReviewScenes} from './scenes/Review/scenes';
-import {RewardGuide} from './scenes/Reward/RewardGuide';
-import {RewardStep} from './scenes/Reward/RewardStep';
-import {rewardStepNames} from './scenes/Reward/rewardSteps';
-import {RewardScenes} from './scenes/Reward/scenes';
-import {SearchModalScenes} from './scenes/Search/scenes';
-import {SettingScenes} from './scenes/Setting/scenes';
-import {SpecialColumnScenes} from './scenes/SpecialColumn/scenes';
-import {TimelineScenes} from './scenes/Timeline/scenes';
 
-/** What people find: entries of the timeline, groups of every kind with their texts, and contests. */
-const DiscoverScenes = [
-  ...TimelineScenes,
-  ...GroupScenes,
-  ...CampusScenes,
-  ...PlateScenes,
-  ...RankingScenes,
-  ...ClassSiteScenes,
-  ...CorpusScenes,
-  ...SpecialColumnScenes,
-  ...ActivityScenes,
-];
+/** Where each scene's code is found comes with the home tabs, as does which cell draws the rows of which list. */
+const laterScenes = async () => (await import('./laterScenes')).laterScenes;
+const later = (key: SceneKey) => scene(key, async () => (await laterScenes()).find(entry => entry.key === key)!.load());
 
-/** Each feature's scenes. The router knows the keys; here they get their views. */
+const laterKeys = [...stackKeys, ...tabKeys, ...overlayKeys].filter(key => !['LAUNCH_VIEW', 'HOME_TABS'].includes(key));
+
+/** The router knows the keys; here they get their views. */
 export const scenes: SceneTable = {
-  scenes: [
-    ...LaunchScenes,
-    ...GuideScenes,
-    ...AccountScenes,
-    ...HomeScenes,
-    ...FindScenes,
-    ...LibraryTabScenes,
-    ...MessageTabScenes,
-    ...MineScenes,
-    ...ProfileScenes,
-    ...SettingScenes,
-    ...CommonScenes,
-    ...FeedScenes,
-    ...DailyScenes,
-    ...ForwardScenes,
-    ...DiscoverScenes,
-    ...AuditScenes,
-    ...CommentScenes,
-    ...ReviewScenes,
-    ...PublishScenes,
-    ...MessageScenes,
-    ...OverlayScenes,
-    ...RewardScenes,
-    ...SearchModalScenes,
-    ...SearchLibraryScenes,
-  ],
+  scenes: [...LaunchScenes, ...laterKeys.map(later)],
   TabBar: () => import('./scenes/Home/HomeTabBar'),
   LoadFailed,
 };
 
+// whoever opens them tries again
+const prepare = (load: () => Promise<unknown>) => loadOnce(load).catch(() => undefined);
+const prepareScene = (key: SceneKey) => prepare(scenes.scenes.find(entry => entry.key === key)!.load);
+
 /** The home tabs come while the launch view still shows, with what draws the rows of the first one. */
-export function loadFirstPage() {
-  const first = scenes.scenes.filter(({key}) => key === 'FIND_INDEX').map(({load}) => load);
-  // whoever opens them tries again
-  for (const load of [scenes.TabBar, ...first]) loadOnce<unknown>(load).catch(() => undefined);
-  loadCell(ListViewLocations.DYNAMIC_LIST).catch(() => undefined);
+export async function loadFirstPage() {
+  await prepare(() => import('./firstPage'));
+  prepare(loadHomeTabs);
+  prepare(scenes.TabBar);
+  await prepareScene('FIND_INDEX');
+  await loadCell(ListViewLocations.DYNAMIC_LIST).catch(() => undefined);
 }
 
-registerGuidance('reward_rewardGuide', RewardGuide);
-for (const step of rewardStepNames) registerGuidance(`reward_${step}`, RewardStep);
+/** With another of the home tabs comes what pages share. */
+export const loadNextPage = () => prepareScene('MINE_INDEX');

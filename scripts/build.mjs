@@ -1,30 +1,60 @@
 // Builds the client: npm run build -- [web|all] [folder]
-import {existsSync, readFileSync, writeFileSync} from 'node:fs';
-import {resolve} from 'node:path';
+import {createHash} from 'node:crypto';
+import {existsSync, readdirSync, readFileSync, rmSync, writeFileSync} from 'node:fs';
+import {dirname, join, resolve} from 'node:path';
 import {ensurePackages} from './lib/install.mjs';
 import {offline, onInterrupt, root, runToEnd} from './lib/processes.mjs';
+import {splitShared} from './lib/sharedCode.js';
 
 const [platform = 'all', folder = 'dist/app'] = process.argv.slice(2);
 
 const SHARED = /<script src="([^"]*__common[^"]*)" defer><\/script>/;
+/** The first page's files: `app/firstPage.ts` and the backend's library. */
+const FIRST_PAGE = ['firstPage', 'core'];
 
 /**
- * The bundler has the page load what several scenes share before anything shows. Here it comes with the first scene
- * that is loaded later, or alone for the address ''.
+ * The bundler has the page load what several scenes share before anything shows. Here the part that the first page needs
+ * comes with that, and the rest with the first other scene. `own` are the first page's files, and the numbers of the
+ * modules in the first part. One comes after the other: code that runs too early stays broken.
  */
-const withFirstScene = shared => `<script>
+const withFirstScene = (first, rest, own) => `<script>
   (() => {
-    let load, shared;
+    const own = new Set(${JSON.stringify(own)});
+    let load;
     Object.defineProperty(globalThis, '__loadBundleAsync', {
       configurable: true,
-      get: () => load && (path => (shared ??= load('${shared}').catch(error => {
-        shared = undefined;
-        throw error;
-      })).then(() => path && load(path))),
+      get: () => load && (async wanted => {
+        await load('${first}');
+        if (!own.has(wanted)) await load('${rest}');
+        if (typeof wanted === 'string') await load(wanted);
+      }),
       set: given => (load = given),
     });
   })();
 </script>`;
+
+/** Parts the shared file in two, each named by what it holds, and answers what the page says in its place. */
+function partShared(built, shared) {
+  const addresses = dirname(shared);
+  const scripts = join(built, addresses);
+  const pageFiles = FIRST_PAGE.map(name => {
+    const files = readdirSync(scripts).filter(file => file.replace(/-[0-9a-f]+\.js$/, '') === name);
+    if (files.length !== 1) throw new Error(`The first page's file ${name} is there ${files.length} times`);
+    return files[0];
+  });
+  const read = file => readFileSync(join(scripts, file), 'utf8');
+  const {first, rest, ids} = splitShared(readFileSync(join(built, shared), 'utf8'), pageFiles.map(read));
+  const write = (name, script) => {
+    const file = `${name}-${createHash('md5').update(script).digest('hex')}.js`;
+    writeFileSync(join(scripts, file), script);
+    return `${addresses}/${file}`;
+  };
+  rmSync(join(built, shared));
+  return withFirstScene(write('firstShared', first), write('shared', rest), [
+    ...pageFiles.map(file => `${addresses}/${file}`),
+    ...ids,
+  ]);
+}
 
 ensurePackages();
 onInterrupt();
@@ -35,11 +65,14 @@ if (code) {
   console.error(output);
   process.exit(code);
 }
-const page = resolve(root, folder, 'index.html');
+const built = resolve(root, folder);
+const page = join(built, 'index.html');
 if (existsSync(page)) {
+  const text = readFileSync(page, 'utf8');
+  if (!SHARED.test(text)) throw new Error('The page no longer names the file that the scenes share');
   writeFileSync(
     page,
-    readFileSync(page, 'utf8').replace(SHARED, (_, shared) => withFirstScene(shared)),
+    text.replace(SHARED, (_, shared) => partShared(built, shared)),
   );
 }
 console.log(`Built into ${folder}`);

@@ -2,6 +2,7 @@ import {type ReactNode, useEffect, useState} from 'react';
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
 import {Provider} from 'react-redux';
 import {AppFrame} from '@/app/components/AppFrame';
+import '@/app/cells';
 import {OverlayHost} from '@/app/components/overlays/OverlayHost';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';

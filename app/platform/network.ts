@@ -1,5 +1,8 @@
 import NetInfo from '@react-native-community/netinfo';
 
+// nobody reads whether the internet can be reached, which the library would ask strangers
+NetInfo.configure({reachabilityShouldRun: () => false});
+
 /** "wifi", "cellular", "none" and the like. */
 export const getConnectionType = async (): Promise<string> => (await NetInfo.fetch()).type;
 

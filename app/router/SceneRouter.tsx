@@ -1,22 +1,18 @@
-import {createBottomTabNavigator} from '@react-navigation/bottom-tabs';
 import {DefaultTheme, NavigationContainer, useIsFocused} from '@react-navigation/native';
 import {createStackNavigator} from '@react-navigation/stack';
 import {useContext, useEffect} from 'react';
 import {onBackButton} from '@/app/platform/backButton';
-import {isBrowser} from '@/app/platform/os';
 import {useLoaded} from '@/packages/common/useLoaded';
 import {cardStyle, transitionSpec} from './animationStyle';
 import {goBack} from './index';
 import {navigation} from './navigation';
 import {Reachable} from './Reachable';
-import {SceneGuard} from './SceneGuard';
 import {SceneHost, TableContext} from './SceneHost';
-import {overlayKeys, stackKeys, tabKeys, verticalKeys} from './sceneKeys';
+import {overlayKeys, stackKeys, verticalKeys} from './sceneKeys';
 import type {SceneTable} from './sceneTable';
 
 const Lightbox = createStackNavigator<any>();
 const Root = createStackNavigator<any>();
-const Tabs = createBottomTabNavigator<any>();
 
 const theme = {...DefaultTheme, colors: {...DefaultTheme.colors, background: 'white'}};
 
@@ -42,32 +38,14 @@ const overlayOptions = {
 } as const;
 const still = {animation: 'none'} as const;
 
-function BarFailed({reload}: {reload: () => void}) {
-  const {LoadFailed} = useContext(TableContext);
-  return <LoadFailed isBar reload={reload} />;
-}
-
-// phones take the other tabs away; a browser only lays them under the one that shows, where keys would still find them
-const outOfReach = isBrowser && ({visibility: 'hidden'} as object);
-const tabOptions = ({navigation}: {navigation: {isFocused(): boolean}}) => ({
-  headerShown: false,
-  sceneStyle: !navigation.isFocused() && outOfReach,
-});
+/** The home tabs' code isn't needed before the launch picture goes. */
+export const loadHomeTabs = () => import('./HomeTabs');
 
 function HomeTabs() {
-  const {TabBar, LoadFailed} = useContext(TableContext);
-  const {value: Bar, retry} = useLoaded(TabBar);
+  const {LoadFailed} = useContext(TableContext);
+  const {value: Tabs, retry} = useLoaded(loadHomeTabs);
   if (retry) return <LoadFailed reload={retry} />;
-  return (
-    <Tabs.Navigator
-      screenOptions={tabOptions}
-      tabBar={props => <SceneGuard LoadFailed={BarFailed}>{Bar && <Bar.default {...props} />}</SceneGuard>}
-    >
-      {tabKeys.map(key => (
-        <Tabs.Screen key={key} name={key} component={SceneHost} />
-      ))}
-    </Tabs.Navigator>
-  );
+  return Tabs && <Tabs.HomeTabs />;
 }
 
 function RootStack() {

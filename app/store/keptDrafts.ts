@@ -13,6 +13,7 @@ import type {Draft} from '@/packages/content/model/records/feed/Draft';
 // Each draft has a key of its own, so that a key press writes no more than its text. What stands there decides about the
 // drafts, whatever the saved slices say.
 const PREFIX = `${PERSIST_KEY_PREFIX}draft:`;
+const PICTURES = `${PERSIST_KEY_PREFIX}picked:`;
 const PAUSE_AFTER_FAILURE = 5000;
 
 /** Each open window has a desk of its own; what closed windows left is taken over. */
@@ -125,6 +126,8 @@ export async function openDrafts(store: AppStore) {
 
   /** Pictures are kept as long as a text on this device names them, whoever wrote it. */
   async function dropPictures() {
+    // most have none, and the first screen does without the code
+    if (!(await keyValueStore.keys()).some(key => key.startsWith(PICTURES))) return;
     // the editor of another window may name some that no draft has yet
     if (!(await windows.isAlone())) return;
     const {dropUnnamed} = await import('@/app/services/pickedPictures');

@@ -10,6 +10,7 @@ import {LocalStorage} from '@/app/services/LocalStorage';
 import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
 import {changed} from '@/packages/common/callbacks';
 import {accountOf} from '@/packages/common/slices';
+import {withPatience} from '@/packages/common/withPatience';
 import {feedTransformer, groupTransformer} from '@/packages/content/model/persistTransforms';
 import {clearUserBindedToken} from '@/packages/messaging/actions/deviceToken';
 import {messagingTransformer} from '@/packages/messaging/persistTransform';
@@ -23,6 +24,8 @@ import {startPersistence} from './persistence';
 
 const INVALID_SESSION = 211;
 const READ_AGAIN_AFTER = 3000;
+/** The launch picture goes then. */
+const ROWS_COME_WITHIN = 3000;
 
 /** Starts what comes first of all: the listener for pushes, the configuration, the restore and the saving. */
 export function AppPersistSetup(store: AppStore): Saving {
@@ -73,11 +76,13 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
   if (userId && token) resume({token, userId});
   dispatch(preloadData({userId, preloadFuncs: ['fetchUserPermissions', 'fetchUserInfo']}));
   if (!userId) return;
-  dispatch(loadTimeline());
+  const rows = dispatch(loadTimeline());
   become({token, activeUser, platform: osName}).catch(error => {
     const isCurrent = activeUserAndToken(getState()).token === token;
     if (error?.code === INVALID_SESSION && isCurrent) dispatch(endRefusedSession());
   });
+  // the line's library would hold them back
+  await withPatience(rows, ROWS_COME_WITHIN);
   withLine(({initMessenger}) => dispatch(initMessenger()));
 };
 

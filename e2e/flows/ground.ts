@@ -64,6 +64,24 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'code that does not come can be asked for again',
+    async run({page, url}) {
+      const again = page.getByText('点击重新加载').filter({visible: true}).first();
+      // what the first page needs, and then what the others share
+      await page.route(/\/(firstShared|shared)-\w+\.js$/, route => route.abort());
+      await page.goto(url);
+      await again.waitFor();
+      await page.unrouteAll();
+      await page.route(/\/shared-\w+\.js$/, route => route.abort());
+      await again.click();
+      await mineTab(page).click();
+      await again.waitFor();
+      await page.unrouteAll();
+      await again.click();
+      await entrance(page).waitFor();
+    },
+  },
+  {
     name: 'scenes',
     async run({page, start}) {
       await start();
