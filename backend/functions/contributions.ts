@@ -6,9 +6,9 @@ import {isGroupEditor, isManager, needGroup, requireEditor, requireManager} from
 import {endIn, feedsIn, place, placementsOf, withdraw} from '../groups/placing';
 import {newestFirst, pageOfGroups} from '../paging';
 import {requirePermission} from '../people/roles';
-import {feedsOf, isAuthor, isPublic, needFeed} from '../writing/access';
+import {feedsOf, isAuthor, needFeed} from '../writing/access';
 import {feedRecord} from '../writing/answers';
-import {addTarget, mayPlace, refusalOf, removeTarget} from '../writing/targets';
+import {addTarget, isForOthers, mayPlace, refusalOf, removeTarget} from '../writing/targets';
 import type {Handlers} from './handlers';
 
 type Feed = Row<'Feed'>;
@@ -67,8 +67,7 @@ export const contributionFunctions = {
     const isOwn = me.objectId === userId;
     if (!(isOwn ? mayPlace(db, me, group, {category: 'originalFeed'}) : isManager(db, me, groupId))) fail(403);
     for (const feed of feedsOf(context, userId)) {
-      // a notice was meant for those whom it named
-      const isMeant = isPublic(feed) && feed.feedType === 'article' && feed.category !== 'noticeFeed';
+      const isMeant = isForOthers(feed) && feed.feedType === 'article';
       if (isMeant && !refusalOf(feed, group)) contribute(context, feed.objectId, group);
     }
     return {};

@@ -6,6 +6,7 @@ import {rawUser} from '../people/answers';
 import {canSee, feedsOf, isPublic, shownAuthor} from '../writing/access';
 import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
 import {feedPage, latestPublished, ofType, titled} from '../writing/lists';
+import {isForOthers} from '../writing/targets';
 import {draftsOf} from '../writing/texts';
 import type {Handlers} from './handlers';
 
@@ -85,7 +86,7 @@ export const feedListFunctions = {
 
   wexaSearchUserFeedsForContribution({userId, groupId, feedType, searchKey, ...paging}, context) {
     const {db} = context;
-    const own = ownFeeds(context, userId).filter(isPublic);
+    const own = ownFeeds(context, userId).filter(isForOthers);
     const feeds = latestPublished(titled(ofType(own, feedType), searchKey));
     const stateOf = ({objectId}: Feed) =>
       placementsOf(db, objectId).some(({group}) => group === groupId)

@@ -1,6 +1,6 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
-import {metadataOf, placementsOf} from '../groups/placing';
+import {contributionsOf, metadataOf} from '../groups/placing';
 import {byHighest, distinct, newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/answers';
 import {earn} from '../people/points';
@@ -83,7 +83,7 @@ export const feedReadingFunctions = {
   wexaFetchFeedContributeGroups({feedId}, context) {
     const {db, me} = context;
     const feed = needFeed(context, feedId);
-    const groups = placementsOf(db, feedId).flatMap(({group, createdAt}) => {
+    const groups = contributionsOf(db, feedId).flatMap(({group, createdAt}) => {
       const found = db.get('Group', group);
       return found ? [{found, contributeTime: createdAt}] : [];
     });

@@ -92,10 +92,10 @@ export const feedSearchFunctions = {
 
   wexaSearchGroups({searchKey, pageIndex, pageSize = 10, subType}, context) {
     const kinds = subType === 'campus' ? ['campus', 'classSite'] : [subType ?? 'interest'];
-    const wanted = searchKey.trim();
+    const wanted = searchKey.trim().toLowerCase();
     const found = context.db.find(
       'Group',
-      group => kinds.includes(group.subType) && wordsOf(group).some(word => word.includes(wanted)),
+      group => kinds.includes(group.subType) && wordsOf(group).some(word => word.toLowerCase().includes(wanted)),
     );
     const hits = pageOf(newestFirst(found), {page: pageIndex, pageSize}).map(group => groupHit(context, group));
     return subType === 'campus' ? {groups: hits} : hits;
@@ -113,11 +113,12 @@ export const feedSearchFunctions = {
 
   wexaFetchBankCategoryFeeds({category, sortBy, sortOrder, searchKey, searchType, tagObject, ...paging}, context) {
     const {db} = context;
-    const key = unescaped(searchKey).trim();
+    const key = unescaped(searchKey).trim().toLowerCase();
+    const holdsKey = (text = '') => text.toLowerCase().includes(key);
     const found = db.find('Feed', feed => {
       if (!isPublicOriginal(feed) || !feed.title || !onShelf(db, feed, category, tagObject)) return false;
-      if (searchType !== 'author') return feed.title.includes(key);
-      return (db.get('_User', shownAuthor(context, feed))?.nickname ?? '').includes(key);
+      if (searchType !== 'author') return holdsKey(feed.title);
+      return holdsKey(db.get('_User', shownAuthor(context, feed))?.nickname);
     });
     const sorted =
       sortBy && sortBy !== 'keyword' && sortBy !== 'pubTime'

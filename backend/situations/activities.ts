@@ -8,7 +8,7 @@ import {coverFor} from '../pictures';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {BEST, CLASS_NOTICES, ENDED, RUNNING, SHORT, SHORT_NOTICES} from './activityData';
-import {feedId} from './articles';
+import {feedId, readersOf} from './articles';
 import {groupId} from './groups';
 
 type Group = Row<'Group'>;
@@ -35,7 +35,8 @@ function tell(db: Database, {text, days, ...told}: Told): Row<'Feed'> {
   const shared = {title, abstract: text, cover: coverFor(title, text), tags: [], creator, createdAt};
   const version = {content: `<p>${text}</p>`, wordCount: text.length, atUsers: [], active: 1 as const};
   const {objectId: article} = db.create('Article', {...shared, ...version});
-  const isSeen = {active: 1 as const, privacy: false, isGlobal: false, readCount: 30, homeworkOwners: []};
+  const readCount = readersOf(title, 12, told.category === 'noticeFeed' ? 40 : 400);
+  const isSeen = {active: 1 as const, privacy: false, isGlobal: false, readCount, homeworkOwners: []};
   return db.create('Feed', {
     ...shared,
     ...isSeen,

@@ -23,6 +23,8 @@ const ON_PLATES: Record<string, Writing[]> = {
   教师随笔: TEACHERS,
 };
 
+const EXCERPT = 100;
+
 /** One-line posts have no title; their text names them. */
 export const feedId = (title: string) => idOf(`feed:${title}`);
 
@@ -53,7 +55,7 @@ export function articles(db: Database) {
 export function publish(db: Database, writing: Writing, plate: string | undefined, days: number): Row<'Feed'> {
   const {title, by, text, tags, groups = [], kind} = writing;
   const createdAt = daysAgo(days);
-  const name = title || text;
+  const name = writing.name ?? (title || text);
   const creator = idOf(by);
   const cover = writing.cover === false ? '' : coverFor(name, text, tags);
   const plain = text.replace(/^!\[.*\]$/gm, '').replace(/\[([^\]]*)\]\([^)]*\)/g, '$1');
@@ -75,7 +77,7 @@ export function publish(db: Database, writing: Writing, plate: string | undefine
     feedType: kind === 'sentence' ? 'sentence' : 'article',
     article: article.objectId,
     articles: [article.objectId],
-    category: kind === 'reprint' ? 'reprintFeed' : 'originalFeed',
+    category: kind === 'reprint' ? 'reprintFeed' : kind === 'notice' ? 'noticeFeed' : 'originalFeed',
     ctrbTags: holders.map(({subType, objectId, name}) => `${subType}_${objectId}_1_${name}`),
     privacy: kind === 'private',
     isGlobal: false,
@@ -83,7 +85,7 @@ export function publish(db: Database, writing: Writing, plate: string | undefine
     active: kind === 'removed' ? 0 : kind === 'emptied' ? 2 : 1,
     homeworkOwners: [],
     pubTime: createdAt,
-    readCount: 12 + (Number.parseInt(feedId(name).slice(0, 4), 16) % 400),
+    readCount: kind === 'private' ? readersOf(name, 1, 5) : readersOf(name, 12, 400),
   });
   if (!isOpen) return feed;
   const campus = db.get('Group', db.first('UserDetail', {userId: creator})?.campus);
@@ -94,12 +96,15 @@ export function publish(db: Database, writing: Writing, plate: string | undefine
   return feed;
 }
 
-/** The beginning of a text in one line. A Chinese sign ends a paragraph with room enough; a line of a poem needs a blank. */
-const excerptOf = (text: string) =>
-  text
-    .replace(/\s+/g, ' ')
-    .replace(/(?<=[，。；：！？…—”）]) /g, '')
-    .slice(0, 100);
+/** So many have read it, always the same for a name. */
+export const readersOf = (name: string, least: number, most: number) =>
+  least + (Number.parseInt(feedId(name).slice(0, 4), 16) % (most - least));
+
+/** The beginning of a text in one line, cut as clients cut it. A Chinese sign ends a paragraph with room enough; a line of a poem needs a blank. */
+function excerptOf(text: string): string {
+  const line = text.replace(/\s+/g, ' ').replace(/(?<=[，。；：！？…—”）]) /g, '');
+  return line.length >= EXCERPT ? `${line.slice(0, EXCERPT)}...` : line;
+}
 
 const PICTURE = /^!\[(.*)\]$/;
 const LINK = /\[([^\]]*)\]\(([^)]*)\)/g;

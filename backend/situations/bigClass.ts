@@ -8,9 +8,14 @@ import {isPublicOriginal} from '../writing/access';
 import {group, groupId} from './groups';
 import {person} from './people';
 
-const SURNAMES = '周吴郑王冯陈褚卫蒋沈';
-const NAMES = ['子衿', '一诺', '书瑶', '景行', '望舒', '云帆', '若溪', '思远'];
-const PUPILS = [...SURNAMES].flatMap(surname => NAMES.map(name => surname + name));
+/** A girl and a boy in turns. */
+const PUPILS = [
+  '周子衿 吴一诺 郑书瑶 王景行 冯望舒 陈云帆 褚若溪 卫思远 蒋晚晴 沈知行 韩小鱼 杨帆 朱婉清 秦越 尤佳宁 许峥',
+  '何静姝 吕梁 施雨桐 张慕白 孔令仪 曹野渡 严冬梅 华明远 金巧巧 魏东 陶笛 姜河 戚薇然 谢东篱 邹可欣 喻言',
+  '柏青青 窦子昂 章小月 云天佑 苏念 潘彦 葛晓棠 范大同 彭丽娜 郎朝阳 鲁思妮 韦一鸣 马依兰 苗志成 成嘉怡 花明',
+  '方思甜 俞伯言 任可 袁博文 柳心怡 唐一帆 薛佳 雷宇 贺雨菲 倪浩然 汤圆圆 滕俊 罗诗涵 毕文轩 郝梦 安泽',
+  '常欣 于洋 时珊 傅子墨 卞小鹭 齐天宇 康宁 伍岳 余晓音 元朗 顾盼 孟凡 黄莉莉 穆林 萧潇 尹航',
+].flatMap(names => names.split(' '));
 
 const NAME = '听潮文学社';
 const TEACHER = '温故';

@@ -28,6 +28,6 @@ const TEXTS = {
 /** What the help links of the pages open. */
 export function help(db: Database) {
   for (const [title, text] of Object.entries(TEXTS)) {
-    publish(db, {title, by: '站长老周', text, tags: [], kind: 'reprint', cover: false}, undefined, 620);
+    publish(db, {title, by: '站长老周', text, tags: [], kind: 'notice', cover: false}, undefined, 620);
   }
 }

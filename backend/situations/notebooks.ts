@@ -1,15 +1,18 @@
 import type {Database} from '../database';
 import {handIn} from '../groups/homework';
 import {idOf} from '../ids';
+import {apply} from '../notices/applications';
 import {coverFor} from '../pictures';
 import {daysAgo} from '../times';
 import {saveDraft, saveDraftText} from '../writing/texts';
 import {feedId, publish} from './articles';
 import {groupId} from './groups';
+import {LETTERS_BEGUN} from './texts/begun';
 import type {Writing} from './texts/writing';
 
 const STUDENT = '林小满';
 const TEACHER = '沈砚秋';
+const HISTORIAN = '温故';
 
 const PRIVATE: [title: string, text: string][] = [
   ['没有寄出的家长信', '写了三遍，最后还是打了电话。有些话写下来太重，说出来刚好。'],
@@ -44,6 +47,22 @@ const BEGUN: Begun[] = [
   {by: TEACHER, isNew: false, title: '作文课上的沉默', text: '后来我又等过一次，这次是四分钟。', days: 3},
 ];
 
+/** What the history teacher kept to read to his classes, the last one first. */
+const KEPT = [
+  '潮水的时刻表 外婆的秤 一把钥匙的五年级 怎样给星星画地图 影子请假条 在阳台上数流星 食堂阿姨的数学 鲁滨逊的清单',
+  '一本没有结尾的旧书 雨天寄出的明信片 道歉需要几个字 我和《论语》吵了一架 第十七路公交车 给十年后的班主任 蚂蚁邮局',
+  '致一棵被移走的香樟 批改四十五本作文的晚上 图书馆里的老鼠读者 帆船怎样逆着风走 春天，您家的快递又超重了 会计先生和一朵云',
+].flatMap(titles => titles.split(' '));
+
+function keep(db: Database) {
+  const user = idOf(HISTORIAN);
+  KEPT.forEach((title, index) => {
+    const {objectId: feed, pubTime} = db.need('Feed', feedId(title));
+    const kept = daysAgo(0.3 + index * 1.4);
+    db.create('FeedFav', {feed, user, createdAt: [kept, pubTime].sort()[1]});
+  });
+}
+
 function begin(db: Database, {by, isNew, title, text, hasCover, days}: Begun) {
   const creator = idOf(by);
   const createdAt = daysAgo(days);
@@ -67,7 +86,7 @@ function begin(db: Database, {by, isNew, title, text, hasCover, days}: Begun) {
   saveDraft(db, objectId, {...shared, content: `<p>${text}</p>`, wordCount: text.length});
 }
 
-/** What people write for themselves, and what they haven't finished. */
+/** What people write for themselves, what they haven't finished, and what they keep or offer. */
 export function notebooks(db: Database) {
   const written: Omit<Writing, 'title' | 'text'> = {by: TEACHER, tags: ['随笔'], cover: false, kind: 'private'};
   PRIVATE.forEach(([title, text], index) => void publish(db, {...written, title, text}, undefined, 3 + index * 9));
@@ -79,6 +98,10 @@ export function notebooks(db: Database) {
     handIn(db, feed, group, undefined, {createdAt: daysAgo(days)});
   });
   for (const one of BEGUN) begin(db, one);
+  for (const [title, text, days] of LETTERS_BEGUN) begin(db, {by: HISTORIAN, isNew: true, title, text, days});
+  keep(db);
+  const offered = db.need('Feed', feedId('批改四十五本作文的晚上'));
+  apply(db, offered, db.need('Group', groupId('写作急诊室')), offered.creator, daysAgo(0.4));
 
   const abstract = '戴绿帽子的奶奶每天抱着不同的花，这个细节真好。我想问问你：';
   const creator = idOf(TEACHER);

@@ -12,7 +12,8 @@ const SCHOOLS = [
 /** Where some went before. */
 const BEFORE: Record<string, string> = {陆听潮: 'S001', 苏木槿: 'S002', 阮知夏: 'S001', 沈砚秋: 'S002'};
 
-const PAPERS = {desc: '中学语文教师，任教二十年。', imageList: []};
+/** How many years ago the teachers came as pupils to the school where they teach now. */
+const PUPIL_AGO: Record<string, number> = {沈砚秋: 28, 裴远山: 35, 温故: 24, 孟夏: 9};
 
 const PAID_COLUMNS = [
   {title: '开头急诊室：十二堂作文课', isFree: false, price: 9900, priceUnit: '全年', articleCnt: 12, followerCnt: 340},
@@ -29,19 +30,20 @@ function yearsFrom(begin: number, period: Education['period']): Times {
 export function schooling(db: Database) {
   for (const school of SCHOOLS) db.create('School', school);
   const year = new Date().getFullYear();
-  for (const {userId: user = '', school, schoolCode, grade, classNo, createdAt} of db.find('UserDetail')) {
+  for (const {userId: user = '', school, schoolCode, grade, classNo, desc = '', createdAt} of db.find('UserDetail')) {
     if (!school || !schoolCode) continue;
     const {nickname, type} = db.need('_User', user);
     const period = grade === '初中' ? '初中' : '高中';
-    const present = {...yearsFrom(year - 1, period), schoolName: school, schoolCode, classNo};
+    const begin = year - (PUPIL_AGO[nickname] ?? 1);
+    const present = {...yearsFrom(begin, period), schoolName: school, schoolCode, classNo};
     const before = SCHOOLS.find(({code}) => code === BEFORE[nickname]);
     if (before) {
       const {code, name} = before;
-      const record = {...yearsFrom(year - 4, '初中'), schoolName: name, schoolCode: code};
+      const record = {...yearsFrom(begin - 3, '初中'), schoolName: name, schoolCode: code};
       db.create('Education', {...record, user, isDefault: false, createdAt});
     }
     db.create('Education', {...present, user, isDefault: true, createdAt});
-    if (type === 'teacher') db.create('TeacherIdentify', {userId: user, ...PAPERS, createdAt: daysAgo(10)});
+    if (type === 'teacher') db.create('TeacherIdentify', {userId: user, desc, imageList: [], createdAt: daysAgo(10)});
   }
   for (const column of PAID_COLUMNS) {
     db.create('PaidColumn', {...column, userId: idOf('裴远山'), cover: coverFor(column.title)});

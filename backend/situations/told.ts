@@ -16,6 +16,8 @@ import {groupId} from './groups';
 
 const [STUDENT, TEACHER, EDITOR] = ['林小满', '沈砚秋', '叶知微'].map(idOf);
 
+const THREE_DAYS = 3 * 24 * 3600_000;
+
 const actingAs = (db: Database, id: string): Context => {
   const me = db.need('_User', id);
   return {db, me, requireMe: () => me, tell: () => {}};
@@ -128,26 +130,6 @@ function groups(db: Database) {
 
   const joined = [groupLink(ownClass), '通过了你的加入申请'];
   notifyOfGroup(teacher, ownClass, 'MEMBER_APPLICATION_APPROVED', joined, {to: [STUDENT], createdAt: daysAgo(80)});
-  const written = newestFirst(db.find('Feed', {creator: STUDENT, active: 1}));
-  written.forEach((feed, index) => {
-    const where = [groupLink(ownClass), '里的', feedLink(feed)];
-    const at = (days: number, content?: string) => ({to: [STUDENT], createdAt: daysAgo(days), content});
-    notifyOfGroup(
-      teacher,
-      ownClass,
-      'CONTRIBUTION_FEED_SCORED',
-      [userLink(teacher.me), `打了${3 + (index % 3)}分：`, ...where],
-      at(0.4 + index),
-    );
-    if (index % 2) return;
-    notifyOfGroup(
-      teacher,
-      ownClass,
-      'CONTRIBUTION_FEED_MARKED',
-      [userLink(teacher.me), '标注了', ...where],
-      at(0.3 + index, '有画面感'),
-    );
-  });
   const praise = [
     userLink(editor.me),
     '标注了',
@@ -160,6 +142,25 @@ function groups(db: Database) {
     createdAt: daysAgo(1.2),
     content: '值得慢慢读',
   });
+}
+
+/** What teachers gave the homework of their classes, three days after it was handed in. */
+function marks(db: Database) {
+  for (const {group: groupId, content, source, metadata, createdAt} of db.find('Status', {type: 'postHomework'})) {
+    const {score, markup, customMarkup = []} = db.need('StatusMetadata', metadata);
+    const group = db.need('Group', groupId);
+    const teacher = {db, me: db.need('_User', group.creator)};
+    const where = [groupLink(group), '里的', feedLink(db.need('Feed', content))];
+    const told = {to: [source], createdAt: new Date(Date.parse(createdAt) + THREE_DAYS).toISOString()};
+    if (score) {
+      const words = [userLink(teacher.me), `打了${score}分：`, ...where];
+      notifyOfGroup(teacher, group, 'CONTRIBUTION_FEED_SCORED', words, told);
+    }
+    if (markup || customMarkup.length) {
+      const words = [userLink(teacher.me), '标注了', ...where];
+      notifyOfGroup(teacher, group, 'CONTRIBUTION_FEED_MARKED', words, {...told, content: customMarkup[0]});
+    }
+  }
 }
 
 function news(db: Database) {
@@ -177,5 +178,6 @@ export function told(db: Database) {
   mentions(db);
   reports(db);
   groups(db);
+  marks(db);
   news(db);
 }

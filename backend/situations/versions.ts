@@ -3,21 +3,25 @@ import {idOf} from '../ids';
 import {feedId} from './articles';
 
 const HOUR = 3600000;
-const MUCH_CHANGED = '外婆的秤';
-const HELPER = '裴远山';
+/** What was published before: without its end, then with a word of somebody who helped. */
+const CHANGED: [title: string, helper: string, word: string][] = [
+  ['外婆的秤', '裴远山', '（结尾请再想一想。）'],
+  ['批改四十五本作文的晚上', '叶知微', '（这里停得有点急，最后一本后来怎么样了？）'],
+];
 
-/** An article that its author published and a teacher corrected before she took it up again. */
+/** Articles that their authors published and others corrected before they were taken up again. */
 export function versions(db: Database) {
-  const feed = db.need('Feed', feedId(MUCH_CHANGED));
-  const {objectId: _, createdAt, ...now} = db.need('Article', feed.article!);
-  const version = (creator: string, change: (content: string) => string, hoursBefore: number) =>
-    db.create('Article', {
-      ...now,
-      creator,
-      content: change(now.content),
-      createdAt: new Date(Date.parse(createdAt) - hoursBefore * HOUR).toISOString(),
-    }).objectId;
-  const first = version(feed.creator, content => content.replace(/<p>[^<]*<\/p>$/, ''), 2);
-  const second = version(idOf(HELPER), content => content.replace(/<p>[^<]*<\/p>$/, '<p>（结尾请再想一想。）</p>'), 1);
-  db.update('Feed', feed.objectId, {articles: [first, second, ...feed.articles]});
+  for (const [title, helper, word] of CHANGED) {
+    const feed = db.need('Feed', feedId(title));
+    const {objectId: _, createdAt, ...now} = db.need('Article', feed.article!);
+    const version = (creator: string, end: string, hoursBefore: number) =>
+      db.create('Article', {
+        ...now,
+        creator,
+        content: now.content.replace(/<p>[^<]*<\/p>$/, end),
+        createdAt: new Date(Date.parse(createdAt) - hoursBefore * HOUR).toISOString(),
+      }).objectId;
+    const articles = [version(feed.creator, '', 2), version(idOf(helper), `<p>${word}</p>`, 1), ...feed.articles];
+    db.update('Feed', feed.objectId, {articles});
+  }
 }

@@ -2,6 +2,7 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Backend} from '../backend';
+import {groupsOf} from '../groups/placing';
 import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
@@ -35,8 +36,10 @@ const article: ParamsOf<'wexaPostFeed'> = {
 };
 
 const target = (kind: string, name: string) => `${kind}_${groupId(name)}_1_${name}`;
-const groupsOf = async (id: string) =>
-  (await runCloudFunc('wexaFetchFeedContributeGroups', {feedId: id})).datas.map(({groupName}) => groupName).sort();
+const namesOf = (id: string) =>
+  groupsOf(backend.db, id)
+    .map(({name}) => name)
+    .sort();
 
 test('an article reaches the plates at once and columns by consent, and leaves what it no longer names', async () => {
   await signIn(backend, '唐果');
@@ -44,7 +47,7 @@ test('an article reaches the plates at once and columns by consent, and leaves w
   const {feed, status, point} = await runCloudFunc('wexaPostFeed', {...article, feedId: 'of-the-device', ctrbTags});
   const id = feed.objectId;
   expect([status?.type, point]).toEqual(['postFeed', 5]);
-  expect(await groupsOf(id)).toEqual(['成长习作', '纸鹤中学']);
+  expect(namesOf(id)).toEqual(['成长习作', '纸鹤中学']);
 
   const userId = idOf('陆听潮');
   await signIn(backend, '陆听潮');
@@ -56,7 +59,7 @@ test('an article reaches the plates at once and columns by consent, and leaves w
 
   await signIn(backend, '唐果');
   await runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: []});
-  expect(await groupsOf(id)).toEqual(['纸鹤中学']);
+  expect(namesOf(id)).toEqual(['纸鹤中学']);
   const changed = await runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: id, title: '新题目'});
   expect([changed.point, changed.feed.articles.length]).toEqual([undefined, 2]);
   expect((await runCloudFunc('wexaFetchFeedHisArticles', {feedId: id})).map(({article}) => article.title)).toEqual([
@@ -69,7 +72,7 @@ test('nobody gets into a column by calling it his school', async () => {
   const me = await signIn(backend, '唐果');
   const userId = me.id!;
   await runCloudFunc('wexaUpdateUserDetailInfo', {id: idOf('detail:唐果'), userId, campus: groupId('海边来信')});
-  expect(await groupsOf((await runCloudFunc('wexaPostFeed', article)).feed.objectId)).toEqual([]);
+  expect(namesOf((await runCloudFunc('wexaPostFeed', article)).feed.objectId)).toEqual([]);
 });
 
 test('a draft stays with its author until it is published', async () => {
@@ -167,7 +170,7 @@ test.each<[string, string[], (id: string) => unknown, boolean]>([
   const feedId = feed.objectId;
   touch(feedId);
   // every public text stands in its author's school
-  expect(await groupsOf(feedId)).toContain('纸鹤中学');
+  expect(namesOf(feedId)).toContain('纸鹤中学');
   const {feed: told} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId});
   expect([told.postedGroups.length, told.repostCount].some(Boolean)).toBe(!isDestroy);
   if (!isDestroy) expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId, creatorId: idOf('唐果')}))).toBe(403);

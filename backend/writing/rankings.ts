@@ -3,7 +3,7 @@ import type {FeedCounts} from '@/packages/common/contract/feedShapes';
 import type {Reader} from '../context';
 import type {Row} from '../database';
 import {rawGroup} from '../groups/answers';
-import {byHighest, distinct} from '../paging';
+import {byHighest, distinct, isoOf} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {daysAgo} from '../times';
@@ -21,14 +21,24 @@ const top = <T>(rows: T[], most: number, valueOf: (row: T) => number): T[] =>
     .slice(0, most)
     .filter(row => valueOf(row) > 0);
 
+const DAY = 24 * 3600_000;
+
+/** Those of the last day stand first: the full list behind them begins with that day. */
+function topOfDay<T>(rows: T[], most: number, valueOf: (row: T) => number, timeOf: (row: T) => string): T[] {
+  const yesterday = isoOf(Date.now() - DAY);
+  const ranked = top(rows, rows.length, valueOf);
+  return byHighest(ranked, row => (timeOf(row) > yesterday ? 1 : 0)).slice(0, most);
+}
+
 /** The best of the last seven days. */
 export function rankBoard(reader: Reader): Board {
   const {db} = reader;
   const since = daysAgo(7);
-  const isNew = ({pubTime}: {pubTime: string}) => pubTime > since;
+  const published = ({pubTime}: {pubTime: string}) => pubTime;
+  const isNew = (text: {pubTime: string}) => published(text) > since;
   const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isNew(feed));
   const rankedBy = (valueOf: (counts: FeedCounts) => number) =>
-    top(feeds, 3, feed => valueOf(feedCounts(db, feed))).map(feed => ({
+    topOfDay(feeds, 3, feed => valueOf(feedCounts(db, feed)), published).map(feed => ({
       feed: feedRecord(reader, feed),
       creator: rowCreator(reader, shownAuthor(reader, feed)),
     }));
@@ -46,11 +56,13 @@ export function rankBoard(reader: Reader): Board {
     rankByCommentCount: rankedBy(({totalCommentCount, reviewCount}) => totalCommentCount + reviewCount),
     rankByReadCount: rankedBy(({readCount}) => readCount),
     rankByLikeDegree: rankedBy(({likeDegree}) => likeDegree),
-    rankByStarCount: rankedBy(({score, totalScore}) => score * 1000 + totalScore),
+    rankByStarCount: rankedBy(({score, totalScore}) => score * 10000 + totalScore),
     activeAuthors: top(authors, 5, ({articleCount}) => articleCount),
     popularAuthors: top(authors, 5, ({likeDegree}) => likeDegree),
-    reviewRankList: top(reviews, 1, likes).flatMap(review => rankedReview(reader, review)),
-    commentRankList: top(comments, 1, likes).flatMap(comment => rankedComment(reader, comment)),
+    reviewRankList: topOfDay(reviews, 1, likes, published).flatMap(review => rankedReview(reader, review)),
+    commentRankList: topOfDay(comments, 1, likes, ({createdAt}) => createdAt).flatMap(comment =>
+      rankedComment(reader, comment),
+    ),
     hotColumn: top(
       db.find('Group', {subType: 'interest'}).map(group => rawGroup(reader, group)),
       3,

@@ -21,18 +21,19 @@ const everything = (db: Database): RecommendContent[] => [
     .map(({objectId}) => ({type: 'interest' as const, groupId: objectId})),
 ];
 
+/** A group without articles is left out. */
 export function recommendModules(reader: Reader, content?: RecommendContent[]): RecommendModule[] {
   const {db} = reader;
   return (content ?? everything(db)).flatMap(({groupId, title, iconName}): RecommendModule[] => {
     const group = db.get('Group', groupId);
     if (!group) return [];
+    const rows = latestIn(db, group, group.subType === 'plate' ? IN_PLATE : IN_COLUMN);
+    if (!rows.length) return [];
     const module = {groupId, title: title ?? group.name, iconName, iconUri: iconName ? undefined : group.coverImage};
     if (group.subType === 'plate') {
-      const datas = latestIn(db, group, IN_PLATE).map(feed => plateRow(reader, feed));
-      return [{...module, type: 'plate', datas}];
+      return [{...module, type: 'plate', datas: rows.map(feed => plateRow(reader, feed))}];
     }
-    const datas = latestIn(db, group, IN_COLUMN).map(feed => columnCard(reader, feed));
-    return [{...module, type: 'interest', datas}];
+    return [{...module, type: 'interest', datas: rows.map(feed => columnCard(reader, feed))}];
   });
 }
 

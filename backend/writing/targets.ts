@@ -53,6 +53,9 @@ export function mayPlace(
   return (subType === 'activity' && status === 'activated') || (subType === 'plate' && Boolean(takesUnreviewed));
 }
 
+/** What its author may bring elsewhere: a notice was meant for those whom it named. */
+export const isForOthers = (feed: Row<'Feed'>) => isPublic(feed) && feed.category !== 'noticeFeed';
+
 /** Why a group never takes this feed, in a sentence for people. */
 export function refusalOf(feed: Row<'Feed'>, {subType}: Row<'Group'>): string | undefined {
   if (!isPublic(feed)) return '只能投稿已公开的文章';

@@ -140,7 +140,7 @@ export const flows: Flow[] = [
       await signIn(stage);
       const row = (title: string) => page.getByText(title, {exact: true}).locator('visible=true');
       await open(page, 'NON_PUBLIC_ARTICLE', {defaultPage: 1});
-      await row('周记：食堂的窗口（林小满）').waitFor();
+      await row('周记：食堂的窗口').waitFor();
       assert.equal(await row('被窝里的灯').count(), 0);
       await tab(page, '私密文章').click();
       await row('被窝里的灯').click();

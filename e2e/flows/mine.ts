@@ -159,8 +159,8 @@ export const flows: Flow[] = [
         await row(page, group).waitFor();
         await back(page);
       }
-      const first = '周记：食堂的窗口（林小满）';
-      const last = '小小说开头：门铃响了（林小满）';
+      const first = '周记：食堂的窗口';
+      const last = '小小说开头：门铃响了';
       await openList(page, '我的作业', first);
       const place = scrolled(page, last);
       await row(page, last).scrollIntoViewIfNeeded();

@@ -3,6 +3,8 @@
  * `[words](target)` a link to the article with that title or to a web address.
  */
 export interface Writing {
+  /** What it is known by here, where others have the same title. */
+  name?: string;
   title: string;
   /** The author's nickname. */
   by: string;
@@ -12,5 +14,5 @@ export interface Writing {
   groups?: string[];
   cover?: false;
   /** Anything but a public article of one's own. */
-  kind?: 'anonymous' | 'private' | 'reprint' | 'removed' | 'emptied' | 'sentence';
+  kind?: 'anonymous' | 'private' | 'reprint' | 'notice' | 'removed' | 'emptied' | 'sentence';
 }

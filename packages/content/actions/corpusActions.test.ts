@@ -34,13 +34,13 @@ const page = (number: number) =>
 
 test('a teacher makes, renames and removes a set of homework; what is refused changes nothing', async () => {
   await start('沈砚秋');
-  expect(await page(0)).toMatchObject({length: 10, totalCnt: 12});
-  expect(await page(1)).toMatchObject({length: 2});
+  expect(await page(0)).toMatchObject({length: 10, totalCnt: 22});
+  expect(await page(1)).toMatchObject({length: 10});
   const create = (corpusInfo: {name: string; desc?: string}) =>
     outcome(bind(actions.createCorpus, store.dispatch), {type: 'group', parent: CLASS, corpusInfo});
 
   expect(await create({name: '便条集'})).toMatchObject({ok: false, error: {code: 137}});
-  expect(names()).toHaveLength(12);
+  expect(names()).toHaveLength(20);
   expect(await create({name: '夏天的第一篇', desc: '从蝉写起'})).toMatchObject({ok: true});
   expect(names()[0]).toBe('夏天的第一篇');
 
@@ -71,7 +71,7 @@ test('homework is listed for the class, a week, a set and a member, with marks a
   await page(0);
 
   const {totalCnt}: any = await store.dispatch(actions.fetchGroupHomeworkFeeds({groupId: CLASS, limit: 10}));
-  expect(totalCnt).toBe(24);
+  expect(totalCnt).toBe(56);
   const rows = () => corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS});
   expect(rows()).toHaveLength(10);
   expect(rows().find(({creator}) => creator.nickname === '唐果')).toMatchObject({
@@ -106,13 +106,13 @@ test('homework is listed for the class, a week, a set and a member, with marks a
   });
 
   const own = {groupId: CLASS, userId: idOf('林小满')};
-  expect(await store.dispatch(actions.fetchUserGroupHomeworkFeeds(own))).toEqual({length: 8, totalCnt: 8});
-  expect(corpora.getUserGroupHomeworkFeeds(store.getState(), own.groupId, own.userId)).toHaveLength(8);
+  expect(await store.dispatch(actions.fetchUserGroupHomeworkFeeds(own))).toEqual({length: 20, totalCnt: 22});
+  expect(corpora.getUserGroupHomeworkFeeds(store.getState(), own.groupId, own.userId)).toHaveLength(20);
 });
 
 test('a classmate sees none of it, and a list that fails keeps its rows', async () => {
   await start('许多多');
-  expect(await store.dispatch(actions.fetchGroupHomeworkFeeds({groupId: CLASS}))).toEqual({totalCnt: 8});
+  expect(await store.dispatch(actions.fetchGroupHomeworkFeeds({groupId: CLASS}))).toEqual({totalCnt: 20});
   const rows = corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS});
   expect(new Set(rows.map(({creator}) => creator.nickname))).toEqual(new Set(['许多多']));
   backend.control.answer({func: 'wexaFetchGroupHomeworkFeeds', error: {code: 1, message: '忙'}});

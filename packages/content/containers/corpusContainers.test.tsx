@@ -16,13 +16,13 @@ const FILED = idOf('corpus:声音收集册');
 const corpus = {corpusType: 'topic', corpusId: FILED, groupId: CLASS};
 
 test.each<[string, ComponentType<any>, object, object, object]>([
-  ['the sets of a class', CorpusListContainer, {parentId: CLASS, parentType: 'group'}, {length: 10}, {totalCnt: 12}],
-  ['all homework of a class', CorpusFeedsContainer, {groupId: CLASS}, {totalCnt: 24}, {datas: {length: 10}}],
-  ['the articles of a set', CorpusFeedsContainer, corpus, {totalCnt: 6}, {datas: {length: 6}}],
+  ['the sets of a class', CorpusListContainer, {parentId: CLASS, parentType: 'group'}, {length: 10}, {totalCnt: 22}],
+  ['all homework of a class', CorpusFeedsContainer, {groupId: CLASS}, {totalCnt: 56}, {datas: {length: 10}}],
+  ['the articles of a set', CorpusFeedsContainer, corpus, {totalCnt: 3}, {datas: {length: 3}}],
   ['the writers of a set', CorpusUsersContainer, corpus, {publishCount: 3}, {datas: []}],
   ['public texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'publicFeed'}, {}, {datas: {length: 2}}],
   ['private texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'privacyFeed'}, {}, {datas: {length: 1}}],
-  ['handed in texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'homeworkFeed'}, {}, {datas: {length: 8}}],
+  ['handed in texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'homeworkFeed'}, {}, {datas: {length: 10}}],
 ])('%s', async (_name, Shown, own, answer, expected) => {
   const who = Shown === HomeworkSubmitContainer ? '林小满' : '沈砚秋';
   const {backend, given, load} = await show(who, Shown, own);

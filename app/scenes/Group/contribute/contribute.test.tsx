@@ -9,10 +9,11 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {feedId} from '@/backend/situations/articles';
+import {feedId, publish} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {testBackend} from '@/backend/testBackend';
 import {runCloudFunc} from '@/packages/common/cloud/run';
+import {fetchFeedContentSimple} from '@/packages/content/actions/feedReading';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
@@ -112,9 +113,11 @@ describe('an article goes', () => {
     const target = to('初中2班', 'classSite', '纸鹤中学');
     const notice = feedId('外婆的秤');
     backend.db.removeAll('Status', {content: notice});
-    backend.control.setObjects('Feed', [{objectId: notice, category: 'noticeFeed'}]);
     await store.dispatch(fetchGroupDetail({groupId: target.groupId}));
     await show(GroupContributeView, target);
+    // an editor made it one, while the list stood there
+    backend.control.setObjects('Feed', [{objectId: notice, category: 'noticeFeed'}]);
+    await act(() => store.dispatch(fetchFeedContentSimple({feedId: notice})));
     fireEvent.press(screen.getByText('同步'));
     await settle();
     expect(callsOf(backend, PLACED)).toEqual([]);
@@ -171,6 +174,9 @@ describe('more articles than a page', () => {
   let all: string[];
   beforeEach(async () => {
     await enter('沈砚秋');
+    for (let days = 1; days < 10; days++) {
+      publish(backend.db, {title: `第${days}夜`, by: '沈砚秋', text: '灯还亮着。', tags: []}, undefined, days);
+    }
     const whole = {
       userId: own.activeUserId,
       groupId: own.groupId,

@@ -1,0 +1,59 @@
+/** @jest-environment node */
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {Backend} from '../backend';
+import {idOf} from '../ids';
+import {feedId, publish} from '../situations/articles';
+import {groupId} from '../situations/groups';
+import {signIn, testBackend} from '../testBackend';
+
+let backend: Backend;
+
+beforeEach(async () => {
+  backend = await testBackend();
+});
+
+test('the first of a ranking on the board is the first of the list behind it', async () => {
+  const {data} = await runCloudFunc('wexaFetchFindRankAchvData', {});
+  for (const rule of ['rankByCommentCount', 'rankByReadCount', 'rankByLikeDegree', 'rankByStarCount'] as const) {
+    const {datas} = await runCloudFunc('wexaFetchRankDatas', {type: 'RANK_ARTICLE', rule, period: 'daily'});
+    const [first] = datas as {feedId: string}[];
+    if (first) expect([rule, data[rule][0].feed.id]).toEqual([rule, first.feedId]);
+    expect(data[rule]).toHaveLength(3);
+  }
+});
+
+test('the recommendations show no group without articles', async () => {
+  const blocks = (await runCloudFunc('wexaFetchFindHomeRecommendData', {})).data;
+  const ids = blocks.map(block => block.groupId);
+  expect(ids).toContain(groupId('成长习作'));
+  expect(ids).not.toContain(groupId('好文转载'));
+});
+
+test('where an article was contributed tells of groups that he chose, and not of his school', async () => {
+  const {datas} = await runCloudFunc('wexaFetchFeedContributeGroups', {feedId: feedId('外婆的秤')});
+  const kinds = datas.map(({groupSubType}) => groupSubType);
+  expect(kinds).toContain('plate');
+  expect(kinds).not.toContain('campus');
+});
+
+test('an author chooses among his articles and the calls of his activities, but no notices', async () => {
+  const userId = idOf('叶知微');
+  await signIn(backend, '叶知微');
+  const asked = {userId, groupId: groupId('海边来信'), feedType: 'article', searchKey: '', pageSize: 100} as const;
+  const {datas} = await runCloudFunc('wexaSearchUserFeedsForContribution', {...asked, page: 0});
+  const kinds = datas.map(({feed}) => feed.category);
+  expect(kinds).toContain('activityFeed');
+  expect(kinds).not.toContain('noticeFeed');
+});
+
+test('the library finds titles and authors in either case', async () => {
+  publish(backend.db, {title: '字母 C 的高中生', by: '许多多', text: '他背到了 D。', tags: []}, '成长习作', 1);
+  backend.db.update('_User', idOf('许多多'), {nickname: 'Duoduo'});
+  for (const [searchType, searchKey] of [
+    ['title', '字母 c'],
+    ['author', 'DUODUO'],
+  ] as const) {
+    const {feedList} = await runCloudFunc('wexaFetchBankCategoryFeeds', {category: 'all', searchKey, searchType});
+    expect(feedList.map(({title}) => title)).toContain('字母 C 的高中生');
+  }
+});
