@@ -6,7 +6,7 @@ import {rawGroup} from '../groups/answers';
 import {byHighest, distinct} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
-import {daysAgo} from '../times';
+import {exactlyDaysAgo} from '../times';
 import {isPublicOriginal, shownAuthor} from './access';
 import {feedRecord, rowCreator} from './answers';
 import {feedCounts, likeDegreeOf, reviewsOf} from './counts';
@@ -24,7 +24,7 @@ const top = <T>(rows: T[], most: number, valueOf: (row: T) => number): T[] =>
 /** The best of the last seven days. */
 export function rankBoard(reader: Reader): Board {
   const {db} = reader;
-  const since = daysAgo(7);
+  const since = exactlyDaysAgo(7);
   const isNew = ({pubTime}: {pubTime: string}) => pubTime > since;
   const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isNew(feed));
   const rankedBy = (valueOf: (counts: FeedCounts) => number) =>
