@@ -16,7 +16,7 @@ import {groupId} from './groups';
 
 const [STUDENT, TEACHER, EDITOR] = ['林小满', '沈砚秋', '叶知微'].map(idOf);
 
-const actingAs = (db: Database, id: string): Context => {
+export const actingAs = (db: Database, id: string): Context => {
   const me = db.need('_User', id);
   return {db, me, requireMe: () => me, tell: () => {}};
 };
