@@ -20,6 +20,7 @@ import {type Call, Content, createRouter} from './rest/routes';
 import {serviceRoutes} from './rest/service';
 import {userRoutes} from './rest/users';
 import {type SituationName, situations} from './situations';
+import {catchUp} from './situations/comingDays';
 
 export interface BackendRequest {
   method: string;
@@ -106,7 +107,8 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
     situations[name as SituationName](db);
   }
 
-  if (!file || !readFromFile(db, file)) begin(situation);
+  if (file && readFromFile(db, file)) catchUp(db);
+  else begin(situation);
 
   async function answer(request: BackendRequest, {method, path, query = {}, body}: Inner): Promise<unknown> {
     const isService = path.startsWith(SERVICE);

@@ -13,6 +13,10 @@ import {SCIENCE} from './texts/science';
 import {STORIES} from './texts/stories';
 import {TEACHERS} from './texts/teachers';
 import type {Writing} from './texts/writing';
+import {FORWARDED} from './timelineData';
+
+/** For so many days people have been reading the article that everybody forwards. */
+const LONG_READ = 24;
 
 const ON_PLATES: Record<string, Writing[]> = {
   成长习作: ESSAYS,
@@ -38,9 +42,12 @@ function inTurns(): {plate: string; writing: Writing}[] {
 }
 
 export function articles(db: Database) {
-  const written = inTurns().map(({plate, writing}, index) => ({plate, writing, days: 0.2 + index * 0.6}));
+  // more and more come
+  const written = inTurns().map((one, index) => ({...one, days: 0.12 + index * 0.28 + index ** 2 * 0.006}));
   // The oldest first, as they came.
-  for (const {plate, writing, days} of written.reverse()) publish(db, writing, plate, days);
+  for (const {plate, writing, days} of written.reverse()) {
+    publish(db, writing, plate, writing.title === FORWARDED ? LONG_READ : days, days);
+  }
   for (const {name, owner, announcement} of ACTIVITIES) {
     const writing = {title: `征稿：${name}`, by: owner, text: announcement, tags: []};
     const {objectId} = publish(db, writing, undefined, 12);
@@ -52,9 +59,18 @@ export function articles(db: Database) {
   }
 }
 
-export function publish(db: Database, writing: Writing, plate: string | undefined, days: number): Row<'Feed'> {
+/** Written so many days ago; its groups may have taken it later. */
+export const publish = (db: Database, writing: Writing, plate: string | undefined, days: number, placed = days) =>
+  publishAt(db, writing, plate, daysAgo(days), daysAgo(placed));
+
+export function publishAt(
+  db: Database,
+  writing: Writing,
+  plate: string | undefined,
+  createdAt: string,
+  placedAt = createdAt,
+): Row<'Feed'> {
   const {title, by, text, tags, groups = [], kind} = writing;
-  const createdAt = daysAgo(days);
   const name = writing.name ?? (title || text);
   const creator = idOf(by);
   const cover = writing.cover === false ? '' : coverFor(name, text, tags);
@@ -90,7 +106,7 @@ export function publish(db: Database, writing: Writing, plate: string | undefine
   if (!isOpen) return feed;
   const campus = db.get('Group', db.first('UserDetail', {userId: creator})?.campus);
   for (const group of campus && kind !== 'anonymous' ? [...holders, campus] : holders) {
-    place(db, feed, group, creator, {createdAt});
+    place(db, feed, group, creator, {createdAt: placedAt});
   }
   if (kind !== 'anonymous') post(db, 'postFeed', feed.objectId, creator, {createdAt});
   return feed;

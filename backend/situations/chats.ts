@@ -10,7 +10,8 @@ import {person} from './people';
 
 const STUDENT = '林小满';
 const TEACHER = '沈砚秋';
-const MINUTE = 1 / 24 / 60;
+/** Of a day's waking hours. */
+const MINUTE = 1 / 16 / 60;
 
 /** The numbers, words and files of what isn't text. */
 function shown(said: Exclude<Said, string> | 'film'): {type: number; text: string; file: object} {

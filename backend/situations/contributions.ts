@@ -4,9 +4,10 @@ import {metadataOf, place, placementsOf, recommend} from '../groups/placing';
 import {idOf} from '../ids';
 import {apply, applyToJoin} from '../notices/applications';
 import {newestFirst} from '../paging';
-import {daysAgo} from '../times';
+import {daysAgo, later} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {addTarget} from '../writing/targets';
+import {feedId} from './articles';
 import {COLUMNS, REMARKS, REVIEWED} from './contributionData';
 import {group, groupId} from './groups';
 import {review} from './responses';
@@ -31,7 +32,8 @@ const isIn = (db: Database, feed: Feed, {objectId}: Group) =>
 
 export function decide(db: Database, feed: Feed, held: Group, applyStatus: 'approved' | 'rejected', applyRemark = '') {
   const {objectId} = metadataOf(db, feed.objectId, held.objectId)!;
-  db.update('StatusMetadata', objectId, {applyStatus, applyRemark, approver: held.creator, approveTime: daysAgo(1)});
+  const approveTime = later(feed.pubTime, 8);
+  db.update('StatusMetadata', objectId, {applyStatus, applyRemark, approver: held.creator, approveTime});
 }
 
 /** Fills a group with what others offered it. */
@@ -39,16 +41,18 @@ function fill(db: Database, held: Group, articles: Feed[], stock: Stock) {
   const offered = articles.filter(feed => feed.creator !== held.creator && !isIn(db, feed, held));
   const {placed = 0, stuck = 0, waiting = 0, rejected = 0} = stock;
   offered.slice(0, placed + waiting + rejected).forEach((feed, index) => {
-    apply(db, feed, held, feed.creator, daysAgo(2 + index / 4));
+    apply(db, feed, held, feed.creator, later(feed.pubTime, 4));
     if (index < placed) {
       decide(db, feed, held, 'approved');
-      place(db, feed, held, feed.creator, {createdAt: daysAgo(1 + index / 4)});
+      place(db, feed, held, feed.creator, {createdAt: later(feed.pubTime, 9)});
       addTarget({db}, feed, held);
     } else if (index < placed + rejected) decide(db, feed, held, 'rejected', REMARKS[index % REMARKS.length]);
   });
   const own = articles.filter(feed => isIn(db, feed, held));
   own.slice(0, stock.recommended).forEach((feed, index) => {
-    recommend(db, feed, held, held.creator, index % 2 ? '' : '值得慢慢读。', {createdAt: daysAgo(0.5 + index / 3)});
+    recommend(db, feed, held, held.creator, index % 2 ? '' : '值得慢慢读。', {
+      createdAt: later(feed.pubTime, 12),
+    });
   });
   for (const {objectId: feed} of own.slice(own.length - stuck)) {
     db.create('StickFeed', {feed, group: held.objectId, stickUser: held.creator, createdAt: daysAgo(3)});
@@ -76,17 +80,21 @@ export function contributions(db: Database) {
     group(db, {...column, tags: [PLATE], name, owner, followers, desc}, daysAgo(100 + index));
   });
   const articles = newestFirst(db.find('Feed', feed => isPublicOriginal(feed) && feed.feedType === 'article'));
+  // the teacher has seen these requests
+  const known = articles.filter(({pubTime}) => pubTime < daysAgo(2));
   const held = (name: string, campus?: string) => db.need('Group', groupId(name, campus));
   const ownClass = held('初中2班', '纸鹤中学');
   for (const {user} of db.find('GroupMember', {group: ownClass.objectId})) {
     const own = articles.filter(({creator, anonymousFlag}) => creator === user && !anonymousFlag);
     for (const feed of own) place(db, feed, ownClass, user, {createdAt: feed.createdAt});
   }
-  fill(db, held('抽屉里的小诗'), articles, {placed: 5, stuck: 1, recommended: 2, waiting: 4, rejected: 1});
-  fill(db, held('批改本的边角'), articles, {placed: 8, stuck: 2, recommended: 3, waiting: 23, rejected: 3});
-  fill(db, ownClass, articles, {stuck: 1, recommended: 3, waiting: 3});
+  fill(db, held('抽屉里的小诗'), known, {placed: 5, stuck: 1, recommended: 2, waiting: 4, rejected: 1});
+  fill(db, held('批改本的边角'), known, {placed: 8, stuck: 2, recommended: 3, waiting: 23, rejected: 3});
+  fill(db, ownClass, known, {stuck: 1, recommended: 3, waiting: 3});
   fill(db, held(PLATE), articles, {recommended: 5, waiting: 3});
-  for (const [title, from, score, text] of REVIEWED) review(db, {title, from, score, text}, daysAgo(30));
+  for (const [title, from, score, text] of REVIEWED) {
+    review(db, {title, from, score, text}, later(db.need('Feed', feedId(title)).pubTime, 40));
+  }
   joinRequests(db, ownClass);
   const {objectId: plate, abstUser} = held(PLATE);
   COLUMNS.forEach(([name], index) => {

@@ -1,6 +1,6 @@
-import type {Database} from '../database';
+import type {Database, Row} from '../database';
 import {idOf} from '../ids';
-import {dayOf, daysAgo} from '../times';
+import {dayOf, exactlyDaysAgo, later, latest} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import '../writing/dailies';
 import {groupsOf, placedIn} from '../groups/placing';
@@ -10,8 +10,36 @@ import {AUTHORS, COMMENTS, ISSUES, NOTES, SAYINGS, SECTIONS} from './dailyData';
 const DAYS = 100;
 const LIKERS = ['许多多', '唐果', '沈砚秋', '陆听潮', '苏木槿', '江一苇', '顾北辰'];
 
-/** An issue for each day, with cards of every kind. */
-export function dailies(db: Database) {
+const MINUTE = 60000;
+
+/** Nobody has read an issue that came this very moment. */
+function readBy(db: Database, {objectId, createdAt}: Row<'DailyReport'>, index: number) {
+  if (Date.now() - Date.parse(createdAt) < MINUTE) return;
+  const reader = (place: number) => idOf(LIKERS[(index + place) % LIKERS.length]);
+  for (let place = 0; place < 2 + (index % 5); place += 1) {
+    db.create('Like', {parent: objectId, user: reader(place), createdAt: later(createdAt, 0.3 + place)});
+  }
+  const under = {parentId: objectId, parentType: 'dailyReport', rootId: objectId, rootType: 'dailyReport'} as const;
+  for (let place = 0; place < index % 4; place += 1) {
+    const text = COMMENTS[(index * 3 + place) % COMMENTS.length];
+    const written = {...under, creator: reader(place), text, abstract: text, atUsers: []};
+    db.create('Comment', {...written, createdAt: later(createdAt, 1 + place * 3)});
+  }
+}
+
+const DAY_BEGINS = '06:30:00+08:00';
+
+/** The days without an issue since the last one, or three months of them; the oldest first. */
+function missingDays(db: Database): string[] {
+  const last = latest(db.find('DailyReport').map(({day}) => day));
+  const days = Array.from({length: DAYS}, (_, index) => dayOf(exactlyDaysAgo(DAYS - 1 - index)));
+  return days.filter(day => day > last);
+}
+
+/** An issue for each day that has none yet, with cards of every kind; answers how many there were. */
+export function dailies(db: Database): number {
+  const days = missingDays(db);
+  if (!days.length) return 0;
   const feeds = db
     .find('Feed')
     .filter(feed => isPublicOriginal(feed) && feed.title && feed.cover && !feed.anonymousFlag);
@@ -29,7 +57,9 @@ export function dailies(db: Database) {
     .filter(({article, parent}) => article && feeds.some(feed => feed.objectId === parent));
   const activities = db.find('Feed', {category: 'activityFeed'}).filter(({relatedActivity}) => relatedActivity);
 
-  for (let index = DAYS - 1; index >= 0; index -= 1) {
+  const before = db.count('DailyReport');
+  days.forEach((day, place) => {
+    const index = before + place;
     const turn = <T>(values: readonly T[], step = 0): T => values[(index + step) % values.length];
     const articleCard = (step: number) => {
       const {objectId: feed} = turn(feeds, step * 11);
@@ -39,8 +69,9 @@ export function dailies(db: Database) {
     const [title, description] = turn(ISSUES);
     const [author, saying] = turn(AUTHORS);
     const activity = turn(activities);
-    const day = dayOf(daysAgo(index));
-    const {objectId} = db.create('DailyReport', {
+    // who opens it at night has it, too
+    const createdAt = new Date(Math.min(Date.parse(`${day}T${DAY_BEGINS}`), Date.now())).toISOString();
+    const issue = db.create('DailyReport', {
       objectId: idOf(`daily:${day}`),
       day,
       creator: idOf('叶知微'),
@@ -59,13 +90,9 @@ export function dailies(db: Database) {
         {type: 6, title: SECTIONS[3]},
         {type: 5, group: activity.relatedActivity!, feed: activity.objectId, saying: activity.abstract},
       ],
-      createdAt: daysAgo(index),
+      createdAt,
     });
-    for (const name of LIKERS.slice(0, 2 + (index % 5))) db.create('Like', {parent: objectId, user: idOf(name)});
-    const under = {parentId: objectId, parentType: 'dailyReport', rootId: objectId, rootType: 'dailyReport'} as const;
-    COMMENTS.slice(0, index % 4).forEach((text, place) => {
-      const creator = idOf(LIKERS[place]);
-      db.create('Comment', {...under, creator, text, abstract: text, atUsers: [], createdAt: daysAgo(index)});
-    });
-  }
+    readBy(db, issue, index);
+  });
+  return days.length;
 }

@@ -1,7 +1,7 @@
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {Database} from '../database';
 import {idOf} from '../ids';
-import {daysAgo} from '../times';
+import {daysAgo, later, latest, momentsSince} from '../times';
 import {feedId} from './articles';
 import {groupId} from './groups';
 
@@ -43,13 +43,13 @@ const CLASS_BOARD: Message[] = [
   ['沈砚秋', '周五的班级朗读会，想上台的同学在这里报名。', [['林小满', '我报名，读《外婆的秤》。']]],
   ['许多多', '我可以负责关灯和开灯。'],
   ['唐果', '我带糖，读完一篇发一颗。'],
-  ['林小满', '谁捡到一支蓝色的笔？笔帽上有牙印。'],
   ['许多多', '在第三排桌洞里，牙印我认得。'],
-  ['唐果', '黑板报这期写什么？我投“雨”。'],
+  ['林小满', '谁捡到一支蓝色的笔？笔帽上有牙印。'],
   ['林小满', '我也投“雨”，最近天天有素材。'],
+  ['唐果', '黑板报这期写什么？我投“雨”。'],
   ['沈砚秋', '上周的作文讲评放在讲台上了，自取。'],
-  ['许多多', '请把图书角的《城南旧事》还回来，排队的人很多。'],
   ['唐果', '是我，今晚就看完！'],
+  ['许多多', '请把图书角的《城南旧事》还回来，排队的人很多。'],
   ['林小满', '春游的分组表贴在门后面了。'],
   ['许多多', '新的一周，教室第三排照常营业。'],
 ];
@@ -101,22 +101,23 @@ const EVENING: Message[] = [
   ['阮知夏', '毕业以后再也没有人给我画星了。'],
   ['温故', '历史作业也是四十五本，同病相怜。'],
   ['白鹭洲', '想看第二十本的评语。'],
-  ['顾北辰', '第一本写雪的同学请举手。'],
-  ['方小圆', '我举手。'],
   ['祝余', '第二本写雪的也举手。'],
+  ['方小圆', '我举手。'],
+  ['顾北辰', '第一本写雪的同学请举手。'],
   ['何以舟', '老师的字比作文好看。'],
   ['纪晴川', '“孩子们看得出来。”是的，我们看得出来。'],
   ['陶然', '下班路上读的，想给自己的老师打个电话。'],
   ['柳如眉', '家长会上见过您的茶杯。'],
   ['秦岭雪', '没见过雪，也想写一本。'],
-  ['乔木木', '高中的老师也这么晚吗？'],
   ['高小帆', '也，是的。我妈妈就是。'],
+  ['乔木木', '高中的老师也这么晚吗？'],
   ['叶知微', '编辑部今晚也亮着灯。'],
   ['站长老周', '站里收到好几封说这篇好的信，都转给您了。'],
 ];
 
+/** The newest first. */
 export function discuss(db: Database, rootType: CommentParentType, rootId: string, messages: Message[]) {
-  const say = ([from, text, replies = []]: Message, days: number, above?: {id: string; writer: string}) => {
+  const say = ([from, text, replies = []]: Message, createdAt: string, above?: {id: string; writer: string}) => {
     const objectId = idOf(`comment:${text}`);
     db.create('Comment', {
       objectId,
@@ -129,15 +130,17 @@ export function discuss(db: Database, rootType: CommentParentType, rootId: strin
       text,
       abstract: text.length > 100 ? `${text.slice(0, 100)}...` : text,
       atUsers: [],
-      createdAt: daysAgo(days),
+      createdAt,
     });
-    replies.forEach((reply, index) => {
-      say(reply, days - (index + 1) * 0.01, {id: objectId, writer: idOf(from)});
-    });
+    replies.reduce((last, reply) => {
+      const next = later(last, 0.4);
+      say(reply, next, {id: objectId, writer: idOf(from)});
+      return next;
+    }, createdAt);
   };
-  messages.forEach((message, index) => {
-    say(message, 0.2 + index * 0.3);
-  });
+  const begun = db.get('Feed', rootId)?.pubTime ?? '';
+  const moments = momentsSince(latest([begun, daysAgo(messages.length * 0.4)]), messages.length);
+  messages.forEach((message, index) => void say(message, moments[index]));
 }
 
 /** Where much is said: enough for several pages of comments, of replies and on the boards. */

@@ -3,7 +3,7 @@ import {createGroup} from '../groups/create';
 import {join} from '../groups/members';
 import {idOf} from '../ids';
 import {coverFor} from '../pictures';
-import {daysAgo} from '../times';
+import {daysAgo, latest, sometimeSince} from '../times';
 import {ACTIVITIES, CAMPUSES, CLASSES, COLUMNS, type GroupData, PLATES} from './groupData';
 
 /** The id of a group: classes are named with their school. */
@@ -26,9 +26,11 @@ export function group(
   });
   join(db, created, admins.map(idOf), {isAdmin: true, isEditor: true}, createdAt);
   join(db, created, members.map(idOf), {}, createdAt);
-  followers.forEach((nickname, index) => {
-    db.create('GroupFollow', {group: created.objectId, user: idOf(nickname), createdAt: daysAgo(4 + index * 3)});
-  });
+  for (const nickname of followers) {
+    const {objectId: user, createdAt: came} = db.need('_User', idOf(nickname));
+    const followed = sometimeSince(latest([came, createdAt]), name + nickname);
+    db.create('GroupFollow', {group: created.objectId, user, createdAt: followed});
+  }
 }
 
 const TEACHERS: [campus: string, teacher: string, intro: string][] = [

@@ -2,7 +2,7 @@ import type {Database, Tables} from '../database';
 import {idOf} from '../ids';
 import {tipFromWallet} from '../notices/tips';
 import {settleInvite} from '../people/invites';
-import {daysAgo} from '../times';
+import {daysAgo, sometimeSince} from '../times';
 
 const INVITES: Record<string, string[]> = {
   林小满: ['唐果', '方小圆', '柳如眉'],
@@ -52,7 +52,7 @@ function wallets(db: Database) {
   }
   for (const [from, to, amount] of TIPS) {
     const [feed] = db.find('Feed', {creator: idOf(to)});
-    const createdAt = new Date((Date.parse(feed.createdAt) + Date.now()) / 2).toISOString();
+    const createdAt = sometimeSince(feed.createdAt, from + to);
     tipFromWallet(db, {payer: db.need('_User', idOf(from)), feed, amount, createdAt});
   }
 }

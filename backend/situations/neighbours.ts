@@ -1,7 +1,7 @@
 import type {Database} from '../database';
 import {idOf} from '../ids';
 import {credit} from '../people/points';
-import {daysAgo} from '../times';
+import {exactlyDaysAgo} from '../times';
 import {person} from './people';
 
 /** Readers at schools far away, each with the articles that he kept in this month. */
@@ -35,7 +35,7 @@ export function neighbours(db: Database) {
     });
     // just now, so that they count on the first of a month, too
     for (let count = 0; count < kept; count++) {
-      credit(db, objectId, 'addFav', idOf(`${nickname}${count}`), {createdAt: daysAgo(count / 10_000)});
+      credit(db, objectId, 'addFav', idOf(`${nickname}${count}`), {createdAt: exactlyDaysAgo(count / 10_000)});
     }
   }
 }

@@ -4,7 +4,7 @@ import {idOf} from '../ids';
 import {createDetail, createUser} from '../people/accounts';
 import {hashPassword} from '../people/passwords';
 import {picture} from '../pictures';
-import {daysAgo} from '../times';
+import {daysAgo, latest, sometimeSince} from '../times';
 
 /** Everybody's password. */
 export const PASSWORD = 'wexa1234';
@@ -40,8 +40,11 @@ export function person(db: Database, {nickname, phone, gender, type, editorRole,
   });
 }
 
-export function follow(db: Database, follower: string, followees: string[], days = 10) {
-  followees.forEach((followee, index) => {
-    db.create('Follow', {follower: idOf(follower), followee: idOf(followee), createdAt: daysAgo(days + index)});
-  });
+/** Since both were here. */
+export function follow(db: Database, follower: string, followees: string[]) {
+  const {objectId: user, createdAt: came} = db.need('_User', idOf(follower));
+  for (const {objectId: followee, nickname, createdAt} of db.getAll('_User', followees.map(idOf))) {
+    const followed = sometimeSince(latest([came, createdAt]), follower + nickname);
+    db.create('Follow', {follower: user, followee, createdAt: followed});
+  }
 }

@@ -2,7 +2,7 @@ import type {Gift} from '@/packages/common/contract/feedShapes';
 import {GIFTS} from '@/packages/common/contract/feeds';
 import type {Database} from '../database';
 import {tip} from '../notices/tips';
-import {daysAgo} from '../times';
+import {sometimeSince} from '../times';
 import {feedId} from './articles';
 
 const TURNS: Gift[] = ['heart', 'heart', 'flower', 'heart', 'dog'];
@@ -12,7 +12,7 @@ export function presents(db: Database) {
   const feed = db.need('Feed', feedId('批改四十五本作文的晚上'));
   const readers = db.find('_User').filter(({objectId, type}) => type !== 'abstract' && objectId !== feed.creator);
   readers.forEach((payer, index) => {
-    const createdAt = daysAgo(1 + index / 2);
+    const createdAt = sometimeSince(feed.pubTime, payer.nickname);
     const gift = TURNS[index % TURNS.length];
     const given = {feed: feed.objectId, sender: payer.objectId, receiver: feed.creator, createdAt};
     db.create('LikeDetail', {...given, gift, likeDegree: GIFTS[gift].point});

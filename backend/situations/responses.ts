@@ -1,7 +1,7 @@
 import {GIFTS as PRICES} from '@/packages/common/contract/feeds';
 import type {Database} from '../database';
 import {idOf} from '../ids';
-import {daysAgo} from '../times';
+import {later, sometimeSince} from '../times';
 import {feedId} from './articles';
 import {COMMENTS, FAVOURITES, GIFTS, REVIEWS} from './responseData';
 
@@ -44,33 +44,35 @@ export function review(db: Database, {title, from, score, text}: Review, created
 /** What readers left under the articles. */
 export function responses(db: Database) {
   for (const [title, readers] of Object.entries(FAVOURITES)) {
-    readers.forEach((reader, index) => {
+    const {objectId: feed, pubTime} = db.need('Feed', feedId(title));
+    for (const reader of readers) {
       const user = idOf(reader);
-      db.create('FeedFav', {feed: feedId(title), user, createdAt: daysAgo(1 + index)});
-      db.create('Like', {parent: feedId(title), user, createdAt: daysAgo(1 + index)});
-    });
+      const createdAt = sometimeSince(pubTime, reader);
+      db.create('FeedFav', {feed, user, createdAt});
+      db.create('Like', {parent: feed, user, createdAt});
+    }
   }
-  GIFTS.forEach(([title, from, gift], index) => {
+  for (const [title, from, gift] of GIFTS) {
     const feed = db.need('Feed', feedId(title));
     const given = {gift, likeDegree: PRICES[gift].point, sender: idOf(from), receiver: feed.creator};
-    db.create('LikeDetail', {...given, feed: feed.objectId, createdAt: daysAgo(0.5 + index * 0.4)});
-  });
-  REVIEWS.forEach(([title, from, score, text], index) => {
-    const {objectId: parent} = review(db, {title, from, score, text}, daysAgo(0.4 + index * 0.5));
-    db.create('Like', {parent, user: db.need('Feed', feedId(title)).creator, createdAt: daysAgo(0.4 + index * 0.5)});
-  });
-  COMMENTS.forEach(([title, from, text, replies = []], index) => {
-    const rootId = feedId(title);
+    db.create('LikeDetail', {...given, feed: feed.objectId, createdAt: sometimeSince(feed.pubTime, gift + from)});
+  }
+  for (const [title, from, score, text] of REVIEWS) {
+    const {creator: user, pubTime} = db.need('Feed', feedId(title));
+    const {objectId: parent, createdAt} = review(db, {title, from, score, text}, sometimeSince(pubTime, title + from));
+    db.create('Like', {parent, user, createdAt: later(createdAt, 2)});
+  }
+  for (const [title, from, text, replies = []] of COMMENTS) {
+    const {objectId: rootId, pubTime} = db.need('Feed', feedId(title));
     const objectId = idOf(`comment:${text}`);
     const shared = {rootId, rootType: 'feed' as const, atUsers: []};
-    const days = 0.3 + index * 0.35;
     const comment = {...shared, objectId, parentId: rootId, parentType: 'feed' as const, creator: idOf(from)};
-    db.create('Comment', {...comment, text, abstract: text, createdAt: daysAgo(days)});
-    replies.forEach(([writer, reply], position) => {
+    let {createdAt} = db.create('Comment', {...comment, text, abstract: text, createdAt: sometimeSince(pubTime, text)});
+    for (const [writer, reply] of replies) {
       const below = {...shared, parentId: objectId, parentType: 'comment' as const, creator: idOf(writer)};
-      const createdAt = daysAgo(days - (position + 1) * 0.05);
+      createdAt = later(createdAt, 1.3);
       db.create('Comment', {...below, text: reply, abstract: reply, replyTo: idOf(from), createdAt});
       db.create('Like', {parent: objectId, user: idOf(writer), createdAt});
-    });
-  });
+    }
+  }
 }

@@ -26,7 +26,7 @@ import {follow, type Person, person} from './people';
 import {presents} from './presents';
 import {responses} from './responses';
 import {schooling} from './schooling';
-import {timelines} from './timelines';
+import {numberEntries, timelines} from './timelines';
 import {told} from './told';
 import {versions} from './versions';
 import {waysIn} from './waysIn';
@@ -96,12 +96,12 @@ const PEOPLE: Person[] = [
   student('纪晴川', 0, 133, TIDE, ['高中', '3'], '晴天写字，雨天也写'),
   student('方小圆', 0, 40, CRANE, ['初中', '3']),
   student('祝余', 1, 77, CRANE, ['初中', '3'], '收集奇怪的草木名字'),
-  teacher('孟夏', 0, 12, TIDE, '新来的语文老师。', undefined, 'in_review'),
-  parent('柳如眉', 0, 30),
-  student('秦岭雪', 1, 25, TIDE, ['初中', '1'], '没见过雪，先写着'),
+  teacher('孟夏', 0, 45, TIDE, '新来的语文老师。', undefined, 'in_review'),
+  parent('柳如眉', 0, 58),
+  student('秦岭雪', 1, 61, TIDE, ['初中', '1'], '没见过雪，先写着'),
   student('阮知夏', 0, 220, CRANE, ['高中', '2']),
-  student('高小帆', 1, 9, CRANE, ['高中', '2'], '帆船模型爱好者'),
-  student('乔木木', 1, 5, TIDE, ['初中', '4']),
+  student('高小帆', 1, 47, CRANE, ['高中', '2'], '帆船模型爱好者'),
+  student('乔木木', 1, 43, TIDE, ['初中', '4']),
   parent('陶然', 1, 88, '下班后的读者'),
   {nickname: '新来的同学', gender: 1, days: 0},
 ];
@@ -162,4 +162,5 @@ export function school(db: Database) {
   told(db);
   chats(db);
   readUntil(db, 1);
+  numberEntries(db);
 }

@@ -1,28 +1,26 @@
-import type {Database, Row} from '../database';
-import {feedsIn, placedIn, recommend} from '../groups/placing';
+import type {Database} from '../database';
+import {placedIn, recommend} from '../groups/placing';
 import {idOf} from '../ids';
 import {notifyEverybody} from '../notices/notices';
-import {daysAgo} from '../times';
+import {daysAgo, later, momentsSince, sometimeSince} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {post} from '../writing/timeline';
 import {feedId} from './articles';
 import {groupId} from './groups';
-import {BROADCASTS, FORWARDED, FORWARDS, PRAISE, STUCK, WORD_CHAIN} from './timelineData';
+import {BROADCASTS, FORWARDED, FORWARDS, OTHER_FORWARDS, PRAISE, STUCK, WORD_CHAIN} from './timelineData';
 
-/** Nobody forwards an article before it is there. */
-const since = ({pubTime}: Row<'Feed'>, time: string) => (time > pubTime ? time : pubTime);
+/** So many comments for one that went on to the followers of its writer. */
+const TOLD = 4;
 
-/** Reviews and comments went to the followers of those who wrote them, with the article. */
+/** Reviews and some comments went to the followers of those who wrote them, with the article. */
 function answers(db: Database) {
   for (const {parent, creator, article, createdAt} of db.find('Review')) {
     const {abstract: message} = db.need('Article', article);
-    const time = since(db.need('Feed', parent), createdAt);
-    if (message) post(db, 'reviewAndRepostFeed', parent, creator, {message, createdAt: time});
+    if (message) post(db, 'reviewAndRepostFeed', parent, creator, {message, createdAt});
   }
-  for (const {parentId, creator, text: message, createdAt} of db.find('Comment', {parentType: 'feed'})) {
-    const time = since(db.need('Feed', parentId), createdAt);
-    post(db, 'commentAndRepostFeed', parentId, creator, {message, createdAt: time});
-  }
+  db.find('Comment', {parentType: 'feed'}).forEach(({parentId, creator, text: message, createdAt}, index) => {
+    if (index % TOLD === 0) post(db, 'commentAndRepostFeed', parentId, creator, {message, createdAt});
+  });
 }
 
 /** The followers of a column hear of what it takes. */
@@ -35,31 +33,38 @@ function columns(db: Database) {
 }
 
 function forwards(db: Database) {
-  const feed = feedId(FORWARDED);
-  const entries = FORWARDS.map(([from, message], index) =>
-    post(db, 'repostFeed', feed, idOf(from), {message, createdAt: daysAgo(0.19 - index * 0.005)}),
-  );
-  for (const {objectId: parent} of entries) {
-    for (const [user] of FORWARDS.slice(0, 4)) db.create('Like', {parent, user: idOf(user)});
+  for (const [title, from, message] of OTHER_FORWARDS) {
+    const {objectId, pubTime} = db.need('Feed', feedId(title));
+    post(db, 'repostFeed', objectId, idOf(from), {message, createdAt: sometimeSince(pubTime, message)});
   }
-  const parentId = entries[1].objectId;
+  const {objectId: feed, pubTime} = db.need('Feed', feedId(FORWARDED));
+  const moments = momentsSince(pubTime, FORWARDS.length).reverse();
+  const entries = FORWARDS.map(([from, message], index) =>
+    post(db, 'repostFeed', feed, idOf(from), {message, createdAt: moments[index]}),
+  );
+  for (const {objectId: parent, createdAt} of entries) {
+    FORWARDS.slice(0, 4).forEach(([user], index) => {
+      db.create('Like', {parent, user: idOf(user), createdAt: later(createdAt, 1 + index * 2)});
+    });
+  }
+  const {objectId: parentId, createdAt: begun} = entries[1];
+  const turns = momentsSince(begun, WORD_CHAIN.length).reverse();
   WORD_CHAIN.forEach((text, index) => {
     const under = {parentId, parentType: 'status', rootId: parentId, rootType: 'status'} as const;
     const creator = idOf(FORWARDS[index % FORWARDS.length][0]);
-    const createdAt = daysAgo(0.06 - index * 0.002);
-    db.create('Comment', {...under, creator, text, abstract: text, atUsers: [], createdAt});
+    db.create('Comment', {...under, creator, text, abstract: text, atUsers: [], createdAt: turns[index]});
   });
 }
-
-const HOUR = 3600000;
 
 /** Plates and columns recommend a few of their articles, the first school most of them. */
 function recommendations(db: Database) {
   const most = {plate: 5, interest: 2, campus: 24} as const;
   for (const [subType, count] of Object.entries(most)) {
     for (const group of db.find('Group', {subType: subType as keyof typeof most})) {
-      for (const feed of feedsIn(db, group).filter(isPublicOriginal).slice(0, count)) {
-        const createdAt = new Date(Math.min(Date.parse(feed.pubTime) + 3 * HOUR, Date.now())).toISOString();
+      const placed = placedIn(db, group).filter(({content}) => isPublicOriginal(db.need('Feed', content)));
+      for (const {content, createdAt: taken} of placed.slice(0, count)) {
+        const feed = db.need('Feed', content);
+        const createdAt = later(taken, 3);
         const message = PRAISE[feed.title];
         recommend(db, feed, group, group.creator, message, {createdAt});
         if (subType !== 'plate') continue;
@@ -70,11 +75,11 @@ function recommendations(db: Database) {
   }
 }
 
-/** Entries are numbered as they came. */
-function number(db: Database) {
-  const entries = db.find('Status', {inboxType: 'timeline'});
+/** Entries are numbered as they came, after those that were there before. */
+export function numberEntries(db: Database, before = 0) {
+  const entries = db.find('Status', ({inboxType, messageId = 0}) => inboxType === 'timeline' && messageId > before);
   entries.sort((one, other) => one.createdAt.localeCompare(other.createdAt));
-  entries.forEach(({objectId}, index) => void db.update('Status', objectId, {messageId: index + 1}));
+  entries.forEach(({objectId}, index) => void db.update('Status', objectId, {messageId: before + index + 1}));
 }
 
 /** What people forwarded and recommended, what stands on top, and what the platform told everybody. */
@@ -83,7 +88,6 @@ export function timelines(db: Database) {
   columns(db);
   forwards(db);
   recommendations(db);
-  number(db);
   for (const [name, titles] of STUCK) {
     const group = db.need('Group', groupId(name));
     titles.forEach((title, index) => {

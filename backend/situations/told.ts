@@ -18,7 +18,7 @@ const [STUDENT, TEACHER, EDITOR] = ['林小满', '沈砚秋', '叶知微'].map(i
 
 const THREE_DAYS = 3 * 24 * 3600_000;
 
-const actingAs = (db: Database, id: string): Context => {
+export const actingAs = (db: Database, id: string): Context => {
   const me = db.need('_User', id);
   return {db, me, requireMe: () => me, tell: () => {}};
 };

@@ -9,6 +9,7 @@ import {balanceOf} from '../people/wallet';
 import {chatOf, post, textMessage} from '../realtime/conversations';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
+import {shownAuthor} from './access';
 import {saveDraft, saveDraftText} from './texts';
 
 const AUTHOR = idOf('林小满');
@@ -53,7 +54,7 @@ test.each([undefined, '许多多'])('a private article changes nothing that %s r
   const without = createBackend({quiet: true});
   const me = nickname && openSession(without.db, idOf(nickname));
   // the account that stands for anonymous authors is made when one is first shown
-  await run(without, 'wexaFetchFindRankAchvData', {});
+  shownAuthor(without, without.db.need('Feed', feedId('我没有考上，但是我想说说那个夏天')));
   const copy = () => {
     const backend = createBackend({quiet: true, situation: 'empty'});
     backend.db.load(JSON.parse(JSON.stringify(without.db.dump())));

@@ -6,7 +6,7 @@ import {needGroup} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {byHighest, pageOf} from '../paging';
 import {pick} from '../pick';
-import {daysAgo} from '../times';
+import {exactlyDaysAgo} from '../times';
 import {isPublicOriginal, isWhole, shownAuthor} from './access';
 import {feedRecord, feedRow} from './answers';
 import {reviewsOf} from './counts';
@@ -18,7 +18,7 @@ type Page = ContentListFunctions['wexaFetchRankDatas']['answer'];
 
 const DAYS: {[period in RankPeriod]?: number} = {daily: 1, weekly: 7, monthly: 30};
 
-const beginOf = (period: RankPeriod = 'All') => (DAYS[period] ? daysAgo(DAYS[period]) : '');
+const beginOf = (period: RankPeriod = 'All') => (DAYS[period] ? exactlyDaysAgo(DAYS[period]) : '');
 
 /** An anonymous author is in no grade. */
 export function isBy(reader: Reader, feed: Feed, category: AuthorCategory = 'All'): boolean {

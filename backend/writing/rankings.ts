@@ -6,7 +6,7 @@ import {rawGroup} from '../groups/answers';
 import {byHighest, distinct, isoOf} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
-import {daysAgo} from '../times';
+import {exactlyDaysAgo} from '../times';
 import {isPublicOriginal, shownAuthor} from './access';
 import {feedRecord, rowCreator} from './answers';
 import {feedCounts, likeDegreeOf, reviewsOf} from './counts';
@@ -33,7 +33,7 @@ function topOfDay<T>(rows: T[], most: number, valueOf: (row: T) => number, timeO
 /** The best of the last seven days. */
 export function rankBoard(reader: Reader): Board {
   const {db} = reader;
-  const since = daysAgo(7);
+  const since = exactlyDaysAgo(7);
   const published = ({pubTime}: {pubTime: string}) => pubTime;
   const isNew = (text: {pubTime: string}) => published(text) > since;
   const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isNew(feed));

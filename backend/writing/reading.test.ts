@@ -90,7 +90,7 @@ test('the lists of a writer hold what the caller may connect with him', async ()
     expect(datas).toHaveLength(totalCnt);
     return titles(datas.map(({feed}) => feed));
   };
-  expect(await listed(idOf('林小满'))).toEqual(['外婆的秤', '给妹妹的说明书']);
+  expect(await listed(idOf('林小满'))).toEqual(['给妹妹的说明书', '外婆的秤']);
   expect(await listed(idOf('阮知夏'))).toEqual(['鲁滨逊的清单', '一本没有结尾的旧书']);
   await signIn(backend, '阮知夏');
   expect(await listed(idOf('阮知夏'))).toContain('我没有考上，但是我想说说那个夏天');

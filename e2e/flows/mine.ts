@@ -51,11 +51,11 @@ async function openMoments(page: Page) {
   await openList(page, '我的动态', ENTRY);
 }
 
-/** The heart of the entry, which is the second one. */
-const heart = (page: Page) => page.getByRole('button', {name: /^(喜欢|1)$/}).nth(1);
+/** The heart of the entry, which is the first one. */
+const heart = (page: Page) => page.getByRole('button', {name: /^(喜欢|1)$/}).first();
 
 async function deleteEntry(page: Page) {
-  await page.getByLabel('更多').nth(1).click();
+  await page.getByLabel('更多').first().click();
   await page.getByText('删除动态', {exact: true}).click();
   await button(page, '确定').click();
 }

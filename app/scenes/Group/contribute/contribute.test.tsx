@@ -156,7 +156,7 @@ test.each([
 });
 
 test('what was written for an activity goes to a plate, but to no column', async () => {
-  backend.control.setObjects('Feed', [{objectId: feedId('外婆的秤'), category: 'activityFeed'}]);
+  backend.control.setObjects('Feed', [{objectId: feedId('给妹妹的说明书'), category: 'activityFeed'}]);
   const page = await show(GroupContributeView, COLUMN);
   fireEvent.press(screen.getAllByText('投稿')[0]);
   await settle();

@@ -1,0 +1,135 @@
+import {mkdtempSync, rmSync} from 'node:fs';
+import {tmpdir} from 'node:os';
+import {join} from 'node:path';
+import {type Backend, createBackend} from '../backend';
+import type {Database, Row} from '../database';
+import {idOf} from '../ids';
+import {today} from '../times';
+import {publishedIssues} from '../writing/dailies';
+import {followTimeline} from '../writing/followTimeline';
+import {rankPage} from '../writing/rankLists';
+import {destroyFeed} from '../writing/removal';
+import {feedId} from './articles';
+import {COMING} from './texts/coming';
+
+const DAY = 24 * 3600000;
+const PAGE = 20;
+
+let folder = '';
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'school-'));
+});
+
+afterEach(() => {
+  rmSync(folder, {recursive: true});
+  jest.useRealTimers();
+});
+
+/** The school as somebody finds it who starts it then; what it held is in the file. */
+function start(time: string | number): Backend {
+  jest.useFakeTimers({now: new Date(time)});
+  return createBackend({quiet: true, file: join(folder, 'school.json')});
+}
+
+function isAsleep({createdAt}: {createdAt: string}) {
+  const time = new Date(createdAt);
+  const hour = time.getHours() + time.getMinutes() / 60;
+  return hour < 6.5 || hour > 22.5;
+}
+
+/** The rows are numbered a thousandth of a second apart where nobody gave them a time. */
+const MOMENT = 10_000;
+
+function isSound(db: Database) {
+  const end = new Date(Date.now() + MOMENT).toISOString();
+  const coming = Object.entries(db.dump()).filter(([, rows]) => rows.some(row => row.createdAt > end));
+  expect(coming.map(([className]) => className)).toEqual([]);
+
+  const entries = db.find('Status', {inboxType: 'timeline'});
+  const comments = db.find('Comment', {rootType: 'feed'});
+  expect([...entries, ...comments, ...db.find('Feed'), ...db.find('Message')].filter(isAsleep)).toEqual([]);
+  const isEarly = ({createdAt}: {createdAt: string}, feed: Row<'Feed'>) => createdAt < feed.pubTime;
+  const early = [
+    ...entries.filter(entry => isEarly(entry, db.need('Feed', entry.content))),
+    ...comments.filter(comment => isEarly(comment, db.need('Feed', comment.rootId))),
+    ...db.find('LikeDetail').filter(gift => isEarly(gift, db.need('Feed', gift.feed))),
+    ...db.find('FeedFav').filter(kept => isEarly(kept, db.need('Feed', kept.feed))),
+    ...db.find('Review').filter(one => one.article && isEarly(one, db.need('Feed', one.parent))),
+  ];
+  expect(early).toEqual([]);
+  const numbered = [...entries].sort((one, other) => one.messageId! - other.messageId!);
+  const times = numbered.map(({createdAt}) => createdAt);
+  expect(times).toEqual([...times].sort());
+}
+
+function isAlive(db: Database) {
+  expect(publishedIssues(db)[0].day).toBe(today());
+  const rules = ['rankByReadCount', 'rankByCommentCount', 'rankByLikeDegree'];
+  for (const rule of rules) {
+    const {datas} = rankPage({db}, {type: 'RANK_ARTICLE', period: 'daily', rule} as any);
+    expect(datas.length).toBeGreaterThan(0);
+  }
+  for (const reader of ['林小满', '沈砚秋'].map(idOf)) {
+    const entries = followTimeline({db}, reader);
+    expect(Date.now() - Date.parse(entries[0].createdAt)).toBeLessThan(DAY);
+    for (const page of [entries.slice(0, PAGE), entries.slice(PAGE, 2 * PAGE)]) {
+      const counts = new Map<string, number>();
+      for (const {content} of page) counts.set(content, (counts.get(content) ?? 0) + 1);
+      expect(Math.max(...counts.values())).toBeLessThanOrEqual(5);
+      expect(counts.size).toBeGreaterThanOrEqual(8);
+    }
+  }
+}
+
+test.each([
+  ['at three in the morning', '2026-03-11T03:00:00'],
+  ['at noon', '2026-06-17T12:00:00'],
+  ['as a month begins', '2026-11-01T00:01:00'],
+  ['as a year begins, early', '2027-01-01T06:40:00'],
+  ['late', '2026-09-30T23:59:00'],
+])('a school begun %s holds together, and goes on', (_, time) => {
+  const first = start(time);
+  isSound(first.db);
+  isAlive(first.db);
+  first.close();
+  for (const days of [1, 10, 200]) {
+    const next = start(Date.parse(time) + days * DAY);
+    isSound(next.db);
+    isAlive(next.db);
+    next.close();
+  }
+});
+
+const held = (db: Database) => Object.entries(db.dump()).filter(([, rows]) => rows.length);
+
+test('who comes back finds his own things as they were, and new ones once', () => {
+  const begin = Date.parse('2026-05-05T20:00:00');
+  const own = {parentId: feedId('外婆的秤'), parentType: 'feed', rootId: feedId('外婆的秤'), rootType: 'feed'} as const;
+  const first = start(begin);
+  const words = {creator: idOf('林小满'), text: '我回来了', abstract: '我回来了', atUsers: []};
+  const comment = first.db.create('Comment', {...own, ...words});
+  const titles = (db: Database) => db.find('Feed').flatMap(({title}) => title || []);
+  const before = titles(first.db);
+  const old = first.db.dump();
+  first.close();
+
+  const second = start(begin + DAY);
+  expect(second.db.get('Comment', comment.objectId)).toEqual(comment);
+  const kept = old.Status.map(({objectId}) => second.db.get('Status', objectId));
+  expect(kept).toEqual(old.Status);
+  const added = titles(second.db).filter(title => !before.includes(title));
+  expect(added).toContain(COMING[0].title);
+  destroyFeed(second.db, feedId(COMING[0].title));
+  second.close();
+
+  const sameDay = start(begin + DAY + 3600000);
+  expect(held(sameDay.db)).toEqual(held(second.db));
+  sameDay.close();
+
+  const months = start(begin + 90 * DAY);
+  const all = titles(months.db);
+  expect(new Set(all).size).toBe(all.length);
+  expect(all).not.toContain(COMING[0].title);
+  expect(all.length - before.length).toBeLessThan(40);
+});

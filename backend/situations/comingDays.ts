@@ -1,0 +1,94 @@
+import {GIFTS} from '@/packages/common/contract/feeds';
+import type {Database, Row} from '../database';
+import {idOf} from '../ids';
+import {notifyOfComment} from '../notices/comments';
+import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notices/reactions';
+import {credit} from '../people/points';
+import {daysAgo, later, latest, momentsSince} from '../times';
+import {isPublicOriginal} from '../writing/access';
+import {post} from '../writing/timeline';
+import {feedId, publishAt} from './articles';
+import {dailies} from './dailies';
+import {groupId} from './groups';
+import {review} from './responses';
+import {AGAIN, COMING, type Coming, MORNING, MORNING_WRITERS} from './texts/coming';
+import type {Writing} from './texts/writing';
+import {numberEntries} from './timelines';
+import {actingAs} from './told';
+
+/** Who was away for longer finds what these last days brought. */
+const MOST_DAYS = 10;
+
+/** Who wrote an article has points for it, also when it was deleted since. */
+const isNew = (db: Database, {title}: Writing) => !db.first('Integral', {action: 'postFeed', object: feedId(title)});
+
+/** On a plate, if that is still there. */
+function write(db: Database, writing: Writing, plate: string, createdAt: string): Row<'Feed'> {
+  const feed = publishAt(db, writing, db.get('Group', groupId(plate)) && plate, createdAt);
+  credit(db, feed.creator, 'postFeed', feed.objectId, {createdAt});
+  return feed;
+}
+
+/** The first comment goes on to the followers of its writer, as the review does. */
+function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, score, text]}: Coming) {
+  const {objectId: rootId, creator: author, pubTime} = feed;
+  const under = {parentId: rootId, parentType: 'feed', rootId, rootType: 'feed'} as const;
+  said.forEach(([reader, words], index) => {
+    const creator = idOf(reader);
+    const createdAt = later(pubTime, 1 + index * 3);
+    const written = {...under, creator, text: words, abstract: words, atUsers: [], createdAt};
+    const comment = db.create('Comment', written);
+    notifyOfComment(actingAs(db, creator), comment, author);
+    if (index === 0) post(db, 'commentAndRepostFeed', rootId, creator, {message: words, createdAt});
+    notifyOfLike(db, db.create('Like', {parent: rootId, user: creator, createdAt}), 'feed', author);
+    db.create('Like', {parent: comment.objectId, user: author, createdAt: later(createdAt, 0.5)});
+  });
+  const marked = review(db, {title, from, score, text}, later(pubTime, 5));
+  notifyOfReview(db, marked);
+  db.create('Like', {parent: marked.objectId, user: author, createdAt: later(marked.createdAt, 1)});
+  const message = {message: text, createdAt: marked.createdAt};
+  post(db, 'reviewAndRepostFeed', rootId, marked.creator, message);
+  const gift = {gift: 'flower', likeDegree: GIFTS.flower.point, sender: marked.creator, receiver: author} as const;
+  notifyOfGift(db, db.create('LikeDetail', {...gift, feed: rootId, createdAt: marked.createdAt}));
+}
+
+function morning(turn: number, begin: string): Writing {
+  const day = new Date(begin);
+  const text = MORNING.map(lines => lines[turn % lines.length]).join('\n');
+  const by = MORNING_WRITERS[turn % MORNING_WRITERS.length];
+  return {title: `${day.getMonth() + 1}月${day.getDate()}日，早晨三行`, by, text, tags: ['随笔'], cover: false};
+}
+
+/** Somebody finds an older article. */
+function readAgain(db: Database, turn: number, createdAt: string) {
+  const feeds = db.find('Feed', feed => isPublicOriginal(feed) && Boolean(feed.title) && !feed.anonymousFlag);
+  const feed = feeds[(turn * 7) % feeds.length];
+  const readers = COMING.map(({by}) => idOf(by)).filter(reader => reader !== feed?.creator);
+  const user = readers[turn % readers.length];
+  if (!feed || db.first('FeedFav', {feed: feed.objectId, user})) return;
+  notifyOfFav(db, db.create('FeedFav', {feed: feed.objectId, user, createdAt}));
+  post(db, 'repostFeed', feed.objectId, user, {message: AGAIN[turn % AGAIN.length], createdAt});
+}
+
+/** What one day brings. */
+function live(db: Database, turn: number, begin: string) {
+  const short = morning(turn, begin);
+  if (isNew(db, short)) write(db, short, '成长习作', begin);
+  const next = COMING.find(coming => isNew(db, coming));
+  if (next) answer(db, write(db, next, next.plate, later(begin, 1)), next);
+  readAgain(db, turn, later(begin, 4));
+}
+
+/** Brings a school that was begun on another day up to today; what people did there stays as it is. */
+export function catchUp(db: Database) {
+  if (!db.count('DailyReport')) return;
+  const days = Math.min(dailies(db), MOST_DAYS);
+  if (!days) return;
+  const entries = db.find('Status', {inboxType: 'timeline'});
+  const since = latest([daysAgo(days), ...entries.map(({createdAt}) => createdAt)]);
+  const last = Math.max(0, ...entries.map(({messageId = 0}) => messageId));
+  const turn = db.count('DailyReport');
+  const begins = momentsSince(since, days).reverse();
+  begins.forEach((begin, index) => void live(db, turn - days + index, begin));
+  numberEntries(db, last);
+}
