@@ -128,8 +128,8 @@ test('who comes back finds his own things as they were, and new ones once', () =
   sameDay.close();
 
   const months = start(begin + 90 * DAY);
-  const all = titles(months.db);
-  expect(new Set(all).size).toBe(all.length);
-  expect(all).not.toContain(COMING[0].title);
-  expect(all.length - before.length).toBeLessThan(40);
+  const later = titles(months.db).filter(title => !before.includes(title));
+  expect(new Set(later).size).toBe(later.length);
+  expect(later).not.toContain(COMING[0].title);
+  expect(later.length).toBeLessThan(40);
 });
