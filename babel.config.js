@@ -7,7 +7,7 @@ module.exports = api => {
       // Jest runs without VM modules: import() becomes a promise around require there.
       isJest ? '@babel/plugin-transform-dynamic-import' : './scripts/babel/pictures.js',
       // browsers enlarge the whole page
-      ...(isWeb ? [] : ['./scripts/babel/textSize.js']),
+      isWeb ? './scripts/babel/pictureSizes.js' : './scripts/babel/textSize.js',
     ],
   };
 };

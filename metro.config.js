@@ -24,6 +24,7 @@ config.cacheVersion = JSON.stringify([
   // what our own plugins do, and read
   readFileSync(require.resolve('./scripts/babel/textSize.js'), 'utf8'),
   readFileSync(require.resolve('./scripts/babel/pictures.js'), 'utf8'),
+  readFileSync(require.resolve('./scripts/babel/pictureSizes.js'), 'utf8'),
   markOfPictures(),
 ]);
 config.transformer.asyncRequireModulePath = require.resolve('./app/platform/lateCode.js');

@@ -1,8 +1,10 @@
-// Measures the client against baselines of the same run.
+// Measures the client against baselines of the same run. Names choose some parts: npm run bench -- lists article
 import {ensureBrowser, ensurePackages} from './lib/install.mjs';
 import {onInterrupt, start} from './lib/processes.mjs';
 
 ensurePackages();
 ensureBrowser();
 onInterrupt();
-start('node', ['--import', 'tsx', 'e2e/bench/run.ts']).on('exit', code => process.exit(code ?? 1));
+start('node', ['--import', 'tsx', 'e2e/bench/run.ts', ...process.argv.slice(2)]).on('exit', code =>
+  process.exit(code ?? 1),
+);

@@ -10,6 +10,8 @@ import {mountRows} from './mountedRows';
 import {restoringCost, savingCost} from './saving';
 
 const ROUNDS = 2000;
+/** Of what takes less than a clock can tell. */
+const MANY_ROUNDS = 200_000;
 
 /** Milliseconds for one run, the best of several series: what else the machine does only adds to a series. */
 function timeOf(work: (round: number) => void, rounds = ROUNDS): number {
@@ -56,7 +58,7 @@ export function detailViewCost(articles: number): {cost: number; isSameView: boo
   const view = () => memoizeFeedDetailById(store.getState(), memo, 'f1', 'android');
   const first = view();
   store.dispatch({type: 'UPDATE_APP_STATE', payload: {appState: 'active'}});
-  return {cost: timeOf(view), isSameView: view() === first};
+  return {cost: timeOf(view, MANY_ROUNDS), isSameView: view() === first};
 }
 
 /** With two lists of so many rows on the screen: what a change of another article draws, and what it costs. */

@@ -1,27 +1,113 @@
-import type {Browser} from 'playwright-core';
-import {SMALL} from '../flow';
+import type {Browser, Page} from 'playwright-core';
+import {feedId} from '@/backend/situations/articles';
+import {closeLetter, SMALL} from '../flow';
+import {byTurns, median, type Result} from './measuring';
 
 const ARTICLES = ['外婆的秤', '在阳台上数流星', '论一支快没水的笔', '给妹妹的说明书', '最后一班地铁开往海底'];
-const GOAL = 100;
+const VISITS = 7;
+/** Until a scene has slid away or in, and what comes late is there. */
+const SETTLED = 1500;
+
+const TEXT = '<p>外婆家的院子里有一棵枇杷树，五月的时候，黄澄澄的果子压弯了枝头。</p>'.repeat(15);
+const NOTE = ['ABOUT_US_TEXT', {title: '简介', index: 0}] as const;
+const article = (title: string) => ['FEED_DETAIL', {feedId: feedId(title)}] as const;
+
+type Scene = readonly [key: string, props: object];
+const open = (page: Page, scene: Scene) =>
+  page.evaluate(([key, props]) => (globalThis as any).router.open(key, props), scene);
+const back = (page: Page) => page.evaluate(() => (globalThis as any).router.pop());
+
+async function untilText(page: Page) {
+  const begin = performance.now();
+  await page.frameLocator('iframe').last().locator('p').first().waitFor();
+  return performance.now() - begin;
+}
+
+/** How long a frame needs that holds nothing but a text. */
+async function bareFrame(page: Page) {
+  await page.evaluate(text => {
+    const frame = document.createElement('iframe');
+    frame.setAttribute('sandbox', 'allow-scripts');
+    frame.srcdoc = text;
+    document.body.append(frame);
+  }, TEXT);
+  const time = await untilText(page);
+  await page.evaluate(() => document.querySelector('body > iframe')?.remove());
+  return time;
+}
+
+async function leave(page: Page) {
+  await back(page);
+  await page.locator('iframe').waitFor({state: 'detached'});
+}
 
 /** From the answer that brings an article's text to the text on the screen. */
-export async function measureArticle(browser: Browser, url: string) {
-  const {feedId} = await import('@/backend/situations/articles');
+async function firstVisits(page: Page) {
+  const left = [...ARTICLES];
+  const visit = async () => {
+    const answer = page.waitForResponse(response => response.url().endsWith('wexaFetchFeedContentSimple'));
+    await open(page, article(left.pop()!));
+    await (await answer).finished();
+    const time = await untilText(page);
+    await leave(page);
+    return time;
+  };
+  return byTurns(ARTICLES.length, visit, () => bareFrame(page));
+}
+
+/** From the press to the text. */
+async function laterVisits(page: Page) {
+  const visit = async () => {
+    await open(page, article(ARTICLES[0]));
+    const time = await untilText(page);
+    await leave(page);
+    return time;
+  };
+  return byTurns(VISITS, visit, () => bareFrame(page));
+}
+
+/** What it costs the page's own thread to open a scene and to go back, however busy the machine is with other things. */
+async function workOf(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Performance.enable', {timeDomain: 'threadTicks'});
+  const spent = async () => {
+    const {metrics} = await session.send('Performance.getMetrics');
+    return metrics.find(({name}) => name === 'TaskDuration')!.value * 1000;
+  };
+  const during = async (work: () => Promise<unknown>) => {
+    const before = await spent();
+    await work();
+    await page.waitForTimeout(SETTLED);
+    return (await spent()) - before;
+  };
+  return async (scene: Scene) => ({
+    opening: await during(() => open(page, scene)),
+    leaving: await during(() => back(page)),
+  });
+}
+
+export async function measureArticle(browser: Browser, url: string): Promise<Result[]> {
   const page = await browser.newPage({viewport: SMALL});
+  await closeLetter(page, url);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
-  const times: number[] = [];
-  for (const title of ARTICLES) {
-    const answer = page.waitForResponse(response => response.url().endsWith('wexaFetchFeedContentSimple'));
-    await page.evaluate(id => (globalThis as any).router.open('FEED_DETAIL', {feedId: id}), feedId(title));
-    await (await answer).finished();
-    const begin = performance.now();
-    await page.frameLocator('iframe').last().locator('p').first().waitFor();
-    times.push(performance.now() - begin);
-    await page.evaluate(() => (globalThis as any).router.pop());
-    await page.locator('iframe').waitFor({state: 'detached'});
+  const first = await firstVisits(page);
+  const later = await laterVisits(page);
+  const visit = await workOf(page);
+  const [articles, notes]: Awaited<ReturnType<typeof visit>>[][] = [[], []];
+  for (let round = 0; round < VISITS; round += 1) {
+    notes.push(await visit(NOTE));
+    articles.push(await visit(article(ARTICLES[0])));
   }
   await page.close();
-  const value = times.sort((a, b) => a - b)[Math.floor(times.length / 2)];
-  return [{what: 'text of an article', value, baseline: GOAL, goal: 1, unit: 'ms'}];
+  const against = (key: 'opening' | 'leaving') => ({
+    value: median(articles.map(costs => costs[key])),
+    baseline: median(notes.map(costs => costs[key])),
+  });
+  return [
+    {what: 'text of an article', ...first, goal: 3.5, unit: 'ms'},
+    {what: 'opening one that is known', ...later, goal: 3.5, unit: 'ms'},
+    {what: 'work for it, against a page of text', ...against('opening'), goal: 7, unit: 'ms'},
+    {what: 'work to go back, the same', ...against('leaving'), goal: 2, unit: 'ms'},
+  ];
 }

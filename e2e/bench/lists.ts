@@ -1,11 +1,31 @@
-import type {Page} from 'playwright-core';
+import type {Browser, Page} from 'playwright-core';
+import {SMALL} from '../flow';
+import type {Result} from './measuring';
+
+const MEGA = 2 ** 20;
 
 /**
  * Scrolls through one of the lists with 2,000 rows, on a page opened at `?gallery=lists`. Answers the largest number of
  * rows that were in the page at once, and the JavaScript heap before and after in bytes.
  */
-export const benchLists = (page: Page, list: 'rows' | 'moments') =>
+const benchLists = (page: Page, list: 'rows' | 'moments') =>
   benchRows(page, `[data-testid="lists: 2000 ${list}"] [data-testid="row"]`);
+
+export async function measureLists(browser: Browser, url: string): Promise<Result[]> {
+  const page = await browser.newPage({viewport: SMALL});
+  await page.goto(`${url}/?gallery=lists`);
+  await page.waitForFunction(() => 'measures' in globalThis);
+  const {mostRows, heapBefore, heapAfter} = await benchLists(page, 'rows');
+  const drawnByLike: number = await page.evaluate(() => (globalThis as any).measures.entriesDrawnByLike());
+  const moments = await benchLists(page, 'moments');
+  await page.close();
+  return [
+    {what: 'rows in the page, of 2,000', value: mostRows, baseline: 60, goal: 1, unit: ''},
+    {what: 'memory after scrolling them', value: heapAfter / MEGA, baseline: heapBefore / MEGA, goal: 1.2, unit: 'MB'},
+    {what: 'timeline entries in it, of 2,000', value: moments.mostRows, baseline: mostRows, goal: 1, unit: ''},
+    {what: 'entries drawn when one is liked', value: drawnByLike, baseline: 1, goal: 1, unit: ''},
+  ];
+}
 
 /** The same with the rows that a selector finds on any page. */
 export async function benchRows(page: Page, selector: string) {

@@ -1,25 +1,27 @@
-import {spawnSync} from 'node:child_process';
 import {mkdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {gzipSync} from 'node:zlib';
 import type {Browser} from 'playwright-core';
 import {startServer} from '@/backend/httpServer';
 import {SMALL} from '../flow';
-
-export interface Startup {
-  /** Milliseconds to the first picture or text. */
-  time: number;
-  /** Kilobytes of script, packed as servers send them. */
-  script: number;
-}
+import {build, buildClient} from './build';
+import {median, type Result} from './measuring';
 
 const RUNS = 7;
-const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
-/** Runs in the page: the moment when the application itself shows a text or a picture. */
-function firstShown() {
+interface Start {
+  /** Milliseconds to the first picture or text. */
+  time: number;
+  /** Kilobytes of script until then, packed as servers send them. */
+  script: number;
+  /** And until the first text. */
+  scriptForText: number;
+}
+
+/** Runs in the page: the moment when the application itself shows a text, or a picture if that will do. */
+function firstShown(orPicture: boolean) {
   const root = document.getElementById('root');
-  const pictures = [...(root?.querySelectorAll('img') ?? [])];
+  const pictures = orPicture ? [...(root?.querySelectorAll('img') ?? [])] : [];
   return (root?.textContent.trim() || pictures.some(picture => picture.complete)) && performance.now();
 }
 
@@ -29,20 +31,48 @@ const scriptsUntil = (time: number) =>
     .map(({name}) => new URL(name).pathname);
 
 /** How fast a built client shows something, and what it loads until then. */
-export async function measureStartup(browser: Browser, clientDir: string): Promise<Startup> {
-  const server = await startServer({clientDir, quiet: true});
-  const packed = (script: string) => gzipSync(readFileSync(join(clientDir, script))).length / 1024;
-  const runs: Startup[] = [];
-  for (let run = 0; run < RUNS; run += 1) {
-    const page = await browser.newPage({viewport: SMALL});
-    await page.goto(server.url, {waitUntil: 'commit'});
-    const time = Number(await (await page.waitForFunction(firstShown)).jsonValue());
+async function start(browser: Browser, clientDir: string, url: string): Promise<Start> {
+  const sizeOf = (script: string) => gzipSync(readFileSync(join(clientDir, script))).length / 1024;
+  const page = await browser.newPage({viewport: SMALL});
+  const shown = async (orPicture: boolean) => {
+    const time = Number(await (await page.waitForFunction(firstShown, orPicture)).jsonValue());
     const scripts = await page.evaluate(scriptsUntil, time);
-    runs.push({time, script: scripts.reduce((sum, script) => sum + packed(script), 0)});
-    await page.close();
+    return {time, script: scripts.reduce((sum, script) => sum + sizeOf(script), 0)};
+  };
+  await page.goto(url, {waitUntil: 'commit'});
+  const first = await shown(true);
+  const {script} = await shown(false);
+  await page.close();
+  return {...first, scriptForText: script};
+}
+
+const BARE = '.local/bare';
+const PRODUCT = 'dist/product';
+
+export function buildForStartup() {
+  buildBarePage();
+  buildClient(PRODUCT, false);
+}
+
+/** The client as it is published, against a bare page. */
+export async function measureStartup(browser: Browser): Promise<Result[]> {
+  const clients = [`${BARE}/dist`, PRODUCT];
+  const servers = await Promise.all(clients.map(clientDir => startServer({clientDir, quiet: true})));
+  const starts: Start[][] = [[], []];
+  for (let run = 0; run < RUNS * clients.length; run += 1) {
+    const which = run % clients.length;
+    starts[which].push(await start(browser, clients[which], servers[which].url));
   }
-  await server.close();
-  return {time: median(runs.map(({time}) => time)), script: median(runs.map(({script}) => script))};
+  await Promise.all(servers.map(server => server.close()));
+  const medians = (key: keyof Start) => {
+    const [baseline, value] = starts.map(runs => median(runs.map(run => run[key])));
+    return {value, baseline};
+  };
+  return [
+    {what: 'first screen', ...medians('time'), goal: 1.5, unit: 'ms'},
+    {what: 'script for it', ...medians('script'), goal: 1.4, unit: 'KB'},
+    {what: 'script for the first text', ...medians('scriptForText'), goal: 2.2, unit: 'KB'},
+  ];
 }
 
 const PAGE = `
@@ -68,19 +98,16 @@ module.exports = config;
 `;
 
 /** The yardstick: a bare page with the same navigation library. */
-export function buildBarePage(root: string): string {
-  const folder = join(root, '.local/bare');
-  mkdirSync(folder, {recursive: true});
-  const write = (name: string, text: string) => writeFileSync(join(folder, name), text);
+function buildBarePage() {
+  mkdirSync(BARE, {recursive: true});
+  const write = (name: string, text: string) => writeFileSync(join(BARE, name), text);
   write('package.json', JSON.stringify({name: 'bare', version: '1.0.0', main: 'index.js'}));
   write('app.json', JSON.stringify({expo: {name: 'bare', slug: 'bare', platforms: ['web'], web: {bundler: 'metro'}}}));
   write('babel.config.js', "module.exports = {presets: ['babel-preset-expo']};");
   write('metro.config.js', METRO);
   write('index.js', PAGE);
-  const {status, stdout, stderr} = spawnSync('npx', ['expo', 'export', '--platform', 'web', '--output-dir', 'dist'], {
-    cwd: folder,
+  build(BARE, 'npx', ['expo', 'export', '--platform', 'web', '--output-dir', 'dist'], {
+    cwd: BARE,
     env: {...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1'},
   });
-  if (status) throw new Error(`The bare page can't be built:\n${stdout}${stderr}`);
-  return join(folder, 'dist');
 }

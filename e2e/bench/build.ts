@@ -1,0 +1,15 @@
+import {type SpawnSyncOptions, spawnSync} from 'node:child_process';
+
+const LIMIT = 10 * 60_000;
+
+export function build(folder: string, command: string, args: string[], options: SpawnSyncOptions) {
+  console.log(`Building ${folder}…`);
+  const {status, stdout, stderr, error} = spawnSync(command, args, {...options, timeout: LIMIT});
+  if (status !== 0) throw new Error(`${folder} can't be built: ${error ?? ''}\n${stdout}${stderr}`);
+}
+
+/** `withGallery` also builds in the widgets' page and the measures that run in the browser. */
+export const buildClient = (folder: string, withGallery: boolean) =>
+  build(folder, 'node', ['scripts/build.mjs', 'web', folder], {
+    env: {...process.env, EXPO_PUBLIC_SERVER_URL: '', EXPO_PUBLIC_GALLERY: withGallery ? '1' : ''},
+  });

@@ -1,0 +1,82 @@
+import type {Browser} from 'playwright-core';
+import {SMALL} from '../flow';
+import {byTurns, type Result} from './measuring';
+
+const FEW = 100;
+const MANY = 10_000;
+const ROUNDS = 5;
+
+/** Runs one of the measures that are built into the client, on a page of its own. */
+async function measured(browser: Browser, url: string, name: string, given: unknown): Promise<any> {
+  const page = await browser.newPage({viewport: SMALL});
+  await page.goto(`${url}/?gallery=buttons`);
+  await page.waitForFunction(() => 'measures' in globalThis);
+  const answer = await page.evaluate(([measure, value]) => (globalThis as any).measures[measure](value), [
+    name,
+    given,
+  ] as const);
+  await page.close();
+  return answer;
+}
+
+const UNITS = {ms: 1, µs: 1e3, ns: 1e6};
+
+/** Compares what something costs with many and with few, given in milliseconds. */
+async function manyAgainstFew(
+  what: string,
+  costOf: (count: number) => Promise<number>,
+  {many = MANY, few = FEW, rounds = ROUNDS, goal = 1.5, unit = 'µs' as keyof typeof UNITS} = {},
+): Promise<Result> {
+  const cost = (count: number) => async () => UNITS[unit] * (await costOf(count));
+  return {what, ...(await byTurns(rounds, cost(many), cost(few))), goal, unit};
+}
+
+export async function measureStore(browser: Browser, url: string): Promise<Result[]> {
+  const viewCost = async (articles: number) => {
+    const {cost, isSameView} = await measured(browser, url, 'detailViewCost', articles);
+    if (!isSameView) throw new Error('An unrelated change built the article’s view again');
+    return cost;
+  };
+  return [
+    await manyAgainstFew('dispatches with 10,000 articles', count => measured(browser, url, 'dispatchCost', count)),
+    await manyAgainstFew('view of an article, the same', viewCost, {unit: 'ns'}),
+  ];
+}
+
+/** Of a hundred times as many articles. */
+export async function measureSaving(browser: Browser, url: string): Promise<Result[]> {
+  const cost = (name: string) => (articles: number) => measured(browser, url, name, articles);
+  return [
+    await manyAgainstFew('written with 10,000 articles', cost('savingCost'), {unit: 'ms'}),
+    // each of them comes back: not for more than a few of them would cost
+    await manyAgainstFew('restored with 10,000 articles', cost('restoringCost'), {unit: 'ms', goal: 40}),
+  ];
+}
+
+/** Two lists are on the screen while something else changes. */
+export async function measureMountedRows(browser: Browser, url: string): Promise<Result[]> {
+  const mounted = async (articles: number, rows: number) => {
+    const result = await measured(browser, url, 'mountedRows', [articles, rows]);
+    if (result.mounted !== 2 * rows || result.drawnForOne !== 2) {
+      throw new Error(`The lists aren't there or don't follow: ${JSON.stringify(result)}`);
+    }
+    return result;
+  };
+  const {drawnElsewhere} = await mounted(1000, 500);
+  const cost = async (articles: number) => (await mounted(articles, 100)).cost;
+  return [
+    {what: 'rows drawn for others, of 2 × 500', value: drawnElsewhere, baseline: 1, goal: 0, unit: ''},
+    await manyAgainstFew('dispatch with 2 × 100 rows, the same', cost),
+  ];
+}
+
+export async function measureChats(browser: Browser, url: string): Promise<Result[]> {
+  let mostRows = 0;
+  const cost = async (messages: number) => {
+    const chat = await measured(browser, url, 'chatCost', messages);
+    mostRows = Math.max(mostRows, chat.rows);
+    return chat.cost;
+  };
+  const message = await manyAgainstFew('a new message among 5,000', cost, {many: 5000, few: 50, rounds: 3});
+  return [{what: 'messages in the page, of 5,000', value: mostRows, baseline: 60, goal: 1, unit: ''}, message];
+}
