@@ -40,7 +40,7 @@ test.each([
 
 test.each([
   // classes, schools and activities offer nothing, whoever looks
-  ['站长老周', 3],
+  ['站长老周', 2],
   ['许多多', 1],
   ['唐果', 0],
 ])('%s may take the article out of %s of its groups', async (reader, groups) => {

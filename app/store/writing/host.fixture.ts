@@ -170,6 +170,7 @@ function systemOf(window: Window): Host['modules'] {
     },
     '@react-native-community/netinfo': {
       default: {
+        configure() {},
         addEventListener(listener: (state: NetState) => void) {
           listener({isConnected: device.isOnline});
           return listen(window.netListeners, listener);

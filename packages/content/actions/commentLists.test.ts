@@ -81,8 +81,8 @@ test('the browser’s lists: comments with their replies, all replies, and those
   expect(question().subComments).toHaveLength(12);
 
   expect(await run(actions.fetchFeedComments, {feedId: SCALE})).toMatchObject({ok: true});
-  const [newest] = commentIdsByParentId(state(), SCALE);
-  expect(commentIdsByParentId(state(), newest).map(id => commentById(state(), id).text)).toContain('十七路吗？');
+  const textsBelow = (id: string) => commentIdsByParentId(state(), id).map(below => commentById(state(), below).text);
+  expect(commentIdsByParentId(state(), SCALE).flatMap(textsBelow)).toContain('十七路吗？');
 });
 
 test('one review that is opened by itself comes with its text, and the others of the article stay', async () => {

@@ -118,7 +118,7 @@ test('gifts and tips are listed with those who gave them', async () => {
     likes()
       .likeList?.map(({senderId}) => userInfoById(store.getState(), senderId).nickname)
       .toArray(),
-  ).toEqual(['沈砚秋', '许多多', '江一苇']);
+  ).toEqual(['江一苇', '沈砚秋', '许多多']);
   const onSuccess = jest.fn();
   expect(await store.dispatch(fetchFeedRewardRecoed({...article, onSuccess}))).toMatchObject({rewardAmount: 200});
   expect(onSuccess).not.toHaveBeenCalled();

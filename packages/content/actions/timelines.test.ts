@@ -94,7 +94,13 @@ test('a page that comes after the list was begun anew leaves no gap', async () =
 });
 
 const ownEntry = () => rows().find(({status}) => status.sourceId === userId && status.type !== 'postFeed')!.status;
-const byOther = () => rows().find(({status}) => status.message?.startsWith('来玩词语接龙'))!.status;
+
+/** Further down in the list than its first pages, and with many comments. */
+const openByOther = async () => {
+  const {objectId: statusId} = backend.db.first('Status', ({message}) => message?.startsWith('来玩词语接龙') ?? false)!;
+  expect(await run(actions.fetchTimelineDetail, {statusId})).toMatchObject({ok: true, value: {code: 0}});
+  return statusId;
+};
 
 const comment = (text: string) => ({text, abstract: text, parentType: 'status', atUsers: []});
 
@@ -142,14 +148,14 @@ test.each(deeds)('%s shows once it was done, and never before', async (func, act
 });
 
 test('a like is taken back', async () => {
-  await refresh();
-  const {id: statusId = '', likeCount} = byOther();
+  const statusId = await openByOther();
   const liked = () => timeline.timelineById(state(), statusId).toObject();
+  const {likeCount} = liked();
   await run(actions.likeTimeline, {statusId});
   expect(liked()).toMatchObject({likeFlag: true, likeCount: likeCount + 1});
   await run(actions.unlikeTimeline, {statusId});
   expect(liked()).toMatchObject({likeFlag: false, likeCount});
-  await refresh();
+  await openByOther();
   expect(liked()).toMatchObject({likeFlag: false, likeCount});
 });
 
@@ -175,9 +181,7 @@ test('a deleted forward is one less, a deletion refused by its code changes noth
 });
 
 test('an entry alone, its comments and the forwards of its article come page by page', async () => {
-  await refresh();
-  const {id: statusId = ''} = byOther();
-  expect(await run(actions.fetchTimelineDetail, {statusId})).toMatchObject({ok: true, value: {code: 0}});
+  const statusId = await openByOther();
   const comments = () => timeline.getTimelineComments(state(), statusId);
   const forwards = () => timeline.getFeedRepostRecords(state(), feedId);
   for (const [creator, params, shown] of [
@@ -197,8 +201,7 @@ test('an entry alone, its comments and the forwards of its article come page by 
 });
 
 test('a comment is taken back, but somebody else’s stays in the list', async () => {
-  await refresh();
-  const parentInfo = {id: byOther().id!, type: 'status'} as const;
+  const parentInfo = {id: await openByOther(), type: 'status'} as const;
   await run(actions.fetchTimelineComments, {statusId: parentInfo.id, pagingMode: 'pageLoad'});
   const comments = () => timeline.getTimelineComments(state(), parentInfo.id);
   const count = () => timeline.timelineById(state(), parentInfo.id).totalCommentCount;

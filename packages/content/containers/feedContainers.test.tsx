@@ -29,17 +29,16 @@ test('the pages around an article get its parts, the reader’s own review and r
 });
 
 test.each([
-  ['like', '沈砚秋', 3],
-  ['reward', '江一苇', 1],
-])('who gave: %s', async (type, nickname, length) => {
+  ['like', ['江一苇', '沈砚秋', '许多多']],
+  ['reward', ['江一苇']],
+])('who gave: %s', async (type, nicknames) => {
   const {backend, given, load} = await show('沈砚秋', FeedDeluxeLikesContainer, {...article, type});
   for (const {objectId} of backend.db.find('Reward', {feed: article.feedId})) backend.db.remove('Reward', objectId);
   backend.db.create('Reward', {feed: article.feedId, user: idOf('江一苇'), amount: 200});
   expect(given()).toMatchObject({datas: [], rewardAmount: 0});
-  expect(await load({page: 0})).toMatchObject({ok: true, value: {totalCnt: length}});
+  expect(await load({page: 0})).toMatchObject({ok: true, value: {totalCnt: nicknames.length}});
   expect(given().rewardAmount).toBe(200);
-  expect(given().datas).toHaveLength(length);
-  expect(given().datas[0].sender.nickname).toBe(nickname);
+  expect(given().datas.map(({sender}: any) => sender.nickname)).toEqual(nicknames);
 });
 
 test('ranked articles come in the order of their rule, with their authors', async () => {
