@@ -7,7 +7,7 @@ import {loginWithPwd} from '@/packages/user/actions/session';
 import {createAppStore} from './createAppStore';
 import {restoreFromPersistence} from './persistSetup';
 
-jest.mock('@/packages/messaging/withLine', () => ({withLine: jest.fn()}));
+jest.mock('@/packages/messaging/withLine', () => ({withLine: jest.fn(async () => true)}));
 const {texts} = storage as unknown as {texts: Map<string, string>};
 
 test.each([
@@ -27,4 +27,17 @@ test.each([
   expect(Date.now() - begin).toBeGreaterThanOrEqual(390);
   expect(Date.now() - begin).toBeLessThan(2900);
   expect(withLine).toHaveBeenCalledTimes(1);
+});
+
+test('the line of messages asks again for code that did not come', async () => {
+  (withLine as jest.Mock).mockClear();
+  (withLine as jest.Mock).mockResolvedValueOnce(false);
+  await testBackend();
+  const store = createAppStore();
+  setStore(store);
+  await store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+  await store.dispatch(restoreFromPersistence());
+  expect(withLine).toHaveBeenCalledTimes(1);
+  await new Promise(resolve => setTimeout(resolve, 3200));
+  expect(withLine).toHaveBeenCalledTimes(2);
 });

@@ -83,7 +83,13 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
   });
   // the line's library would hold them back
   await withPatience(rows, ROWS_COME_WITHIN);
-  withLine(({initMessenger}) => dispatch(initMessenger()));
+  dispatch(openLine());
+};
+
+/** Whoever only waits for news asks for nothing: where its code didn't come, the line has to try again by itself. */
+const openLine = (): Thunk<Promise<void>> => async dispatch => {
+  const hasCode = await withLine(({initMessenger}) => dispatch(initMessenger()));
+  if (!hasCode) setTimeout(() => dispatch(openLine()), READ_AGAIN_AFTER);
 };
 
 /** A member finds rows when the launch picture goes. */

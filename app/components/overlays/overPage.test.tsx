@@ -50,3 +50,17 @@ test.each([
   expect(shown()).toHaveLength(2);
   act(() => [hideDialog, hideGuide].forEach(hide => void hide()));
 });
+
+test('what was asked for on a page that is left before it can show never comes', async () => {
+  jest.useFakeTimers();
+  await loadOnce(loadGuidance);
+  const router = <SceneRouter key="router" table={table} />;
+  const {rerender} = render([router]);
+  await act(async () => open('ADD_SCHOOL_INFO', {} as never));
+  showDialog({bodyText: '删除吗', onConfirm});
+  showGuidance({guidanceText: '长按文章'});
+  await act(async () => open('MY_WALLET'));
+  rerender([router, <OverlayHost key="overlays" />]);
+  act(() => jest.advanceTimersByTime(CLOSED));
+  expect(shown()).toEqual([]);
+});

@@ -7,8 +7,11 @@ export function usePageLeft(pageId: string | undefined, onLeft: () => void) {
   useEffect(() => {
     latest.current = onLeft;
   });
-  useEffect(
-    () => (pageId ? navigation.addListener('state', () => currentPage() !== pageId && latest.current()) : undefined),
-    [pageId],
-  );
+  useEffect(() => {
+    if (!pageId) return;
+    const look = () => currentPage() !== pageId && latest.current();
+    // the code of what lies over the page may have come after he went on
+    look();
+    return navigation.addListener('state', look);
+  }, [pageId]);
 }
