@@ -5,7 +5,7 @@ import {createGroup} from '../groups/create';
 import {place} from '../groups/placing';
 import {idOf} from '../ids';
 import {coverFor} from '../pictures';
-import {daysAgo} from '../times';
+import {daysAgo, later, latest} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {BEST, CLASS_NOTICES, ENDED, RUNNING, SHORT, SHORT_NOTICES} from './activityData';
 import {feedId, readersOf} from './articles';
@@ -16,6 +16,8 @@ type Group = Row<'Group'>;
 const EDITOR = idOf('叶知微');
 const TEACHER = idOf('沈砚秋');
 const LASTS = 20;
+/** From the end of one to the end of the next. */
+const STEP = 5;
 
 interface Told {
   title: string;
@@ -53,7 +55,9 @@ function tell(db: Database, {text, days, ...told}: Told): Row<'Feed'> {
 const tagOf = ({subType, objectId, name}: Group) => `${subType}_${objectId}_1_${name}`;
 
 export function contribute(db: Database, feed: Row<'Feed'>, activity: Group, days: number) {
-  place(db, feed, activity, feed.creator, {createdAt: daysAgo(days)});
+  // never before it was written
+  const createdAt = latest([daysAgo(days), later(feed.pubTime, 1)]);
+  place(db, feed, activity, feed.creator, {createdAt});
   db.update('Feed', feed.objectId, {ctrbTags: [...feed.ctrbTags, tagOf(activity)]});
 }
 
@@ -94,9 +98,9 @@ export function activities(db: Database) {
   });
   activity(db, SHORT.name, SHORT.desc, -2, 'leaving_message');
   ENDED.forEach(([name, desc, titles = []], index) => {
-    const endedFor = 6 + index * 15;
+    const endedFor = 6 + index * STEP;
     const group = activity(db, name, desc, endedFor);
-    const feeds = name === BEST ? best : byTitle(titles);
+    const feeds = name === BEST ? best.filter(({pubTime}) => pubTime < daysAgo(endedFor + 1)) : byTitle(titles);
     feeds.forEach(({objectId}, place) => {
       contribute(db, db.need('Feed', objectId), group, endedFor + 1 + (place % (LASTS - 2)));
     });

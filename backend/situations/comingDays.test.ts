@@ -53,6 +53,7 @@ function isSound(db: Database) {
   const early = [
     ...entries.filter(entry => isEarly(entry, db.need('Feed', entry.content))),
     ...comments.filter(comment => isEarly(comment, db.need('Feed', comment.rootId))),
+    ...db.find('Status', {type: 'postGroupFeed'}).filter(placed => isEarly(placed, db.need('Feed', placed.content))),
     ...db.find('LikeDetail').filter(gift => isEarly(gift, db.need('Feed', gift.feed))),
     ...db.find('FeedFav').filter(kept => isEarly(kept, db.need('Feed', kept.feed))),
     ...db.find('Review').filter(one => one.article && isEarly(one, db.need('Feed', one.parent))),

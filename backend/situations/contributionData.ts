@@ -1,6 +1,6 @@
 /** More columns of the plate for school writing: name, owner, readers and a line about it. */
 export const COLUMNS: [name: string, owner: string, followers: string[], desc: string][] = [
-  ['抽屉里的小诗', '林小满', ['沈砚秋', '许多多', '唐果', '阮知夏'], '写不满一页纸的，都放在这里。'],
+  ['抽屉里的小诗', '林小满', ['沈砚秋', '许多多', '唐果', '阮知夏'], '写不满一页纸的，夜里都放进来。'],
   ['批改本的边角', '沈砚秋', ['林小满', '苏木槿', '江一苇', '孟夏'], '红笔写不下的话，写到这里来。'],
   ['雨天的走廊', '唐果', ['林小满'], '下雨的时候，故事会多一点。'],
   ['十七路末班车', '许多多', ['唐果', '林小满'], '末班车上的人都在想同一件事。'],

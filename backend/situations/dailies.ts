@@ -12,6 +12,9 @@ const LIKERS = ['许多多', '唐果', '沈砚秋', '陆听潮', '苏木槿', '�
 
 const MINUTE = 60000;
 
+/** The oldest issues choose among so many articles. */
+const FEWEST = 12;
+
 /** Nobody has read an issue that came this very moment. */
 function readBy(db: Database, {objectId, createdAt}: Row<'DailyReport'>, index: number) {
   if (Date.now() - Date.parse(createdAt) < MINUTE) return;
@@ -42,7 +45,8 @@ export function dailies(db: Database): number {
   if (!days.length) return 0;
   const feeds = db
     .find('Feed')
-    .filter(feed => isPublicOriginal(feed) && feed.title && feed.cover && !feed.anonymousFlag);
+    .filter(feed => isPublicOriginal(feed) && feed.title && feed.cover && !feed.anonymousFlag)
+    .sort((one, other) => one.pubTime.localeCompare(other.pubTime));
   const columns = db.find('Group', {subType: 'interest'}).flatMap(column => {
     const [placed] = db
       .getAll(
@@ -61,16 +65,17 @@ export function dailies(db: Database): number {
   days.forEach((day, place) => {
     const index = before + place;
     const turn = <T>(values: readonly T[], step = 0): T => values[(index + step) % values.length];
+    // who opens it at night has it, too
+    const createdAt = new Date(Math.min(Date.parse(`${day}T${DAY_BEGINS}`), Date.now())).toISOString();
+    const written = feeds.filter(({pubTime}) => pubTime < createdAt).length;
     const articleCard = (step: number) => {
-      const {objectId: feed} = turn(feeds, step * 11);
-      const group = groupsOf(db, feed)[0]?.objectId;
+      const {objectId: feed} = turn(feeds.slice(0, Math.max(written, FEWEST)), step * 5);
+      const group = groupsOf(db, feed).find(({subType}) => subType === 'plate' || subType === 'interest')?.objectId;
       return {type: 1, feed, group, saying: turn(SAYINGS, step)} as const;
     };
     const [title, description] = turn(ISSUES);
     const [author, saying] = turn(AUTHORS);
     const activity = turn(activities);
-    // who opens it at night has it, too
-    const createdAt = new Date(Math.min(Date.parse(`${day}T${DAY_BEGINS}`), Date.now())).toISOString();
     const issue = db.create('DailyReport', {
       objectId: idOf(`daily:${day}`),
       day,

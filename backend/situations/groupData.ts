@@ -95,7 +95,10 @@ export const COLUMNS = [
   column('写作急诊室', '裴远山', '教师随笔', ['沈砚秋', '孟夏', '江一苇'], '专治开头困难、结尾匆忙。', {
     status: 'unrecognized',
   }),
-  column('故事工坊周刊', '叶知微', '故事工坊', ['秦岭雪', '阮知夏'], WEEKLY, {columnType: 'plateRelative'}),
+  column('故事工坊周刊', '叶知微', '故事工坊', ['秦岭雪', '阮知夏'], WEEKLY, {
+    columnType: 'plateRelative',
+    coverImage: picture('shelf', '故事工坊周刊'),
+  }),
   column('给风起名字的人', '高小帆', '诗与书信', [], '刚刚开张，还在等第一阵风。', {status: 'unallow'}),
 ];
 

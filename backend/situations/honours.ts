@@ -25,7 +25,7 @@ const MEDALS = [
   {
     name: '笔耕不辍',
     desc: '授予坚持写作的作者',
-    require: '要求：一个学期发表十篇以上原创文章',
+    require: '要求：一个学期里，每周都写',
     applyCondition: '由编辑部每学期评选',
     canApply: false,
     holders: ['林小满', '苏木槿', '陆听潮', '许多多'],
@@ -36,7 +36,7 @@ const MEDALS = [
     require: '要求：点评被作者点赞二十次以上',
     applyCondition: '达到要求后可以申请',
     canApply: true,
-    holders: ['林小满', '沈砚秋', '裴远山', '温故'],
+    holders: ['沈砚秋', '裴远山', '温故'],
   },
   {
     name: '摆渡人',

@@ -2,7 +2,7 @@ import type {Database, Tables} from '../database';
 import {idOf} from '../ids';
 import {tipFromWallet} from '../notices/tips';
 import {settleInvite} from '../people/invites';
-import {daysAgo, sometimeSince} from '../times';
+import {daysAgo, sometimeSince, today} from '../times';
 
 const INVITES: Record<string, string[]> = {
   林小满: ['唐果', '方小圆', '柳如眉'],
@@ -31,23 +31,26 @@ const TIPS: [from: string, to: string, cents: number][] = [
 function invites(db: Database) {
   for (const [inviter, newcomers] of Object.entries(INVITES)) {
     const code = db.first('UserDetail', {userId: idOf(inviter)})?.inviteCode ?? '';
-    for (const nickname of newcomers) {
+    for (const [index, nickname] of newcomers.entries()) {
       const invited = idOf(nickname);
       const {createdAt} = db.need('_User', invited);
       db.create('Invite', {inviter: idOf(inviter), invited, code, status: 'registed', createdAt});
-      settleInvite(db, invited);
+      settleInvite(db, invited, daysAgo(20.6 + index * 8));
     }
   }
 }
 
 function wallets(db: Database) {
+  // in the last days of a month, so that each has one
+  const settled = Number(today().slice(8)) + 4;
   const pay = (user: string, days: number, record: Pick<Tables['WalletRecord'], 'amount' | 'links' | 'isForMiles'>) =>
     db.create('WalletRecord', {...record, user, createdAt: daysAgo(days)});
   for (const user of HOLDERS.map(idOf)) {
     for (const days of PRIZES) pay(user, days, {amount: 5000, links: [{text: '写作活动奖金'}]});
     pay(user, 20, {amount: 150, links: [{text: '里程收益'}], isForMiles: true});
     for (let month = MONTHS; month > 0; month -= 1) {
-      db.create('MilesRecord', {user, miles: 0.5 + (month % 4) / 4, createdAt: daysAgo(month * 30)});
+      const createdAt = daysAgo(settled + (month - 1) * 30.44);
+      db.create('MilesRecord', {user, miles: 0.5 + (month % 4) / 4, createdAt});
     }
   }
   for (const [from, to, amount] of TIPS) {

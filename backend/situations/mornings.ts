@@ -13,7 +13,11 @@ import {MORNING_REVIEWS, MORNINGS} from './texts/mornings';
 const COLUMN = '给早晨留一行';
 const OWNER = '裴远山';
 
-const WRITERS = ['季青禾', '池鱼', '杜若', '霍然', '施施然', '钱塘月', '骆南枝', '邵北'];
+/** Some write more than others. */
+const WRITERS = [
+  ...['季青禾', '霍然', '池鱼', '施施然', '季青禾', '池鱼', '杜若', '霍然', '骆南枝', '池鱼'],
+  ...['季青禾', '邵北', '杜若', '钱塘月', '池鱼'],
+];
 
 const REJECTED = 5;
 const TAKEN = 3;
@@ -25,7 +29,7 @@ export function mornings(db: Database) {
   const column = db.need('Group', groupId(COLUMN));
   MORNINGS.forEach(([title, text], index) => {
     const days = 40 + index / 2;
-    const by = WRITERS[(index * 5 + Math.floor(index / WRITERS.length)) % WRITERS.length];
+    const by = WRITERS[(index * 4) % WRITERS.length];
     const feed = publish(db, {title, by, text, tags: ['随笔'], cover: false}, undefined, days);
     apply(db, feed, column, feed.creator, daysAgo(days - 0.1));
     if (index % 4 === 0) {

@@ -50,8 +50,12 @@ function reactions(db: Database) {
 
 /** Comments and forwards of others in which the two are named. */
 function mentions(db: Database) {
-  const comments = newestFirst(db.find('Comment', {parentType: 'feed'})).slice(0, 14);
-  const forwards = newestFirst(db.find('Status', {inboxType: 'timeline', type: 'repostFeed'})).slice(0, 6);
+  const comments = newestFirst(db.find('Comment', {parentType: 'feed'}))
+    .filter((_, index) => index % 6 === 0)
+    .slice(0, 14);
+  const forwards = newestFirst(db.find('Status', {inboxType: 'timeline', type: 'repostFeed'}))
+    .filter((_, index) => index % 6 === 0)
+    .slice(0, 6);
   for (const user of [STUDENT, TEACHER]) {
     const {nickname} = db.need('_User', user);
     const name = (doer: string, feed: Row<'Feed'>, told: Parameters<typeof notifyNamed>[3], createdAt: string) =>
