@@ -5,7 +5,7 @@ import {loadHomeTabs} from './router/SceneRouter';
 import {overlayKeys, type SceneKey, stackKeys, tabKeys} from './router/sceneKeys';
 import {type SceneTable, scene} from './router/sceneTable';
 import {LaunchScenes} from './scenes/Launch/scenes';
-import {LoadFailed} from './scenes/LoadFailed';
+import {LoadFailed, Loading} from './scenes/LoadFailed';
 
 /** Where each scene's code is found comes with the home tabs, as does which cell draws the rows of which list. */
 const laterScenes = async () => (await import('./laterScenes')).laterScenes;
@@ -18,6 +18,7 @@ export const scenes: SceneTable = {
   scenes: [...LaunchScenes, ...laterKeys.map(later)],
   TabBar: () => import('./scenes/Home/HomeTabBar'),
   LoadFailed,
+  Loading,
 };
 
 // whoever opens them tries again

@@ -44,7 +44,7 @@ export function useIsClosed(): boolean {
 
 /** Shows the view of a route with the props it was opened with. */
 export function SceneHost({route}: {route: {key: string; name: string; params?: any}}) {
-  const {scenes, LoadFailed} = useContext(TableContext);
+  const {scenes, LoadFailed, Loading} = useContext(TableContext);
   const id = sceneIdOf(route);
   const props = useSceneProps(id);
   const entry = scenes.find(({key}) => key === route.name);
@@ -63,6 +63,7 @@ export function SceneHost({route}: {route: {key: string; name: string; params?: 
         </SceneGuard>
       )}
       {retry && <LoadFailed reload={retry} />}
+      {!View && !retry && Loading && <Loading />}
     </SceneContext>
   );
 }

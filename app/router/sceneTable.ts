@@ -18,4 +18,6 @@ export interface SceneTable {
   TabBar: () => Promise<{default: ComponentType<any>}>;
   /** Stands in for a scene that can't be had or drawn; with `isBar`, for the bar under the home tabs. */
   LoadFailed: ComponentType<{reload: () => void; isBar?: boolean}>;
+  /** Stands where a scene's code is still on its way. */
+  Loading?: ComponentType;
 }

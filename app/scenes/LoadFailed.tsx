@@ -1,11 +1,13 @@
+import {useEffect, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
+import {LoadingView} from '@/app/components/lists/LoadingView';
 import {NavBar} from '@/app/components/NavBar';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {useScene} from '@/app/router';
-import {isTab} from '@/app/router/sceneKeys';
+import {isOverlay, isTab} from '@/app/router/sceneKeys';
 
 /** Home tabs have nothing to go back to. */
 function BackBar() {
@@ -25,6 +27,25 @@ export const LoadFailed = ({reload, isBar}: {reload: () => void; isBar?: boolean
       <LoadFailedView reload={reload} />
     </View>
   );
+
+const PATIENCE = 400;
+
+/** Code mostly comes before anybody misses it; an overlay leaves the page below it in sight. */
+export function Loading() {
+  const {key} = useScene();
+  const [isLate, setIsLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsLate(true), PATIENCE);
+    return () => clearTimeout(timer);
+  }, []);
+  if (!isLate || key === 'LAUNCH_VIEW' || isOverlay(key)) return null;
+  return (
+    <View style={styles.page}>
+      <BackBar />
+      <LoadingView />
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   page: {flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.white},

@@ -54,13 +54,23 @@ test.each([
 test('what was asked for on a page that is left before it can show never comes', async () => {
   jest.useFakeTimers();
   await loadOnce(loadGuidance);
-  const router = <SceneRouter key="router" table={table} />;
-  const {rerender} = render([router]);
+  const router = <SceneRouter table={table} />;
+  const {rerender} = render(
+    <>
+      {router}
+      {null}
+    </>,
+  );
   await act(async () => open('ADD_SCHOOL_INFO', {} as never));
   showDialog({bodyText: '删除吗', onConfirm});
   showGuidance({guidanceText: '长按文章'});
   await act(async () => open('MY_WALLET'));
-  rerender([router, <OverlayHost key="overlays" />]);
+  rerender(
+    <>
+      {router}
+      <OverlayHost />
+    </>,
+  );
   act(() => jest.advanceTimersByTime(CLOSED));
   expect(shown()).toEqual([]);
 });
