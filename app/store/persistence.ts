@@ -30,6 +30,7 @@ const TRIES = 20;
  * finished: an empty state would overwrite the saved one.
  */
 export function startPersistence(store: AppStore, transforms: PersistTransform[]): Saving {
+  const first = store.getState();
   let saved = {} as Partial<RootState>;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let quietTimer: ReturnType<typeof setTimeout> | undefined;
@@ -101,11 +102,14 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const others = savedForOthers(own);
     // a full device may have kept drafts and yet not have ended with what an earlier version left: the newest come first
     const newer = earlier ? [...kept, ...earlier.texts] : [];
+    const before = store.getState();
     store.dispatch(batchActions([...newer, restoring(own, others), ...kept]));
+    saved = {...store.getState()};
+    // what was answered while the device was still read stands only here
+    const isNew = (key: SavedKey) => before[key] !== first[key];
+    for (const key of [...others.map(slice => slice.key), ...WHITELIST.filter(isNew)]) delete saved[key];
     drafts.follow();
     const isTakenOver = !earlier || ((await drafts.keep()) && (await earlier.end()));
-    saved = {...store.getState()};
-    for (const {key} of others) delete saved[key];
     schedule();
     store.subscribe(() => {
       // who is signed in can't wait: after signing out the next start must not find him again

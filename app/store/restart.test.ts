@@ -231,3 +231,15 @@ test('clearing the cache signs out and keeps the configuration, the log and the 
   expect(state()).toMatchObject({});
   expect([state().config, state().LOG, state().guide]).toEqual([config, LOG, guide]);
 });
+
+test('what was answered while the device was still read is saved, too', async () => {
+  const read = jest.spyOn(storage, 'getAllKeysAsync').mockImplementationOnce(async () => {
+    await new Promise(resolve => setTimeout(resolve, 500));
+    return [];
+  });
+  const {flush, state} = await run();
+  expect(read).toHaveBeenCalled();
+  expect(state().config.mainPage).toBeTruthy();
+  await flush();
+  expect(texts.get('wexa_prod:config')).toContain('mainPage');
+});

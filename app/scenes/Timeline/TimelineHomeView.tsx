@@ -4,7 +4,7 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {Colors} from '@/app/constants/Theme';
 import {WEB_WEXA_URL} from '@/app/environment';
-import {open} from '@/app/router';
+import {open, useIsShowing} from '@/app/router';
 import {getSaving} from '@/app/services/currentStore';
 import {hideDynamicLetterGuide, setIsJustRegister} from '@/app/services/guide/guideActions';
 import {getIsRegister, isDynamicLetterShowed} from '@/app/services/guide/guideSelectors';
@@ -45,12 +45,14 @@ type Guides = GivenBy<typeof home>;
 /** A letter to everybody who is here for the first time, once it is known who that is. */
 function useLetter({isLetterShowed, hideDynamicLetterGuide: hide}: Guides) {
   const [isKnown, setKnown] = useState(false);
+  // whoever comes by a link reads first what it leads to
+  const isShowing = useIsShowing();
   useEffect(() => {
     getSaving().restored.then(() => setKnown(true));
   }, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the page stands
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when the page shows, not when the letter was read
   useEffect(() => {
-    if (!isKnown || isLetterShowed) return;
+    if (!isKnown || !isShowing || isLetterShowed) return;
     showGuidance({
       guidanceType: 'showDynamicLetter',
       modelStyle: {width: 288, height: 372, backgroundColor: Colors.trans},
@@ -60,7 +62,7 @@ function useLetter({isLetterShowed, hideDynamicLetterGuide: hide}: Guides) {
       },
       cancelEvent: () => void hide(),
     });
-  }, [isKnown]);
+  }, [isKnown, isShowing]);
 }
 
 function useWelcome({isJustRegister, setIsJustRegister: set}: Guides) {

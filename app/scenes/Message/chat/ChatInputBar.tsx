@@ -5,6 +5,7 @@ import {noFrame} from '@/app/components/form/fieldStyles';
 import {openEntries, WARNING} from '@/app/components/menus/actionSheet';
 import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {showToast} from '@/app/components/overlays/Toast';
+import {LINE_SCALE} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
@@ -97,7 +98,7 @@ const styles = StyleSheet.create({
   input: {
     flex: 1,
     minHeight: LOWEST,
-    maxHeight: HIGHEST,
+    maxHeight: HIGHEST * LINE_SCALE,
     marginHorizontal: 10,
     paddingHorizontal: 10,
     paddingVertical: 2,

@@ -1,0 +1,29 @@
+import {act, render, screen, waitFor} from '@testing-library/react-native';
+import {Linking} from 'react-native';
+import {createBackend} from '@/backend/backend';
+import {inProcess} from '@/backend/inProcess';
+import {feedId} from '@/backend/situations/articles';
+import {httpTransport} from '@/packages/common/cloud/httpTransport';
+import {AppWEXA} from './AppWEXA';
+import {getRoutes, goBack} from './router';
+
+jest.mock('@/packages/common/cloud/httpTransport', () => ({httpTransport: {}}));
+jest.mock('@react-native-community/netinfo', () => require('@react-native-community/netinfo/jest/netinfo-mock'));
+
+const routes = () => getRoutes().map(({routeName}) => routeName);
+const letter = () => screen.queryByLabelText('打开');
+
+test('the application starts; a link that comes meanwhile is read before the letter to newcomers', async () => {
+  Object.assign(httpTransport, inProcess(createBackend({quiet: true})));
+  const listen = jest.spyOn(Linking, 'addEventListener');
+  render(<AppWEXA />);
+  expect(routes()).toEqual(['LAUNCH_VIEW']);
+  const url = `appwexa://feed/${feedId('外婆的秤')}`;
+  await act(async () => listen.mock.calls.forEach(([, follow]) => void follow({url})));
+  expect(routes()).toEqual(['LAUNCH_VIEW']);
+  await waitFor(() => expect(routes()).toEqual(['HOME_TABS', 'FEED_DETAIL']), {timeout: 20_000});
+  await act(() => new Promise(resolve => setTimeout(resolve, 500)));
+  expect(letter()).toBeNull();
+  act(() => void goBack());
+  await waitFor(() => expect(letter()).toBeTruthy());
+});
