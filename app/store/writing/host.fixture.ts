@@ -175,7 +175,6 @@ function systemOf(window: Window): Host['modules'] {
           listener({isConnected: device.isOnline});
           return listen(window.netListeners, listener);
         },
-        configure: () => undefined,
         fetch: async () => ({type: 'wifi'}),
       },
     },
