@@ -3,6 +3,7 @@ import {hideSheet, showSheet} from '@/app/components/overlays/DialogManager';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentScene, open, type SceneProps} from '@/app/router';
+import {currentPage} from '@/app/router/navigation';
 import {getStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {withPatience} from '@/packages/common/withPatience';
@@ -17,14 +18,15 @@ type Editing = SceneProps['PUBLISH_ARTICLE'];
 /** Goes on with the newest text, or with what its editor wrote last and didn't publish. */
 export async function editPublished(feedId: string, given: Editing & {type?: 'replace'} = {}) {
   const {dispatch, getState} = getStore();
+  const page = currentPage();
   const scene = currentScene()?.id;
   const writer = activeUserId(getState());
   showSheet(<LoadingOverlay />);
   await withPatience(dispatch(fetchNewestText({feedId})).catch(() => undefined));
-  // with another scene the sheet has gone, and what is up now is that one's
-  if (currentScene()?.id !== scene) return;
+  // with another page the sheet has gone, and what is up now is that one's
+  if (currentPage() !== page) return;
   hideSheet();
-  if (activeUserId(getState()) !== writer) return;
+  if (currentScene()?.id !== scene || activeUserId(getState()) !== writer) return;
 
   if (draftById(getState(), feedId).draftId) {
     return openDraft(feedDraftDetailInfoById(getState(), feedId), {

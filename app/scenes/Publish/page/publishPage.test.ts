@@ -3,7 +3,7 @@
 import storage from 'expo-sqlite/kv-store';
 import {AppState} from 'react-native';
 import type {PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
-import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {hideSheet, showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentScene, open, pop, popIfShowing} from '@/app/router';
 import {setSaving, setStore} from '@/app/services/currentStore';
@@ -754,6 +754,15 @@ test('whoever edits his article again goes on with what he hasn’t published, u
   const deleted = {parentId: objectId, parentType: 'feed', statusId, articleId} as const;
   await store.dispatch(ContentActions.deleteDraft(deleted as any));
   expect((await edit()).page.props).toMatchObject({isDraft: false, defaultContent: LONG});
+});
+
+test('what waits for an article to edit goes also when an overlay has come meanwhile', async () => {
+  await begin();
+  jest.mocked(currentScene).mockReturnValueOnce({key: 'FEED_DETAIL', id: 'scene'});
+  jest.mocked(currentScene).mockReturnValueOnce({key: 'ACTION_SHEET', id: 'overlay'});
+  await editPublished(feedId('外婆的秤'));
+  expect(hideSheet).toHaveBeenCalledTimes(1);
+  expect(open).not.toHaveBeenCalled();
 });
 
 test('a draft that is opened again while its last words are on their way keeps all of them', async () => {
