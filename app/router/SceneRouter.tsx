@@ -42,10 +42,10 @@ const still = {animation: 'none'} as const;
 export const loadHomeTabs = () => import('./HomeTabs');
 
 function HomeTabs() {
-  const {LoadFailed} = useContext(TableContext);
+  const {LoadFailed, Loading} = useContext(TableContext);
   const {value: Tabs, retry} = useLoaded(loadHomeTabs);
   if (retry) return <LoadFailed reload={retry} />;
-  return Tabs && <Tabs.HomeTabs />;
+  return Tabs ? <Tabs.HomeTabs /> : Loading && <Loading />;
 }
 
 function RootStack() {
