@@ -6,7 +6,7 @@ import {emblem} from './drawings/emblems';
 import {head} from './drawings/heads';
 import {FONT} from './drawings/letters';
 import {cornerFor, MOTIFS, type Motif, motifOf} from './drawings/motifs';
-import type {Drawing} from './drawings/shapes';
+import {type Drawing, oneOf} from './drawings/shapes';
 import {HERE} from './rest/addresses';
 import {Content, type Routes} from './rest/routes';
 import {needIssue, pageOfIssue} from './writing/dailies';
@@ -64,5 +64,3 @@ function render({width, height, content}: Drawing, wish: string): Uint8Array {
 
 /** Numbers from 0 to 255 that a name always gives. */
 const numbersOf = (name: string) => [...createHash('sha256').update(name).digest()];
-
-const oneOf = <T>(list: T[], number: number) => list[number % list.length];

@@ -69,7 +69,7 @@ const built = resolve(root, folder);
 const page = join(built, 'index.html');
 if (existsSync(page)) {
   const text = readFileSync(page, 'utf8');
-  if (!SHARED.test(text)) throw new Error('The page no longer names the file that the scenes share');
+  if (!SHARED.test(text)) throw new Error('The page names no file that the scenes share');
   writeFileSync(
     page,
     text.replace(SHARED, (_, shared) => partShared(built, shared)),

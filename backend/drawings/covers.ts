@@ -1,6 +1,6 @@
 import {written} from './letters';
 import {type Motif, motifOf, sceneOf} from './motifs';
-import type {Drawing} from './shapes';
+import {type Drawing, gradient, oneOf} from './shapes';
 
 const WIDTH = 800;
 const HEIGHT = 400;
@@ -8,7 +8,7 @@ const HEIGHT = 400;
 const picture = (top: string, bottom: string, content: string): Drawing => ({
   width: WIDTH,
   height: HEIGHT,
-  content: `<linearGradient id="sky" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>
+  content: `${gradient('sky', top, bottom)}
     <rect width="${WIDTH}" height="${HEIGHT}" fill="url(#sky)"/>${content}`,
 });
 
@@ -18,7 +18,7 @@ const moved = (x: number, content: string, scale = 1) =>
 /** Twice as wide as high; the numbers choose its colours, and which way it looks. */
 export function cover(motif: Motif, [hue, side, other]: number[]): Drawing {
   const {colours, draw} = sceneOf(motif);
-  const [top, bottom, near, far] = colours[hue % colours.length];
+  const [top, bottom, near, far] = oneOf(colours, hue);
   const scene = draw(near, far, other % 2 === 1);
   return picture(top, bottom, side % 2 ? moved(WIDTH, scene, -1) : scene);
 }
@@ -30,7 +30,7 @@ const LINE = 70;
 /** A cover with a title, its lines parted by blanks. What it is about makes room and goes on mirrored at the left. */
 export function banner(title: string, [hue]: number[]): Drawing {
   const {colours, draw} = sceneOf(motifOf(title) ?? 'books');
-  const [top, bottom, near, far] = colours[hue % colours.length];
+  const [top, bottom, near, far] = oneOf(colours, hue);
   const scene = draw(near, far);
   const lines = title.replace('： ', ' ').split(' ');
   const first = HEIGHT / 2 - ((lines.length - 1) * LINE) / 2 + LETTER * 0.36;

@@ -1,7 +1,7 @@
 import {cover} from './covers';
 import {linesOf, written} from './letters';
 import {MOTIFS, motifOf} from './motifs';
-import type {Drawing} from './shapes';
+import {type Drawing, oneOf} from './shapes';
 
 interface Texts {
   title: string;
@@ -21,7 +21,7 @@ const [INK, QUIET, PALE] = ['#384548', '#8a9498', '#c6d3dc'];
 
 /** The first page of an issue; the longer its texts, the higher. */
 export function dailyPage({title, date, saying, author}: Texts, turn: number): Drawing {
-  const motif = motifOf(title, saying) ?? MOTIFS[turn % MOTIFS.length];
+  const motif = motifOf(title, saying) ?? oneOf(MOTIFS, turn);
   const heading = linesOf(title, 12);
   const lines = linesOf(saying, 13);
   const dateAt = heading.length * TITLE_LINE + 32;

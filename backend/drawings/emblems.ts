@@ -1,6 +1,6 @@
 import {readFileSync} from 'node:fs';
 import {join} from 'node:path';
-import type {Drawing} from './shapes';
+import {type Drawing, gradient} from './shapes';
 
 type Emblem = [icon: string, top: string, bottom: string];
 
@@ -26,7 +26,7 @@ export function emblem(name: string): Drawing {
   return {
     width: 200,
     height: 200,
-    content: `<linearGradient id="ground" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>
+    content: `${gradient('ground', top, bottom)}
     <circle cx="100" cy="100" r="98" fill="url(#ground)"/>
     <circle cx="100" cy="100" r="84" fill="none" stroke="#fff" stroke-opacity=".45" stroke-width="3"/>
     <g transform="translate(46 46) scale(.422)" fill="#fff">${shape}</g>`,

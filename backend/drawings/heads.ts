@@ -1,4 +1,4 @@
-import type {Drawing} from './shapes';
+import {type Drawing, gradient, oneOf} from './shapes';
 
 const SKIES = [
   ['#8fd3f4', '#e0f3ff'],
@@ -12,15 +12,13 @@ const SHIRTS = ['#3f7cac', '#4f9d8f', '#6a6fb3', '#c27c5f', '#7a9e5e'];
 const HAIR = ['#2b2b38', '#4a3428', '#6b4a35', '#22303f'];
 const SKIN = ['#f7d9c4', '#f1c9ab', '#ffe3cf'];
 
-const oneOf = <T>(list: T[], number: number) => list[number % list.length];
-
 export function head([sky, hair, skin, shirt]: number[], longHair: boolean): Drawing {
   const locks = longHair ? '<path d="M54 92v62q0 10 14 10h64q14 0 14-10V92z"/>' : '';
   const [top, bottom] = oneOf(SKIES, sky);
   return {
     width: 200,
     height: 200,
-    content: `<linearGradient id="sky" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>
+    content: `${gradient('sky', top, bottom)}
     <path fill="url(#sky)" d="M0 0h200v200H0z"/>
     <g fill="${oneOf(HAIR, hair)}">${locks}<circle cx="100" cy="84" r="48"/></g>
     <path fill="${oneOf(SHIRTS, shirt)}" d="M30 200q4-52 70-52t70 52z"/>

@@ -1,7 +1,7 @@
 import {outdoors} from './scenes/outdoors';
 import {school} from './scenes/school';
 import {things} from './scenes/things';
-import type {Scene} from './shapes';
+import {oneOf, type Scene} from './shapes';
 
 const SCENES = {...outdoors, ...things, ...school};
 
@@ -25,7 +25,7 @@ const WORDS: Record<Motif, RegExp> = {
   bell: /[铃钟]/g,
   stairs: /楼梯|走廊|台阶/g,
   desk: /桌|教室|第三排/g,
-  pencil: /[笔]|作文|习作|日记|开头|字数/g,
+  pencil: /笔|作文|习作|日记|开头|字数/g,
   telescope: /科学|观察|实验|望远镜/g,
   balloon: /[风云飞]|故事工坊|气球/g,
   card: /会员/g,
@@ -50,5 +50,5 @@ const CORNERS: Motif[] = ['gate', 'stairs', 'tree', 'bell', 'desk', 'blackboard'
 export function cornerFor(name: string): Motif | undefined {
   if (!/(中学|小学|\d班)$/.test(name)) return undefined;
   const sum = [...name].reduce((total, letter) => total + letter.charCodeAt(0), 0);
-  return CORNERS[sum % CORNERS.length];
+  return oneOf(CORNERS, sum);
 }

@@ -1,4 +1,4 @@
-export type Colours = [top: string, bottom: string, near: string, far: string];
+type Colours = [top: string, bottom: string, near: string, far: string];
 
 export interface Scene {
   colours: Colours[];
@@ -12,6 +12,11 @@ export interface Drawing {
   content: string;
 }
 
+export const oneOf = <T>(list: T[], number: number) => list[number % list.length];
+
+/** From top to bottom, to be named as `url(#id)`. */
+export const gradient = (id: string, top: string, bottom: string) =>
+  `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>`;
 export const path = (d: string, fill: string, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
 export const line = (d: string, colour: string, width: number, more = '') =>
   `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;

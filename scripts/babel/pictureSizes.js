@@ -2,7 +2,7 @@ const PICTURE = /react-native-web\/dist\/exports\/Image\/index\.js$/;
 
 /**
  * In the browser every picture has its place measured whenever it changes, though only some use the answer. Here and
- * not in a component around the platform's own, so that a picture costs no more than before.
+ * not in a component around the platform's own, which each picture would have to pay for.
  */
 module.exports = ({template}) => {
   const ifUsed = template.expression(

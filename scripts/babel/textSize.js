@@ -2,7 +2,7 @@ const TEXTS = new Set(['Text', 'TextInput']);
 
 /**
  * Tells every text how large it may get, as `app/platform/textSize.ts` says. Here and not in a component around the
- * platform's own, so that no file can forget it and a text costs no more than before.
+ * platform's own, which a file could forget and each text would have to pay for.
  */
 module.exports = ({types: t}) => {
   const imported = name => t.identifier(`_${name}`);
