@@ -59,7 +59,8 @@ export function draftSaving(page: PublishPage) {
 
   const open = {
     onAnswer: learn,
-    takePicture: (address: string, place: PicturePlace) => page.publishEditor?.takePicture(address, place),
+    takePicture: (address: string, place: PicturePlace) =>
+      page.withEditor(editor => editor.takePicture(address, place)),
   };
 
   /** Takes what was written on the text elsewhere, as long as nothing was typed on what stands here. */

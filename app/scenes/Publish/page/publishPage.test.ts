@@ -905,3 +905,12 @@ test.each<[string, PublishArticleProps]>([
     expect(held()).toBeUndefined();
   },
 );
+
+test('a picture that comes before the editor waits for it', () => {
+  const page = new PublishPage({activeUserId: ME} as any, 'scene', () => undefined);
+  const take = jest.fn();
+  page.withEditor(({takePicture}) => takePicture('picked:1', 'cover'));
+  page.hasEditor({takePicture: take} as any);
+  page.hasEditor({takePicture: take} as any);
+  expect(take.mock.calls).toEqual([['picked:1', 'cover']]);
+});

@@ -101,6 +101,7 @@ export class PublishPage {
   isSubmitting = false;
   isLeaving = false;
   publishEditor?: PublishEditor;
+  private forEditor: ((editor: PublishEditor) => void)[] = [];
   /** Names the text for life, also before the backend has named it. */
   readonly textId: string;
   readonly writer: string;
@@ -135,5 +136,16 @@ export class PublishPage {
   setState(changes: Partial<PublishState>) {
     this.state = {...this.state, ...changes};
     if (this.mounted) this.draw(this.state);
+  }
+
+  /** At once, or when the editor's code has come. */
+  withEditor(use: (editor: PublishEditor) => void) {
+    if (this.publishEditor) use(this.publishEditor);
+    else this.forEditor.push(use);
+  }
+
+  hasEditor(editor: PublishEditor) {
+    this.publishEditor = editor;
+    for (const use of this.forEditor.splice(0)) use(editor);
   }
 }

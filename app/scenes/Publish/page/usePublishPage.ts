@@ -88,7 +88,7 @@ export function usePublishPage(props: PublishPageProps) {
 
   const [refCallback] = useState(() => (editor?: PublishEditor) => {
     // its last value is still asked for when it has gone
-    if (editor) page.publishEditor = editor;
+    if (editor) page.hasEditor(editor);
   });
   return {state, operations, refCallback};
 }
