@@ -37,7 +37,8 @@ export const schoolPageFunctions = {
 
   wexaSearchSchoolGroup({searchKey, page}, context) {
     const {db} = context;
-    const found = db.find('Group', {subType: 'campus'}).filter(({name}) => name.includes(searchKey.trim()));
+    const wanted = searchKey.trim().toLowerCase();
+    const found = db.find('Group', {subType: 'campus'}).filter(({name}) => name.toLowerCase().includes(wanted));
     return {
       data: pageOf(found, {page}).map(school => {
         const terms = db.find('SchoolStar', {group: school.objectId});

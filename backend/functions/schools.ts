@@ -42,8 +42,9 @@ export const schoolFunctions = {
   wexaSearchSchoolWithArea({pageSize, pageIndex, searchKey = '', parentCode, province, city, country}, {db}) {
     const nearby = [province, city, country].filter(Boolean) as string[];
     const nameOf = (code: string) => db.get('Area', code)?.name ?? '';
+    const wanted = searchKey.trim().toLowerCase();
     const found = db.find('School', school => {
-      if (!school.name.includes(searchKey.trim())) return false;
+      if (!school.name.toLowerCase().includes(wanted)) return false;
       if (parentCode) return areasOf(school).includes(parentCode);
       const names = areasOf(school).map(nameOf);
       return nearby.every(name => names.includes(name));

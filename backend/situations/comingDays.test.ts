@@ -41,7 +41,7 @@ function isAsleep({createdAt}: {createdAt: string}) {
 /** The rows are numbered a thousandth of a second apart where nobody gave them a time. */
 const MOMENT = 10_000;
 
-function isSound(db: Database) {
+function expectSound(db: Database) {
   const end = new Date(Date.now() + MOMENT).toISOString();
   const coming = Object.entries(db.dump()).filter(([, rows]) => rows.some(row => row.createdAt > end));
   expect(coming.map(([className]) => className)).toEqual([]);
@@ -59,12 +59,15 @@ function isSound(db: Database) {
     ...db.find('Review').filter(one => one.article && isEarly(one, db.need('Feed', one.parent))),
   ];
   expect(early).toEqual([]);
+  const placed = db.find('Status', {type: 'postGroupFeed'});
+  const approved = placed.map(({metadata}) => db.need('StatusMetadata', metadata).approveTime ?? '');
+  expect(placed.filter(({createdAt}, index) => createdAt < approved[index])).toEqual([]);
   const numbered = [...entries].sort((one, other) => one.messageId! - other.messageId!);
   const times = numbered.map(({createdAt}) => createdAt);
   expect(times).toEqual([...times].sort());
 }
 
-function isAlive(db: Database) {
+function expectAlive(db: Database) {
   expect(publishedIssues(db)[0].day).toBe(today());
   const rules = ['rankByReadCount', 'rankByCommentCount', 'rankByLikeDegree'];
   for (const rule of rules) {
@@ -91,13 +94,13 @@ test.each([
   ['late', '2026-09-30T23:59:00'],
 ])('a school begun %s holds together, and goes on', (_, time) => {
   const first = start(time);
-  isSound(first.db);
-  isAlive(first.db);
+  expectSound(first.db);
+  expectAlive(first.db);
   first.close();
   for (const days of [1, 10, 200]) {
     const next = start(Date.parse(time) + days * DAY);
-    isSound(next.db);
-    isAlive(next.db);
+    expectSound(next.db);
+    expectAlive(next.db);
     next.close();
   }
 });

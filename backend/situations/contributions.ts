@@ -36,17 +36,21 @@ export function decide(db: Database, feed: Feed, held: Group, applyStatus: 'appr
   db.update('StatusMetadata', objectId, {applyStatus, applyRemark, approver: held.creator, approveTime});
 }
 
+/** Approves what was offered, and puts it there. */
+export function take(db: Database, feed: Feed, held: Group) {
+  decide(db, feed, held, 'approved');
+  place(db, feed, held, feed.creator, {createdAt: later(feed.pubTime, 9)});
+  addTarget({db}, feed, held);
+}
+
 /** Fills a group with what others offered it. */
 function fill(db: Database, held: Group, articles: Feed[], stock: Stock) {
   const offered = articles.filter(feed => feed.creator !== held.creator && !isIn(db, feed, held));
   const {placed = 0, stuck = 0, waiting = 0, rejected = 0} = stock;
   offered.slice(0, placed + waiting + rejected).forEach((feed, index) => {
     apply(db, feed, held, feed.creator, later(feed.pubTime, 4));
-    if (index < placed) {
-      decide(db, feed, held, 'approved');
-      place(db, feed, held, feed.creator, {createdAt: later(feed.pubTime, 9)});
-      addTarget({db}, feed, held);
-    } else if (index < placed + rejected) decide(db, feed, held, 'rejected', REMARKS[index % REMARKS.length]);
+    if (index < placed) take(db, feed, held);
+    else if (index < placed + rejected) decide(db, feed, held, 'rejected', REMARKS[index % REMARKS.length]);
   });
   const own = articles.filter(feed => isIn(db, feed, held));
   own.slice(0, stock.recommended).forEach((feed, index) => {

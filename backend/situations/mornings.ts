@@ -1,11 +1,9 @@
 import type {Database} from '../database';
-import {place} from '../groups/placing';
 import {apply} from '../notices/applications';
 import {daysAgo} from '../times';
-import {addTarget} from '../writing/targets';
 import {publish} from './articles';
 import {REMARKS} from './contributionData';
-import {decide} from './contributions';
+import {decide, take} from './contributions';
 import {group, groupId} from './groups';
 import {review} from './responses';
 import {MORNING_REVIEWS, MORNINGS} from './texts/mornings';
@@ -37,10 +35,6 @@ export function mornings(db: Database) {
       review(db, {title, from: OWNER, score, text: words}, daysAgo(days - 0.2));
     }
     if (index < REJECTED) decide(db, feed, column, 'rejected', REMARKS[index % REMARKS.length]);
-    else if (index < REJECTED + TAKEN) {
-      decide(db, feed, column, 'approved');
-      place(db, feed, column, feed.creator, {createdAt: daysAgo(days - 0.3)});
-      addTarget({db}, feed, column);
-    }
+    else if (index < REJECTED + TAKEN) take(db, feed, column);
   });
 }

@@ -3,7 +3,7 @@ import {handIn} from '../groups/homework';
 import {idOf} from '../ids';
 import {apply} from '../notices/applications';
 import {coverFor} from '../pictures';
-import {daysAgo} from '../times';
+import {daysAgo, latest} from '../times';
 import {saveDraft, saveDraftText} from '../writing/texts';
 import {feedId, publish} from './articles';
 import {groupId} from './groups';
@@ -58,8 +58,7 @@ function keep(db: Database) {
   const user = idOf(HISTORIAN);
   KEPT.forEach((title, index) => {
     const {objectId: feed, pubTime} = db.need('Feed', feedId(title));
-    const kept = daysAgo(0.3 + index * 1.4);
-    db.create('FeedFav', {feed, user, createdAt: [kept, pubTime].sort()[1]});
+    db.create('FeedFav', {feed, user, createdAt: latest([daysAgo(0.3 + index * 1.4), pubTime])});
   });
 }
 

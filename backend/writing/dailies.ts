@@ -51,7 +51,7 @@ function lunarDay(day: number): string {
 const noonOf = (day: string) => new Date(`${day}T12:00:00+08:00`);
 
 /** The date of the lunar calendar, in words. */
-export function lunarOf(day: string): string {
+function lunarOf(day: string): string {
   const parts = lunarParts.formatToParts(noonOf(day));
   const part = (type: 'month' | 'day') => parts.find(each => each.type === type)?.value ?? '';
   return `农历${part('month')}${lunarDay(Number.parseInt(part('day'), 10))}`;
@@ -103,7 +103,9 @@ function cardOf(reader: Reader, choice: Choice): DailyCard | undefined {
       return {type: 1, feedId: objectId, feedTitle: title, cover, ...by, editorSaying: choice.saying, ...place};
     }
     case 2: {
-      const {name, desc, coverImage = ''} = db.need('Group', choice.group);
+      const group = db.get('Group', choice.group);
+      if (!group) return undefined;
+      const {name, desc, coverImage = ''} = group;
       const column = {columnId: choice.group, columnName: name, columnCover: coverImage, columnDesc: desc};
       const by = {feedCreatorId: author!, feedCreatorName: person(reader, author!).nickname};
       const article = {feedId: objectId, feedTitle: title, feedCover: cover};

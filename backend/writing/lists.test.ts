@@ -5,6 +5,8 @@ import {idOf} from '../ids';
 import {feedId, publish} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {signIn, testBackend} from '../testBackend';
+import {publishedIssues} from './dailies';
+import {removeGroup} from './removal';
 
 let backend: Backend;
 
@@ -56,4 +58,15 @@ test('the library finds titles and authors in either case', async () => {
     const {feedList} = await runCloudFunc('wexaFetchBankCategoryFeeds', {category: 'all', searchKey, searchType});
     expect(feedList.map(({title}) => title)).toContain('字母 C 的高中生');
   }
+});
+
+test('the daily opens without a column that its owner has deleted', async () => {
+  const [{objectId: reportId}] = publishedIssues(backend.db);
+  const columns = async () => {
+    const {dailyReport} = await runCloudFunc('wexaFetchDailyReportDetail', {reportId});
+    return dailyReport.content.flatMap(card => (card.type === 2 ? card.columnId : []));
+  };
+  const [featured] = await columns();
+  removeGroup(backend.db, backend.db.need('Group', featured));
+  expect(await columns()).toEqual([]);
 });

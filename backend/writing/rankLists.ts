@@ -10,7 +10,7 @@ import {exactlyDaysAgo} from '../times';
 import {isPublicOriginal, isWhole, shownAuthor} from './access';
 import {feedRecord, feedRow} from './answers';
 import {reviewsOf} from './counts';
-import {rankedAuthors, rankedComment, rankedReview} from './rankings';
+import {BY_COUNTS, rankedAuthors, rankedComment, rankedReview} from './rankings';
 
 type Feed = Row<'Feed'>;
 type Asked = ContentListFunctions['wexaFetchRankDatas']['params'];
@@ -32,11 +32,8 @@ export function isBy(reader: Reader, feed: Feed, category: AuthorCategory = 'All
 }
 
 const RULES: {[rule: string]: (feed: FeedRecordForm) => number | string} = {
-  rankByStarCount: ({score, totalScore}) => score * 10000 + totalScore,
+  ...BY_COUNTS,
   rankByGroupFeedStar: ({score}) => score,
-  rankByCommentCount: ({totalCommentCount, reviewCount}) => totalCommentCount + reviewCount,
-  rankByReadCount: ({readCount}) => readCount,
-  rankByLikeDegree: ({likeDegree}) => likeDegree,
   rankByLikeCount: ({likeDegree}) => likeDegree,
   rankByFavCount: ({favCount}) => favCount,
   rankByReplyTime: ({replyTime = ''}) => replyTime,

@@ -3,7 +3,7 @@ import type {FeedCounts} from '@/packages/common/contract/feedShapes';
 import type {Reader} from '../context';
 import type {Row} from '../database';
 import {rawGroup} from '../groups/answers';
-import {byHighest, distinct, isoOf} from '../paging';
+import {byHighest, distinct} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {exactlyDaysAgo} from '../times';
@@ -21,11 +21,17 @@ const top = <T>(rows: T[], most: number, valueOf: (row: T) => number): T[] =>
     .slice(0, most)
     .filter(row => valueOf(row) > 0);
 
-const DAY = 24 * 3600_000;
+/** What articles are ranked by, on the board and in the lists behind it. */
+export const BY_COUNTS = {
+  rankByStarCount: ({score, totalScore}) => score * 10000 + totalScore,
+  rankByCommentCount: ({totalCommentCount, reviewCount}) => totalCommentCount + reviewCount,
+  rankByReadCount: ({readCount}) => readCount,
+  rankByLikeDegree: ({likeDegree}) => likeDegree,
+} satisfies Record<string, (counts: FeedCounts) => number>;
 
 /** Those of the last day stand first: the full list behind them begins with that day. */
 function topOfDay<T>(rows: T[], most: number, valueOf: (row: T) => number, timeOf: (row: T) => string): T[] {
-  const yesterday = isoOf(Date.now() - DAY);
+  const yesterday = exactlyDaysAgo(1);
   const ranked = top(rows, rows.length, valueOf);
   return byHighest(ranked, row => (timeOf(row) > yesterday ? 1 : 0)).slice(0, most);
 }
@@ -37,8 +43,8 @@ export function rankBoard(reader: Reader): Board {
   const published = ({pubTime}: {pubTime: string}) => pubTime;
   const isNew = (text: {pubTime: string}) => published(text) > since;
   const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isNew(feed));
-  const rankedBy = (valueOf: (counts: FeedCounts) => number) =>
-    topOfDay(feeds, 3, feed => valueOf(feedCounts(db, feed)), published).map(feed => ({
+  const rankedBy = (rule: keyof typeof BY_COUNTS) =>
+    topOfDay(feeds, 3, feed => BY_COUNTS[rule](feedCounts(db, feed)), published).map(feed => ({
       feed: feedRecord(reader, feed),
       creator: rowCreator(reader, shownAuthor(reader, feed)),
     }));
@@ -53,10 +59,10 @@ export function rankBoard(reader: Reader): Board {
       const userInfo = rawUser(reader, starUserId);
       return {star: {termCnt}, userInfo, userDetailInfo: rawUserDetail(reader, userInfo.detail.objectId)};
     }),
-    rankByCommentCount: rankedBy(({totalCommentCount, reviewCount}) => totalCommentCount + reviewCount),
-    rankByReadCount: rankedBy(({readCount}) => readCount),
-    rankByLikeDegree: rankedBy(({likeDegree}) => likeDegree),
-    rankByStarCount: rankedBy(({score, totalScore}) => score * 10000 + totalScore),
+    rankByCommentCount: rankedBy('rankByCommentCount'),
+    rankByReadCount: rankedBy('rankByReadCount'),
+    rankByLikeDegree: rankedBy('rankByLikeDegree'),
+    rankByStarCount: rankedBy('rankByStarCount'),
     activeAuthors: top(authors, 5, ({articleCount}) => articleCount),
     popularAuthors: top(authors, 5, ({likeDegree}) => likeDegree),
     reviewRankList: topOfDay(reviews, 1, likes, published).flatMap(review => rankedReview(reader, review)),
