@@ -14,7 +14,7 @@ const SKIN = ['#f7d9c4', '#f1c9ab', '#ffe3cf'];
 
 const oneOf = <T>(list: T[], number: number) => list[number % list.length];
 
-export function head([sky, hair, skin, shirt]: number[], longHair: boolean): Drawing {
+export function head([hair, sky, skin, shirt]: number[], longHair: boolean): Drawing {
   const locks = longHair ? '<path d="M54 92v62q0 10 14 10h64q14 0 14-10V92z"/>' : '';
   const [top, bottom] = oneOf(SKIES, sky);
   return {
