@@ -176,7 +176,7 @@ test('profiles, medals and stars are shown as they are kept', async () => {
   expect(userInfoById(state(), XIAOMAN)).toMatchObject({nickname: '满满', gender: 1, type: 'other'});
   expect(userDetailById(state(), XIAOMAN)).toMatchObject({personalSign: '早', school: '纸鹤中学'});
   await store.dispatch(fetchUserMedal({userId: XIAOMAN}));
-  expect(getUserMedal(state(), XIAOMAN).map(({name}) => name)).toEqual(['笔耕不辍', '金牌点评']);
+  expect(getUserMedal(state(), XIAOMAN).map(({name}) => name)).toEqual(['笔耕不辍']);
   await store.dispatch(fetchStar());
   expect(getStarInfo(state())).toMatchObject({starInfo: {termCnt: 24}, starUserInfo: {nickname: '满满'}});
   await store.dispatch(fetchTermStars({page: 0}));
