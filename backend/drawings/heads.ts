@@ -12,7 +12,7 @@ const SHIRTS = ['#3f7cac', '#4f9d8f', '#6a6fb3', '#c27c5f', '#7a9e5e'];
 const HAIR = ['#2b2b38', '#4a3428', '#6b4a35', '#22303f'];
 const SKIN = ['#f7d9c4', '#f1c9ab', '#ffe3cf'];
 
-export function head([sky, hair, skin, shirt]: number[], longHair: boolean): Drawing {
+export function head([hair, sky, skin, shirt]: number[], longHair: boolean): Drawing {
   const locks = longHair ? '<path d="M54 92v62q0 10 14 10h64q14 0 14-10V92z"/>' : '';
   const [top, bottom] = oneOf(SKIES, sky);
   return {

@@ -3,6 +3,7 @@ import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {type Backend, createBackend} from '../backend';
 import type {Database, Row} from '../database';
+import {placedIn} from '../groups/placing';
 import {idOf} from '../ids';
 import {today} from '../times';
 import {publishedIssues} from '../writing/dailies';
@@ -10,6 +11,7 @@ import {followTimeline} from '../writing/followTimeline';
 import {rankPage} from '../writing/rankLists';
 import {destroyFeed} from '../writing/removal';
 import {feedId} from './articles';
+import {groupId} from './groups';
 import {COMING} from './texts/coming';
 
 const DAY = 24 * 3600000;
@@ -136,4 +138,15 @@ test('who comes back finds his own things as they were, and new ones once', () =
   expect(new Set(later).size).toBe(later.length);
   expect(later).not.toContain(COMING[0].title);
   expect(later.length).toBeLessThan(40);
+});
+
+test('the weekly column prints three stories each Sunday', () => {
+  const printed = ({db}: Backend) =>
+    placedIn(db, db.need('Group', groupId('故事工坊周刊'))).map(({createdAt}) => new Date(createdAt).getDate());
+  const first = start('2026-06-17T12:00:00');
+  expect(printed(first)).toEqual([14, 14, 14, 7, 7, 7]);
+  first.close();
+  const next = start('2026-06-22T12:00:00');
+  expect(printed(next)).toEqual([21, 21, 21, 14, 14, 14, 7, 7, 7]);
+  next.close();
 });

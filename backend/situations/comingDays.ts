@@ -15,6 +15,7 @@ import {AGAIN, COMING, type Coming, MORNING, MORNING_WRITERS} from './texts/comi
 import type {Writing} from './texts/writing';
 import {numberEntries} from './timelines';
 import {actingAs} from './told';
+import {weekly} from './weekly';
 
 /** Who was away for longer finds what these last days brought. */
 const MOST_DAYS = 10;
@@ -90,5 +91,6 @@ export function catchUp(db: Database) {
   const turn = db.count('DailyReport');
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void live(db, turn - days + index, begin));
+  weekly(db);
   numberEntries(db, last);
 }

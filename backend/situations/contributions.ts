@@ -9,6 +9,7 @@ import {isPublicOriginal} from '../writing/access';
 import {addTarget} from '../writing/targets';
 import {feedId} from './articles';
 import {COLUMNS, REMARKS, REVIEWED} from './contributionData';
+import {CLASSES} from './groupData';
 import {group, groupId} from './groups';
 import {review} from './responses';
 
@@ -88,9 +89,12 @@ export function contributions(db: Database) {
   const known = articles.filter(({pubTime}) => pubTime < daysAgo(2));
   const held = (name: string, campus?: string) => db.need('Group', groupId(name, campus));
   const ownClass = held('初中2班', '纸鹤中学');
-  for (const {user} of db.find('GroupMember', {group: ownClass.objectId})) {
-    const own = articles.filter(({creator, anonymousFlag}) => creator === user && !anonymousFlag);
-    for (const feed of own) place(db, feed, ownClass, user, {createdAt: feed.createdAt});
+  for (const {name, campus} of CLASSES) {
+    const classSite = held(name, campus);
+    for (const {user} of db.find('GroupMember', {group: classSite.objectId})) {
+      const own = articles.filter(({creator, anonymousFlag}) => creator === user && !anonymousFlag);
+      for (const feed of own) place(db, feed, classSite, user, {createdAt: feed.createdAt});
+    }
   }
   fill(db, held('抽屉里的小诗'), known, {placed: 5, stuck: 1, recommended: 2, waiting: 4, rejected: 1});
   fill(db, held('批改本的边角'), known, {placed: 8, stuck: 2, recommended: 3, waiting: 23, rejected: 3});

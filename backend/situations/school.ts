@@ -30,6 +30,7 @@ import {numberEntries, timelines} from './timelines';
 import {told} from './told';
 import {versions} from './versions';
 import {waysIn} from './waysIn';
+import {weekly} from './weekly';
 
 const CRANE = {school: '纸鹤中学', schoolCode: 'S001'};
 const TIDE = {school: '潮声中学', schoolCode: 'S002'};
@@ -148,6 +149,7 @@ export function school(db: Database) {
   presents(db);
   timelines(db);
   contributions(db);
+  weekly(db);
   mornings(db);
   classes(db);
   classWriting(db);

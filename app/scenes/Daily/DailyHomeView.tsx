@@ -50,6 +50,7 @@ export function DailyHomeView(props: DailyHomeViewProps) {
     const result = await outcome(fetchDailyByDate, {type: 'loadBefore'});
     button.handleLoading(false);
     if (!result.ok || result.value.data.length !== 1) return;
+    fetchDailyUserOrColumnFollowStatus(result.value, fetchUserFollowStatus);
     // once it stands
     setTimeout(() => {
       scrollView.current?.scrollTo({y: offset.current + PAGE_HEIGHT - NAV_BAR_HEIGHT, animated: true});

@@ -8,8 +8,10 @@ import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
+import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import {DailyListContentView} from './DailyListContentView';
+import {fetchDailyUserOrColumnFollowStatus} from './dailyFollows';
 import {fetchDailyDetail} from './data/dailyActions';
 import {getDailyById} from './data/dailySelectors';
 
@@ -21,7 +23,7 @@ const preview = {
     activeUserId: activeUserId(state),
     userInfo: plain(activeUserInfo(state)),
   }),
-  actions: {fetchDailyDetail},
+  actions: {fetchDailyDetail, fetchUserFollowStatus},
 } satisfies ContainerSpec<DailyPreviewProps>;
 
 const DailyPreviewContainer = (props: DailyPreviewProps) => (
@@ -31,8 +33,10 @@ export default DailyPreviewContainer;
 
 /** One issue by itself. */
 function DailyPreviewView(props: DailyPreviewProps & GivenBy<typeof preview>) {
-  const {dailyId, title, currentDailyDetail, activeUserId, userInfo, fetchDailyDetail} = props;
-  const {state, reload} = useFirstLoad(fetchDailyDetail, {reportId: dailyId});
+  const {dailyId, title, currentDailyDetail, activeUserId, userInfo, fetchDailyDetail, fetchUserFollowStatus} = props;
+  const {state, reload} = useFirstLoad(fetchDailyDetail, {reportId: dailyId}, issue =>
+    fetchDailyUserOrColumnFollowStatus({data: [issue]}, fetchUserFollowStatus),
+  );
   return (
     <View style={styles.page}>
       {currentDailyDetail.objectId ? (

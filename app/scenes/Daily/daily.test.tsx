@@ -5,13 +5,17 @@ import {Provider} from 'react-redux';
 import {open} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {openSession} from '@/backend/people/sessions';
 import {testBackend} from '@/backend/testBackend';
 import type {DailyCard} from '@/packages/common/contract/daily';
+import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {DailyArticleCard} from './cards/DailyArticleCard';
 import {DailyAuthorCardWrapper} from './cards/DailyAuthorCard';
 import DailyArchiveContainer from './DailyArchiveContainer';
 import DailyHomeContainer from './DailyHomeContainer';
 import {DailyListContentView} from './DailyListContentView';
+import DailyPreviewContainer from './DailyPreviewContainer';
 import {fetchDailyByDate} from './data/dailyActions';
 import {getMonthDailyBasic, type PlainDaily} from './data/dailySelectors';
 import {monthBefore, monthKey, newestFirst, thisMonth} from './months';
@@ -83,6 +87,21 @@ test('issue after issue, none left out by a failure, and on from the newest afte
   expect(shownDays()).toEqual(newestDays(1));
   await press('点击查看上一期');
   expect(shownDays()).toEqual(newestDays(2));
+});
+
+test('older issues know whom the reader follows, below the newest and by themselves', async () => {
+  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('林小满'))}));
+  const {unmount} = await show(DailyHomeContainer);
+  await press('点击查看上一期');
+  await press('点击查看上一期');
+  expect(shownDays()).toHaveLength(3);
+  expect(screen.queryAllByText('–')).toHaveLength(0);
+  unmount();
+
+  const {objectId} = backend.db.first('DailyReport', {day: newestDays(6)[5]})!;
+  await show(() => <DailyPreviewContainer dailyId={objectId} title="" />);
+  screen.getAllByText(/关注/);
+  expect(screen.queryAllByText('–')).toHaveLength(0);
 });
 
 test('a pull that fails, or comes while an older issue is on its way, mixes nothing up', async () => {

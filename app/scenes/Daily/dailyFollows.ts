@@ -8,7 +8,7 @@ type People = Pick<DailyCard, 'type'> & {[F in Named]?: Extract<DailyCard, {[G i
 
 type Fetch = Bound<{ask: typeof fetchUserFollowStatus}>['ask'];
 
-/** Asks how the reader stands to all whom the newest issue names, so that its buttons show it from the start. */
+/** Asks how the reader stands to all whom an issue names, so that its buttons show it from the start. */
 export function fetchDailyUserOrColumnFollowStatus(answer: {data: unknown[]}, fetchUserFollowStatus: Fetch) {
   const [issue] = answer.data as DailyIssue[];
   const named = (...fields: Named[]) =>

@@ -31,17 +31,19 @@ export interface GuideCardProps {
 /** A picture, what there is to know, and one button. */
 export function GuideCard({layout, picture, title, titleStyle, text, more, nextText, onPress}: GuideCardProps) {
   const isQuiet = layout === 'activity' || Boolean(title);
+  // a blank beside a break would push its line out of the middle
+  const words = <Text style={isQuiet ? styles.quiet : styles.text}>{text?.replace(/ *\n */g, '\n')}</Text>;
   return (
     <View style={styles.card}>
       <View style={areas[layout]}>
         {picture !== undefined && (
           <Image source={picture} resizeMode="contain" style={layout === 'activity' && styles.low} />
         )}
-        {layout === 'text' && <Text style={isQuiet ? styles.quiet : styles.text}>{text}</Text>}
+        {layout === 'text' && words}
         {more}
       </View>
       {Boolean(title) && <Text style={[styles.title, layout === 'activity' && styles.large, titleStyle]}>{title}</Text>}
-      {layout !== 'text' && <Text style={isQuiet ? styles.quiet : styles.text}>{text}</Text>}
+      {layout !== 'text' && words}
       <View style={styles.above} />
       <TouchButton changeOpacity onPress={() => onPress()} style={styles.button}>
         <Text style={styles.label}>{nextText}</Text>

@@ -92,10 +92,10 @@ describe('an article goes', () => {
     ['to a column', COLUMN, APPLIED, '投稿申请成功，请耐心等待审核'],
     ['to a plate', PLATE, APPLIED, '投稿成功,待版主审核'],
     ['to a plate that takes it unreviewed', {...PLATE, autoContributionPlateIds: [PLATE.groupId]}, PLACED, '投稿成功'],
-    ['to the own class', to('高中1班', 'classSite', '纸鹤中学', '苏木槿'), PLACED, '同步成功'],
+    ['to the own class', to('高中2班', 'classSite', '纸鹤中学', '阮知夏'), PLACED, '同步成功'],
     ['to the own column', to('抽屉里的小诗', 'interest'), PLACED, '投稿成功'],
   ])('%s', async (_, target, func, text) => {
-    if (target.groupType === 'classSite') await enter('苏木槿');
+    if (target.groupType === 'classSite') await enter('阮知夏');
     await store.dispatch(fetchGroupDetail({groupId: target.groupId}));
     await show(GroupContributeView, target);
     const label = target.groupType === 'classSite' ? '同步' : '投稿';

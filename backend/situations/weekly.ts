@@ -1,0 +1,31 @@
+import type {Database} from '../database';
+import {feedsIn, place, placedIn} from '../groups/placing';
+import {addTarget} from '../writing/targets';
+import {groupId} from './groups';
+
+const STORIES = 3;
+
+/** The last two Sundays at nine in the morning. */
+const sundays = () =>
+  [7, 0].map(before => {
+    const sunday = new Date();
+    sunday.setDate(sunday.getDate() - sunday.getDay() - before);
+    sunday.setHours(9, 0, 0, 0);
+    return sunday.toISOString();
+  });
+
+/** Each Sunday the weekly column takes the newest stories of its plate that it hasn't had. */
+export function weekly(db: Database) {
+  const column = db.get('Group', groupId('故事工坊周刊'));
+  const plate = db.get('Group', groupId('故事工坊'));
+  if (!column || !plate) return;
+  const printed = placedIn(db, column)[0]?.createdAt ?? '';
+  for (const sunday of sundays().filter(day => day > printed && day < new Date().toISOString())) {
+    const known = new Set(feedsIn(db, column));
+    const waiting = feedsIn(db, plate).filter(feed => feed.pubTime < sunday && !known.has(feed));
+    for (const feed of waiting.slice(0, STORIES)) {
+      place(db, feed, column, column.creator, {createdAt: sunday});
+      addTarget({db}, feed, column);
+    }
+  }
+}
