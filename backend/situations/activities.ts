@@ -17,7 +17,7 @@ const EDITOR = idOf('叶知微');
 const TEACHER = idOf('沈砚秋');
 const LASTS = 20;
 /** From the end of one to the end of the next. */
-const STEP = 5;
+const STEP = 2;
 
 interface Told {
   title: string;

@@ -67,6 +67,10 @@ function expectSound(db: Database) {
   const numbered = [...entries].sort((one, other) => one.messageId! - other.messageId!);
   const times = numbered.map(({createdAt}) => createdAt);
   expect(times).toEqual([...times].sort());
+
+  const now = new Date().toISOString();
+  const isWrong = ({status, endTime = ''}: Row<'Group'>) => (status === 'activated') !== endTime > now;
+  expect(db.find('Group', {subType: 'activity'}).filter(isWrong)).toEqual([]);
 }
 
 function expectAlive(db: Database) {

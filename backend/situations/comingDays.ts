@@ -80,9 +80,18 @@ function live(db: Database, turn: number, begin: string) {
   readAgain(db, turn, later(begin, 4));
 }
 
+/** Those that are over take no more articles. */
+function endActivities(db: Database) {
+  const now = new Date().toISOString();
+  for (const {objectId, endTime} of db.find('Group', {subType: 'activity', status: 'activated'})) {
+    if (endTime && endTime < now) db.update('Group', objectId, {status: 'expired'});
+  }
+}
+
 /** Brings a school that was begun on another day up to today; what people did there stays as it is. */
 export function catchUp(db: Database) {
   if (!db.count('DailyReport')) return;
+  endActivities(db);
   const days = Math.min(dailies(db), MOST_DAYS);
   if (!days) return;
   const entries = db.find('Status', {inboxType: 'timeline'});
