@@ -120,14 +120,19 @@ export function activities(db: Database) {
 }
 
 export function notices(db: Database) {
-  const group = db.need('Group', groupId('初中2班', '纸鹤中学'));
-  const notice = {category: 'noticeFeed' as const, creator: TEACHER, ctrbTags: [tagOf(group)]};
-  CLASS_NOTICES.forEach(([title, text], index) => {
+  announce(db, db.need('Group', groupId('初中2班', '纸鹤中学')), CLASS_NOTICES, SHORT_NOTICES);
+}
+
+/** What a teacher tells his class. */
+export function announce(db: Database, group: Group, long: typeof CLASS_NOTICES, short: string[]) {
+  const {creator} = group;
+  const notice = {category: 'noticeFeed' as const, creator, ctrbTags: [tagOf(group)]};
+  long.forEach(([title, text], index) => {
     const days = 2 + index * 6;
-    place(db, tell(db, {...notice, title, text, days}), group, TEACHER, {createdAt: daysAgo(days)});
+    place(db, tell(db, {...notice, title, text, days}), group, creator, {createdAt: daysAgo(days)});
   });
-  SHORT_NOTICES.forEach((content, index) => {
+  short.forEach((content, index) => {
     const createdAt = daysAgo(0.5 + index * 3);
-    db.create('GroupNotice', {group: group.objectId, title: '', content, creator: TEACHER, createdAt});
+    db.create('GroupNotice', {group: group.objectId, title: '', content, creator, createdAt});
   });
 }

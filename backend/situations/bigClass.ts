@@ -5,8 +5,11 @@ import {idOf} from '../ids';
 import {applyToJoin} from '../notices/applications';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
+import {announce} from './activities';
 import {group, groupId} from './groups';
+import {assign} from './homework';
 import {person} from './people';
+import {CLUB_NOTICES, CLUB_SETS, CLUB_TASKS, CLUB_WORDS} from './texts/club';
 
 /** A girl and a boy in turns. */
 const PUPILS = [
@@ -49,6 +52,8 @@ export function bigClass(db: Database) {
   for (const feed of articles.filter(({anonymousFlag}) => !anonymousFlag)) {
     place(db, feed, held, feed.creator, {createdAt: feed.createdAt});
   }
+  assign(db, held, CLUB_SETS, CLUB_TASKS);
+  announce(db, held, CLUB_NOTICES, CLUB_WORDS);
   MEMBERS.forEach((nickname, index) => {
     if (index % 4 || index === 0) return;
     const {objectId} = db.first('GroupMember', {group: held.objectId, user: idOf(nickname)})!;

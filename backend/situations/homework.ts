@@ -4,7 +4,7 @@ import {idOf} from '../ids';
 import {daysAgo} from '../times';
 import {publish} from './articles';
 import {groupId} from './groups';
-import {CORPORA, type HandedIn, TASKS} from './texts/homework';
+import {CORPORA, type HandedIn, TASKS, type Task} from './texts/homework';
 import type {Writing} from './texts/writing';
 
 /** The class of the student and the teacher. */
@@ -21,8 +21,8 @@ function gradeOf(score: number): number | undefined {
   return place < 0 ? undefined : place + 1;
 }
 
-function corpora(db: Database): Map<string, Row<'Corpus'>> {
-  const sets = CORPORA.map(([name, desc], index) => {
+function corpora(db: Database, group: string, all: typeof CORPORA): Map<string, Row<'Corpus'>> {
+  const sets = all.map(([name, desc], index) => {
     const objectId = idOf(`corpus:${name}`);
     const inbox = `corpus-${objectId}`;
     return db.create('Corpus', {
@@ -30,7 +30,7 @@ function corpora(db: Database): Map<string, Row<'Corpus'>> {
       createdAt: daysAgo(82 - index * 3.7),
       name,
       desc,
-      group: CLASS,
+      group,
       inbox,
       active: 1,
     });
@@ -39,14 +39,16 @@ function corpora(db: Database): Map<string, Row<'Corpus'>> {
 }
 
 /** Homework of the student's class, most of it marked, from this week back to the last months. */
-export function homework(db: Database) {
-  const group = db.need('Group', CLASS);
-  const sets = corpora(db);
+export const homework = (db: Database) => assign(db, db.need('Group', CLASS), CORPORA, TASKS);
+
+/** What the members of a class handed in, the newest first. */
+export function assign(db: Database, group: Row<'Group'>, all: typeof CORPORA, tasks: Task[]) {
+  const sets = corpora(db, group.objectId, all);
   const submit = (title: string, names: string[], by: string, [text, score, remark]: HandedIn, days: number) => {
     const name = `${title}（${by}）`;
     const writing: Writing = {name, title, by, text, tags: ['作业'], cover: false, kind: 'private'};
     const {objectId} = publish(db, writing, undefined, days);
-    const feed = db.update('Feed', objectId, {subCategory: 'homework', homeworkOwners: [CLASS]});
+    const feed = db.update('Feed', objectId, {subCategory: 'homework', homeworkOwners: [group.objectId]});
     const stored = {createdAt: daysAgo(days)};
     const {metadata} = handIn(db, feed, group, undefined, stored);
     if (score) {
@@ -54,7 +56,7 @@ export function homework(db: Database) {
     }
     for (const set of names) handIn(db, feed, group, sets.get(set)!.inbox, stored);
   };
-  TASKS.forEach(([title, names, texts], task) => {
+  tasks.forEach(([title, names, texts], task) => {
     Object.entries(texts).forEach(([by, handedIn], index) => {
       submit(title, names, by, handedIn, task * DAYS_BETWEEN_TASKS + index * 0.3);
     });

@@ -1,7 +1,7 @@
 /** A text, and what the teacher gave it: a score and a few words. */
 export type HandedIn = [text: string, score?: number, remark?: string];
 
-type Task = [title: string, corpora: string[], texts: Record<string, HandedIn>];
+export type Task = [title: string, corpora: string[], texts: Record<string, HandedIn>];
 
 /** What the class had to write, the newest first. One who came later has less. */
 // biome-ignore format: a table
