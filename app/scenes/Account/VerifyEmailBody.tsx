@@ -14,6 +14,7 @@ interface VerifyEmailProps {
 /** Tells those whose address isn't verified yet where to look, and sends the mail again. */
 export const showVerifyEmailDialog = (props: VerifyEmailProps) =>
   showDialog({
+    outlivesPage: true,
     headerText: '小提示',
     footCustomizeText: '知道啦',
     onConfirm: () => undefined,

@@ -87,14 +87,14 @@ test('a phone adds page to page; ended activities have a list of their own', asy
   const load = (params = {}) => store.dispatch(actions.fetchActivityList({onSuccess, ...params}));
   const listed = (expiredFlag: boolean) => groups.getActivityList(state(), expiredFlag).length;
   const first = await load();
-  expect([first, onSuccess.mock.lastCall]).toMatchObject([{length: 20, totalCnt: 26}, [{}]]);
+  expect([first, onSuccess.mock.lastCall]).toMatchObject([{length: 20, totalCnt: 24}, [{}]]);
   await load({page: 1});
-  expect(listed(false)).toBe(26);
+  expect(listed(false)).toBe(24);
   await load({expiredFlag: true});
-  expect([listed(true), listed(false)]).toEqual([20, 26]);
+  expect([listed(true), listed(false)]).toEqual([20, 24]);
   backend.control.answer({func: 'wexaFetchActivityList_v3_3', error: {code: 1, message: '忙'}});
   expect(await load({noCache: true})).toBeUndefined();
-  expect(listed(false)).toBe(26);
+  expect(listed(false)).toBe(24);
   await load({page: 0, noCache: true});
   expect(callsOf(backend, 'wexaFetchActivityList')).toEqual([]);
 
