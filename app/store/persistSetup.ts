@@ -1,5 +1,6 @@
 import {AppState} from 'react-native';
 import {firstPaint} from '@/app/platform/firstPaint';
+import {untilQuiet} from '@/app/platform/inUse';
 import {osName} from '@/app/platform/os';
 import {onReceiveNotify} from '@/app/platform/push';
 import {secureStore} from '@/app/platform/secureStore';
@@ -10,7 +11,6 @@ import {LocalStorage} from '@/app/services/LocalStorage';
 import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
 import {changed} from '@/packages/common/callbacks';
 import {accountOf} from '@/packages/common/slices';
-import {withPatience} from '@/packages/common/withPatience';
 import {feedTransformer, groupTransformer} from '@/packages/content/model/persistTransforms';
 import {clearUserBindedToken} from '@/packages/messaging/actions/deviceToken';
 import {messagingTransformer} from '@/packages/messaging/persistTransform';
@@ -24,8 +24,9 @@ import {startPersistence} from './persistence';
 
 const INVALID_SESSION = 211;
 const READ_AGAIN_AFTER = 3000;
-/** The launch picture goes then. */
-const ROWS_COME_WITHIN = 3000;
+/** The launch picture has gone by then, and what was under it is drawn. */
+const LINE_AFTER = 4000;
+const LINE_WITHIN = 5000;
 
 /** Starts what comes first of all: the listener for pushes, the configuration, the restore and the saving. */
 export function AppPersistSetup(store: AppStore): Saving {
@@ -76,13 +77,14 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
   if (userId && token) resume({token, userId});
   dispatch(preloadData({userId, preloadFuncs: ['fetchUserPermissions', 'fetchUserInfo']}));
   if (!userId) return;
-  const rows = dispatch(loadTimeline());
+  dispatch(loadTimeline());
   become({token, activeUser, platform: osName}).catch(error => {
     const isCurrent = activeUserAndToken(getState()).token === token;
     if (error?.code === INVALID_SESSION && isCurrent) dispatch(endRefusedSession());
   });
-  // the line's library would hold them back
-  await withPatience(rows, ROWS_COME_WITHIN);
+  // its library is heavy: it comes after the first rows, and between two moves of a finger
+  await new Promise(resolve => setTimeout(resolve, LINE_AFTER));
+  await untilQuiet(LINE_WITHIN);
   dispatch(openLine());
 };
 

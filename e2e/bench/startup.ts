@@ -1,9 +1,10 @@
 import {mkdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {gzipSync} from 'node:zlib';
-import type {Browser} from 'playwright-core';
+import type {Browser, BrowserContext} from 'playwright-core';
 import {startServer} from '@/backend/httpServer';
-import {SMALL} from '../flow';
+import {closeLetter, SMALL} from '../flow';
+import {signIn} from '../steps';
 import {build, buildClient} from './build';
 import {median, type Result} from './measuring';
 
@@ -31,9 +32,9 @@ const scriptsUntil = (time: number) =>
     .map(({name}) => new URL(name).pathname);
 
 /** How fast a built client shows something, and what it loads until then. */
-async function start(browser: Browser, clientDir: string, url: string): Promise<Start> {
+async function start(browser: Browser | BrowserContext, clientDir: string, url: string): Promise<Start> {
   const sizeOf = (script: string) => gzipSync(readFileSync(join(clientDir, script))).length / 1024;
-  const page = await browser.newPage({viewport: SMALL});
+  const page = await ('newContext' in browser ? browser.newPage({viewport: SMALL}) : browser.newPage());
   const shown = async (orPicture: boolean) => {
     const time = Number(await (await page.waitForFunction(firstShown, orPicture)).jsonValue());
     const scripts = await page.evaluate(scriptsUntil, time);
@@ -44,6 +45,21 @@ async function start(browser: Browser, clientDir: string, url: string): Promise<
   const {script} = await shown(false);
   await page.close();
   return {...first, scriptForText: script};
+}
+
+/** What a member's client loads until the first text, when he comes back. */
+async function startAsMember(browser: Browser, clientDir: string, url: string): Promise<number> {
+  const context = await browser.newContext({viewport: SMALL});
+  const page = await context.newPage();
+  await closeLetter(page, url);
+  await page.goto(url);
+  await signIn({page} as Parameters<typeof signIn>[0]);
+  // who is signed in is saved a moment later
+  await page.waitForTimeout(1000);
+  await page.close();
+  const {scriptForText} = await start(context, clientDir, url);
+  await context.close();
+  return scriptForText;
 }
 
 const BARE = '.local/bare';
@@ -63,15 +79,18 @@ export async function measureStartup(browser: Browser): Promise<Result[]> {
     const which = run % clients.length;
     starts[which].push(await start(browser, clients[which], servers[which].url));
   }
+  const memberScript = await startAsMember(browser, PRODUCT, servers[1].url);
   await Promise.all(servers.map(server => server.close()));
   const medians = (key: keyof Start) => {
     const [baseline, value] = starts.map(runs => median(runs.map(run => run[key])));
     return {value, baseline};
   };
+  const text = medians('scriptForText');
   return [
     {what: 'first screen', ...medians('time'), goal: 1.5, unit: 'ms'},
     {what: 'script for it', ...medians('script'), goal: 1.4, unit: 'KB'},
-    {what: 'script for the first text', ...medians('scriptForText'), goal: 2.2, unit: 'KB'},
+    {what: 'script for the first text', ...text, goal: 2.2, unit: 'KB'},
+    {what: 'script for a member’s first text', ...text, value: memberScript, goal: 2.2, unit: 'KB'},
   ];
 }
 
