@@ -7,6 +7,7 @@ import {callsOf, startUsers, type TestStore} from '@/packages/user/actions/testi
 import {activeUserId} from '@/packages/user/selectors/session';
 import {pauseMessenger, resumeMessenger} from './actions/line';
 import {
+  clearAllUnread,
   clearUserBindedToken,
   closeRealtimeClient,
   createChatConversation,
@@ -99,6 +100,18 @@ it('counts what nobody looks at, and nothing where somebody does', async () => {
   backend.control.message({from: TEACHER, to: ME, text: '三'});
   await until(() => count() === 1, 'the dot shows again');
   expect(told).toHaveLength(1);
+});
+
+it('clears what is unread before there is a line, too', async () => {
+  const chat = await chatWith(TEACHER);
+  const count = () => conversationById(store.getState(), chat, me())?.unreadCount ?? 0;
+  backend.control.message({from: TEACHER, to: ME, text: '一'});
+  await until(() => count() > 0, 'the dot shows');
+  await store.dispatch(closeRealtimeClient());
+  store.dispatch(clearAllUnread());
+  await store.dispatch(initMessenger());
+  await new Promise(resolve => setTimeout(resolve, 1000));
+  expect(count()).toBe(0);
 });
 
 it('has read what was missed during a break in an open chat', async () => {

@@ -1,4 +1,4 @@
-import {useState} from 'react';
+import {useEffect, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {NavBar} from '@/app/components/NavBar';
@@ -19,8 +19,13 @@ import {conversationTypes} from '@/packages/messaging/MessengerConstants';
 import {ConversationListView} from './ConversationListView';
 import {NotificationIndexView} from './NotificationIndexView';
 
-function MessageTabView({activeUser, messageCnt, notifyCnt, siteNotifyCnt, clearAllUnread}: TotalMessageGiven) {
+function MessageTabView(props: TotalMessageGiven) {
+  const {activeUser, messageCnt, notifyCnt, siteNotifyCnt, initMessenger, clearAllUnread} = props;
   const [selectIndex, select] = useState(0);
+  // after a start the line may still wait for a quiet moment
+  useEffect(() => {
+    if (activeUser) initMessenger();
+  }, [activeUser, initMessenger]);
   const labels = [
     {name: '通知', hasNews: notifyCnt + siteNotifyCnt > 0, isEnabled: true},
     {name: '私信', hasNews: messageCnt > 0, isEnabled: Boolean(activeUser)},

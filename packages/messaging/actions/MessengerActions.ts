@@ -121,8 +121,7 @@ export const clearAllUnread = (): Thunk<void> => (dispatch, getState) => {
   if (!activeUser) return;
   const convIds = allConvList(getState(), activeUser);
   dispatch(action('ON_CLEAR_RED_POINT', {activeUser, convIds}));
-  const client = heldClient();
-  if (client) for (const conversationId of convIds) onReadConversation({client, conversationId});
+  dispatch(markRead(convIds));
 };
 
 /** The chat of these people, stored and ready to be opened; nothing comes back when it couldn't be made. */
