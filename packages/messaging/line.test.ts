@@ -110,8 +110,11 @@ it('clears what is unread before there is a line, too', async () => {
   await store.dispatch(closeRealtimeClient());
   store.dispatch(clearAllUnread());
   await store.dispatch(initMessenger());
-  await new Promise(resolve => setTimeout(resolve, 1000));
-  expect(count()).toBe(0);
+  let shownAt = Date.now();
+  await until(() => {
+    if (count()) shownAt = Date.now();
+    return Date.now() - shownAt > 1000;
+  }, 'no dot comes back to stay');
 });
 
 it('has read what was missed during a break in an open chat', async () => {

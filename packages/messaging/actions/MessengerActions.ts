@@ -5,6 +5,7 @@ import {endsWith} from '@/packages/common/outcome';
 import {accountOf} from '@/packages/common/slices';
 import * as api from '../api/cloudFunctions';
 import {createLcConversation, onReadConversation, synchronizeConvMsgs as synchronize} from '../api/RealtimeClientApi';
+import type {IMClient} from '../api/realtimeLibrary';
 import type {Message} from '../records/Message';
 import {
   allConvList,
@@ -109,9 +110,29 @@ export const enterConversation =
 export const markRead =
   (convIds: readonly string[]): Thunk<Promise<void>> =>
   async dispatch => {
+    const stood = heldClient();
     const client = await dispatch(clientOfUser());
-    for (const conversationId of convIds) onReadConversation({client, conversationId});
+    const read = () => {
+      for (const conversationId of convIds) onReadConversation({client, conversationId});
+    };
+    if (client && client !== stood) readAgainAfterNews(client, read);
+    read();
   };
+
+const NEWS_WITHIN = 5000;
+const NEWS = 'unreadmessagescountupdate';
+
+/** A new line begins with what was unread when it opened. That may come after the reading, and would count again. */
+function readAgainAfterNews(client: IMClient, read: () => void) {
+  const end = () => client.off(NEWS, again);
+  const timer = setTimeout(end, NEWS_WITHIN);
+  function again() {
+    clearTimeout(timer);
+    end();
+    read();
+  }
+  client.on(NEWS, again);
+}
 
 export const leaveConversation = ofUser('ON_CONVERSATION_LEFT');
 export const undefineAllActive = ofUser('ON_UNDEFINE_ALL_ACTIVE');
