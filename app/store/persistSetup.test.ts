@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import {noteUse} from '@/app/platform/inUse';
 import {setStore} from '@/app/services/currentStore';
+import type {Backend} from '@/backend/backend';
 import {testBackend} from '@/backend/testBackend';
 import {withLine} from '@/packages/messaging/withLine';
 import {loginWithPwd} from '@/packages/user/actions/session';
@@ -11,9 +12,11 @@ jest.mock('@/packages/messaging/withLine', () => ({withLine: jest.fn(async () =>
 
 const pass = (time: number) => jest.advanceTimersByTimeAsync(time);
 
+let backend: Backend;
+
 beforeEach(async () => {
   (withLine as jest.Mock).mockClear();
-  await testBackend();
+  backend = await testBackend();
   const store = createAppStore();
   setStore(store);
   await store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
@@ -25,6 +28,7 @@ afterEach(() => jest.useRealTimers());
 test('the line of messages comes after the launch picture, and asks again for code that did not come', async () => {
   (withLine as jest.Mock).mockResolvedValueOnce(false);
   await pass(3900);
+  expect(backend.control.calls().some(({func}) => func === 'wexaFetchUserTimelineDatas')).toBe(true);
   expect(withLine).not.toHaveBeenCalled();
   await pass(200);
   expect(withLine).toHaveBeenCalledTimes(1);

@@ -1,10 +1,10 @@
 import {mkdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {gzipSync} from 'node:zlib';
-import type {Browser, BrowserContext} from 'playwright-core';
+import type {Browser, Page} from 'playwright-core';
 import {startServer} from '@/backend/httpServer';
-import {closeLetter, SMALL} from '../flow';
-import {signIn} from '../steps';
+import {closeLetter, SMALL, until} from '../flow';
+import {savedUser, signIn} from '../steps';
 import {build, buildClient} from './build';
 import {median, type Result} from './measuring';
 
@@ -32,9 +32,8 @@ const scriptsUntil = (time: number) =>
     .map(({name}) => new URL(name).pathname);
 
 /** How fast a built client shows something, and what it loads until then. */
-async function start(browser: Browser | BrowserContext, clientDir: string, url: string): Promise<Start> {
+async function start(page: Page, clientDir: string, url: string): Promise<Start> {
   const sizeOf = (script: string) => gzipSync(readFileSync(join(clientDir, script))).length / 1024;
-  const page = await ('newContext' in browser ? browser.newPage({viewport: SMALL}) : browser.newPage());
   const shown = async (orPicture: boolean) => {
     const time = Number(await (await page.waitForFunction(firstShown, orPicture)).jsonValue());
     const scripts = await page.evaluate(scriptsUntil, time);
@@ -54,10 +53,9 @@ async function startAsMember(browser: Browser, clientDir: string, url: string): 
   await closeLetter(page, url);
   await page.goto(url);
   await signIn({page} as Parameters<typeof signIn>[0]);
-  // who is signed in is saved a moment later
-  await page.waitForTimeout(1000);
+  await until(async () => Boolean(await savedUser(page)), 'the state is saved');
   await page.close();
-  const {scriptForText} = await start(context, clientDir, url);
+  const {scriptForText} = await start(await context.newPage(), clientDir, url);
   await context.close();
   return scriptForText;
 }
@@ -77,7 +75,7 @@ export async function measureStartup(browser: Browser): Promise<Result[]> {
   const starts: Start[][] = [[], []];
   for (let run = 0; run < RUNS * clients.length; run += 1) {
     const which = run % clients.length;
-    starts[which].push(await start(browser, clients[which], servers[which].url));
+    starts[which].push(await start(await browser.newPage({viewport: SMALL}), clients[which], servers[which].url));
   }
   const memberScript = await startAsMember(browser, PRODUCT, servers[1].url);
   await Promise.all(servers.map(server => server.close()));
