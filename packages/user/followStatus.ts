@@ -7,3 +7,12 @@ export const followStatusEnum = {
 } as const;
 
 export type FollowStatus = (typeof followStatusEnum)[keyof typeof followStatusEnum];
+
+const {FOLLOWED, BEFOLLOWED, FOLLOWEDEACH, NOFOLLOWRELATION} = followStatusEnum;
+
+const afterFollowing: Partial<Record<FollowStatus, FollowStatus>> = {
+  [NOFOLLOWRELATION]: FOLLOWED,
+  [BEFOLLOWED]: FOLLOWEDEACH,
+};
+
+export const statusFollowing = (old?: FollowStatus): FollowStatus => (old ? (afterFollowing[old] ?? old) : FOLLOWED);

@@ -1,10 +1,12 @@
 import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native';
+import {Text} from 'react-native';
 import {Provider} from 'react-redux';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open} from '@/app/router';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {useReload} from '@/packages/common/useReload';
 import {startContent} from '@/packages/content/actions/testing';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {logOut} from '@/packages/user/actions/session';
@@ -40,6 +42,7 @@ const show = (props: FollowButtonProps) =>
       <FollowButton {...props} />
     </Provider>,
   );
+const Reload = () => <Text onPress={useReload(() => undefined)}>点击重新加载</Text>;
 const press = async (label: string) => {
   passed += 1000;
   fireEvent.press(await screen.findByText(label));
@@ -82,20 +85,35 @@ test('a group’s follow tells by its answer alone', async () => {
 });
 
 test.each([
-  ['已关注', true],
-  ['关注', false],
-])('before anybody knows it offers nothing; a press brings "%s" and changes nothing', async (label, isFollowed) => {
+  ['whom he follows already, he keeps following', true, []],
+  ['anybody else he follows', false, ['wexaFollow']],
+])('before anybody knows a press on "关注" asks first: %s', async (_name, isFollowed, changes) => {
   if (isFollowed) backend.db.create('Follow', {follower: ME, followee: OTHER});
   show({followeeId: OTHER});
-  expect(screen.queryByText(/关注/)).toBeNull();
+  const before = sent().length;
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
-  await press('–');
-  // nor does a second tap, which meets what the first one brought
-  fireEvent.press(await screen.findByText(label));
+  await press('关注');
+  // nor does a second tap end what the first one brought
+  fireEvent.press(await screen.findByText('已关注'));
   await act(settled);
   clock.mockRestore();
-  expect(screen.getByText(label)).toBeTruthy();
-  expect(callsOf(backend, 'wexaUnfollow').concat(callsOf(backend, 'wexaFollow'))).toEqual([]);
+  expect(screen.getByText('已关注')).toBeTruthy();
+  expect(sent().slice(before)).toEqual(['wexaFetchUserFollowStatus', ...changes]);
+});
+
+test('"点击重新加载" on its page asks again for a status that couldn’t be had', async () => {
+  backend.db.create('Follow', {follower: ME, followee: OTHER});
+  backend.control.answer({func: 'wexaFetchUserFollowStatus', error: {code: 1, message: '不行'}, times: 1});
+  render(
+    <Provider store={store as any}>
+      <FollowButton followeeId={OTHER} isSingle />
+      <Reload />
+    </Provider>,
+  );
+  await act(settled);
+  expect(screen.getByText('关注')).toBeTruthy();
+  await press('点击重新加载');
+  expect(await screen.findByText('已关注')).toBeTruthy();
 });
 
 test('quick presses follow once', async () => {
@@ -124,7 +142,7 @@ test('a failure is told and changes nothing', async () => {
 test('only a single button asks for its status, nobody follows himself, and a veto holds', async () => {
   const before = sent().length;
   show({followeeId: OTHER, handleOnPress: () => false});
-  await press('–');
+  await press('关注');
   expect(show({followeeId: ME, isSingle: true}).toJSON()).toBeNull();
   expect(show({isSingle: true}).toJSON()).toBeNull();
   expect(sent().slice(before)).toEqual([]);

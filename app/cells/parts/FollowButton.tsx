@@ -1,6 +1,5 @@
-import {type ReactNode, useEffect} from 'react';
-import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
-import {shownCount} from '@/app/components/lists/shownCount';
+import {type ReactNode, useEffect, useState} from 'react';
+import {type StyleProp, StyleSheet, type TextStyle, type ViewStyle} from 'react-native';
 import {showToast} from '@/app/components/overlays/Toast';
 import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {useSinglePress} from '@/app/components/useSinglePress';
@@ -9,6 +8,7 @@ import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import type {Bound} from '@/packages/common/Container';
 import {type Outcome, outcome} from '@/packages/common/outcome';
+import {useFailure} from '@/packages/common/useReload';
 import {followGroup, unfollowGroup} from '@/packages/content/actions/groupFollows';
 import {FollowActionContainer, type FollowActionGiven} from '@/packages/user/containers/FollowActionContainer';
 import {type FollowStatus, followStatusEnum} from '@/packages/user/followStatus';
@@ -59,14 +59,22 @@ function FollowButtonView(props: FollowButtonViewProps) {
   const isOther = followeeId !== '' && followeeId !== activeUserId;
   const press = useSinglePress(act);
   const notFollowing = isNotFollowing(followStatus);
-  const isUnknown = Boolean(activeUserId) && !followStatus;
+  const [hasFailed, setFailed] = useState(false);
+  useFailure(hasFailed && !followStatus, askStatus);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another user logged in stands otherwise to the followee
   useEffect(() => {
-    if (isSingle && isOther) fetchUserFollowStatus({targetUserIds: [followeeId], subType, type});
+    if (isSingle && isOther) askStatus();
   }, [isSingle, isOther, followeeId, activeUserId, type, subType, fetchUserFollowStatus]);
 
   if (!isOther) return null;
+
+  async function askStatus(): Promise<FollowStatus | undefined> {
+    const answer = await outcome(fetchUserFollowStatus, {targetUserIds: [followeeId], subType, type});
+    setFailed(!answer.ok);
+    // to a visitor nothing is told
+    return answer.ok ? answer.value?.data?.[0]?.status : undefined;
+  }
 
   async function change(button: TouchButtonHandle, isFollow: boolean) {
     const usual = isFollow ? {color: Colors.mainColor} : undefined;
@@ -84,39 +92,25 @@ function FollowButtonView(props: FollowButtonViewProps) {
   async function act(button: TouchButtonHandle) {
     if (props.handleOnPress?.(button) === false) return;
     if (!activeUserId) return void open('LOGIN_VIEW');
-    // nobody has pressed "关注" or "已关注" yet
-    if (isUnknown) return (await outcome(fetchUserFollowStatus, {targetUserIds: [followeeId], type})).ok;
-    return change(button, notFollowing);
+    if (followStatus) return change(button, notFollowing);
+    const status = await askStatus();
+    // the press was on "关注": whom he follows already he keeps following
+    return status && isNotFollowing(status) ? change(button, true) : Boolean(status);
   }
 
   const {showType = 'text', renderCustomView, getStyle, getButtonStyle} = props;
   const custom = renderCustomView?.(notFollowing, followStatus);
   const frame = !custom && showType === 'text' && [styles.frame, notFollowing ? styles.open : styles.done];
-  const face = custom || <FollowFace showType={showType} status={followStatus} />;
-  // a picture has no frame that would keep its place
-  const isPicture = !frame && !getStyle;
   return (
     <TouchButton
       changeOpacity
-      accessibilityLabel={isUnknown ? '点击重新加载' : undefined}
       onPress={press}
       analPayload={props.analPayload}
       customAnalPayload={props.customAnalPayload}
-      style={[frame, props.style, getStyle?.(notFollowing, followStatus), isUnknown && styles.unknown]}
+      style={[frame, props.style, getStyle?.(notFollowing, followStatus)]}
       buttonStyle={[props.buttonStyle, getButtonStyle?.(notFollowing, followStatus)]}
     >
-      {isUnknown ? (
-        <>
-          {isPicture && (
-            <View aria-hidden style={styles.hidden}>
-              {face}
-            </View>
-          )}
-          <Text style={[styles.dash, isPicture && styles.over]}>{shownCount()}</Text>
-        </>
-      ) : (
-        face
-      )}
+      {custom || <FollowFace showType={showType} status={followStatus} />}
     </TouchButton>
   );
 }
@@ -134,8 +128,4 @@ const styles = StyleSheet.create({
   },
   open: {borderColor: Colors.mainColor, backgroundColor: Colors.white},
   done: {borderColor: Colors.greyEE, backgroundColor: Colors.greyEE},
-  unknown: {borderColor: Colors.trans, backgroundColor: Colors.trans},
-  hidden: {opacity: 0},
-  dash: {textAlign: 'center', color: Colors.text96},
-  over: {position: 'absolute', alignSelf: 'center'},
 });

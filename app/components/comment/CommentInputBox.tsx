@@ -24,6 +24,7 @@ interface CommentInputBoxProps {
   onCommentSubmit: () => void;
   onFocus: () => void;
   onBlur: () => void;
+  onFilled: (isFilled: boolean) => void;
   ref?: Ref<CommentInputBoxHandle>;
 }
 
@@ -37,6 +38,7 @@ export function CommentInputBox({
   onCommentSubmit,
   onFocus,
   onBlur,
+  onFilled,
   ref,
 }: CommentInputBoxProps) {
   const input = useRef<AtMentionInputHandle>(null);
@@ -71,6 +73,7 @@ export function CommentInputBox({
         placeholder={placeholder}
         onFocus={onFocus}
         onBlur={onBlur}
+        onFilled={onFilled}
         // out of sight it is reached only by what opens it
         tabIndex={isShow ? 0 : -1}
         inputStyle={styles.input}

@@ -76,6 +76,16 @@ test('the hint shows whenever the field is up, until it is pressed', async () =>
   expect(hint()).toBeNull();
 });
 
+test('the hint doesn’t lie over words, and hidden by them it isn’t seen', async () => {
+  const open = await setUp({atGuideType: 'feedDetail'});
+  await open(FEED);
+  await type('好');
+  await act(() => new Promise(resolve => setTimeout(resolve, 400)));
+  expect(screen.queryByText('传说中的@功能')).toBeNull();
+  await type('');
+  screen.getByText('传说中的@功能');
+});
+
 test('what is sent', async () => {
   const open = await setUp();
   await open(STATUS);

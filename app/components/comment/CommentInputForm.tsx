@@ -55,6 +55,7 @@ export function CommentInputForm({
   const parent = useRef<CommentParent>({});
   const openings = useRef(0);
   const [replyToName, setReplyToName] = useState<string>();
+  const [isFilled, setFilled] = useState(false);
   const {isUp, keyboardHeight, focus, blur, goDown} = useRising(box);
   const isTipArmed = useArmed(isUp && !hideAtGuide);
   // from the moment it is asked for until it goes down: what has gone down at once doesn't come up again
@@ -99,8 +100,9 @@ export function CommentInputForm({
           onCommentSubmit={publish}
           onFocus={focus}
           onBlur={blur}
+          onFilled={setFilled}
         />
-        {Guide && <Guide isShow={isTipArmed} isHidden={!isUp} bottom={INPUT_BAR_HEIGHT} />}
+        {Guide && <Guide isShow={isTipArmed} isHidden={!isUp || isFilled} bottom={INPUT_BAR_HEIGHT} />}
       </View>
       <View style={[styles.foot, {height: footAbove(keyboardHeight)}]} />
       {isUp && isPublishing && (

@@ -37,7 +37,7 @@ export function markAtGuideSeen(type: AtGuideType) {
 
 interface AtGuideProps {
   isShow: boolean;
-  /** What it points at is out of sight for a while; that doesn't count as leaving. */
+  /** What it points at is out of sight, or words stand under it; that doesn't count as having seen it. */
   isHidden?: boolean;
   /** How far its tip stands above the foot of what it lies in. */
   bottom?: number;
@@ -63,9 +63,11 @@ function AtGuideView({
   hideAtGuide,
 }: AtGuideProps & GivenBy<typeof guide>) {
   const isVisible = isShow && !isAtGuideShowed;
+  const wasDrawn = useRef(false);
   const leave = useRef<() => void>(undefined);
   useEffect(() => {
-    leave.current = isVisible ? hideAtGuide : undefined;
+    wasDrawn.current ||= isVisible && !isHidden;
+    leave.current = isVisible && wasDrawn.current ? hideAtGuide : undefined;
   });
   useEffect(() => () => leave.current?.(), []);
   if (!isVisible || isHidden) return null;

@@ -1,4 +1,4 @@
-import {type Ref, useImperativeHandle, useRef, useState} from 'react';
+import {type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react';
 import {type StyleProp, StyleSheet, Text, TextInput, type TextInputProps, type TextStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
@@ -34,6 +34,8 @@ export interface AtMentionInputProps extends Omit<TextInputProps, 'style' | 'val
   /** With null any length passes. */
   maxLength?: number | null;
   inputStyle?: StyleProp<TextStyle>;
+  /** Told when words come into the field, and when the last one has gone. */
+  onFilled?: (isFilled: boolean) => void;
   ref?: Ref<AtMentionInputHandle>;
 }
 
@@ -56,6 +58,7 @@ export function AtMentionInput({
   maxLength = LONGEST.repost,
   placeholder = `聊聊分享的理由(${LONGEST.repost}字以内)`,
   inputStyle,
+  onFilled,
   ref,
   onBlur,
   ...rest
@@ -63,6 +66,8 @@ export function AtMentionInput({
   const textInput = useRef<TextInput>(null);
   const {text, typed, cursor, isCaretHidden, ...field} = useMentions(content, atUsers);
   const giveFocus = useGivingFocus(() => textInput.current);
+  const isFilled = typed !== '';
+  useEffect(() => onFilled?.(isFilled), [isFilled, onFilled]);
 
   const [handle] = useState<AtMentionInputHandle>(() => ({
     get content() {

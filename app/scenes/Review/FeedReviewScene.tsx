@@ -50,6 +50,7 @@ function FeedReviewView(props: ReviewViewProps) {
     atUsers: (props.draft?.content === undefined ? undefined : props.draft.atUsers) ?? review?.atUsers ?? [],
   }));
   const [score, setScore] = useState(begun.score);
+  const [isFilled, setFilled] = useState(false);
   const isRepost = useRef(false);
   const keyboardHeight = useKeyboardHeight();
   const input = useRef<AtMentionInputHandle>(null);
@@ -74,6 +75,7 @@ function FeedReviewView(props: ReviewViewProps) {
         atUsers={begun.atUsers}
         placeholder="请输入点评"
         onFocus={guide.arm}
+        onFilled={setFilled}
         inputStyle={styles.input}
       />
       <CommentInputBar
@@ -88,7 +90,7 @@ function FeedReviewView(props: ReviewViewProps) {
           isRepost.current = value;
         }}
       />
-      <AtMentionGuide isShow={guide.isArmed} bottom={BAR_HEIGHT + 6 + foot} />
+      <AtMentionGuide isShow={guide.isArmed} isHidden={isFilled} bottom={BAR_HEIGHT + 6 + foot} />
       <NavBar title="写点评" showLeftText />
       {isSending && <LoadingOverlay />}
     </View>

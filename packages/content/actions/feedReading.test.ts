@@ -93,13 +93,13 @@ describe.each([
     expect(feed().id).toBeUndefined();
   });
 
-  test('another failure keeps what is there', async () => {
+  test.each([1, '101'])('another failure (%p) keeps what is there', async code => {
     await store.dispatch(read(article));
     store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
-    backend.control.answer({func: 'wexaFetchFeedContent', error: {code: 1, message: '忙'}});
-    backend.control.answer({func: 'wexaFetchFeedContentSimple', error: {code: 1, message: '忙'}});
+    backend.control.answer({func: 'wexaFetchFeedContent', error: {code: code as number, message: '忙'}});
+    backend.control.answer({func: 'wexaFetchFeedContentSimple', error: {code: code as number, message: '忙'}});
     const onFailed = jest.fn();
-    await expect(store.dispatch(read({...article, onFailed}))).rejects.toMatchObject({code: 1});
+    await expect(store.dispatch(read({...article, onFailed}))).rejects.toMatchObject({code});
     expect(onFailed).toHaveBeenCalledTimes(1);
     expect(feed().id).toBe(article.feedId);
   });

@@ -5,6 +5,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import type {ActionParams} from '@/packages/common/params';
+import {followedBy} from '@/packages/user/actions/follows';
 import {activeUserId, getUserDetailId} from '@/packages/user/selectors/session';
 import * as api from '../api/groupLists';
 import type {GroupUpdate} from '../model/actionTypes/group';
@@ -170,13 +171,18 @@ export const onUserGroupsByType = (page: GroupPage, params: ActionParams<OfUser 
 export const fetchFollowedGroupsByType = asyncAction(
   'fetchFollowedGroupsByType',
   {tells: 'callbacks'},
-  async ({dispatch, read, state, params}: Work<OfUser & {queryFromRedis?: boolean}>) => {
+  async ({dispatch, getState, read, state, params}: Work<OfUser & {queryFromRedis?: boolean}>) => {
     const userId = params.userId || activeUserId(state);
     if (!userId) return undefined;
     const groupType = kindOf(params);
     const asked = {...params, userId, detailId: getUserDetailId(state, userId), groupType};
     const page = await read(api.fetchFollowedGroupsByType, asked);
-    dispatch(storePage(page, 'userGroupRelation', ['user', userId, 'followed', groupType], params.pagingMode));
+    dispatch(
+      batchActions([
+        storePage(page, 'userGroupRelation', ['user', userId, 'followed', groupType], params.pagingMode),
+        ...followedBy(getState(), userId, page.groupIds),
+      ]),
+    );
     return {length: page.groupIds.length, datas: page.groupInfos};
   },
 );

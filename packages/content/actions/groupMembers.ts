@@ -68,11 +68,13 @@ export const deleteGroupMembers = asyncAction(
     const {length} = removedList;
     const males = getMaleCount(state, removedList);
     const admins = removedMembs.filter(({isAdmin}) => isAdmin).length;
-    const cntProps = {maleCnt: -males, femaleCnt: males - length, memberCnt: -length, adminCnt: -admins};
     dispatch(
       changed(
         action('DELETE_GROUP_MEMBERS', {groupId, removedMembs}),
-        action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps}),
+        action('UPDATE_GROUP_COUNT_PROPS', {
+          groupId,
+          cntProps: {maleCnt: -males, femaleCnt: males - length, memberCnt: -length, adminCnt: -admins},
+        }),
         ...removedList.flatMap(removed => [
           ...leaveUserLists(groupId, removed),
           ...(removed === siteStarMem ? [action('CANCEL_GROUP_SITE_STAR', {groupId})] : []),

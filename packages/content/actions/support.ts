@@ -35,7 +35,8 @@ export function forNotice(state: RootState, {creatorId: feedCreator, feedType, t
 export const unlessRefused = ({code}: {code?: number}, ...actions: PlainAction[]) => (code ? [] : actions);
 
 /** Whether the backend has no such feed any more. */
-export const isFeedGone = (error?: {code?: unknown}) => [101, REFUSALS.feedDeleted].includes(Number(error?.code));
+export const isFeedGone = (error?: {code?: unknown}) =>
+  error?.code === 101 || Number(error?.code) === REFUSALS.feedDeleted;
 
 /** Whether the backend shows the caller no such thing, or not any more. */
 export const isForbidden = (error?: {code?: unknown}) => Number(error?.code) === 403;

@@ -5,6 +5,8 @@ import type {ParamsOf} from '@/packages/common/contract';
 import {getPagingMode} from '@/packages/common/paging';
 import type {RootState} from '@/packages/common/state';
 import * as api from '../api/follows';
+import {statusFollowing} from '../followStatus';
+import {getUserFollowStatus} from '../selectors/people';
 import {activeUserId, userDetailById} from '../selectors/session';
 import {getUpdateActiveUserIntegralAction} from './users';
 
@@ -19,8 +21,9 @@ const fetchPage = (
     ids: string[],
     page: Pick<Work<PageParams>['params'], 'userId' | 'page' | 'pagingMode'> & {totalCnt: number},
   ) => PlainAction,
+  also: (state: RootState, userId: string, ids: string[]) => PlainAction[] = () => [],
 ) =>
-  asyncAction(name, {tells: 'valueOrRejection'}, async ({dispatch, read, params}: Work<PageParams>) => {
+  asyncAction(name, {tells: 'valueOrRejection'}, async ({dispatch, getState, read, params}: Work<PageParams>) => {
     const pagingMode = getPagingMode(params);
     const {userId, page} = params;
     const {userInfoList, userDetailList, totalCnt} = await read(call, {...params, pagingMode});
@@ -30,17 +33,28 @@ const fetchPage = (
         action('ADD_USER_INFOS', {userList: userInfoList}),
         action('ADD_USER_DETAILS', {detailList: userDetailList}),
         listAction(ids, {userId, page, pagingMode, totalCnt}),
+        ...also(getState(), userId, ids),
       ]),
     );
     return {length: userInfoList.length, datas: userInfoList, details: userDetailList, totalCnt};
   });
 
+/** A list of those whom somebody follows; to the active user it tells how he stands to them. */
+export const followedBy = (state: RootState, userId: string, ids: string[]): PlainAction[] => {
+  if (userId !== activeUserId(state)) return [];
+  const data = ids.map(id => ({userId: id, status: statusFollowing(getUserFollowStatus(state, id))}));
+  return [action('FETCH_ACTIVE_USER_FOLLOWSTATUS', {data})];
+};
+
 export const fetchUserFollowers = fetchPage('fetchUserFollowers', api.fetchUserFollowers, (followerIds, page) =>
   action('UPDATE_USER_FOLLOWERS', {followerIds, ...page}),
 );
 
-export const fetchUserFollowees = fetchPage('fetchUserFollowees', api.fetchUserFollowees, (followeeIds, page) =>
-  action('UPDATE_USER_FOLLOWEES', {followeeIds, ...page}),
+export const fetchUserFollowees = fetchPage(
+  'fetchUserFollowees',
+  api.fetchUserFollowees,
+  (followeeIds, page) => action('UPDATE_USER_FOLLOWEES', {followeeIds, ...page}),
+  followedBy,
 );
 
 export const fetchUserFollowStatus = asyncAction(

@@ -1,16 +1,11 @@
 import type {Handlers} from '@/packages/common/actions';
 import {isPlainObject} from '@/packages/common/keep';
 import type {FollowChange} from '@/packages/common/sharedActions';
-import {type FollowStatus, followStatusEnum} from '../followStatus';
+import {type FollowStatus, followStatusEnum, statusFollowing} from '../followStatus';
 import type {UserState} from '../records/UserState';
 import {changeEntry, idsOf, listOf, numberOr, withIds, withoutIds, withPage} from './changes';
 
 const {FOLLOWED, BEFOLLOWED, FOLLOWEDEACH, NOFOLLOWRELATION} = followStatusEnum;
-
-const afterFollowing: Partial<Record<FollowStatus, FollowStatus>> = {
-  [NOFOLLOWRELATION]: FOLLOWED,
-  [BEFOLLOWED]: FOLLOWEDEACH,
-};
 
 const afterUnfollowing: Partial<Record<FollowStatus, FollowStatus>> = {
   [FOLLOWED]: NOFOLLOWRELATION,
@@ -18,7 +13,7 @@ const afterUnfollowing: Partial<Record<FollowStatus, FollowStatus>> = {
 };
 
 function statusAfter(type: FollowChange['type'], old: FollowStatus | undefined): FollowStatus | undefined {
-  if (type === 'follow') return old ? (afterFollowing[old] ?? old) : FOLLOWED;
+  if (type === 'follow') return statusFollowing(old);
   return old && (afterUnfollowing[old] ?? old);
 }
 

@@ -28,7 +28,8 @@ function InvitePage({site, activeUserInfo, types}: InviteProps & GroupGiven) {
   const {id: groupId = '', name = '', coverImage, inviteCode = ''} = site;
   const isNew = types === 'create';
   const copy = async () => {
-    const text = `【WEXA】${activeUserInfo?.nickname ?? ''}邀请你加入${name}班，班级邀请码:${inviteCode}`;
+    const className = name.endsWith('班') ? name : `${name}班`;
+    const text = `【WEXA】${activeUserInfo?.nickname ?? ''}邀请你加入${className}，班级邀请码:${inviteCode}`;
     const isCopied = await setStringAsync(text).catch(() => false);
     showToast(isCopied ? {text: '内容已复制到剪贴板', type: 'success'} : {text: '操作失败'});
   };

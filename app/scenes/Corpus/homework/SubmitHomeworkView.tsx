@@ -10,7 +10,7 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
 import {homeworkStyles} from './homeworkStyles';
-import {type OwnArticleList, ownArticles} from './ownArticles';
+import {type OwnArticleList, ownArticles, searchHint} from './ownArticles';
 
 const HomeworkSourceTabs = [
   {text: '公开文章', dataType: 'publicFeed'},
@@ -54,7 +54,7 @@ interface OwnArticlesProps extends SubmitProps, TabPageLabel {
 }
 
 function OwnArticles({tab, isHaveCorpus, ...props}: OwnArticlesProps) {
-  const {groupId, group, site, activeUserId, isGroupAdmin, searchPayload = `在我的${tab.text}中搜索`} = props;
+  const {groupId, group, site, activeUserId, isGroupAdmin, searchPayload = searchHint(tab.text)} = props;
   const {text: feedType, dataType} = tab;
   const openSearch = () =>
     open('GROUP_SEARCH_CONTRIBUTE_VIEW', {

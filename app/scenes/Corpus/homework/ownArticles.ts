@@ -14,3 +14,6 @@ export const ownArticles = {
   listCellOpers: byName('submitHomeworkToCorpus', 'submitHomeworkToClassSite'),
   listCellProps: byName('from', 'groupId', 'group', 'isHaveCorpus'),
 } as const;
+
+/** Invites to search one of one's own lists, by its name. */
+export const searchHint = (list: string) => `在我的${list.replace(/^我的/, '')}中搜索`;

@@ -33,20 +33,25 @@ export function DailyAuthorCard(props: CardProps<4>) {
           <RoundAvatar uri={avatar} size={70} onPress={openAuthor} />
         </ImageBackground>
         <TouchButton changeOpacity onPress={openAuthor} buttonStyle={styles.facts} style={styles.lines}>
-          <View style={styles.names}>
+          <View style={[styles.names, styles.beside]}>
             <Text numberOfLines={1} style={styles.name}>
               {nickname}
             </Text>
             <UserTypeTag userType={userType} />
           </View>
-          <Text numberOfLines={1} style={styles.fact}>
+          <Text numberOfLines={1} style={[styles.fact, styles.beside]}>
             {school}
           </Text>
           <Text style={styles.fact}>
             {`作品 ${countOf(articleCount)} · 字数 ${countOf(wordCount)} · 喜欢度 ${likeDegree ?? ''}`}
           </Text>
         </TouchButton>
-        <FollowButton followeeId={userId} showType="image" customAnalPayload={followEvent} />
+        <FollowButton
+          followeeId={userId}
+          showType="image"
+          buttonStyle={styles.follow}
+          customAnalPayload={followEvent}
+        />
       </View>
       {Boolean(recommendSaying) && (
         <View style={cardStyles.box}>
@@ -61,7 +66,10 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', marginBottom: 12},
   frame: {width: 84, height: 84, alignItems: 'center', justifyContent: 'center'},
   facts: {flex: 1},
-  lines: {minHeight: 70, justifyContent: 'center', paddingHorizontal: 10},
+  lines: {minHeight: 70, justifyContent: 'center', paddingLeft: 10},
+  // the counts below it take the whole width
+  follow: {position: 'absolute', right: 0, top: 17},
+  beside: {marginRight: 82},
   names: {flexDirection: 'row', alignItems: 'center', gap: 6},
   name: {flexShrink: 1, fontSize: Sizes.font16, lineHeight: 22, fontWeight: 'bold', color: Colors.mainTextColor},
   fact: {marginTop: 3, fontSize: Sizes.font12, lineHeight: 17, color: Colors.text96},

@@ -72,7 +72,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
         loadParts(id, noCache);
         loadComments(noCache);
         const point = answer?.point ?? 0;
-        if (tellPoints && point > 0) ifCurrent(id, () => showToast({text: `浏览文章积分+${point}`, type: 'success'}));
+        if (tellPoints && point > 0) showToast({text: `浏览文章积分+${point}`, type: 'success'});
       } catch (error: any) {
         ifCurrent(id, () => {
           hasWhole.current = false;

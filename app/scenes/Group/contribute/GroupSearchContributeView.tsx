@@ -7,6 +7,7 @@ import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {ContributeSearchContainer} from '@/packages/content/containers/ContributeSearchContainer';
 import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
 import {HomeworkSearchList} from '../../Corpus/homework/HomeworkSearchList';
+import {searchHint} from '../../Corpus/homework/ownArticles';
 import {ContributeSearchList} from './ContributeSearchList';
 import {SearchHeadView} from './SearchHeadView';
 
@@ -28,7 +29,7 @@ export default function GroupSearchContributeView(props: SearchProps) {
   return (
     <View style={styles.page}>
       <SearchHeadView
-        placeholder={`在我的${isHomework ? feedType : '公开文章'}中搜索`}
+        placeholder={searchHint(isHomework ? feedType : '公开文章')}
         containerStyle={{backgroundColor}}
         callbackDate={setSearchValue}
         onSubmitEditing={() => list.current?.loadMoreDatas()}

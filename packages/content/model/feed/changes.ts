@@ -35,8 +35,11 @@ export function edit<T extends Table>(
   return next === stored ? state : state.set(table, records.set(id, next) as any);
 }
 
+/** What may stand for fields of a record: none that it hasn't. */
+export type Naming<F> = {readonly [field in keyof F]?: unknown};
+
 /** Sets fields, and hands back the same record when all of them were so already. */
-export const setFields = <R>(record: R, fields: object): R =>
+export const setFields = <R>(record: R, fields: Naming<R>): R =>
   Object.entries(fields).reduce((before: any, [key, value]) => {
     const after = before.set(key, value);
     return isSame(before.get(key), after.get(key)) ? before : after;

@@ -1,11 +1,11 @@
 import {createReducer, type Handlers, type Reducer} from '@/packages/common/actions';
 import '../actionTypes/feed';
 import '../actionTypes/shared';
-import {FeedRecordProps} from '../records/feed/Feed';
+import {type Feed, FeedRecordProps} from '../records/feed/Feed';
 import {FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {transformObject} from '../utils/listHelpers';
-import {edit, setFields} from './changes';
+import {edit, type Naming, setFields} from './changes';
 import {confirmedDraftHandlers} from './confirmedDrafts';
 import {contributionHandlers} from './contributions';
 import {detailHandlers} from './details';
@@ -31,7 +31,10 @@ const attributeHandlers: Handlers<FeedState> = {
 
   UPDATE_FEED_TAGS: (state, {feedId, tags, ctrbTags}) =>
     edit(state, 'feedById', feedId, feed =>
-      setFields(feed, {...(tags && fieldsOf({tags}, FeedRecordProps)), ...fieldsOf({ctrbTags}, FeedRecordProps)}),
+      setFields(feed, {
+        ...(tags && fieldsOf({tags} satisfies Naming<Feed>, FeedRecordProps)),
+        ...fieldsOf({ctrbTags} satisfies Naming<Feed>, FeedRecordProps),
+      }),
     ),
 };
 

@@ -1,0 +1,46 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {groupId} from '@/backend/situations/groups';
+import {startContent} from '@/packages/content/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/testing';
+import MyFollowView from './MyFollowView';
+
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  setStatusBar: jest.fn(),
+  useScene: () => ({id: 's', isShowing: () => true}),
+}));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+
+const ME = idOf('林小满');
+const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 300)));
+
+let backend: Backend;
+let store: TestStore;
+
+beforeEach(async () => {
+  ({backend, store} = await startContent('林小满'));
+  for (const table of ['Follow', 'GroupFollow'] as const) {
+    for (const {objectId} of backend.db.find(table, {})) backend.db.remove(table, objectId);
+  }
+});
+
+test.each([
+  ['Follow', idOf('许多多'), 'wexaUnfollow'],
+  ['GroupFollow', groupId('海边来信'), 'wexaUnfollowGroup'],
+] as const)('the own list itself tells whom one follows, and a press ends it: %s', async (table, followee, ends) => {
+  backend.db.create(table, (table === 'Follow' ? {follower: ME, followee} : {user: ME, group: followee}) as any);
+  backend.control.answer({func: 'wexaFetchUserFollowStatus', error: {code: 1, message: '不行'}, times: 9});
+  render(
+    <Provider store={store as any}>
+      <MyFollowView title="关注" userId={ME} activeUserId={ME} />
+    </Provider>,
+  );
+  await settle();
+  fireEvent.press(screen.getByText('已关注', {includeHiddenElements: true}));
+  await settle();
+  expect(callsOf(backend, ends)).toHaveLength(1);
+  expect(screen.queryByText('已关注', {includeHiddenElements: true})).toBeNull();
+});
