@@ -5,7 +5,7 @@ import {generateUUID} from '@/packages/common/ids';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
-import {findDraft, wordsOf} from '../model/feed/drafts';
+import {findDraft, nameOf, wordsOf} from '../model/feed/drafts';
 import type {TextVersion} from '../model/feed/localDrafts';
 import {draftById, feedById} from '../model/feed/lookups';
 import type {Draft} from '../model/records/feed/Draft';
@@ -104,6 +104,7 @@ export async function sendFeedDraft(work: Work<DraftParams>, kept: KeptFeed, dra
     feedType,
     title,
     abstract,
+    name: nameOf(held),
     content,
     wordCount,
     tags,
