@@ -34,7 +34,7 @@ function unfollow(db: Database, held: Group, user: string): boolean {
   return false;
 }
 
-/** Oneself, or others by those who run the group. */
+/** Whose part in the group ends: one's own, or that of others when one runs it. */
 function requirePart(context: Context, group: string, users: string[]): string[] {
   const me = context.requireMe();
   if (!users.length) return [me.objectId];
@@ -113,14 +113,10 @@ export const groupFunctions = {
   },
 
   wexaFollowGroupByGroupId({groupId, followerList}, context) {
-    const {db} = context;
-    const group = needGroup(db, groupId);
-    const users = requirePart(
-      context,
-      groupId,
-      followerList.map(({id}) => id),
-    );
-    for (const user of db.getAll('_User', users)) follow(context, group, user);
+    const me = context.requireMe();
+    const group = needGroup(context.db, groupId);
+    for (const {id} of followerList) requireSelf(context, id);
+    follow(context, group, me);
     return {};
   },
 

@@ -2,8 +2,8 @@ import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Row, Tables} from '../database';
 import {fail} from '../errors';
-import {handIn} from '../groups/homework';
-import {isManager, membership, needGroup} from '../groups/members';
+import {handIn, mayHandIn} from '../groups/homework';
+import {needGroup} from '../groups/members';
 import {offer} from '../notices/contributions';
 import {distinct} from '../paging';
 import {isAuthor, isPublic, needFeed} from '../writing/access';
@@ -16,8 +16,7 @@ function handingIn(context: Context, feedId: string, groupId: string): {feed: Ro
   const me = context.requireMe();
   const feed = needFeed(context, feedId);
   const group = needGroup(db, groupId);
-  const belongs = membership(db, me, groupId) || isManager(db, me, groupId);
-  return belongs && isAuthor(context, feed) && feed.article ? {feed, group} : fail(403);
+  return mayHandIn(db, me, group) && isAuthor(context, feed) && feed.article ? {feed, group} : fail(403);
 }
 
 /** Notes on a feed where it was handed in: those who run the class may read it from then on. */
@@ -30,7 +29,6 @@ export const homeworkFunctions = {
   wexaSubmitHomeworkToClassSite({feedId, groupId}, context) {
     const {db} = context;
     const {feed, group} = handingIn(context, feedId, groupId);
-    if (group.subType !== 'classSite') fail(403);
     const changed = db.update('Feed', feedId, {
       ...noted(feed, groupId, `classSite_${groupId}_1_${group.name}`),
       subCategory: 'homework',

@@ -1,5 +1,6 @@
 import type {Database, Row, Stored} from '../database';
 import {newestFirst} from '../paging';
+import {membership} from './members';
 import {metadataOf} from './placing';
 
 declare module '../database' {
@@ -17,6 +18,10 @@ const typeOf = (inboxType: string) => (inboxType === CLASS_INBOX ? 'postHomework
 /** What was handed in to a class, or filed in a corpus, newest first. */
 export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
   newestFirst(db.find('Status', {group, inboxType, type: typeOf(inboxType)}));
+
+/** Homework comes from the members of a class; that somebody may do everything there is not enough. */
+export const mayHandIn = (db: Database, user: Row<'_User'>, {objectId, subType}: Row<'Group'>): boolean =>
+  subType === 'classSite' && membership(db, user, objectId) !== undefined;
 
 /** Files an article in an inbox of the group; twice changes nothing. */
 export function handIn(

@@ -1,6 +1,5 @@
 import type {Database, Row} from '../database';
-import {handIn} from '../groups/homework';
-import {membership} from '../groups/members';
+import {handIn, mayHandIn} from '../groups/homework';
 import {metadataOf, place, withdraw} from '../groups/placing';
 import {isPublic} from '../writing/access';
 import {mayPlace, refusalOf, type Target, targetOf} from '../writing/targets';
@@ -9,7 +8,7 @@ import {apply} from './applications';
 /** Files homework in a class that its author belongs to, or in a corpus of it. */
 function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, {groupId, corpusId}: Target) {
   const group = db.get('Group', groupId);
-  if (group?.subType !== 'classSite' || !membership(db, author, groupId)) return;
+  if (!group || !mayHandIn(db, author, group)) return;
   if (!corpusId) return void handIn(db, feed, group);
   const corpus = db.get('Corpus', corpusId);
   if (corpus?.active && corpus.group === groupId) handIn(db, feed, group, corpus.inbox);
@@ -38,6 +37,8 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[]): v
     const group = db.get('Group', groupId);
     if (group && isOpen && !refusalOf(feed, group)) offer(db, feed, author, group);
   }
+  // Who tells or calls others says whom.
+  if (feed.category === 'noticeFeed' || feed.category === 'activityFeed') return;
   const campus = db.get('Group', db.get('UserDetail', author.detail)?.campus);
   // Everybody names his school himself, and might name a column.
   if (campus?.subType === 'campus' && !feed.anonymousFlag) place(db, feed, campus, author.objectId);

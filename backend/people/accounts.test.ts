@@ -11,6 +11,8 @@ import {openSession} from './sessions';
 const TEACHER = {id: idOf('沈砚秋'), phone: '13800000002'};
 const CLASS = groupId('初中2班', '纸鹤中学');
 const FREE = '13811112222';
+/** 沈 has a second code. */
+const SAME_LOOK = '\uf972砚秋';
 
 let backend: Backend;
 
@@ -90,7 +92,7 @@ test('a proved number is for whoever proved it', async () => {
 
 test('a name is one’s own, short and plain, however it is given', async () => {
   const me = await signIn(backend, '许多多');
-  const wrong = ['沈砚秋', '沈砚秋\u3164', '', '\u3164', '长'.repeat(5000), '多 多'];
+  const wrong = ['沈砚秋', SAME_LOOK, '沈砚秋\u3164', '', '\u3164', '长'.repeat(5000), '多 多'];
   for (const nickname of wrong) {
     expect(await refusal(me.save({nickname}))).toBe(403);
     expect(await refusal(runCloudFunc('wexaUpdateUserBasicInfo', {id: me.id!, nickname}))).toBe(403);
@@ -98,6 +100,8 @@ test('a name is one’s own, short and plain, however it is given', async () => 
   expect(await refusal(me.save({nickname: '许多多', gender: 1}))).toBe('no refusal');
   await me.save({nickname: '多多'});
   expect(nameOf(me.id!)).toBe('多多');
+  backend.db.update('_User', TEACHER.id, {nickname: SAME_LOOK});
+  expect(await refusal(me.save({nickname: '沈砚秋'}))).toBe(403);
 
   await AV.Cloud.requestSmsCode(FREE);
   const register = (nickname: string) =>
@@ -122,9 +126,9 @@ test('who comes in another way never fails on his name', async () => {
     const profile = {registerFrom: 'android', nickname, gender: 0, avatar: '', bindUserFlag: false};
     return (await runCloudFunc('wexaRegisterThroughThird', {...account, ...profile})).userInfo.nickname;
   };
+  const impossible = ['沈砚秋', SAME_LOOK, ' 沈砚秋 ', '沈 砚秋', '沈砚秋\u200b', '', '\u200b', '长'.repeat(4000)];
   for (const [index, signUp] of [byMail, byWeixin].entries()) {
-    for (const nickname of ['沈砚秋', ' 沈砚秋 ', '沈 砚秋', '沈砚秋\u200b', '', '\u200b', '长'.repeat(4000)])
-      expect(await signUp(nickname)).toMatch(/^用户.{4}$/);
+    for (const nickname of impossible) expect(await signUp(nickname)).toMatch(/^用户.{4}$/);
     expect(await signUp(`小舟 🌸${index}`)).toBe(`小舟 🌸${index}`);
   }
 });

@@ -1,18 +1,22 @@
+import type {ParamsOf} from '@/packages/common/contract';
 import type {Database, Row, Tables} from '../database';
 import {settleInvite} from './invites';
 
-/** What somebody may say about himself; counts, points and the review of teachers aren't among it. */
-export const OWN_DETAIL_FIELDS = [
-  'school',
-  'schoolCode',
-  'campus',
-  'grade',
-  'classNo',
-  'personalSign',
-  'backgroundImg',
-  'teacherInfoFilled',
-  'lastReadTime',
-] as const;
+type OwnField = Exclude<keyof ParamsOf<'wexaUpdateUserDetailInfo'>, 'id' | 'userId'>;
+
+/** What somebody may say about himself, all of it; counts, points and the review of teachers aren't among it. */
+const OWN: Record<OwnField, true> = {
+  school: true,
+  schoolCode: true,
+  campus: true,
+  grade: true,
+  classNo: true,
+  personalSign: true,
+  backgroundImg: true,
+  teacherInfoFilled: true,
+  lastReadTime: true,
+};
+export const OWN_DETAIL_FIELDS = Object.keys(OWN) as OwnField[];
 
 export function changeDetail(db: Database, id: string, fields: Partial<Tables['UserDetail']>): Row<'UserDetail'> {
   const detail = db.update('UserDetail', id, fields);

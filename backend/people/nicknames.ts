@@ -7,8 +7,14 @@ export const isTooLong = (nickname: string) => [...nickname].length > LONGEST.ni
 /** Some signs show nothing, letters among them: with one more, somebody else's name would look like one's own. */
 const asSeen = (nickname: string) => nickname.replace(/[\p{Default_Ignorable_Code_Point}\s]/gu, '');
 
-const isTaken = (db: Database, nickname: string, me?: Row<'_User'>) =>
-  nickname !== me?.nickname && db.first('_User', {nickname}) !== undefined;
+/** One sign can have several codes. */
+const asCompared = (nickname: string) => asSeen(nickname.normalize('NFKC'));
+
+function isTaken(db: Database, nickname: string, me?: Row<'_User'>): boolean {
+  const wanted = asCompared(nickname);
+  const isOther = (user: Row<'_User'>) => user.objectId !== me?.objectId && asCompared(user.nickname) === wanted;
+  return nickname !== me?.nickname && db.first('_User', isOther) !== undefined;
+}
 
 /** What speaks against a name; code 0 says nothing does. */
 export function checkNickname(db: Database, nickname: string, me?: Row<'_User'>): {code: number; msg: string} {
@@ -26,7 +32,6 @@ export function requireNickname(db: Database, nickname: string, me?: Row<'_User'
 /** The name that somebody has elsewhere, signs and all, if he can have it here: nobody is turned away for it. */
 export function nicknameFromElsewhere(db: Database, given = ''): string | undefined {
   const nickname = given.trim();
-  const seen = asSeen(nickname);
-  const isFree = seen && [nickname, seen].every(name => !isTaken(db, name));
+  const isFree = asSeen(nickname) && !isTaken(db, nickname);
   return isFree && !isTooLong(nickname) ? nickname : undefined;
 }

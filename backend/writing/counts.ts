@@ -34,7 +34,6 @@ export function feedCounts(db: Database, {objectId, article, active, readCount}:
     reviewCount: reviews.length,
     totalCommentCount: commentCount + onReviews,
   };
-  const totalSocialCount = sum(Object.values(counts));
   return {
     ...counts,
     wordCount: active === 1 ? (db.get('Article', article)?.wordCount ?? 0) : 0,
@@ -44,10 +43,10 @@ export function feedCounts(db: Database, {objectId, article, active, readCount}:
     totalScore,
     commentCount,
     directCommentCount: db.count('Comment', {parentId: objectId}),
-    totalSocialCount,
+    totalSocialCount: counts.reviewCount + counts.totalCommentCount,
     rewardCount: db.count('Reward', {feed: objectId}),
     rewardAmount: rewardAmountOf(db, objectId),
-    comprehensiveScore: totalScore * 10 + likeDegree + totalSocialCount,
+    comprehensiveScore: totalScore * 10 + likeDegree + sum(Object.values(counts)),
   };
 }
 

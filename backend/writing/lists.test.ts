@@ -14,14 +14,34 @@ beforeEach(async () => {
   backend = await testBackend();
 });
 
-test('the first of a ranking on the board is the first of the list behind it', async () => {
+test('the board names the best of the week, whenever they came', async () => {
+  const week = async (type: 'RANK_ARTICLE' | 'RANK_REVIEW' | 'RANK_COMMENT', rule: string) =>
+    (await runCloudFunc('wexaFetchRankDatas', {type, rule, period: 'weekly'})).datas as any[];
+  const [bestReview, review] = await week('RANK_REVIEW', '');
+  const [bestComment, comment] = await week('RANK_COMMENT', '');
+  const now = new Date().toISOString();
+  backend.db.update('Review', review.reviewId, {pubTime: now});
+  backend.db.create('Comment', {...backend.db.need('Comment', comment.commentId), objectId: 'today', createdAt: now});
+  backend.db.create('Like', {parent: 'today', user: idOf('许多多')});
+
   const {data} = await runCloudFunc('wexaFetchFindRankAchvData', {});
   for (const rule of ['rankByCommentCount', 'rankByReadCount', 'rankByLikeDegree', 'rankByStarCount'] as const) {
-    const {datas} = await runCloudFunc('wexaFetchRankDatas', {type: 'RANK_ARTICLE', rule, period: 'daily'});
-    const [first] = datas as {feedId: string}[];
-    if (first) expect([rule, data[rule][0].feed.id]).toEqual([rule, first.feedId]);
-    expect(data[rule]).toHaveLength(3);
+    const best = (await week('RANK_ARTICLE', rule)).slice(0, 3);
+    expect([rule, data[rule].map(({feed}) => feed.id)]).toEqual([rule, best.map(({feedId}) => feedId)]);
   }
+  expect(data.reviewRankList).toMatchObject([{reviewId: bestReview.reviewId}]);
+  expect(data.commentRankList).toMatchObject([{commentId: bestComment.commentId}]);
+});
+
+test('only reviews and comments count as such', async () => {
+  const {feedList} = await runCloudFunc('wexaFetchBankCategoryFeeds', {
+    category: 'all',
+    searchKey: '外婆的秤',
+    searchType: 'title',
+  });
+  const [{likeCount, reviewCount, totalCommentCount, totalSocialCount}] = feedList;
+  expect(likeCount).toBeGreaterThan(0);
+  expect(totalSocialCount).toBe(reviewCount + totalCommentCount);
 });
 
 test('the recommendations show no group without articles', async () => {

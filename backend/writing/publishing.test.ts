@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
+import type {FeedCategory} from '@/packages/common/contract/feedShapes';
 import type {Backend} from '../backend';
 import {groupsOf} from '../groups/placing';
 import {idOf} from '../ids';
@@ -66,6 +67,35 @@ test('an article reaches the plates at once and columns by consent, and leaves w
     '新题目',
     '风筝的说明文',
   ]);
+});
+
+test('a notice and an activity stand only where they were sent, and not in the school', async () => {
+  await signIn(backend, '沈砚秋');
+  const name = '初中2班';
+  const ctrbTags = [`classSite_${groupId(name, '纸鹤中学')}_1_${name}`];
+  const placesOf = async (category: FeedCategory) =>
+    namesOf((await runCloudFunc('wexaPostFeed', {...article, category, ctrbTags})).feed.objectId);
+  expect(await placesOf('noticeFeed')).toEqual([name]);
+  expect(await placesOf('activityFeed')).toEqual([name]);
+  expect(await placesOf('reprintFeed')).toEqual([name, '纸鹤中学']);
+});
+
+test('homework is for the members of a class, also for those who may do everything', async () => {
+  const name = '初中2班';
+  const id = groupId(name, '纸鹤中学');
+  const handedBy = async (nickname: string) => {
+    await signIn(backend, nickname);
+    const homework = [`classSite:homework_${id}_1_${name}`];
+    const {feed} = await runCloudFunc('wexaPostFeed', {...article, ctrbTags: homework});
+    const isFiled = backend.db.count('Status', {content: feed.objectId, type: 'postHomework'}) > 0;
+    const {feed: later} = await runCloudFunc('wexaPostFeed', article);
+    return [
+      isFiled,
+      await refusal(runCloudFunc('wexaSubmitHomeworkToClassSite', {groupId: id, feedId: later.objectId})),
+    ];
+  };
+  expect(await handedBy('林小满')).toEqual([true, 'no refusal']);
+  expect(await handedBy('站长老周')).toEqual([false, 403]);
 });
 
 test('nobody gets into a column by calling it his school', async () => {

@@ -24,27 +24,19 @@ const top = <T>(rows: T[], most: number, valueOf: (row: T) => number): T[] =>
 /** What articles are ranked by, on the board and in the lists behind it. */
 export const BY_COUNTS = {
   rankByStarCount: ({score, totalScore}) => score * 10000 + totalScore,
-  rankByCommentCount: ({totalCommentCount, reviewCount}) => totalCommentCount + reviewCount,
+  rankByCommentCount: ({totalSocialCount}) => totalSocialCount,
   rankByReadCount: ({readCount}) => readCount,
   rankByLikeDegree: ({likeDegree}) => likeDegree,
 } satisfies Record<string, (counts: FeedCounts) => number>;
-
-/** Those of the last day stand first: the full list behind them begins with that day. */
-function topOfDay<T>(rows: T[], most: number, valueOf: (row: T) => number, timeOf: (row: T) => string): T[] {
-  const yesterday = exactlyDaysAgo(1);
-  const ranked = top(rows, rows.length, valueOf);
-  return byHighest(ranked, row => (timeOf(row) > yesterday ? 1 : 0)).slice(0, most);
-}
 
 /** The best of the last seven days. */
 export function rankBoard(reader: Reader): Board {
   const {db} = reader;
   const since = exactlyDaysAgo(7);
-  const published = ({pubTime}: {pubTime: string}) => pubTime;
-  const isNew = (text: {pubTime: string}) => published(text) > since;
+  const isNew = ({pubTime}: {pubTime: string}) => pubTime > since;
   const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isNew(feed));
   const rankedBy = (rule: keyof typeof BY_COUNTS) =>
-    topOfDay(feeds, 3, feed => BY_COUNTS[rule](feedCounts(db, feed)), published).map(feed => ({
+    top(feeds, 3, feed => BY_COUNTS[rule](feedCounts(db, feed))).map(feed => ({
       feed: feedRecord(reader, feed),
       creator: rowCreator(reader, shownAuthor(reader, feed)),
     }));
@@ -65,10 +57,8 @@ export function rankBoard(reader: Reader): Board {
     rankByStarCount: rankedBy('rankByStarCount'),
     activeAuthors: top(authors, 5, ({articleCount}) => articleCount),
     popularAuthors: top(authors, 5, ({likeDegree}) => likeDegree),
-    reviewRankList: topOfDay(reviews, 1, likes, published).flatMap(review => rankedReview(reader, review)),
-    commentRankList: topOfDay(comments, 1, likes, ({createdAt}) => createdAt).flatMap(comment =>
-      rankedComment(reader, comment),
-    ),
+    reviewRankList: top(reviews, 1, likes).flatMap(review => rankedReview(reader, review)),
+    commentRankList: top(comments, 1, likes).flatMap(comment => rankedComment(reader, comment)),
     hotColumn: top(
       db.find('Group', {subType: 'interest'}).map(group => rawGroup(reader, group)),
       3,

@@ -233,7 +233,7 @@ test('a reply to a reply stands under the first comment, and counts for the arti
   expect(await countsNow()).toEqual([direct, all]);
 });
 
-test('follows a column once; the managers of one can send others away', async () => {
+test('follows a column once; the managers of one can send others away, and bring nobody', async () => {
   const column = groupId('海边来信');
   const {objectId, abstUser} = backend.db.need('Group', column);
   const followeeInfo = {groupId: objectId, id: abstUser, groupType: 'interest'} as const;
@@ -249,6 +249,8 @@ test('follows a column once; the managers of one can send others away', async ()
   expect(await refusal(runCloudFunc('wexaUnfollowGroup', other))).toBe(403);
   await signIn(backend, '陆听潮');
   await runCloudFunc('wexaUnfollowGroup', other);
+  const followerList = [other.followerInfo];
+  expect(await refusal(runCloudFunc('wexaFollowGroupByGroupId', {groupId: column, followerList}))).toBe(403);
   expect(await runCloudFunc('wexaUnfollowGroup', {followerInfo: {id: idOf('陆听潮')}, followeeInfo})).toEqual({
     isAdmin: true,
   });
