@@ -166,3 +166,22 @@ test('a cover that is chosen after a publish without an answer waits for the nex
   expect([held().articles, rows()]).toEqual([['桂花：<p>一</p>'], []]);
   expect(backend.db.first('Feed', {creator: ME})?.cover).toBe('https://files.test/a.png');
 });
+
+test('a text whose first answer was lost isn’t saved before its pictures are there', async () => {
+  const {text, backend, write, save, rows} = await begin();
+  write(text, '桂花', '<p>一</p>', {images: [`picked:${'a'.repeat(32)}`]});
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  await save(text);
+  await save(text);
+  expect(rows()).toMatchObject([{isLocalFeed: false, syncFlag: true}]);
+});
+
+test('where a text is to go is a change, too', async () => {
+  const {text, backend, write, save, rows} = await begin();
+  write(text, '桂花', '<p>一</p>');
+  await save(text);
+  write(text, '桂花', '<p>一</p>', {tags: ['随笔']});
+  expect(rows()).toMatchObject([{syncFlag: false}]);
+  await save(text);
+  expect(backend.db.first('Feed', {creator: ME})?.tags).toEqual(['随笔']);
+});

@@ -2,7 +2,7 @@ import {action, type PlainAction} from '@/packages/common/actions';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
 import type {fetchUserDrafts} from '../api/feedLists';
-import {draftOf, draftsIn, hereOf, nameOf, wordsOf} from '../model/feed/drafts';
+import {draftOf, draftsIn, hereOf, nameOf, PICKED, wordsOf} from '../model/feed/drafts';
 import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
 import {savedActions} from './keptFeeds';
 
@@ -53,7 +53,8 @@ function nameTexts(drafts: DraftItem[], userId: string, state: RootState): Plain
     const isUnchanged = [sent.words, there].includes(words);
     // what another device has added isn't what this text goes on from
     const answer = isUnchanged || there === sent.words ? item : {...item, article: {id: item.article?.id}};
-    return savedActions({draft, answer, userId, sentAt: isUnchanged ? draft.updatedAt : Number.NaN});
+    const sentAt = isUnchanged ? draft.updatedAt : Number.NaN;
+    return savedActions({draft, answer, userId, sentAt, isPartial: words.includes(PICKED)});
   });
 }
 

@@ -62,7 +62,9 @@ export function keepFeedText({dispatch, getState, params}: Work<FeedText>, given
     }
     const isKept =
       before && wordsOf(before) === wordsOf(article) && (before.cover || undefined) === (article.cover || undefined);
-    if (!isKept) {
+    const isMoved =
+      operType === 'create' && JSON.stringify([feed?.tags, feed?.ctrbTags]) !== JSON.stringify([tags, ctrbTags]);
+    if (!isKept || isMoved) {
       const written = {userId, article, feedId, textId, operType, isLocalFeed, basis};
       actions.push(action('UPDATE_LOCAL_FEED_DRAFT', written));
     }

@@ -11,6 +11,9 @@ export function wordsOf({title, content, cover}: {title?: string; content?: stri
   return cover && words.trim() ? `${words}\n${cover}` : words;
 }
 
+/** How the address begins under which a picture stands in a text until it is uploaded. */
+export const PICKED = 'picked:';
+
 /** By which all devices know the text of a draft. */
 export const nameOf = ({name, textId}: Draft) => name ?? textId;
 
