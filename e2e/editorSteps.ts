@@ -1,4 +1,5 @@
 import type {Page} from 'playwright-core';
+import {partedFromName} from '@/packages/content/model/feed/textNames';
 import type {Stage} from './flow';
 import {focusOn, open} from './steps';
 
@@ -13,6 +14,9 @@ export const editor = (page: Page) => page.frameLocator('iframe').last();
 const title = (page: Page) => editor(page).locator('#title');
 export const body = (page: Page) => editor(page).locator('.ql-editor');
 
+/** What the backend holds as a text, without the name that it travelled with. */
+export const contentOf = (article?: {content?: unknown}) => partedFromName(String(article?.content ?? '')).content!;
+
 export async function write(page: Page, heading: string, text: string) {
   await focusOn(title(page));
   await page.keyboard.insertText(heading);
@@ -25,7 +29,7 @@ export const draftsAt = ({backend}: Stage): string[] =>
   backend
     .objects('Status')
     .filter(({type}) => type === 'postFeedDraft')
-    .map(({draft}) => String(backend.objects('Article').find(({objectId}) => objectId === draft)?.content ?? ''));
+    .map(({draft}) => contentOf(backend.objects('Article').find(({objectId}) => objectId === draft)));
 
 /** Begins without the drafts of the school: only what is written here counts. */
 export async function begin({backend, start}: Stage) {
@@ -46,4 +50,4 @@ export async function openDrafts(page: Page) {
 export const feedNamed = ({backend}: Stage, name: string) =>
   backend.objects('Feed').find((feed: any) => feed.title === name && feed.article) as any;
 export const textOf = (stage: Stage, name: string) =>
-  stage.backend.objects('Article').find(({objectId}) => objectId === feedNamed(stage, name)?.article)?.content;
+  contentOf(stage.backend.objects('Article').find(({objectId}) => objectId === feedNamed(stage, name)?.article));

@@ -5,7 +5,7 @@ import {AppState} from 'react-native';
 import {setStore} from '@/app/services/currentStore';
 import {keepText, publishText, saveText, saveTexts} from '@/app/services/textWorker';
 import {disturb} from '@/packages/content/actions/cutLine.fixture';
-import {startContent} from '@/packages/content/actions/testing';
+import {allContents, startContent} from '@/packages/content/actions/testing';
 import {settled} from '@/packages/user/actions/testing';
 import {OpenTextModel} from './OpenTextModel';
 
@@ -26,7 +26,7 @@ test('a text whose save was refused goes out when its writer comes back to the a
   store.dispatch(keepText(textOf('one', '一')));
   disturb(backend, 'wexaPostFeedDraft', 'refused');
   expect(await store.dispatch(saveText('one'))).toBe(false);
-  const isSaved = () => backend.db.find('Article').some(({content}) => content === '一');
+  const isSaved = () => allContents(backend).includes('一');
   expect(isSaved()).toBe(false);
 
   listen.mock.calls[0][1]('active');
@@ -42,7 +42,7 @@ test('a text whose picture can’t be read keeps back no other one, and nobody w
   const unread = `<img src="picked:${'a'.repeat(32)}">`;
   for (const content of [unread, '二']) store.dispatch(keepText(textOf(content, content)));
   await store.dispatch(saveTexts());
-  expect(backend.db.find('Article').map(({content}) => content)).toContain('二');
+  expect(allContents(backend)).toContain('二');
   const request = {tags: [], ctrbTags: [], privacy: true, subCategory: undefined, isGlobal: false};
   expect(await store.dispatch(publishText(unread, request))).toMatchObject({ok: false});
 });

@@ -2,29 +2,30 @@ import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {generateUUID} from '@/packages/common/ids';
+import {PICKED} from '@/packages/content/model/feed/drafts';
 import {uploadFile} from './upload';
 
 // A picker's file dies with the page or is cleared by the system. So what it holds is kept here, under an address of
 // ours that stands in the text until the backend has the picture.
-const PICKED = /picked:[0-9a-f]{32}/g;
+const ADDRESS = new RegExp(`${PICKED}[0-9a-f]{32}`, 'g');
 const keyOf = (address: string) => PERSIST_KEY_PREFIX + address;
 
 /** What each address stands for: the picture itself as a `data:` text, and once it is uploaded its real address. */
 const known = new Map<string, string>();
 const isUploaded = (picture?: string) => picture?.startsWith('http') === true;
 
-export const isPicked = (address?: string): address is string => address?.search(PICKED) === 0;
-export const pickedIn = (text: string): string[] => [...new Set(text.match(PICKED))];
+export const isPicked = (address?: string): address is string => address?.search(ADDRESS) === 0;
+export const pickedIn = (text: string): string[] => [...new Set(text.match(ADDRESS))];
 
 /** The text as it is saved: with the real address of each picture that has one. */
 export const withAddresses = (text: string): string =>
-  text.replace(PICKED, address => (isUploaded(known.get(address)) ? known.get(address)! : address));
+  text.replace(ADDRESS, address => (isUploaded(known.get(address)) ? known.get(address)! : address));
 
 /** The same for all that is saved of a text. */
 export const addressed = <T extends object>(saved: T): T => JSON.parse(withAddresses(JSON.stringify(saved)));
 
 /** The text as this device can show it. */
-export const withPictures = (text: string): string => text.replace(PICKED, address => known.get(address) ?? address);
+export const withPictures = (text: string): string => text.replace(ADDRESS, address => known.get(address) ?? address);
 
 async function remember(address: string, picture: string) {
   known.set(address, picture);
@@ -35,7 +36,7 @@ async function remember(address: string, picture: string) {
 /** Answers the address under which the picture outlives the page and the run. */
 export async function keepPicture({mime, data}: PickedImage): Promise<string> {
   if (!data) throw new Error('The picker gave no picture');
-  const address = `picked:${generateUUID()}`;
+  const address = `${PICKED}${generateUUID()}`;
   await remember(address, `data:${mime};base64,${data}`);
   return address;
 }
@@ -54,7 +55,7 @@ export const recallPictures = (saved: object) => Promise.all(pickedIn(JSON.strin
 
 /** Removes what no text on the device names any more. Later in a run an editor may still undo. */
 export async function dropUnnamed(readTexts: () => Promise<string>): Promise<void> {
-  const kept = (await keyValueStore.keys()).filter(key => key.startsWith(keyOf('picked:')));
+  const kept = (await keyValueStore.keys()).filter(key => key.startsWith(keyOf(PICKED)));
   if (!kept.length) return;
   const named = new Set(pickedIn(await readTexts()));
   const unnamed = kept.filter(key => !named.has(key.slice(PERSIST_KEY_PREFIX.length)));

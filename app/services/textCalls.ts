@@ -7,7 +7,7 @@ import type {RootState} from '@/packages/common/state';
 import {withPatience} from '@/packages/common/withPatience';
 import {postFeedDraft, updateFeedDraft} from '@/packages/content/actions/feedDrafts';
 import {fetchTextThere} from '@/packages/content/actions/textQuestions';
-import {draftsIn, findDraft, hereOf} from '@/packages/content/model/feed/drafts';
+import {findDraft, hereOf} from '@/packages/content/model/feed/drafts';
 import type {TextHere} from '@/packages/content/model/feed/nextStep';
 import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import type {Draft, Sent} from '@/packages/content/model/records/feed/Draft';
@@ -63,8 +63,7 @@ export const note =
       // its writer may have gone on meanwhile
       if (words === undefined || words === before) return;
       before = words;
-      const named = draftsIn(getState().feed.draftById).filter(({isLocalFeed}) => !isLocalFeed);
-      const sent = {as, words, others: [...named.keys()], at: Date.now()};
+      const sent = {as, words, at: Date.now()};
       dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent}}));
       // a device that doesn't answer keeps nothing from the backend
       await withPatience(getSaving().keepDrafts());
@@ -76,9 +75,10 @@ export const hear =
   (textId: string, userId: string, result: Outcome): Thunk<void> =>
   (dispatch, getState) => {
     const {ok} = result;
-    if (ok) answeredAt.set(textId, Date.now());
     const {draftId = '', sent} = draftOfText(getState(), textId) ?? {};
     const isAnswered = ok || isRefused(result.error?.error ?? result.error);
+    if (ok) answeredAt.set(textId, Date.now());
+    else if (!isAnswered) answeredAt.delete(textId);
     const left = isAnswered ? undefined : {...sent!, at: undefined};
     if (sent) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: left}}));
     openPageOf(textId)?.onAnswer();

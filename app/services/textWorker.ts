@@ -6,6 +6,7 @@ import {type DraftParams, keepFeedDraft} from '@/packages/content/actions/feedDr
 import {postFeed, updateFeed} from '@/packages/content/actions/feedPublishing';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
 import {nextStep} from '@/packages/content/model/feed/nextStep';
+import type {Sent} from '@/packages/content/model/records/feed/Draft';
 import {addressed, isWaiting, uploadPictures} from './pickedPictures';
 import {type Answered, askFor, draftOfText, hear, isFresh, note, paramsOf, send, textHere} from './textCalls';
 
@@ -19,6 +20,12 @@ import {type Answered, askFor, draftOfText, hear, isFresh, note, paramsOf, send,
  *    the line is back. `nextStep` tells what to do, from the draft and from what the backend holds. Whatever goes out is
  *    noted first, so that after a lost answer the next step is to ask.
  * 3. `publishText` makes an article of it in the same way.
+ * 4. When the answer to a first save was lost, the backend may hold the text, and another device or window may have gone on
+ *    with it. Its name, which goes out with it (`textNames.ts`), tells: the next question looks for it among drafts
+ *    (`draftLists.ts`) and articles (`textQuestions.ts`), and the text goes on as what it finds.
+ *
+ * A text is in one hand at a time. All work on it waits in a queue here, and for the other windows of a browser. Its calls
+ * wait in a second queue (`textTurns.ts`), since pages make some themselves: deleting a draft, say.
  *
  * Nothing here remembers anything of a text but that it is at work on it.
  */
@@ -85,7 +92,7 @@ const saveAll =
         if (step === 'nothing') return here !== undefined;
         if (step === 'choose' || step === 'end') return dispatch(settle(textId, step, there));
         if (step === 'ask') {
-          there = await dispatch(askFor(textId, 'draft'));
+          there = await dispatch(ask(textId, 'draft'));
           if (!there) return false;
           continue;
         }
@@ -95,6 +102,15 @@ const saveAll =
         there = {};
       }
     });
+  };
+
+/** What the backend holds. Of two drafts that are the same text, the one that it knows is saved first. */
+const ask =
+  (textId: string, wanted: Sent['as']): Thunk<Promise<Answered | undefined>> =>
+  async dispatch => {
+    const there = await dispatch(askFor(textId, wanted));
+    if (!there?.twin) return there;
+    return (await dispatch(saveText(there.twin))) ? dispatch(ask(textId, wanted)) : undefined;
   };
 
 /** An article took the place of the draft, or stands against it. */
@@ -151,7 +167,7 @@ const publish =
     const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
     // what another device wrote must not go out in place of what stands on the page
     if (here()?.isSaved) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {syncFlag: false}}));
-    const there = here()?.isNew && !here()?.sent ? {} : await dispatch(askFor(textId, 'article'));
+    const there = here()?.isNew && !here()?.sent ? {} : await dispatch(ask(textId, 'article'));
     if (!there) return {ok: false, error: {}};
     const step = nextStep(here(), there, 'article');
     if (step === 'choose') {

@@ -36,7 +36,7 @@ function restoring({id: textId, writer: userId, params, sent}: OpenText): PlainA
   const draft = {
     ...{draftId: feedId, textId, draftType: 'feed' as const, parentOperType: operType, feedId, articleId, userId},
     ...{statusId, syncFlag: false, isLocalFeed, savedAt, updatedAt: Date.now()},
-    ...(sent && {sent: {as: 'draft' as const, words: wordsOf(sent), others: []}}),
+    ...(sent && {sent: {as: 'draft' as const, words: wordsOf({...sent, cover})}}),
   };
   const feed = operType === 'create' ? {...text, cover, id: feedId, creatorId: userId} : undefined;
   return action('RESTORE_DRAFTS', {userId, texts: [{draft, article: {...text, cover, id: articleId}, feed}]});

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import type {PublishValue} from '@/app/components/Input/RichTextInput/publishEditor';
+import {contentOf} from '../editorSteps';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {choosePhoto, chooseTargets, focusOn, open, restart, signIn} from '../steps';
 
@@ -168,7 +169,7 @@ export const flows: Flow[] = [
       await page.keyboard.insertText('枇杷树');
       await page.getByText('保存成功').waitFor();
       const saved = () => backend.objects('Article').find(({title}) => title === '枇杷树');
-      await until(() => /^<h2>树是.*<\/h2>.*<img src="http/s.test(String(saved()?.content)), 'the draft holds it all');
+      await until(() => /^<h2>树是.*<\/h2>.*<img src="http/s.test(contentOf(saved())), 'the draft holds it all');
       assert.equal(saved()?.wordCount, 23);
 
       await chooseTargets(page);

@@ -2,48 +2,66 @@ import {action, type PlainAction} from '@/packages/common/actions';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
 import type {fetchUserDrafts} from '../api/feedLists';
-import {draftOf, draftsIn, hereOf, wordsOf} from '../model/feed/drafts';
-import type {DraftItem} from '../model/records/feed/FeedState';
+import {draftOf, draftsIn, hereOf, nameOf, PICKED, wordsOf} from '../model/feed/drafts';
+import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
 import {savedActions} from './keptFeeds';
 
-const plainOf = (words: string) => words.replace(/<[^>]*>/g, '');
+/** The texts of a writer that went out, and that the backend never named. */
+const waitingTexts = ({feed}: RootState, userId: string) =>
+  [...draftsIn(feed.draftById).values()].flatMap(draft => {
+    const {words, sent, isNew} = hereOf(feed, draft);
+    return isNew && sent && draft.userId === userId ? [{draft, words, sent}] : [];
+  });
 
-/** Whether a text was written on from another one: all that was there still stands around what is new. */
-export function hasGrownFrom(words: string, before: string): boolean {
-  const [now, old] = [plainOf(words), plainOf(before)];
-  let start = 0;
-  while (start < old.length && now[start] === old[start]) start += 1;
-  let end = 0;
-  while (end < old.length - start && now[now.length - 1 - end] === old[old.length - 1 - end]) end += 1;
-  return old.length > 0 && start + end === old.length;
+type Waiting = ReturnType<typeof waitingTexts>[number];
+
+/**
+ * Whether a text of the backend is one that waits here. One without a name must say exactly what went out, and more than
+ * a title, which many texts share.
+ */
+export const isSameText = ({draft, sent}: Pick<Waiting, 'draft' | 'sent'>, {name, ...text}: ArticleUpdate = {}) =>
+  name ? name === nameOf(draft) : Boolean(text.content) && wordsOf(text) === sent.words;
+
+/** The draft that was made of a waiting text, and what this device has of it: another window may have opened it. */
+function findMade(waiting: Waiting, drafts: Iterable<DraftItem>, {feed}: RootState) {
+  for (const item of drafts) {
+    const other = draftOf(feed.draftById, item.feed?.id);
+    const isFree = !other || (other.syncFlag && other.textId === other.draftId);
+    if ((item.article?.name || isFree) && isSameText(waiting, item.article)) return {item, other};
+  }
+  return undefined;
 }
 
 /** A text whose first answer was lost goes on as the draft that was made of it, also when another device wrote on that. */
-function nameTexts(drafts: DraftItem[], userId: string, {feed}: RootState): PlainAction[] {
-  // what came with a list has no name but the backend's
-  const isUnnamed = ({feed: other}: DraftItem) => {
-    const held = draftOf(feed.draftById, other?.id);
-    return !held || (held.syncFlag && held.textId === held.draftId);
-  };
-  const unnamed = new Set(drafts.filter(isUnnamed));
-  const sentWords = [...draftsIn(feed.draftById).values()].map(({sent}) => sent?.words);
-  // what says the same as another text of this device belongs to that one
-  const isTaken = ({article}: DraftItem) => sentWords.includes(wordsOf(article ?? {}));
-  return [...draftsIn(feed.draftById).values()].flatMap(draft => {
-    const {words, sent, isNew} = hereOf(feed, draft);
-    if (!isNew || !sent || draft.userId !== userId) return [];
-    const others = [...unnamed].filter(item => !sent.others.includes(item.feed?.id ?? ''));
-    const isSame = ({article}: DraftItem) => [sent.words, words].includes(wordsOf(article ?? {}));
-    const found =
-      others.find(isSame) ??
-      others.find(item => !isTaken(item) && hasGrownFrom(wordsOf(item.article ?? {}), sent.words));
-    if (!found) return [];
-    unnamed.delete(found);
-    const isUnchanged = [sent.words, wordsOf(found.article ?? {})].includes(words);
+function nameTexts(drafts: DraftItem[], userId: string, state: RootState): PlainAction[] {
+  const left = new Set(drafts);
+  return waitingTexts(state, userId).flatMap(waiting => {
+    const {draft, words, sent} = waiting;
+    const {item, other} = findMade(waiting, left, state) ?? {};
+    if (!item) return [];
+    left.delete(item);
+    if (other && !other.syncFlag) {
+      // when both have something new, the other one is saved first: see `unsavedTwin`
+      if (words !== sent.words) return [];
+      const {draftId, textId} = draft;
+      return [
+        action('DELETE_LOCAL_DRAFT', {draftId, userId}),
+        action('UPDATE_DRAFT', {draftId: other.draftId!, userId, fields: {textId}}),
+      ];
+    }
+    const there = wordsOf(item.article ?? {});
+    const isUnchanged = [sent.words, there].includes(words);
     // what another device has added isn't what this text goes on from
-    const answer = isUnchanged || isSame(found) ? found : {...found, article: {id: found.article?.id}};
-    return savedActions({draft, answer, userId, sentAt: isUnchanged ? draft.updatedAt : Number.NaN});
+    const answer = isUnchanged || there === sent.words ? item : {...item, article: {id: item.article?.id}};
+    const sentAt = isUnchanged ? draft.updatedAt : Number.NaN;
+    return savedActions({draft, answer, userId, sentAt, isPartial: words.includes(PICKED)});
   });
+}
+
+/** The same text as another draft of this device, which has changes too: its writer chooses once that one is saved. */
+export function unsavedTwin(drafts: DraftItem[], state: RootState, textId: string): string | undefined {
+  const waiting = waitingTexts(state, state.feed.writer ?? '').find(({draft}) => draft.textId === textId);
+  return waiting && findMade(waiting, drafts, state)?.other?.textId;
 }
 
 /**

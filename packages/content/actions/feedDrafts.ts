@@ -73,15 +73,15 @@ export const deleteDraft = asyncAction(
     const {parentType} = params;
     const userId = activeUserId(getState())!;
     const begunId = draftIdOf(work);
-    const textId = draftById(getState(), begunId).textId ?? begunId;
+    const {draftId: begun, textId = begunId} = draftById(getState(), begunId);
     await inTurn(work, parentType === 'feed' ? textId : reviewTurn(params.parentId), async () => {
       const draftId = currentId(getState(), textId);
       const {statusId = params.statusId, articleId = params.articleId, updatedAt} = draftById(getState(), draftId);
       const parentId = parentType === 'feed' ? draftId : params.parentId;
       await api.deleteDraft({...params, parentId, statusId, articleId});
       const held = writersDraft(getState(), userId, draftId);
-      // a page that is still open may have gone on writing
-      const isSame = !held || held.draft.updatedAt === updatedAt;
+      // a page that is still open may have gone on writing, or have begun another text under the same id
+      const isSame = begun && (!held || held.draft.updatedAt === updatedAt);
       storeAnswer(work, isSame ? [action('DELETE_LOCAL_DRAFT', {draftId, userId})] : []);
     });
   },
@@ -94,9 +94,11 @@ export const resolveConflictDraft =
     const {draftId, isChooseLocal} = params;
     const userId = activeUserId(getState())!;
     const {statusId, savedAt} = draftById(getState(), draftId);
-    if (!isChooseLocal && remoteCopyOf(getState().feed.draftById, draftId)?.status.type === PUBLISHED) {
+    const {type, feed, article: currArticle} = remoteCopyOf(getState().feed.draftById, draftId)?.status ?? {};
+    if (!isChooseLocal && type === PUBLISHED) {
       // the published article itself is what he goes on with
-      dispatch(changed(action('DELETE_LOCAL_DRAFT', {draftId, userId})));
+      const article = action('ADD_FEED_DETAIL', {feedId: feed?.id ?? draftId, feedDetail: {feed, currArticle}});
+      dispatch(changed(action('DELETE_LOCAL_DRAFT', {draftId, userId}), article));
       if (savedAt) dispatch(deleteDraft({parentId: draftId, parentType: 'feed', statusId}));
     } else {
       dispatch(changed(action('RESOLVE_CONFLICT_DRAFT', {draftId, isChooseLocal})));

@@ -7,6 +7,7 @@ import {generateUUID} from '@/packages/common/ids';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
+import {nameOf} from '../model/feed/drafts';
 import {draftById, feedById} from '../model/feed/lookups';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
 import {type KeptFeed, keepFeedText, savedIds, sendFeedDraft} from './keptFeeds';
@@ -55,6 +56,7 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
     const saved = feedId ? savedIds(getState(), feedId) : undefined;
     const asked = {
       ...params,
+      name: kept && nameOf(held),
       operType,
       feedId: saved?.feedId ?? params.feedId,
       articleId: saved?.articleId ?? params.articleId,

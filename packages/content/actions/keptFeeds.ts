@@ -5,7 +5,7 @@ import {generateUUID} from '@/packages/common/ids';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
-import {findDraft, wordsOf} from '../model/feed/drafts';
+import {findDraft, nameOf, wordsOf} from '../model/feed/drafts';
 import type {TextVersion} from '../model/feed/localDrafts';
 import {draftById, feedById} from '../model/feed/lookups';
 import type {Draft} from '../model/records/feed/Draft';
@@ -62,7 +62,9 @@ export function keepFeedText({dispatch, getState, params}: Work<FeedText>, given
     }
     const isKept =
       before && wordsOf(before) === wordsOf(article) && (before.cover || undefined) === (article.cover || undefined);
-    if (!isKept) {
+    const isMoved =
+      operType === 'create' && JSON.stringify([feed?.tags, feed?.ctrbTags]) !== JSON.stringify([tags, ctrbTags]);
+    if (!isKept || isMoved) {
       const written = {userId, article, feedId, textId, operType, isLocalFeed, basis};
       actions.push(action('UPDATE_LOCAL_FEED_DRAFT', written));
     }
@@ -104,6 +106,7 @@ export async function sendFeedDraft(work: Work<DraftParams>, kept: KeptFeed, dra
     feedType,
     title,
     abstract,
+    name: nameOf(held),
     content,
     wordCount,
     tags,

@@ -5,12 +5,13 @@ import {timeOf} from '@/packages/common/dateFormat';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchPrivacyFeeds, fetchUserDrafts, fetchUserFeeds, parseIncomingUserFeeds} from '../api/feedLists';
 import {fetchFeedContentSimple, parseIncomingFeedContentSimple} from '../api/feedReading';
+import {present} from '../model/feed/changes';
 import {findDraft, hereOf, wordsOf} from '../model/feed/drafts';
 import type {TextThere} from '../model/feed/nextStep';
 import {Article} from '../model/records/feed/Article';
-import type {Draft} from '../model/records/feed/Draft';
+import type {Draft, Sent} from '../model/records/feed/Draft';
 import type {FeedFields} from '../model/records/feed/Feed';
-import {hasGrownFrom, storeDrafts} from './draftLists';
+import {isSameText, storeDrafts, unsavedTwin} from './draftLists';
 import {isFeedGone} from './support';
 
 type Question = Work<{textId: string; wanted?: 'draft' | 'article'}>;
@@ -29,18 +30,35 @@ async function publishedText({read}: Pick<Question, 'read'>, feedId: string): Pr
   }
 }
 
-/** An article that was published when the answer had been lost by which its text would have got its name. */
-async function findPublished({read, state}: Question, words: string, isPrivate: boolean) {
+/** The clocks of this device and the backend may differ by as much. */
+const DAY = 24 * 60 * 60 * 1000;
+
+/** The articles that a writer has begun since a time, private ones too. */
+async function* feedsSince({read, state}: Question, begunAt: number) {
   const asked = {userId: activeUserId(state)!, noCache: true, pagingMode: 'pageLoad'} as const;
-  const feeds = isPrivate
-    ? (await read(fetchPrivacyFeeds, asked)).feedList
-    : parseIncomingUserFeeds(await read(fetchUserFeeds, {...asked, feedType: 'article'})).feedList.map(
+  const pages = [
+    async (page: number) => (await read(fetchPrivacyFeeds, {...asked, page})).feedList,
+    async (page: number) =>
+      parseIncomingUserFeeds(await read(fetchUserFeeds, {...asked, page, feedType: 'article'})).feedList.map(
         ({feed}) => feed,
-      );
-  for (const feed of feeds) {
-    if (!feed?.id || !hasGrownFrom(`${feed.title?.trim()}`, words.split('\n')[0])) continue;
-    const found = await publishedText({read}, feed.id);
-    if (found && hasGrownFrom(found.words, words)) return found;
+      ),
+  ];
+  for (const ask of pages) {
+    for (let page = 0; ; page += 1) {
+      const feeds = present(await ask(page));
+      const since = feeds.filter(({pubTime, createdAt}) => timeOf(pubTime ?? createdAt) > begunAt - DAY);
+      yield* since;
+      if (!since.length || since.length < feeds.length) break;
+    }
+  }
+}
+
+/** An article that was published when the answer had been lost by which its text would have got its name. */
+async function findPublished(work: Question, draft: Draft, sent: Sent) {
+  const begunAt = timeOf(work.getState().feed.feedById.get(draft.feedId ?? '')?.createdAt) || Date.now();
+  for await (const {id} of feedsSince(work, begunAt)) {
+    const found = id && (await publishedText(work, id));
+    if (found && isSameText({draft, sent}, found.currArticle)) return found;
   }
   return undefined;
 }
@@ -64,6 +82,16 @@ function goOnFrom(
   );
 }
 
+/** What is written on a draft that has become an article is its next version. */
+function continueArticle({dispatch, getState, params}: Question, draft: Draft, article?: Published) {
+  const {draftId = '', userId = ''} = draft;
+  const {words, sent} = hereOf(getState().feed, draft);
+  // by a publish whose answer was lost; without anything new the draft ends
+  const isOwn = article?.words === sent?.words && (article?.words !== words || params.wanted === 'article');
+  const fields = {parentOperType: 'update' as const, ...(article && isOwn && {publishedId: article.id})};
+  dispatch(action('UPDATE_DRAFT', {draftId, userId, fields}));
+}
+
 /**
  * Asks what the backend holds of a text, and lets its draft know: a copy that another device wrote is kept beside it, and
  * a first save whose answer was lost counts from now on.
@@ -71,7 +99,7 @@ function goOnFrom(
 export const fetchTextThere = asyncAction(
   'fetchTextThere',
   {tells: 'valueOrRejection'},
-  async (work: Question): Promise<TextThere & {article?: Published}> => {
+  async (work: Question): Promise<TextThere & {article?: Published; twin?: string}> => {
     const {dispatch, getState, read, params, state} = work;
     const userId = activeUserId(getState())!;
     const asked = {userId, pagingMode: 'pageLoad'} as const;
@@ -82,14 +110,18 @@ export const fetchTextThere = asyncAction(
     const draft = findDraft(feed.draftById, params.textId);
     if (!draft?.draftId) return {};
     const {sent, isNew, words} = hereOf(feed, draft);
-    const found = drafts.find(({feed: other}) => other?.id === draft.draftId)?.article;
+    const row = drafts.find(({feed: other}) => other?.id === draft.draftId);
+    const found = row?.article;
     if (found) {
+      // published by another device, or by a call whose answer was lost
+      if (row.feed?.articleId) continueArticle(work, draft);
       const article = params.wanted === 'article' ? await publishedText(work, draft.draftId) : undefined;
       return {draft: {words: wordsOf(found), savedAt: found.updatedAt}, article};
     }
     if (isNew) {
-      const isPrivate = feed.feedById.get(draft.feedId ?? '')?.privacy === true;
-      const article = sent && (await findPublished(work, sent.words, isPrivate));
+      const twin = unsavedTwin(drafts, getState(), params.textId);
+      if (twin) return {twin};
+      const article = sent && (await findPublished(work, draft, sent));
       const text = feed.articleById.get(draft.articleId ?? '');
       const isAsked = params.wanted === 'article';
       if (article && (article.words !== words || isAsked)) goOnFrom(work, {draft, text}, article);
@@ -103,6 +135,7 @@ export const fetchTextThere = asyncAction(
     // deleted elsewhere: what is written here now becomes a text that the backend has yet to name
     const fields = {isLocalFeed: true, parentOperType: 'create'} as const;
     if (!article) dispatch(action('UPDATE_DRAFT', {draftId: draft.draftId, userId, fields}));
+    else continueArticle(work, draft, article);
     return {article};
   },
 );

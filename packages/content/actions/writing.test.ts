@@ -11,7 +11,7 @@ import {articleById, feedById, feedDraftDetailInfoById} from '../model/feed/sele
 import {getPrivacyFeeds, getUserFeedDrafts} from '../model/lists/feedList/selectors';
 import * as actions from '.';
 import {disturb, TROUBLES} from './cutLine.fixture';
-import {startContent} from './testing';
+import {contentOf, startContent} from './testing';
 
 const ME = idOf('林小满');
 
@@ -46,7 +46,7 @@ async function begin(nickname = '林小满') {
   /** What the backend holds beyond its situation. */
   const had = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
   const feeds = () => backend.db.find('Feed').filter(({objectId}) => !had.has(objectId));
-  const contents = () => feeds().map(feed => backend.db.get('Article', feed.article)?.content);
+  const contents = () => feeds().map(feed => contentOf(backend, feed.article));
   return {backend, store, run, state, enter, texts, feeds, contents};
 }
 
@@ -68,7 +68,7 @@ test('written offline, saved, changed elsewhere, published: one draft, one artic
   expect([texts(), feeds().length]).toEqual([['第五稿'], 1]);
 
   const [{objectId, draftId = objectId}] = feeds() as any[];
-  const [text] = backend.db.find('Article', {content: '第五稿'});
+  const [text] = backend.db.find('Article', ({content}) => content.endsWith('第五稿'));
   disturb(backend, 'wexaPostFeedDraft', 'refused');
   expect((await save('离线写的')).ok).toBe(false);
   backend.db.update('Article', text.objectId, {content: '另一台设备写的'});

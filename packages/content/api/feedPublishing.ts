@@ -2,16 +2,21 @@ import {calling} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import {count, take, text} from '@/packages/common/kinds';
+import {withName} from '../model/feed/textNames';
 import {partsOf} from './parts';
 import {uploadImages} from './uploadImages';
 
-type WithoutCover<P> = Omit<P, 'cover'> & {platform?: string};
+type Text<P> = Omit<P, 'cover'> & {
+  platform?: string;
+  /** By which all devices know it. */
+  name?: string;
+};
 
 /** Publishes with the first of its pictures as cover. `check` may still stop it once they are uploaded. */
-export async function postFeed(params: WithoutCover<ParamsOf<'wexaPostFeed'>>, check?: () => void) {
+export async function postFeed({name, ...params}: Text<ParamsOf<'wexaPostFeed'>>, check?: () => void) {
   const [cover = ''] = await uploadImages(params);
   check?.();
-  const answer = await runCloudFunc('wexaPostFeed', {...params, cover});
+  const answer = await runCloudFunc('wexaPostFeed', {...params, content: withName(params.content, name), cover});
   return {
     ...partsOf(answer, 'article', 'feed', 'status'),
     point: take(count, answer.point),
@@ -20,9 +25,9 @@ export async function postFeed(params: WithoutCover<ParamsOf<'wexaPostFeed'>>, c
 }
 
 /** A draft's cover stays where it is until the text is published. */
-export async function postFeedDraft(params: WithoutCover<ParamsOf<'wexaPostFeedDraft'>>) {
+export async function postFeedDraft({name, ...params}: Text<ParamsOf<'wexaPostFeedDraft'>>) {
   const cover = (Array.isArray(params.images) && params.images[0]) || '';
-  const answer = await runCloudFunc('wexaPostFeedDraft', {...params, cover});
+  const answer = await runCloudFunc('wexaPostFeedDraft', {...params, content: withName(params.content, name), cover});
   return partsOf(answer, 'article', 'feed', 'status');
 }
 

@@ -7,11 +7,12 @@ import {popIfShowing} from '@/app/router';
 import {getSaving} from '@/app/services/currentStore';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {textCloses, textOpens} from '@/app/services/openTexts';
+import {withAddresses} from '@/app/services/pickedPictures';
 import {timeOf} from '@/packages/common/dateFormat';
 import {withPatience} from '@/packages/common/withPatience';
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {latestValue} from './latestValue';
-import {DraftStatus, type PublishPage} from './publishPage';
+import {DraftStatus, type PublishArticleProps, type PublishPage} from './publishPage';
 import {getSubmitValue, isInputEmpty} from './submitValue';
 
 /** After the last key. */
@@ -26,6 +27,21 @@ const TITLES: Record<number, string> = {
   [DraftStatus.TYPING]: '输入中...',
 };
 
+/** What the editor makes of a text that it is given. */
+function shownOf({defaultTitle = '', defaultContent, defaultCover}: PublishArticleProps): string[] {
+  const {url, localPath} = coverAt(defaultCover?.url);
+  return [defaultTitle.trim(), unformatHtml(defaultContent), url || localPath];
+}
+
+function writtenOn({publishEditor}: PublishPage): string[] {
+  const {title, content, cover} = publishEditor?.publishValue ?? {};
+  return [title?.trim() ?? '', content ?? '', cover?.url || cover?.localPath || ''];
+}
+
+/** A picture that was uploaded meanwhile is the same one. */
+const isSame = (one: string[], other: string[]) =>
+  one.every((part, index) => withAddresses(part) === withAddresses(other[index]));
+
 /** Hands over what is typed: what becomes of it, `textWorker.ts` tells. */
 export function draftSaving(page: PublishPage) {
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -33,14 +49,16 @@ export function draftSaving(page: PublishPage) {
   /** The last change of the draft that this page knows. */
   let seenAt: number | undefined;
   const {textId, writer} = page;
-  const {defaultCover, defaultTitle = '', defaultContent} = page.props;
-  const firstCover = coverAt(defaultCover?.url);
-  let seen = [defaultTitle.trim(), unformatHtml(defaultContent), firstCover.url || firstCover.localPath];
+  let seen = shownOf(page.props);
+  /** What the draft had from here last. */
+  let handed = seen;
+
+  /** Whether a text is the one that stands here. */
+  const isShown = (text: PublishArticleProps) => isSame(shownOf(text), seen);
 
   /** Tells whether the editor holds something new. */
   function noteChange(): boolean {
-    const {title, content, cover} = page.publishEditor?.publishValue ?? {};
-    const now = [title?.trim() ?? '', content ?? '', cover?.url || cover?.localPath || ''];
+    const now = writtenOn(page);
     if (now.every((text, index) => text === seen[index])) return false;
     seen = now;
     page.isTouched = true;
@@ -52,8 +70,12 @@ export function draftSaving(page: PublishPage) {
     const draft = page.props.heldDraft(textId);
     if (!draft) return;
     const {draftId: feedId, articleId, statusId, isLocalFeed, savedAt, publishedId} = draft;
-    page.basis = {savedAt, publishedId};
-    seenAt = draft.updatedAt;
+    const held = shownOf(writingProps(page.props.heldText(textId)));
+    // what another device wrote isn't what stands here, and nobody goes on from it
+    if (isSame(held, handed) || isSame(held, seen)) {
+      page.basis = {savedAt, publishedId};
+      seenAt = draft.updatedAt;
+    }
     page.setState({isDraft: true, feedId, articleId, statusId, isLocalFeed});
   }
 
@@ -65,7 +87,7 @@ export function draftSaving(page: PublishPage) {
 
   /** Takes what was written on the text elsewhere, as long as nothing was typed on what stands here. */
   function showNewest() {
-    if (!page.mounted || page.isSubmitting || timer) return;
+    if (!page.mounted || page.isSubmitting || page.isLeaving || timer) return;
     // an editor that isn't ready holds nothing yet
     if (!isInputEmpty(page) && noteChange()) return;
     const draft = page.props.heldDraft(textId);
@@ -76,8 +98,10 @@ export function draftSaving(page: PublishPage) {
     const isOlder = savedAt === basis.savedAt || timeOf(savedAt) <= timeOf(basis.savedAt);
     const isKnown = syncFlag ? isOlder : updatedAt === seenAt;
     if (isKnown) return;
+    const newest = writingProps(page.props.heldText(textId));
+    if (isShown(newest)) return learn();
     endDraft();
-    page.props.onSwitchDraft(writingProps(page.props.heldText(textId)));
+    page.props.onSwitchDraft(newest);
   }
 
   function stopTimers() {
@@ -93,7 +117,7 @@ export function draftSaving(page: PublishPage) {
     keepTimer = undefined;
     if (!isForPicture && (!page.isTouched || isInputEmpty(page))) return;
     const {operType, feedId, articleId, isLocalFeed, statusId, category} = page.state;
-    const {tags = [], ctrbTags = [], subCategory, isGlobal, privacy} = page.props;
+    const {tags = [], ctrbTags = [], subCategory, isGlobal, privacy} = {...page.props, ...page.chosen};
     // an article that is edited has no draft yet, a new text isn't known at all
     const known = page.state.isDraft ? {articleId, isLocalFeed, statusId} : {};
     const ids = {textId, writer, feedId: feedId || textId, ...known};
@@ -103,6 +127,7 @@ export function draftSaving(page: PublishPage) {
     // the draft goes on from what this page shows
     textOpens(textId, open);
     page.props.keepText(text);
+    handed = writtenOn(page);
     seenAt = page.props.heldDraft(textId)?.updatedAt;
   }
 
@@ -139,8 +164,8 @@ export function draftSaving(page: PublishPage) {
     page.setState({draftStatus: DraftStatus.SAVING});
     const isSaved = await page.props.saveText(textId);
     learn();
-    const isShown = !page.isSubmitting && sent === seen;
-    if (isShown) page.setState({draftStatus: isSaved ? DraftStatus.SAVED : DraftStatus.FAILED});
+    const isStill = !page.isSubmitting && sent === seen;
+    if (isStill) page.setState({draftStatus: isSaved ? DraftStatus.SAVED : DraftStatus.FAILED});
     return isSaved;
   }
 
@@ -216,6 +241,7 @@ export function draftSaving(page: PublishPage) {
     getDraftStatusText,
     keepNow,
     noteChange,
+    isShown,
     saveFirst,
     learn,
     showNewest,

@@ -17,7 +17,7 @@ import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
 import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
-import {startContent} from '@/packages/content/actions/testing';
+import {allContents, contentOf, startContent} from '@/packages/content/actions/testing';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
@@ -388,7 +388,7 @@ describe('a draft on which another device writes', () => {
         const updatedAt = new Date(Date.now() + 1000).toISOString();
         backend.control.setObjects('Article', [{objectId: articleId, content, updatedAt}]);
       },
-      saved: () => backend.db.get('Article', articleId)?.content,
+      saved: () => contentOf(backend, articleId),
       chooseOwn: () => store.dispatch(ContentActions.resolveConflictDraft({draftId: feedId!, isChooseLocal: true})),
     };
   }
@@ -587,8 +587,7 @@ test('a recovered draft reaches the backend with its pictures', async () => {
   keepNow();
   stopTimers();
   await recover();
-  const texts = backend.db.find('Article').map(({content}) => content);
-  expect(texts).toContain('<p>旧<img src="https://files.test/a.png"></p>');
+  expect(allContents(backend)).toContain('<p>旧<img src="https://files.test/a.png"></p>');
 });
 
 test.each([1, 2, 3])('what is typed while pictures are looked for stays, the %d. time', async nth => {
@@ -632,6 +631,40 @@ test('a publish that stops tells whoever waits; one that succeeds leaves no draf
   await settled();
   expect(callback.mock.calls.slice(2)).toEqual([[], [{feedId: feeds()[0].objectId, tags: ['随笔'], ctrbTags: []}]]);
   expect([drafts(), feeds().length, left()]).toEqual([[], 1, []]);
+});
+
+test('where a publish that was refused was to bring a text is kept with it', async () => {
+  const {backend, store, openPage} = await begin();
+  const {type, doPublishFeed, handleClickPublish, close} = openPage({tags: ['日记']});
+  type(LONG);
+  disturb(backend, 'wexaPostFeed', 'refused');
+  const chosen = {tags: ['随笔'], ctrbTags: ['class_1_1_初中2班'], subCategory: 'exercise'};
+  await doPublishFeed({...chosen, privacy: true});
+  await handleClickPublish();
+  expect(open).toHaveBeenLastCalledWith('TAG_MANAGER', expect.objectContaining({tags: ['随笔']}));
+  await close();
+  expect(getUserFeedDrafts(store.getState(), ME)).toMatchObject([{...chosen, privacy: true}]);
+});
+
+test('a page isn’t drawn anew for the list that names its own text, nor while its writer leaves', async () => {
+  const {backend, store, openPage} = await begin();
+  const onSwitchDraft = jest.fn();
+  const {page, type, interval, showNewest, handleClickBack} = openPage({onSwitchDraft} as any);
+  const askDrafts = () => store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  type('');
+  interval();
+  await until(() => page.state.draftStatus === 3);
+  await askDrafts();
+  showNewest();
+  expect([page.state.isLocalFeed, onSwitchDraft.mock.calls]).toEqual([false, []]);
+
+  type('一');
+  handleClickBack();
+  await askDrafts();
+  showNewest();
+  await until(() => jest.mocked(popIfShowing).mock.calls.length > 0);
+  expect(onSwitchDraft).not.toHaveBeenCalled();
 });
 
 test('a page whose publish was refused doesn’t say for ever that it saves', async () => {
@@ -708,7 +741,7 @@ test('a private article becomes public with the text that stands on the page', a
   type(`${LONG}完`);
   await doPublishFeed({tags: [], ctrbTags: []});
   const {article, privacy: isPrivate} = backend.db.need('Feed', objectId);
-  expect([isPrivate, backend.db.need('Article', article).content]).toEqual([false, `${LONG}完`]);
+  expect([isPrivate, contentOf(backend, article)]).toEqual([false, `${LONG}完`]);
 });
 
 test.each<[string, PublishParams, PublishParams, [boolean, string]]>([
@@ -798,8 +831,12 @@ test('whoever is signed out while his text is saved finds its last words at the 
   await store.dispatch(logOut());
   await enter('林小满');
   await recover();
-  const text = backend.db.find('Article').find(({content}) => content === '一二三');
-  expect([drafts(), feeds().length, Boolean(text), left()]).toEqual([['一二三'], 1, true, []]);
+  expect([drafts(), feeds().length, allContents(backend).includes('一二三'), left()]).toEqual([
+    ['一二三'],
+    1,
+    true,
+    [],
+  ]);
 });
 
 test.each(['😀', '&lt;'])('an abstract never ends in the middle of %s', sign => {

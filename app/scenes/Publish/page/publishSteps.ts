@@ -9,22 +9,20 @@ import {EMPTY_LIST} from '@/app/constants/EmptyStateTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {currentScene, open} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
-import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {withPictures} from '@/app/services/pickedPictures';
 import type {ShownIn} from '@/packages/common/Container';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
-import {wordsOf} from '@/packages/content/model/feed/drafts';
 import type {draftSaving} from './draftSaving';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishArticleProps, type PublishPage} from './publishPage';
-import {getSubmitValue, validateSubmitValues} from './submitValue';
+import {validateSubmitValues} from './submitValue';
 
 /** The pages that the publish page leads to. */
 export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftSaving>, handlePublish: HandlePublish) {
   const handleChangeCategory = (category = '') => page.setState({category});
 
   function chooseActivity() {
-    const {activityType, subCategory, isGlobal, ctrbTags} = page.props;
+    const {activityType, subCategory, isGlobal, ctrbTags} = {...page.props, ...page.chosen};
     const label = subCategory === 'leaving_message' ? '短评留言' : '长文征稿';
     const known = activityType?.type || !subCategory ? activityType : {...activityType, type: subCategory, label};
     // also when a draft goes on with it
@@ -34,7 +32,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
 
   function chooseTags() {
     const {category, feedId, operType} = page.state;
-    const {feedCreator, privacy, tags, ctrbTags} = page.props;
+    const {feedCreator, privacy, tags, ctrbTags} = {...page.props, ...page.chosen};
     open('TAG_MANAGER', {
       category,
       feedId,
@@ -48,7 +46,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     });
   }
 
-  const chooseNoticeScope = ({isGlobal, ctrbTags} = page.props) =>
+  const chooseNoticeScope = ({isGlobal, ctrbTags} = {...page.props, ...page.chosen}) =>
     open('NOTICE_CONFIGURATION', {isGlobal, ctrbTags, handlePublish});
 
   /** What waits first is begun once for two presses, and goes on only where its writer still is. */
@@ -103,10 +101,8 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   function onSwitchDraft(draft: PublishArticleProps) {
     const {textId, state} = page;
     if ([textId, state.feedId].includes(draft.textId ?? draft.feedId)) {
-      const {defaultTitle: title, defaultContent} = draft;
-      const chosen = wordsOf({title, content: unformatHtml(defaultContent)});
       // of two texts he may have chosen this one
-      if (chosen === wordsOf(getSubmitValue(page))) return saving.learn();
+      if (saving.isShown(draft)) return saving.learn();
       saving.endDraft();
     }
     page.props.onSwitchDraft(draft);

@@ -92,6 +92,8 @@ export function publishing(page: PublishPage, saving: Saving) {
     page.setState({isSubmitting: true});
     // fixed from now on, whatever the pages behind the overlay choose
     const request = completed(page, params);
+    const {tags, ctrbTags, subCategory, isGlobal} = request;
+    page.chosen = {tags, ctrbTags, subCategory, isGlobal};
     const {privacy} = page.props;
     const isPrivate = privacy || params.privacy;
     sendAnalysisEvent(

@@ -2,6 +2,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {beginningOf, checkBlankSpace} from '@/app/services/CommonUtils';
 import {delHtmlTag} from '@/app/services/HtmlTextUtils';
+import {withAddresses} from '@/app/services/pickedPictures';
 import type {PublishPage} from './publishPage';
 
 const ABSTRACT = 100;
@@ -17,7 +18,7 @@ function abstractOf(content: string) {
 /** What is saved and published of the editor's value. */
 export function getSubmitValue({publishEditor}: PublishPage) {
   const {title = '', content = '', wordCount = 0, cover} = publishEditor?.publishValue ?? {};
-  const picture = cover?.url || cover?.localPath;
+  const picture = withAddresses(cover?.url || cover?.localPath || '');
   return {
     title,
     content,

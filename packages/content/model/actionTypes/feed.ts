@@ -65,7 +65,10 @@ interface DraftPayloads {
     draftId: string;
     userId: string;
     fields: Partial<
-      Pick<DraftFields, 'savedAt' | 'publishedId' | 'sent' | 'syncFlag' | 'isLocalFeed' | 'parentOperType' | 'awaits'>
+      Pick<
+        DraftFields,
+        'textId' | 'savedAt' | 'publishedId' | 'sent' | 'syncFlag' | 'isLocalFeed' | 'parentOperType' | 'awaits'
+      >
     >;
   };
   /** An article was published that its draft here doesn't go on from. */

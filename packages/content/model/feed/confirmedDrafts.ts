@@ -66,6 +66,7 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
   const draft = new Draft({
     draftId,
     textId: local?.textId,
+    name: local?.name,
     publishedId: local?.publishedId,
     awaits: local?.awaits,
     draftType,

@@ -5,9 +5,17 @@ import type {TextHere} from './nextStep';
 
 type Drafts = FeedState['draftById'];
 
-/** By which two versions of a text are compared. */
-export const wordsOf = ({title, content}: {title?: string; content?: string}) =>
-  `${title?.trim() ?? ''}\n${content ?? ''}`;
+/** By which two versions of a text are compared. A cover alone is none. */
+export function wordsOf({title, content, cover}: {title?: string; content?: string; cover?: string}) {
+  const words = `${title?.trim() ?? ''}\n${content ?? ''}`;
+  return cover && words.trim() ? `${words}\n${cover}` : words;
+}
+
+/** How the address begins under which a picture stands in a text until it is uploaded. */
+export const PICKED = 'picked:';
+
+/** By which all devices know the text of a draft. */
+export const nameOf = ({name, textId}: Draft) => name ?? textId;
 
 /** Among the drafts, the key of the backend's copies of those that were changed here too. */
 export const REMOTE = 'remote';
@@ -64,6 +72,7 @@ export function storeDraft(state: FeedState, draft: Draft): FeedState {
   const known = {
     statusId: draft.statusId ?? held?.statusId,
     textId: draft.textId ?? held?.textId ?? draftId,
+    name: draft.name ?? held?.name,
     publishedId: draft.publishedId ?? held?.publishedId,
     awaits: draft.awaits ?? held?.awaits,
   };

@@ -49,9 +49,11 @@ function writeDraft(state: FeedState, written: Written): FeedState {
   const {draftId, textId, draftType, feedId, userId, operType, article, isLocalFeed} = written;
   const held = draftOf(state.draftById, draftId);
   const {savedAt, publishedId} = written.basis ?? held ?? {};
+  const published = state.articleById.get(publishedId ?? '');
   const draft = new Draft({
     draftId,
     textId,
+    name: held?.name ?? published?.name,
     draftType,
     parentOperType: operType,
     feedId,

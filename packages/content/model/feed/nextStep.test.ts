@@ -4,7 +4,7 @@ import {nextStep, type Step, type TextHere, type TextThere} from './nextStep';
 const [ONE, TWO] = ['2026-01-01T00:00:00.000Z', '2026-01-02T00:00:00.000Z'];
 const begun: TextHere = {words: '桂花\n一二', savedAt: ONE};
 const edited: TextHere = {...begun, publishedId: 'v1'};
-const sent: Sent = {as: 'draft', words: '桂花\n一', others: []};
+const sent: Sent = {as: 'draft', words: '桂花\n一'};
 const published: Sent = {...sent, as: 'article'};
 
 type Case = [what: string, step: Step, here: TextHere | undefined, there?: TextThere, wanted?: 'article'];

@@ -22,6 +22,7 @@ function draftFrom({type, status, feed, review, article}: DraftItem, userId: str
   const parent = isFeed ? feed : review;
   return new Draft({
     draftId: parent?.id,
+    name: article?.name,
     draftType: isFeed ? 'feed' : 'review',
     parentOperType: parent?.articleId ? 'update' : 'create',
     statusId: status?.id,
@@ -93,7 +94,8 @@ export const serverDraftHandlers: Handlers<FeedState> = {
   ADD_PUBLISHED_RIVAL(state, {draftId, feed, article}) {
     const local = draftOf(state.draftById, draftId);
     if (!local) return state;
-    const draft = local.merge({draftId: undefined, articleId: undefined, publishedId: article.id, sent: undefined});
+    const none = {draftId: undefined, articleId: undefined, sent: undefined};
+    const draft = local.merge({...none, parentOperType: 'update', publishedId: article.id});
     return keepRemoteCopy(state, draftId, {draft, status: {type: PUBLISHED, feed, article}});
   },
 

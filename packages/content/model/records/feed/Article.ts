@@ -2,11 +2,14 @@ import {Record} from 'immutable';
 import type {RawArticle} from '@/packages/common/contract/feedShapes';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
 import {id, number, or, text, texts, time} from '@/packages/common/kinds';
+import {partedFromName} from '../../feed/textNames';
 import {mentions, storedFields} from './fields';
 
 /** One version of the text of a feed or review. */
 export const ArticleProps = props({
   id,
+  /** See `textNames.ts`. */
+  name: text,
   /** HTML. */
   content: text,
   abstract: text,
@@ -28,7 +31,8 @@ export type ArticleFields = typeof ArticleProps;
 
 export class Article extends Record(ArticleProps, 'ArticleRecord') {
   static fromCloudFuncResult(answer: Incoming<RawArticle>): Article {
-    return recordFrom(Article, answer, ArticleProps, {objectId: 'id', creator: 'creatorId'});
+    const article = recordFrom(Article, answer, ArticleProps, {objectId: 'id', creator: 'creatorId'});
+    return article.merge(partedFromName(article.content));
   }
 
   static fromLeancloudObject(object: any): Article {

@@ -1,14 +1,12 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {count, flag, id, maybe, number, object, oneOf, or, texts, time, words} from '@/packages/common/kinds';
+import {count, flag, id, maybe, number, object, oneOf, or, text, time, words} from '@/packages/common/kinds';
 
 /** What went out to the backend and wasn't answered: nobody knows whether it is there. */
 export interface Sent {
   as: 'draft' | 'article';
   /** See `wordsOf`. */
   words: string;
-  /** The drafts that the backend had named by then: none of them was made of this. */
-  others: string[];
   /** When it went out, in milliseconds, until its call has ended: a run that ends leaves one on its way. */
   at?: number;
 }
@@ -26,8 +24,10 @@ interface AwaitedPicture {
 export const DraftProps = props({
   /** The id of the feed or review that is being written; the backend's first answer changes it. */
   draftId: id,
-  /** Names the text for life. */
+  /** Names the text for life, on this device. */
   textId: id,
+  /** On all devices; without it they know the text by its `textId`. */
+  name: text,
   draftType: oneOf('feed', 'review'),
   /** "update" while a published text is being changed. */
   parentOperType: oneOf('create', 'update'),
@@ -45,7 +45,7 @@ export const DraftProps = props({
   savedAt: time,
   /** The published article that it goes on from. */
   publishedId: id,
-  sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words, others: texts, at: number})),
+  sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words, at: number})),
   awaits: maybe(object<AwaitedPicture>({place: or(oneOf<PicturePlace>('cover', 'text'), 'text'), since: count})),
   userId: id,
 });

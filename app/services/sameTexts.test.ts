@@ -1,0 +1,187 @@
+/** @jest-environment node */
+
+import {writingProps} from '@/app/cells/article/openDraft';
+import {idOf} from '@/backend/ids';
+import {inProcess} from '@/backend/inProcess';
+import {openSession} from '@/backend/people/sessions';
+import {action} from '@/packages/common/actions';
+import {generateUUID} from '@/packages/common/ids';
+import {disturb} from '@/packages/content/actions/cutLine.fixture';
+import {resolveConflictDraft} from '@/packages/content/actions/feedDrafts';
+import {contentOf, startContent} from '@/packages/content/actions/testing';
+import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
+import {setStore} from './currentStore';
+import {keepText, publishText, saveText, saveTexts} from './textWorker';
+
+jest.mock('@/app/platform/network', () => ({onReconnected: () => () => undefined}));
+
+const ME = idOf('林小满');
+const REQUEST = {tags: [], ctrbTags: [], privacy: false, subCategory: undefined, isGlobal: false};
+
+async function begin() {
+  const {backend, store} = await startContent('林小满');
+  setStore(store as any);
+  for (const {objectId} of backend.db.find('Feed', {creator: ME})) backend.db.remove('Feed', objectId);
+  backend.db.removeAll('Status', {type: 'postFeedDraft'});
+  const write = (textId: string, title: string, content: string, more: object = {}) =>
+    store.dispatch(
+      keepText({
+        ...{textId, feedId: textId, platform: 'android', feedType: 'article', operType: 'create'},
+        ...{title, content, abstract: '', wordCount: content.length, images: [], category: '', tags: [], ctrbTags: []},
+        ...more,
+      }),
+    );
+  /** What another device does with a text. */
+  async function elsewhere(func: string, title: string, content: string, more: object = {}) {
+    const answer: any = await inProcess(backend).request(`http://backend.test/1.1/functions/${func}`, {
+      method: 'POST',
+      headers: {'x-lc-session': openSession(backend.db, ME)},
+      data: {
+        ...{feedType: 'article', operType: 'create', draftOperType: 'create', postType: 'direct', category: ''},
+        ...{
+          title,
+          content,
+          abstract: '',
+          cover: '',
+          wordCount: 9,
+          tags: [],
+          ctrbTags: [],
+          isDraft: false,
+          isGlobal: false,
+        },
+        ...more,
+      },
+    });
+    return answer.data.result.feed.objectId as string;
+  }
+  const plain = (id?: string) => {
+    const article = backend.db.get('Article', id);
+    return article && `${article.title}：${contentOf(backend, id)}`;
+  };
+  /** All that the backend holds. */
+  const held = () => ({
+    articles: backend.db.find('Feed', {creator: ME}).flatMap(({article}) => plain(article) ?? []),
+    drafts: backend.db.find('Status', {type: 'postFeedDraft'}).map(({draft}) => plain(draft)),
+  });
+  const save = (textId: string) => store.dispatch(saveText(textId));
+  const rows = () => getUserFeedDrafts(store.getState(), ME);
+  return {text: generateUUID(), backend, store, write, elsewhere, held, save, rows};
+}
+
+test.each(['not sent', 'not answered'] as const)(
+  'a new text never takes the place of one with the same title, its first save %s',
+  async trouble => {
+    const {text, backend, write, elsewhere, held, save} = await begin();
+    const feedId = await elsewhere('wexaPostFeed', '周记', '<p>上周</p>');
+    await elsewhere('wexaPostFeedDraft', '周记', '<p>上周，改过</p>', {feedId, operType: 'update'});
+    await elsewhere('wexaPostFeedDraft', '周记', '');
+    write(text, '周记', '');
+    disturb(backend, 'wexaPostFeedDraft', trouble);
+    expect(await save(text)).toBe(false);
+    write(text, '周记', '<p>这周</p>');
+    expect(await save(text)).toBe(true);
+    expect(held()).toEqual({
+      articles: ['周记：<p>上周</p>'],
+      drafts: ['周记：<p>上周，改过</p>', '周记：', '周记：<p>这周</p>'],
+    });
+  },
+);
+
+test('last week’s article stands in nobody’s way', async () => {
+  const {text, backend, store, write, elsewhere, held, save} = await begin();
+  await elsewhere('wexaPostFeed', '周记', '');
+  write(text, '周记', '');
+  disturb(backend, 'wexaPostFeedDraft', 'not sent');
+  await save(text);
+  write(text, '周记', '<p>这周</p>');
+  expect(await store.dispatch(publishText(text, REQUEST))).toMatchObject({ok: true});
+  expect(held()).toEqual({articles: ['周记：', '周记：<p>这周</p>'], drafts: []});
+});
+
+test.each([
+  ['ends when it has nothing new', '<p>一</p>', ['日记：<p>一二</p>'], false],
+  ['waits for its writer’s choice when both went on', '<p>一，这里</p>', ['日记：<p>一二</p>'], true],
+])('of two drafts that are one text, the one that the backend never named %s', async (_, words, drafts, isAsked) => {
+  const {text, backend, store, write, held, save, rows} = await begin();
+  write(text, '日记', '<p>一</p>');
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  await save(text);
+  // another window opened it from the list, and has ended since
+  const [{content: feedId, draft: articleId}] = backend.db.find('Status', {type: 'postFeedDraft'});
+  const {updatedAt: savedAt} = backend.db.need('Article', articleId);
+  const ids = {draftId: feedId, textId: feedId, feedId, userId: ME};
+  const draft = {
+    ...ids,
+    name: text,
+    articleId,
+    draftType: 'feed',
+    parentOperType: 'create',
+    syncFlag: false,
+    isLocalFeed: false,
+  };
+  const texts: any[] = [
+    {
+      draft: {...draft, updatedAt: 1, savedAt},
+      article: {id: articleId, title: '日记', content: '<p>一二</p>'},
+      feed: {id: feedId, category: 'originalFeed'},
+    },
+  ];
+  write(text, '日记', words);
+  store.dispatch(action('RESTORE_DRAFTS', {userId: ME, texts}));
+  expect(rows()).toHaveLength(2);
+  await store.dispatch(saveTexts());
+  expect(held()).toEqual({articles: [], drafts});
+  expect(rows()).toHaveLength(1);
+  expect(Boolean(rows()[0].hasRemoteDraft)).toBe(isAsked);
+});
+
+test('who chooses the article that another device made of his draft goes on with that one', async () => {
+  const {text, store, write, elsewhere, held, save, rows} = await begin();
+  write(text, '桂花', '<p>一</p>');
+  await save(text);
+  const [{feedId = ''}] = rows();
+  await elsewhere('wexaPostFeed', '桂花', '<p>一，发了</p>', {feedId});
+  write(text, '桂花', '<p>一二</p>');
+  // so long after the last answer that the backend is asked
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+  expect(await save(text)).toBe(false);
+  const {remoteDraft} = rows()[0];
+  store.dispatch(resolveConflictDraft({draftId: rows()[0].draftId!, isChooseLocal: false}));
+  const {operType, publishedId, ...page} = writingProps(remoteDraft!);
+  write(page.feedId!, '桂花', '<p>一，发了，改了</p>', {operType, basis: {publishedId}});
+  expect(await store.dispatch(publishText(page.feedId!, REQUEST))).toMatchObject({ok: true});
+  expect(held()).toEqual({articles: ['桂花：<p>一，发了，改了</p>'], drafts: []});
+});
+
+test('a cover that is chosen after a publish without an answer waits for the next one', async () => {
+  const {text, backend, store, write, held, save, rows} = await begin();
+  write(text, '桂花', '<p>一</p>');
+  await save(text);
+  disturb(backend, 'wexaPostFeed', 'not answered');
+  expect(await store.dispatch(publishText(text, REQUEST))).toMatchObject({ok: false});
+  write(text, '桂花', '<p>一</p>', {images: ['https://files.test/a.png']});
+  await store.dispatch(saveTexts());
+  expect(rows()).toMatchObject([{cover: 'https://files.test/a.png', parentOperType: 'update'}]);
+  expect(await store.dispatch(publishText(text, REQUEST))).toMatchObject({ok: true});
+  expect([held().articles, rows()]).toEqual([['桂花：<p>一</p>'], []]);
+  expect(backend.db.first('Feed', {creator: ME})?.cover).toBe('https://files.test/a.png');
+});
+
+test('a text whose first answer was lost isn’t saved before its pictures are there', async () => {
+  const {text, backend, write, save, rows} = await begin();
+  write(text, '桂花', '<p>一</p>', {images: [`picked:${'a'.repeat(32)}`]});
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  await save(text);
+  await save(text);
+  expect(rows()).toMatchObject([{isLocalFeed: false, syncFlag: true}]);
+});
+
+test('where a text is to go is a change, too', async () => {
+  const {text, backend, write, save, rows} = await begin();
+  write(text, '桂花', '<p>一</p>');
+  await save(text);
+  write(text, '桂花', '<p>一</p>', {tags: ['随笔']});
+  expect(rows()).toMatchObject([{syncFlag: false}]);
+  await save(text);
+  expect(backend.db.first('Feed', {creator: ME})?.tags).toEqual(['随笔']);
+});
