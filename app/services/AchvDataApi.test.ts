@@ -66,6 +66,13 @@ test.each([
   expect(asked(func)).toHaveLength(3);
 });
 
+test('what was kept doesn’t come back after a newer answer', async () => {
+  start();
+  await fetchCampusSquareAchvData(SCHOOL);
+  await fetchCampusSquareAchvData({...SCHOOL, noCache: true});
+  expect(await fetchCampusSquareAchvData(SCHOOL)).not.toHaveProperty('fromCache');
+});
+
 test('a fetch that was cut off keeps nobody from asking', async () => {
   start();
   await fetchCampusSquareAchvData(SCHOOL);

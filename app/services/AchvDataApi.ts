@@ -30,8 +30,10 @@ async function read<N extends FunctionName>(
   const params = {...asked} as ParamsFor<N>;
   const key = keyedBy ?? asked;
   const answer = await (noCache ? runCloudFunc(name, params) : CachedCloudCall(name, params, key));
-  if (isUsable(answer)) return answer;
-  removeCache(name, key);
+  const isGood = isUsable(answer);
+  // after a newer answer the kept one is old
+  if (noCache || !isGood) removeCache(name, key);
+  if (isGood) return answer;
   throw new TypeError('unusable answer');
 }
 

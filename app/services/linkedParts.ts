@@ -5,11 +5,14 @@ interface Part {
   isAddress?: boolean;
 }
 
-/** A text with the web addresses in it apart. */
+const SEARCHED = 3000;
+
+/** A text with the web addresses in its beginning apart: thousands of links would hold the page for seconds. */
 export function partsOf(text: string): Part[] {
   const parts: Part[] = [];
   let end = 0;
   for (const {0: address, index} of text.matchAll(urlRegExp())) {
+    if (index > SEARCHED) break;
     if (index > end) parts.push({text: text.slice(end, index)});
     parts.push({text: address, isAddress: true});
     end = index + address.length;

@@ -115,6 +115,23 @@ export const flows: Flow[] = [
     },
   })),
   {
+    name: 'certification: who has been certified hears of it when she signs in',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      const {objectId: user} = backend.objects('_User').find(({nickname}) => nickname === CERTIFIED.nickname)!;
+      const {objectId} = backend.objects('UserDetail').find(({userId}) => userId === user)!;
+      backend.setObjects('UserDetail', [{objectId, teacherInfoFilled: false}]);
+      await start();
+      await signIn(stage, CERTIFIED);
+      const news = page.getByText('恭喜您成为平台官方认证教师');
+      await news.waitFor();
+      // the login page has gone by then
+      await page.waitForTimeout(1500);
+      assert.ok(await news.isVisible());
+      await stage.shoot('certified');
+    },
+  },
+  {
     name: 'certification: a certified teacher speaks for another one',
     async run(stage) {
       const {page, backend, start} = stage;

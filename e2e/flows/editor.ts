@@ -141,6 +141,30 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'editor keeps the look of a text that came from elsewhere',
+    async run(stage) {
+      const editor = await openEditor(stage);
+      await editor.text.evaluate(() =>
+        (globalThis as any).setContentValue(
+          '<p style="text-align:center;line-height:3">中<span style="font-weight:700">粗</span></p>' +
+            '<p style="text-indent:2em">缩<span style="font-style:italic">斜</span></p>' +
+            '<p><span style="text-decoration:underline">线</span><span style="text-decoration:line-through">删</span></p>' +
+            '<p><span style="color:rgb(255,0,0);background:yellow;font-size:40px">红</span></p>',
+        ),
+      );
+      await focusOn(editor.text);
+      await editor.page.keyboard.press('Control+End');
+      await editor.page.keyboard.type('完');
+      await editor.holds('完');
+      assert.equal(
+        (await editor.value()).content,
+        '<p style="text-align: center;">中<strong>粗</strong></p><p>&nbsp;&nbsp;&nbsp; 缩<em>斜</em></p>' +
+          '<p><u>线</u><s>删</s></p>' +
+          '<p><span style="background-color: yellow; color: rgb(255, 0, 0);">红完</span></p>',
+      );
+    },
+  },
+  {
     name: 'editor of old systems writes an article as the others do',
     async run(stage) {
       const {page, backend} = stage;

@@ -75,6 +75,31 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'rich text made to be endless ends',
+    async run(stage) {
+      const {text} = (await openShelf(stage))('short');
+      const heights = await text.evaluate(() =>
+        [
+          ...['height', 'line-height', 'padding', 'margin-top', 'font-size', 'border-top-width', 'zoom'].map(
+            style => `<p style="color:red;border-style:solid;${style}:50000px">一</p>`,
+          ),
+          '<table height="50000"><tr><td height="50000" style="height:50000px">一</td></tr></table>',
+          '<table border="50000" cellpadding="50000"><tr><td>一</td></tr></table>',
+          '<img height="50000"><img border="50000"><img style="height:50000px" alt="一">',
+          '<hr size="50000">一',
+          `${'<big>'.repeat(50)}一`,
+        ].map(html => {
+          (globalThis as any).appendContent(html);
+          return document.querySelector('main')!.getBoundingClientRect().height;
+        }),
+      );
+      assert(
+        heights.every(height => height < 1000),
+        `they are ${heights} points high`,
+      );
+    },
+  },
+  {
     name: 'rich text made to be slow keeps nobody waiting',
     async run(stage) {
       const {text} = (await openShelf(stage))('short');

@@ -39,6 +39,19 @@ test('the same request is answered once, until something changes or a minute has
   expect(calls).toHaveLength(6);
 });
 
+test('an answer that somebody asked for anew makes those from before old', async () => {
+  jest.useFakeTimers({now: 0});
+  const {calls, fetch} = setUp();
+  await fetch({list: 'before'});
+  jest.setSystemTime(10);
+  await fetch({feedId: 'f1', noCache: true});
+  await fetch({list: 'after'});
+  for (const params of [{list: 'after'}, {feedId: 'f1'}]) await fetch(params);
+  expect(calls).toHaveLength(3);
+  await fetch({list: 'before'});
+  expect(calls).toHaveLength(4);
+});
+
 test('wrappers of the same function keep their own answers, and failures are not kept', async () => {
   const {calls, wrapper, fetch} = setUp();
   const other: FetchWrapper = Object.assign(async () => 'other', {cloudFuncName: wrapper.cloudFuncName});

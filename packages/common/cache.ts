@@ -13,13 +13,15 @@ export interface FetchWrapper<P = any, A = any> {
 interface Entry {
   answer: unknown;
   at: number;
+  isCounted?: boolean;
 }
 
 type Entries = Record<string, Entry>;
 
 declare module './actions' {
   interface ActionPayloads {
-    REQUEST_CACHE_ADD: {key: string; answer: unknown; at: number};
+    /** What was kept before `since` is old, but for what counts when it is asked again. */
+    REQUEST_CACHE_ADD: Entry & {key: string; since?: number};
     /** All answers but one, which goes on as another. */
     REQUEST_CACHE_CLEAR: {answer: unknown; instead: unknown} | undefined;
   }
@@ -36,9 +38,10 @@ const LIFETIME = 60_000;
 const CAPACITY = 200;
 
 const reducer = createReducer<Entries>(() => ({}), {
-  REQUEST_CACHE_ADD: (entries, {key, answer, at}) => {
-    const kept = Object.entries(entries).filter(([other, entry]) => other !== key && at - entry.at < LIFETIME);
-    return {...Object.fromEntries(kept.slice(-(CAPACITY - 1))), [key]: {answer, at}};
+  REQUEST_CACHE_ADD: (entries, {key, since = 0, ...added}) => {
+    const isKept = ({at, isCounted}: Entry) => added.at - at < LIFETIME && (isCounted || at >= since);
+    const kept = Object.entries(entries).filter(([other, entry]) => other !== key && isKept(entry));
+    return {...Object.fromEntries(kept.slice(-(CAPACITY - 1))), [key]: added};
   },
   REQUEST_CACHE_CLEAR(entries, kept) {
     if (!Object.keys(entries).length) return entries;
@@ -100,7 +103,8 @@ const open = new WeakMap<() => RootState, Map<string, Question>>();
 
 /**
  * Answers of read-only calls, kept for a minute and forgotten after every change. Who asks the same while an answer is on
- * its way waits for that one. `noCache` asks anew and keeps the fresh answer.
+ * its way waits for that one. `noCache` asks anew and keeps the fresh answer, in place of those from before: they may
+ * tell of the same things as they were.
  */
 async function fetchPromise<P extends object, A>(
   dispatch: Dispatch,
@@ -119,8 +123,10 @@ async function fetchPromise<P extends object, A>(
   if (asked?.account === account && asked?.changes === changes) return asked.answer;
 
   const ask = async () => {
+    const since = params.noCache ? Date.now() : undefined;
+    const {isCounted} = wrapper;
     const {answer, isFresh} = await readFresh(wrapper, params, isWanted);
-    if (isFresh) dispatch(action('REQUEST_CACHE_ADD', {key, answer, at: Date.now()}));
+    if (isFresh) dispatch(action('REQUEST_CACHE_ADD', {key, answer, at: Date.now(), isCounted, since}));
     return answer;
   };
   const question = {answer: ask(), account, changes};

@@ -4,9 +4,10 @@ const LOST = {code: -1};
 const REFUSED = {code: 10011};
 const TIMED_OUT = {code: 124};
 const BROKE_DOWN = {code: 1};
+const PAGE = 3;
 
 let payer: string;
-let given: {id: string}[];
+let given: {id: string; by: string}[];
 let line: 'works' | 'loses answers' | 'is down' | 'goes down';
 let payOnce: typeof PayOnce;
 
@@ -26,18 +27,19 @@ function start() {
   });
 }
 
-const give = () => {
-  given = [{id: `gift${given.length}`}, ...given];
+const give = (by = payer) => {
+  given = [{id: `gift${given.length}`, by}, ...given];
 };
 
 const press = (key: string, error?: object) =>
   payOnce({
     payer: () => payer,
     key,
-    async fetchGiven() {
+    async fetchGiven(page) {
       if (line === 'is down') throw LOST;
-      return [...given];
+      return given.slice(page * PAGE, (page + 1) * PAGE);
     },
+    isSame: ({by}) => by === payer,
     async pay() {
       if (error) throw error;
       give();
@@ -52,7 +54,7 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation();
   texts.clear();
   payer = 'u1';
-  given = [{id: 'before'}];
+  given = [{id: 'before', by: payer}];
   line = 'works';
   start();
 });
@@ -85,12 +87,29 @@ test.each(['the same', 'another'])('in %s run the next press finds out what nobo
   expect(texts.size).toBe(0);
 });
 
+test.each([0, 3, 10])(
+  'what he gave is found behind what %i others gave since, and no older gift passes for it',
+  async count => {
+    const others = () => Array.from({length: count}).forEach(() => void give('somebody'));
+    line = 'goes down';
+    await expect(press('c')).rejects.toBe(LOST);
+    line = 'works';
+    others();
+    expect([await press('c'), given.length]).toEqual(['gift1', count + 2]);
+
+    await expect(press('c', LOST)).rejects.toBe(LOST);
+    others();
+    expect([await press('c'), given.length]).toEqual(['answered', 2 * count + 3]);
+  },
+);
+
 test('what the application didn’t live to hear is on the device before the money goes out', async () => {
   payOnce({
     payer: () => payer,
     key: 'd',
     fetchGiven: async () => [...given],
-    pay: () => new Promise<string>(give),
+    isSame: () => true,
+    pay: () => new Promise<string>(() => give()),
     answerOf: ({id}) => id,
   });
   await new Promise(resolve => setTimeout(resolve));

@@ -10,8 +10,10 @@ interface Payer {
 
 interface Payment<Answer, Gift extends {id?: string}> extends Payer {
   pay: () => Promise<Answer>;
-  /** What he has given so far, the latest at least. */
-  fetchGiven: () => Promise<Gift[]>;
+  /** What anybody has given so far, the newest first; past the end nothing. */
+  fetchGiven: (page: number) => Promise<Gift[]>;
+  /** Whether it may be what is paid now. */
+  isSame: (gift: Gift) => boolean;
   /** Stands in for an answer that was lost. */
   answerOf: (gift: Gift) => Answer;
   /** False where a provider has yet to take the money: `settled` ends the doubt. */
@@ -45,7 +47,7 @@ export function notePayments(on: Device, under: string) {
 // a full device can still pay
 const trying = (work?: Promise<unknown>) => work?.catch(error => console.warn('No payment was noted', error?.name));
 
-/** What had been given before a payment whose end nobody knows; nothing when that is known. */
+/** The latest that had been given before a payment whose end nobody knows; nothing when that is known. */
 async function givenBefore(key: string): Promise<Ids | undefined> {
   const text = await device?.get(prefix + key);
   return typeof text === 'string' ? JSON.parse(text) : unkept.get(key);
@@ -76,7 +78,8 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
   const {pay, fetchGiven, answerOf, isSettled, onPaid} = payment;
   const key = keyOf(payment);
   const hasLeft = () => keyOf(payment) !== key;
-  const [given, before] = await Promise.all([fetchGiven(), givenBefore(key)]);
+  const [given, before] = await Promise.all([fetchGiven(0), givenBefore(key)]);
+  const earlier = before && (await findNewer(payment, before, given));
   // he wouldn't hear that he has paid already, so his doubt stays
   if (hasLeft()) throw new Error(LEFT);
   const finish = async (answer: Answer) => {
@@ -84,7 +87,6 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
     onPaid?.(answer);
     return answer;
   };
-  const earlier = newIn(given, before);
   if (earlier) return finish(answerOf(earlier));
 
   const known = given.map(({id}) => id);
@@ -98,7 +100,7 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
       await forget(key);
       throw error;
     }
-    const gift = newIn(await fetchGiven().catch(() => []), known);
+    const gift = await findNewer(payment, known).catch(() => undefined);
     if (!gift) throw error;
     return answerOf(gift);
   });
@@ -107,5 +109,21 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
 
 const keyOf = ({payer, key}: Payer) => `${payer()} ${key}`;
 
-const newIn = <Gift extends {id?: string}>(given: Gift[], known?: Ids) =>
-  known && given.find(({id}) => !known.includes(id));
+/** What he has given since; others may have given much more. */
+async function findNewer<Gift extends {id?: string}>(
+  {fetchGiven, isSame}: Pick<Payment<unknown, Gift>, 'fetchGiven' | 'isSame'>,
+  known: Ids,
+  first?: Gift[],
+): Promise<Gift | undefined> {
+  let last: string | undefined;
+  for (let page = 0; ; page += 1) {
+    const given = (page === 0 && first) || (await fetchGiven(page));
+    for (const gift of given) {
+      if (known.includes(gift.id)) return undefined;
+      if (isSame(gift)) return gift;
+    }
+    // past the end there is nothing, or the same page again
+    if (given.at(-1)?.id === last) return undefined;
+    last = given.at(-1)?.id;
+  }
+}

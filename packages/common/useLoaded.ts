@@ -24,8 +24,10 @@ export function useLoaded<T>(load?: Load<T>): Loaded<T> {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   const [failedTries, setFailedTries] = useState(0);
   const [tries, tryAgain] = useReducer((count: number) => count + 1, 1);
+  const isHere = Boolean(load && loaded.has(load));
   useEffect(() => {
-    if (!load || loaded.has(load)) return;
+    // what came after the drawing has to be drawn, too
+    if (!load || isHere) return;
     let isGone = false;
     loadOnce(load).then(
       () => !isGone && redraw(),
@@ -34,7 +36,7 @@ export function useLoaded<T>(load?: Load<T>): Loaded<T> {
     return () => {
       isGone = true;
     };
-  }, [load, tries]);
-  if (load && loaded.has(load)) return {value: loaded.get(load) as T};
+  }, [load, tries, isHere]);
+  if (load && isHere) return {value: loaded.get(load) as T};
   return failedTries === tries ? {retry: tryAgain} : {};
 }

@@ -29,10 +29,32 @@ function levelled(html: string): string {
   });
 }
 
+// what our editors write, and read in the texts of others; with any more an article could be higher than anybody scrolls
+const STYLES = [
+  'text-align',
+  'text-indent',
+  'color',
+  'background-color',
+  'font-weight',
+  'font-style',
+  'text-decoration',
+];
+const HIGH = ['height', 'size', 'border', 'cellpadding', 'cellspacing'];
+
+DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
+  if (attribute.attrName !== 'style') return;
+  const {style} = document.createElement('span');
+  style.cssText = attribute.attrValue;
+  const kept = STYLES.map(name => [name, style.getPropertyValue(name)]).filter(([, value]) => value);
+  attribute.attrValue = kept.map(([name, value]) => `${name}: ${value};`).join(' ');
+  attribute.keepAttr = kept.length > 0;
+});
+
 /** What somebody wrote may hold scripts, and here they could talk to the application: only text and pictures stay. */
 export const clean = (html: string) =>
   DOMPurify.sanitize(levelled(html), {
     USE_PROFILES: {html: true},
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea'],
+    FORBID_ATTR: HIGH,
     ALLOWED_URI_REGEXP: ADDRESS,
   });

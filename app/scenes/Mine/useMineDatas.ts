@@ -44,6 +44,8 @@ export function useCertificationGuidance(props: MineProps) {
     if (!userId || !isNew || userId === applyUserId.current || seenBy.includes(userId)) return;
     applyUserId.current = userId;
     showGuidance({
+      // the page on which she signed in is still closing
+      outlivesPage: true,
       guidanceType: 'apply_certification_success',
       modelStyle: {height: 347},
       hideApplyCertificationSuccessGuide: () => props.hideApplyCertificationSuccessGuide({userId}),

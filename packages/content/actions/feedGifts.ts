@@ -16,11 +16,10 @@ interface CountParams {
 export const fetchFeedDeluxeLikeCountDetail = asyncAction(
   'fetchFeedDeluxeLikeCountDetail',
   {tells: 'callbacks'},
-  async ({dispatch, read, readCached, params}: Work<CountParams>) => {
+  async ({dispatch, readCached, params}: Work<CountParams>) => {
     const {noLocalCache, ...asked} = params;
-    const answer = noLocalCache
-      ? await read(api.fetchFeedDeluxeLikeCountDetail, asked)
-      : await readCached(api.fetchFeedDeluxeLikeCountDetail, asked);
+    const noCache = noLocalCache || params.noCache;
+    const answer = await readCached(api.fetchFeedDeluxeLikeCountDetail, {...asked, noCache});
     dispatch(onFetchFeedDeluxeLikeCountDetail(answer, params));
   },
 );

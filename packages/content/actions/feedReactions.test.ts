@@ -125,7 +125,7 @@ test('a gift that two presses share counts once, and so does one whose answer wa
   expect(backend.db.count('LikeDetail', {feed: article.feedId, sender: idOf('许多多'), gift: 'flower'})).toBe(2);
 });
 
-test('a gift that only a later press finds was counted by what came since', async () => {
+test('a gift that only a later press finds, behind those of many others, was counted by what came since', async () => {
   await open('许多多');
   const send = bind(ContentActions.postDeluxeLike, store.dispatch);
   const {request} = backend;
@@ -138,6 +138,10 @@ test('a gift that only a later press finds was counted by what came since', asyn
   });
   expect(await outcome(send, {...article, gift: 'flower'})).toMatchObject({ok: false});
   line.mockRestore();
+  const another = {feed: article.feedId, sender: AUTHOR, receiver: AUTHOR, gift: 'flower', likeDegree: 5} as const;
+  for (let others = 0; others < 25; others += 1) {
+    backend.db.create('LikeDetail', another);
+  }
   await store.dispatch(fetchUserInfo({userId: idOf('许多多')}));
   await read();
   const before = shown();

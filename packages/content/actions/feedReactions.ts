@@ -63,10 +63,8 @@ export const postDeluxeLike = asyncAction(
       payer: () => activeUserId(getState()),
       key: `${gift} ${feedId}`,
       pay: () => api.postDeluxeLike({...params, nickname, avatar}),
-      fetchGiven: async () =>
-        (await fetchFeedDeluxeLikeDetails({feedId, page: 0})).likeDetails.filter(
-          given => given.senderId === userId && given.gift === gift,
-        ),
+      fetchGiven: async page => (await fetchFeedDeluxeLikeDetails({feedId, page})).likeDetails,
+      isSame: given => given.senderId === userId && given.gift === gift,
       answerOf: likeDetail => ({likeDetail}),
       onPaid({cosumePoint, ...answer}) {
         const {likeDetail, userCount, giftCountDetail} = answer;

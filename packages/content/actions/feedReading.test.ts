@@ -11,10 +11,13 @@ import {fetchFeedDeluxeLikeCountDetail, fetchFeedDeluxeLikeDetails, fetchFeedRew
 import {fetchFeedContent, fetchFeedContentSimple, fetchFeedReviews} from './feedReading';
 import {fetchFeedArticleById, fetchFeedRatout, incrFeedReadCount} from './feedRecords';
 import {startContent} from './testing';
+import {fetchNewestText} from './textQuestions';
 
 const READER = '许多多';
 const AUTHOR = idOf('林小满');
 const article = {feedId: feedId('外婆的秤')};
+
+type Read = (params: object) => Thunk<Promise<unknown>>;
 
 let backend: Backend;
 let store: TestStore;
@@ -47,6 +50,24 @@ test('an article is read light, then whole, then from the cache; the points come
   expect(points()).toBe(before + 1);
 });
 
+test('an article never goes back to an answer that was kept', async () => {
+  const {db} = backend;
+  const {feedId} = article;
+  const readings = [fetchFeedContentSimple, fetchFeedContent] as Read[];
+  for (const read of readings) await store.dispatch(read(article));
+  const shown = () => [feed().readCount, articleById(store.getState(), feed().articleId).content];
+  const change = async (readCount: number, refresh: Thunk<Promise<unknown>>) => {
+    db.update('Feed', feedId, {readCount});
+    db.update('Article', db.need('Feed', feedId).article!, {content: `<p>${readCount}</p>`});
+    await store.dispatch(refresh);
+    const newest = shown();
+    for (const read of readings) await store.dispatch(read(article));
+    expect([newest[1], shown()]).toEqual([`<p>${readCount}</p>`, newest]);
+  };
+  await change(900, fetchFeedContent({...article, noCache: true}));
+  await change(1000, fetchNewestText(article));
+});
+
 test('earned points stay when an own article is opened again', async () => {
   const own = {feedId: backend.db.first('Feed', {creator: idOf(READER)})!.objectId};
   await store.dispatch(fetchFeedContent(own));
@@ -74,8 +95,6 @@ test('an article that is no longer for this reader leaves the device; one’s ow
   }
   expect([feed().id, feedById(store.getState(), own).id]).toEqual([undefined, own]);
 });
-
-type Read = (params: object) => Thunk<Promise<unknown>>;
 
 describe.each([
   ['light', fetchFeedContentSimple as Read],

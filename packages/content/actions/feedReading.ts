@@ -8,6 +8,7 @@ import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserDetail, activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
+import type {Feed} from '../model/records/feed/Feed';
 import {addUsers, isFeedGone, isForbidden, updateActiveUserIntegral} from './support';
 
 interface FeedParams {
@@ -37,6 +38,15 @@ function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): bo
 
 const detailEnding = {log: '拉取文章详情失败：', onError: forgetGone};
 
+const taken = new WeakSet<object>();
+
+/** A kept answer that the store took before is older than what it has learnt since. */
+function isNews(answer: object, {id}: Feed): boolean {
+  const isOld = taken.has(answer) && Boolean(id);
+  taken.add(answer);
+  return !isOld;
+}
+
 /** The whole article; its reviews and the groups that hold it follow by themselves. */
 export const fetchFeedContent = asyncAction(
   'fetchFeedContent',
@@ -51,10 +61,14 @@ export const fetchFeedContent = asyncAction(
       : await read(api.fetchFeedContent, {...asked, noCache: true});
     const detail = api.parseIncomingFeedContent(answer);
     const {point, feed} = detail;
-    dispatch(onFetchFeedContentDatas(detail, params));
+    if (isNews(answer, feedById(getState(), feedId))) dispatch(onFetchFeedContentDatas(detail, params));
     updateActiveUserIntegral(dispatch, state, point);
     // answers from before hold the old points; this one would bring its own again, and asking anew count as a reading
-    if (point) dispatch(Cache.forgetAnswers({answer, instead: withoutPoint(answer, getState())}));
+    if (point) {
+      const instead = withoutPoint(answer, getState());
+      taken.add(instead);
+      dispatch(Cache.forgetAnswers({answer, instead}));
+    }
 
     const {onSuccess: _, ...rest} = reading;
     if (loadContributeGroups !== false) dispatch(fetchFeedContributeGroups({feedId}));
@@ -84,8 +98,9 @@ export const fetchFeedContentSimple = asyncAction(
   'fetchFeedContentSimple',
   // the whole article follows, and tells `onSuccess`
   {tells: {onFailed: true, rejection: true}, ...detailEnding},
-  async ({dispatch, readCached, params: {feedId}}: Work<FeedParams>) => {
+  async ({dispatch, readCached, getState, params: {feedId}}: Work<FeedParams>) => {
     const answer = await readCached(api.fetchFeedContentSimple, {feedId});
+    if (!isNews(answer, feedById(getState(), feedId))) return;
     dispatch(action('ADD_FEED_DETAIL', {feedId, feedDetail: api.parseIncomingFeedContentSimple(answer)}));
   },
 );

@@ -48,10 +48,8 @@ export const manageIntegral = asyncAction(
       payer: () => activeUserId(getState()),
       key: `${point} points ${userId} ${desc}`,
       pay: () => api.manageIntegral(params),
-      fetchGiven: async () =>
-        (await read(api.fetchUserIntegralDetails, {userId, page: 0})).integralDetails.filter(
-          one => one.action === 'manage' && one.point === point && one.desc === desc,
-        ),
+      fetchGiven: async page => (await read(api.fetchUserIntegralDetails, {userId, page})).integralDetails,
+      isSame: one => one.action === 'manage' && one.point === point && one.desc === desc,
       answerOf: () => ({}),
     });
     dispatch(Cache.clearCache());

@@ -25,12 +25,13 @@ export const tipIsSettled = (payInfo: PayInfo, payer?: string) => settled({payer
 export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
   const {feedId} = payInfo;
   const userId = getUserInfo()?.id ?? '';
-  return payOnce<Tip, {id?: string}>({
+  return payOnce<Tip, {id?: string; userId?: string}>({
     payer: currentPayer,
     key: keyOf(payInfo),
     // any other code than 0 is a refusal
     isSettled: ({code, isPaid}) => isPaid === true || code !== 0,
-    fetchGiven: async () => (await fetchFeedRewardRecord({feedId, page: 0})).datas.filter(tip => tip.userId === userId),
+    fetchGiven: async page => (await fetchFeedRewardRecord({feedId, page})).datas,
+    isSame: tip => tip.userId === userId,
     answerOf: () => ({code: 0, isPaid: true}),
     pay: () =>
       new Promise((resolve, reject) => {
