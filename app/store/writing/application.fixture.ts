@@ -68,8 +68,9 @@ export function startRun() {
     writingPage(props: PublishArticleProps, onSwitchDraft: (draft: object) => void) {
       const given = {...actions, activeUserId: writer(), draftEnable: true, onSwitchDraft, ...props};
       const {operations, refCallback} = drawPage(given as PublishPageProps);
+      let {tags} = props;
       const {defaultCover: cover, defaultTitle: title, defaultContent: content} = props;
-      const value = {...valueOfDraft({cover, title, content}), wordCount: 100};
+      const value = {...valueOfDraft({cover, title, content}), wordCount: props.defaultWordCount ?? 100};
       const pictures = new TextPictures({
         value: () => value,
         tell: operations.onInputEditing,
@@ -87,7 +88,7 @@ export function startRun() {
         takePicture: (address, place) => pictures.take(address, place),
       });
       return {
-        text: () => value.content,
+        text: () => ({...value, cover: value.cover.url || value.cover.localPath, tags}),
         write(title: string, content: string) {
           Object.assign(value, {title, content});
           operations.onInputEditing(content);
@@ -101,6 +102,10 @@ export function startRun() {
         },
         /** Leads to the page that chooses tags, which publishes. */
         publish: operations.handleClickPublish,
+        /** What that page chose. */
+        choose(chosen: string[]) {
+          tags = chosen;
+        },
         back: operations.handleClickBack,
         openDrafts: operations.enterToDraftListPage,
       };

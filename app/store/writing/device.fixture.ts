@@ -1,7 +1,9 @@
+import type {PublishArticleProps} from '@/app/scenes/Publish/page/publishPage';
 import type {Backend} from '@/backend/backend';
 import type {Run, WritingPage} from './application.fixture';
 import type {Host} from './bundle.fixture';
 import {hostOf} from './host.fixture';
+import type {Seen} from './judge.fixture';
 import type {Call} from './line.fixture';
 import {pass, type Random} from './time.fixture';
 
@@ -18,6 +20,7 @@ export interface World {
   /** After each call that the backend has done. */
   look: () => void;
   ended: (window: Window) => void;
+  textOf: (seen: Seen) => number;
 }
 
 export interface NetState {
@@ -31,6 +34,8 @@ export interface Dialog {
 
 interface Scene {
   id: string;
+  /** As the judge counts them. */
+  text: number;
   page: WritingPage;
   close: Work;
 }
@@ -115,6 +120,8 @@ export class Window {
   readonly calls = new Set<Call>();
   readonly netListeners = new Set<(state: NetState) => void>();
   readonly stateListeners = new Set<(state: string) => void>();
+  /** What the picture is known by that is picked next. */
+  namePicture?: () => string;
   /** Of the page that is drawn. */
   readonly effects: (() => Work | undefined)[] = [];
   /** The run ends when so many more texts were stored. */
@@ -148,13 +155,15 @@ export class Window {
   }
 
   /** Opens a page of writing. One that it takes the place of closes when the new one is drawn. */
-  write(props: object) {
+  write(props: PublishArticleProps) {
     this.scenes += 1;
     const id = `scene${this.scenes}`;
     const before = this.scene;
     this.scene = {id} as Scene;
     this.effects.length = 0;
-    const page = this.run.writingPage(props, draft => this.write(draft));
+    const {feedId, defaultTitle: title, defaultContent: content, defaultWordCount: wordCount} = props;
+    const text = this.device.world.textOf({feedId, title, content, wordCount});
+    const page = this.run.writingPage({...props, defaultWordCount: text}, draft => this.write(draft));
     const effects = this.effects.splice(0);
     before?.close();
     const ends = effects.map(effect => effect());
@@ -162,6 +171,6 @@ export class Window {
       if (this.scene?.id === id) this.scene = undefined;
       for (const end of ends) end?.();
     };
-    this.scene = {id, page, close};
+    this.scene = {id, text, page, close};
   }
 }

@@ -129,7 +129,7 @@ const screenOf = (window: Window): Host['modules'] => ({
 });
 
 const PICKING = 3000;
-const maybePicture = () => (Math.random() < 0.7 ? {mime: 'image/png', data: 'AAAA'} : undefined);
+const maybePicture = (nameIt = () => 'AAAA') => (Math.random() < 0.7 ? {mime: 'image/png', data: nameIt()} : undefined);
 
 const first = (init: unknown) => (typeof init === 'function' ? init() : init);
 const element = (type: unknown, props: object) => ({type, props});
@@ -143,7 +143,8 @@ function systemOf(window: Window): Host['modules'] {
     'app/platform/origin': {localBackend: 'http://backend.test'},
     'app/platform/deviceInfo': {getDeviceInfo: () => ({})},
     'app/platform/imagePicker': {
-      openAlbum: () => new Promise(resolve => timer(window, setTimeout)(() => resolve(maybePicture()), PICKING)),
+      openAlbum: () =>
+        new Promise(resolve => timer(window, setTimeout)(() => resolve(maybePicture(window.namePicture)), PICKING)),
       lostPick: async () => maybePicture(),
     },
     'app/platform/backButton': {onBackButton: () => () => undefined},

@@ -1,4 +1,4 @@
-import type {Backend} from '@/backend/backend';
+import type {Backend, BackendRequest} from '@/backend/backend';
 import {draftOf} from '@/backend/writing/texts';
 import type {Run} from './application.fixture';
 import type {Device, Window} from './device.fixture';
@@ -9,8 +9,19 @@ interface Word {
   device?: Device;
   window?: Window;
   at: number;
+  isCover?: boolean;
   /** Its writer gave it up, or the run ended before he could count on it. */
   isFree?: boolean;
+}
+
+/** A text where somebody finds it. */
+export interface Seen {
+  feedId?: string;
+  title?: string;
+  content?: string;
+  cover?: string;
+  tags?: string[];
+  wordCount?: number;
 }
 
 type Words = Set<string>;
@@ -19,7 +30,11 @@ type Texts = Map<string, {article: Words; draft?: Words}>;
 const UNTIL_SAFE = 1500;
 const WORD = /·\d{3}/g;
 
+/** Texts are counted from here. Each carries its number as its count of words, also before it has any. */
+const FIRST_TEXT = 10_000;
+
 export const wordsIn = (text = ''): string[] => [...new Set(text.match(WORD))];
+export const wordsOf = ({title, content, cover, tags}: Seen = {}) => wordsIn([title, content, cover, tags].join());
 
 /** Knows every word that was written, and finds the first one that goes a wrong way. */
 export class Judge {
@@ -29,7 +44,9 @@ export class Judge {
   private readonly begun = Date.now();
   private readonly names = new Map<string, string>();
   private held: Texts = new Map();
-  private texts = 0;
+  private texts = FIRST_TEXT;
+  /** Which text a feed of the backend is. */
+  private readonly feeds = new Map<string, number>();
   private guests = 0;
   /** What somebody else wrote on his devices, and may count on. */
   readonly guestWords = new Set<string>();
@@ -52,13 +69,51 @@ export class Judge {
 
   newText = () => (this.texts += 1);
 
-  /** The text that somebody sees; one without words is new. */
-  textOf = (content: string) => this.words.get(wordsIn(content)[0])?.text ?? this.newText();
+  private knownText(seen: Seen): number | undefined {
+    const {feedId = '', wordCount = 0} = seen;
+    const [word] = wordsOf(seen);
+    return this.words.get(word)?.text ?? (wordCount > FIRST_TEXT ? wordCount : this.feeds.get(feedId));
+  }
+
+  /** The text that somebody sees; one that nobody knows is new. */
+  textOf = (seen: Seen): number => this.knownText(seen) ?? this.newText();
+
+  /** What was sent must be the text that the feed is. */
+  heard({path, body}: BackendRequest, answer: string) {
+    if (!/wexaPostFeed(Draft)?$/.test(path)) return;
+    const {feed} = JSON.parse(answer).result ?? {};
+    const text = feed && this.knownText(JSON.parse(String(body)));
+    if (!text) return;
+    const held = this.feeds.get(feed.objectId) ?? text;
+    this.feeds.set(feed.objectId, held);
+    if (held !== text) this.fail(`${this.nameOf(feed.objectId)} was taken for another text`);
+  }
+
+  /** Nobody has to choose between two texts that have nothing to do with each other. */
+  lookAtChoice(here: Seen, there: Seen) {
+    const [one, other] = [this.knownText(here), this.knownText(there)];
+    if (one && other && one !== other) this.fail('A text is held against another one');
+  }
 
   newWord(text: number, window?: Window): string {
     const word = `·${100 + this.words.size}`;
     this.words.set(word, {text, window, device: window?.device, at: Date.now()});
     return word;
+  }
+
+  count(word: string) {
+    Object.assign(this.words.get(word)!, {isFree: false, at: Date.now()});
+  }
+
+  newCover(text: number, window: Window): string {
+    this.freeCovers(text);
+    const word = this.newWord(text, window);
+    this.words.get(word)!.isCover = true;
+    return word;
+  }
+
+  freeCovers(text: number) {
+    this.free([...this.words].filter(([, each]) => each.text === text && each.isCover).map(([word]) => word));
   }
 
   /** From now on these may vanish. */
@@ -67,9 +122,9 @@ export class Judge {
   }
 
   /** A deleted draft takes all that was written on it, but not what its article holds. */
-  freeText(content: string, feedId: string) {
-    const text = this.textOf(content);
-    const {article, draft = []} = this.held.get(feedId) ?? {};
+  freeText(seen: Seen) {
+    const text = this.knownText(seen);
+    const {article, draft = []} = this.held.get(seen.feedId ?? '') ?? {};
     this.free(
       [...this.words].filter(([word, each]) => each.text === text && !article?.has(word)).map(([word]) => word),
     );
@@ -134,8 +189,8 @@ export class Judge {
     return new Map(
       db.find('Feed', {creator: this.writer}).map(({objectId, article}) => {
         const draft = draftOf(db, objectId, this.writer);
-        const words = new Set(wordsIn(db.get('Article', article)?.content));
-        return [objectId, {article: words, draft: draft && new Set(wordsIn(draft.content))}];
+        const words = new Set(wordsOf(db.get('Article', article)));
+        return [objectId, {article: words, draft: draft && new Set(wordsOf(draft))}];
       }),
     );
   }
@@ -184,8 +239,8 @@ export class Judge {
   lookEverywhere(devices: Device[]) {
     const places = this.saved(this.held);
     for (const {texts, windows} of devices) {
-      const shown = windows.map(({run, scene}) => [scene?.page.text(), ...run.drafts().map(({content}) => content)]);
-      for (const word of wordsIn([...texts.values(), ...shown.flat()].join())) places.add(word);
+      const shown = windows.map(({run, scene}) => JSON.stringify([scene?.page.text(), run.drafts()]));
+      for (const word of wordsIn([...texts.values(), ...shown].join())) places.add(word);
     }
     this.lookForLost(places, 'neither a device nor the backend has it');
     this.lookAtGuests(devices);
@@ -194,8 +249,9 @@ export class Judge {
   /** At the end: what its writer finds on his devices, and what the backend has. */
   lookAtEnd(lists: ReturnType<Run['drafts']>[]) {
     const rows = lists.flat();
-    const shown = rows.flatMap(({feedId = '', content, remoteDraft}): [string, string[]][] => [
-      [feedId, [...wordsIn(content), ...wordsIn(remoteDraft?.content)]],
+    const shown = rows.map((row): [string, string[]] => [
+      row.feedId ?? '',
+      [...wordsOf(row), ...wordsOf(row.remoteDraft)],
     ]);
     this.held = this.read();
     this.lookForLost(new Set([...this.saved(this.held), ...shown.flatMap(([, words]) => words)]), 'no list shows it');

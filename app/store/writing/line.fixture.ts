@@ -58,8 +58,9 @@ export const lineOf = (window: Window) => ({
     const {request} = inProcess(window.device.world.backend);
     return send(window, name, () => request(url, options), JSON.stringify(options.data));
   },
-  async uploadFile(payload: object) {
-    await send(window, 'upload', async () => undefined);
-    return {...payload, savedPos: `https://files.test/${Math.random()}.png`};
+  async uploadFile(payload: {fileUri: string}) {
+    const words = wordsIn(payload.fileUri).join('');
+    await send(window, 'upload', async () => undefined, words);
+    return {...payload, savedPos: `https://files.test/${words || Math.random()}.png`};
   },
 });

@@ -1,8 +1,13 @@
 import {Device, type Window, type World} from './device.fixture';
-import {type Judge, wordsIn} from './judge.fixture';
+import {type Judge, type Seen, wordsOf} from './judge.fixture';
 import {pass, pick} from './time.fixture';
 
 type Doing = () => Promise<unknown>;
+
+/** Pupils give them again and again. */
+const TITLES = ['周记', '周记', '日记'];
+
+const told = ({title = '', content}: Seen = {}) => `${title}${wordsOf({content}).join('')}`;
 
 /** Each as often as its number says. */
 const often = (doings: [Doing, number][]): Doing[] => doings.flatMap(([doing, times]) => Array(times).fill(doing));
@@ -65,13 +70,30 @@ export class Writer {
   private readonly write = async () => {
     const {at, judge, world} = this;
     for (let words = 1 + Math.floor(3 * world.random()); words > 0 && at.isAlive && at.scene; words -= 1) {
-      const {page} = at.scene;
-      const text = judge.textOf(page.text());
-      const word = judge.newWord(text, at);
-      page.write(`文${text}`, page.text() + word);
-      this.tell(`writes ${wordsIn(page.text()).join('')}`);
+      const {page, text} = at.scene;
+      const {title, content} = page.text();
+      const [old] = this.chance(0.15) ? wordsOf({content}) : [];
+      if (old) {
+        judge.free([old]);
+        page.write(title, content.replace(old, ''));
+      } else page.write(title || this.newTitle(), content + judge.newWord(text, at));
+      this.tell(`writes ${told(page.text())}`);
       await pass(100 + 1200 * world.random());
     }
+  };
+
+  /** Some are words themselves. */
+  private newTitle(): string {
+    const {at, judge, world} = this;
+    return this.chance(0.2) ? judge.newWord(at.scene!.text, at) : pick(world.random, TITLES);
+  }
+
+  private readonly changeTitle = async () => {
+    const {page} = this.at.scene!;
+    const {title, content} = page.text();
+    this.judge.free(wordsOf({title}));
+    page.write(this.newTitle(), content);
+    this.tell(`calls it ${told(page.text())}`);
   };
 
   private readonly back = async () => {
@@ -82,33 +104,50 @@ export class Writer {
   };
 
   private readonly publish = async () => {
-    const {at, world} = this;
+    const {at, judge} = this;
+    const {page, text} = at.scene!;
+    if (!wordsOf({content: page.text().content}).length) return;
     at.shown = {};
-    at.scene?.page.publish();
+    page.publish();
     if (!(await pass(8000, () => at.shown.page?.key === 'TAG_MANAGER')) || !at.isAlive) return;
-    await pass(300 + 1500 * world.random());
+    await pass(300 + 1500 * this.world.random());
     if (!at.isAlive) return;
     let hasEnded = false;
+    const {tags: chosen = [], operType, handlePublish} = at.shown.page!.props;
+    const isNew = !chosen.length && operType === 'create';
+    const tags = isNew ? [judge.newWord(text, at)] : chosen;
+    if (isNew) judge.free(tags);
     const callback = () => {
       hasEnded = true;
+      // he may count on it also when the publish has failed
+      if (isNew && at.isAlive) judge.count(tags[0]);
     };
     const privacy = this.chance(0.3);
     this.tell(privacy ? 'publishes for himself' : 'publishes');
-    at.shown.page?.props.handlePublish({privacy, tags: [], ctrbTags: [], callback});
-    await pass(this.chance(0.15) ? 4000 * world.random() : 120_000, () => hasEnded || !at.isAlive);
+    page.choose(tags);
+    handlePublish({privacy, tags, ctrbTags: [], callback});
+    await pass(this.chance(0.15) ? 4000 * this.world.random() : 120_000, () => hasEnded || !at.isAlive);
     if (!hasEnded) at.end();
   };
 
   private readonly addPicture = async () => {
-    const isCover = this.chance(0.3);
+    const {at, judge} = this;
+    const {page, text} = at.scene!;
+    // without words it isn't saved
+    const isCover = this.chance(0.6) && Boolean(page.text().title);
     this.tell(isCover ? 'chooses a cover' : 'adds a picture');
-    this.at.scene?.page.addPicture(isCover);
+    if (isCover) judge.freeCovers(text);
+    // only this run has one that a full device can't keep
+    at.namePicture = isCover && !at.device.isFull ? () => judge.newCover(text, at) : undefined;
+    // the album lies above the page
+    await answered(page.addPicture(isCover), 4000);
   };
 
   private readonly empty = async () => {
-    const {page} = this.at.scene!;
+    const {page, text} = this.at.scene!;
     this.tell('empties the text');
-    this.judge.free(wordsIn(page.text()));
+    this.judge.free(wordsOf(page.text()));
+    this.judge.freeCovers(text);
     page.write('', '');
   };
 
@@ -125,36 +164,42 @@ export class Writer {
 
   private pressDraft(row: ReturnType<Window['run']['drafts']>[number], onSwitchDraft?: (draft: object) => void) {
     const {at, judge} = this;
-    const [here, there] = [wordsIn(row.content), wordsIn(row.remoteDraft?.content)];
-    this.tell(`opens the draft ${here.join('')}`);
+    this.tell(`opens the draft ${told(row)}`);
     at.shown = {};
     at.run.pressDraft(row, false, onSwitchDraft);
     const {dialog} = at.shown;
     if (!dialog) return;
+    const there = row.remoteDraft ?? {};
+    judge.lookAtChoice(row, there);
     const isHere = this.chance(0.5);
-    this.tell(`chooses ${isHere ? 'it' : there.join('')} instead of ${isHere ? there.join('') : 'it'}`);
-    const [kept, left] = isHere ? [here, there] : [there, here];
-    judge.free(left.filter(word => !kept.includes(word)));
+    this.tell(`chooses ${isHere ? 'it' : told(there)} instead of ${isHere ? told(there) : 'it'}`);
+    const [kept, left] = isHere ? [row, there] : [there, row];
+    judge.free(wordsOf(left).filter(word => !wordsOf(kept).includes(word)));
+    // one that isn't uploaded yet can't be seen in it
+    judge.freeCovers(judge.textOf(row));
     (isHere ? dialog.onConfirm : dialog.onCancel)?.();
   }
 
   private readonly openNew = async () => {
     this.tell('begins a text');
     this.at.write({category: 'originalFeed'});
-    await this.write();
+    const {page} = this.at.scene!;
+    page.write(this.newTitle(), '');
+    this.tell(`writes ${told(page.text())}`);
+    if (this.chance(0.4)) await this.write();
   };
 
   private readonly editArticle = async () => {
     const {at, world} = this;
     const articles = world.backend.db.find('Feed').filter(({article}) => article);
     const {objectId, article} = pick(world.random, articles);
-    this.tell(`opens the article ${wordsIn(world.backend.db.get('Article', article)?.content).join('')}`);
+    this.tell(`opens the article ${told(world.backend.db.get('Article', article))}`);
     await answered(at.run.askArticle(objectId), pick(world.random, [300, 10_000]));
     // the last press may have opened it by now
     if (!at.isAlive || this.at.scene) return;
     at.run.editArticle(objectId);
     await pass(8000, () => Boolean(at.scene) || !at.isAlive);
-    if (at.scene) this.tell(`edits ${wordsIn(at.scene.page.text()).join('')}`);
+    if (at.scene) this.tell(`edits ${told(at.scene.page.text())}`);
   };
 
   private readonly deleteDraft = async () => {
@@ -164,8 +209,8 @@ export class Writer {
     const row = pick(world.random, rows);
     at.shown = {};
     at.run.pressDraft(row, true);
-    this.tell(`deletes the draft ${wordsIn(row.content).join('')}`);
-    judge.freeText(row.content ?? '', row.feedId ?? '');
+    this.tell(`deletes the draft ${told(row)}`);
+    judge.freeText(row);
     at.shown.dialog?.onConfirm?.();
     await pass(10_000 * world.random());
   };
@@ -256,6 +301,7 @@ export class Writer {
     [this.publish, 2],
     [this.end, 1],
     [this.addPicture, 1],
+    [this.changeTitle, 1],
     [this.empty, 1],
     [this.openDrafts, 1],
   ]);

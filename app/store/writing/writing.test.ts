@@ -37,26 +37,35 @@ async function round(seed: number, start: World['start']): Promise<string | unde
   const judge = new Judge(backend, ME);
   const random = randomOf(seed);
   const newSession = (isGuest = false) => openSession(backend.db, isGuest ? idOf(GUEST) : ME);
-  const {tell, look, ended} = judge;
-  const world: World = {start, backend, random, tell, look, ended, trouble: 0};
+  const {tell, look, ended, textOf} = judge;
+  const heard: typeof backend = {
+    ...backend,
+    async request(request) {
+      const answer = await backend.request(request);
+      judge.heard(request, String(answer.body));
+      return answer;
+    },
+  };
+  const world: World = {start, backend: heard, random, tell, look, ended, textOf, trouble: 0};
 
   // an article that stands already
+  const text = judge.newText();
   const published = {
     feedType: 'article',
     operType: 'create',
-    title: '文1',
+    title: '周记',
     abstract: '',
     cover: '',
-    wordCount: 100,
+    wordCount: text,
     category: 'originalFeed',
     postType: 'direct',
     isDraft: false,
     isGlobal: false,
   };
-  const answer = await inProcess(backend).request('http://backend.test/1.1/functions/wexaPostFeed', {
+  const answer = await inProcess(heard).request('http://backend.test/1.1/functions/wexaPostFeed', {
     method: 'POST',
     headers: {'x-lc-session': newSession()},
-    data: {...published, content: judge.newWord(judge.newText()), tags: [], ctrbTags: []},
+    data: {...published, content: judge.newWord(text), tags: [], ctrbTags: []},
   });
   if (!answer.ok) throw new Error(JSON.stringify(answer.data));
   look();
