@@ -5,10 +5,11 @@ import {pass, pick} from './time.fixture';
 type Doing = () => Promise<unknown>;
 
 /** Each as often as its number says. */
-const often = (doings: [Doing, number][]): Doing[] => doings.flatMap(([doing, times]) => Array(times).fill(doing));
+export const often = (doings: [Doing, number][]): Doing[] =>
+  doings.flatMap(([doing, times]) => Array(times).fill(doing));
 
 /** Waits for an answer as long as a person would. */
-async function answered(work: Promise<unknown>, ms: number): Promise<boolean> {
+export async function answered(work: Promise<unknown>, ms: number): Promise<boolean> {
   let isDone = false;
   const end = () => {
     isDone = true;
