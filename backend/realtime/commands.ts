@@ -3,6 +3,7 @@ import type {Database, Row} from '../database';
 import {CloudError, fail} from '../errors';
 import {conditions, fulfils, inOrder, plainValue} from '../rest/objects';
 import {
+  changedAt,
   chatOf,
   conversationsOf,
   dated,
@@ -101,15 +102,35 @@ export function obey(db: Database, user: string, frame: Frame): Omit<Frame, 'i'>
   }
 }
 
-/** Tells what came while he was away; undefined when nothing did. */
-export function newsFor(db: Database, user: string): Frame | undefined {
-  const convs = conversationsOf(db, user).flatMap(conversation => {
+/**
+ * What somebody learns when his line opens: all that is unread. After a break only what has changed since the news that he
+ * had last, also what he has read elsewhere.
+ */
+export function newsFor(db: Database, user: string, since = 0): Frame {
+  const isNews = (conversation: Row<'_Conversation'>) =>
+    since ? changedAt(db, conversation, user) >= since : unreadOf(db, conversation, user).length > 0;
+  return countsOf(db, user, conversationsOf(db, user).filter(isNews));
+}
+
+/** How much is left after a reading. */
+export const leftAfter = (db: Database, user: string, {readMessage}: Frame): Frame =>
+  countsOf(
+    db,
+    user,
+    db.getAll('_Conversation', readMessage?.convs.map(({cid}) => cid) ?? []).filter(read => isIn(read, user)),
+  );
+
+function countsOf(db: Database, user: string, conversations: Row<'_Conversation'>[]): Frame {
+  const convs = conversations.map(conversation => {
     const unread = unreadOf(db, conversation, user);
-    if (!unread.length) return [];
+    const count = {cid: conversation.objectId, unread: unread.length};
+    if (!unread.length) return count;
     const [{objectId: mid, from, data, ...last}] = unread;
-    return [{cid: conversation.objectId, unread: unread.length, mid, timestamp: timeOf(last), from, data}];
+    return {...count, mid, timestamp: timeOf(last), from, data};
   });
-  return convs.length ? {cmd: 'unread', unreadMessage: {convs, notifTime: Date.now()}} : undefined;
+  // later than all that is told until now: stored times may run ahead of the clock
+  const last = Math.max(...conversationsOf(db, user).map(conversation => changedAt(db, conversation, user)));
+  return {cmd: 'unread', unreadMessage: {convs, notifTime: Math.max(Date.now(), last + 1)}};
 }
 
 export const timeOf = ({createdAt}: Pick<Row<'Message'>, 'createdAt'>) => Date.parse(createdAt);

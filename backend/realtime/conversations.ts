@@ -97,6 +97,12 @@ export function unreadOf(db: Database, {objectId}: Conversation, user: string): 
   return messagesIn(db, objectId).filter(({createdAt, from}) => createdAt > until && from !== user);
 }
 
+/** When something was last said there, or read by this user. */
+export function changedAt(db: Database, {objectId, lm = ''}: Conversation, user: string): number {
+  const read = markOf(db, user, objectId)?.updatedAt ?? '';
+  return Date.parse(read > lm ? read : lm) || 0;
+}
+
 export function markRead(db: Database, {objectId: conversation}: Conversation, user: string, until: string) {
   const mark = markOf(db, user, conversation);
   if (!mark) db.create('ReadMark', {user, conversation, until});

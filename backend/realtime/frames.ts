@@ -9,7 +9,15 @@ export interface Frame {
   /** The number of a command, which its answer repeats. Events have none. */
   i?: number;
   peerId?: string;
-  sessionMessage?: {s?: string; t?: number; n?: string; st?: string; stTtl?: number};
+  sessionMessage?: {
+    s?: string;
+    t?: number;
+    n?: string;
+    st?: string;
+    stTtl?: number;
+    /** The `notifTime` that the client heard last. */
+    lastUnreadNotifTime?: number;
+  };
   convMessage?: {
     m?: string[];
     cid?: string;
@@ -43,10 +51,11 @@ interface Log {
 interface Unread {
   cid: string;
   unread: number;
-  mid: string;
-  timestamp: number;
-  from: string;
-  data: string;
+  /** The newest of them. */
+  mid?: string;
+  timestamp?: number;
+  from?: string;
+  data?: string;
 }
 
 export const encode = (frame: Frame): string => new GenericCommand(frame).toBase64();

@@ -125,6 +125,54 @@ test('who was away learns how much he missed, until he has read it', async () =>
   expect((await count()).told).toBeUndefined();
 });
 
+test('what is read on one device is read on all, also on one that was away', async () => {
+  const [{client: phone}, {client: tablet, factory}] = [await enter(TEACHER), await enter(TEACHER)];
+  const theirs = await chat((await enter(PUPIL)).client, TEACHER);
+  const counts: number[] = [];
+  tablet.on('unreadmessagescountupdate', ([{unreadMessagesCount}]: any) => void counts.push(unreadMessagesCount));
+  const reach = async (count: number) => {
+    while (counts.at(-1) !== count) await next(tablet, 'unreadmessagescountupdate');
+  };
+  await theirs.send(write('在吗'));
+  await reach(1);
+  const there = (await phone.getConversation(theirs.id)) as any;
+  await there.read();
+  await reach(0);
+
+  await theirs.send(write('作文写好了'));
+  await theirs.send(write('请老师看看'));
+  await reach(2);
+  factory.pause();
+  // the library sends one reading a second
+  await new Promise(resolve => setTimeout(resolve, 1000));
+  const isRead = next(phone, 'unreadmessagescountupdate');
+  there.read();
+  await isRead;
+  await phone.getConversation(theirs.id, true);
+  (factory as any).resume();
+  await reach(0);
+});
+
+test('a line begins with its news, also when there are none', async () => {
+  const {signature: s, timestamp: t, nonce: n} = await sign(STRANGER);
+  const open = (sessionMessage: object) => {
+    const heardThere: any[] = [];
+    const socket = {send: (text: string) => void heardThere.push(decode(text)), close: () => undefined};
+    const {receive} = server.backend.line.join(socket, server.url);
+    receive(encode({cmd: 'session', op: 'open', i: 1, peerId: STRANGER, sessionMessage}));
+    return heardThere;
+  };
+  const [{sessionMessage}, {unreadMessage}] = open({s, t, n});
+  expect(unreadMessage.convs).toEqual([]);
+
+  server.backend.control.message({from: '闻笛', to: '白芷', text: '在吗'});
+  const again = {st: sessionMessage.st, lastUnreadNotifTime: unreadMessage.notifTime};
+  const [, missed] = open(again);
+  expect(missed.unreadMessage.convs).toMatchObject([{unread: 1}]);
+  const knowing = {...again, lastUnreadNotifTime: missed.unreadMessage.notifTime};
+  expect(open(knowing)[1].unreadMessage.convs).toEqual([]);
+});
+
 test('nobody opens another one’s line, reads there or writes there', async () => {
   const {db} = server.backend;
   const theirs = await chat((await enter(PUPIL)).client, TEACHER);
@@ -197,7 +245,7 @@ test('whatever address somebody says he came by, others can still write to him',
   receive(encode({cmd: 'session', op: 'open', i: 1, peerId: STRANGER, sessionMessage: {s, t, n}}));
   const {client} = await enter(PUPIL);
   const sent = await (await chat(client, STRANGER)).send(write(`${server.url}/files/picture.jpg`));
-  expect(heardThere).toMatchObject([{op: 'opened'}, {directMessage: {id: sent.id}}]);
+  expect(heardThere).toMatchObject([{op: 'opened'}, {cmd: 'unread'}, {directMessage: {id: sent.id}}]);
 });
 
 test('a break ends by itself, also when the backend was away', async () => {

@@ -1,6 +1,6 @@
 import type {Database, Row} from '../database';
 import {HERE} from '../rest/addresses';
-import {newsFor, obey, timeOf} from './commands';
+import {leftAfter, newsFor, obey, timeOf} from './commands';
 import {isIn, onMessage} from './conversations';
 import {decode, encode, type Frame} from './frames';
 import {enter, forget} from './sessions';
@@ -49,16 +49,21 @@ export function createLine(db: Database): Line {
   /** A session may end while its line is open: a new password ends them all. */
   const isOver = ({user = '', st}: Caller) => !enter(db, user, {st});
 
+  /** Tells those with an open session whom it concerns. */
+  function tell(frame: Frame, concerns: (caller: Caller) => boolean) {
+    for (const caller of callers) {
+      const {user: peerId} = caller;
+      if (!peerId || !concerns(caller)) continue;
+      if (isOver(caller)) caller.close();
+      else caller.send({...frame, peerId});
+    }
+  }
+
   /** Tells the members, on all their devices, but not the one that it came from. */
   function deliver(message: Row<'Message'>, conversation: Row<'_Conversation'>) {
     const {objectId: id, conversation: cid, from: fromPeerId, data: msg} = message;
     const directMessage = {id, cid, fromPeerId, msg, timestamp: timeOf(message)};
-    for (const caller of callers) {
-      const {user: peerId} = caller;
-      if (caller === speaker || !peerId || !isIn(conversation, peerId)) continue;
-      if (isOver(caller)) caller.close();
-      else caller.send({cmd: 'direct', peerId, directMessage});
-    }
+    tell({cmd: 'direct', directMessage}, caller => caller !== speaker && isIn(conversation, caller.user!));
   }
   onMessage(db, deliver);
 
@@ -67,8 +72,7 @@ export function createLine(db: Database): Line {
     if (!session) return refuse(caller, i, SIGNATURE_FAILED, 'Log in first');
     Object.assign(caller, {user: peerId, st: session.st});
     caller.send({cmd: 'session', op: 'opened', i, peerId, sessionMessage: session});
-    const news = newsFor(db, peerId);
-    if (news) caller.send({...news, peerId});
+    caller.send({...newsFor(db, peerId, sessionMessage.lastUnreadNotifTime), peerId});
   }
 
   function close(caller: Caller, {i}: Frame) {
@@ -92,6 +96,7 @@ export function createLine(db: Database): Line {
     try {
       const answer = obey(db, peerId, frame);
       if (answer && i) caller.send({...answer, i, peerId});
+      if (cmd === 'read') tell(leftAfter(db, peerId, frame), ({user}) => user === peerId);
     } finally {
       speaker = undefined;
     }

@@ -26,13 +26,11 @@ export const hostOf = (window: Window): Host => ({
 
 /** No clock of a device is right. */
 function clockOf({device: {late}}: Window): typeof Date {
-  class DeviceDate extends Date {
-    constructor(...given: unknown[]) {
-      super(...((given.length ? given : [DeviceDate.now()]) as [number]));
-    }
-    static now = () => Date.now() - late;
-  }
-  return DeviceDate as typeof Date;
+  const now = () => Date.now() - late;
+  return new Proxy(Date, {
+    construct: (RealDate, given) => new RealDate(...((given.length ? given : [now()]) as [number])),
+    get: (RealDate, key) => (key === 'now' ? now : Reflect.get(RealDate, key)),
+  });
 }
 
 /** Timers of a run that has ended, or whose device sleeps, do nothing. */

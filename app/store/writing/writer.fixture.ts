@@ -10,10 +10,11 @@ const TITLES = ['周记', '周记', '日记'];
 const told = ({title = '', content}: Seen = {}) => `${title}${wordsOf({content}).join('')}`;
 
 /** Each as often as its number says. */
-const often = (doings: [Doing, number][]): Doing[] => doings.flatMap(([doing, times]) => Array(times).fill(doing));
+export const often = (doings: [Doing, number][]): Doing[] =>
+  doings.flatMap(([doing, times]) => Array(times).fill(doing));
 
 /** Waits for an answer as long as a person would. */
-async function answered(work: Promise<unknown>, ms: number): Promise<boolean> {
+export async function answered(work: Promise<unknown>, ms: number): Promise<boolean> {
   let isDone = false;
   const end = () => {
     isDone = true;

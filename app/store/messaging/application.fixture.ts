@@ -1,0 +1,121 @@
+import {MessagingModel} from '@/app/listeners/MessagingModel';
+import {again} from '@/app/scenes/Message/chat/MessageCell';
+import {dropEntering, enterSoon} from '@/app/services/chats';
+import {purgeCacheData} from '@/app/services/currentStore';
+import {LocalStorage} from '@/app/services/LocalStorage';
+import {startApp} from '@/app/start';
+import {outcome} from '@/packages/common/outcome';
+import {
+  clearAllUnread,
+  closeRealtimeClient,
+  enterConversation,
+  fetchChatConversationMessages,
+  fetchChatConversations,
+  initMessenger,
+  leaveConversation,
+  loadConversationMsgsFromLocal,
+  sendMessage,
+} from '@/packages/messaging/actions/MessengerActions';
+import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';
+import type {MessageFields} from '@/packages/messaging/records/Message';
+import {
+  conversationById,
+  conversationList,
+  getActiveConversation,
+  getLine,
+  messageById,
+  unreadCount,
+} from '@/packages/messaging/selectors/conversations';
+import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
+import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
+
+const {MSG_TEXT, MSG_IMAGE} = msgTypes;
+const FAILED: unknown[] = [msgStatus.MSG_SEND_FAILED, msgStatus.MSG_UPLOAD_FAILED];
+
+/** A run of the application, as far as somebody writes to others. */
+export function startRun() {
+  const store = startApp();
+  new MessagingModel(store);
+  const {dispatch, getState, subscribe} = store;
+  const me = () => activeUserId(getState());
+  const chat = (id: string) => conversationById(getState(), id, me());
+  const messages = (id: string): MessageFields[] =>
+    (chat(id)?.messages ?? []).flatMap(entry => messageById(getState(), entry.id, me()).message ?? []);
+  const load = (conversationId: string) => outcome(() => dispatch(fetchChatConversationMessages({conversationId})));
+  const isFresh = (id: string) => chat(id)?.fetchedOn === getLine(getState());
+  const leave = async () => {
+    await dispatch(logOut());
+    await dispatch(closeRealtimeClient());
+  };
+
+  return {
+    /** Who is signed in. */
+    signedIn() {
+      const {activeUser, token} = activeUserAndToken(getState());
+      return token ? activeUser : undefined;
+    },
+    async signIn(token: string) {
+      await dispatch(loginWithSessionToken({token}));
+      dispatch(initMessenger());
+    },
+    signOut: leave,
+    /** As the settings do it. */
+    clearCache() {
+      purgeCacheData();
+      LocalStorage.clearAllData();
+      return leave();
+    },
+
+    /** The tab with its list of chats, each with what was said last. */
+    async showList() {
+      dispatch(initMessenger());
+      await outcome(() => dispatch(fetchChatConversations({limit: 10})));
+      for (const {conv} of conversationList(getState(), 'chat', me())) if (!isFresh(conv.id)) load(conv.id);
+    },
+    knows: (id: string) => Boolean(chat(id)),
+    /** A press on a chat in the list. Answers how to close its page. */
+    openChat(id: string) {
+      enterSoon(() => dispatch(enterConversation({convIds: [id]})), id);
+      let line = getLine(getState());
+      if (!isFresh(id)) load(id);
+      const stop = subscribe(() => {
+        const before = line;
+        line = getLine(getState());
+        if (line !== before && !isFresh(id)) load(id);
+      });
+      return () => {
+        stop();
+        dropEntering(id);
+        dispatch(leaveConversation({conversationId: id}));
+      };
+    },
+    clearAll: () => dispatch(clearAllUnread()),
+
+    say: (conversationId: string, text: string) => dispatch(sendMessage({conversationId, type: MSG_TEXT, text})),
+    sendPicture: (conversationId: string, text: string, localUri: string) =>
+      dispatch(sendMessage({conversationId, type: MSG_IMAGE, text, attributes: {localUri}})),
+    /** A press on each button that offers to send once more. */
+    sendAgain(conversationId: string) {
+      const failed = messages(conversationId).filter(({status}) => FAILED.includes(status));
+      for (const message of failed) dispatch(sendMessage({conversationId, ...again(message)}));
+      return failed.length;
+    },
+
+    /** What is held of a chat. */
+    chat: (id: string) => ({
+      messages: messages(id).map(({text = '', status, attributes}) => ({
+        text,
+        isSent: status === msgStatus.MSG_SEND_SUCCESSED,
+        file: attributes.localUri as string | undefined,
+      })),
+      unread: chat(id)?.unreadCount ?? 0,
+      isEntered: getActiveConversation(getState(), 'chat', me()).includes(id),
+    }),
+    unread: () => unreadCount(getState(), 'chat', me()),
+    /** Looks for what was said before that; answers whether there may be more. */
+    showOlder: async (conversationId: string) =>
+      ((await dispatch(loadConversationMsgsFromLocal({conversationId})))?.length ?? 0) > 0,
+  };
+}
+
+export type Run = ReturnType<typeof startRun>;

@@ -1,0 +1,176 @@
+import type {Backend} from '@/backend/backend';
+import type {Row} from '@/backend/database';
+import {messagesIn, unreadOf} from '@/backend/realtime/conversations';
+import {decode} from '@/backend/realtime/frames';
+import type {Screen} from './device.fixture';
+
+interface Text {
+  screen: Screen;
+  chat: string;
+  at: number;
+  /** Its run ended before anybody could count on it. */
+  isFree?: boolean;
+}
+
+/** Up to when somebody has read a chat. */
+interface Reading {
+  person: string;
+  chat: string;
+  until: string;
+  screen: Screen;
+  at: number;
+}
+
+const UNTIL_SAFE = 700;
+/** What can be fetched again is saved in a quiet moment. */
+const UNTIL_READ = 7000;
+
+const wordIn = (text: string) => /·\d+/.exec(text)?.[0] ?? '';
+
+/** Knows what was said and what was seen, and finds the first thing that goes a wrong way. */
+export class Judge {
+  fault?: string;
+  readonly story: string[] = [];
+  private readonly begun = Date.now();
+  private readonly said = new Map<string, Text>();
+  /** The newest message of each chat that a device was told of, and that somebody may have seen: the service's times. */
+  private readonly told = new Map<Screen, Map<string, string>>();
+  private readonly seen = new Map<string, string>();
+  private readings: Reading[] = [];
+
+  constructor(private readonly backend: Backend) {}
+
+  tell = (who: string, what: string) => {
+    const seconds = ((Date.now() - this.begun) / 1000).toFixed(1).padStart(6);
+    this.story.push(`${seconds} ${who.padEnd(3)} ${what}`);
+  };
+
+  fail(what: string) {
+    if (this.fault) return;
+    this.fault = what;
+    this.tell('', `!! ${what}`);
+  }
+
+  newWord(screen: Screen, chat: string): string {
+    const word = `·${100 + this.said.size}`;
+    this.said.set(word, {screen, chat, at: Date.now()});
+    return word;
+  }
+
+  /** A frame came in on a device. */
+  heard = (person: string, screen: Screen, text: string) => {
+    const {directMessage, unreadMessage, logsMessage} = decode(text);
+    const ids = [directMessage?.id, ...(unreadMessage?.convs ?? []).map(({mid}) => mid)];
+    for (const id of [...ids, ...(logsMessage?.logs ?? []).map(({msgId}) => msgId)]) {
+      const message = this.backend.db.get('Message', id);
+      if (!message) continue;
+      const {conversation, createdAt} = message;
+      const known = this.told.get(screen) ?? new Map<string, string>();
+      this.told.set(screen, known);
+      if (createdAt > (known.get(conversation) ?? '')) known.set(conversation, createdAt);
+    }
+    if (screen.chat && !(screen.isAway && !screen.isBrowser)) this.sees(person, screen, [screen.chat.id]);
+  };
+
+  /** He may have read all that the device knows there. */
+  sees(person: string, screen: Screen, chats: string[]) {
+    for (const chat of chats) {
+      const until = this.told.get(screen)?.get(chat) ?? '';
+      const key = `${person} ${chat}`;
+      if (until > (this.seen.get(key) ?? '')) this.seen.set(key, until);
+    }
+  }
+
+  /** What the service counts as read, somebody has had before him. */
+  lookAtReadings() {
+    for (const {user, conversation, until} of this.backend.db.find('ReadMark')) {
+      const isSeen = (message: Row<'Message'>) => message.createdAt <= (this.seen.get(`${user} ${conversation}`) ?? '');
+      const unseen = this.messages(conversation).find(
+        message => message.from !== user && message.createdAt <= until && !isSeen(message),
+      );
+      if (unseen) this.fail(`${wordIn(unseen.data)} counts as read by ${this.nameOf(user)}, who never saw it`);
+    }
+  }
+
+  private nameOf = (user: string) => this.backend.db.need('_User', user).nickname;
+
+  /** The oldest first. */
+  private messages = (chat: string) => messagesIn(this.backend.db, chat).reverse();
+
+  /** He clears a number: all that it counts is read, also what the device hasn't fetched. */
+  clears(person: string, screen: Screen, chat: string) {
+    const {db} = this.backend;
+    const until = this.told.get(screen)?.get(chat) ?? '';
+    const unread = unreadOf(db, db.need('_Conversation', chat), person).filter(({createdAt}) => createdAt <= until);
+    const isCounted = unread.length > 0 && screen.run?.chat(chat).unread === unread.length;
+    if (isCounted) this.readings.push({person, chat, until, screen, at: Date.now()});
+  }
+
+  /** He has an open chat before him: what shows there is read. */
+  reads(person: string, screen: Screen, chat: string) {
+    const {db} = this.backend;
+    const shown = new Set(screen.run?.chat(chat).messages.flatMap(({text, isSent}) => (isSent ? wordIn(text) : [])));
+    const newest = messagesIn(db, chat).find(({from, data}) => from !== person && shown.has(wordIn(data)));
+    if (newest) this.readings.push({person, chat, until: newest.createdAt, screen, at: Date.now()});
+  }
+
+  /** Words and readings that were not yet stored go with their run. */
+  ended = (screen: Screen) => {
+    for (const text of this.said.values()) {
+      if (text.screen === screen && Date.now() - text.at < UNTIL_SAFE) text.isFree = true;
+    }
+    this.readings = this.readings.filter(reading => reading.screen !== screen || Date.now() - reading.at > UNTIL_READ);
+  };
+
+  /** Whoever signs out takes along what the service hasn't heard. */
+  left(screen: Screen) {
+    this.readings = this.readings.filter(reading => reading.screen !== screen || this.isKnown(reading));
+  }
+
+  private isKnown = ({person, chat, until}: Reading) =>
+    (this.backend.db.first('ReadMark', {user: person, conversation: chat})?.until ?? '') >= until;
+
+  /** What a device shows of a chat: each text once, and its picture until that has gone out. */
+  lookAt(screen: Screen, chat: string) {
+    const {run, name} = screen;
+    if (!run?.signedIn()) return;
+    const {messages} = run.chat(chat);
+    const words = messages.map(({text}) => wordIn(text));
+    const twin = words.find((word, place) => words.indexOf(word) !== place);
+    if (twin) this.fail(`${twin} shows twice on ${name}`);
+    const lost = messages.find(({isSent, file}) => !isSent && file && !screen.files.has(file));
+    if (lost) this.fail(`${lost.text} has lost its picture on ${name}`);
+  }
+
+  /** Nothing was lost on the way, and nothing went out twice. */
+  lookAtService(chats: string[]) {
+    const words = chats.flatMap(chat => this.messages(chat).map(({data}) => wordIn(data)));
+    const twin = words.find((word, place) => words.indexOf(word) !== place);
+    if (twin) this.fail(`${twin} went out twice`);
+    const [lost] = [...this.said].find(([word, {isFree}]) => !isFree && !words.includes(word)) ?? [];
+    if (lost) this.fail(`${lost} is lost`);
+  }
+
+  /** A chat that was paged back to its beginning. */
+  lookAtAll(screen: Screen, chat: string) {
+    const shown = screen.run?.chat(chat).messages.map(({text}) => wordIn(text)) ?? [];
+    const there = this.messages(chat).map(({data}) => wordIn(data));
+    if (shown.join('') !== there.join(''))
+      this.fail(`${screen.name} shows ${shown.join('')}, the service has ${there.join('')}`);
+  }
+
+  /** Both devices and the service agree, and what was read stays read. */
+  lookAtUnread(person: string, screens: Screen[], chats: string[]) {
+    const {db} = this.backend;
+    const counts = chats.map(chat => unreadOf(db, db.need('_Conversation', chat), person).length);
+    for (const {name, run} of screens) {
+      const shown = chats.map(chat => run?.chat(chat).unread);
+      if (shown.join() !== counts.join() || run?.unread() !== counts.reduce((sum, count) => sum + count))
+        this.fail(
+          `${name} counts ${shown.join(' and ')} (${run?.unread()}) new ones, the service ${counts.join(' and ')}`,
+        );
+    }
+    const undone = this.readings.find(reading => reading.person === person && !this.isKnown(reading));
+    if (undone) this.fail(`${this.nameOf(person)} read a chat on ${undone.screen.name}, and it is new again`);
+  }
+}

@@ -1,0 +1,116 @@
+/** @jest-environment node */
+import crypto from 'node:crypto';
+import {join} from 'node:path';
+import {createBackend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {openSession} from '@/backend/people/sessions';
+import {chatOf} from '@/backend/realtime/conversations';
+import {person} from '@/backend/situations/people';
+import {bundled} from '../writing/bundle.fixture';
+import {pass, pick, randomOf, startClock} from '../writing/time.fixture';
+import type * as Application from './application.fixture';
+import type {Surroundings} from './device.fixture';
+import {Judge} from './judge.fixture';
+import {Person} from './people.fixture';
+
+/*
+ * Two people with two devices each, and a teacher who writes to both: a bad line, ends at any moment. More rounds, or the
+ * story of one:
+ *   ROUNDS=2000 npx jest app/store/messaging
+ *   SEED=14 ROUNDS=1 npx jest app/store/messaging
+ */
+const {ROUNDS = '5', SEED = '1'} = process.env;
+const seeds = Array.from({length: Number(ROUNDS)}, (_, index) => Number(SEED) + index);
+const STEPS = 60;
+const TEACHER = '沈砚秋';
+const NAMES = ['林小满', '许多多'];
+
+const {randomBytes} = crypto;
+afterAll(() => Object.assign(crypto, {randomBytes}));
+
+/** Answers what went wrong, with the story. */
+async function round(seed: number, start: Surroundings['start']): Promise<string | undefined> {
+  startClock();
+  const chance = randomOf(seed * 7919);
+  Math.random = chance;
+  Object.assign(crypto, {randomBytes: (size: number) => Buffer.from(Array.from({length: size}, () => chance() * 256))});
+  const backend = createBackend({situation: 'empty', quiet: true});
+  const {db, control} = backend;
+  person(db, {nickname: NAMES[1], phone: '13800000002', gender: 1});
+  person(db, {nickname: TEACHER, phone: '13800000003', gender: 0});
+  const judge = new Judge(backend);
+  const random = randomOf(seed);
+  const world: Surroundings = {start, backend, random, trouble: 0, tell: judge.tell};
+  const both = chatOf(db, NAMES.map(idOf)).objectId;
+  const people = NAMES.map((name, index) => {
+    const withTeacher = chatOf(db, [name, TEACHER].map(idOf)).objectId;
+    const newSession = () => openSession(db, idOf(name));
+    return new Person(idOf(name), 'AB'[index], world, judge, newSession, [both, withTeacher]);
+  });
+  let lessons = 0;
+  const teach = () => {
+    lessons += 1;
+    const to = pick(random, NAMES);
+    judge.tell('', `the teacher says ·${10 + lessons} to ${'AB'[NAMES.indexOf(to)]}`);
+    control.message({from: TEACHER, to, text: `·${10 + lessons}`});
+  };
+  const look = () => {
+    judge.lookAtReadings();
+    for (const {screens, chats} of people) {
+      for (const screen of screens) for (const chat of chats) judge.lookAt(screen, chat);
+    }
+  };
+
+  for (const each of people) await each.begin();
+  world.trouble = random() * 0.4;
+  for (let step = 0; step < STEPS && !judge.fault; step += 1) {
+    if (random() < 0.15) teach();
+    await pick(random, people).step();
+    await pass(pick(random, [50, 300, 700, 1500, 3000, 8000]) * (0.5 + random()));
+    for (const each of people) each.look();
+    look();
+  }
+  if (judge.fault) return told(seed, judge);
+
+  judge.tell('', 'all is quiet');
+  world.trouble = 0;
+  for (const each of people) await each.rest();
+  // after many tries the library waits for minutes before the next
+  await pass(600_000);
+  look();
+  for (const each of people) await each.sendRest();
+  await pass(5000);
+  for (const {id, screens, chats} of people) judge.lookAtUnread(id, screens, chats);
+  for (const each of people) await each.sayLast();
+  teach();
+  await pass(5000);
+  judge.lookAtService(people.flatMap(({chats}) => chats).filter((chat, place, all) => all.indexOf(chat) === place));
+  for (const {id, screens, chats} of people) judge.lookAtUnread(id, screens, chats);
+  look();
+  for (const each of people) await each.lookAtAll();
+  for (const {screens} of people) for (const {window} of screens) window?.end();
+  return told(seed, judge);
+}
+
+const told = (seed: number, {fault, story}: Judge) => fault && `Seed ${seed}: ${fault}\n${story.join('\n')}`;
+
+test(
+  'whatever happens, what was said arrives once and in order, and what was read stays read',
+  async () => {
+    const start = await bundled<typeof Application>({
+      entry: join(__dirname, 'application.fixture.ts'),
+      real: /^packages\/messaging\//,
+      packages: {'leancloud-realtime': 'leancloud-realtime/dist/realtime.browser.js'},
+      globals: ['global'],
+    });
+    const faults: string[] = [];
+    for (const seed of seeds) {
+      const fault = await round(seed, start);
+      if (fault) faults.push(fault);
+    }
+    if (!faults.length) return;
+    const found = faults.map(fault => fault.split('\n')[0]);
+    throw new Error([`${faults.length} of ${seeds.length} rounds failed`, ...found, '', faults[0]].join('\n'));
+  },
+  60_000 + 4000 * seeds.length,
+);

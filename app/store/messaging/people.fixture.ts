@@ -1,0 +1,242 @@
+import {pass, pick} from '../writing/time.fixture';
+import {answered, often} from '../writing/writer.fixture';
+import {Screen, type Surroundings} from './device.fixture';
+import type {Judge} from './judge.fixture';
+
+/** One person with a browser and a phone, who may use both at once. */
+export class Person {
+  readonly screens: Screen[];
+  private at: Screen;
+
+  constructor(
+    readonly id: string,
+    letter: string,
+    private readonly world: Surroundings,
+    private readonly judge: Judge,
+    private readonly newSession: () => string,
+    readonly chats: string[],
+  ) {
+    const heard = (screen: Screen, text: string) => judge.heard(id, screen, text);
+    this.screens = [true, false].map(
+      isBrowser => new Screen(`${letter}${isBrowser ? 'B' : 'P'}`, isBrowser, world, heard, judge.ended),
+    );
+    this.at = this.screens[0];
+  }
+
+  private chance = (share: number) => this.world.random() < share;
+  private tell = (what: string) => this.world.tell(this.at.name, what);
+
+  private get run() {
+    return this.at.run!;
+  }
+
+  async begin() {
+    for (const screen of this.screens) {
+      this.at = screen;
+      screen.start();
+      await pass(1000);
+      await this.signIn();
+    }
+  }
+
+  async step() {
+    this.at = pick(this.world.random, this.screens);
+    const {at} = this;
+    if (!at.window) {
+      this.tell('starts');
+      return at.start();
+    }
+    if (this.chance(at.device.isOnline ? 0.05 : 0.4)) return at.setOnline(!at.device.isOnline);
+    if (at.isAway) return this.chance(0.6) && at.setAway(false);
+    if (this.run.signedIn() !== this.id) return this.signIn();
+    // also in the middle of something
+    if (this.chance(0.02)) at.window.writesLeft = 1 + Math.floor(4 * this.world.random());
+    await pick(this.world.random, at.chat ? this.inChat : this.atHome)();
+  }
+
+  private async signIn() {
+    this.tell('signs in');
+    await answered(this.run.signIn(this.newSession()), 20_000);
+  }
+
+  private readonly openChat = async () => {
+    const {at, world} = this;
+    const id = pick(world.random, this.chats);
+    if (!this.run.knows(id)) return this.showList();
+    this.tell(`opens chat ${this.chats.indexOf(id) + 1}`);
+    at.chat = {id, close: this.run.openChat(id)};
+    this.judge.sees(this.id, at, [id]);
+  };
+
+  private readonly closeChat = async () => {
+    const {at} = this;
+    this.tell('goes back');
+    this.look();
+    at.chat?.close();
+    at.chat = undefined;
+  };
+
+  /** What stands before him now is read. */
+  look() {
+    for (const screen of this.screens) {
+      const {chat, run, isAway} = screen;
+      if (chat && !isAway && run?.chat(chat.id).isEntered) this.judge.reads(this.id, screen, chat.id);
+    }
+  }
+
+  private readonly say = async () => {
+    const {at, judge} = this;
+    const {id} = at.chat!;
+    const word = judge.newWord(at, id);
+    this.tell(`says ${word}`);
+    this.run.say(id, word);
+  };
+
+  private readonly sendPicture = async () => {
+    const {at, judge} = this;
+    const {id} = at.chat!;
+    const word = judge.newWord(at, id);
+    const file = `/wexa/image/${word}.png`;
+    at.files.add(file);
+    this.tell(`sends the picture ${word}`);
+    this.run.sendPicture(id, word, file);
+  };
+
+  private readonly sendAgain = async () => {
+    const count = this.run.sendAgain(this.at.chat!.id);
+    if (count) this.tell(`sends ${count} again`);
+  };
+
+  private readonly showList = async () => {
+    this.tell('looks at the list');
+    this.run.showList();
+  };
+
+  private readonly clearAll = async () => {
+    const {at, chats, judge} = this;
+    this.tell('clears all');
+    judge.sees(this.id, at, chats);
+    for (const chat of chats) judge.clears(this.id, at, chat);
+    this.run.clearAll();
+  };
+
+  private readonly signOut = async () => {
+    const {at, judge} = this;
+    const isPurge = this.chance(0.3);
+    this.tell(isPurge ? 'clears the cache' : 'signs out');
+    await answered(isPurge ? this.run.clearCache() : this.run.signOut(), 10_000);
+    judge.left(at);
+  };
+
+  private readonly end = async () => this.at.window?.end();
+
+  private readonly lookAway = async () => {
+    const {at} = this;
+    at.setAway(true);
+    // often only for a moment
+    if (this.chance(0.3)) return;
+    await pass(100 + 900 * this.world.random());
+    at.setAway(false);
+  };
+
+  private readonly cut = async () => this.at.cut();
+
+  /** While the line is coming back he looks away for a moment, or there is no network. */
+  private readonly flicker = async () => {
+    const {at, world} = this;
+    const isNetwork = this.chance(0.5);
+    const setGone = (isGone: boolean) => (isNetwork ? at.setOnline(!isGone) : at.setAway(isGone));
+    at.cut();
+    for (let times = 1 + Math.floor(3 * world.random()); times > 0; times -= 1) {
+      await pass(2000 * world.random());
+      setGone(true);
+      await pass(1000 * world.random());
+      setGone(false);
+    }
+  };
+
+  private readonly inChat = often([
+    [this.say, 8],
+    [this.closeChat, 6],
+    [this.sendPicture, 2],
+    [this.sendAgain, 2],
+    [this.lookAway, 3],
+    [this.cut, 2],
+    [this.flicker, 2],
+    [this.end, 1],
+  ]);
+  private readonly atHome = often([
+    [this.openChat, 8],
+    [this.showList, 2],
+    [this.clearAll, 2],
+    [this.lookAway, 3],
+    [this.cut, 2],
+    [this.flicker, 2],
+    [this.end, 2],
+    [this.signOut, 1],
+  ]);
+
+  /** He closes what is open and leaves his devices alone, with a good line. */
+  async rest() {
+    for (const screen of this.screens) {
+      this.at = screen;
+      screen.setOnline(true);
+      if (!screen.window) screen.start();
+      screen.window!.writesLeft = Number.POSITIVE_INFINITY;
+      screen.setAway(false);
+      if (screen.chat) this.closeChat();
+    }
+    await pass(2000);
+    for (const screen of this.screens) {
+      this.at = screen;
+      if (this.run.signedIn() !== this.id) await this.signIn();
+    }
+  }
+
+  /** Everything that he said goes out by now. */
+  async sendRest() {
+    for (const screen of this.screens) {
+      for (const chat of this.chats) {
+        let tries = 0;
+        while (screen.run?.sendAgain(chat)) {
+          tries += 1;
+          if (tries > 1) return this.judge.fail(`The line of ${screen.name} never comes back`);
+          await pass(30_000);
+        }
+      }
+    }
+  }
+
+  /** Says one more thing on each device. */
+  async sayLast() {
+    for (const screen of this.screens) {
+      const word = this.judge.newWord(screen, this.chats[0]);
+      this.world.tell(screen.name, `says ${word} at last`);
+      await answered(screen.run!.say(this.chats[0], word), 30_000);
+    }
+    await this.sendRest();
+  }
+
+  /** Reads back to the beginning. */
+  async lookAtAll() {
+    for (const screen of this.screens) {
+      await answered(screen.run!.showList(), 10_000);
+      for (const chat of this.chats) {
+        const close = screen.run!.openChat(chat);
+        await pass(2000);
+        let hasMore = true;
+        while (hasMore) {
+          hasMore = false;
+          await answered(
+            screen.run!.showOlder(chat).then(more => {
+              hasMore = more;
+            }),
+            10_000,
+          );
+        }
+        close();
+        this.judge.lookAtAll(screen, chat);
+      }
+    }
+  }
+}
