@@ -1,9 +1,15 @@
+import {Map} from 'immutable';
 import {AppState, type AppStateStatus} from 'react-native';
 import {onReconnected} from '@/app/platform/network';
 import {createAppStore} from '@/app/store/createAppStore';
+import {action, REHYDRATE} from '@/packages/common/actions';
+import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';
+import {Message, type MsgStatus} from '@/packages/messaging/records/Message';
 import {MessagingModel} from './MessagingModel';
 
 const mockTold: string[] = [];
+const mockKept: string[][] = [];
+jest.mock('@/app/platform/mediaFiles', () => ({keepOnly: async (addresses: string[]) => mockKept.push(addresses)}));
 jest.mock('@/app/platform/network', () => ({onReconnected: jest.fn(() => () => undefined)}));
 jest.mock('@/packages/messaging/actions/line', () => ({
   pauseMessenger: () => mockTold.push('away'),
@@ -28,5 +34,25 @@ test('the line is away while nobody looks, also when the network changes meanwhi
   expect(await after(become('background'))).toEqual(['away']);
   expect(await after(reconnect)).toEqual([]);
   expect(await after(become('active'))).toEqual(['back']);
+  model.removeModel();
+});
+
+test('whoever signs out finds the pictures again that haven’t gone out', async () => {
+  const store = createAppStore();
+  const signIn = () => store.dispatch(action(REHYDRATE, {user: {activeUser: 'me'}}));
+  signIn();
+  const model = new MessagingModel(store);
+  const write = (id: string, status: MsgStatus) => {
+    const attributes = Map({localUri: `/wexa/image/${id}.jpg`});
+    const message = new Message({id, conversation: 'a', type: msgTypes.MSG_IMAGE, status, attributes});
+    store.dispatch(action('ON_MESSAGE_CREATED', {message, activeUser: 'me'}));
+  };
+  write('sent', msgStatus.MSG_SEND_SUCCESSED);
+  write('unsent', msgStatus.MSG_UPLOAD_FAILED);
+  store.dispatch(action('WEXA_APP_RESET', {}));
+  await new Promise(resolve => setTimeout(resolve, 20));
+  signIn();
+  await new Promise(resolve => setTimeout(resolve, 20));
+  expect(mockKept).toEqual([['/wexa/image/unsent.jpg'], ['/wexa/image/unsent.jpg']]);
   model.removeModel();
 });

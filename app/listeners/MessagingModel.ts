@@ -49,6 +49,7 @@ function watchAccount({getState, subscribe}: AppStore): () => void {
 
 async function dropFiles({REALTIME}: RootState) {
   const {keepOnly} = await import('@/app/platform/mediaFiles');
-  const messages = REALTIME.messageByUserId.valueSeq().flatMap(({msgById}) => msgById.valueSeq());
-  await keepOnly(messages.flatMap(({attributes}) => attributes.get('localUri') ?? []).toArray() as string[]);
+  const users = [...REALTIME.messageByUserId.values()];
+  const messages = users.flatMap(({msgById}) => [...msgById.values()]);
+  await keepOnly(messages.flatMap(({attributes}) => attributes.get('localUri') ?? []));
 }

@@ -1,16 +1,12 @@
 import AV from 'leancloud-storage/core';
-import type {Backend} from '@/backend/backend';
-import {type RunningServer, startServer} from '@/backend/httpServer';
+import {WebSocketServer} from 'ws';
 import {idOf} from '@/backend/ids';
-import {loginWithPwd, logOut} from '@/packages/user/actions/session';
-import {callsOf, startUsers, type TestStore} from '@/packages/user/actions/testing';
-import {activeUserId} from '@/packages/user/selectors/session';
+import {logOut} from '@/packages/user/actions/session';
+import {callsOf} from '@/packages/user/actions/testing';
 import {pauseMessenger, resumeMessenger} from './actions/line';
 import {
-  clearAllUnread,
   clearUserBindedToken,
   closeRealtimeClient,
-  createChatConversation,
   enterConversation,
   fetchChatConversationMessages,
   fetchChatConversations,
@@ -21,10 +17,22 @@ import {
   sendMessage,
   updateDeviceToken,
 } from './actions/MessengerActions';
+import {pauseLine, resumeLine} from './api/realtimeLibrary';
 import {loadMoreOfTypes} from './containers/loadMore';
-import {init} from './init';
+import {
+  backend,
+  breakLine,
+  chatWith,
+  login,
+  ME,
+  me,
+  mendLine,
+  store,
+  TEACHER,
+  until,
+  withLineEachTime,
+} from './line.fixture';
 import {IMClientStatus, msgStatus, msgTypes} from './MessengerConstants';
-import {messagerReducer} from './MessengerReducers';
 import {
   conversationById,
   conversationList,
@@ -33,45 +41,14 @@ import {
   shownMessages,
 } from './selectors/conversations';
 
-const ME = '林小满';
-const TEACHER = '沈砚秋';
 const {MSG_TEXT} = msgTypes;
-
-let backend: Backend;
-let store: TestStore;
-let server: RunningServer;
-
-const login = (username: string) => store.dispatch(loginWithPwd({username, password: 'wexa1234'}) as any);
-
-async function until(holds: () => unknown, what: string) {
-  const end = Date.now() + 20_000;
-  while (!holds()) {
-    if (Date.now() > end) throw new Error(`It never came true: ${what}`);
-    await new Promise(resolve => setTimeout(resolve, 20));
-  }
-}
-
-const me = () => activeUserId(store.getState())!;
 const textsIn = (id: string) =>
   shownMessages(store.getState(), id, me()).map(({message}) => `${message?.text} ${message?.status}`);
-const chatWith = async (name: string) =>
-  (await store.dispatch(createChatConversation({memberIds: [idOf(name), me()]})))!.convId;
 const say = (conversationId: string, text: string) =>
   store.dispatch(sendMessage({conversationId, type: MSG_TEXT, text}));
 const sent = (...texts: string[]) => texts.map(text => `${text} ${msgStatus.MSG_SEND_SUCCESSED}`);
 
-beforeEach(async () => {
-  ({backend, store} = await startUsers({REALTIME: messagerReducer}));
-  server = await startServer({backend, quiet: true});
-  init({leancloud: {appId: 'app', appKey: 'key', serverURL: server.url}});
-  await login('13800000001');
-  await store.dispatch(initMessenger());
-});
-
-afterEach(async () => {
-  await store.dispatch(closeRealtimeClient());
-  await server.close();
-});
+withLineEachTime();
 
 it('brings what both say, once and in order', async () => {
   const chat = await chatWith(TEACHER);
@@ -102,29 +79,55 @@ it('counts what nobody looks at, and nothing where somebody does', async () => {
   expect(told).toHaveLength(1);
 });
 
-it('clears what is unread before there is a line, too', async () => {
-  const chat = await chatWith(TEACHER);
-  const count = () => conversationById(store.getState(), chat, me())?.unreadCount ?? 0;
-  backend.control.message({from: TEACHER, to: ME, text: '一'});
-  await until(() => count() > 0, 'the dot shows');
-  await store.dispatch(closeRealtimeClient());
-  store.dispatch(clearAllUnread());
-  await store.dispatch(initMessenger());
-  let shownAt = Date.now();
-  await until(() => {
-    if (count()) shownAt = Date.now();
-    return Date.now() - shownAt > 1000;
-  }, 'no dot comes back to stay');
+describe('a line that is paused while it comes back', () => {
+  /** Each connection takes its time. */
+  const slowDown = (delay: number) => {
+    const {handleUpgrade} = WebSocketServer.prototype;
+    return jest.spyOn(WebSocketServer.prototype, 'handleUpgrade').mockImplementation(function (this: any, ...asked) {
+      setTimeout(() => handleUpgrade.apply(this, asked), delay);
+    });
+  };
+
+  it.each([
+    ['by us', pauseMessenger],
+    ['by the library itself', () => pauseLine(messengerClient(store.getState())!)],
+  ])('%s, stands again and brings what is said', async (_, pause) => {
+    const chat = await chatWith(TEACHER);
+    const slow = slowDown(2500);
+    const isOpening = new Promise(resolve => messengerClient(store.getState())!.on('retry', resolve));
+    backend.line.cut();
+    await isOpening;
+    await new Promise(resolve => setTimeout(resolve, 100));
+    const client = messengerClient(store.getState())!;
+    pause();
+    await new Promise(resolve => setTimeout(resolve, 300));
+    resumeLine(client);
+    store.dispatch(resumeMessenger());
+    await new Promise(resolve => setTimeout(resolve, 5000));
+    slow.mockRestore();
+    backend.control.message({from: TEACHER, to: ME, text: '在吗'});
+    await until(() => textsIn(chat).at(-1)?.startsWith('在吗'), 'it has come');
+    await say(chat, '在');
+    expect(textsIn(chat).at(-1)).toEqual(sent('在')[0]);
+  });
+});
+
+it('notices a dead line when somebody is there again', async () => {
+  backend.control.line('silent');
+  store.dispatch(resumeMessenger());
+  const begin = Date.now();
+  await until(() => getIMStatus(store.getState()) !== IMClientStatus.CREATED, 'it is given up');
+  // the library gives up what it had asked for after 20 s
+  expect(Date.now() - begin).toBeLessThan(10_000);
+  await mendLine();
 });
 
 it('has read what was missed during a break in an open chat', async () => {
   const chat = await chatWith(TEACHER);
   store.dispatch(enterConversation({convIds: [chat]}));
-  backend.control.line('refused');
-  await until(() => getIMStatus(store.getState()) === IMClientStatus.DISCONNECT, 'the line is broken');
+  await breakLine();
   backend.control.message({from: TEACHER, to: ME, text: '断线时说的'});
-  backend.control.line('open');
-  await until(() => getIMStatus(store.getState()) === IMClientStatus.RECONNECT, 'the line is back');
+  await mendLine();
   await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
   store.dispatch(leaveConversation({conversationId: chat}));
   await new Promise(resolve => setTimeout(resolve, 500));
@@ -156,13 +159,11 @@ it.each([
 
 it('keeps a message that cannot go out, and sends it again under its id', async () => {
   const chat = await chatWith(TEACHER);
-  backend.control.line('refused');
-  await until(() => getIMStatus(store.getState()) === IMClientStatus.DISCONNECT, 'the line is broken');
+  await breakLine();
   await say(chat, '第一稿');
   expect(textsIn(chat).at(-1)).toBe(`第一稿 ${msgStatus.MSG_SEND_FAILED}`);
   const {message} = shownMessages(store.getState(), chat, me()).at(-1)!;
-  backend.control.line('open');
-  await until(() => getIMStatus(store.getState()) === IMClientStatus.RECONNECT, 'the line is back');
+  await mendLine();
   const again = {conversationId: chat, type: MSG_TEXT, text: '第一稿', msgId: message!.id};
   await Promise.all([store.dispatch(sendMessage(again)), store.dispatch(sendMessage(again))]);
   await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
@@ -176,14 +177,12 @@ it('leaves what could not go out in its place where the clock is slow', async ()
     await until(() => textsIn(chat).some(shown => shown.startsWith(text)), `${text} is there`);
   };
   await hear('在吗');
-  backend.control.line('refused');
-  await until(() => getIMStatus(store.getState()) === IMClientStatus.DISCONNECT, 'the line is broken');
+  await breakLine();
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() - 24 * 60 * 60 * 1000);
   const saying = say(chat, '在');
   clock.mockRestore();
   await saying;
-  backend.control.line('open');
-  await until(() => getIMStatus(store.getState()) === IMClientStatus.RECONNECT, 'the line is back');
+  await mendLine();
   await hear('怎么不回');
   expect(
     textsIn(chat)
@@ -229,8 +228,7 @@ it('leaves no connection open where nobody may open the line', async () => {
 it('takes notices that it could not ask for as no empty list', async () => {
   const ask = () => store.dispatch(loadMoreOfTypes(['NOTIFY_TYPE_HEARSAY'], {isinitial: true}, new Set()));
   expect(await ask()).toBe(true);
-  backend.control.line('refused');
-  await until(() => getIMStatus(store.getState()) === IMClientStatus.DISCONNECT, 'the line is broken');
+  await breakLine();
   await expect(ask()).rejects.toEqual({info: 'no client'});
 });
 

@@ -199,6 +199,18 @@ describe('unread counts', () => {
     expect(totalUnreadCount(rootOf(state), ME)).toBe(0);
   });
 
+  it('grow for notices that a chat covers', () => {
+    const notices = action('ON_NOTIFY_CONVERSATION_ENTERED', {notifyTypes: ['NOTIFY_TYPE_LIKE'], activeUser: ME});
+    const state = run([
+      store(conversation('a')),
+      update(counted('l', 1, like)),
+      notices,
+      update(counted('l', 1, like)),
+    ]);
+    expect(totalUnreadCount(rootOf(state), ME)).toBe(0);
+    expect(totalUnreadCount(rootOf(run([enter('a'), update(counted('l', 2, like))], state)), ME)).toBe(2);
+  });
+
   it('stay at nothing where somebody looks, and bring the time of the news', () => {
     const later = gmtText(BEGIN + 9_000_000);
     const state = run([

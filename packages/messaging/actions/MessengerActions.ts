@@ -4,8 +4,7 @@ import type {DateInput} from '@/packages/common/dateFormat';
 import {endsWith} from '@/packages/common/outcome';
 import {accountOf} from '@/packages/common/slices';
 import * as api from '../api/cloudFunctions';
-import {createLcConversation, onReadConversation, synchronizeConvMsgs as synchronize} from '../api/RealtimeClientApi';
-import type {IMClient} from '../api/realtimeLibrary';
+import {createLcConversation, synchronizeConvMsgs as synchronize} from '../api/RealtimeClientApi';
 import type {Message} from '../records/Message';
 import {
   allConvList,
@@ -17,6 +16,7 @@ import {
 import {clientOfUser, heldClient, lineOf} from './line';
 import {loadChats, loadMessages, loadNotices, loadSystemNotices, type PageAsked} from './loading';
 import {ofUser} from './ofUser';
+import {settleUnread} from './unread';
 
 export {clearUserBindedToken, updateDeviceToken} from './deviceToken';
 export {closeRealtimeClient, initMessenger} from './line';
@@ -102,37 +102,15 @@ export const enterConversation =
     const activeUser = accountOf(getState());
     if (!activeUser) return;
     dispatch(action('ON_CONVERSATION_ENTERED', {convIds, activeUser}));
-    dispatch(markRead(convIds));
+    dispatch(tellRead());
     success?.(totalUnreadCount(getState(), activeUser));
   };
 
-/** Tells the service, as soon as there is a line. */
-export const markRead =
-  (convIds: readonly string[]): Thunk<Promise<void>> =>
-  async dispatch => {
-    const stood = heldClient();
-    const client = await dispatch(clientOfUser());
-    const read = () => {
-      for (const conversationId of convIds) onReadConversation({client, conversationId});
-    };
-    if (client && client !== stood) readAgainAfterNews(client, read);
-    read();
-  };
-
-const NEWS_WITHIN = 5000;
-const NEWS = 'unreadmessagescountupdate';
-
-/** A new line begins with what was unread when it opened. That may come after the reading, and would count again. */
-function readAgainAfterNews(client: IMClient, read: () => void) {
-  const end = () => client.off(NEWS, again);
-  const timer = setTimeout(end, NEWS_WITHIN);
-  function again() {
-    clearTimeout(timer);
-    end();
-    read();
-  }
-  client.on(NEWS, again);
-}
+/** Tells the service what has been read, as soon as there is a line. */
+export const tellRead = (): Thunk<Promise<void>> => async dispatch => {
+  const client = await dispatch(clientOfUser());
+  if (client) dispatch(settleUnread(client));
+};
 
 export const leaveConversation = ofUser('ON_CONVERSATION_LEFT');
 export const undefineAllActive = ofUser('ON_UNDEFINE_ALL_ACTIVE');
@@ -142,7 +120,7 @@ export const clearAllUnread = (): Thunk<void> => (dispatch, getState) => {
   if (!activeUser) return;
   const convIds = allConvList(getState(), activeUser);
   dispatch(action('ON_CLEAR_RED_POINT', {activeUser, convIds}));
-  dispatch(markRead(convIds));
+  dispatch(tellRead());
 };
 
 /** The chat of these people, stored and ready to be opened; nothing comes back when it couldn't be made. */

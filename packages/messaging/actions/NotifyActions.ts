@@ -4,10 +4,9 @@ import {accountOf} from '@/packages/common/slices';
 import {fetchLcConversationMessages} from '../api/RealtimeClientApi';
 import type {Message} from '../records/Message';
 import {messengerClient, totalUnreadCount} from '../selectors/conversations';
-import {getConvIdByType} from '../selectors/notices';
 import {clientOnLine, lineOf} from './line';
-import {loadNotices, loadSystemNotices, readIfOpen} from './loading';
-import {type MessagesAsked, markRead} from './MessengerActions';
+import {loadNotices, loadSystemNotices} from './loading';
+import {type MessagesAsked, tellRead} from './MessengerActions';
 import {ofUser} from './ofUser';
 
 /** Somebody looks at the notices of these types. */
@@ -17,7 +16,7 @@ export const enterNotifyConversation =
     const activeUser = accountOf(getState());
     if (!activeUser) return;
     dispatch(action('ON_NOTIFY_CONVERSATION_ENTERED', {notifyTypes, activeUser}));
-    dispatch(markRead(notifyTypes.flatMap(type => getConvIdByType(getState(), type, activeUser) ?? [])));
+    dispatch(tellRead());
     success?.(totalUnreadCount(getState(), activeUser));
   };
 
@@ -34,7 +33,6 @@ export const fetchNotificationConversationMessages =
       if (messages.length && messengerClient(getState()) === client) {
         dispatch(onLoadMoreNotiMessages({messages, conversation: conversationId, limit, isNewest: !messageId}));
       }
-      if (!messageId) dispatch(readIfOpen(conversationId, client));
       return messages;
     } catch (error) {
       console.debug('error is ', (error as Error)?.message);

@@ -2,19 +2,24 @@ import {action, type Thunk} from '@/packages/common/actions';
 import {inTime} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import {accountOf} from '@/packages/common/slices';
-import {pareseConversationList} from '../api/parsers';
+import type {RootState} from '@/packages/common/state';
 import {closeRealtimeClient as closeClient, initMessageClient} from '../api/RealtimeClientApi';
 import {
+  checkLine,
   type IMClient,
   isOnLine,
+  isOpening,
+  newsOf,
   pauseLine,
   type RemoteConversation,
   type RemoteMessage,
   resumeLine,
 } from '../api/realtimeLibrary';
 import {IMClientStatus} from '../MessengerConstants';
+import {messengerClient} from '../selectors/conversations';
 import {type Load, loadAtStart} from './loading';
 import {receiveMessage} from './receiving';
+import {settleUnread} from './unread';
 
 let held: {userId: string; client: IMClient} | undefined;
 let coming: Coming | undefined;
@@ -27,6 +32,10 @@ interface Coming {
   client: Promise<IMClient | undefined>;
 }
 
+/** Whether the client that stands is that of the signed-in user; whoever was away meanwhile begins anew. */
+const isHeld = (state: RootState) =>
+  held !== undefined && held.userId === accountOf(state) && held.client === messengerClient(state);
+
 /** The client that stands, if any. */
 export const heldClient = () => held?.client;
 
@@ -34,7 +43,7 @@ export const heldClient = () => held?.client;
 export const clientOfUser = (): Thunk<Promise<IMClient | undefined>> => (dispatch, getState) => {
   const userId = accountOf(getState());
   if (!userId) return Promise.resolve(undefined);
-  if (held?.userId === userId) return Promise.resolve(held.client);
+  if (isHeld(getState())) return Promise.resolve(held?.client);
   if (coming?.userId === userId) return coming.client;
   end();
   const own: Coming = {userId, client: dispatch(openLine(userId, () => coming === own))};
@@ -76,9 +85,17 @@ const listen =
       client.on(event, (...told) => {
         if (held?.client === client && accountOf(getState()) === userId) hear(...told);
       });
+    const news = newsOf(client);
+    const settle = () => {
+      if (held?.client === client && isHeld(getState())) dispatch(settleUnread(client));
+    };
+    news.onUnread = settle;
+    settle();
     let isLoaded = false;
     const load = async () => {
-      if (!isLoaded) isLoaded = await dispatch(inTime(loadAtStart(client, userId)));
+      if (isLoaded) return;
+      isLoaded = await dispatch(inTime(loadAtStart(client, userId)));
+      settle();
     };
     load();
     const tell = (status: number, words: string) => () => {
@@ -86,26 +103,25 @@ const listen =
       dispatch(action('ON_UPDATE_IMCLIENTSTAUS', {status}));
     };
     on('message', (message: RemoteMessage, conversation: RemoteConversation) => {
-      dispatch(receiveMessage(message, conversation, client));
+      dispatch(receiveMessage(message, conversation));
+      settle();
       dispatch(changed());
     });
     on('disconnect', tell(IMClientStatus.DISCONNECT, '服务器连接已断开'));
-    on('offline', tell(IMClientStatus.OFFLINE, '离线（网络连接已断开）'));
+    on('offline', () => {
+      tell(IMClientStatus.OFFLINE, '离线（网络连接已断开）')();
+      // in a browser the library pauses by itself; another one comes with the network
+      if (isOpening(client)) end();
+    });
     on('online', tell(IMClientStatus.ONLINE, '已恢复在线'));
     on('reconnect', () => {
       tell(IMClientStatus.RECONNECT, '与服务端连接恢复')();
+      news.begin();
+      settle();
       load();
     });
     on('schedule', (attempt: number, delay: number) => console.debug(`${delay}ms 后进行第${attempt + 1}次重连`));
     on('retry', (attempt: number) => console.debug(`正在进行第${attempt + 1}次重连`));
-    on('unreadmessagescountupdate', (conversations: RemoteConversation[]) =>
-      dispatch(
-        action('ON_UPDATE_CONVERSATION_UNREAD', {
-          convs: pareseConversationList(conversations, true),
-          activeUser: userId,
-        }),
-      ),
-    );
     // the service has forgotten the session, or ended it: only a new client helps
     for (const event of ['reconnecterror', 'close']) {
       on(event, () => {
@@ -149,15 +165,21 @@ export const closeRealtimeClient = (): Thunk<Promise<void> | undefined> => dispa
 /** Nobody looks: an open chat mustn't count what comes in as read. */
 export function pauseMessenger() {
   isAway = true;
-  if (held) pauseLine(held.client);
+  if (!held) return;
+  if (isOpening(held.client)) end();
+  else pauseLine(held.client);
 }
 
 /** Somebody looks again, or the network is another one. */
 export const resumeMessenger = (): Thunk<void> => (dispatch, getState) => {
   isAway = false;
   // the line of somebody who signed out without a network stays away
-  if (held && held.userId === accountOf(getState())) resumeLine(held.client);
-  else dispatch(initMessenger());
+  if (!held || !isHeld(getState())) {
+    dispatch(initMessenger());
+    return;
+  }
+  resumeLine(held.client);
+  checkLine(held.client);
 };
 
 const PATIENCE = 5000;

@@ -1,17 +1,14 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {activeUserId} from '@/packages/user/selectors/session';
 import {
   fetchLcConversationMessages,
   fetchLcConversations,
   fetchUserSystemConversation,
   type HistoryAsked,
-  onReadConversation,
 } from '../api/RealtimeClientApi';
 import type {IMClient} from '../api/realtimeLibrary';
 import {conversationTypes} from '../MessengerConstants';
 import type {Conversation} from '../records/Conversation';
 import type {Message} from '../records/Message';
-import {getActiveConversation} from '../selectors/conversations';
 
 const {CONV_NORMAL, CONV_STATIC, CONV_GROUP_TO_SUBSCRIBERS} = conversationTypes;
 const WINDOW = 10;
@@ -45,18 +42,7 @@ export const loadMessages =
         isNewest: !messageId,
       }),
     );
-    if (!messageId) dispatch(readIfOpen(conversationId, client));
     return messages;
-  };
-
-/** What somebody looks at is read: what comes in by itself, and what was missed during a break. */
-export const readIfOpen =
-  (conversationId: string, client: IMClient): Thunk<void> =>
-  (_dispatch, getState) => {
-    const open = (['chat', 'statics', 'dynamics'] as const)
-      .map(section => getActiveConversation(getState(), section, activeUserId(getState())))
-      .find(({length}) => length);
-    if (open?.includes(conversationId)) onReadConversation({client, conversationId});
   };
 
 const loadMessagesOf =

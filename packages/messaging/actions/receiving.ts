@@ -1,10 +1,9 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {parseRemoteConversation, parseRemoteMessage} from '../api/parsers';
-import type {IMClient, RemoteConversation, RemoteMessage} from '../api/realtimeLibrary';
+import type {RemoteConversation, RemoteMessage} from '../api/realtimeLibrary';
 import {conversationTypes, isSessionMessage} from '../MessengerConstants';
 import type {Message} from '../records/Message';
-import {readIfOpen} from './loading';
 
 const {CONV_STATIC, CONV_GROUP_TO_PEER, CONV_GROUP_TO_SUBSCRIBERS} = conversationTypes;
 const NOTICES: unknown[] = [CONV_STATIC, CONV_GROUP_TO_PEER, CONV_GROUP_TO_SUBSCRIBERS];
@@ -18,9 +17,9 @@ function sessionActions(message: Message, activeUser: string): PlainAction[] {
   ];
 }
 
-/** Files a message that came in; one that somebody is looking at is read. */
+/** Files a message that came in. */
 export const receiveMessage =
-  (remote: RemoteMessage, from: RemoteConversation, client: IMClient): Thunk<void> =>
+  (remote: RemoteMessage, from: RemoteConversation): Thunk<void> =>
   (dispatch, getState) => {
     console.debug('收到了消息，msgId = ', remote.id, ' convId = ', from.id);
     const activeUser = activeUserId(getState());
@@ -33,5 +32,4 @@ export const receiveMessage =
       const received = action('ON_MESSAGE_RECEIVED', {message, conversation, activeUser});
       dispatch(batchActions([received, ...sessionActions(message, activeUser)]));
     }
-    dispatch(readIfOpen(conversation.id, client));
   };

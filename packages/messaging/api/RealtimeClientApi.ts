@@ -3,12 +3,12 @@ import type {DateInput} from '@/packages/common/dateFormat';
 import {toDate} from '@/packages/common/dateFormat';
 import {withPatience} from '@/packages/common/withPatience';
 import {conversationTypes, isNormalMsg} from '../MessengerConstants';
-import type {Conversation} from '../records/Conversation';
+import type {Conversation, Place} from '../records/Conversation';
 import type {Message} from '../records/Message';
 import {messagingFunction} from './cloudFunctions';
 import {pareseConversationList, parseRemoteConversation, parseRemoteMessage, parseRemoteNotification} from './parsers';
 import {type RealtimeSettings, RestServerConfig} from './RestServerConfig';
-import {hangUp, type IMClient, overLine, realtimeLibrary, watchLine} from './realtimeLibrary';
+import {hangUp, hearNews, type IMClient, overLine, realtimeLibrary, watchLine} from './realtimeLibrary';
 import {messageClasses} from './sending';
 
 const FIRST_ANSWER = 30000;
@@ -51,6 +51,7 @@ export async function initMessageClient({userId}: {userId: string}): Promise<IMC
       ...placeOf(settings),
     });
     factory.register([...classes.values()]);
+    const news = hearNews(factory, userId);
     let client: IMClient | undefined;
     try {
       client = await withPatience(factory.createIMClient(userId, {signatureFactory: sign}), FIRST_ANSWER);
@@ -58,7 +59,7 @@ export async function initMessageClient({userId}: {userId: string}): Promise<IMC
       if (!client) hangUp(factory);
     }
     if (!client) return undefined;
-    watchLine(client, factory);
+    watchLine(client, factory, news);
     currentClient = client;
     return client;
   } catch (error) {
@@ -168,11 +169,20 @@ export async function createLcConversation({
 
 export const closeRealtimeClient = ({client}: {client: IMClient}) => client.close();
 
-/** Its messages count as read from now on, on all devices. */
-export async function onReadConversation({client, conversationId}: {client?: IMClient; conversationId: string}) {
+interface Reading {
+  client?: IMClient;
+  conversationId: string;
+  readTo: Place;
+}
+
+/** Its messages up to this one count as read, on all devices. */
+export async function onReadConversation({client, conversationId: id, readTo}: Reading) {
   if (!client) return;
   try {
-    await (await client.getConversation(conversationId)).read();
+    // the library's own conversation would be read up to whatever has come in since
+    const lastMessage = {id: readTo.id, data: '{}'};
+    const conversation = await client.parseConversation({id, lastMessageAt: new Date(readTo.time), lastMessage});
+    await conversation.read();
     console.debug('对话已标记为已读');
   } catch (error) {
     console.error((error as Error)?.message);

@@ -1,5 +1,7 @@
 import type {DateInput} from '@/packages/common/dateFormat';
 import {loadOnce} from '@/packages/common/useLoaded';
+import {withPatience} from '@/packages/common/withPatience';
+import {type Command, UnreadNews} from './unreadNews';
 
 /** A message of the realtime library; one whose kind it doesn't know has only its content. */
 export interface RemoteMessage {
@@ -49,6 +51,12 @@ export interface IMClient {
   id: string;
   close(): Promise<void>;
   getConversation(id: string): Promise<RemoteConversation>;
+  /** Those that are gone are missing in their places. */
+  getConversations(ids: string[]): Promise<(RemoteConversation | null)[]>;
+  /** Makes one without asking the service. */
+  parseConversation(fields: object): Promise<RemoteConversation>;
+  /** Who of these is on the line. */
+  ping(ids: string[]): Promise<string[]>;
   createConversation(options: {
     members: string[];
     unique?: boolean;
@@ -66,7 +74,7 @@ interface Factory {
   ): Promise<IMClient>;
   register(classes: unknown[]): void;
   /** Not part of what the library offers; answers the connection that it has. */
-  _open(): Promise<{close(): void}>;
+  _open(): Promise<{close(): void; on(event: 'message', hear: (command: Command) => void): void}>;
   pause(): void;
   resume(): void;
 }
@@ -82,8 +90,10 @@ const load = () => import('leancloud-realtime') as unknown as Promise<Library>;
 
 export const realtimeLibrary = () => loadOnce(load);
 
-const factories = new WeakMap<IMClient, Factory>();
+const lines = new WeakMap<IMClient, {factory: Factory; news: UnreadNews}>();
 const away = new WeakSet<IMClient>();
+/** A new connection is being made for them. */
+const opening = new WeakSet<IMClient>();
 
 /** The library keeps the connection of a client that never came to life; this ends it. */
 export const hangUp = (factory: Factory): Promise<void> =>
@@ -92,19 +102,39 @@ export const hangUp = (factory: Factory): Promise<void> =>
     .then(connection => connection.close())
     .catch(() => undefined);
 
-/** Remembers by which connection a client speaks, and whether that stands. */
-export function watchLine(client: IMClient, factory: Factory) {
-  factories.set(client, factory);
-  for (const event of ['disconnect', 'offline']) client.on(event, () => away.add(client));
-  client.on('reconnect', () => away.delete(client));
+/** Hears from the first word on what a client is told: its first news may come before the client itself. */
+export function hearNews(factory: Factory, userId: string): UnreadNews {
+  const news = new UnreadNews(userId);
+  factory._open().then(
+    connection => connection.on('message', news.hear),
+    () => undefined,
+  );
+  return news;
 }
 
+/** Remembers by which connection a client speaks, and whether that stands. */
+export function watchLine(client: IMClient, factory: Factory, news: UnreadNews) {
+  lines.set(client, {factory, news});
+  for (const event of ['disconnect', 'offline']) client.on(event, () => away.add(client));
+  client.on('retry', () => opening.add(client));
+  client.on('schedule', () => opening.delete(client));
+  client.on('reconnect', () => {
+    away.delete(client);
+    opening.delete(client);
+  });
+}
+
+export const newsOf = (client: IMClient) => lines.get(client)!.news;
+
+/** The library makes a second connection for a client that is paused meanwhile, and then loses both. */
+export const isOpening = (client: IMClient) => opening.has(client);
+
 /** Nothing comes in any more, and nothing counts as received. */
-export const pauseLine = (client: IMClient) => factories.get(client)?.pause();
-export const resumeLine = (client: IMClient) => factories.get(client)?.resume();
+export const pauseLine = (client: IMClient) => lines.get(client)?.factory.pause();
+export const resumeLine = (client: IMClient) => lines.get(client)?.factory.resume();
 
 /** Of a client that tries to come back. */
-const ENDS = ['reconnect', 'reconnecterror'];
+const ENDS = ['reconnect', 'reconnecterror', 'close'];
 
 /**
  * Whether the line stands, after some patience. The session is open again only when the client says so; its connection
@@ -133,10 +163,20 @@ export async function overLine<T>(client: IMClient, work: () => Promise<T>): Pro
   try {
     return await work();
   } catch (error) {
-    if (isSilence(error) && !away.has(client)) {
-      pauseLine(client);
-      resumeLine(client);
-    }
+    if (isSilence(error)) renewLine(client);
     throw error;
   }
+}
+
+function renewLine(client: IMClient) {
+  if (away.has(client)) return;
+  pauseLine(client);
+  resumeLine(client);
+}
+
+/** Somebody is there again, who may only wait: he asks for nothing that would show whether the line is dead. */
+export async function checkLine(client: IMClient) {
+  if (away.has(client)) return;
+  const isAnswered = () => true;
+  if (!(await withPatience(client.ping([client.id]).then(isAnswered, isAnswered)))) renewLine(client);
 }

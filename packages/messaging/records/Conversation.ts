@@ -9,6 +9,12 @@ export interface Listed {
   isApart?: boolean;
 }
 
+/** A message as a place in its conversation, in the service's milliseconds. */
+export interface Place {
+  id: string;
+  time: number;
+}
+
 const ConversationProps = {
   id: '',
   name: undefined as string | undefined,
@@ -17,6 +23,10 @@ const ConversationProps = {
   createdAt: undefined as string | undefined,
   updatedAt: undefined as string | undefined,
   unreadCount: 0,
+  /** The newest message of others that the service has told of. */
+  newest: undefined as Place | undefined,
+  /** Up to there somebody has read; what comes later is new. */
+  readTo: undefined as Place | undefined,
   system: false,
   /** The oldest message that shows: its time, and its id. */
   loadMoreMaxTime: undefined as string | undefined,

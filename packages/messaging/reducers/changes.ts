@@ -78,6 +78,10 @@ export const toFront = (user: UserMessages, section: SectionName, id: string): U
     ? user
     : user.updateIn([section, 'convList'], list => (list as List<string>).filter(other => other !== id).unshift(id));
 
+/** Somebody has seen that there is something new, up to here. */
+export const readAll = (conversation: Conversation): Conversation =>
+  conversation.merge({unreadCount: 0, readTo: conversation.newest});
+
 /** Takes from a section's running total, which never goes below nothing. */
 export const changeUnread = (user: UserMessages, section: SectionName, difference: number): UserMessages =>
   user.updateIn([section, 'unreadCount'], count => Math.max(0, ((count as number) || 0) + difference));

@@ -13,6 +13,7 @@ import {
   isLater,
   isSent,
   listed,
+  readAll,
   sectionOf,
   showFrom,
   showNewest,
@@ -237,10 +238,7 @@ function enter(user: UserMessages, convIds: readonly string[]): UserMessages {
   const section = sectionOf(user.convById.get(convIds[0])?.convType);
   if (!section) return user;
   const unread = convIds.reduce((sum, id) => sum + (user.convById.get(id)?.unreadCount ?? 0), 0);
-  const read = convIds.reduce(
-    (result, id) => changeConversation(result, id, conversation => conversation.set('unreadCount', 0)),
-    user,
-  );
+  const read = convIds.reduce((result, id) => changeConversation(result, id, readAll), user);
   return changeUnread(read, section, -unread).setIn([section, 'activeConversations'], List(convIds));
 }
 

@@ -2,11 +2,12 @@ import {List} from 'immutable';
 import type {ActionPayloads, Handlers} from '@/packages/common/actions';
 import {conversationTypes} from '../MessengerConstants';
 import type {Conversation} from '../records/Conversation';
-import type {Messenger, UserMessages} from '../records/Messenger';
+import type {Messenger, SectionName, UserMessages} from '../records/Messenger';
 import {
   changeConversation,
   changeUnread,
   changeUser,
+  readAll,
   sectionOf,
   sortSection,
   spoken,
@@ -32,12 +33,13 @@ function addNotice(state: Messenger, {conv, msg, limit, activeUser}: ActionPaylo
 function enter(user: UserMessages, notifyTypes: readonly string[]): UserMessages {
   const ids = notifyTypes.flatMap(type => user.statics.staticMap.get(type) ?? []);
   const unread = ids.reduce((sum, id) => sum + (user.convById.get(id)?.unreadCount ?? 0), 0);
-  const read = ids.reduce(
-    (result, id) => changeConversation(result, id, conversation => conversation.set('unreadCount', 0)),
-    user,
-  );
+  const read = ids.reduce((result, id) => changeConversation(result, id, readAll), user);
   return changeUnread(read, 'statics', -unread).setIn(['statics', 'activeConversations'], List(ids));
 }
+
+/** Whether somebody has it before his eyes: a chat covers the notices from which it was opened. */
+const isSeen = (user: UserMessages, section: SectionName, id: string) =>
+  isOpen(user, section, id) && (section === 'chat' || !user.chat.activeConversations.size);
 
 /** Takes the service's count of one conversation, and with it when something was last said there. */
 function countUnread(user: UserMessages, conversation: Conversation): UserMessages {
@@ -45,21 +47,19 @@ function countUnread(user: UserMessages, conversation: Conversation): UserMessag
   const {id, convType, lastMessageAt} = conversation;
   const section = sectionOf(convType);
   const stored = user.convById.get(id);
+  const {unreadCount, newest = stored?.newest} = conversation;
+  const told = (stored ?? conversation).merge({unreadCount, newest});
   // what somebody looks at is read at once
-  const unreadCount = section && isOpen(user, section, id) ? 0 : conversation.unreadCount;
-  const counted = spoken(stored?.set('unreadCount', unreadCount) ?? conversation, lastMessageAt);
+  const counted = spoken(section && isSeen(user, section, id) ? readAll(told) : told, lastMessageAt);
   const held = user.setIn(['convById', id], counted);
   if (!section) return held;
-  const moved = changeUnread(held, section, unreadCount - (stored?.unreadCount ?? 0));
+  const moved = changeUnread(held, section, counted.unreadCount - (stored?.unreadCount ?? 0));
   if (convType === CONV_STATIC) return moved.setIn(['statics', 'staticMap', conversation.attributes.get('type')], id);
   return sortSection(toFront(moved, section, id), section);
 }
 
 function clear(given: UserMessages, convIds: readonly string[]): UserMessages {
-  const user = convIds.reduce(
-    (result, id) => changeConversation(result, id, conversation => conversation.set('unreadCount', 0)),
-    given,
-  );
+  const user = convIds.reduce((result, id) => changeConversation(result, id, readAll), given);
   return (['dynamics', 'chat', 'statics'] as const).reduce(
     (result, section) => result.setIn([section, 'unreadCount'], 0),
     user,

@@ -1,7 +1,7 @@
 import {List, Map} from 'immutable';
-import {isObject, number, take, text, texts} from '@/packages/common/kinds';
+import {count, isObject, maybe, number, object, take, text, texts, words} from '@/packages/common/kinds';
 import {IMClientStatus, msgStatus} from '../MessengerConstants';
-import {Conversation, type Listed} from '../records/Conversation';
+import {Conversation, type Listed, type Place} from '../records/Conversation';
 import {Message, type MsgStatus, messageAttributes} from '../records/Message';
 import {ConvSection, ConvStatic, type Messenger, UserMessages} from '../records/Messenger';
 import {gmtText, gmtTextOf} from '../records/times';
@@ -11,6 +11,8 @@ type Saved = {[field: string]: unknown};
 
 const entriesOf = (value: unknown): [string, Saved][] =>
   isObject(value) ? (Object.entries(value).filter(([key, item]) => key && isObject(item)) as [string, Saved][]) : [];
+
+const place = maybe(object<Place>({id: words, time: count}));
 
 const {MSG_SEND_SUCCESSED, MSG_SEND_FAILED, MSG_UPLOAD_FAILED} = msgStatus;
 const ENDED: unknown[] = [MSG_SEND_SUCCESSED, MSG_SEND_FAILED, MSG_UPLOAD_FAILED];
@@ -43,6 +45,8 @@ function conversationOf(id: string, saved: Saved, msgById: Map<string, Message>)
     updatedAt: gmtTextOf(take(text, saved.updatedAt)),
     loadMoreMaxTime: gmtTextOf(take(text, saved.loadMoreMaxTime)),
     unreadCount: take(number, saved.unreadCount) ?? 0,
+    newest: take(place, saved.newest),
+    readTo: take(place, saved.readTo),
     system: saved.system === true,
     type: take(text, saved.type),
     convType: take(number, saved.convType),
