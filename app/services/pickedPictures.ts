@@ -48,9 +48,9 @@ export async function findPicture(address: string): Promise<string | undefined> 
   return picture;
 }
 
-/** Whether this device still has to upload a picture; `recallPictures` first looks for those of earlier runs. */
+/** Whether a picture of this device still lacks its real address; `recallPictures` first looks for those of earlier runs. */
 export const isWaiting = (saved: object): boolean =>
-  pickedIn(JSON.stringify(saved)).some(address => known.has(address) && !isUploaded(known.get(address)));
+  pickedIn(JSON.stringify(saved)).some(address => known.has(address));
 export const recallPictures = (saved: object) => Promise.all(pickedIn(JSON.stringify(saved)).map(findPicture));
 
 /** Removes what no text on the device names any more. Later in a run an editor may still undo. */

@@ -8,6 +8,7 @@ import {action} from '@/packages/common/actions';
 import {generateUUID} from '@/packages/common/ids';
 import {disturb} from '@/packages/content/actions/cutLine.fixture';
 import {resolveConflictDraft} from '@/packages/content/actions/feedDrafts';
+import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
 import {contentOf, startContent} from '@/packages/content/actions/testing';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {setStore} from './currentStore';
@@ -182,6 +183,18 @@ test('where a text is to go is a change, too', async () => {
   await save(text);
   write(text, '桂花', '<p>一</p>', {tags: ['随笔']});
   expect(rows()).toMatchObject([{syncFlag: false}]);
+  await save(text);
+  expect(backend.db.first('Feed', {creator: ME})?.tags).toEqual(['随笔']);
+});
+
+test('where a text is to go stays when the answer to its first save comes late', async () => {
+  const {text, backend, store, write, save, rows} = await begin();
+  write(text, '桂花', '<p>一</p>');
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  await save(text);
+  write(text, '桂花', '<p>一</p>', {tags: ['随笔']});
+  await store.dispatch(fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+  expect(rows()).toMatchObject([{isLocalFeed: false, syncFlag: false, tags: ['随笔']}]);
   await save(text);
   expect(backend.db.first('Feed', {creator: ME})?.tags).toEqual(['随笔']);
 });

@@ -138,10 +138,11 @@ const sendPictures =
     const before = current();
     if (!before || !isWaiting(before)) return;
     await uploadPictures(before);
-    const now = current();
+    const after = current();
+    const now = after && addressed(after);
     if (!now || isWaiting(now)) return;
     // at once: its writer may be typing
-    dispatch(keepFeedDraft(addressed(now)));
+    dispatch(keepFeedDraft(now));
     await dispatch(saveText(textId));
   };
 

@@ -2,7 +2,7 @@ import {action, type PlainAction} from '@/packages/common/actions';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
 import type {fetchUserDrafts} from '../api/feedLists';
-import {draftOf, draftsIn, hereOf, nameOf, PICKED, wordsOf} from '../model/feed/drafts';
+import {draftOf, draftsIn, hereOf, isMoved, nameOf, PICKED, wordsOf} from '../model/feed/drafts';
 import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
 import {savedActions} from './keptFeeds';
 
@@ -51,10 +51,12 @@ function nameTexts(drafts: DraftItem[], userId: string, state: RootState): Plain
     }
     const there = wordsOf(item.article ?? {});
     const isUnchanged = [sent.words, there].includes(words);
+    const isKnown = [sent.words, words].includes(there);
     // what another device has added isn't what this text goes on from
-    const answer = isUnchanged || there === sent.words ? item : {...item, article: {id: item.article?.id}};
-    const sentAt = isUnchanged ? draft.updatedAt : Number.NaN;
-    return savedActions({draft, answer, userId, sentAt, isPartial: words.includes(PICKED)});
+    const answer = isUnchanged || isKnown ? item : {...item, article: {id: item.article?.id}};
+    // pictures, and where the text is to go, may still have to follow
+    const isPartial = isKnown && (words.includes(PICKED) || isMoved(state.feed.feedById.get(draft.feedId!), item.feed));
+    return savedActions({draft, answer, userId, sentAt: isUnchanged ? draft.updatedAt : Number.NaN, isPartial});
   });
 }
 

@@ -5,7 +5,7 @@ import {generateUUID} from '@/packages/common/ids';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
-import {findDraft, nameOf, wordsOf} from '../model/feed/drafts';
+import {findDraft, isMoved, nameOf, wordsOf} from '../model/feed/drafts';
 import type {TextVersion} from '../model/feed/localDrafts';
 import {draftById, feedById} from '../model/feed/lookups';
 import type {Draft} from '../model/records/feed/Draft';
@@ -62,9 +62,7 @@ export function keepFeedText({dispatch, getState, params}: Work<FeedText>, given
     }
     const isKept =
       before && wordsOf(before) === wordsOf(article) && (before.cover || undefined) === (article.cover || undefined);
-    const isMoved =
-      operType === 'create' && JSON.stringify([feed?.tags, feed?.ctrbTags]) !== JSON.stringify([tags, ctrbTags]);
-    if (!isKept || isMoved) {
+    if (!isKept || (operType === 'create' && isMoved(feed, {tags, ctrbTags}))) {
       const written = {userId, article, feedId, textId, operType, isLocalFeed, basis};
       actions.push(action('UPDATE_LOCAL_FEED_DRAFT', written));
     }

@@ -27,14 +27,19 @@ interface Saved {
 
 /**
  * A feed that only its writer knows, as the backend tells it. Who may read it once it is published is what he chose
- * here: the backend hears of that with the publication.
+ * here: the backend hears of that with the publication. Where it is to go it hears with the text that still waits.
  */
-export function unpublishedFeed(state: FeedState, heldId: string | undefined, feed: FeedUpdate): FeedUpdate {
+export function unpublishedFeed(
+  state: FeedState,
+  heldId: string | undefined,
+  feed: FeedUpdate,
+  isWaiting = false,
+): FeedUpdate {
   const held = state.feedById.get(heldId ?? '');
   const fields: FeedUpdate = stripped(feed)!;
   if (!held || held.articleId || fields.articleId) return fields;
-  const {privacy, subCategory, isGlobal} = held;
-  return {...fields, privacy, subCategory, isGlobal};
+  const {privacy, subCategory, isGlobal, tags, ctrbTags, category} = held;
+  return {...fields, privacy, subCategory, isGlobal, ...(isWaiting && {tags, ctrbTags, category})};
 }
 
 /** Whether the writer has changed a draft since it was sent. */
@@ -103,12 +108,17 @@ function unpublishedReview(state: FeedState, {reviewId, review, sentAt}: ReviewA
   return {...fieldsOf(review, ReviewProps), score, atUsers};
 }
 
+const isStillWaiting = (
+  state: FeedState,
+  {feedId, sentAt, isPartial}: Pick<FeedAnswer, 'feedId' | 'sentAt' | 'isPartial'>,
+) => isPartial || hasGoneOn(state, feedId, sentAt);
+
 /** Drafts that the backend confirmed. */
 export const confirmedDraftHandlers: Handlers<FeedState> = {
   POST_FEED_DRAFT_SUCCESS(state, answer) {
     const {operType, feedId, feed, article, status, draftArticleId} = answer;
     const isNew = operType === 'create' && !!feed?.id;
-    const known = feed && unpublishedFeed(state, feedId, feed);
+    const known = feed && unpublishedFeed(state, feedId, feed, isStillWaiting(state, answer));
     const withFeed = isNew
       ? replace(remove(state, 'feedById', feedId), 'feedById', known)
       : edit(state, 'feedById', feedId, stored => stored.set('draftArticleId', article?.id ?? stored.draftArticleId));
@@ -117,7 +127,9 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
 
   UPDATE_FEED_DRAFT_SUCCESS(state, answer) {
     const {feed, feedId, articleId} = answer;
-    const withFeed = feed ? replace(state, 'feedById', unpublishedFeed(state, feedId, feed)) : state;
+    const withFeed = feed
+      ? replace(state, 'feedById', unpublishedFeed(state, feedId, feed, isStillWaiting(state, answer)))
+      : state;
     return saveFeedDraft(withFeed, answer, feed?.id ?? feedId, articleId);
   },
 

@@ -1,5 +1,6 @@
 import {Map} from 'immutable';
 import {Draft} from '../records/feed/Draft';
+import type {FeedFields} from '../records/feed/Feed';
 import type {FeedState, RemoteDraft, Texts} from '../records/feed/FeedState';
 import type {TextHere} from './nextStep';
 
@@ -13,6 +14,10 @@ export function wordsOf({title, content, cover}: {title?: string; content?: stri
 
 /** How the address begins under which a picture stands in a text until it is uploaded. */
 export const PICKED = 'picked:';
+
+/** Whether a text is to go elsewhere. */
+export const isMoved = (one: Partial<FeedFields> = {}, {tags, ctrbTags}: Partial<FeedFields> = {}) =>
+  JSON.stringify([one.tags, one.ctrbTags]) !== JSON.stringify([tags, ctrbTags]);
 
 /** By which all devices know the text of a draft. */
 export const nameOf = ({name, textId}: Draft) => name ?? textId;
