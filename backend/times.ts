@@ -46,10 +46,10 @@ const uneven = (days: number) => days + 0.15 * Math.sin(days * 1.7) + 0.05 * Mat
 /** About so many days ago, at a time when people are awake. */
 export const daysAgo = (days: number) => whenLived(lived(Date.now()) - uneven(days) * AWAKE);
 
-/** This part of the way from then till now. */
-function onTheWay(time: string, part: number): string {
+/** This part of the way from then till the end. */
+function onTheWay(time: string, part: number, end: string | number = Date.now()): string {
   const begin = lived(time);
-  const moment = whenLived(begin + (lived(Date.now()) - begin) * part);
+  const moment = whenLived(begin + (lived(end) - begin) * part);
   return moment > time ? moment : time;
 }
 
@@ -63,6 +63,12 @@ export function later(time: string, hours: number): string {
 export const sometimeSince = (time: string, name: string) =>
   onTheWay(time, Number.parseInt(idOf(name).slice(0, 8), 16) / 2 ** 32);
 
-/** So many uneven moments from then till now, the newest first. */
-export const momentsSince = (time: string, count: number): string[] =>
-  Array.from({length: count}, (_, index) => onTheWay(time, 1 - (index + 0.5 + 0.4 * Math.sin(index * 5 + 5)) / count));
+/** So many uneven moments from then till now, or till the end, the newest first. */
+export const momentsSince = (time: string, count: number, end?: string): string[] =>
+  Array.from({length: count}, (_, index) =>
+    onTheWay(time, 1 - (index + 0.5 + 0.4 * Math.sin(index * 5 + 5)) / count, end),
+  );
+
+/** When one answer after the other came, so many waking hours apart or less. Each taken from the last, they would crowd at now. */
+export const inTurn = (time: string, count: number, hours: number): string[] =>
+  momentsSince(time, count, later(time, count * hours)).reverse();

@@ -12,8 +12,8 @@ export const sceneOf = (motif: Motif): Scene => SCENES[motif];
 
 /** The words that tell it from a text; where two are as likely, the first one holds. */
 const WORDS: Record<Motif, RegExp> = {
-  night: /[星月夜]|影子|宇宙|天文/g,
-  sea: /[海潮浪帆船雨]|鲁滨逊/g,
+  night: /星(?!期)|(?<![\d个])月|夜|影子|宇宙|天文/g,
+  sea: /[海潮浪帆船]|鲁滨逊/g,
   garden: /[叶花草春虫蚁]|蜗牛|植物/g,
   tree: /[树木]|银杏|梧桐/g,
   kitchen: /[菜锅饭碗秤糖葱]|厨房|馒头|食堂/g,
@@ -27,21 +27,21 @@ const WORDS: Record<Motif, RegExp> = {
   desk: /桌|教室|第三排/g,
   pencil: /笔|作文|习作|日记|开头|字数/g,
   telescope: /科学|观察|实验|望远镜/g,
-  balloon: /[风云飞]|故事工坊|气球/g,
+  balloon: /[风云雨飞]|故事工坊|气球/g,
   card: /会员/g,
-  blackboard: /[课班学]|老师|操场/g,
+  blackboard: /[课班学]|老师/g,
   gate: /校门|门口/g,
-  street: /[路街车]|钥匙|门外/g,
+  street: /[路街车]|门外/g,
 };
 
 export const MOTIFS = Object.keys(WORDS) as Motif[];
 
-/** A letter in the name counts as much as ten in the text. */
+/** The text is asked only when the name says nothing. */
 export function motifOf(name: string, text = ''): Motif | undefined {
-  const lettersIn = (words: string, motif: Motif) => words.match(WORDS[motif])?.join('').length ?? 0;
-  const weight = (motif: Motif) => lettersIn(name, motif) * 10 + lettersIn(text, motif);
+  const weight = (motif: Motif) => name.match(WORDS[motif])?.join('').length ?? 0;
   const best = MOTIFS.reduce((most, next) => (weight(next) > weight(most) ? next : most));
-  return weight(best) ? best : undefined;
+  if (weight(best)) return best;
+  return text ? motifOf(text) : undefined;
 }
 
 const CORNERS: Motif[] = ['gate', 'stairs', 'tree', 'bell', 'desk', 'blackboard'];

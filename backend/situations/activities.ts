@@ -24,16 +24,15 @@ interface Told {
   text: string;
   creator: string;
   category: FeedCategory;
-  days: number;
+  createdAt: string;
   relatedActivity?: string;
   subCategory?: string;
   ctrbTags?: string[];
 }
 
 /** An article that calls on people; it earns no points, and no timeline tells of it. */
-function tell(db: Database, {text, days, ...told}: Told): Row<'Feed'> {
-  const {title, creator} = told;
-  const createdAt = daysAgo(days);
+function tell(db: Database, {text, ...told}: Told): Row<'Feed'> {
+  const {title, creator, createdAt} = told;
   const shared = {title, abstract: text, cover: coverFor(title, text), tags: [], creator, createdAt};
   const version = {content: `<p>${text}</p>`, wordCount: text.length, atUsers: [], active: 1 as const};
   const {objectId: article} = db.create('Article', {...shared, ...version});
@@ -85,7 +84,7 @@ function activity(
     endTime: daysAgo(endedFor),
   });
   const announcement = {category: 'activityFeed', subCategory: activityType, relatedActivity: group.objectId} as const;
-  tell(db, {...announcement, title: `征稿：${name}`, text: desc, creator: EDITOR, days: began});
+  tell(db, {...announcement, title: `征稿：${name}`, text: desc, creator: EDITOR, createdAt: daysAgo(began)});
   return group;
 }
 
@@ -102,7 +101,7 @@ export function activities(db: Database) {
     const group = activity(db, name, desc, endedFor);
     const feeds = name === BEST ? best.filter(({pubTime}) => pubTime < daysAgo(endedFor + 1)) : byTitle(titles);
     feeds.forEach(({objectId}, place) => {
-      contribute(db, db.need('Feed', objectId), group, endedFor + 1 + (place % (LASTS - 2)));
+      contribute(db, db.need('Feed', objectId), group, endedFor + 1 + ((place * 0.7) % (LASTS - 2)));
     });
   });
   const results = tell(db, {
@@ -110,7 +109,7 @@ export function activities(db: Database) {
     text: '谢谢每一位舍不得删的作者。入选的文章会印成一本小册子，放在两所学校的图书馆里。',
     category: 'noticeFeed',
     creator: EDITOR,
-    days: 4,
+    createdAt: daysAgo(4),
   });
   const judges = [
     {user: TEACHER, intro: '读信的人'},
@@ -125,14 +124,15 @@ export function notices(db: Database) {
 
 /** What a teacher tells his class. */
 export function announce(db: Database, group: Group, long: typeof CLASS_NOTICES, short: string[]) {
-  const {creator} = group;
-  const notice = {category: 'noticeFeed' as const, creator, ctrbTags: [tagOf(group)]};
-  long.forEach(([title, text], index) => {
-    const days = 2 + index * 6;
-    place(db, tell(db, {...notice, title, text, days}), group, creator, {createdAt: daysAgo(days)});
-  });
-  short.forEach((content, index) => {
-    const createdAt = daysAgo(0.5 + index * 3);
-    db.create('GroupNotice', {group: group.objectId, title: '', content, creator, createdAt});
-  });
+  long.forEach(([title, text], index) => void tellClass(db, group, title, text, daysAgo(2 + index * 6)));
+  short.forEach((content, index) => void tellShortly(db, group, content, daysAgo(0.5 + index * 3)));
 }
+
+export function tellClass(db: Database, group: Group, title: string, text: string, createdAt: string) {
+  const {creator} = group;
+  const notice = tell(db, {category: 'noticeFeed', creator, ctrbTags: [tagOf(group)], title, text, createdAt});
+  place(db, notice, group, creator, {createdAt});
+}
+
+export const tellShortly = (db: Database, {objectId: group, creator}: Group, content: string, createdAt: string) =>
+  db.create('GroupNotice', {group, title: '', content, creator, createdAt});

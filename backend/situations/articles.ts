@@ -1,7 +1,7 @@
 import type {Database, Row} from '../database';
 import {place} from '../groups/placing';
 import {idOf} from '../ids';
-import {coverFor} from '../pictures';
+import {coverFor, picture} from '../pictures';
 import {daysAgo} from '../times';
 import {post} from '../writing/timeline';
 import {ACTIVITIES} from './groupData';
@@ -70,10 +70,11 @@ export function publishAt(
   createdAt: string,
   placedAt = createdAt,
 ): Row<'Feed'> {
-  const {title, by, text, tags, groups = [], kind} = writing;
+  const {title, by, text, tags, groups = [], kind, motif} = writing;
   const name = writing.name ?? (title || text);
   const creator = idOf(by);
-  const cover = writing.cover === false ? '' : coverFor(name, text, tags);
+  const drawn = motif ? picture(motif, name) : coverFor(name, text, tags);
+  const cover = writing.cover === false ? '' : drawn;
   const plain = text.replace(/^!\[.*\]$/gm, '').replace(/\[([^\]]*)\]\([^)]*\)/g, '$1');
   const shared = {title, cover, abstract: excerptOf(plain), tags, creator, createdAt};
   const article = db.create('Article', {

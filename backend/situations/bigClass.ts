@@ -1,5 +1,6 @@
 import type {Database} from '../database';
 import {joinRequestOf} from '../groups/applications';
+import {join} from '../groups/members';
 import {place} from '../groups/placing';
 import {idOf} from '../ids';
 import {applyToJoin} from '../notices/applications';
@@ -32,7 +33,8 @@ export function bigClass(db: Database) {
   const campus = groupId('潮声中学');
   PUPILS.forEach((nickname, index) => {
     const home = {school: '潮声中学', schoolCode: 'S002', campus, grade: '高中', classNo: String(1 + (index % 6))};
-    person(db, {nickname, gender: index % 2 ? 1 : 0, days: 20, ...home});
+    const {objectId, createdAt} = person(db, {nickname, gender: index % 2 ? 1 : 0, days: 20, ...home});
+    join(db, db.need('Group', groupId(`高中${home.classNo}班`, home.school)), [objectId], {}, createdAt);
   });
   const school = {campus: '潮声中学', schoolCode: 'S002', grade: '其他', classNo: NAME};
   group(db, {

@@ -68,6 +68,10 @@ function expectSound(db: Database) {
   const times = numbered.map(({createdAt}) => createdAt);
   expect(times).toEqual([...times].sort());
 
+  const minutes = db.find('Comment').map(({createdAt}) => createdAt.slice(0, 16));
+  const together = minutes.filter((minute, index) => minutes.indexOf(minute) !== index);
+  expect(together.filter((minute, index) => together.indexOf(minute) !== index).length).toBeLessThan(3);
+
   const now = new Date().toISOString();
   const isWrong = ({status, endTime = ''}: Row<'Group'>) => (status === 'activated') !== endTime > now;
   expect(db.find('Group', {subType: 'activity'}).filter(isWrong)).toEqual([]);
@@ -92,6 +96,23 @@ function expectAlive(db: Database) {
   }
 }
 
+/** The teacher's class, her articles and what everybody is told go on, too. */
+function expectTaught(db: Database) {
+  const [group, teacher] = [groupId('初中2班', '纸鹤中学'), idOf('沈砚秋')];
+  const own = db.find('Feed', {creator: teacher}).map(({objectId}) => objectId);
+  const newest = {
+    homework: db.find('Status', {group, type: 'postHomework'}),
+    texts: db.find('Status', {group, type: 'postGroupFeed'}).filter(({contributor}) => contributor !== teacher),
+    notices: db.find('Status', {group, type: 'postGroupFeed'}).filter(({contributor}) => contributor === teacher),
+    board: db.find('Comment', {rootId: group}),
+    comments: db.find('Comment', ({rootId}) => own.includes(rootId)),
+    broadcasts: db.find('Message', {conversation: idOf('NOTIFY_TYPE_ANNOUNCEMENT')}),
+  };
+  const old = new Date(Date.now() - 7 * DAY).toISOString();
+  const still = Object.entries(newest).filter(([, rows]) => rows.every(({createdAt}) => createdAt < old));
+  expect(still.map(([name]) => name)).toEqual([]);
+}
+
 test.each([
   ['at three in the morning', '2026-03-11T03:00:00'],
   ['at noon', '2026-06-17T12:00:00'],
@@ -107,6 +128,7 @@ test.each([
     const next = start(Date.parse(time) + days * DAY);
     expectSound(next.db);
     expectAlive(next.db);
+    expectTaught(next.db);
     next.close();
   }
 });
@@ -119,7 +141,9 @@ test('who comes back finds his own things as they were, and new ones once', () =
   const first = start(begin);
   const words = {creator: idOf('林小满'), text: '我回来了', abstract: '我回来了', atUsers: []};
   const comment = first.db.create('Comment', {...own, ...words});
-  const titles = (db: Database) => db.find('Feed').flatMap(({title}) => title || []);
+  // several hand in what was set
+  const articles = (db: Database) => db.find('Feed', ({subCategory}) => subCategory !== 'homework');
+  const titles = (db: Database) => articles(db).flatMap(({title}) => title || []);
   const before = titles(first.db);
   const old = first.db.dump();
   first.close();

@@ -1,45 +1,29 @@
 import {GIFTS} from '@/packages/common/contract/feeds';
 import type {Database, Row} from '../database';
 import {idOf} from '../ids';
-import {notifyOfComment} from '../notices/comments';
 import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notices/reactions';
-import {credit} from '../people/points';
 import {daysAgo, later, latest, momentsSince} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {post} from '../writing/timeline';
-import {feedId, publishAt} from './articles';
-import {dailies} from './dailies';
-import {groupId} from './groups';
+import {isNew, say, under, write} from './arrivals';
+import {goOn} from './comingLessons';
+import {DAYS, dailies} from './dailies';
 import {review} from './responses';
 import {AGAIN, COMING, type Coming, MORNING, MORNING_WRITERS} from './texts/coming';
 import type {Writing} from './texts/writing';
 import {numberEntries} from './timelines';
-import {actingAs} from './told';
 import {weekly} from './weekly';
 
 /** Who was away for longer finds what these last days brought. */
 const MOST_DAYS = 10;
 
-/** Who wrote an article has points for it, also when it was deleted since. */
-const isNew = (db: Database, {title}: Writing) => !db.first('Integral', {action: 'postFeed', object: feedId(title)});
-
-/** On a plate, if that is still there. */
-function write(db: Database, writing: Writing, plate: string, createdAt: string): Row<'Feed'> {
-  const feed = publishAt(db, writing, db.get('Group', groupId(plate)) && plate, createdAt);
-  credit(db, feed.creator, 'postFeed', feed.objectId, {createdAt});
-  return feed;
-}
-
 /** The first comment goes on to the followers of its writer, as the review does. */
 function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, score, text]}: Coming) {
   const {objectId: rootId, creator: author, pubTime} = feed;
-  const under = {parentId: rootId, parentType: 'feed', rootId, rootType: 'feed'} as const;
   said.forEach(([reader, words], index) => {
     const creator = idOf(reader);
     const createdAt = later(pubTime, 1 + index * 3);
-    const written = {...under, creator, text: words, abstract: words, atUsers: [], createdAt};
-    const comment = db.create('Comment', written);
-    notifyOfComment(actingAs(db, creator), comment, author);
+    const comment = say(db, under(rootId, 'feed'), reader, words, createdAt);
     if (index === 0) post(db, 'commentAndRepostFeed', rootId, creator, {message: words, createdAt});
     notifyOfLike(db, db.create('Like', {parent: rootId, user: creator, createdAt}), 'feed', author);
     db.create('Like', {parent: comment.objectId, user: author, createdAt: later(createdAt, 0.5)});
@@ -74,10 +58,11 @@ function readAgain(db: Database, turn: number, createdAt: string) {
 /** What one day brings. */
 function live(db: Database, turn: number, begin: string) {
   const short = morning(turn, begin);
-  if (isNew(db, short)) write(db, short, '成长习作', begin);
-  const next = COMING.find(coming => isNew(db, coming));
+  if (isNew(db, short.title)) write(db, short, '成长习作', begin);
+  const next = COMING.find(coming => isNew(db, coming.title));
   if (next) answer(db, write(db, next, next.plate, later(begin, 1)), next);
   readAgain(db, turn, later(begin, 4));
+  goOn(db, turn, begin);
 }
 
 /** Those that are over take no more articles. */
@@ -97,7 +82,8 @@ export function catchUp(db: Database) {
   const entries = db.find('Status', {inboxType: 'timeline'});
   const since = latest([daysAgo(days), ...entries.map(({createdAt}) => createdAt)]);
   const last = Math.max(0, ...entries.map(({messageId = 0}) => messageId));
-  const turn = db.count('DailyReport');
+  // the first day after the school was begun is turn 0
+  const turn = Math.max(days, db.count('DailyReport') - DAYS);
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void live(db, turn - days + index, begin));
   weekly(db);

@@ -8,6 +8,7 @@ import {daysAgo, later} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {addTarget} from '../writing/targets';
 import {feedId} from './articles';
+import {placeTexts} from './classes';
 import {COLUMNS, REMARKS, REVIEWED} from './contributionData';
 import {CLASSES} from './groupData';
 import {group, groupId} from './groups';
@@ -71,10 +72,12 @@ function joinRequests(db: Database, held: Group) {
     return isPerson && !db.first('GroupMember', {group: held.objectId, user: user.objectId});
   });
   strangers.forEach((user, index) => {
-    applyToJoin(db, held, user, daysAgo(1 + index / 5));
-    const request = joinRequestOf(db, held.objectId, user.objectId);
-    if (index % 7 === 3)
-      db.update('StatusMetadata', request!.metadata!, {applyStatus: 'rejected', approver: held.creator});
+    const asked = daysAgo(1 + index / 5);
+    applyToJoin(db, held, user, asked);
+    if (index % 7 !== 3) return;
+    const {metadata} = joinRequestOf(db, held.objectId, user.objectId)!;
+    const approveTime = later(asked, 6);
+    db.update('StatusMetadata', metadata!, {applyStatus: 'rejected', approver: held.creator, approveTime});
   });
 }
 
@@ -89,13 +92,7 @@ export function contributions(db: Database) {
   const known = articles.filter(({pubTime}) => pubTime < daysAgo(2));
   const held = (name: string, campus?: string) => db.need('Group', groupId(name, campus));
   const ownClass = held('初中2班', '纸鹤中学');
-  for (const {name, campus} of CLASSES) {
-    const classSite = held(name, campus);
-    for (const {user} of db.find('GroupMember', {group: classSite.objectId})) {
-      const own = articles.filter(({creator, anonymousFlag}) => creator === user && !anonymousFlag);
-      for (const feed of own) place(db, feed, classSite, user, {createdAt: feed.createdAt});
-    }
-  }
+  for (const {name, campus} of CLASSES) placeTexts(db, held(name, campus));
   fill(db, held('抽屉里的小诗'), known, {placed: 5, stuck: 1, recommended: 2, waiting: 4, rejected: 1});
   fill(db, held('批改本的边角'), known, {placed: 8, stuck: 2, recommended: 3, waiting: 23, rejected: 3});
   fill(db, ownClass, known, {stuck: 1, recommended: 3, waiting: 3});

@@ -6,8 +6,8 @@ import '../writing/dailies';
 import {groupsOf, placedIn} from '../groups/placing';
 import {AUTHORS, COMMENTS, ISSUES, NOTES, SAYINGS, SECTIONS} from './dailyData';
 
-/** Three months and a few days, so that no month between has a gap. */
-const DAYS = 100;
+/** A school begins with three months and a few days of issues, so that no month between has a gap. */
+export const DAYS = 100;
 const LIKERS = ['许多多', '唐果', '沈砚秋', '陆听潮', '苏木槿', '江一苇', '顾北辰'];
 
 const MINUTE = 60000;

@@ -1,7 +1,7 @@
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {Database} from '../database';
 import {idOf} from '../ids';
-import {daysAgo, later, latest, momentsSince} from '../times';
+import {daysAgo, inTurn, latest, momentsSince} from '../times';
 import {feedId} from './articles';
 import {groupId} from './groups';
 
@@ -40,9 +40,9 @@ const UNDERSEA: Message[] = [
 ];
 
 const CLASS_BOARD: Message[] = [
-  ['沈砚秋', '周五的班级朗读会，想上台的同学在这里报名。', [['林小满', '我报名，读《外婆的秤》。']]],
-  ['许多多', '我可以负责关灯和开灯。'],
   ['唐果', '我带糖，读完一篇发一颗。'],
+  ['许多多', '我可以负责关灯和开灯。'],
+  ['沈砚秋', '周五的班级朗读会，想上台的同学在这里报名。', [['林小满', '我报名，读《外婆的秤》。']]],
   ['许多多', '在第三排桌洞里，牙印我认得。'],
   ['林小满', '谁捡到一支蓝色的笔？笔帽上有牙印。'],
   ['林小满', '我也投“雨”，最近天天有素材。'],
@@ -132,11 +132,8 @@ export function discuss(db: Database, rootType: CommentParentType, rootId: strin
       atUsers: [],
       createdAt,
     });
-    replies.reduce((last, reply) => {
-      const next = later(last, 0.4);
-      say(reply, next, {id: objectId, writer: idOf(from)});
-      return next;
-    }, createdAt);
+    const turns = inTurn(createdAt, replies.length, 0.6);
+    replies.forEach((reply, index) => void say(reply, turns[index], {id: objectId, writer: idOf(from)}));
   };
   const begun = db.get('Feed', rootId)?.pubTime ?? '';
   const moments = momentsSince(latest([begun, daysAgo(messages.length * 0.4)]), messages.length);

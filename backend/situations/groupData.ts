@@ -74,8 +74,8 @@ const WEEKLY = `每个星期天，编辑部从故事工坊里挑出三个故事�
 祝你写得开心。`;
 
 export const COLUMNS = [
-  column('意见箱', '站长老周', '成长习作', [], '哪里不好用，请写在这里。', {
-    coverImage: undefined,
+  column('意见箱', '站长老周', '成长习作', [], '哪里不好用，请写在这里。大家常问的几件事，下面先答了。', {
+    coverImage: picture('letter', '意见箱'),
     isFeedbackColumn: true,
     status: 'unrecognized',
   }),

@@ -1,5 +1,9 @@
 import type {Database} from '../database';
+import type {Motif} from '../drawings/motifs';
 import {publish} from './articles';
+import type {Writing} from './texts/writing';
+
+const COLUMN = '意见箱';
 
 const TEXTS = {
   钱包怎么用: `收到的打赏和活动奖金都在钱包里。
@@ -25,9 +29,19 @@ const TEXTS = {
 每个月的第一天，大家从零重新开始。`,
 };
 
-/** What the help links of the pages open. */
+const COVERS: Record<keyof typeof TEXTS, Motif> = {
+  钱包怎么用: 'card',
+  什么是WEXA里程: 'street',
+  积分规则: 'garden',
+  评星说明: 'night',
+  什么是活跃度: 'blackboard',
+};
+
+/** What the help links of the pages open; it stands where people say what they miss, too. */
 export function help(db: Database) {
-  for (const [title, text] of Object.entries(TEXTS)) {
-    publish(db, {title, by: '站长老周', text, tags: [], kind: 'notice', cover: false}, undefined, 620);
-  }
+  Object.entries(TEXTS).forEach(([title, text], index) => {
+    const motif = COVERS[title as keyof typeof TEXTS];
+    const writing: Writing = {title, by: '站长老周', text, tags: [], kind: 'notice', groups: [COLUMN], motif};
+    publish(db, writing, undefined, 620, 80 + index);
+  });
 }

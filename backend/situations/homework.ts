@@ -2,7 +2,7 @@ import type {Database, Row} from '../database';
 import {handIn} from '../groups/homework';
 import {idOf} from '../ids';
 import {daysAgo} from '../times';
-import {publish} from './articles';
+import {publishAt} from './articles';
 import {groupId} from './groups';
 import {CORPORA, type HandedIn, TASKS, type Task} from './texts/homework';
 import type {Writing} from './texts/writing';
@@ -21,11 +21,13 @@ function gradeOf(score: number): number | undefined {
   return place < 0 ? undefined : place + 1;
 }
 
-function corpora(db: Database, group: string, all: typeof CORPORA): Map<string, Row<'Corpus'>> {
-  const sets = all.map(([name, desc], index) => {
-    const objectId = idOf(`corpus:${name}`);
+const corpusId = (name: string) => idOf(`corpus:${name}`);
+
+function corpora(db: Database, group: string, all: typeof CORPORA) {
+  all.forEach(([name, desc], index) => {
+    const objectId = corpusId(name);
     const inbox = `corpus-${objectId}`;
-    return db.create('Corpus', {
+    db.create('Corpus', {
       objectId,
       createdAt: daysAgo(82 - index * 3.7),
       name,
@@ -35,30 +37,53 @@ function corpora(db: Database, group: string, all: typeof CORPORA): Map<string, 
       active: 1,
     });
   });
-  return new Map(sets.map(set => [set.name, set]));
 }
 
 /** Homework of the student's class, most of it marked, from this week back to the last months. */
 export const homework = (db: Database) => assign(db, db.need('Group', CLASS), CORPORA, TASKS);
 
+interface Homework {
+  title: string;
+  by: string;
+  handedIn: HandedIn;
+  /** Names of sets of the class; one that is gone takes nothing. */
+  sets: string[];
+}
+
+/** The title alone would name the texts of several pupils. */
+export const homeworkName = (title: string, by: string) => `${title}（${by}）`;
+
+/** Hands a text in to a class and to sets of it, with what the teacher gave it. */
+export function submit(db: Database, group: Row<'Group'>, {title, by, handedIn, sets}: Homework, createdAt: string) {
+  const [text, score, remark] = handedIn;
+  const writing: Writing = {
+    name: homeworkName(title, by),
+    title,
+    by,
+    text,
+    tags: ['作业'],
+    cover: false,
+    kind: 'private',
+  };
+  const {objectId} = publishAt(db, writing, undefined, createdAt);
+  const feed = db.update('Feed', objectId, {subCategory: 'homework', homeworkOwners: [group.objectId]});
+  const handed = handIn(db, feed, group, undefined, {createdAt});
+  if (score) {
+    const customMarkup = remark ? [remark] : [];
+    db.update('StatusMetadata', handed.metadata!, {score, markup: gradeOf(score), customMarkup});
+  }
+  for (const set of db.getAll('Corpus', sets.map(corpusId))) {
+    if (set.active) handIn(db, feed, group, set.inbox, {createdAt});
+  }
+  return handed;
+}
+
 /** What the members of a class handed in, the newest first. */
 export function assign(db: Database, group: Row<'Group'>, all: typeof CORPORA, tasks: Task[]) {
-  const sets = corpora(db, group.objectId, all);
-  const submit = (title: string, names: string[], by: string, [text, score, remark]: HandedIn, days: number) => {
-    const name = `${title}（${by}）`;
-    const writing: Writing = {name, title, by, text, tags: ['作业'], cover: false, kind: 'private'};
-    const {objectId} = publish(db, writing, undefined, days);
-    const feed = db.update('Feed', objectId, {subCategory: 'homework', homeworkOwners: [group.objectId]});
-    const stored = {createdAt: daysAgo(days)};
-    const {metadata} = handIn(db, feed, group, undefined, stored);
-    if (score) {
-      db.update('StatusMetadata', metadata!, {score, markup: gradeOf(score), customMarkup: remark ? [remark] : []});
-    }
-    for (const set of names) handIn(db, feed, group, sets.get(set)!.inbox, stored);
-  };
-  tasks.forEach(([title, names, texts], task) => {
+  corpora(db, group.objectId, all);
+  tasks.forEach(([title, sets, texts], task) => {
     Object.entries(texts).forEach(([by, handedIn], index) => {
-      submit(title, names, by, handedIn, task * DAYS_BETWEEN_TASKS + index * 0.3);
+      submit(db, group, {title, by, handedIn, sets}, daysAgo(0.2 + task * DAYS_BETWEEN_TASKS + index * 0.3));
     });
   });
 }

@@ -8,6 +8,7 @@ import {saveDraft, saveDraftText} from '../writing/texts';
 import {feedId, publish} from './articles';
 import {groupId} from './groups';
 import {LETTERS_BEGUN} from './texts/begun';
+import {DIARIES} from './texts/private';
 import type {Writing} from './texts/writing';
 
 const STUDENT = '林小满';
@@ -89,6 +90,11 @@ function begin(db: Database, {by, isNew, title, text, hasCover, days}: Begun) {
 export function notebooks(db: Database) {
   const written: Omit<Writing, 'title' | 'text'> = {by: TEACHER, tags: ['随笔'], cover: false, kind: 'private'};
   PRIVATE.forEach(([title, text], index) => void publish(db, {...written, title, text}, undefined, 3 + index * 9));
+  for (const [by, texts] of Object.entries(DIARIES)) {
+    texts.forEach(([title, text], index) => {
+      publish(db, {by, title, text, tags: [], cover: false, kind: 'private'}, undefined, 0.7 + index * 3.1);
+    });
+  }
   const group = db.need('Group', groupId('高中1班', '纸鹤中学'));
   ALONG.forEach(([title, text], index) => {
     const days = 60 + index * 7;

@@ -7,15 +7,21 @@ import {feedId} from './articles';
 
 const TURNS: Gift[] = ['heart', 'heart', 'flower', 'heart', 'dog'];
 
+/** What else of hers was read and paid for. */
+const OTHERS = ['一本不打分的本子', '毕业十年的学生寄回了他的作文', '下雨天，我把作文课改成了听写雨'];
+
 /** One article moved everybody: its gifts and its tips fill more than a page. */
 export function presents(db: Database) {
-  const feed = db.need('Feed', feedId('批改四十五本作文的晚上'));
-  const readers = db.find('_User').filter(({objectId, type}) => type !== 'abstract' && objectId !== feed.creator);
+  const [feed, ...others] = ['批改四十五本作文的晚上', ...OTHERS].map(title => db.need('Feed', feedId(title)));
+  const readers = db
+    .find('_User')
+    .filter(({objectId, type}) => !['abstract', 'system'].includes(type) && objectId !== feed.creator);
   readers.forEach((payer, index) => {
     const createdAt = sometimeSince(feed.pubTime, payer.nickname);
     const gift = TURNS[index % TURNS.length];
     const given = {feed: feed.objectId, sender: payer.objectId, receiver: feed.creator, createdAt};
     db.create('LikeDetail', {...given, gift, likeDegree: GIFTS[gift].point});
-    tip(db, {payer, feed, amount: 100 + (index % 5) * 20, createdAt});
+    const tipped = index % 2 ? others[(index >> 1) % others.length] : feed;
+    tip(db, {payer, feed: tipped, amount: 100 + (index % 5) * 20, createdAt});
   });
 }

@@ -1,7 +1,7 @@
 import {GIFTS as PRICES} from '@/packages/common/contract/feeds';
 import type {Database} from '../database';
 import {idOf} from '../ids';
-import {later, sometimeSince} from '../times';
+import {inTurn, later, sometimeSince} from '../times';
 import {feedId} from './articles';
 import {COMMENTS, FAVOURITES, GIFTS, REVIEWS} from './responseData';
 
@@ -67,12 +67,13 @@ export function responses(db: Database) {
     const objectId = idOf(`comment:${text}`);
     const shared = {rootId, rootType: 'feed' as const, atUsers: []};
     const comment = {...shared, objectId, parentId: rootId, parentType: 'feed' as const, creator: idOf(from)};
-    let {createdAt} = db.create('Comment', {...comment, text, abstract: text, createdAt: sometimeSince(pubTime, text)});
-    for (const [writer, reply] of replies) {
+    const said = db.create('Comment', {...comment, text, abstract: text, createdAt: sometimeSince(pubTime, text)});
+    const turns = inTurn(said.createdAt, replies.length, 1.3);
+    replies.forEach(([writer, reply], index) => {
+      const createdAt = turns[index];
       const below = {...shared, parentId: objectId, parentType: 'comment' as const, creator: idOf(writer)};
-      createdAt = later(createdAt, 1.3);
       db.create('Comment', {...below, text: reply, abstract: reply, replyTo: idOf(from), createdAt});
       db.create('Like', {parent: objectId, user: idOf(writer), createdAt});
-    }
+    });
   }
 }

@@ -7,7 +7,7 @@ import {banners} from './banners';
 import {bigClass} from './bigClass';
 import {candidates} from './candidates';
 import {chats, readUntil} from './chats';
-import {classes} from './classes';
+import {classes, classTexts} from './classes';
 import {classWriting} from './classWriting';
 import {contests} from './contests';
 import {contributions} from './contributions';
@@ -161,6 +161,7 @@ export function school(db: Database) {
   waysIn(db);
   candidates(db);
   bigClass(db);
+  classTexts(db);
   told(db);
   chats(db);
   readUntil(db, 1);

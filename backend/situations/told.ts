@@ -148,22 +148,27 @@ function groups(db: Database) {
   });
 }
 
-/** What teachers gave the homework of their classes, three days after it was handed in. */
+/** What a teacher gave the homework that was handed in to his class. */
+export function tellMark(db: Database, handedIn: Row<'Status'>, createdAt: string) {
+  const {score, markup, customMarkup = []} = db.need('StatusMetadata', handedIn.metadata);
+  const group = db.need('Group', handedIn.group);
+  const teacher = {db, me: db.need('_User', group.creator)};
+  const where = [groupLink(group), '里的', feedLink(db.need('Feed', handedIn.content))];
+  const told = {to: [handedIn.source], createdAt};
+  if (score) {
+    const words = [userLink(teacher.me), `打了${score}分：`, ...where];
+    notifyOfGroup(teacher, group, 'CONTRIBUTION_FEED_SCORED', words, told);
+  }
+  if (markup || customMarkup.length) {
+    const words = [userLink(teacher.me), '标注了', ...where];
+    notifyOfGroup(teacher, group, 'CONTRIBUTION_FEED_MARKED', words, {...told, content: customMarkup[0]});
+  }
+}
+
+/** Three days after it was handed in. */
 function marks(db: Database) {
-  for (const {group: groupId, content, source, metadata, createdAt} of db.find('Status', {type: 'postHomework'})) {
-    const {score, markup, customMarkup = []} = db.need('StatusMetadata', metadata);
-    const group = db.need('Group', groupId);
-    const teacher = {db, me: db.need('_User', group.creator)};
-    const where = [groupLink(group), '里的', feedLink(db.need('Feed', content))];
-    const told = {to: [source], createdAt: new Date(Date.parse(createdAt) + THREE_DAYS).toISOString()};
-    if (score) {
-      const words = [userLink(teacher.me), `打了${score}分：`, ...where];
-      notifyOfGroup(teacher, group, 'CONTRIBUTION_FEED_SCORED', words, told);
-    }
-    if (markup || customMarkup.length) {
-      const words = [userLink(teacher.me), '标注了', ...where];
-      notifyOfGroup(teacher, group, 'CONTRIBUTION_FEED_MARKED', words, {...told, content: customMarkup[0]});
-    }
+  for (const handedIn of db.find('Status', {type: 'postHomework'})) {
+    tellMark(db, handedIn, new Date(Date.parse(handedIn.createdAt) + THREE_DAYS).toISOString());
   }
 }
 

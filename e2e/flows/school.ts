@@ -40,7 +40,7 @@ export const flows: Flow[] = [
       const ranking = 'wexaFetchCampusRankData';
       backend.answer({func: ranking, error: {code: 1, message: 'refused'}});
       await again(page).click();
-      await shown(page, '12 名成员').waitFor();
+      await shown(page, '32 名成员').waitFor();
       await shown(page, '本月排名').waitFor();
 
       await shown(page, '排行').click();
@@ -62,7 +62,7 @@ export const flows: Flow[] = [
       await page.unroute(REQUESTS);
       assert.equal(backend.objects('GroupFollow').filter(({group}) => group === groupId('纸鹤中学')).length, 1);
 
-      await shown(page, '12 名成员').click();
+      await shown(page, '32 名成员').click();
       await shown(page, '本月排名').waitFor({state: 'detached'});
       await shown(page, '许多多').click();
       const profile = page.getByLabel('私信');
@@ -99,7 +99,7 @@ export const flows: Flow[] = [
       const {page, start, shoot} = stage;
       await start();
       await open(page, 'CAMPUS_DETAIL', {groupId: groupId('纸鹤中学')});
-      await shown(page, '12 名成员').waitFor();
+      await shown(page, '32 名成员').waitFor();
       const login = page.getByPlaceholder('请输入密码');
       await button(page, '关注').last().click();
       await login.waitFor();

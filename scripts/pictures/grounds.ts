@@ -1,6 +1,20 @@
 import {launchGround} from './launch';
 import {BLUE, GOLD, GREEN, MIST, ORANGE, RED, SKY, WHITE} from './palette';
-import {box, cloud, type Drawing, dot, drawing, type Fill, faint, icon, oval, shape, stroke, turned} from './shapes';
+import {
+  box,
+  cloud,
+  type Drawing,
+  dot,
+  drawing,
+  type Fill,
+  faint,
+  icon,
+  oval,
+  shape,
+  stroke,
+  turned,
+  words,
+} from './shapes';
 
 const PAGE = 375;
 const CARD = 345;
@@ -251,6 +265,7 @@ export const grounds: Record<string, Drawing> = {
       ...[0, 1, 2].map(n => box(28, 96 + n * 14, 84 - n * 18, 4, 2, '#e8c58a')),
       ...[0, 1, 2].map(n => box(233, 96 + n * 14, 84 - n * 18, 4, 2, '#e8c58a')),
     ),
+    words('给你的一封信', '#a8702c', 172.5, 38, 22, 16),
   ),
   // Small ones
   alert_bg: drawing(

@@ -17,6 +17,7 @@ export const LETTERS: Writing[] = [
     title: '写给苏轼先生：您那里的月亮好用吗',
     by: '陆听潮',
     tags: ['书信'],
+    motif: 'scroll',
     groups: ['给古人写信', '海边来信'],
     text: `苏先生：
 冒昧来信。我们课本里有您十几篇作品，其中“全文背诵”的占大多数，所以全班对您的感情比较复杂。

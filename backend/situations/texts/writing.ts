@@ -1,3 +1,5 @@
+import type {Motif} from '../../drawings/motifs';
+
 /**
  * An article of a situation. Each line of `text` is a paragraph; `![name]` alone in a line is a drawn picture, and
  * `[words](target)` a link to the article with that title or to a web address.
@@ -13,6 +15,8 @@ export interface Writing {
   /** Names of columns and activities that hold it. */
   groups?: string[];
   cover?: false;
+  /** What its cover shows, where its words would name something else. */
+  motif?: Motif;
   /** Anything but a public article of one's own. */
   kind?: 'anonymous' | 'private' | 'reprint' | 'notice' | 'removed' | 'emptied' | 'sentence';
 }

@@ -21,7 +21,7 @@ test.each<[string, ComponentType<any>, object, object, object]>([
   ['the articles of a set', CorpusFeedsContainer, corpus, {totalCnt: 3}, {datas: {length: 3}}],
   ['the writers of a set', CorpusUsersContainer, corpus, {publishCount: 3}, {datas: []}],
   ['public texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'publicFeed'}, {}, {datas: {length: 2}}],
-  ['private texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'privacyFeed'}, {}, {datas: {length: 1}}],
+  ['private texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'privacyFeed'}, {}, {datas: {length: 9}}],
   ['handed in texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'homeworkFeed'}, {}, {datas: {length: 10}}],
 ])('%s', async (_name, Shown, own, answer, expected) => {
   const who = Shown === HomeworkSubmitContainer ? '林小满' : '沈砚秋';
