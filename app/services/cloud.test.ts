@@ -2,7 +2,7 @@ import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
 import {version} from '@/package.json';
 import {fetchFindHomeRecommendData} from './AchvDataApi';
-import {runCloudFunc} from './cloud';
+import {isGone, runCloudFunc} from './cloud';
 import {CachedCloudCall, removeCache} from './storedAnswers';
 
 const {texts} = storage as unknown as {texts: Map<string, string>};
@@ -87,3 +87,11 @@ test('recommendations for different contents are kept apart', async () => {
   }
   expect(run).toHaveBeenCalledTimes(2);
 });
+
+test.each([
+  [101, true],
+  ['101', false],
+  ['10002', true],
+  [403, true],
+  [1, false],
+])('the code %p tells whether something is gone: %p', (code, isIt) => expect(isGone({code})).toBe(isIt));

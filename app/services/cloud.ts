@@ -14,7 +14,7 @@ export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
   return run<N, P>(name, params);
 }
 
-const GONE = [101, 403, REFUSALS.feedDeleted];
+const GONE = [403, REFUSALS.feedDeleted];
 
 /** Whether something was deleted, or taken out of the reader's sight; then asking again helps nobody. */
-export const isGone = (error?: {code?: unknown}) => GONE.includes(Number(error?.code));
+export const isGone = (error?: {code?: unknown}) => error?.code === 101 || GONE.includes(Number(error?.code));

@@ -88,6 +88,7 @@ export const flows: Flow[] = [
           '<img height="50000"><img border="50000"><img style="height:50000px" alt="一">',
           '<hr size="50000">一',
           `${'<big>'.repeat(50)}一`,
+          `<table><tr><td nowrap>${'一'.repeat(3000)}</td></tr><tr><td><img></td></tr></table>`,
         ].map(html => {
           (globalThis as any).appendContent(html);
           return document.querySelector('main')!.getBoundingClientRect().height;
@@ -97,6 +98,14 @@ export const flows: Flow[] = [
         heights.every(height => height < 1000),
         `they are ${heights} points high`,
       );
+      const narrow = await text.evaluate(async article => {
+        const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="200" height="900000"/>';
+        (globalThis as any).appendContent(`<img src="data:image/svg+xml,${encodeURIComponent(svg)}">`);
+        const picture = article.querySelector('img')!;
+        await new Promise(resolve => picture.addEventListener('load', resolve));
+        return picture.clientHeight;
+      });
+      assert.equal(narrow, 10000);
     },
   },
   {

@@ -104,7 +104,7 @@ const open = new WeakMap<() => RootState, Map<string, Question>>();
 /**
  * Answers of read-only calls, kept for a minute and forgotten after every change. Who asks the same while an answer is on
  * its way waits for that one. `noCache` asks anew and keeps the fresh answer, in place of those from before: they may
- * tell of the same things as they were.
+ * tell of the same things as they were. So does what counts at the backend, and by that changes something.
  */
 async function fetchPromise<P extends object, A>(
   dispatch: Dispatch,
@@ -123,8 +123,8 @@ async function fetchPromise<P extends object, A>(
   if (asked?.account === account && asked?.changes === changes) return asked.answer;
 
   const ask = async () => {
-    const since = params.noCache ? Date.now() : undefined;
     const {isCounted} = wrapper;
+    const since = params.noCache || isCounted ? Date.now() : undefined;
     const {answer, isFresh} = await readFresh(wrapper, params, isWanted);
     if (isFresh) dispatch(action('REQUEST_CACHE_ADD', {key, answer, at: Date.now(), isCounted, since}));
     return answer;
@@ -147,4 +147,13 @@ function clearCache() {
   return forgetAnswers();
 }
 
-export const Cache = {fetchPromise, clearCache, forgetAnswers, reducer, reducerKey} as const;
+const taken = new WeakSet<object>();
+
+/** A kept answer that the store took before is older than what it has learnt since, as long as it holds the record. */
+function isNews(answer: object, {id}: {id?: string} = {}): boolean {
+  const isOld = taken.has(answer) && Boolean(id);
+  taken.add(answer);
+  return !isOld;
+}
+
+export const Cache = {fetchPromise, clearCache, forgetAnswers, isNews, reducer, reducerKey} as const;

@@ -101,6 +101,15 @@ test.each([
   expect(sent().slice(before)).toEqual(['wexaFetchUserFollowStatus', ...changes]);
 });
 
+test('a press shows that it works from the first question on, and ends with a failed one', async () => {
+  backend.control.answer({func: 'wexaFetchUserFollowStatus', error: {code: 1, message: '不行'}, delay: 100, times: 1});
+  show({followeeId: OTHER});
+  await press('关注');
+  expect(screen.queryByText('关注')).toBeNull();
+  await act(() => new Promise(resolve => setTimeout(resolve, 300)));
+  expect(screen.getByText('关注')).toBeTruthy();
+});
+
 test('"点击重新加载" on its page asks again for a status that couldn’t be had', async () => {
   backend.db.create('Follow', {follower: ME, followee: OTHER});
   backend.control.answer({func: 'wexaFetchUserFollowStatus', error: {code: 1, message: '不行'}, times: 1});

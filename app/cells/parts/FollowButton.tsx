@@ -76,9 +76,13 @@ function FollowButtonView(props: FollowButtonViewProps) {
     return answer.ok ? answer.value?.data?.[0]?.status : undefined;
   }
 
-  async function change(button: TouchButtonHandle, isFollow: boolean) {
+  function showWork(button: TouchButtonHandle, isFollow: boolean) {
     const usual = isFollow ? {color: Colors.mainColor} : undefined;
     button.handleLoading(true, props.getLoadingStyle ? props.getLoadingStyle(isFollow, followStatus) : usual);
+  }
+
+  async function change(button: TouchButtonHandle, isFollow: boolean) {
+    showWork(button, isFollow);
     const result: Outcome<{point?: number; isAdmin?: boolean} | undefined> = await (type === 'group'
       ? outcome(isFollow ? props.followGroup : props.unfollowGroup, {platform: osName, groupId: followeeId})
       : outcome(isFollow ? props.follow : props.unfollow, {platform: osName, userId: followeeId}));
@@ -93,9 +97,12 @@ function FollowButtonView(props: FollowButtonViewProps) {
     if (props.handleOnPress?.(button) === false) return;
     if (!activeUserId) return void open('LOGIN_VIEW');
     if (followStatus) return change(button, notFollowing);
+    showWork(button, true);
     const status = await askStatus();
+    if (status && isNotFollowing(status)) return change(button, true);
     // the press was on "关注": whom he follows already he keeps following
-    return status && isNotFollowing(status) ? change(button, true) : Boolean(status);
+    button.handleLoading(false);
+    return Boolean(status);
   }
 
   const {showType = 'text', renderCustomView, getStyle, getButtonStyle} = props;

@@ -8,6 +8,7 @@ import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session'
 import {articleById, feedById, likeInfosByFeedId} from '../model/feed/lookups';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
 import {fetchFeedDeluxeLikeCountDetail, fetchFeedDeluxeLikeDetails, fetchFeedRewardRecoed} from './feedGifts';
+import {fetchUserFeeds} from './feedLists';
 import {fetchFeedContent, fetchFeedContentSimple, fetchFeedReviews} from './feedReading';
 import {fetchFeedArticleById, fetchFeedRatout, incrFeedReadCount} from './feedRecords';
 import {startContent} from './testing';
@@ -66,6 +67,17 @@ test('an article never goes back to an answer that was kept', async () => {
   };
   await change(900, fetchFeedContent({...article, noCache: true}));
   await change(1000, fetchNewestText(article));
+});
+
+test('a list that was kept doesn’t bring an article back to what it was before it was read', async () => {
+  const list = {userId: AUTHOR, page: 0, pagingMode: 'pageLoad', feedType: 'article'} as const;
+  await store.dispatch(fetchFeedContent(article));
+  store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
+  await store.dispatch(fetchUserFeeds(list));
+  backend.db.update('Feed', article.feedId, {title: '外公的秤'});
+  await store.dispatch(fetchFeedContent(article));
+  await store.dispatch(fetchUserFeeds(list));
+  expect(feed().title).toBe('外公的秤');
 });
 
 test('earned points stay when an own article is opened again', async () => {

@@ -8,7 +8,6 @@ import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserDetail, activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
-import type {Feed} from '../model/records/feed/Feed';
 import {addUsers, isFeedGone, isForbidden, updateActiveUserIntegral} from './support';
 
 interface FeedParams {
@@ -38,15 +37,6 @@ function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): bo
 
 const detailEnding = {log: '拉取文章详情失败：', onError: forgetGone};
 
-const taken = new WeakSet<object>();
-
-/** A kept answer that the store took before is older than what it has learnt since. */
-function isNews(answer: object, {id}: Feed): boolean {
-  const isOld = taken.has(answer) && Boolean(id);
-  taken.add(answer);
-  return !isOld;
-}
-
 /** The whole article; its reviews and the groups that hold it follow by themselves. */
 export const fetchFeedContent = asyncAction(
   'fetchFeedContent',
@@ -61,12 +51,13 @@ export const fetchFeedContent = asyncAction(
       : await read(api.fetchFeedContent, {...asked, noCache: true});
     const detail = api.parseIncomingFeedContent(answer);
     const {point, feed} = detail;
-    if (isNews(answer, feedById(getState(), feedId))) dispatch(onFetchFeedContentDatas(detail, params));
+    if (Cache.isNews(answer, feedById(getState(), feedId))) dispatch(onFetchFeedContentDatas(detail, params));
     updateActiveUserIntegral(dispatch, state, point);
     // answers from before hold the old points; this one would bring its own again, and asking anew count as a reading
     if (point) {
       const instead = withoutPoint(answer, getState());
-      taken.add(instead);
+      // the store has it already
+      Cache.isNews(instead);
       dispatch(Cache.forgetAnswers({answer, instead}));
     }
 
@@ -100,7 +91,7 @@ export const fetchFeedContentSimple = asyncAction(
   {tells: {onFailed: true, rejection: true}, ...detailEnding},
   async ({dispatch, readCached, getState, params: {feedId}}: Work<FeedParams>) => {
     const answer = await readCached(api.fetchFeedContentSimple, {feedId});
-    if (!isNews(answer, feedById(getState(), feedId))) return;
+    if (!Cache.isNews(answer, feedById(getState(), feedId))) return;
     dispatch(action('ADD_FEED_DETAIL', {feedId, feedDetail: api.parseIncomingFeedContentSimple(answer)}));
   },
 );

@@ -1,5 +1,6 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {Cache} from '@/packages/common/cache';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
 import type {PlainPair} from '../api/pairs';
@@ -49,12 +50,13 @@ export const batchedFetchUserBasicInfo = asyncAction(
 export const fetchUserDetailInfo = asyncAction(
   'fetchUserDetailInfo',
   {tells: 'valueOrRejection'},
-  async ({dispatch, readCached, state, params}: Work<{userId: string; detailId?: string}>): Promise<void> => {
+  async ({dispatch, readCached, getState, state, params}: Work<{userId: string; detailId?: string}>): Promise<void> => {
     const detailId = params.detailId || getUserDetailId(state, params.userId);
     // without an id the query would find just any detail
     if (!detailId) return;
-    const {userDetail} = await readCached(api.fetchUserDetailInfo, {detailId});
-    dispatch(action('ADD_USER_DETAILS', {detailList: [userDetail]}));
+    const answer = await readCached(api.fetchUserDetailInfo, {detailId});
+    if (!Cache.isNews(answer, userDetailById(getState(), params.userId))) return;
+    dispatch(action('ADD_USER_DETAILS', {detailList: [answer.userDetail]}));
   },
 );
 

@@ -1,0 +1,18 @@
+/** @jest-environment node */
+import {idOf} from '@/backend/ids';
+import {PASSWORD} from '@/backend/situations/people';
+import {activeUserDetail} from '../selectors/session';
+import {loginWithPwd} from './session';
+import {startUsers} from './testing';
+import {fetchUserDetailInfo, fetchUserInfo} from './users';
+
+test('one’s own detail never goes back to an answer that was kept', async () => {
+  const {backend, store} = await startUsers();
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  const me = {userId: idOf('林小满')};
+  await store.dispatch(fetchUserDetailInfo(me));
+  backend.db.update('UserDetail', activeUserDetail(store.getState()).id!, {personalSign: '新的'});
+  await store.dispatch(fetchUserInfo(me));
+  await store.dispatch(fetchUserDetailInfo(me));
+  expect(activeUserDetail(store.getState()).personalSign).toBe('新的');
+});
