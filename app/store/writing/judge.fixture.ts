@@ -9,7 +9,8 @@ interface Word {
   device?: Device;
   window?: Window;
   at: number;
-  isCover?: boolean;
+  /** Of these the last one counts. */
+  chosenAs?: 'cover' | 'tag';
   /** Its writer gave it up, or the run ended before he could count on it. */
   isFree?: boolean;
 }
@@ -105,15 +106,17 @@ export class Judge {
     Object.assign(this.words.get(word)!, {isFree: false, at: Date.now()});
   }
 
-  newCover(text: number, window: Window): string {
-    this.freeCovers(text);
+  newChoice(text: number, window: Window, chosenAs: 'cover' | 'tag'): string {
+    this.freeChoice(text, chosenAs);
     const word = this.newWord(text, window);
-    this.words.get(word)!.isCover = true;
+    this.words.get(word)!.chosenAs = chosenAs;
     return word;
   }
 
-  freeCovers(text: number) {
-    this.free([...this.words].filter(([, each]) => each.text === text && each.isCover).map(([word]) => word));
+  freeChoice(text: number | undefined, chosenAs: 'cover' | 'tag') {
+    this.free(
+      [...this.words].filter(([, each]) => each.text === text && each.chosenAs === chosenAs).map(([word]) => word),
+    );
   }
 
   /** From now on these may vanish. */
@@ -208,6 +211,8 @@ export class Judge {
       const had = before.get(feedId);
       const was = had && `${[...had.article].join('') || '–'} | ${had.draft ? [...had.draft].join('') : '–'}`;
       if (told !== was) this.tell('', `   ${this.nameOf(feedId)}: article and draft are now ${told}`);
+      // an article has its own until it is published anew
+      if (article.size) this.freeChoice(this.feeds.get(feedId), 'tag');
     }
     for (const [feedId, {article, draft}] of before) {
       const now = this.held.get(feedId);

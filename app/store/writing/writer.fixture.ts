@@ -116,7 +116,7 @@ export class Writer {
     let hasEnded = false;
     const {tags: chosen = [], operType, handlePublish} = at.shown.page!.props;
     const isNew = !chosen.length && operType === 'create';
-    const tags = isNew ? [judge.newWord(text, at)] : chosen;
+    const tags = isNew ? [judge.newChoice(text, at, 'tag')] : chosen;
     if (isNew) judge.free(tags);
     const callback = () => {
       hasEnded = true;
@@ -137,9 +137,9 @@ export class Writer {
     // without words it isn't saved
     const isCover = this.chance(0.6) && Boolean(page.text().title);
     this.tell(isCover ? 'chooses a cover' : 'adds a picture');
-    if (isCover) judge.freeCovers(text);
+    if (isCover) judge.freeChoice(text, 'cover');
     // only this run has one that a full device can't keep
-    at.namePicture = isCover && !at.device.isFull ? () => judge.newCover(text, at) : undefined;
+    at.namePicture = isCover && !at.device.isFull ? () => judge.newChoice(text, at, 'cover') : undefined;
     // the album lies above the page
     await answered(page.addPicture(isCover), 4000);
   };
@@ -148,7 +148,7 @@ export class Writer {
     const {page, text} = this.at.scene!;
     this.tell('empties the text');
     this.judge.free(wordsOf(page.text()));
-    this.judge.freeCovers(text);
+    this.judge.freeChoice(text, 'cover');
     page.write('', '');
   };
 
@@ -177,7 +177,7 @@ export class Writer {
     const [kept, left] = isHere ? [row, there] : [there, row];
     judge.free(wordsOf(left).filter(word => !wordsOf(kept).includes(word)));
     // one that isn't uploaded yet can't be seen in it
-    judge.freeCovers(judge.textOf(row));
+    judge.freeChoice(judge.textOf(row), 'cover');
     (isHere ? dialog.onConfirm : dialog.onCancel)?.();
   }
 
