@@ -12,8 +12,10 @@ import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
 import {contentOf, startContent} from '@/packages/content/actions/testing';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {setStore} from './currentStore';
+import {keepPicture} from './pickedPictures';
 import {keepText, publishText, saveText, saveTexts} from './textWorker';
 
+jest.mock('./upload', () => ({uploadFile: () => Promise.reject(new Error('down'))}));
 jest.mock('@/app/platform/network', () => ({onReconnected: () => () => undefined}));
 
 const ME = idOf('林小满');
@@ -64,9 +66,22 @@ async function begin() {
     articles: backend.db.find('Feed', {creator: ME}).flatMap(({article}) => plain(article) ?? []),
     drafts: backend.db.find('Status', {type: 'postFeedDraft'}).map(({draft}) => plain(draft)),
   });
+  /** Another window opened the only draft that the backend holds, went on, and has ended since. */
+  function leave(name: string, title: string, content: string) {
+    const [{content: feedId, draft: articleId}] = backend.db.find('Status', {type: 'postFeedDraft'});
+    const {updatedAt: savedAt} = backend.db.need('Article', articleId);
+    const ids = {draftId: feedId, textId: feedId, feedId, articleId, userId: ME, name};
+    const here = {syncFlag: false, isLocalFeed: false, updatedAt: 1, savedAt};
+    const text: any = {
+      draft: {...ids, ...here, draftType: 'feed', parentOperType: 'create'},
+      article: {id: articleId, title, content},
+      feed: {id: feedId, category: 'originalFeed'},
+    };
+    store.dispatch(action('RESTORE_DRAFTS', {userId: ME, texts: [text]}));
+  }
   const save = (textId: string) => store.dispatch(saveText(textId));
   const rows = () => getUserFeedDrafts(store.getState(), ME);
-  return {text: generateUUID(), backend, store, write, elsewhere, held, save, rows};
+  return {text: generateUUID(), backend, store, write, elsewhere, held, leave, save, rows};
 }
 
 test.each(['not sent', 'not answered'] as const)(
@@ -103,37 +118,40 @@ test.each([
   ['ends when it has nothing new', '<p>一</p>', ['日记：<p>一二</p>'], false],
   ['waits for its writer’s choice when both went on', '<p>一，这里</p>', ['日记：<p>一二</p>'], true],
 ])('of two drafts that are one text, the one that the backend never named %s', async (_, words, drafts, isAsked) => {
-  const {text, backend, store, write, held, save, rows} = await begin();
+  const {text, backend, store, write, held, leave, save, rows} = await begin();
   write(text, '日记', '<p>一</p>');
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
-  // another window opened it from the list, and has ended since
-  const [{content: feedId, draft: articleId}] = backend.db.find('Status', {type: 'postFeedDraft'});
-  const {updatedAt: savedAt} = backend.db.need('Article', articleId);
-  const ids = {draftId: feedId, textId: feedId, feedId, userId: ME};
-  const draft = {
-    ...ids,
-    name: text,
-    articleId,
-    draftType: 'feed',
-    parentOperType: 'create',
-    syncFlag: false,
-    isLocalFeed: false,
-  };
-  const texts: any[] = [
-    {
-      draft: {...draft, updatedAt: 1, savedAt},
-      article: {id: articleId, title: '日记', content: '<p>一二</p>'},
-      feed: {id: feedId, category: 'originalFeed'},
-    },
-  ];
   write(text, '日记', words);
-  store.dispatch(action('RESTORE_DRAFTS', {userId: ME, texts}));
+  leave(text, '日记', '<p>一二</p>');
   expect(rows()).toHaveLength(2);
   await store.dispatch(saveTexts());
   expect(held()).toEqual({articles: [], drafts});
   expect(rows()).toHaveLength(1);
   expect(Boolean(rows()[0].hasRemoteDraft)).toBe(isAsked);
+});
+
+test.each([
+  ['that waits for a picture is asked for once more', '日记', 'picture', false],
+  ['without a word stands in nobody’s way', '', '', true],
+])('a second draft of a text %s', async (_, title, kind, isSaved) => {
+  const {text, backend, store, write, leave, save, rows} = await begin();
+  const picture = kind && (await keepPicture({mime: 'image/png', data: 'AA'} as any));
+  write(text, '日记', '<p>一</p>');
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  await save(text);
+  write(text, '日记', '<p>一，这里</p>');
+  leave(text, title, picture && `<p>一<img src="${picture}"></p>`);
+  const {request} = backend;
+  let calls = 0;
+  backend.request = async call => {
+    calls += 1;
+    if (calls > 20) throw new Error('It never ends');
+    return request(call);
+  };
+  await store.dispatch(saveTexts());
+  expect(calls).toBeLessThan(10);
+  expect(rows().find(({content}) => content === '<p>一，这里</p>')).toMatchObject({syncFlag: isSaved});
 });
 
 test('who chooses the article that another device made of his draft goes on with that one', async () => {

@@ -110,7 +110,9 @@ const ask =
   async dispatch => {
     const there = await dispatch(askFor(textId, wanted));
     if (!there?.twin) return there;
-    return (await dispatch(saveText(there.twin))) ? dispatch(ask(textId, wanted)) : undefined;
+    const now = (await dispatch(saveText(there.twin))) ? await dispatch(askFor(textId, wanted)) : undefined;
+    // its pictures may still be on their way
+    return now?.twin ? undefined : now;
   };
 
 /** An article took the place of the draft, or stands against it. */

@@ -17,6 +17,8 @@ export function contributionOf(text: string): Contribution {
 export const contributionText = ({kind, id, isPublic, name}: Contribution) =>
   `${kind}_${id}_${isPublic ? 1 : 0}_${name}`;
 
+export const isHomework = (text: string) => contributionOf(text).kind.includes(':homework');
+
 /** A group that was renamed is still the same. */
 export const isSameGroup = (one: string, other: string) => contributionOf(one).id === contributionOf(other).id;
 

@@ -40,7 +40,7 @@ function nameTexts(drafts: DraftItem[], userId: string, state: RootState): Plain
     const {item, other} = findMade(waiting, left, state) ?? {};
     if (!item) return [];
     left.delete(item);
-    if (other && !other.syncFlag) {
+    if (other && !other.syncFlag && hereOf(state.feed, other).words.trim()) {
       // when both have something new, the other one is saved first: see `unsavedTwin`
       if (words !== sent.words) return [];
       const {draftId, textId} = draft;

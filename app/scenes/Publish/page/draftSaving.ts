@@ -117,7 +117,7 @@ export function draftSaving(page: PublishPage) {
     keepTimer = undefined;
     if (!isForPicture && (!page.isTouched || isInputEmpty(page))) return;
     const {operType, feedId, articleId, isLocalFeed, statusId, category} = page.state;
-    const {tags = [], ctrbTags = [], subCategory, isGlobal, privacy} = {...page.props, ...page.chosen};
+    const {tags = [], ctrbTags = [], subCategory, isGlobal = false, privacy} = {...page.props, ...page.chosen};
     // an article that is edited has no draft yet, a new text isn't known at all
     const known = page.state.isDraft ? {articleId, isLocalFeed, statusId} : {};
     const ids = {textId, writer, feedId: feedId || textId, ...known};

@@ -2,6 +2,7 @@
 
 import storage from 'expo-sqlite/kv-store';
 import {AppState} from 'react-native';
+import {writingProps} from '@/app/cells/article/openDraft';
 import type {PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
 import {hideSheet, showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -644,6 +645,39 @@ test('where a publish that was refused was to bring a text is kept with it', asy
   expect(open).toHaveBeenLastCalledWith('TAG_MANAGER', expect.objectContaining({tags: ['随笔']}));
   await close();
   expect(getUserFeedDrafts(store.getState(), ME)).toMatchObject([{...chosen, privacy: true}]);
+});
+
+test('what a class didn’t take isn’t handed to it when its writer keeps the text to himself', async () => {
+  const {backend, store, openPage} = await begin();
+  const homework = {tags: ['随笔'], ctrbTags: ['classSite:homework_c1_0_初中2班', 'plate_p1_0_成长习作']};
+  const first = openPage();
+  first.type(LONG);
+  disturb(backend, 'wexaPostFeed', 'refused');
+  await first.doPublishFeed({...homework, subCategory: 'homework', privacy: true});
+  await first.handleClickPublish();
+  await first.close();
+  const draft = getUserFeedDrafts(store.getState(), ME)[0];
+  const {page, type, handleClickPublish, doPublishFeed} = openPage(writingProps(draft));
+  type(LONG);
+  await handleClickPublish();
+  const offered = jest.mocked(open).mock.calls.map(([, props]: any[]) => props.ctrbTags);
+  expect(offered).toEqual([['plate_p1_0_成长习作'], ['plate_p1_0_成长习作']]);
+  await doPublishFeed({tags: [], ctrbTags: offered[1], privacy: true});
+  const {privacy, subCategory, ctrbTags} = backend.db.need('Feed', page.state.feedId!);
+  expect([privacy, subCategory, ctrbTags]).toEqual([true, undefined, ['plate_p1_0_成长习作']]);
+});
+
+test('whom a notice that was refused was for can be chosen anew', async () => {
+  const {backend, store, openPage} = await begin();
+  const {type, doPublishFeed, handleClickPublish, close} = openPage({category: 'noticeFeed'});
+  type(LONG);
+  disturb(backend, 'wexaPostFeed', 'refused');
+  await doPublishFeed({ctrbTags: ['classSite_c1_1_初中2班'], isGlobal: true, privacy: false});
+  await handleClickPublish();
+  const [[, {ctrbTags, isGlobal}]] = jest.mocked(open).mock.calls as any[];
+  expect([ctrbTags, isGlobal]).toEqual([undefined, undefined]);
+  await close();
+  expect(getUserFeedDrafts(store.getState(), ME)).toMatchObject([{ctrbTags: [], isGlobal: false}]);
 });
 
 test('a page isn’t drawn anew for the list that names its own text, nor while its writer leaves', async () => {

@@ -107,8 +107,8 @@ export class PublishPage {
   readonly writer: string;
   /** What its writer has before him. */
   basis: TextVersion;
-  /** Where a publish that failed was to bring the text. */
-  chosen: Pick<PublishArticleProps, 'tags' | 'ctrbTags' | 'subCategory' | 'isGlobal'> = {};
+  /** Where a publish that failed was to bring an article. */
+  chosen: Pick<PublishArticleProps, 'tags' | 'ctrbTags'> = {};
   /** Something was typed that the text's draft may not have yet. */
   isTouched = false;
 

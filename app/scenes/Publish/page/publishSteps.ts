@@ -12,6 +12,7 @@ import {sendAnalysisEvent} from '@/app/services/analytics';
 import {withPictures} from '@/app/services/pickedPictures';
 import type {ShownIn} from '@/packages/common/Container';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
+import {isHomework} from '../contributions';
 import type {draftSaving} from './draftSaving';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishArticleProps, type PublishPage} from './publishPage';
@@ -22,7 +23,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   const handleChangeCategory = (category = '') => page.setState({category});
 
   function chooseActivity() {
-    const {activityType, subCategory, isGlobal, ctrbTags} = {...page.props, ...page.chosen};
+    const {activityType, subCategory, isGlobal, ctrbTags} = page.props;
     const label = subCategory === 'leaving_message' ? '短评留言' : '长文征稿';
     const known = activityType?.type || !subCategory ? activityType : {...activityType, type: subCategory, label};
     // also when a draft goes on with it
@@ -33,6 +34,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   function chooseTags() {
     const {category, feedId, operType} = page.state;
     const {feedCreator, privacy, tags, ctrbTags} = {...page.props, ...page.chosen};
+    const isNew = operType === OperTypes.CREATE;
     open('TAG_MANAGER', {
       category,
       feedId,
@@ -40,13 +42,14 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
       creator: feedCreator?.id,
       privacy,
       tags,
-      ctrbTags,
+      // a hand-in that failed isn't made up for by what is saved for oneself
+      ctrbTags: isNew ? ctrbTags?.filter(text => !isHomework(text)) : ctrbTags,
       handlePublish,
       handleChangeCategory,
     });
   }
 
-  const chooseNoticeScope = ({isGlobal, ctrbTags} = {...page.props, ...page.chosen}) =>
+  const chooseNoticeScope = ({isGlobal, ctrbTags} = page.props) =>
     open('NOTICE_CONFIGURATION', {isGlobal, ctrbTags, handlePublish});
 
   /** What waits first is begun once for two presses, and goes on only where its writer still is. */

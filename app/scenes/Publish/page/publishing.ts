@@ -1,7 +1,7 @@
 import type {Published, PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {Categories, OperTypes} from '@/app/constants/AppConfigTables';
+import {Categories, OperTypes, SubCategories} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
@@ -40,12 +40,14 @@ const withPoints = (text: string, point = 0) => (point > 0 ? `${text}积分+${po
 
 /** What the caller left open, the page knows. */
 function completed({props, state}: PublishPage, params: PublishParams) {
+  // as which a draft was once to be handed in
+  const isHomework = state.operType === OperTypes.CREATE && props.subCategory === SubCategories.HOMEWORK;
   return {
     ...params,
     tags: params.tags ?? props.tags ?? [],
     ctrbTags: params.ctrbTags ?? props.ctrbTags ?? [],
     category: state.category as '',
-    subCategory: params.subCategory ?? props.subCategory,
+    subCategory: params.subCategory ?? (isHomework ? undefined : props.subCategory),
     isGlobal: params.isGlobal === true || props.isGlobal === true,
     isDraft: state.isDraft,
     operType: state.operType,
@@ -92,9 +94,10 @@ export function publishing(page: PublishPage, saving: Saving) {
     page.setState({isSubmitting: true});
     // fixed from now on, whatever the pages behind the overlay choose
     const request = completed(page, params);
-    const {tags, ctrbTags, subCategory, isGlobal} = request;
-    page.chosen = {tags, ctrbTags, subCategory, isGlobal};
-    const {privacy} = page.props;
+    const {tags, ctrbTags} = request;
+    const {privacy, category} = page.props;
+    // the scope of a notice or an activity can't be taken back where it is given
+    if (category !== Categories.NOTICE && category !== Categories.ACTIVITY) page.chosen = {tags, ctrbTags};
     const isPrivate = privacy || params.privacy;
     sendAnalysisEvent(
       isPrivate

@@ -1,6 +1,6 @@
 import type {ImageSourcePropType} from 'react-native';
 import type {PublishTag} from '@/packages/common/contract/publishTags';
-import {contributionOf, withoutTwins, withPublicity} from '../contributions';
+import {contributionOf, isHomework, withoutTwins, withPublicity} from '../contributions';
 
 /** A group that a text can go to. Two tags are the same when their ids are. */
 export interface Tag extends Partial<Omit<PublishTag, 'corpuses'>> {
@@ -50,8 +50,6 @@ export function contributionsOf(tags: Tag[]): string[] {
   for (const {objectId, ctrbTag} of tags) if (ctrbTag && !byGroup.has(objectId)) byGroup.set(objectId, ctrbTag);
   return [...byGroup.values()];
 }
-
-const isHomework = (text: string) => contributionOf(text).kind.includes(':homework');
 
 /** An article's contributions as public ones: those that can be chosen, and homework, which stays as it is. */
 export function publicPresets(ctrbTags: string[] = []) {

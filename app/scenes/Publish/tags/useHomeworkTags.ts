@@ -3,7 +3,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {RecommendTagsConfig} from '@/app/constants/AppConfigTables';
 import {MOST_TAGS} from '@/packages/common/contract/limits';
 import type {PublishTags} from '@/packages/common/contract/publishTags';
-import {contributionOf, withKind, withoutTwins} from '../contributions';
+import {contributionOf, isHomework, withKind, withoutTwins} from '../contributions';
 import {contributionsOf, isAmong, presetTag, type Tag, type TagsOfKind} from './tagTypes';
 
 const HOMEWORK = 'classSite:homework';
@@ -14,9 +14,7 @@ const isClass = (text: string) => contributionOf(text).kind.startsWith('classSit
 function presetsOf(ctrbTags: string[] = []) {
   const texts = ctrbTags.filter(text => text.includes('_'));
   return {
-    presets: texts
-      .filter(isClass)
-      .map(text => presetTag(contributionOf(text).kind.includes(':homework') ? text : withKind(text, HOMEWORK))),
+    presets: texts.filter(isClass).map(text => presetTag(isHomework(text) ? text : withKind(text, HOMEWORK))),
     others: texts.filter(text => !isClass(text)),
   };
 }
