@@ -99,7 +99,11 @@ export function draftSaving(page: PublishPage) {
     const isKnown = syncFlag ? isOlder : updatedAt === seenAt;
     if (isKnown) return;
     const newest = writingProps(page.props.heldText(textId));
-    if (isShown(newest)) return learn();
+    if (isShown(newest)) {
+      // another device may have chosen where it is to go
+      if (page.state.operType === 'create') page.chosen = {tags: newest.tags, ctrbTags: newest.ctrbTags};
+      return learn();
+    }
     endDraft();
     page.props.onSwitchDraft(newest);
   }

@@ -107,7 +107,7 @@ export class PublishPage {
   readonly writer: string;
   /** What its writer has before him. */
   basis: TextVersion;
-  /** Where a publish that failed was to bring an article. */
+  /** Where an article is to go, if that was chosen since the page opened: for a publish that failed, or elsewhere. */
   chosen: Pick<PublishArticleProps, 'tags' | 'ctrbTags'> = {};
   /** Something was typed that the text's draft may not have yet. */
   isTouched = false;

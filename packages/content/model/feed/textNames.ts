@@ -2,7 +2,7 @@
  * Every text has a name for life, on all devices. It travels in front of the text's HTML, where no reader sees it and
  * other programs leave it alone; here it stands beside the text, so that no editor can drop it.
  */
-const SIGN = /<!--text ([\w-]+)-->/g;
+const SIGN = /<!--text (.*?)-->/g;
 
 const withoutName = (content: string) => content.replace(SIGN, '');
 
