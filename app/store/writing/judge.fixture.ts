@@ -103,7 +103,12 @@ export class Judge {
   }
 
   count(word: string) {
-    Object.assign(this.words.get(word)!, {isFree: false, at: Date.now()});
+    const {text, device, chosenAs} = this.words.get(word)!;
+    const isOfTwo = [...this.words.values()].some(
+      each => each.text === text && each.chosenAs === chosenAs && each.device !== device,
+    );
+    // nobody is asked between two places: the last save counts, whichever device sends it
+    if (!(isOfTwo && chosenAs === 'tag')) Object.assign(this.words.get(word)!, {isFree: false, at: Date.now()});
   }
 
   newChoice(text: number, window: Window, chosenAs: 'cover' | 'tag'): string {
