@@ -21,9 +21,9 @@ const classesOf = (db: Database, user: string) =>
     )
     .filter(({subType}) => subType === 'classSite');
 
-/** On a plate, if that is still there, and in the classes of its writer. */
-export function write(db: Database, writing: Writing, plate: string, createdAt: string): Row<'Feed'> {
-  const feed = publishAt(db, writing, db.get('Group', groupId(plate)) && plate, createdAt);
+/** On a plate or in a column, if that is still there, and in the classes of its writer. */
+export function write(db: Database, writing: Writing, holder: string, createdAt: string): Row<'Feed'> {
+  const feed = publishAt(db, writing, db.get('Group', groupId(holder)) && holder, createdAt);
   for (const held of classesOf(db, feed.creator)) place(db, feed, held, feed.creator, {createdAt});
   credit(db, feed.creator, 'postFeed', feed.objectId, {createdAt});
   return feed;

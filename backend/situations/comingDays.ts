@@ -8,6 +8,7 @@ import {post} from '../writing/timeline';
 import {isNew, say, under, write} from './arrivals';
 import {goOn} from './comingLessons';
 import {DAYS, dailies} from './dailies';
+import {COLUMN as MORNING_COLUMN} from './mornings';
 import {review} from './responses';
 import {AGAIN, COMING, type Coming, MORNING, MORNING_WRITERS} from './texts/coming';
 import type {Writing} from './texts/writing';
@@ -58,7 +59,7 @@ function readAgain(db: Database, turn: number, createdAt: string) {
 /** What one day brings. */
 function live(db: Database, turn: number, begin: string) {
   const short = morning(turn, begin);
-  if (isNew(db, short.title)) write(db, short, '成长习作', begin);
+  if (isNew(db, short.title)) write(db, short, MORNING_COLUMN, begin);
   const next = COMING.find(coming => isNew(db, coming.title));
   if (next) answer(db, write(db, next, next.plate, later(begin, 1)), next);
   readAgain(db, turn, later(begin, 4));

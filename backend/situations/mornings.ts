@@ -8,7 +8,7 @@ import {group, groupId} from './groups';
 import {review} from './responses';
 import {MORNING_REVIEWS, MORNINGS} from './texts/mornings';
 
-const COLUMN = '给早晨留一行';
+export const COLUMN = '给早晨留一行';
 const OWNER = '裴远山';
 
 /** Some write more than others. */

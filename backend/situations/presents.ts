@@ -16,6 +16,8 @@ export function presents(db: Database) {
   const readers = db
     .find('_User')
     .filter(({objectId, type}) => !['abstract', 'system'].includes(type) && objectId !== feed.creator);
+  // for each who gives something, many only read
+  db.update('Feed', feed.objectId, {readCount: feed.readCount + readers.length * 10});
   readers.forEach((payer, index) => {
     const createdAt = sometimeSince(feed.pubTime, payer.nickname);
     const gift = TURNS[index % TURNS.length];
