@@ -122,6 +122,40 @@ it('notices a dead line when somebody is there again', async () => {
   await mendLine();
 });
 
+it('tries again at once for whoever speaks after a long break', async () => {
+  const chat = await chatWith(TEACHER);
+  const waits = new Promise<void>(resolve => {
+    messengerClient(store.getState())!.on('schedule', (_attempt: number, delay: number) => delay > 5000 && resolve());
+  });
+  await breakLine();
+  await waits;
+  backend.control.line('open');
+  await say(chat, '在');
+  expect(textsIn(chat).at(-1)).toEqual(sent('在')[0]);
+});
+
+it('leaves a line alone that has come back since the last one fell silent', async () => {
+  backend.control.line('silent');
+  store.dispatch(resumeMessenger());
+  await breakLine();
+  await mendLine();
+  const cut = jest.fn();
+  messengerClient(store.getState())!.on('disconnect', cut);
+  await new Promise(resolve => setTimeout(resolve, 6000));
+  expect(cut).not.toHaveBeenCalled();
+});
+
+it('never brings back whoever signed out on a silent line', async () => {
+  const client = messengerClient(store.getState())!;
+  jest.spyOn(client, 'close').mockRejectedValue(new Error('Command Timeout'));
+  await store.dispatch(closeRealtimeClient());
+  const joining = jest.spyOn(backend.line, 'join');
+  // as the library does in a browser that has a network again
+  resumeLine(client);
+  await new Promise(resolve => setTimeout(resolve, 2000));
+  expect(joining).not.toHaveBeenCalled();
+});
+
 it('has read what was missed during a break in an open chat', async () => {
   const chat = await chatWith(TEACHER);
   store.dispatch(enterConversation({convIds: [chat]}));

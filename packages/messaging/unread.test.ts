@@ -1,5 +1,6 @@
 import {unreadOf} from '@/backend/realtime/conversations';
 import {plain} from '@/packages/common/plain';
+import {pauseMessenger, resumeMessenger} from './actions/line';
 import {
   clearAllUnread,
   closeRealtimeClient,
@@ -31,6 +32,14 @@ const agree = (unread: number) =>
     await new Promise(resolve => setTimeout(resolve, 1200));
     expect([count(), left()]).toEqual([unread, unread]);
   });
+
+/** The application ends, and finds what it has saved; `meanwhile` comes between. */
+async function restart(meanwhile?: () => Promise<void>) {
+  const saved = await messagingTransformer().save(store.getState().REALTIME);
+  await store.dispatch(closeRealtimeClient());
+  await meanwhile?.();
+  store.dispatch({type: 'REHYDRATE', payload: {REALTIME: JSON.parse(JSON.stringify(plain(saved)))}});
+}
 
 beforeEach(async () => {
   chat = await chatWith(TEACHER);
@@ -65,6 +74,20 @@ it('ends where somebody looked last, whatever comes soon after', async () => {
   await agree(1);
 });
 
+it('is new where a line came to life with the application away, which then ended', async () => {
+  store.dispatch(enterConversation({convIds: [chat]}));
+  await agree(0);
+  await store.dispatch(closeRealtimeClient());
+  backend.control.message({from: TEACHER, to: ME, text: '二'});
+  const opening = store.dispatch(initMessenger());
+  pauseMessenger();
+  await opening;
+  await new Promise(resolve => setTimeout(resolve, 500));
+  await restart();
+  store.dispatch(resumeMessenger());
+  await agree(1);
+});
+
 it('is read on the other device too, also after a restart', async () => {
   const other = (await initMessageClient({userId: me()}))!;
   const readThere = () => {
@@ -75,11 +98,10 @@ it('is read on the other device too, also after a restart', async () => {
   await agree(0);
 
   await hear('二');
-  const saved = await messagingTransformer().save(store.getState().REALTIME);
-  await store.dispatch(closeRealtimeClient());
-  await readThere();
-  await until(() => !left(), 'it is read there');
-  store.dispatch({type: 'REHYDRATE', payload: {REALTIME: JSON.parse(JSON.stringify(plain(saved)))}});
+  await restart(async () => {
+    await readThere();
+    await until(() => !left(), 'it is read there');
+  });
   expect(count()).toBe(1);
   await store.dispatch(initMessenger());
   await agree(0);
@@ -89,9 +111,7 @@ it('is read on the other device too, also after a restart', async () => {
 it('is told after a restart, where it could not be told before', async () => {
   await breakLine();
   look();
-  const saved = await messagingTransformer().save(store.getState().REALTIME);
-  store.dispatch(closeRealtimeClient());
-  store.dispatch({type: 'REHYDRATE', payload: {REALTIME: JSON.parse(JSON.stringify(plain(saved)))}});
+  await restart();
   backend.control.line('open');
   await store.dispatch(initMessenger());
   await agree(0);

@@ -102,8 +102,9 @@ export class Judge {
     const {db} = this.backend;
     const until = this.told.get(screen)?.get(chat) ?? '';
     const unread = unreadOf(db, db.need('_Conversation', chat), person).filter(({createdAt}) => createdAt <= until);
-    const isCounted = unread.length > 0 && screen.run?.chat(chat).unread === unread.length;
-    if (isCounted) this.readings.push({person, chat, until, screen, at: Date.now()});
+    const [newest] = unread;
+    const isCounted = newest && screen.run?.chat(chat).unread === unread.length;
+    if (isCounted) this.readings.push({person, chat, until: newest.createdAt, screen, at: Date.now()});
   }
 
   /** He has an open chat before him: what shows there is read. */

@@ -44,7 +44,9 @@ export class Person {
     const {at} = this;
     if (!at.window) {
       this.tell('starts');
-      return at.start();
+      at.start();
+      // nobody signs in before what was saved is there
+      return pass(1000);
     }
     if (this.chance(at.device.isOnline ? 0.05 : 0.4)) return at.setOnline(!at.device.isOnline);
     if (at.isAway) return this.chance(0.6) && at.setAway(false);
@@ -80,7 +82,9 @@ export class Person {
   look() {
     for (const screen of this.screens) {
       const {chat, run, isAway} = screen;
-      if (chat && !isAway && run?.chat(chat.id).isEntered) this.judge.reads(this.id, screen, chat.id);
+      if (!chat || isAway || !run?.chat(chat.id).isEntered) continue;
+      this.judge.sees(this.id, screen, [chat.id]);
+      this.judge.reads(this.id, screen, chat.id);
     }
   }
 
@@ -200,7 +204,8 @@ export class Person {
         let tries = 0;
         while (screen.run?.sendAgain(chat)) {
           tries += 1;
-          if (tries > 1) return this.judge.fail(`The line of ${screen.name} never comes back`);
+          // the first may be what shows that the line is dead
+          if (tries > 2) return this.judge.fail(`The line of ${screen.name} never comes back`);
           await pass(30_000);
         }
       }

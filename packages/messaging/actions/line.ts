@@ -6,6 +6,7 @@ import type {RootState} from '@/packages/common/state';
 import {closeRealtimeClient as closeClient, initMessageClient} from '../api/RealtimeClientApi';
 import {
   checkLine,
+  hangUpLine,
   type IMClient,
   isOnLine,
   isOpening,
@@ -87,7 +88,8 @@ const listen =
       });
     const news = newsOf(client);
     const settle = () => {
-      if (held?.client === client && isHeld(getState())) dispatch(settleUnread(client));
+      // an open chat isn't read while nobody looks
+      if (!isAway && held?.client === client && isHeld(getState())) dispatch(settleUnread(client));
     };
     news.onUnread = settle;
     settle();
@@ -131,11 +133,11 @@ const listen =
     }
   };
 
-/** Closing a silent line fails, and the next break would bring its session back; a paused one stays away. */
+/** Closing a silent line fails, and the next break, or the library in a browser, would bring its session back. */
 function close(client: IMClient): Promise<void> {
   return closeClient({client}).catch(error => {
     console.debug((error as Error)?.message);
-    pauseLine(client);
+    return hangUpLine(client);
   });
 }
 

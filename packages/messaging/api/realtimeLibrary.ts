@@ -77,6 +77,8 @@ interface Factory {
   _open(): Promise<{close(): void; on(event: 'message', hear: (command: Command) => void): void}>;
   pause(): void;
   resume(): void;
+  /** Fails unless it waits for its next try. */
+  retry(): void;
 }
 
 interface Library {
@@ -90,12 +92,19 @@ const load = () => import('leancloud-realtime') as unknown as Promise<Library>;
 
 export const realtimeLibrary = () => loadOnce(load);
 
-const lines = new WeakMap<IMClient, {factory: Factory; news: UnreadNews}>();
+interface Line {
+  factory: Factory;
+  news: UnreadNews;
+  /** How often it has come back. */
+  returns: number;
+}
+
+const lines = new WeakMap<IMClient, Line>();
 const away = new WeakSet<IMClient>();
 /** A new connection is being made for them. */
 const opening = new WeakSet<IMClient>();
 
-/** The library keeps the connection of a client that never came to life; this ends it. */
+/** The library keeps the connection of a client that never came to life, or couldn't be closed; this ends it. */
 export const hangUp = (factory: Factory): Promise<void> =>
   factory
     ._open()
@@ -114,16 +123,19 @@ export function hearNews(factory: Factory, userId: string): UnreadNews {
 
 /** Remembers by which connection a client speaks, and whether that stands. */
 export function watchLine(client: IMClient, factory: Factory, news: UnreadNews) {
-  lines.set(client, {factory, news});
+  const line: Line = {factory, news, returns: 0};
+  lines.set(client, line);
   for (const event of ['disconnect', 'offline']) client.on(event, () => away.add(client));
   client.on('retry', () => opening.add(client));
   client.on('schedule', () => opening.delete(client));
   client.on('reconnect', () => {
+    line.returns += 1;
     away.delete(client);
     opening.delete(client);
   });
 }
 
+export const hangUpLine = (client: IMClient) => hangUp(lines.get(client)!.factory);
 export const newsOf = (client: IMClient) => lines.get(client)!.news;
 
 /** The library makes a second connection for a client that is paused meanwhile, and then loses both. */
@@ -132,6 +144,15 @@ export const isOpening = (client: IMClient) => opening.has(client);
 /** Nothing comes in any more, and nothing counts as received. */
 export const pauseLine = (client: IMClient) => lines.get(client)?.factory.pause();
 export const resumeLine = (client: IMClient) => lines.get(client)?.factory.resume();
+
+/** Somebody is there: after several tries the library would wait for minutes. */
+function retryLine(client: IMClient) {
+  try {
+    lines.get(client)?.factory.retry();
+  } catch {
+    // it is on its way, or has to stay away
+  }
+}
 
 /** Of a client that tries to come back. */
 const ENDS = ['reconnect', 'reconnecterror', 'close'];
@@ -150,6 +171,7 @@ export function isOnLine(client: IMClient, patience: number): Promise<boolean> {
     };
     const timer = setTimeout(end, patience);
     for (const event of ENDS) client.on(event, end);
+    retryLine(client);
   });
 }
 
@@ -160,23 +182,32 @@ const isSilence = (error: unknown) => /^Command Timeout/.test((error as Error | 
  * takes its 20 seconds. After the first one we take a new line.
  */
 export async function overLine<T>(client: IMClient, work: () => Promise<T>): Promise<T> {
+  const renew = renewal(client);
   try {
     return await work();
   } catch (error) {
-    if (isSilence(error)) renewLine(client);
+    if (isSilence(error)) renew();
     throw error;
   }
 }
 
-function renewLine(client: IMClient) {
-  if (away.has(client)) return;
-  pauseLine(client);
-  resumeLine(client);
+/** How to replace the connection that a client has now. One that has come since is left alone: it may be sending. */
+function renewal(client: IMClient) {
+  const returns = lines.get(client)?.returns;
+  return () => {
+    if (away.has(client) || lines.get(client)?.returns !== returns) return;
+    pauseLine(client);
+    resumeLine(client);
+  };
 }
 
 /** Somebody is there again, who may only wait: he asks for nothing that would show whether the line is dead. */
 export async function checkLine(client: IMClient) {
-  if (away.has(client)) return;
+  if (away.has(client)) {
+    retryLine(client);
+    return;
+  }
+  const renew = renewal(client);
   const isAnswered = () => true;
-  if (!(await withPatience(client.ping([client.id]).then(isAnswered, isAnswered)))) renewLine(client);
+  if (!(await withPatience(client.ping([client.id]).then(isAnswered, isAnswered)))) renew();
 }
