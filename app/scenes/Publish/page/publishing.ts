@@ -105,11 +105,11 @@ export function publishing(page: PublishPage, saving: Saving) {
         : {event: '写作编辑-选择公开发布', attr: {code: 90103}},
     );
     saving.noteChange();
+    // also what was only looked at: where it is to go is new
+    page.isTouched = true;
     const missing = await missingPicture(page);
     if (missing) return fail(missing, params);
     saving.noteChange();
-    // also what was only looked at
-    page.isTouched = true;
     saving.keepNow();
     saving.stopTimers();
     const wasPublished = page.state.operType === OperTypes.UPDATE;
