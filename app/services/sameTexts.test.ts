@@ -216,3 +216,19 @@ test('where a text is to go stays when the answer to its first save comes late',
   await save(text);
   expect(backend.db.first('Feed', {creator: ME})?.tags).toEqual(['随笔']);
 });
+
+test.each([
+  ['a whole text', '<p>一</p>', ['桂花：<p>一二</p>']],
+  ['a title, which many texts share', '', ['桂花：', '桂花：<p>一二</p>']],
+])('without a name %s is taken for the one that went out only when it says the same', async (_, content, drafts) => {
+  const {text, backend, write, held, save} = await begin();
+  write(text, '桂花', content);
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  await save(text);
+  // another program dropped it
+  const [{draft}] = backend.db.find('Status', {type: 'postFeedDraft'});
+  backend.db.update('Article', draft!, {content});
+  write(text, '桂花', '<p>一二</p>');
+  await save(text);
+  expect(held().drafts).toEqual(drafts);
+});

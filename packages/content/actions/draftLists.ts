@@ -19,8 +19,8 @@ type Waiting = ReturnType<typeof waitingTexts>[number];
  * Whether a text of the backend is one that waits here. One without a name must say exactly what went out, and more than
  * a title, which many texts share.
  */
-export const isSameText = ({draft, sent}: Pick<Waiting, 'draft' | 'sent'>, {name, ...text}: ArticleUpdate = {}) =>
-  name ? name === nameOf(draft) : Boolean(text.content) && wordsOf(text) === sent.words;
+export const isSameText = ({draft, sent}: Pick<Waiting, 'draft' | 'sent'>, text: ArticleUpdate = {}) =>
+  text.name ? text.name === nameOf(draft) : Boolean(text.content) && wordsOf(text) === sent.words;
 
 /** The draft that was made of a waiting text, and what this device has of it: another window may have opened it. */
 function findMade(waiting: Waiting, drafts: Iterable<DraftItem>, {feed}: RootState) {
