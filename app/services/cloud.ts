@@ -3,7 +3,7 @@ import {getDeviceInfo} from '@/app/platform/deviceInfo';
 import {osName} from '@/app/platform/os';
 import {type Exactly, type ParamsFor, runCloudFunc as run} from '@/packages/common/cloud/run';
 import type {AnswerOf, FunctionName} from '@/packages/common/contract';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {isFeedGone, isForbidden} from '@/packages/common/contract/refusals';
 
 /** Runs a cloud function. Who calls is written into the caller's own object, over what stands there. */
 export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
@@ -14,7 +14,5 @@ export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
   return run<N, P>(name, params);
 }
 
-const GONE = [403, REFUSALS.feedDeleted];
-
 /** Whether something was deleted, or taken out of the reader's sight; then asking again helps nobody. */
-export const isGone = (error?: {code?: unknown}) => error?.code === 101 || GONE.includes(Number(error?.code));
+export const isGone = (error?: {code?: unknown}) => isFeedGone(error) || isForbidden(error);

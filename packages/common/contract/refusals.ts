@@ -12,6 +12,13 @@ export const REFUSALS = {
   tip: 30001,
 } as const;
 
+/** Whether the backend has no such feed any more. */
+export const isFeedGone = (error?: {code?: unknown}) =>
+  error?.code === 101 || Number(error?.code) === REFUSALS.feedDeleted;
+
+/** Whether the backend shows the caller no such thing, or not any more. */
+export const isForbidden = (error?: {code?: unknown}) => Number(error?.code) === 403;
+
 /** A login of somebody who is shut out: the service has one code for all that an application refuses. */
 export const FROZEN = {code: 142, message: '{code:10004,msg:Forbidden}'} as const;
 

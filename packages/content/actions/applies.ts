@@ -2,12 +2,13 @@ import {action, batchActions} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
+import {isForbidden} from '@/packages/common/contract/refusals';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/applies';
 import {statusById} from '../model/feed/selectors';
 import type {ApplyStatus} from '../model/records/group/GroupState';
 import {getPagingMode} from '../model/utils/contentUtils';
-import {addUsers, failWithCode, isForbidden, unlessRefused} from './support';
+import {addUsers, failWithCode, unlessRefused} from './support';
 
 const submission = {tells: 'callbacks', log: '提交申请失败：', onError: failWithCode} as const;
 

@@ -3,12 +3,13 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import {changed} from '@/packages/common/callbacks';
 import type {AnswerOf} from '@/packages/common/contract';
+import {isFeedGone, isForbidden} from '@/packages/common/contract/refusals';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserDetail, activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
-import {addUsers, isFeedGone, isForbidden, updateActiveUserIntegral} from './support';
+import {addUsers, updateActiveUserIntegral} from './support';
 
 interface FeedParams {
   feedId: string;

@@ -1,7 +1,6 @@
 import {action, batchActions, type Dispatch, type PlainAction} from '@/packages/common/actions';
 import type {Work} from '@/packages/common/asyncAction';
 import {invokeFailCallback} from '@/packages/common/callbacks';
-import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions, getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
@@ -33,13 +32,6 @@ export function forNotice(state: RootState, {creatorId: feedCreator, feedType, t
 }
 /** What follows an answer with a code: another than 0 is a refusal, and nothing came of it. */
 export const unlessRefused = ({code}: {code?: number}, ...actions: PlainAction[]) => (code ? [] : actions);
-
-/** Whether the backend has no such feed any more. */
-export const isFeedGone = (error?: {code?: unknown}) =>
-  error?.code === 101 || Number(error?.code) === REFUSALS.feedDeleted;
-
-/** Whether the backend shows the caller no such thing, or not any more. */
-export const isForbidden = (error?: {code?: unknown}) => Number(error?.code) === 403;
 
 /** For actions whose `onFailed` gets the error in an object with a code. */
 export function failWithCode(error: unknown, {params}: Work<{}>): true {

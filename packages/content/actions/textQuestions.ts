@@ -1,6 +1,7 @@
 import {action, batchActions} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
+import {isFeedGone} from '@/packages/common/contract/refusals';
 import {timeOf} from '@/packages/common/dateFormat';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchPrivacyFeeds, fetchUserDrafts, fetchUserFeeds, parseIncomingUserFeeds} from '../api/feedLists';
@@ -12,7 +13,6 @@ import {Article} from '../model/records/feed/Article';
 import type {Draft, Sent} from '../model/records/feed/Draft';
 import type {FeedFields} from '../model/records/feed/Feed';
 import {isSameText, storeDrafts, unsavedTwin} from './draftLists';
-import {isFeedGone} from './support';
 
 type Question = Work<{textId: string; wanted?: 'draft' | 'article'}>;
 type Published = NonNullable<TextThere['article']> & {feed: Partial<FeedFields>; currArticle: Article};
