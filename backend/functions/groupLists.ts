@@ -1,7 +1,7 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {rawGroup} from '../groups/answers';
-import {needGroup} from '../groups/members';
+import {classesOf, needGroup} from '../groups/members';
 import {byHighest, distinct, newestFirst, pageOfGroups} from '../paging';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
@@ -61,14 +61,6 @@ export const groupListFunctions = {
   wexaFetchUserClassGroups({detailId}, context) {
     const {db} = context;
     const userId = db.need('UserDetail', detailId).userId;
-    const groups = db.getAll(
-      'Group',
-      db.find('GroupMember', {user: userId}).map(({group}) => group),
-    );
-    return {
-      groupInfos: groups
-        .filter(({subType}) => subType === 'classSite')
-        .map(group => ({group: rawGroup(context, group)})),
-    };
+    return {groupInfos: classesOf(db, userId).map(group => ({group: rawGroup(context, group)}))};
   },
 } satisfies Handlers;

@@ -18,6 +18,15 @@ export function needGroup(db: Database, groupId: string, subType?: Group['subTyp
 export const membership = (db: Database, user: User, group: string) =>
   user && db.first('GroupMember', {user: user.objectId, group});
 
+/** The classes that somebody belongs to. */
+export const classesOf = (db: Database, user: string | undefined): Group[] =>
+  db
+    .getAll(
+      'Group',
+      db.find('GroupMember', {user}).map(({group}) => group),
+    )
+    .filter(({subType}) => subType === 'classSite');
+
 /** Owner, admin, or one who may do everything. */
 export const isManager = (db: Database, user: User, group: string): boolean =>
   user?.editorRole === 'SuperAdmin' || Boolean(membership(db, user, group)?.isAdmin);

@@ -1,4 +1,5 @@
 import type {Database, Row} from '../database';
+import {classesOf} from '../groups/members';
 import {place} from '../groups/placing';
 import {idOf} from '../ids';
 import {notifyOfComment} from '../notices/comments';
@@ -12,14 +13,6 @@ import {actingAs} from './told';
 /** Who wrote an article has points for it, also when it was deleted since. */
 export const isNew = (db: Database, title: string) =>
   !db.first('Integral', {action: 'postFeed', object: feedId(title)});
-
-const classesOf = (db: Database, user: string) =>
-  db
-    .getAll(
-      'Group',
-      db.find('GroupMember', {user}).map(({group}) => group),
-    )
-    .filter(({subType}) => subType === 'classSite');
 
 /** On a plate or in a column, if that is still there, and in the classes of its writer. */
 export function write(db: Database, writing: Writing, holder: string, createdAt: string): Row<'Feed'> {

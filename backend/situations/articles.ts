@@ -73,8 +73,7 @@ export function publishAt(
   const {title, by, text, tags, groups = [], kind, motif} = writing;
   const name = writing.name ?? (title || text);
   const creator = idOf(by);
-  const drawn = motif ? picture(motif, name) : coverFor(name, text, tags);
-  const cover = writing.cover === false ? '' : drawn;
+  const cover = writing.cover === false ? '' : motif ? picture(motif, name) : coverFor(name, text, tags);
   const plain = text.replace(/^!\[.*\]$/gm, '').replace(/\[([^\]]*)\]\([^)]*\)/g, '$1');
   const shared = {title, cover, abstract: excerptOf(plain), tags, creator, createdAt};
   const article = db.create('Article', {

@@ -2,7 +2,7 @@ import type {Database, Row} from '../database';
 import {feedsIn, place} from '../groups/placing';
 import {credit} from '../people/points';
 import {exactlyDaysAgo, sometimeSince} from '../times';
-import {isPublicOriginal} from '../writing/access';
+import {ownFeeds} from '../writing/userDetails';
 import {publish} from './articles';
 import {group, groupId} from './groups';
 import {person} from './people';
@@ -109,8 +109,8 @@ export function classes(db: Database) {
 /** What its members published stands in their class. */
 export function placeTexts(db: Database, held: Row<'Group'>) {
   for (const {user} of db.find('GroupMember', {group: held.objectId})) {
-    for (const feed of db.find('Feed', {creator: user, feedType: 'article', anonymousFlag: false})) {
-      if (isPublicOriginal(feed)) place(db, feed, held, user, {createdAt: feed.createdAt});
+    for (const feed of ownFeeds(db, user)) {
+      if (feed.feedType === 'article') place(db, feed, held, user, {createdAt: feed.createdAt});
     }
   }
 }

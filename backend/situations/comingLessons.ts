@@ -5,7 +5,7 @@ import {notifyEverybody} from '../notices/notices';
 import {tip} from '../notices/tips';
 import {credit} from '../people/points';
 import {inTurn, later} from '../times';
-import {isPublicOriginal} from '../writing/access';
+import {ownFeeds} from '../writing/userDetails';
 import {tellClass, tellShortly} from './activities';
 import {isNew, say, under} from './arrivals';
 import {feedId} from './articles';
@@ -58,11 +58,13 @@ function doHomework(db: Database, group: Group, turn: number, begin: string) {
 }
 
 function talkOnBoard(db: Database, {objectId}: Group, turn: number, begin: string) {
-  const [from, text, answers] = due(COMING_BOARD, turn, 2) ?? [];
-  if (!from || !text || db.first('Comment', {rootId: objectId, text})) return;
+  const next = due(COMING_BOARD, turn, 2);
+  if (!next) return;
+  const [from, text, answers] = next;
+  if (db.first('Comment', {rootId: objectId, text})) return;
   const {objectId: parentId} = say(db, under(objectId, 'group'), from, text, later(begin, 2));
-  const turns = inTurn(later(begin, 2), answers!.length, 1.5);
-  answers!.forEach(([writer, words], index) => {
+  const turns = inTurn(later(begin, 2), answers.length, 1.5);
+  answers.forEach(([writer, words], index) => {
     const place = {...under(objectId, 'group'), parentId, parentType: 'comment', replyTo: idOf(from)} as const;
     say(db, place, writer, words, turns[index]);
   });
@@ -83,7 +85,7 @@ function teach(db: Database, turn: number, begin: string) {
 /** Somebody says a word to the teacher or to the student, and now and then pays for what she wrote. */
 function talk(db: Database, turn: number, createdAt: string) {
   const author = READ[turn % READ.length];
-  const feeds = db.find('Feed', feed => feed.creator === author && isPublicOriginal(feed) && Boolean(feed.title));
+  const feeds = ownFeeds(db, author).filter(({title}) => title);
   const [from, text] = COMING_COMMENTS[turn % COMING_COMMENTS.length];
   const feed = feeds[(turn >> 1) % feeds.length];
   if (!feed || db.first('Comment', {rootId: feed.objectId, text})) return;

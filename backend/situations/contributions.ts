@@ -1,9 +1,11 @@
 import type {Database, Row} from '../database';
 import {joinRequestOf} from '../groups/applications';
+import {membership} from '../groups/members';
 import {metadataOf, place, placementsOf, recommend} from '../groups/placing';
 import {idOf} from '../ids';
 import {apply, applyToJoin} from '../notices/applications';
 import {newestFirst} from '../paging';
+import {isPerson} from '../people/accounts';
 import {daysAgo, later} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {addTarget} from '../writing/targets';
@@ -67,10 +69,7 @@ function fill(db: Database, held: Group, articles: Feed[], stock: Stock) {
 
 /** Everybody wants to join the teacher's class: she holds an open evening there. */
 function joinRequests(db: Database, held: Group) {
-  const strangers = db.find('_User', user => {
-    const isPerson = user.type !== 'abstract' && user.type !== 'system' && user.type !== 'sysAdmin';
-    return isPerson && !db.first('GroupMember', {group: held.objectId, user: user.objectId});
-  });
+  const strangers = db.find('_User', user => isPerson(user) && !membership(db, user, held.objectId));
   strangers.forEach((user, index) => {
     const asked = daysAgo(1 + index / 5);
     applyToJoin(db, held, user, asked);

@@ -3,7 +3,7 @@ import {idOf} from '../ids';
 import {tipFromWallet} from '../notices/tips';
 import {settleInvite} from '../people/invites';
 import {daysAgo, sometimeSince, today} from '../times';
-import {isPublicOriginal} from '../writing/access';
+import {ownFeeds} from '../writing/userDetails';
 
 const INVITES: Record<string, string[]> = {
   林小满: ['唐果', '方小圆', '柳如眉'],
@@ -55,7 +55,7 @@ function wallets(db: Database) {
     }
   }
   for (const [from, to, amount] of TIPS) {
-    const [feed] = db.find('Feed', one => one.creator === idOf(to) && isPublicOriginal(one) && Boolean(one.title));
+    const feed = ownFeeds(db, idOf(to)).find(({title}) => title)!;
     const createdAt = sometimeSince(feed.createdAt, from + to);
     tipFromWallet(db, {payer: db.need('_User', idOf(from)), feed, amount, createdAt});
   }
