@@ -1,5 +1,4 @@
 /** @jest-environment node */
-import crypto from 'node:crypto';
 import {join} from 'node:path';
 import {createBackend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
@@ -7,7 +6,8 @@ import {openSession} from '@/backend/people/sessions';
 import {chatOf} from '@/backend/realtime/conversations';
 import {person} from '@/backend/situations/people';
 import {bundled} from '../writing/bundle.fixture';
-import {pass, pick, randomOf, startClock} from '../writing/time.fixture';
+import {testRounds} from '../writing/rounds.fixture';
+import {pass, pick, randomOf} from '../writing/time.fixture';
 import type * as Application from './application.fixture';
 import type {Surroundings} from './device.fixture';
 import {Judge} from './judge.fixture';
@@ -19,21 +19,12 @@ import {Person} from './people.fixture';
  *   ROUNDS=2000 npx jest app/store/messaging
  *   SEED=14 ROUNDS=1 npx jest app/store/messaging
  */
-const {ROUNDS = '5', SEED = '1'} = process.env;
-const seeds = Array.from({length: Number(ROUNDS)}, (_, index) => Number(SEED) + index);
 const STEPS = 60;
 const TEACHER = '沈砚秋';
 const NAMES = ['林小满', '许多多'];
 
-const {randomBytes} = crypto;
-afterAll(() => Object.assign(crypto, {randomBytes}));
-
 /** Answers what went wrong, with the story. */
 async function round(seed: number, start: Surroundings['start']): Promise<string | undefined> {
-  startClock();
-  const chance = randomOf(seed * 7919);
-  Math.random = chance;
-  Object.assign(crypto, {randomBytes: (size: number) => Buffer.from(Array.from({length: size}, () => chance() * 256))});
   const backend = createBackend({situation: 'empty', quiet: true});
   const {db, control} = backend;
   person(db, {nickname: NAMES[1], phone: '13800000002', gender: 1});
@@ -94,23 +85,15 @@ async function round(seed: number, start: Surroundings['start']): Promise<string
 
 const told = (seed: number, {fault, story}: Judge) => fault && `Seed ${seed}: ${fault}\n${story.join('\n')}`;
 
-test(
-  'whatever happens, what was said arrives once and in order, and what was read stays read',
-  async () => {
-    const start = await bundled<typeof Application>({
+testRounds('whatever happens, what was said arrives once and in order, and what was read stays read', {
+  rounds: 5,
+  patience: 4000,
+  prepare: () =>
+    bundled<typeof Application>({
       entry: join(__dirname, 'application.fixture.ts'),
       real: /^packages\/messaging\//,
       packages: {'leancloud-realtime': 'leancloud-realtime/dist/realtime.browser.js'},
       globals: ['global'],
-    });
-    const faults: string[] = [];
-    for (const seed of seeds) {
-      const fault = await round(seed, start);
-      if (fault) faults.push(fault);
-    }
-    if (!faults.length) return;
-    const found = faults.map(fault => fault.split('\n')[0]);
-    throw new Error([`${faults.length} of ${seeds.length} rounds failed`, ...found, '', faults[0]].join('\n'));
-  },
-  60_000 + 4000 * seeds.length,
-);
+    }),
+  round,
+});

@@ -1,5 +1,4 @@
 /** @jest-environment node */
-import crypto from 'node:crypto';
 import {createBackend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {inProcess} from '@/backend/inProcess';
@@ -8,7 +7,8 @@ import {person} from '@/backend/situations/people';
 import {bundled} from './bundle.fixture';
 import type {World} from './device.fixture';
 import {Judge} from './judge.fixture';
-import {randomOf, startClock} from './time.fixture';
+import {testRounds} from './rounds.fixture';
+import {randomOf} from './time.fixture';
 import {Writer} from './writer.fixture';
 
 /*
@@ -17,21 +17,12 @@ import {Writer} from './writer.fixture';
  *   ROUNDS=5000 npx jest app/store/writing
  *   SEED=14 ROUNDS=1 npx jest app/store/writing
  */
-const {ROUNDS = '20', SEED = '1'} = process.env;
-const seeds = Array.from({length: Number(ROUNDS)}, (_, index) => Number(SEED) + index);
 const STEPS = 25;
 const ME = idOf('林小满');
 const GUEST = '许多多';
 
-const {randomBytes} = crypto;
-afterAll(() => Object.assign(crypto, {randomBytes}));
-
 /** Answers what went wrong, with the story. */
 async function round(seed: number, start: World['start']): Promise<string | undefined> {
-  startClock();
-  const chance = randomOf(seed * 7919);
-  Math.random = chance;
-  Object.assign(crypto, {randomBytes: (size: number) => Buffer.from(Array.from({length: size}, () => chance() * 256))});
   const backend = createBackend({situation: 'empty', quiet: true});
   person(backend.db, {nickname: GUEST, phone: '13800000002', gender: 1});
   const judge = new Judge(backend, ME);
@@ -81,18 +72,9 @@ async function round(seed: number, start: World['start']): Promise<string | unde
   return judge.fault && `Seed ${seed}: ${judge.fault}\n${judge.story.join('\n')}`;
 }
 
-test(
-  'whatever happens, no word is lost, no text stands twice, and none goes back to an older one',
-  async () => {
-    const start = await bundled();
-    const faults: string[] = [];
-    for (const seed of seeds) {
-      const fault = await round(seed, start);
-      if (fault) faults.push(fault);
-    }
-    if (!faults.length) return;
-    const found = faults.map(fault => fault.split('\n')[0]);
-    throw new Error([`${faults.length} of ${seeds.length} rounds failed`, ...found, '', faults[0]].join('\n'));
-  },
-  60_000 + 2000 * seeds.length,
-);
+testRounds('whatever happens, no word is lost, no text stands twice, and none goes back to an older one', {
+  rounds: 20,
+  patience: 2000,
+  prepare: () => bundled(),
+  round,
+});

@@ -97,12 +97,12 @@ interface Line {
   news: UnreadNews;
   /** How often it has come back. */
   returns: number;
+  isAway: boolean;
+  /** A new connection is being made. */
+  isOpening: boolean;
 }
 
 const lines = new WeakMap<IMClient, Line>();
-const away = new WeakSet<IMClient>();
-/** A new connection is being made for them. */
-const opening = new WeakSet<IMClient>();
 
 /** The library keeps the connection of a client that never came to life, or couldn't be closed; this ends it. */
 export const hangUp = (factory: Factory): Promise<void> =>
@@ -123,15 +123,16 @@ export function hearNews(factory: Factory, userId: string): UnreadNews {
 
 /** Remembers by which connection a client speaks, and whether that stands. */
 export function watchLine(client: IMClient, factory: Factory, news: UnreadNews) {
-  const line: Line = {factory, news, returns: 0};
+  const line: Line = {factory, news, returns: 0, isAway: false, isOpening: false};
   lines.set(client, line);
-  for (const event of ['disconnect', 'offline']) client.on(event, () => away.add(client));
-  client.on('retry', () => opening.add(client));
-  client.on('schedule', () => opening.delete(client));
+  const change = (changes: Partial<Line>) => () => void Object.assign(line, changes);
+  for (const event of ['disconnect', 'offline']) client.on(event, change({isAway: true}));
+  client.on('retry', change({isOpening: true}));
+  client.on('schedule', change({isOpening: false}));
   client.on('reconnect', () => {
     line.returns += 1;
-    away.delete(client);
-    opening.delete(client);
+    line.isAway = false;
+    line.isOpening = false;
   });
 }
 
@@ -139,7 +140,9 @@ export const hangUpLine = (client: IMClient) => hangUp(lines.get(client)!.factor
 export const newsOf = (client: IMClient) => lines.get(client)!.news;
 
 /** The library makes a second connection for a client that is paused meanwhile, and then loses both. */
-export const isOpening = (client: IMClient) => opening.has(client);
+export const isOpening = (client: IMClient) => Boolean(lines.get(client)?.isOpening);
+
+const isAway = (client: IMClient) => Boolean(lines.get(client)?.isAway);
 
 /** Nothing comes in any more, and nothing counts as received. */
 export const pauseLine = (client: IMClient) => lines.get(client)?.factory.pause();
@@ -162,12 +165,12 @@ const ENDS = ['reconnect', 'reconnecterror', 'close'];
  * says it too early.
  */
 export function isOnLine(client: IMClient, patience: number): Promise<boolean> {
-  if (!away.has(client)) return Promise.resolve(true);
+  if (!isAway(client)) return Promise.resolve(true);
   return new Promise(resolve => {
     const end = () => {
       clearTimeout(timer);
       for (const event of ENDS) client.off(event, end);
-      resolve(!away.has(client));
+      resolve(!isAway(client));
     };
     const timer = setTimeout(end, patience);
     for (const event of ENDS) client.on(event, end);
@@ -195,7 +198,7 @@ export async function overLine<T>(client: IMClient, work: () => Promise<T>): Pro
 function renewal(client: IMClient) {
   const returns = lines.get(client)?.returns;
   return () => {
-    if (away.has(client) || lines.get(client)?.returns !== returns) return;
+    if (isAway(client) || lines.get(client)?.returns !== returns) return;
     pauseLine(client);
     resumeLine(client);
   };
@@ -203,7 +206,7 @@ function renewal(client: IMClient) {
 
 /** Somebody is there again, who may only wait: he asks for nothing that would show whether the line is dead. */
 export async function checkLine(client: IMClient) {
-  if (away.has(client)) {
+  if (isAway(client)) {
     retryLine(client);
     return;
   }

@@ -1,0 +1,39 @@
+import crypto from 'node:crypto';
+import {randomOf, startClock} from './time.fixture';
+
+interface Rounds<Start> {
+  /** How many, unless ROUNDS says so; the first has the number SEED. */
+  rounds: number;
+  /** What one may take, in milliseconds. */
+  patience: number;
+  /** Done once for all of them. */
+  prepare: () => Promise<Start>;
+  /** Answers what went wrong, with the story. */
+  round: (seed: number, start: Start) => Promise<string | undefined>;
+}
+
+/** A test of many rounds: each is the same again for the same seed, down to the ids that are made in it. */
+export function testRounds<Start>(name: string, {rounds, patience, prepare, round}: Rounds<Start>) {
+  const {ROUNDS = rounds, SEED = 1} = process.env;
+  const seeds = Array.from({length: Number(ROUNDS)}, (_, index) => Number(SEED) + index);
+  const {randomBytes} = crypto;
+  afterAll(() => Object.assign(crypto, {randomBytes}));
+
+  const play = async () => {
+    const start = await prepare();
+    const faults: string[] = [];
+    for (const seed of seeds) {
+      startClock();
+      const chance = randomOf(seed * 7919);
+      Math.random = chance;
+      const bytes = (size: number) => Buffer.from(Array.from({length: size}, () => chance() * 256));
+      Object.assign(crypto, {randomBytes: bytes});
+      const fault = await round(seed, start);
+      if (fault) faults.push(fault);
+    }
+    if (!faults.length) return;
+    const found = faults.map(fault => fault.split('\n')[0]);
+    throw new Error([`${faults.length} of ${seeds.length} rounds failed`, ...found, '', faults[0]].join('\n'));
+  };
+  test(name, play, 60_000 + patience * seeds.length);
+}
