@@ -1,5 +1,6 @@
 import {Map} from 'immutable';
 import {AppState, type AppStateStatus} from 'react-native';
+import {keyValueStore} from '@/app/platform/keyValueStore';
 import {onReconnected} from '@/app/platform/network';
 import {createAppStore} from '@/app/store/createAppStore';
 import {action, REHYDRATE} from '@/packages/common/actions';
@@ -37,7 +38,7 @@ test('the line is away while nobody looks, also when the network changes meanwhi
   model.removeModel();
 });
 
-test('whoever signs out finds the pictures again that haven’t gone out', async () => {
+test('whoever signs out finds the pictures again that haven’t gone out, also from another window', async () => {
   const store = createAppStore();
   const signIn = () => store.dispatch(action(REHYDRATE, {user: {activeUser: 'me'}}));
   signIn();
@@ -47,12 +48,16 @@ test('whoever signs out finds the pictures again that haven’t gone out', async
     const message = new Message({id, conversation: 'a', type: msgTypes.MSG_IMAGE, status, attributes});
     store.dispatch(action('ON_MESSAGE_CREATED', {message, activeUser: 'me'}));
   };
+  const theirs = {status: msgStatus.MSG_UPLOAD_FAILED, attributes: {localUri: '/wexa/image/window.jpg'}};
+  const saved = {messageByUserId: {me: {msgById: {theirs}}}};
+  await keyValueStore.set('wexa_prod:REALTIME', JSON.stringify(saved));
   write('sent', msgStatus.MSG_SEND_SUCCESSED);
   write('unsent', msgStatus.MSG_UPLOAD_FAILED);
   store.dispatch(action('WEXA_APP_RESET', {}));
   await new Promise(resolve => setTimeout(resolve, 20));
   signIn();
   await new Promise(resolve => setTimeout(resolve, 20));
-  expect(mockKept).toEqual([['/wexa/image/unsent.jpg'], ['/wexa/image/unsent.jpg']]);
+  const kept = ['/wexa/image/unsent.jpg', '/wexa/image/window.jpg'];
+  expect(mockKept).toEqual([kept, kept]);
   model.removeModel();
 });

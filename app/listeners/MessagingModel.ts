@@ -1,7 +1,9 @@
 import {AppState} from 'react-native';
+import {PERSIST_KEY_PREFIX} from '@/app/environment';
+import {keyValueStore} from '@/app/platform/keyValueStore';
 import {onReconnected} from '@/app/platform/network';
 import {isBrowser} from '@/app/platform/os';
-import type {AppStore} from '@/app/services/currentStore';
+import {type AppStore, getSaving} from '@/app/services/currentStore';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {withLine} from '@/packages/messaging/withLine';
@@ -51,5 +53,15 @@ async function dropFiles({REALTIME}: RootState) {
   const {keepOnly} = await import('@/app/platform/mediaFiles');
   const users = [...REALTIME.messageByUserId.values()];
   const messages = users.flatMap(({msgById}) => [...msgById.values()]);
-  await keepOnly(messages.flatMap(({attributes}) => attributes.get('localUri') ?? []));
+  const own = messages.flatMap(({attributes}) => attributes.get('localUri') ?? []);
+  await keepOnly([...own, ...(await savedFiles())]);
+}
+
+/** Another window may have saved messages that haven't gone out, and be closed by now. */
+async function savedFiles(): Promise<string[]> {
+  await getSaving().flush();
+  const saved = JSON.parse((await keyValueStore.get(`${PERSIST_KEY_PREFIX}REALTIME`)) ?? '{}');
+  const users = Object.values<{msgById?: object}>(saved.messageByUserId ?? {});
+  const messages = users.flatMap(({msgById}) => Object.values(msgById ?? {}));
+  return messages.flatMap(({attributes}) => attributes?.localUri ?? []);
 }

@@ -10,7 +10,7 @@ import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {earlierDrafts} from './earlierDrafts';
 import {openDrafts} from './keptDrafts';
-import {hasOtherUnsent, type ReadSlice, readSlice, textOf} from './savedSlice';
+import {hasOtherUnsent, type ReadSlice, readSlice, savedForIn, textOf, textOver} from './savedSlice';
 
 /** The slices that outlive a run. */
 const WHITELIST = ['user', 'config', 'guide', 'LOG', 'REALTIME', 'feed', 'feedList', 'group'] as const;
@@ -18,6 +18,9 @@ type SavedKey = (typeof WHITELIST)[number];
 
 /** What can be fetched again waits for a quiet moment: these are heavy. */
 const FETCHED: readonly SavedKey[] = ['feed', 'feedList', 'group', 'REALTIME'];
+
+/** Windows of one browser share what is saved: of these, what another one wrote is looked at first. */
+const SHARED: readonly SavedKey[] = ['user', 'REALTIME'];
 
 const PAUSE = 300;
 const QUIET = 5000;
@@ -32,6 +35,8 @@ const TRIES = 20;
 export function startPersistence(store: AppStore, transforms: PersistTransform[]): Saving {
   const first = store.getState();
   let saved = {} as Partial<RootState>;
+  /** Whom the saved session named when this window read or wrote it. */
+  let savedAccount: string | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let quietTimer: ReturnType<typeof setTimeout> | undefined;
   let writing = Promise.resolve(true);
@@ -42,12 +47,23 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   async function saveSlice(key: SavedKey) {
     const state = store.getState();
     const slice = state[key];
-    const write = async (lean: boolean) =>
-      keyValueStore.set(PERSIST_KEY_PREFIX + key, await textOf(state, key, transforms, lean));
+    const name = PERSIST_KEY_PREFIX + key;
+    const account = accountOf(state);
+    // somebody signed in or out in another window since, and nobody did in this one
+    const isOthers = (stored?: string): stored is string =>
+      key === 'user' && Boolean(stored) && account === savedAccount && savedForIn(stored) !== account;
+    async function write(lean: boolean) {
+      if (!SHARED.includes(key)) return keyValueStore.set(name, await textOf(state, key, transforms, lean));
+      // the session's token, which goes into a storage of its own before the text, stays as well
+      if (key === 'user' && isOthers(await keyValueStore.get(name))) return;
+      const text = await textOver(state, key, transforms, lean);
+      await keyValueStore.update(name, stored => (isOthers(stored) ? stored : text(stored)));
+    }
     try {
       // a full store may still take the slice without its cached articles; what the user wrote is never left out
       await write(false).catch(() => write(true));
       saved = {...saved, [key]: slice};
+      if (key === 'user') savedAccount = account;
       failing.delete(key);
     } catch (failure) {
       // told once: the log is saved like the others, so telling of every try would cause the next one
@@ -100,6 +116,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const [slices, kept] = await Promise.all([readSaved(transforms), drafts.restored()]);
     const own = earlier ? slices : slices.map(withoutDrafts);
     const others = savedForOthers(own);
+    savedAccount = own.find(({key}) => key === 'user')?.savedFor;
     // a full device may have kept drafts and yet not have ended with what an earlier version left: the newest come first
     const newer = earlier ? [...kept, ...earlier.texts] : [];
     const before = store.getState();

@@ -24,13 +24,42 @@ function jsonOf(value: unknown): string | undefined {
   return text;
 }
 
+type Saving = [state: RootState, key: keyof RootState, transforms: PersistTransform[], lean?: boolean];
+
 /** A slice as the device keeps it. `lean` leaves out what can be fetched again. */
-export async function textOf(state: RootState, key: keyof RootState, transforms: PersistTransform[], lean = false) {
-  const value = await transformersOf(transforms, key).reduce(
+export const textOf = async (...saving: Saving): Promise<string> => (await textOver(...saving))();
+
+/** Makes the same in place of the text that stands there: another window may have written that. */
+export async function textOver(...[state, key, transforms, lean = false]: Saving) {
+  const transformers = transformersOf(transforms, key);
+  const own = await transformers.reduce(
     async (before, transform) => transform.save(await before, lean),
     Promise.resolve<unknown>(state[key]),
   );
-  const fields = {...(isRecord(value) ? value.toObject() : (value as object)), savedFor: accountOf(state)};
+  return (stored?: string) => {
+    const value = transformers.reduce(
+      (before, {withOthers}) => (withOthers ? withOthers(before, parsed(stored)) : before),
+      own,
+    );
+    return textFrom(value, accountOf(state));
+  };
+}
+
+/** Nothing when the text is none of a slice. */
+function parsed(text: string | undefined): {[field: string]: unknown; savedFor?: string} | undefined {
+  try {
+    const saved: unknown = text && JSON.parse(text);
+    return isPlainObject(saved) ? saved : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Who was signed in where a slice was saved. */
+export const savedForIn = (text: string | undefined) => parsed(text)?.savedFor;
+
+function textFrom(value: unknown, savedFor: string | undefined): string {
+  const fields = {...(isRecord(value) ? value.toObject() : (value as object)), savedFor};
   let text = '';
   for (const [name, field] of Object.entries(fields)) {
     const json = jsonOf(field);
@@ -52,12 +81,12 @@ export async function readSlice(
   key: keyof RootState,
   transforms: PersistTransform[],
 ): Promise<ReadSlice | undefined> {
-  const saved: unknown = text && JSON.parse(text);
-  if (!isPlainObject(saved)) return undefined;
+  const saved = parsed(text);
+  if (!saved) return undefined;
   const {savedFor, ...slice} = saved;
   const value = await transformersOf(transforms, key).reduceRight(
     async (before, transform) => transform.restore(await before),
     Promise.resolve<unknown>(slice),
   );
-  return {value, savedFor: savedFor as string | undefined};
+  return {value, savedFor};
 }

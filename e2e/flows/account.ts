@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, until} from '../flow';
+import {type Flow, LARGE, soon, until} from '../flow';
 import {
   button,
   entrance,
@@ -77,32 +77,32 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'sign in as somebody else in another window',
+    name: 'sign in in another window, then as somebody else',
     async run(stage) {
       const {page, context, backend, start, url} = stage;
       const idOf = (name: string) => backend.objects('_User').find(({nickname}) => nickname === name)?.objectId;
       await start();
-      await signIn(stage);
-      await restart(stage, true);
       const other = await context.newPage();
       await other.goto(url);
-      await mineTab(other).click();
-      await signOut(other);
-      await signIn({...stage, page: other}, TEACHER);
-      await until(async () => (await savedUser(page)) === idOf(TEACHER.nickname), 'the teacher is saved');
-
-      // the student goes on in his window, which saves what it knows
-      await open(page, 'PERSONAL_PROFILE', {userId: idOf('许多多')});
-      await until(async () => (await savedUser(page)) === idOf(STUDENT.nickname), 'the student is saved');
-      await other.close();
-      const before = backend.calls().length;
-      await start();
-      await assertSignedOut(page);
-      assert.deepEqual(
-        backend.calls(before).filter(({userId}) => userId),
-        [],
-        'nothing is asked in the session of the other',
-      );
+      for (const [person, reader] of [
+        [STUDENT, '许多多'],
+        [TEACHER, '江一苇'],
+      ] as const) {
+        await signIn({...stage, page: other}, person);
+        const isSaved = async () => (await savedUser(page)) === idOf(person.nickname);
+        await until(isSaved, `${person.nickname} is saved`);
+        // whoever was here before goes on in his window, which saves what it learns
+        await open(page, 'PERSONAL_PROFILE', {userId: idOf(reader)});
+        await page.getByText(reader).filter({visible: true}).first().waitFor();
+        assert.ok(!(await soon(async () => !(await isSaved()), 1500)), `${person.nickname} stays signed in`);
+        const before = backend.calls().length;
+        await start();
+        await mineTab(page).click();
+        await page.getByText(person.nickname, {exact: true}).filter({visible: true}).first().waitFor();
+        const askers = new Set(backend.calls(before).flatMap(({userId}) => userId ?? []));
+        assert.deepEqual([...askers], [idOf(person.nickname)], 'nothing is asked in the session of another');
+        if (person === STUDENT) await signOut(other);
+      }
     },
   },
   {

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {closeLetter, type Flow, SMALL, type Stage, soon, until} from '../flow';
-import {button, open, REQUESTS, STUDENT, signIn, signOut, slow} from '../steps';
+import {button, open, REQUESTS, STUDENT, savedUser, signIn, signOut, slow} from '../steps';
 import {swipe} from './home';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -192,6 +192,36 @@ export const flows: Flow[] = [
       await said(stage, '还没发出去的话').waitFor();
       await page.getByLabel('重新发送').click();
       await until(() => sentTexts(stage).includes('还没发出去的话'), 'it has gone out');
+    },
+  },
+  {
+    name: 'messages that a closed window could not send',
+    async run(stage) {
+      const {page, context, url, start, backend} = stage;
+      backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '开始'});
+      await start();
+      await signIn(stage);
+      await until(() => savedUser(page), 'the other window finds who is here');
+      const other = {page: await context.newPage()};
+      await other.page.goto(url);
+      for (const window of [stage, other]) {
+        await openMessages(window);
+        await window.page.getByText('开始').click();
+      }
+      backend.line('refused');
+      const texts = ['那边没发出去的', '这边没发出去的'];
+      for (const [at, window] of [other, stage].entries()) {
+        await write(window, texts[at]);
+        await window.page.getByLabel('重新发送').waitFor();
+        await until(async () => (await saved(stage)).includes(texts[at]), 'it is kept');
+        if (window === other) await other.page.close();
+      }
+      backend.line('open');
+      await start();
+      await openMessages(stage);
+      await page.getByText(TEACHER.nickname, {exact: true}).click();
+      for (const text of texts) await said(stage, text).waitFor();
+      assert.equal(await page.getByLabel('重新发送').count(), 2);
     },
   },
   {

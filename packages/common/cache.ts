@@ -149,11 +149,8 @@ function clearCache() {
 
 const taken = new WeakSet<object>();
 
-/** A kept answer that the store took before is older than what it has learnt since, as long as it holds the record. */
-function isNews(answer: object, {id}: {id?: string} = {}): boolean {
-  const isOld = taken.has(answer) && Boolean(id);
-  taken.add(answer);
-  return !isOld;
-}
+/** A kept answer that the store took before is older than what it has learnt since. */
+const wasTaken = (answer: object) => taken.has(answer);
+const noteTaken = (answer: object) => void taken.add(answer);
 
-export const Cache = {fetchPromise, clearCache, forgetAnswers, isNews, reducer, reducerKey} as const;
+export const Cache = {fetchPromise, clearCache, forgetAnswers, wasTaken, noteTaken, reducer, reducerKey} as const;

@@ -1,9 +1,12 @@
 import {isObject} from '@/packages/common/kinds';
 import type {PersistTransform} from '@/packages/common/persist';
+import {msgStatus} from './MessengerConstants';
 import {messageReducerKey} from './MessengerReducers';
 import type {Conversation} from './records/Conversation';
-import type {Messenger, UserMessages} from './records/Messenger';
-import {isSent} from './reducers/changes';
+import {type Messenger, UserMessages} from './records/Messenger';
+import {isSent, onlyUnsent, sortSection} from './reducers/changes';
+import {addMessage} from './reducers/conversations';
+import {entriesOf, userFrom} from './reducers/restore';
 
 const NEWEST = 10;
 
@@ -32,13 +35,59 @@ function unsentIn({msgById}: UserMessages): string {
   return ids;
 }
 
+/** What another window couldn't send joins what this one holds of its writer. */
+function withUnsent(user: UserMessages, theirs: UserMessages): UserMessages {
+  const added = [...theirs.convById.values()].reduce((before, conversation) => {
+    const {id, messages} = conversation;
+    const known = before.convById.has(id)
+      ? before
+      : before.setIn(['convById', id], conversation.set('messages', messages.clear()));
+    return messages.reduce((next, entry) => addMessage(next, theirs.msgById.get(entry.id)!, 'chat', 0), known);
+  }, user);
+  return sortSection(added, 'chat');
+}
+
+type Saving = Pick<Messenger, 'deviceToken' | 'messageByUserId'>;
+
 /** Saves the push token and each user's messages; the line itself ends with the run. */
-export const messagingTransformer = (): PersistTransform<Messenger> => ({
-  key: messageReducerKey,
-  save: ({deviceToken, messageByUserId}, lean) => ({
-    deviceToken,
-    messageByUserId: messageByUserId.map(user => newestOf(user, lean)),
-  }),
-  unsent: ({messageByUserId}) => [...messageByUserId.values()].map(unsentIn).join(),
-  restore: saved => (isObject(saved) ? {deviceToken: saved.deviceToken, messageByUserId: saved.messageByUserId} : {}),
-});
+export function messagingTransformer(): PersistTransform<Messenger> {
+  /** The messages that this window ever had: what is no longer among its own was sent or deleted. */
+  const had = new Set<string>();
+
+  const unsentOfOthers = (saved: {[field: string]: unknown}) =>
+    entriesOf(saved.messageByUserId).flatMap(([userId, user]) => {
+      const theirs = entriesOf(user.msgById).filter(
+        ([id, {status}]) => status !== msgStatus.MSG_SEND_SUCCESSED && !had.has(id),
+      );
+      const unsent = theirs.length && onlyUnsent(userFrom({...user, msgById: Object.fromEntries(theirs)}));
+      return unsent ? [{userId, unsent}] : [];
+    });
+
+  return {
+    key: messageReducerKey,
+    save({deviceToken, messageByUserId}, lean): Saving {
+      for (const [userId, {msgById}] of messageByUserId) {
+        for (const {id, from, attributes} of msgById.values()) {
+          had.add(id);
+          // the service's copy of what another window has sent
+          if (from === userId) had.add(attributes.get('localId'));
+        }
+      }
+      return {deviceToken, messageByUserId: messageByUserId.map(user => newestOf(user, lean))};
+    },
+    withOthers: (saving: Saving, saved): Saving => ({
+      ...saving,
+      messageByUserId: unsentOfOthers(saved ?? {}).reduce(
+        (users, {userId, unsent}) => users.set(userId, withUnsent(users.get(userId) ?? new UserMessages(), unsent)),
+        saving.messageByUserId,
+      ),
+    }),
+    unsent: ({messageByUserId}) => [...messageByUserId.values()].map(unsentIn).join(),
+    restore(saved) {
+      if (!isObject(saved)) return {};
+      const {deviceToken, messageByUserId} = saved;
+      for (const [, user] of entriesOf(messageByUserId)) for (const [id] of entriesOf(user.msgById)) had.add(id);
+      return {deviceToken, messageByUserId};
+    },
+  };
+}

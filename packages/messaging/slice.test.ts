@@ -309,6 +309,36 @@ describe('the end of a run, and of a session', () => {
     expect(idsIn(run([line, fetched(range(21, 30))], back))).toEqual(names(21, 30));
   });
 
+  describe('with another window of the browser', () => {
+    const start = [line, store(conversation('a')), fetched(range(1, 3))];
+    const unsent = written('theirs', msgStatus.MSG_SEND_FAILED);
+    const there = run([...start, receive(said(4)), write(unsent)]);
+    const copy = said(5, {id: 'm5', from: ME, attributes: Map({localId: 'theirs'})});
+    const remove = action('DELETE_LOCAL_MESSAGES', {msgIds: ['theirs'], convId: 'a', activeUser: ME});
+    const jsonOf = (value: unknown) => JSON.parse(JSON.stringify(plain(value)));
+
+    it.each([
+      ['keeps what only that one had', [], start, ['m1', 'm2', 'm3', 'theirs']],
+      ['keeps it where the chat is unknown', [], [line], ['theirs']],
+      ['lets go what went out from there', [], [...start, receive(copy)], ['m1', 'm2', 'm3', 'm5']],
+      ['lets go what was deleted here', [...start, write(unsent)], [...start, write(unsent), remove], names(1, 3)],
+    ])('%s', async (_, before, now, expected) => {
+      const transform = messagingTransformer();
+      await transform.save(run(before));
+      const saving = await transform.save(run(now));
+      const saved = jsonOf(transform.withOthers!(saving, jsonOf(await messagingTransformer().save(there))));
+      expect(idsIn(messagerReducer(undefined, {type: 'REHYDRATE', payload: {REALTIME: saved}}))).toEqual(expected);
+    });
+
+    it('keeps it for its writer alone, and nothing else of his', async () => {
+      const transform = messagingTransformer();
+      const saving = await transform.save(new Messenger());
+      const saved = jsonOf(transform.withOthers!(saving, jsonOf(await messagingTransformer().save(there))));
+      expect(Object.keys(saved.messageByUserId)).toEqual([ME]);
+      expect(Object.keys(saved.messageByUserId[ME].msgById)).toEqual(['theirs']);
+    });
+  });
+
   it('leaves of whoever signs out only what he has not sent', () => {
     const left = (messagerReducer.ownership as Function)(state, {left: ME}) as Messenger;
     expect(held(left)).toEqual(['sending']);

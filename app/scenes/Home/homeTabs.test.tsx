@@ -67,6 +67,8 @@ test.each([undefined, '{', '{"activeUser":"u1"}'])('tabs switch when the saved s
 });
 
 test('writing needs a login and, for students, a school', async () => {
+  // in another window somebody is signed in
+  texts.set('wexa_prod:user', '{"activeUser":"u1"}');
   await press('写作');
   expect(names()).toEqual(['HOME_TABS', 'LOGIN_VIEW']);
   await act(async () => void pop());

@@ -8,6 +8,7 @@ import {keyValueStore} from '@/app/platform/keyValueStore';
 import {currentScene, open, setActiveTab, setPrevStatusBar, setStatusBar} from '@/app/router';
 import {fetchUserAchvData} from '@/app/services/AchvDataApi';
 import {collectStatDatas} from '@/app/services/analytics';
+import {getSaving} from '@/app/services/currentStore';
 import {outcome} from '@/packages/common/outcome';
 import {handleClickDialogButton, type Rated} from './appScore';
 
@@ -47,7 +48,7 @@ export async function onTabIconPressed(
   // a second tap before the first one acts would open everything twice
   if (pressed === icon) return;
   pressed = icon;
-  const isLogined = await isUserLogined(latest());
+  const isLogined = await isUserLogined(latest);
   // the last icon pressed is the one that is meant
   if (pressed !== icon) return;
   pressed = undefined;
@@ -58,8 +59,12 @@ export async function onTabIconPressed(
   onPress({props, latest, isLogined, button});
 }
 
-/** As the saved session says; the store's word counts where nothing is saved yet or can't be read. */
-async function isUserLogined({activeUserId}: TabPressProps): Promise<boolean> {
+/** As the saved session says, until it is restored: later it may be that of another window. */
+const isUserLogined = (latest: () => TabPressProps): Promise<boolean> =>
+  Promise.race([getSaving().restored.then(() => Boolean(latest().activeUserId)), isSavedLogined(latest())]);
+
+/** The store's word counts where nothing is saved yet or can't be read. */
+async function isSavedLogined({activeUserId}: TabPressProps): Promise<boolean> {
   try {
     const saved = await keyValueStore.get(`${PERSIST_KEY_PREFIX}user`);
     return Boolean(JSON.parse(saved ?? '').activeUser);

@@ -49,15 +49,16 @@ function storesOf(window: Window): Host['modules'] {
       window.writesLeft -= 1;
       if (window.writesLeft <= 0) window.end();
     });
+  async function set(key: string, text: string) {
+    if (device.isFull && text.length > (texts.get(key)?.length ?? 0)) throw new Error('full');
+    return write(() => texts.set(key, text));
+  }
   return {
     'app/platform/keyValueStore': {
       keyValueStore: {
         get: (key: string) => read(() => texts.get(key)),
-        async set(key: string, text: string) {
-          if (device.isFull && text.length > (texts.get(key)?.length ?? 0)) throw new Error('full');
-          return write(() => texts.set(key, text));
-        },
-        update: (key: string, change: (text?: string) => string) => write(() => texts.set(key, change(texts.get(key)))),
+        set,
+        update: (key: string, change: (text?: string) => string) => set(key, change(texts.get(key))),
         remove: (keys: string[]) => write(() => keys.forEach(key => void texts.delete(key))),
         keys: () => read(() => [...texts.keys()]),
       },

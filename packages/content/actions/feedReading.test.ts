@@ -69,6 +69,24 @@ test('an article never goes back to an answer that was kept', async () => {
   await change(1000, fetchNewestText(article));
 });
 
+test.each([
+  ['light', fetchFeedContentSimple as Read],
+  ['whole', fetchFeedContent as Read],
+])('an article read %s has its text where a list has named a newer version since', async (_way, read) => {
+  const {db} = backend;
+  const readings = [fetchFeedContentSimple, fetchFeedContent] as Read[];
+  for (const each of [...readings, ...readings]) await store.dispatch(each(article));
+  const {objectId: _, ...first} = db.need('Article', feed().articleId!);
+  const {objectId} = db.create('Article', {...first, content: '<p>第二稿</p>'});
+  db.update('Feed', article.feedId, {article: objectId});
+  await store.dispatch(fetchUserFeeds({userId: AUTHOR, page: 0, pagingMode: 'pageLoad', feedType: 'article'}));
+  expect(feed().articleId).toBe(objectId);
+
+  await store.dispatch(read(article));
+  expect(articleById(store.getState(), objectId).content).toBe('<p>第二稿</p>');
+  expect(callsOf(backend, 'wexaFetchFeedContent')).toHaveLength(1);
+});
+
 test('a list that was kept doesn’t bring an article back to what it was before it was read', async () => {
   const list = {userId: AUTHOR, page: 0, pagingMode: 'pageLoad', feedType: 'article'} as const;
   await store.dispatch(fetchFeedContent(article));

@@ -8,7 +8,7 @@ import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserDetail, activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReading';
-import {feedById} from '../model/feed/lookups';
+import {articleById, feedById} from '../model/feed/lookups';
 import {addUsers, updateActiveUserIntegral} from './support';
 
 interface FeedParams {
@@ -38,11 +38,31 @@ function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): bo
 
 const detailEnding = {log: '拉取文章详情失败：', onError: forgetGone};
 
+/** Whether the store has learnt more of a feed since it took this kept answer. */
+const isOld = (answer: object, state: RootState, feedId: string) =>
+  Cache.wasTaken(answer) && Boolean(feedById(state, feedId).id);
+
+/** Lists name the newest version, and don't bring its text. */
+function lacksText(state: RootState, feedId: string): boolean {
+  const {articleId} = feedById(state, feedId);
+  return Boolean(articleId) && articleById(state, articleId).content === undefined;
+}
+
+async function loadText({dispatch, readCached, getState, params: {feedId}}: Work<FeedParams>) {
+  const kept = await readCached(api.fetchFeedContentSimple, {feedId});
+  const isKnown = isOld(kept, getState(), feedId);
+  if (isKnown && !lacksText(getState(), feedId)) return;
+  const answer = isKnown ? await readCached(api.fetchFeedContentSimple, {feedId, noCache: true}) : kept;
+  Cache.noteTaken(answer);
+  dispatch(action('ADD_FEED_DETAIL', {feedId, feedDetail: api.parseIncomingFeedContentSimple(answer)}));
+}
+
 /** The whole article; its reviews and the groups that hold it follow by themselves. */
 export const fetchFeedContent = asyncAction(
   'fetchFeedContent',
   {tells: 'callbacksAndRejection', ...detailEnding},
-  async ({dispatch, read, readCached, getState, state, params}: Work<ContentParams>) => {
+  async (work: Work<ContentParams>) => {
+    const {dispatch, read, readCached, getState, state, params} = work;
     const {feedId} = params;
     const {loadReviewFlag, loadContributeGroups, ...reading} = params;
     const asked = {...reading, activeUser: activeUserId(state)};
@@ -52,13 +72,16 @@ export const fetchFeedContent = asyncAction(
       : await read(api.fetchFeedContent, {...asked, noCache: true});
     const detail = api.parseIncomingFeedContent(answer);
     const {point, feed} = detail;
-    if (Cache.isNews(answer, feedById(getState(), feedId))) dispatch(onFetchFeedContentDatas(detail, params));
+    if (!isOld(answer, getState(), feedId)) dispatch(onFetchFeedContentDatas(detail, params));
+    // asking anew for the whole would count as one more reading
+    else if (lacksText(getState(), feedId)) await loadText(work);
+    Cache.noteTaken(answer);
     updateActiveUserIntegral(dispatch, state, point);
     // answers from before hold the old points; this one would bring its own again, and asking anew count as a reading
     if (point) {
       const instead = withoutPoint(answer, getState());
       // the store has it already
-      Cache.isNews(instead);
+      Cache.noteTaken(instead);
       dispatch(Cache.forgetAnswers({answer, instead}));
     }
 
@@ -90,11 +113,7 @@ export const fetchFeedContentSimple = asyncAction(
   'fetchFeedContentSimple',
   // the whole article follows, and tells `onSuccess`
   {tells: {onFailed: true, rejection: true}, ...detailEnding},
-  async ({dispatch, readCached, getState, params: {feedId}}: Work<FeedParams>) => {
-    const answer = await readCached(api.fetchFeedContentSimple, {feedId});
-    if (!Cache.isNews(answer, feedById(getState(), feedId))) return;
-    dispatch(action('ADD_FEED_DETAIL', {feedId, feedDetail: api.parseIncomingFeedContentSimple(answer)}));
-  },
+  loadText,
 );
 
 export const fetchFeedReviews = asyncAction(

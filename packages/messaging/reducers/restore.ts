@@ -9,7 +9,7 @@ import {listed, showNewest} from './changes';
 
 type Saved = {[field: string]: unknown};
 
-const entriesOf = (value: unknown): [string, Saved][] =>
+export const entriesOf = (value: unknown): [string, Saved][] =>
   isObject(value) ? (Object.entries(value).filter(([key, item]) => key && isObject(item)) as [string, Saved][]) : [];
 
 const place = maybe(object<Place>({id: words, time: count}));
@@ -71,7 +71,7 @@ const sectionOf = (value: unknown, convById: Map<string, Conversation>) => {
 };
 
 /** What one user had. Nobody looks at a conversation yet. */
-function userFrom(saved: Saved): UserMessages {
+export function userFrom(saved: Saved): UserMessages {
   const msgById = Map(entriesOf(saved.msgById).map(([id, message]) => [id, messageOf(id, message)]));
   const convById = Map(entriesOf(saved.convById).map(([id, conv]) => [id, conversationOf(id, conv, msgById)]));
   const statics = isObject(saved.statics) ? saved.statics : {};

@@ -55,7 +55,8 @@ export const fetchUserDetailInfo = asyncAction(
     // without an id the query would find just any detail
     if (!detailId) return;
     const answer = await readCached(api.fetchUserDetailInfo, {detailId});
-    if (!Cache.isNews(answer, userDetailById(getState(), params.userId))) return;
+    if (Cache.wasTaken(answer) && userDetailById(getState(), params.userId).id) return;
+    Cache.noteTaken(answer);
     dispatch(action('ADD_USER_DETAILS', {detailList: [answer.userDetail]}));
   },
 );
