@@ -1,9 +1,11 @@
 import {unreadOf} from '@/backend/realtime/conversations';
+import {leaveReadersUntold} from '@/backend/realtime/line.fixture';
 import {plain} from '@/packages/common/plain';
 import {pauseMessenger, resumeMessenger} from './actions/line';
 import {
   clearAllUnread,
   closeRealtimeClient,
+  deleteLocalConversation,
   enterConversation,
   initMessenger,
   leaveConversation,
@@ -19,9 +21,9 @@ let chat: string;
 const count = () => conversationById(store.getState(), chat, me())?.unreadCount ?? 0;
 const left = () => unreadOf(backend.db, backend.db.need('_Conversation', chat), me()).length;
 const hear = async (text: string) => {
-  const before = count();
   backend.control.message({from: TEACHER, to: ME, text});
-  await until(() => count() > before, `${text} shows as new`);
+  // what was unread before may show first
+  await until(() => count() === left(), `${text} shows as new`);
 };
 const look = () => {
   store.dispatch(enterConversation({convIds: [chat]}));
@@ -71,6 +73,18 @@ it('ends where somebody looked last, whatever comes soon after', async () => {
   look();
   await store.dispatch(initMessenger());
   await hear('没人看见');
+  await agree(1);
+});
+
+it('is only what came since, where a chat was read and deleted', async () => {
+  await store.dispatch(closeRealtimeClient());
+  leaveReadersUntold(backend.line);
+  await store.dispatch(initMessenger());
+  await hear('二');
+  look();
+  await until(() => !left(), 'the service knows that they are read');
+  store.dispatch(deleteLocalConversation({convId: chat}));
+  await hear('三');
   await agree(1);
 });
 

@@ -4,6 +4,7 @@ import {createBackend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {chatOf} from '@/backend/realtime/conversations';
+import {leaveReadersUntold} from '@/backend/realtime/line.fixture';
 import {person} from '@/backend/situations/people';
 import {bundled} from '../writing/bundle.fixture';
 import {testRounds} from '../writing/rounds.fixture';
@@ -26,7 +27,8 @@ const NAMES = ['林小满', '许多多'];
 /** Answers what went wrong, with the story. */
 async function round(seed: number, start: Surroundings['start']): Promise<string | undefined> {
   const backend = createBackend({situation: 'empty', quiet: true});
-  const {db, control} = backend;
+  const {db, control, line} = backend;
+  if (seed % 2) leaveReadersUntold(line);
   person(db, {nickname: NAMES[1], phone: '13800000002', gender: 1});
   person(db, {nickname: TEACHER, phone: '13800000003', gender: 0});
   const judge = new Judge(backend);

@@ -20,6 +20,12 @@ const MANY = 50;
 
 const isAfter = (place: Place, mark?: Place) => !mark || place.time > mark.time;
 
+/** How much of a count is left after what was read up to these places. */
+function leftOf({unread, last, came}: Count, ...marks: (Place | undefined)[]): number {
+  const isNew = (place: Place) => marks.every(mark => isAfter(place, mark));
+  return (last && !isNew(last) ? 0 : unread) + came.filter(isNew).length;
+}
+
 /**
  * What one client has heard of unread messages, in the order in which it was said. The library counts too, but tells
  * neither of what a new line leaves out nor of numbers that it had already, and goes on from what has been read here.
@@ -30,6 +36,8 @@ export class UnreadNews {
   private others?: 'read' | 'unknown';
   /** Up to where the service has been told that each was read, since the line stands. */
   private readonly told = new Map<string, Place>();
+  /** The same since the beginning: the service may not say what a reading has left, and a deleted chat forgets it. */
+  private readonly read = new Map<string, Place>();
   onUnread?: () => void;
 
   constructor(private readonly userId: string) {}
@@ -58,12 +66,7 @@ export class UnreadNews {
 
   /** Conversations with something unread. */
   get unread(): string[] {
-    return [...this.counts.keys()].filter(id => this.isUnread(id));
-  }
-
-  private isUnread(id: string): boolean {
-    const count = this.counts.get(id);
-    return count ? count.unread + count.came.length > 0 : this.others === 'unknown';
+    return [...this.counts].filter(([id, count]) => leftOf(count, this.read.get(id)) > 0).map(([id]) => id);
   }
 
   /** The conversation with its number; the same one where that is right. */
@@ -71,9 +74,8 @@ export class UnreadNews {
     const {id, readTo} = conversation;
     const count = this.counts.get(id);
     if (!count) return this.others === 'read' ? conversation.set('unreadCount', 0) : conversation;
-    const {unread, last, came} = count;
-    const before = last && !isAfter(last, readTo) ? 0 : unread;
-    const unreadCount = before + came.filter(place => isAfter(place, readTo)).length;
+    const {last, came} = count;
+    const unreadCount = leftOf(count, readTo, this.read.get(id));
     const newest = came.at(-1) ?? last;
     if (!newest || !isAfter(newest, conversation.newest)) return conversation.set('unreadCount', unreadCount);
     return conversation.merge({unreadCount, newest, lastMessageAt: gmtText(newest.time)});
@@ -81,8 +83,11 @@ export class UnreadNews {
 
   /** Whether the service still has to hear that somebody has read up to there; whoever asks tells it. */
   isToTell(id: string, readTo: Place): boolean {
-    if (!this.isUnread(id) || this.told.get(id)?.id === readTo.id) return false;
+    const count = this.counts.get(id);
+    const isUnread = count ? leftOf(count) > 0 : this.others === 'unknown';
+    if (!isUnread || this.told.get(id)?.id === readTo.id) return false;
     this.told.set(id, readTo);
+    this.read.set(id, readTo);
     return true;
   }
 }
