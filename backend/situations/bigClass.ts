@@ -7,10 +7,13 @@ import {applyToJoin} from '../notices/applications';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {announce} from './activities';
+import {publish} from './articles';
+import {discuss} from './discussions';
 import {group, groupId} from './groups';
 import {assign} from './homework';
 import {person} from './people';
-import {CLUB_NOTICES, CLUB_SETS, CLUB_TASKS, CLUB_WORDS} from './texts/club';
+import {giveHeart} from './presents';
+import {CLUB_BOARD, CLUB_NOTICES, CLUB_SETS, CLUB_TASKS, CLUB_TEXTS, CLUB_WORDS} from './texts/club';
 
 /** A girl and a boy in turns. */
 const PUPILS = [
@@ -49,13 +52,20 @@ export function bigClass(db: Database) {
     desc: '每个星期四晚上，我们关掉灯，听一个人读他写的东西。',
   });
   const held = db.update('Group', groupId(NAME, '潮声中学'), {siteStarMem: idOf(STAR)});
-  const writers = [TEACHER, STAR].map(idOf);
+  CLUB_TEXTS.forEach((text, index) => {
+    const feed = publish(db, text, undefined, 1.3 + index * 3.4);
+    discuss(db, 'feed', feed.objectId, text.said, 1 + index);
+    const comments = db.find('Comment', {rootId: feed.objectId});
+    for (const {creator, createdAt} of comments) giveHeart(db, feed, creator, createdAt);
+  });
+  const writers = [TEACHER, STAR, ...MEMBERS].map(idOf);
   const articles = db.find('Feed', feed => writers.includes(feed.creator) && isPublicOriginal(feed));
   for (const feed of articles.filter(({anonymousFlag}) => !anonymousFlag)) {
     place(db, feed, held, feed.creator, {createdAt: feed.createdAt});
   }
   assign(db, held, CLUB_SETS, CLUB_TASKS);
   announce(db, held, CLUB_NOTICES, CLUB_WORDS);
+  discuss(db, 'group', held.objectId, CLUB_BOARD, 1.1);
   MEMBERS.forEach((nickname, index) => {
     if (index % 4 || index === 0) return;
     const {objectId} = db.first('GroupMember', {group: held.objectId, user: idOf(nickname)})!;

@@ -96,18 +96,25 @@ function expectAlive(db: Database) {
   }
 }
 
-/** The teacher's class, her articles and what everybody is told go on, too. */
+/** The teachers' classes, her articles and what everybody is told go on, too. */
 function expectTaught(db: Database) {
-  const [group, teacher] = [groupId('初中2班', '纸鹤中学'), idOf('沈砚秋')];
+  const teacher = idOf('沈砚秋');
   const own = db.find('Feed', {creator: teacher}).map(({objectId}) => objectId);
-  const newest = {
-    homework: db.find('Status', {group, type: 'postHomework'}),
-    texts: db.find('Status', {group, type: 'postGroupFeed'}).filter(({contributor}) => contributor !== teacher),
-    notices: db.find('Status', {group, type: 'postGroupFeed'}).filter(({contributor}) => contributor === teacher),
-    board: db.find('Comment', {rootId: group}),
+  const newest: Record<string, {createdAt: string}[]> = {
     comments: db.find('Comment', ({rootId}) => own.includes(rootId)),
     broadcasts: db.find('Message', {conversation: idOf('NOTIFY_TYPE_ANNOUNCEMENT')}),
   };
+  for (const [name, school] of [
+    ['初中2班', '纸鹤中学'],
+    ['听潮文学社', '潮声中学'],
+  ]) {
+    const {objectId: group, creator} = db.need('Group', groupId(name, school));
+    const placed = db.find('Status', {group, type: 'postGroupFeed'});
+    newest[`${name}: homework`] = db.find('Status', {group, type: 'postHomework'});
+    newest[`${name}: texts`] = placed.filter(({contributor}) => contributor !== creator);
+    newest[`${name}: notices`] = placed.filter(({contributor}) => contributor === creator);
+    newest[`${name}: board`] = db.find('Comment', {rootId: group});
+  }
   const old = new Date(Date.now() - 7 * DAY).toISOString();
   const still = Object.entries(newest).filter(([, rows]) => rows.every(({createdAt}) => createdAt < old));
   expect(still.map(([name]) => name)).toEqual([]);

@@ -8,6 +8,7 @@ import {post} from '../writing/timeline';
 import {isNew, say, under, write} from './arrivals';
 import {goOn} from './comingLessons';
 import {DAYS, dailies} from './dailies';
+import {settleMiles} from './money';
 import {COLUMN as MORNING_COLUMN} from './mornings';
 import {review} from './responses';
 import {AGAIN, COMING, type Coming, MORNING, MORNING_WRITERS} from './texts/coming';
@@ -88,5 +89,6 @@ export function catchUp(db: Database) {
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void live(db, turn - days + index, begin));
   weekly(db);
+  settleMiles(db);
   numberEntries(db, last);
 }

@@ -2,18 +2,29 @@ import type {Database, Row} from '../database';
 import {membership} from '../groups/members';
 import {idOf} from '../ids';
 import {notifyEverybody} from '../notices/notices';
+import {notifyOfGift} from '../notices/reactions';
 import {tip} from '../notices/tips';
 import {credit} from '../people/points';
 import {inTurn, later} from '../times';
 import {ownFeeds} from '../writing/userDetails';
 import {tellClass, tellShortly} from './activities';
-import {isNew, say, under} from './arrivals';
+import {isNew, say, under, write} from './arrivals';
 import {feedId} from './articles';
 import {groupId} from './groups';
 import {homeworkName, submit} from './homework';
+import {giveHeart} from './presents';
+import {
+  CLUB_COMING_BOARD,
+  CLUB_COMING_NOTICES,
+  CLUB_COMING_TASKS,
+  CLUB_COMING_TEXTS,
+  CLUB_COMING_WORDS,
+  EVENING,
+} from './texts/club';
 import {MORNING} from './texts/coming';
 import type {Task} from './texts/homework';
 import {
+  type ClassText,
   COMING_BOARD,
   COMING_BROADCASTS,
   COMING_COMMENTS,
@@ -25,8 +36,41 @@ import {tellMark} from './told';
 
 type Group = Row<'Group'>;
 
-const CLASS = groupId('初中2班', '纸鹤中学');
-const WRITERS = ['许多多', '唐果'];
+interface Lessons extends ClassText {
+  group: string;
+  /** When all tasks were set, these go on with a journal: any line of each kind, in a set of that name. */
+  writers: string[];
+  lines: string[][];
+  journal: string;
+  set: string;
+}
+
+const CLASSES: Lessons[] = [
+  {
+    group: groupId('初中2班', '纸鹤中学'),
+    writers: ['许多多', '唐果'],
+    lines: MORNING,
+    journal: '周记',
+    set: '周记本',
+    tasks: COMING_TASKS,
+    notices: COMING_NOTICES,
+    words: COMING_WORDS,
+    board: COMING_BOARD,
+  },
+  {
+    group: groupId('听潮文学社', '潮声中学'),
+    writers: ['褚若溪', '沈知行', '朱婉清'],
+    lines: EVENING,
+    journal: '关灯以后',
+    set: '星期四的声音',
+    tasks: CLUB_COMING_TASKS,
+    notices: CLUB_COMING_NOTICES,
+    words: CLUB_COMING_WORDS,
+    board: CLUB_COMING_BOARD,
+    articles: CLUB_COMING_TEXTS,
+  },
+];
+
 /** Whose articles are talked of, in turn. */
 const READ = ['沈砚秋', '林小满'].map(idOf);
 
@@ -34,20 +78,20 @@ const READ = ['沈砚秋', '林小满'].map(idOf);
 const due = <T>(all: T[], turn: number, days: number): T | undefined =>
   turn % days ? undefined : all[(turn / days) % all.length];
 
-/** When all tasks were set, each week has its journal. */
-function journal(turn: number, begin: string): Task {
+/** Each week has its own. */
+function journalOf({writers, lines, journal, set}: Lessons, turn: number, begin: string): Task {
   const day = new Date(begin);
-  const texts = WRITERS.map((by, index) => {
-    const text = MORNING.map(lines => lines[(turn + 5 + index * 3) % lines.length]).join('');
+  const texts = writers.map((by, index) => {
+    const text = lines.map(kind => kind[(turn + 5 + index * 3) % kind.length]).join('');
     return [by, [text, 88 + ((turn + index) % 8)]];
   });
-  return [`周记：${day.getMonth() + 1}月${day.getDate()}日`, ['周记本'], Object.fromEntries(texts)];
+  return [`${journal}：${day.getMonth() + 1}月${day.getDate()}日`, [set], Object.fromEntries(texts)];
 }
 
 /** Pupils hand in what was set, and most of it comes back marked. */
-function doHomework(db: Database, group: Group, turn: number, begin: string) {
-  const isUnset = ([title]: Task) => WRITERS.every(by => isNew(db, homeworkName(title, by)));
-  const [title, sets, texts] = COMING_TASKS.find(isUnset) ?? journal(turn, begin);
+function doHomework(db: Database, group: Group, lessons: Lessons, turn: number, begin: string) {
+  const isUnset = ([title, , texts]: Task) => Object.keys(texts).every(by => isNew(db, homeworkName(title, by)));
+  const [title, sets, texts] = lessons.tasks.find(isUnset) ?? journalOf(lessons, turn, begin);
   Object.entries(texts).forEach(([by, handedIn], index) => {
     if (!membership(db, db.get('_User', idOf(by)), group.objectId)) return;
     const createdAt = later(begin, 1 + index * 2);
@@ -57,8 +101,8 @@ function doHomework(db: Database, group: Group, turn: number, begin: string) {
   });
 }
 
-function talkOnBoard(db: Database, {objectId}: Group, turn: number, begin: string) {
-  const next = due(COMING_BOARD, turn, 2);
+function talkOnBoard(db: Database, {objectId}: Group, {board}: Lessons, turn: number, begin: string) {
+  const next = due(board, turn, 2);
   if (!next) return;
   const [from, text, answers] = next;
   if (db.first('Comment', {rootId: objectId, text})) return;
@@ -70,15 +114,32 @@ function talkOnBoard(db: Database, {objectId}: Group, turn: number, begin: strin
   });
 }
 
-/** What a day brings to the class of the teacher. */
-function teach(db: Database, turn: number, begin: string) {
-  const group = db.get('Group', CLASS);
+/** An article, or a page of the journal when all were published. */
+function publishNext(db: Database, lessons: Lessons, turn: number, begin: string) {
+  if (!lessons.articles) return;
+  const [title, , texts] = journalOf(lessons, turn + 1, begin);
+  const [by, [text]] = Object.entries(texts)[turn % lessons.writers.length];
+  const page = {title, by, text, tags: ['随笔'], said: []};
+  const next = [...lessons.articles, page].find(article => isNew(db, article.title));
+  if (!next) return;
+  const feed = write(db, next, '', later(begin, 1.5));
+  const turns = inTurn(feed.pubTime, next.said.length, 3);
+  next.said.forEach(([from, words], index) => {
+    say(db, under(feed.objectId, 'feed'), from, words, turns[index]);
+    if (idOf(from) !== feed.creator) notifyOfGift(db, giveHeart(db, feed, idOf(from), turns[index]));
+  });
+}
+
+/** What a day brings to a class. */
+function teach(db: Database, lessons: Lessons, turn: number, begin: string) {
+  const group = db.get('Group', lessons.group);
   if (!group) return;
-  if (turn % 3 === 0) doHomework(db, group, turn, begin);
-  talkOnBoard(db, group, turn, begin);
-  const [title, text] = due(COMING_NOTICES, turn, 5) ?? [];
+  if (turn % 3 === 0) doHomework(db, group, lessons, turn, begin);
+  talkOnBoard(db, group, lessons, turn, begin);
+  if (turn % 2 === 0) publishNext(db, lessons, turn, begin);
+  const [title, text] = due(lessons.notices, turn, 5) ?? [];
   if (title && text && !db.get('Feed', feedId(title))) tellClass(db, group, title, text, begin);
-  const words = due(COMING_WORDS, turn, 4);
+  const words = due(lessons.words, turn, 4);
   if (words) tellShortly(db, group, words, later(begin, 3));
 }
 
@@ -93,9 +154,9 @@ function talk(db: Database, turn: number, createdAt: string) {
   if (turn % 4 === 0) tip(db, {payer: db.need('_User', idOf(from)), feed, amount: 100 + (turn % 5) * 20, createdAt});
 }
 
-/** What goes on around the teacher, her class and the student. */
+/** What goes on around the teachers, their classes and the student. */
 export function goOn(db: Database, turn: number, begin: string) {
-  teach(db, turn, begin);
+  CLASSES.forEach((lessons, index) => void teach(db, lessons, turn, later(begin, index * 0.4)));
   talk(db, turn, later(begin, 3));
   const news = due(COMING_BROADCASTS, turn, 6);
   if (news) notifyEverybody(db, idOf('站长老周'), news, later(begin, 5));

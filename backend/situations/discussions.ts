@@ -115,8 +115,14 @@ const EVENING: Message[] = [
   ['站长老周', '站里收到好几封说这篇好的信，都转给您了。'],
 ];
 
-/** The newest first. */
-export function discuss(db: Database, rootType: CommentParentType, rootId: string, messages: Message[]) {
+/** The newest first, one every so many days. */
+export function discuss(
+  db: Database,
+  rootType: CommentParentType,
+  rootId: string,
+  messages: Message[],
+  daysBetween = 0.4,
+) {
   const say = ([from, text, replies = []]: Message, createdAt: string, above?: {id: string; writer: string}) => {
     const objectId = idOf(`comment:${text}`);
     db.create('Comment', {
@@ -136,7 +142,7 @@ export function discuss(db: Database, rootType: CommentParentType, rootId: strin
     replies.forEach((reply, index) => void say(reply, turns[index], {id: objectId, writer: idOf(from)}));
   };
   const begun = db.get('Feed', rootId)?.pubTime ?? '';
-  const moments = momentsSince(latest([begun, daysAgo(messages.length * 0.4)]), messages.length);
+  const moments = momentsSince(latest([begun, daysAgo(messages.length * daysBetween)]), messages.length);
   messages.forEach((message, index) => void say(message, moments[index]));
 }
 

@@ -2,8 +2,9 @@ import type {Database, Tables} from '../database';
 import {idOf} from '../ids';
 import {tipFromWallet} from '../notices/tips';
 import {settleInvite} from '../people/invites';
-import {daysAgo, sometimeSince, today} from '../times';
+import {daysAgo, later, latest, sometimeSince} from '../times';
 import {ownFeeds} from '../writing/userDetails';
+import {readersOf} from './articles';
 
 const INVITES: Record<string, string[]> = {
   林小满: ['唐果', '方小圆', '柳如眉'],
@@ -32,28 +33,23 @@ const TIPS: [from: string, to: string, cents: number][] = [
 function invites(db: Database) {
   for (const [inviter, newcomers] of Object.entries(INVITES)) {
     const code = db.first('UserDetail', {userId: idOf(inviter)})?.inviteCode ?? '';
-    for (const [index, nickname] of newcomers.entries()) {
+    for (const nickname of newcomers) {
       const invited = idOf(nickname);
       const {createdAt} = db.need('_User', invited);
       db.create('Invite', {inviter: idOf(inviter), invited, code, status: 'registed', createdAt});
-      settleInvite(db, invited, daysAgo(20.6 + index * 8));
+      settleInvite(db, invited, later(createdAt, 20));
     }
   }
 }
 
 function wallets(db: Database) {
-  // in the last days of a month, so that each has one
-  const settled = Number(today().slice(8)) + 4;
   const pay = (user: string, days: number, record: Pick<Tables['WalletRecord'], 'amount' | 'links' | 'isForMiles'>) =>
     db.create('WalletRecord', {...record, user, createdAt: daysAgo(days)});
-  for (const user of HOLDERS.map(idOf)) {
-    for (const days of PRIZES) pay(user, days, {amount: 5000, links: [{text: '写作活动奖金'}]});
-    pay(user, 20, {amount: 150, links: [{text: '里程收益'}], isForMiles: true});
-    for (let month = MONTHS; month > 0; month -= 1) {
-      const createdAt = daysAgo(settled + (month - 1) * 30.44);
-      db.create('MilesRecord', {user, miles: 0.5 + (month % 4) / 4, createdAt});
-    }
-  }
+  HOLDERS.map(idOf).forEach((user, index) => {
+    for (const days of PRIZES) pay(user, days - index * 2.3, {amount: 5000, links: [{text: '写作活动奖金'}]});
+    const income = {amount: 150 + index * 35, links: [{text: '里程收益'}], isForMiles: true};
+    pay(user, 20 - index * 1.7, income);
+  });
   for (const [from, to, amount] of TIPS) {
     const feed = ownFeeds(db, idOf(to)).find(({title}) => title)!;
     const createdAt = sometimeSince(feed.createdAt, from + to);
@@ -61,9 +57,24 @@ function wallets(db: Database) {
   }
 }
 
+/** Each month brings miles with its last minute, since somebody is here. */
+export function settleMiles(db: Database) {
+  const now = new Date();
+  for (const {objectId: user, nickname, createdAt: came} of db.getAll('_User', HOLDERS.map(idOf))) {
+    const records = db.find('MilesRecord', {user}).filter(({desc}) => !desc);
+    const settled = latest([came, ...records.map(({createdAt}) => createdAt)]);
+    for (let month = MONTHS - 1; month >= 0; month -= 1) {
+      const createdAt = new Date(now.getFullYear(), now.getMonth() - month, 1, 0, -1).toISOString();
+      const miles = readersOf(nickname + createdAt.slice(0, 7), 30, 190) / 100;
+      if (createdAt > settled) db.create('MilesRecord', {user, miles, createdAt});
+    }
+  }
+}
+
 export function money(db: Database) {
   invites(db);
   wallets(db);
+  settleMiles(db);
   const expires = daysAgo(-200);
   db.create('Membership', {userId: idOf('苏木槿'), name: '年度会员', expires});
 }

@@ -1,6 +1,6 @@
 import type {Gift} from '@/packages/common/contract/feedShapes';
 import {GIFTS} from '@/packages/common/contract/feeds';
-import type {Database} from '../database';
+import type {Database, Row} from '../database';
 import {tip} from '../notices/tips';
 import {sometimeSince} from '../times';
 import {feedId} from './articles';
@@ -9,6 +9,14 @@ const TURNS: Gift[] = ['heart', 'heart', 'flower', 'heart', 'dog'];
 
 /** What else of hers was read and paid for. */
 const OTHERS = ['一本不打分的本子', '毕业十年的学生寄回了他的作文', '下雨天，我把作文课改成了听写雨'];
+
+/** The smallest gift, from somebody who liked to read it. */
+export const giveHeart = (
+  db: Database,
+  {objectId: feed, creator: receiver}: Row<'Feed'>,
+  sender: string,
+  createdAt: string,
+) => db.create('LikeDetail', {feed, sender, receiver, gift: 'heart', likeDegree: GIFTS.heart.point, createdAt});
 
 /** One article moved everybody: its gifts and its tips fill more than a page. */
 export function presents(db: Database) {

@@ -88,6 +88,9 @@ export const flows: Flow[] = [
           '<img height="50000"><img border="50000"><img style="height:50000px" alt="一">',
           '<hr size="50000">一',
           `${'<big>'.repeat(50)}一`,
+          ...['<ul><li>', '<blockquote>', '<blockquote><ol><li>', '<dl><dd>', '<fieldset>', '<main>'].map(
+            tags => tags.repeat(45) + '一'.repeat(60),
+          ),
           `<table><tr><td nowrap>${'一'.repeat(3000)}</td></tr><tr><td><img></td></tr></table>`,
         ].map(html => {
           (globalThis as any).appendContent(html);

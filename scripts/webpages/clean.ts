@@ -37,16 +37,23 @@ const STYLES = [
   'background-color',
   'font-weight',
   'font-style',
-  'text-decoration',
+  'text-decoration-line',
+  'text-decoration-style',
+  'text-decoration-color',
 ];
+// an indent of a few signs; a larger one, or one to the left, would put words outside the page
+const INDENT = /^(?:\d(?:\.\d+)?em|\d{1,2}(?:\.\d+)?p[xt])$/;
 const HIGH = ['height', 'size', 'border', 'cellpadding', 'cellspacing'];
 
 DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
   if (attribute.attrName !== 'style') return;
   const {style} = document.createElement('span');
   style.cssText = attribute.attrValue;
-  const kept = STYLES.map(name => [name, style.getPropertyValue(name)]).filter(([, value]) => value);
-  attribute.attrValue = kept.map(([name, value]) => `${name}: ${value};`).join(' ');
+  const kept = STYLES.map(name => [name, style.getPropertyValue(name)]).filter(
+    ([name, value]) => value && (name !== 'text-indent' || INDENT.test(value)),
+  );
+  // the editor knows a line by its short name
+  attribute.attrValue = kept.map(([name, value]) => `${name.replace('-line', '')}: ${value};`).join(' ');
   attribute.keepAttr = kept.length > 0;
 });
 

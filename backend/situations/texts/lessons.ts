@@ -1,4 +1,24 @@
 import type {Task} from './homework';
+import type {Writing} from './writing';
+
+type Said = [from: string, text: string];
+
+export interface Discussed extends Writing {
+  said: Said[];
+}
+
+/** What goes on in a class when the school is some days older. */
+export interface ClassText {
+  tasks: Task[];
+  /** It hears of them at length. */
+  notices: [title: string, text: string][];
+  /** In turn, week after week. */
+  words: string[];
+  /** What is said on the board, and what is answered. */
+  board: [...Said, answers: Said[]][];
+  /** What its members publish, and what the others say to it. */
+  articles?: Discussed[];
+}
 
 /** What the class has to write when the school is some days older, and what comes back. */
 // biome-ignore format: a table
@@ -81,7 +101,7 @@ export const COMING_WORDS = [
 ];
 
 /** What is said on the board of the class, and what is answered. */
-export const COMING_BOARD: [from: string, text: string, answers: [from: string, text: string][]][] = [
+export const COMING_BOARD: ClassText['board'] = [
   ['许多多', '谁的水杯忘在图书馆了？蓝色，贴着一只鲸鱼。', [['唐果', '是我的鲸鱼！放学去接它。']]],
   ['江一苇', '请问家长开放日可以带弟弟妹妹一起来吗？', [['沈砚秋', '欢迎，后排给他们留了小凳子和蜡笔。']]],
   ['唐果', '麻雀今天带了第四只来，点名册要不要再加一行？', [['许多多', '已经加了，写的是“窗台四号”。']]],

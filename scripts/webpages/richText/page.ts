@@ -14,12 +14,29 @@ function reportHeight() {
   reported = height;
 }
 
+const INDENTED = 'ul,ol,menu,dir,dd,blockquote';
+/** As many as our editor writes. */
+const LEVELS = 9;
+const QUOTES = 3;
+
+/** Each level leaves less room: with enough of them a line holds one sign, and the article never ends. */
+function limitIndents() {
+  for (const block of article.querySelectorAll(INDENTED)) {
+    const around: Element[] = [];
+    for (let one: Element | null | undefined = block; one; one = one.parentElement?.closest(INDENTED)) around.push(one);
+    const quotes = around.filter(({tagName}) => tagName === 'BLOCKQUOTE');
+    const isQuote = block.tagName === 'BLOCKQUOTE';
+    block.classList.toggle('level', around.length > LEVELS || (isQuote && quotes.length > QUOTES));
+  }
+}
+
 /** Shows the content, under a title when there is one: `appendContent(content)` or `appendContent(title, content)`. */
 function appendContent(...texts: string[]) {
   const [content, title = ''] = texts.reverse();
   heading.textContent = title;
   heading.hidden = !title;
   article.innerHTML = clean(content);
+  limitIndents();
   // browsers observe nothing in a frame that is out of sight, and the view would jump when it is scrolled to
   reportHeight();
   size.observe(main);
