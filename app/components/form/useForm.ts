@@ -4,6 +4,7 @@ import {changeForm, clearForm, formFields} from '@/app/services/form';
 import type {Dispatch} from '@/packages/common/actions';
 import {generateUUID} from '@/packages/common/ids';
 import type {RootState} from '@/packages/common/state';
+import {useSending} from '../useSending';
 
 /** What a field gets of the form that it belongs to. */
 export interface FieldBinding<T = any> {
@@ -13,10 +14,7 @@ export interface FieldBinding<T = any> {
 
 interface FormOptions<V> {
   initial?: Partial<V>;
-  /**
-   * While its promise runs, the form is submitting and further presses do nothing. That stays so when it answers true:
-   * the page is closing.
-   */
+  /** Runs as `useSending` says: what it answers true for closes the page. */
   onSubmit?: (values: Partial<V>) => unknown;
 }
 
@@ -30,8 +28,9 @@ export function useForm<V extends object = Record<string, any>>(
   const [name] = useState(() => (form in store.getState().form ? `${form}:${generateUUID()}` : form));
   const dispatch = store.dispatch as Dispatch;
   const values: Partial<V> = {...initial, ...useSelector((state: RootState) => formFields(state, name))};
-  const [run] = useState(() => ({isBusy: false}));
-  const [submitting, setSubmitting] = useState(false);
+  const {isSending: submitting, send: submit} = useSending(() =>
+    onSubmit?.(formFields(store.getState(), name) as Partial<V>),
+  );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a form begins once
   useEffect(() => {
@@ -45,6 +44,7 @@ export function useForm<V extends object = Record<string, any>>(
   return {
     values,
     submitting,
+    submit,
     change,
 
     /** Binds a field; `parse` makes of its value what the form keeps. */
@@ -54,18 +54,5 @@ export function useForm<V extends object = Record<string, any>>(
         onChange: value => change({[field]: parse ? parse(value) : value} as unknown as Partial<V>),
       },
     }),
-
-    async submit() {
-      if (run.isBusy) return;
-      run.isBusy = true;
-      setSubmitting(true);
-      let isLeaving = false;
-      try {
-        isLeaving = (await onSubmit?.(formFields(store.getState(), name) as Partial<V>)) === true;
-      } finally {
-        run.isBusy = isLeaving;
-        setSubmitting(isLeaving);
-      }
-    },
   };
 }

@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react';
+import {useEffect, useState} from 'react';
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
@@ -7,6 +7,7 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
+import {useSending} from '@/app/components/useSending';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {transDateToPick, transDateToService, transDateToUi} from '@/app/services/times';
@@ -30,8 +31,6 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
   const [school, setSchool] = useState({name: props.schoolName, code: props.schoolCode});
   const [period, setPeriod] = useState(props.period);
   const [dates, setDates] = useState({[BEGIN]: props.beginTime, [END]: props.endTime});
-  const [animating, setAnimating] = useState(false);
-  const isBusy = useRef(false);
 
   // an answer stays among the props: only a new one counts
   useEffect(() => {
@@ -47,8 +46,7 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
     showSheet(<MonthPicker title={name} value={pickedOf(dates[name])} onConfirm={take} onClose={hideSheet} />);
   };
 
-  async function submit() {
-    if (isBusy.current) return;
+  const {isSending, send} = useSending(async () => {
     const mistake = mistakeIn(dates[BEGIN], dates[END], school.code, period);
     if (mistake) return showToast({text: mistake});
     const record = {
@@ -60,16 +58,11 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
       endTime: transDateToService(dates[END]),
       period: period as '初中',
     };
-    isBusy.current = true;
-    setAnimating(true);
     const {ok} = educationId
       ? await outcome(props.updateEducationRecord, {...record, educationId})
       : await outcome(props.addEducationRecord, record);
-    // it stays busy until it is gone
-    if (ok && popIfShowing(sceneId)) return;
-    isBusy.current = false;
-    setAnimating(false);
-  }
+    return ok && popIfShowing(sceneId);
+  });
 
   const row = (title: string, text: string, action: () => void, isLast = false) => (
     <SettingRowItem title={title} text={text} showDivider={!isLast} action={action} />
@@ -89,8 +82,8 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
         {row(END, dateText(END), () => pick(END), true)}
         <Text style={styles.note}>教育经历仅相互关注好友可见</Text>
       </ScrollView>
-      <NavBar title={navTitle} showLeftImage showRightText rightText="提交" rightClickEvent={submit} />
-      {animating && <LoadingOverlay />}
+      <NavBar title={navTitle} showLeftImage showRightText rightText="提交" rightClickEvent={() => send()} />
+      {isSending && <LoadingOverlay />}
     </View>
   );
 }

@@ -7,11 +7,12 @@ import {openEntries} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
+import {closeAfter} from '@/app/components/useSending';
 import {identityChoices} from '@/app/constants/identities';
 import {Step2Bg} from '@/app/img';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
-import {open, popIfShowing, useScene} from '@/app/router';
+import {open, useScene} from '@/app/router';
 import {uploadFile} from '@/app/services/upload';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
@@ -76,8 +77,7 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
       return true;
     }
     showToast({text: '欢迎加入WEXA', type: 'success'});
-    await new Promise(resolve => setTimeout(resolve, FAREWELL));
-    return popIfShowing(sceneId);
+    return closeAfter(FAREWELL, sceneId);
   }
 
   const chooseGender = () => openEntries(['男', '女'].map(text => [text, () => change({gender: text})] as const));

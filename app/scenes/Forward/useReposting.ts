@@ -1,7 +1,8 @@
-import {useRef, useState} from 'react';
+import {useRef} from 'react';
 import type {AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
 import {showToast} from '@/app/components/overlays/Toast';
-import {popIfShowing, useScene} from '@/app/router';
+import {closeAfter, useSending} from '@/app/components/useSending';
+import {useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {LONGEST} from '@/packages/common/contract/limits';
 import type {FeedRepostGiven} from '@/packages/content/containers/FeedRepostContainer';
@@ -23,21 +24,17 @@ export function useReposting(
   input: {readonly current: AtMentionInputHandle | null},
 ) {
   const {id: scene} = useScene();
-  const [isSending, setSending] = useState(false);
-  const isBusy = useRef(false);
   /** Whether the words become a comment too. */
   const isSynced = useRef(false);
 
-  async function send() {
+  const {isSending, send} = useSending(async () => {
     const field = input.current;
-    if (!field || isBusy.current) return;
+    if (!field) return;
     const {content: message, atUserActiveList} = field;
     const syncToCommentFlag = isSynced.current;
     if (syncToCommentFlag && !message) return showToast({text: '请输入分享理由'});
     // the field stops typing there, but a name that was chosen can still go beyond
     if (message.length > LONGEST.repost) return showToast({text: '同学，你话太多了'});
-    isBusy.current = true;
-    setSending(true);
     if (analyticeFrom === 'feedDetail') reportFromArticle(message, syncToCommentFlag);
     field.textInput?.blur();
     const answer = await repostFeed({
@@ -48,15 +45,13 @@ export function useReposting(
       ...(groupId && {groupId}),
       ...(repostType && {repostType}),
     }).catch(() => undefined);
-    isBusy.current = false;
-    setSending(false);
     if (!answer) return showToast({text: '转发失败'});
     if (answer.code !== 0) return;
     field.cleanTextInput();
     showToast({text: answer.message || '转发成功', type: 'success'});
     forwardCallback?.(syncToCommentFlag);
-    setTimeout(() => popIfShowing(scene), CLOSES_AFTER);
-  }
+    return closeAfter(CLOSES_AFTER, scene);
+  });
 
   const setSync = (value: boolean) => {
     isSynced.current = value;

@@ -6,10 +6,11 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
+import {closeAfter, useSending} from '@/app/components/useSending';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {onBackButton} from '@/app/platform/backButton';
 import {osName} from '@/app/platform/os';
-import {open, popIfShowing, useScene} from '@/app/router';
+import {open, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {outcome} from '@/packages/common/outcome';
 import {FeedRatoutContainer, type FeedRatoutGiven} from '@/packages/content/containers/FeedRatoutContainer';
@@ -28,7 +29,7 @@ const CLOSES_AFTER = 500;
 function ReportEditView(props: ReportEditProps & FeedRatoutGiven) {
   const {title, feedTitle, reason, statusId} = props;
   const description = useRef('');
-  const {isSending, send} = useSending(props);
+  const {isSending, send} = useReporting(props);
   const scene = useScene();
   const latest = useRef(props);
   useEffect(() => {
@@ -78,7 +79,7 @@ function ReportEditView(props: ReportEditProps & FeedRatoutGiven) {
   );
 }
 
-function useSending({
+function useReporting({
   submitRatoutApply,
   currentUserId,
   reason,
@@ -87,17 +88,7 @@ function useSending({
   ...props
 }: ReportEditProps & FeedRatoutGiven) {
   const {id} = useScene();
-  const [isSending, setSending] = useState(false);
-  const isBusy = useRef(false);
-
-  const free = () => {
-    isBusy.current = false;
-    setSending(false);
-  };
-  async function send(description: string) {
-    if (isBusy.current) return;
-    isBusy.current = true;
-    setSending(true);
+  return useSending(async (description: string) => {
     const {statusId, ratoutType, feedId = '', feedOwnerId} = props;
     const {ok} = await outcome(submitRatoutApply, {
       platform: osName,
@@ -112,17 +103,10 @@ function useSending({
       reason: description,
       creatorId: currentUserId,
     });
-    if (!ok) {
-      free();
-      return showToast({text: '举报失败'});
-    }
+    if (!ok) return showToast({text: '举报失败'});
     showToast({text: '已将举报信息发送至管理员', type: 'success'});
-    setTimeout(() => {
-      free();
-      popIfShowing(id);
-    }, CLOSES_AFTER);
-  }
-  return {isSending, send};
+    return closeAfter(CLOSES_AFTER, id);
+  });
 }
 
 const styles = StyleSheet.create({

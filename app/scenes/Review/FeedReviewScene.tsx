@@ -1,7 +1,8 @@
 import {setStringAsync} from 'expo-clipboard';
-import {useRef, useState} from 'react';
+import {useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
+import {LoadingView} from '@/app/components/lists/LoadingView';
 import {AtMentionGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
 import {openAtPicker} from '@/app/components/mentions/openAtPicker';
@@ -11,6 +12,7 @@ import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {closeAfter, useSending} from '@/app/components/useSending';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
@@ -19,6 +21,9 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
+import {plain} from '@/packages/common/plain';
+import {withPatience} from '@/packages/common/withPatience';
+import {fetchCommentOrReviewById} from '@/packages/content/actions/commentLists';
 import {getFeedReviewDraft} from '@/packages/content/model/feed/draftViews';
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {StarRatingInput} from './StarRatingInput';
@@ -31,13 +36,43 @@ const writing = {
     // what few may read isn't forwarded to all
     isForwardable: !feedById(state, feedId).privacy,
   }),
+  actions: {fetchCommentOrReviewById},
 } satisfies ContainerSpec<ReviewProps>;
 
 /** Stars for an article, and what there is to say. */
-const FeedReviewScene = (props: ReviewProps) => <Container spec={writing} component={FeedReviewView} {...props} />;
+const FeedReviewScene = (props: ReviewProps) => <Container spec={writing} component={NewestReview} {...props} />;
 export default FeedReviewScene;
 
 type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
+
+/** Begins once the review to change has come as it is now: it may have been rewritten elsewhere. */
+function NewestReview(props: ReviewViewProps) {
+  const newest = useNewest(props);
+  if (newest) return <FeedReviewView {...props} review={newest.review} />;
+  return (
+    <View style={styles.page}>
+      <LoadingView />
+      <NavBar title="写点评" showLeftText />
+    </View>
+  );
+}
+
+function useNewest({feedId, review, draft, fetchCommentOrReviewById: ask}: ReviewViewProps) {
+  // an unsent text comes first, whatever was published meanwhile
+  const [newest, setNewest] = useState(() => (review?.id && draft?.content === undefined ? undefined : {review}));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  useEffect(() => {
+    if (newest || !review?.id) return;
+    withPatience(outcome(ask, {type: 'review', id: review.id, feedId})).then(asked => {
+      const answer = asked?.ok ? asked.value : undefined;
+      // no answer, one without a text, or one that it was deleted takes nobody's words away
+      if (answer?.dataType !== 'review' || answer.article?.content === undefined) return setNewest({review});
+      const {id, score, atUsers} = answer.data;
+      setNewest({review: {id, score, atUsers: plain(atUsers), content: answer.article.content}});
+    });
+  }, []);
+  return newest;
+}
 
 const CLOSING = 10;
 
@@ -55,7 +90,7 @@ function FeedReviewView(props: ReviewViewProps) {
   const keyboardHeight = useKeyboardHeight();
   const input = useRef<AtMentionInputHandle>(null);
   const guide = useFirstFocus(input);
-  const {isSending, submit} = useSubmit(props);
+  const {isSending, send: submit} = useSubmit(props);
 
   const send = () => input.current && submit(input.current, score, isRepost.current);
   const foot = footAbove(keyboardHeight);
@@ -100,9 +135,6 @@ function FeedReviewView(props: ReviewViewProps) {
 /** Publishes the review. The page closes once it is published, and keeps everything when it isn't. */
 function useSubmit({review, draft, feedId, feedType, title = '', publishReview}: ReviewViewProps) {
   const scene = useScene();
-  const [isSending, setSending] = useState(false);
-  const isBusy = useRef(false);
-
   async function submit({content, atUserActiveList}: AtMentionInputHandle, reviewScore: number, repostFlag: boolean) {
     if (!reviewScore) return showToast({text: '请对文章进行评星'});
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
@@ -114,10 +146,8 @@ function useSubmit({review, draft, feedId, feedType, title = '', publishReview}:
       hideKeyboard();
       return popIfShowing(scene.id);
     }
-    if (isBusy.current || !publishReview) return;
+    if (!publishReview) return;
 
-    isBusy.current = true;
-    setSending(true);
     hideKeyboard();
     setStringAsync(content).catch(() => undefined);
     const result = await outcome(publishReview, {
@@ -131,15 +161,13 @@ function useSubmit({review, draft, feedId, feedType, title = '', publishReview}:
       platform: osName,
       repostFlag,
     });
-    isBusy.current = false;
-    setSending(false);
     if (!result.ok) return showToast({text: review ? '修改失败' : '点评失败'});
     const {point = 0} = (result.value ?? {}) as {point?: number};
     const done = review ? '修改成功！' : '点评成功！';
     showToast({text: point > 0 ? `${done}积分+${point}` : done, type: 'success'});
-    setTimeout(() => popIfShowing(scene.id), CLOSING);
+    return closeAfter(CLOSING, scene.id);
   }
-  return {isSending, submit};
+  return useSending(submit);
 }
 
 const styles = StyleSheet.create({

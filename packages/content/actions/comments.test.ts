@@ -59,11 +59,12 @@ async function counts() {
   return {
     held: [
       ...of(heldFeed),
+      heldFeed.totalSocialCount,
       ...of(heldGroup),
       reviewById(state(), REVIEW).commentCount,
       userDetailById(state(), TEACHER).totalCommentCount,
     ],
-    real: [...of(feed), ...of(group), review.commentCount, board],
+    real: [...of(feed), feed.totalSocialCount, ...of(group), review.commentCount, board],
   };
 }
 

@@ -43,7 +43,7 @@ async function read() {
 }
 
 /** These go up by every reading, or are only answered and never counted here. */
-const UNCOUNTED = ['readCount', 'replyTime', 'updatedAt', 'totalSocialCount', 'comprehensiveScore'] as const;
+const UNCOUNTED = ['readCount', 'replyTime', 'updatedAt', 'comprehensiveScore'] as const;
 
 function shown() {
   const feed = UNCOUNTED.reduce((before, field) => before.delete(field), feedById(state(), article.feedId));

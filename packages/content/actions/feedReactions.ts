@@ -120,6 +120,7 @@ export const repostFeed = asyncAction(
       commentCount: feed.commentCount + comments,
       directCommentCount: feed.directCommentCount + comments,
       totalCommentCount: feed.totalCommentCount + comments,
+      totalSocialCount: feed.totalSocialCount + comments,
     };
     const counted = feed.id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs})] : [];
     dispatch(changed(action('REPOST_TIMELINE_SUCCESS', {userId, status: {...answer.status, atUsers}}), ...counted));

@@ -49,7 +49,11 @@ async function begin() {
 
 test.each(TROUBLES)('a review is begun, published, changed and deleted; each call is first %s', async trouble => {
   const {backend, run, state, stored, texts} = await begin();
-  const {reviewCount} = feedById(state(), ARTICLE);
+  const talk = () => {
+    const {reviewCount, totalSocialCount} = feedById(state(), ARTICLE);
+    return [reviewCount, totalSocialCount];
+  };
+  const [reviewCount, socialCount] = talk();
   const {wordCount} = userDetailById(state(), ME);
   const twice = async (func: string, create: (params: any) => any, params: object, kept: unknown[]) => {
     disturb(backend, func, trouble);
@@ -63,7 +67,7 @@ test.each(TROUBLES)('a review is begun, published, changed and deleted; each cal
 
   await twice('wexaPostReview', actions.publishReview, said('很好', 5), ['很好', undefined]);
   expect([texts(), getUserFeedDrafts(state(), ME), stored()]).toMatchObject([[undefined, '很好'], [], [{score: 5}]]);
-  expect(feedById(state(), ARTICLE).reviewCount).toBe(reviewCount + 1);
+  expect(talk()).toEqual([reviewCount + 1, socialCount + 1]);
   expect(userDetailById(state(), ME).wordCount).toBe(wordCount + 2);
 
   await twice('wexaPostReviewDraft', actions.publishReviewDraft, draft('非常好'), ['非常好', '很好']);
@@ -72,13 +76,13 @@ test.each(TROUBLES)('a review is begun, published, changed and deleted; each cal
   expect(userDetailById(state(), ME).wordCount).toBe(wordCount + 5);
 
   const {id: reviewId} = getUserFeedReview(state(), ARTICLE, ME)!;
+  const comment = {parentId: reviewId, parentType: 'review', text: '同意', abstract: '同意', atUsers: []};
+  expect((await run(actions.publishComment, comment)).ok).toBe(true);
+  expect(talk()).toEqual([reviewCount + 1, socialCount + 2]);
   disturb(backend, 'wexaDeleteReview', 'refused');
   expect([(await run(actions.deleteReview, {reviewId})).ok, texts()[1]]).toEqual([false, '真的非常好']);
   expect([(await run(actions.deleteReview, {reviewId})).ok, texts()[1], stored()]).toEqual([true, undefined, []]);
-  expect([feedById(state(), ARTICLE).reviewCount, userDetailById(state(), ME).wordCount]).toEqual([
-    reviewCount,
-    wordCount,
-  ]);
+  expect([...talk(), userDetailById(state(), ME).wordCount]).toEqual([reviewCount, socialCount, wordCount]);
 });
 
 test('the draft that a row names is the one that goes', async () => {

@@ -1,4 +1,4 @@
-import {useRef, useState} from 'react';
+import {useState} from 'react';
 import {Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {byName} from '@/app/components/lists/byName';
@@ -8,6 +8,7 @@ import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {useMounted} from '@/app/components/useMounted';
+import {useSending} from '@/app/components/useSending';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
@@ -19,32 +20,25 @@ import {homeworkStyles} from './homeworkStyles';
 export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']) {
   const {groupId, group, feedId, from, handleContributeToCorpus} = props;
   const [chosen, setChosen] = useState<ChosenSet[]>([]);
-  const [loading, setLoading] = useState(false);
   const {id: sceneId} = useScene();
   const isMounted = useMounted();
-  const isBusy = useRef(false);
 
   const without = (sets: ChosenSet[], {corpusId}: ChosenSet) => sets.filter(set => set.corpusId !== corpusId);
   const add = ({corpus}: {corpus: ChosenSet}) => setChosen(sets => [...without(sets, corpus), corpus]);
   const remove = ({corpus}: {corpus: ChosenSet}) => setChosen(sets => without(sets, corpus));
 
-  async function handleSubmitContrubite() {
-    if (isBusy.current) return;
+  const {isSending, send: handleSubmitContrubite} = useSending(async () => {
     if (chosen.length) {
       if (!handleContributeToCorpus) return;
-      isBusy.current = true;
-      setLoading(true);
       const isFiled = await handInto(chosen, handleContributeToCorpus, {groupId, feedId});
-      isBusy.current = false;
-      setLoading(false);
       if (!isFiled) {
         if (isMounted()) showToast({text: '提交失败'});
         return;
       }
     }
     showToast({text: '提交成功', type: 'success'});
-    popIfShowing(sceneId);
-  }
+    return popIfShowing(sceneId);
+  });
 
   return (
     <View style={homeworkStyles.page}>
@@ -94,7 +88,7 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
         rightClickEvent={() => handleSubmitContrubite()}
         containerStyle={homeworkStyles.bar}
       />
-      {loading && <LoadingOverlay />}
+      {isSending && <LoadingOverlay />}
     </View>
   );
 }

@@ -28,8 +28,9 @@ export default function FeedSendGiftView({
   async function send(button: TouchButtonHandle) {
     button.handleLoading(true);
     const sent = await outcome(postDeluxeLike, {platform: osName, feedId, gift: gift.type as Gift});
-    button.handleLoading(false);
     if (!end.isOpen()) return;
+    // the button of a sent gift goes, and takes no press until then
+    if (!sent.ok) button.handleLoading(false);
     if (sent.ok) {
       end.tell('送出礼物成功');
       setStart(true);

@@ -1,12 +1,12 @@
-import {useRef} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import type {PopupMenuItem} from '@/app/components/menus/PopupMenu';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {closeAfter, useSending} from '@/app/components/useSending';
 import {useServiceDesk} from '@/app/components/useServiceDesk';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DetailApproval, DetailAttest, DetailInvitation, DetailMemberReview, DetailSetting} from '@/app/img';
-import {currentScene, open, popIfShowing} from '@/app/router';
+import {currentScene, open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupPageProps} from '../groupPage';
 
@@ -14,17 +14,14 @@ const LEAVE_AFTER = 200;
 
 /** Brings all that the viewer wrote into his class, from the page that offers to choose among it. */
 function useSync({groupId, site, contributeAllArticleIntoGroups}: GroupPageProps) {
-  const clicked = useRef(false);
-  async function sync() {
-    if (clicked.current) return;
-    clicked.current = true;
+  const {send: sync} = useSending(async () => {
     const asking = currentScene()?.id ?? '';
     const synced = await outcome(contributeAllArticleIntoGroups, {groupId, abstUser: site.abstUser});
-    clicked.current = false;
     if (!synced.ok) return showToast({text: '同步失败'});
     showToast({text: '正在玩命的为你同步', type: 'success'});
-    setTimeout(() => popIfShowing(asking), LEAVE_AFTER);
-  }
+    // this page stays, and may ask again
+    await closeAfter(LEAVE_AFTER, asking);
+  });
   return function syncAllArticleToGroup() {
     showDialog({
       headerText: '小提示',

@@ -33,6 +33,7 @@ export const publishingHandlers: Handlers<FeedState> = {
     const withFeed = edit(withReview, 'feedById', feed?.id, stored =>
       stored
         .set('reviewCount', feed?.reviewCount ?? stored.reviewCount)
+        .set('totalSocialCount', feed?.totalSocialCount ?? stored.totalSocialCount)
         .set('score', feed?.score ?? stored.score)
         .set('reviews', processList(stored.reviews, id)),
     );
@@ -56,6 +57,7 @@ export const publishingHandlers: Handlers<FeedState> = {
         reviewCount: Math.max(0, feed.reviewCount - 1),
         commentCount: Math.max(0, feed.commentCount - commentCount),
         totalCommentCount: Math.max(0, feed.totalCommentCount - commentCount),
+        totalSocialCount: Math.max(0, feed.totalSocialCount - 1 - commentCount),
       }),
     );
     return deleteDraft(remove(dropRemoteCopy(withFeed, reviewId), 'reviewById', reviewId), reviewId);

@@ -7,28 +7,30 @@ import {type FeedState, LikeInfos} from '../records/feed/FeedState';
 import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
 import {edit, present, replace, setFields} from './changes';
 
-type Count = 'commentCount' | 'directCommentCount' | 'totalCommentCount';
+type Count = 'commentCount' | 'directCommentCount' | 'totalCommentCount' | 'totalSocialCount';
 
-const raise = (feed: Feed, counts: Partial<Record<Count, number>>) =>
-  Object.entries(counts).reduce((before, [key, by]) => before.set(key as Count, before[key as Count] + by), feed);
+/** Every comment counts in both totals. */
+const raise = (feed: Feed, all: number, counts: Partial<Record<Count, number>> = {}) =>
+  Object.entries({...counts, totalCommentCount: all, totalSocialCount: all}).reduce(
+    (before, [key, by]) => before.set(key as Count, before[key as Count] + by),
+    feed,
+  );
 
 /** Counts comments that came (or went, below zero): the commented one itself, and the replies under it. */
 function countComments(state: FeedState, parentInfo: ParentInfo | undefined, itself: number, all: number): FeedState {
   const {type, id, parentInfo: above} = parentInfo ?? {};
   if (type === 'feed') {
-    return edit(state, 'feedById', id, feed =>
-      raise(feed, {commentCount: all, directCommentCount: itself, totalCommentCount: all}),
-    );
+    return edit(state, 'feedById', id, feed => raise(feed, all, {commentCount: all, directCommentCount: itself}));
   }
   if (type === 'review') {
     const counted = edit(state, 'reviewById', id, review => review.set('commentCount', review.commentCount + all));
-    return edit(counted, 'feedById', above?.id, feed => raise(feed, {totalCommentCount: all}));
+    return edit(counted, 'feedById', above?.id, feed => raise(feed, all));
   }
   const review = type === 'comment' && above?.type === 'review' ? state.reviewById.get(above.id) : undefined;
   if (review) return countComments(state, {...above!, parentInfo: {id: review.parent!, type: 'feed'}}, itself, all);
   // a reply elsewhere than under a feed names something else above it
   if (type !== 'comment' || (above?.type && above.type !== 'feed')) return state;
-  return edit(state, 'feedById', above?.id, feed => raise(feed, {commentCount: all, totalCommentCount: all}));
+  return edit(state, 'feedById', above?.id, feed => raise(feed, all, {commentCount: all}));
 }
 
 function setLike(
