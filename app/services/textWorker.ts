@@ -148,7 +148,8 @@ const sendPictures =
     await dispatch(saveText(textId));
   };
 
-type Request = Pick<Parameters<typeof postFeed>[0], 'tags' | 'ctrbTags' | 'privacy' | 'subCategory' | 'isGlobal'>;
+type Chosen = 'tags' | 'ctrbTags' | 'knownTags' | 'privacy' | 'subCategory' | 'isGlobal';
+type Request = Pick<Parameters<typeof postFeed>[0], Chosen>;
 
 /** "overtaken" when its writer has to choose first. */
 type Published = Outcome | {ok: false; error: 'overtaken'};
@@ -167,7 +168,7 @@ const publish =
   (textId: string, request: Request): Thunk<Promise<Published>> =>
   async (dispatch, getState) => {
     const here = () => textHere(getState(), textId);
-    const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
+    const {draftId = '', userId = '', knownTags = []} = draftOfText(getState(), textId) ?? {};
     // what another device wrote must not go out in place of what stands on the page
     if (here()?.isSaved) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {syncFlag: false}}));
     const there = here()?.isNew && !here()?.sent ? {} : await dispatch(ask(textId, 'article'));
@@ -179,12 +180,15 @@ const publish =
     }
     // under a name that the backend gave it can't become two articles
     if (here()?.isNew && !(await dispatch(send(textId))) && here()?.sent) return {ok: false, error: {}};
+    const known = {knownTags: [...knownTags, ...(request.knownTags ?? []), request.ctrbTags]};
+    dispatch(action('UPDATE_DRAFT', {draftId: draftOfText(getState(), textId)?.draftId ?? '', userId, fields: known}));
     await dispatch(note(textId, 'article'));
     const draft = draftOfText(getState(), textId);
     if (!draft) return {ok: false, error: {}};
     const {isLocalFeed, ...params} = paramsOf(getState(), draft);
     const call = draft.parentOperType === 'update' ? updateFeed : postFeed;
-    const asked = {...params, ...request, isLocalFeed, isDraft: true, postType: 'fromDraft' as const};
+    const newest = there.article?.feed;
+    const asked = {...params, ...request, ...known, newest, isLocalFeed, isDraft: true, postType: 'fromDraft' as const};
     const result = await outcome(bind(call, dispatch), asked);
     dispatch(hear(textId, draft.userId ?? '', result));
     return result;

@@ -91,6 +91,8 @@ export const publishingFunctions = {
       article: text.objectId,
       articles: [...(held?.articles ?? []), text.objectId],
       category,
+      // somebody may have taken its text away
+      active: 1 as const,
       subCategory,
       isGlobal,
       ctrbTags,

@@ -227,6 +227,11 @@ test('deleting the text keeps what others wrote; without that, the article goes'
   expect(await refusal(recover())).toBe(403);
   await signIn(backend, '裴远山');
   expect((await recover()).feed).toMatchObject({active: 1, title: '外婆的秤', articles: left.feed.articles});
+  await signIn(backend, '林小满');
+  await runCloudFunc('wexaDeleteFeed', {feedId: commented, active: 2});
+  const again = await runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: commented});
+  expect(again.feed).toMatchObject({objectId: commented, active: 1, reviewCount: 2});
+  await signIn(backend, '裴远山');
   expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId: commented, creatorId: idOf('裴远山')}))).toBe(403);
 });
 

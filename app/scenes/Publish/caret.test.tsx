@@ -66,6 +66,7 @@ async function show(editor: typeof quill, given: object = {}) {
     fetchUserDrafts: done,
     handleFeedLock: done,
     heldDraft: () => undefined,
+    placesOf: () => [],
     versionOf: () => ({}),
     keepText: done,
   };

@@ -13,6 +13,8 @@ import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {testBackend} from '@/backend/testBackend';
 import {fetchFeedContent} from '@/packages/content/actions';
+import {disturb} from '@/packages/content/actions/cutLine.fixture';
+import {feedById} from '@/packages/content/model/feed/lookups';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
 import ActivityConfigurationScene from './configuration/ActivityConfigurationScene';
@@ -176,6 +178,46 @@ describe('the groups of a public article', () => {
     expect(screen.getByText('#厨房里的秘密')).toBeTruthy();
     expect(screen.queryByText('点击重新加载')).toBeNull();
   });
+});
+
+test.each<[string, string, ComponentType<any>, string, object]>([
+  ['投稿管理', '林小满', SubmissionManagerScene, '外婆的秤', {source: 'submissionManager'}],
+  ['标签, where an editor decides', '裴远山', SubmissionManagerScene, '外婆的秤', {source: 'submissionManager'}],
+  ['公开发布', '林小满', SubmissionManagerScene, '被窝里的灯', {source: 'publicPublish'}],
+  ['the scope of a notice', '沈砚秋', NoticeConfigurationScene, '周五的作文课改在图书馆', {}],
+  ['the scope of an activity', '叶知微', ActivityConfigurationScene, '征稿：厨房里的秘密', {activityType: {type: 'x'}}],
+])('%s leaves a text where it came while the page was open', async (_page, who, Scene, title, own) => {
+  await enter(who);
+  const id = feedId(title);
+  const taken = (flag: number) => target('interest', '海边来信', undefined, flag);
+  const [known, withdrawn] = [target('plate', '成长习作'), target('activity', '路上的十分钟')];
+  backend.db.update('Feed', id, {ctrbTags: [known, withdrawn], tags: ['从前']});
+  await store.dispatch(fetchFeedContent({feedId: id}));
+  const {ctrbTags, tags, privacy} = backend.db.need('Feed', id);
+  const props = {source: 'submissionManager', feedId: id, tags, ctrbTags, disableCancelCtrbTags: true, ...own};
+  await show(Scene, props);
+  backend.db.update('Feed', id, {ctrbTags: [`${known}，改了名`, taken(privacy ? 0 : 1)], tags: ['现在']});
+  await press('完成');
+  expect(told()).toMatch(/成功/);
+  const sent = {ctrbTags: [known, taken(1)], tags: ['现在'], privacy: false};
+  expect(backend.db.need('Feed', id)).toMatchObject(sent);
+  const {ctrbTags: held} = feedById(store.getState() as any, id);
+  expect(held).toEqual(sent.ctrbTags);
+});
+
+test('a column that was chosen, sent without an answer and taken back doesn’t get the article', async () => {
+  const {ctrbTags} = backend.db.need('Feed', ARTICLE);
+  await show(SubmissionManagerScene, {source: 'submissionManager', feedId: ARTICLE, ctrbTags});
+  await choose('路上的十分钟');
+  disturb(backend, 'wexaUpdateFeedTags', 'not answered');
+  await press('完成');
+  expect([told(), backend.db.need('Feed', ARTICLE).ctrbTags.length]).toEqual([
+    '选择标签投稿失败！',
+    ctrbTags.length + 1,
+  ]);
+  fireEvent.press(screen.getByLabelText('取消 路上的十分钟'));
+  await press('完成');
+  expect(backend.db.need('Feed', ARTICLE).ctrbTags).toEqual(ctrbTags);
 });
 
 describe('homework', () => {

@@ -5,7 +5,7 @@ import {feedById} from '../model/feed/selectors';
 /** Where a feed goes: a kind, its id, the word for public and a name. */
 export const contributionTag = (kind: string, id: string, name = '') => [kind, id, 1, name].join('_');
 
-/** The next change of a feed sends the tags that are held, and takes it out of places that they don't name. */
+/** Pages begin with the tags that are held here. */
 function changeTags(state: RootState, feedId: string, change: (tags: string[]) => string[]): PlainAction[] {
   const {id, ctrbTags} = feedById(state, feedId);
   return id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {ctrbTags: change([...ctrbTags])}})] : [];

@@ -10,6 +10,8 @@ import * as api from '../api/feedCare';
 import {articleById, feedById} from '../model/feed/lookups';
 import type {Feed} from '../model/records/feed/Feed';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
+import {askPlaces, type Chosen} from './places';
+import {countedWords} from './writingCounts';
 
 /** Changes how much an author has written, once it is known how much that is. */
 function countWritten(state: RootState, userId: string | undefined, articles: number, words: number): PlainAction[] {
@@ -23,16 +25,16 @@ function countWritten(state: RootState, userId: string | undefined, articles: nu
 const isCounted = (feed: Pick<Feed, 'privacy' | 'category' | 'subCategory'>) =>
   !feed.privacy && isCommonOriginalFeed(feed);
 
-/** A text that was taken away has no words. */
-const wordsOf = ({active, wordCount}: Feed) => (active === 1 ? wordCount : 0);
-
 export const updateFeedTags = asyncAction(
   'updateFeedTags',
   {tells: 'callbacks', log: '更新文章标签失败：'},
-  async ({dispatch, state, params}: Work<ParamsOf<'wexaUpdateFeedTags'>>): Promise<void> => {
-    const {feedId, tags, ctrbTags, isGlobal} = params;
+  async (work: Work<ParamsOf<'wexaUpdateFeedTags'> & Chosen>): Promise<void> => {
+    const {dispatch, state} = work;
+    const {knownTags: _, ...params} = work.params;
+    const {feedId, tags, isGlobal} = params;
     const {category, relatedActivityId: groupId} = feedById(state, feedId);
-    await api.updateFeedTags(params);
+    const {ctrbTags} = await askPlaces(work, work.params);
+    await api.updateFeedTags({...params, ctrbTags});
     if (category !== 'activityFeed' && category !== 'noticeFeed') {
       dispatch(changed(action('UPDATE_FEED_TAGS', {feedId, tags, ctrbTags})));
       return;
@@ -56,7 +58,7 @@ export const recoverFeedVersion = asyncAction(
     const {feed, articleIds = []} = await api.recoverFeedVersion(params);
     if (!feed) throw new TypeError('unusable answer');
     const {id, wordCount = 0} = articleById(getState(), params.articleId);
-    const words = id && isCounted(feed) ? wordCount - wordsOf(before) : 0;
+    const words = id && isCounted(feed) ? wordCount - countedWords(before) : 0;
     dispatch(
       changed(
         action('RECOVER_FEED_VERSION', {feed, articleIds}),
@@ -78,7 +80,7 @@ export const changeFeedCategory = asyncAction(
     dispatch(
       changed(
         action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {category, tags: FIXED_TAGS[category] ?? feed.tags}}),
-        ...countWritten(getState(), feed.creatorId, by, by * wordsOf(feed)),
+        ...countWritten(getState(), feed.creatorId, by, by * countedWords(feed)),
       ),
     );
     return answer;

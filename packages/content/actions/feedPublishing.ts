@@ -9,12 +9,18 @@ import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
 import {nameOf} from '../model/feed/drafts';
 import {draftById, feedById} from '../model/feed/lookups';
+import type {FeedFields} from '../model/records/feed/Feed';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
 import {type KeptFeed, keepFeedText, savedIds, sendFeedDraft} from './keptFeeds';
+import {askPlaces, type Chosen} from './places';
 import {currentId, inTurn, requireWriter, storeAnswer, writersDraft, writtenSince} from './textTurns';
-import {countWriting} from './writingCounts';
+import {countedWords, countWriting} from './writingCounts';
 
-type PostParams = Omit<Parameters<typeof api.postFeed>[0], 'operType'>;
+type PostParams = Omit<Parameters<typeof api.postFeed>[0], 'operType'> &
+  Pick<Chosen, 'knownTags'> & {
+    /** The published article, if the backend was just asked for it. */
+    newest?: Partial<FeedFields>;
+  };
 type Publish = Work<PostParams>;
 type Answer = Awaited<ReturnType<typeof api.postFeed>>;
 type OperType = 'create' | 'update';
@@ -54,11 +60,15 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
     const sentAt = held.syncFlag ? held.updatedAt : kept?.sentAt;
     const draftArticleId = held.articleId;
     const saved = feedId ? savedIds(getState(), feedId) : undefined;
+    const {knownTags, newest, ...given} = params;
+    const id = saved?.feedId ?? params.feedId;
+    const {ctrbTags} = operType === 'update' && id ? await askPlaces(work, {...params, feedId: id}, newest) : params;
     const asked = {
-      ...params,
+      ...given,
+      ctrbTags,
       name: kept && nameOf(held),
       operType,
-      feedId: saved?.feedId ?? params.feedId,
+      feedId: id,
       articleId: saved?.articleId ?? params.articleId,
       isLocalFeed: saved ? !saved.feedId : params.isLocalFeed,
       ...(saved?.articleId && {postType: 'fromDraft' as const, isDraft: true}),
@@ -124,22 +134,24 @@ export const updateFeed = asyncAction(
     const stored = feedById(state, params.feedId);
     const {feed, point} = await publish(work, 'update', () =>
       isCommonOriginalFeed(stored)
-        ? countWriting(state, stored.creatorId, {words: params.wordCount - stored.wordCount})
+        ? countWriting(state, stored.creatorId, {words: params.wordCount - countedWords(stored)})
         : [],
     );
     return {feedId: feed?.id ?? params.feedId, privacy: feed?.privacy, point, activityId: feed?.relatedActivityId};
   },
 );
 
-type PrivacyParams = Pick<ParamsOf<'wexaUpdateFeed'>, 'feedId' | 'privacy' | 'tags' | 'ctrbTags'>;
+type PrivacyParams = Pick<ParamsOf<'wexaUpdateFeed'>, 'feedId' | 'privacy'> & Chosen & {tags?: string[]};
 
 /** Makes a private article public, as it stands. */
 export const updateFeedPrivacyStatus = asyncAction(
   'updateFeedPrivacyStatus',
   {tells: 'callbacks', log: '更新文章私密状态失败：'},
-  async ({dispatch, params, state}: Work<PrivacyParams>) => {
-    const {feedId, privacy, tags, ctrbTags} = params;
-    const attrs = {privacy, tags, ctrbTags, pubTime: new Date().toISOString()};
+  async (work: Work<PrivacyParams>) => {
+    const {dispatch, params, state} = work;
+    const {feedId, privacy} = params;
+    const {ctrbTags, tags} = await askPlaces(work, params);
+    const attrs = {privacy, tags: params.tags ?? tags, ctrbTags, pubTime: new Date().toISOString()};
     const {point, toastText} = await api.updateFeedAttrs({feedId, ...attrs});
     dispatch(
       changed(

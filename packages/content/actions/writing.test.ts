@@ -228,6 +228,18 @@ test('a published article gets its next version, and its author the difference i
   expect(userDetailById(state(), ME).toObject()).toMatchObject({articleCount, wordCount: wordCount + 4 - words});
 });
 
+test('what its writer had begun brings an emptied article back, and him all of its words', async () => {
+  const {run, state} = await begin();
+  const id = feedId('外婆的秤');
+  await run(actions.fetchFeedContent, {feedId: id});
+  await settled();
+  const {value: ids}: any = await run(actions.postFeedDraft, {...page('又一稿'), operType: 'update', feedId: id});
+  await run(actions.deleteFeed, {feedId: id, active: 2});
+  const {wordCount} = userDetailById(state(), ME);
+  expect((await run(actions.updateFeed, {...posted('又一稿'), ...ids})).ok).toBe(true);
+  expect([feedById(state(), id).active, userDetailById(state(), ME).wordCount]).toEqual([1, wordCount + 3]);
+});
+
 test('an answer without its parts is a success all the same', async () => {
   const {backend, run, texts} = await begin();
   disturb(backend, 'wexaPostFeedDraft', 'refused');

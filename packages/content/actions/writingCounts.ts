@@ -4,6 +4,10 @@ import {addUserAchvDatasAction} from '@/packages/user/actions/social';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {getUserAchvDatas} from '@/packages/user/selectors/belongings';
 import {userDetailById} from '@/packages/user/selectors/session';
+import type {Feed} from '../model/records/feed/Feed';
+
+/** A text that was taken away has no words. */
+export const countedWords = ({active, wordCount}: Pick<Feed, 'active' | 'wordCount'>) => (active === 1 ? wordCount : 0);
 
 interface Written {
   words?: number;

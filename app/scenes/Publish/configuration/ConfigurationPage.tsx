@@ -1,4 +1,4 @@
-import {type ReactNode, useState} from 'react';
+import {type ReactNode, useRef, useState} from 'react';
 import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
@@ -127,9 +127,11 @@ function useConfigurationSubmit(props: ConfigurationPageProps, isGlobal: boolean
   const {source, feedId = '', missing, subCategory, handlePublish, successCallback, failCallback} = props;
   const scene = useScene();
   const {isSubmitting, begin, end} = useSubmit();
+  const knownTags = useRef([props.ctrbTags ?? []]);
 
   const changeScope = async () => {
-    const {ok} = await outcome(props.updateFeedTags, {isGlobal, ctrbTags, feedId});
+    knownTags.current = [...knownTags.current, ctrbTags];
+    const {ok} = await outcome(props.updateFeedTags, {isGlobal, ctrbTags, knownTags: knownTags.current, feedId});
     if (!end()) return;
     if (!ok) return failCallback ? failCallback() : showToast({text: '投稿失败！'});
     if (successCallback) return successCallback();

@@ -28,6 +28,12 @@ const versionOf =
     publishedId: feedById(getState(), feedId).articleId,
   });
 
+/** Where an article stands, as far as this device knows. */
+const placesOf =
+  (feedId?: string): Thunk<string[]> =>
+  (_dispatch, getState) =>
+    feedById(getState(), feedId).ctrbTags;
+
 /** What the publish page needs beside the actions for content. */
 export const publishActions = {
   awaitPicture,
@@ -35,6 +41,7 @@ export const publishActions = {
   heldDraft,
   heldText,
   keepText,
+  placesOf,
   publishText,
   saveText,
   versionOf,

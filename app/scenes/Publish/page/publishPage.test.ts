@@ -20,6 +20,7 @@ import * as ContentActions from '@/packages/content/actions';
 import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
 import {allContents, contentOf, startContent} from '@/packages/content/actions/testing';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
+import {keptTexts} from '@/packages/content/model/feed/keptTexts';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {callsOf, settled} from '@/packages/user/actions/testing';
@@ -797,6 +798,83 @@ test.each<[string, PublishParams, PublishParams, [boolean, string]]>([
     await close();
   },
 );
+
+describe('an article that a column takes in while its writer has it open', () => {
+  const [PLATE, OTHER_PLATE] = ['成长习作', '科学手记'].map(name => `plate_${groupOf(name)}_1_${name}`);
+  const [CONTEST, ANOTHER] = ['路上的十分钟', '厨房里的秘密'].map(name => `activity_${groupOf(name)}_1_${name}`);
+  const COLUMN = `interest_${groupOf('海边来信')}_1_海边来信`;
+  const publish = {tags: ['随笔'], privacy: false};
+
+  async function beginArticle() {
+    const begun = await begin();
+    const {backend, store, openPage} = begun;
+    const id = feedId('外婆的秤');
+    backend.db.update('Feed', id, {ctrbTags: [PLATE]});
+    const edit = async () => {
+      await editPublished(id);
+      return openPage(jest.mocked(open).mock.lastCall![1] as any);
+    };
+    await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
+    return {...begun, id, edit, tagsOf: (feed = id) => backend.db.need('Feed', feed).ctrbTags};
+  }
+
+  test.each([
+    ['stays there', [PLATE], [PLATE, COLUMN]],
+    ['stays there in its new plate, which is its only one', [OTHER_PLATE], [COLUMN, OTHER_PLATE]],
+  ])('%s', async (_what, ctrbTags, left) => {
+    const {backend, id, edit, tagsOf} = await beginArticle();
+    const {type, doPublishFeed, close} = await edit();
+    type(LONG);
+    backend.db.update('Feed', id, {ctrbTags: [PLATE, COLUMN]});
+    await doPublishFeed({...publish, ctrbTags});
+    expect(tagsOf()).toEqual(left);
+    // whoever comes back to the page edits the article
+    type(`${LONG}又`);
+    await doPublishFeed({...publish, ctrbTags});
+    expect(tagsOf()).toEqual(left);
+    await close();
+  });
+
+  test('enters the contest from which its draft is opened', async () => {
+    const {store, edit, tagsOf, openPage} = await beginArticle();
+    const first = await edit();
+    first.type(LONG);
+    await first.doSaveDraft();
+    await first.close();
+    const draft = getUserFeedDrafts(store.getState(), ME)[0];
+    const props = writingProps(draft, {ctrbTags: [CONTEST]});
+    const {type, doPublishFeed, close} = openPage(props);
+    type(`${LONG}又`);
+    await doPublishFeed({...publish, ctrbTags: props.ctrbTags});
+    expect(tagsOf()).toEqual([PLATE, CONTEST]);
+    await close();
+  });
+
+  test('stays there, and goes where its writer wanted it last, after publishes without an answer and a start without a line', async () => {
+    const {backend, store, openPage, feeds, tagsOf} = await beginArticle();
+    const first = openPage();
+    first.type(LONG);
+    disturb(backend, 'wexaPostFeed', 'not answered');
+    await first.doPublishFeed({...publish, ctrbTags: [PLATE, CONTEST]});
+    const [{objectId}] = feeds();
+    backend.db.update('Feed', objectId, {ctrbTags: [PLATE, CONTEST, COLUMN]});
+    first.type(`${LONG}又`);
+    disturb(backend, 'wexaGetAllDrafts', 'not sent');
+    await first.doPublishFeed({...publish, ctrbTags: [PLATE, ANOTHER]});
+    first.stopTimers();
+
+    const texts = JSON.parse(JSON.stringify(keptTexts(store.getState().feed)));
+    const [{draft}] = texts;
+    store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: draft.draftId, userId: ME}));
+    store.dispatch(action('RESTORE_DRAFTS', {userId: ME, texts}));
+    const props = writingProps(getUserFeedDrafts(store.getState(), ME)[0]);
+    const {type, doPublishFeed, close} = openPage(props);
+    type(`${LONG}又`);
+    await doPublishFeed({...publish, ctrbTags: props.ctrbTags});
+    expect([feeds().length, tagsOf(objectId)]).toEqual([1, [PLATE, COLUMN, ANOTHER]]);
+    await close();
+  });
+});
 
 test('whoever edits his article again goes on with what he hasn’t published, unless he deleted it', async () => {
   const {store, openPage, feeds} = await begin();

@@ -16,6 +16,7 @@ import {getSubmitValue, validateSubmitValues} from './submitValue';
 
 type Saving = ReturnType<typeof draftSaving>;
 type Completed = ReturnType<typeof completed>;
+type Sent = Completed & {knownTags: string[][]};
 
 /** What the page of a published article is told of how it was published. */
 export type PublishRequest = Omit<Completed, 'category'> &
@@ -81,6 +82,10 @@ async function tellContribution({groupId = '', activeUserId, fetchActivityInfo}:
 
 /** Publishes the text with what the pages before it chose. */
 export function publishing(page: PublishPage, saving: Saving) {
+  const shownTags = () => ({...page.props, ...page.chosen}).ctrbTags ?? [];
+  /** Where the article stood when the page opened; a new place may be shown with it. */
+  let begunTags = page.props.placesOf(page.state.feedId).filter(tag => shownTags().includes(tag));
+
   async function handlePublish(params: PublishParams = {}) {
     if (await latestValue(page)) return doPublishFeed(params);
     showToast({text: '发布失败'});
@@ -95,6 +100,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     // fixed from now on, whatever the pages behind the overlay choose
     const request = completed(page, params);
     const {tags, ctrbTags} = request;
+    const knownTags = [begunTags, shownTags()];
     const {privacy, category} = page.props;
     // the scope of a notice or an activity can't be taken back where it is given
     if (category !== Categories.NOTICE && category !== Categories.ACTIVITY) page.chosen = {tags, ctrbTags};
@@ -113,8 +119,8 @@ export function publishing(page: PublishPage, saving: Saving) {
     saving.keepNow();
     saving.stopTimers();
     const wasPublished = page.state.operType === OperTypes.UPDATE;
-    if (privacy && !params.privacy && wasPublished) await updateFeedPrivacyStatus(request);
-    else await publishFeedByType(request);
+    if (privacy && !params.privacy && wasPublished) await updateFeedPrivacyStatus({...request, knownTags});
+    else await publishFeedByType({...request, knownTags});
   }
 
   function end() {
@@ -132,15 +138,15 @@ export function publishing(page: PublishPage, saving: Saving) {
   }
 
   /** Sends the text itself; answers the toast for a failure that has a reason of its own. */
-  async function send({tags, ctrbTags, privacy, category, subCategory, isGlobal}: Completed) {
-    const asked = {tags, ctrbTags, privacy, category, subCategory, isGlobal};
+  async function send({tags, ctrbTags, knownTags, privacy, category, subCategory, isGlobal}: Sent) {
+    const asked = {tags, ctrbTags, knownTags, privacy, category, subCategory, isGlobal};
     const result = await page.props.publishText(page.textId, asked);
     const reason = !result.ok && result.error === 'overtaken' ? '检测到云端有更新版本的草稿' : undefined;
     return {result, reason};
   }
 
-  async function publishFeedByType(request: Completed) {
-    const {result, reason} = await send(request);
+  async function publishFeedByType({knownTags, ...request}: Sent) {
+    const {result, reason} = await send({...request, knownTags});
     if (!result.ok) return fail(reason ?? (request.privacy ? '私密保存失败' : '发布失败'), request);
     const answer: Answer = result.value ?? {};
     const {privacy = request.privacy} = answer;
@@ -155,6 +161,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     const {showAlertType, groupId, source, updateFeed} = page.props;
     end();
     saving.endDraft();
+    begunTags = page.chosen.ctrbTags ?? begunTags;
     // whoever comes back to the page edits the article
     page.setState({operType: 'update', isDraft: false, feedId, articleId: undefined, statusId: undefined});
     page.basis = page.props.versionOf({feedId});
@@ -186,17 +193,17 @@ export function publishing(page: PublishPage, saving: Saving) {
   }
 
   /** Makes a private article public: its text first, while nobody else sees it. */
-  async function updateFeedPrivacyStatus(request: Completed) {
+  async function updateFeedPrivacyStatus({knownTags, ...request}: Sent) {
     const text = '文章公开发布失败';
     const {tags, ctrbTags, callback} = request;
     if (page.props.heldDraft(page.textId)) {
-      const {result, reason} = await send({...request, ctrbTags: page.props.ctrbTags ?? [], privacy: true});
+      const {result, reason} = await send({...request, ctrbTags: begunTags, knownTags: [begunTags], privacy: true});
       if (!result.ok) return fail(reason ?? text, request);
       saving.endDraft();
       page.setState({isDraft: false, articleId: undefined, statusId: undefined});
     }
     const {feedId = ''} = page.state;
-    const params = {platform: osName, privacy: false as const, feedId, tags, ctrbTags};
+    const params = {platform: osName, privacy: false as const, feedId, tags, ctrbTags, knownTags};
     const result = await outcome(page.props.updateFeedPrivacyStatus, params);
     if (!result.ok) return fail(text, request);
     const {point, toastText}: Answer = result.value ?? {};

@@ -1,4 +1,4 @@
-import {useState} from 'react';
+import {useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {getRoutes, open, popIfShowing, useScene} from '@/app/router';
@@ -16,6 +16,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
   const scene = useScene();
   const [routeBelow] = useState(() => getRoutes().at(-2)?.routeName);
   const {isSubmitting, begin, end} = useSubmit();
+  const knownTags = useRef([props.ctrbTags ?? []]);
 
   const fail = (text: string) => {
     if (failCallback) failCallback();
@@ -23,7 +24,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
   };
 
   const changeContributions = async (ctrbTags: string[]) => {
-    const {ok} = await outcome(props.updateFeedTags, {feedId, tags: props.tags, ctrbTags});
+    const {ok} = await outcome(props.updateFeedTags, {feedId, ctrbTags, knownTags: knownTags.current});
     if (!end()) return;
     if (!ok) return fail('选择标签投稿失败！');
     if (successCallback) return successCallback();
@@ -32,7 +33,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
   };
 
   const makePublic = async (ctrbTags: string[]) => {
-    const params = {platform: osName, privacy: false as const, feedId, tags, ctrbTags};
+    const params = {platform: osName, privacy: false as const, feedId, ctrbTags, knownTags: knownTags.current};
     const result = await outcome(props.updateFeedPrivacyStatus, params);
     const isOpen = end();
     if (!result.ok) return fail('公开发布文章失败！');
@@ -49,6 +50,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
   const submit = () => {
     if (!begin()) return;
     const ctrbTags = chosen();
+    knownTags.current = [...knownTags.current, ctrbTags];
     if (source === 'submissionManager') changeContributions(ctrbTags);
     else if (source === 'publicPublish') makePublic(ctrbTags);
     else if (handlePublish) handlePublish({tags, ctrbTags, privacy: false, callback: () => void end()});

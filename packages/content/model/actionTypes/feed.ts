@@ -67,7 +67,15 @@ interface DraftPayloads {
     fields: Partial<
       Pick<
         DraftFields,
-        'textId' | 'savedAt' | 'publishedId' | 'sent' | 'syncFlag' | 'isLocalFeed' | 'parentOperType' | 'awaits'
+        | 'textId'
+        | 'savedAt'
+        | 'publishedId'
+        | 'sent'
+        | 'syncFlag'
+        | 'isLocalFeed'
+        | 'parentOperType'
+        | 'awaits'
+        | 'knownTags'
       >
     >;
   };

@@ -74,6 +74,7 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
     name: local?.name,
     publishedId: local?.publishedId,
     awaits: local?.awaits,
+    knownTags: local?.knownTags,
     draftType,
     parentOperType: operType,
     statusId: status?.id,

@@ -80,6 +80,7 @@ export function storeDraft(state: FeedState, draft: Draft): FeedState {
     name: draft.name ?? held?.name,
     publishedId: draft.publishedId ?? held?.publishedId,
     awaits: draft.awaits ?? held?.awaits,
+    knownTags: draft.knownTags ?? held?.knownTags,
   };
   const next = state.set('draftById', state.draftById.set(draftId, draft.merge(known)));
   return syncFlag ? dropRemoteCopy(next, draftId) : next;

@@ -1,6 +1,20 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {count, flag, id, maybe, number, object, oneOf, or, text, time, words} from '@/packages/common/kinds';
+import {
+  array,
+  count,
+  flag,
+  id,
+  maybe,
+  number,
+  object,
+  oneOf,
+  or,
+  text,
+  texts,
+  time,
+  words,
+} from '@/packages/common/kinds';
 
 /** What went out to the backend and wasn't answered: nobody knows whether it is there. */
 export interface Sent {
@@ -47,6 +61,8 @@ export const DraftProps = props({
   publishedId: id,
   sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words, at: number})),
   awaits: maybe(object<AwaitedPicture>({place: or(oneOf<PicturePlace>('cover', 'text'), 'text'), since: count})),
+  /** Where the writer saw it stand, and where his publishes were to bring it: see `Chosen`. */
+  knownTags: maybe(array(texts)),
   userId: id,
 });
 
