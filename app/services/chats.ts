@@ -8,7 +8,7 @@ import {
 } from '@/packages/messaging/actions/MessengerActions';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {getStore} from './currentStore';
+import {currentAccount, getStore} from './currentStore';
 
 const ENTER_AFTER = 500;
 
@@ -62,10 +62,12 @@ export async function openServiceDesk(type: Desk, isWanted = always): Promise<bo
   }
   const desk = await dispatch(getMessageServerUserId({type}));
   if (!desk) return false;
+  if (currentAccount() !== userId) return true;
   dispatch(fetchUserInfo({userId: desk.userId})).catch(() => undefined);
   const made = await dispatch(createChatConversation({memberIds: [desk.userId, userId]}));
   if (!made) return false;
   const {convId} = made;
+  if (currentAccount() !== userId) return true;
   dispatch(conversationWithCustomService({userId, convId, type}));
   if (!isWanted()) return true;
   dispatch(enterConversation({convIds: [convId], success: setBadge}));

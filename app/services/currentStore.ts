@@ -1,4 +1,5 @@
 import type {Dispatch} from '@/packages/common/actions';
+import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 
 export interface AppStore {
@@ -33,6 +34,9 @@ export const setStore = (created: AppStore) => {
 
 /** The one store, for code that isn't connected to it. */
 export const getStore = () => store;
+
+/** Who uses the device. What he began is neither done nor told in the name of the next person. */
+export const currentAccount = () => accountOf(store?.getState() ?? {});
 
 export const setSaving = (started: Partial<Saving>) => {
   saving = {...saving, ...started};

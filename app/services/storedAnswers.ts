@@ -1,8 +1,7 @@
 import type {Exactly, ParamsFor} from '@/packages/common/cloud/run';
 import type {AnswerOf, FunctionName} from '@/packages/common/contract';
-import {accountOf} from '@/packages/common/slices';
 import {runCloudFunc} from './cloud';
-import {getStore} from './currentStore';
+import {currentAccount} from './currentStore';
 import {LocalStorage} from './LocalStorage';
 
 interface Entry {
@@ -21,7 +20,7 @@ const valueText = (value: unknown) =>
   Array.isArray(value) ? value.join(',') : typeof value === 'object' ? OBJECT : String(value);
 
 /** An answer may say how its reader stands to things. */
-const reader = () => accountOf(getStore()?.getState() ?? {}) ?? '';
+const reader = () => currentAccount() ?? '';
 
 /** The same for calls that differ only in platform and version, or in a field that is empty in one of them. */
 const cacheKey = (name: string, params: object) =>

@@ -1,4 +1,5 @@
 import {cloudFile} from '@/packages/common/cloud/files';
+import {currentAccount} from './currentStore';
 
 export {getMimeTypeByUri} from '@/packages/common/cloud/files';
 
@@ -15,11 +16,14 @@ export interface UploadPayload {
 
 export type Uploaded<P> = P & {savedPos: string};
 
-/** Puts a file into the backend's storage; `savedPos` is its address there. */
+/** Puts a file into the backend's storage; `savedPos` is its address there. It fails when its sender has left meanwhile. */
 export async function uploadFile<P extends UploadPayload>(payload: P): Promise<Uploaded<P>> {
   const {onProgress} = payload;
+  const sender = currentAccount();
   const file = await cloudFile(payload);
   const saved = await file.save({onprogress: onProgress && coarsely(onProgress)});
+  // whoever asked would save it for the next person
+  if (currentAccount() !== sender) throw new Error('The sender has left');
   return {...payload, savedPos: saved.url()};
 }
 

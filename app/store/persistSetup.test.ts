@@ -1,10 +1,11 @@
 /** @jest-environment node */
 import {noteUse} from '@/app/platform/inUse';
-import {setStore} from '@/app/services/currentStore';
+import {getStore, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
 import {testBackend} from '@/backend/testBackend';
 import {withLine} from '@/packages/messaging/withLine';
-import {loginWithPwd} from '@/packages/user/actions/session';
+import {loginWithPwd, logOut} from '@/packages/user/actions/session';
+import {activeUserInfo} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
 import {restoreFromPersistence} from './persistSetup';
 
@@ -49,4 +50,21 @@ test.each([
   await pass(within - notBefore);
   expect(withLine).toHaveBeenCalledTimes(1);
   clearInterval(moving);
+});
+
+test('a refused session ends nobody else’s who signs in while the code of the line comes', async () => {
+  const {dispatch, getState} = getStore();
+  const closeRealtimeClient = jest.fn(() => ({type: 'CLOSE'}));
+  (withLine as jest.Mock).mockImplementationOnce(async work => {
+    await dispatch(logOut());
+    await dispatch(loginWithPwd({username: '13800000002', password: 'wexa1234'}));
+    await work({closeRealtimeClient});
+    return true;
+  });
+  backend.control.answer({func: 'GET /users/me', error: {code: 211, message: 'ended'}, times: 1});
+  dispatch(restoreFromPersistence());
+  await pass(1000);
+  expect(withLine).toHaveBeenCalledTimes(1);
+  expect(activeUserInfo(getState()).nickname).toBe('沈砚秋');
+  expect(closeRealtimeClient).not.toHaveBeenCalled();
 });

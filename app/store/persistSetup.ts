@@ -79,8 +79,7 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
   if (!userId) return;
   dispatch(loadTimeline());
   become({token, activeUser, platform: osName}).catch(error => {
-    const isCurrent = activeUserAndToken(getState()).token === token;
-    if (error?.code === INVALID_SESSION && isCurrent) dispatch(endRefusedSession());
+    if (error?.code === INVALID_SESSION) dispatch(endRefusedSession(token));
   });
   // its library is heavy: it comes after the first rows, and between two moves of a finger
   await new Promise(resolve => setTimeout(resolve, LINE_AFTER));
@@ -140,9 +139,16 @@ const nextTry = () =>
     const subscription = AppState.addEventListener('change', state => state === 'active' && end());
   });
 
-const endRefusedSession = (): Thunk => async dispatch => {
-  // a silent line takes its time to close, and somebody else may have signed in by then
-  await withLine(({closeRealtimeClient}) => void dispatch(closeRealtimeClient()));
-  dispatch(clearUserBindedToken({platform: osName}));
-  return dispatch(logOut({verifyTokenResult: 'fail'}));
-};
+/** The line's code takes its time to come, and a silent line to close: somebody else may have signed in by then. */
+const endRefusedSession =
+  (token?: string): Thunk =>
+  async (dispatch, getState) => {
+    const isCurrent = () => activeUserAndToken(getState()).token === token;
+    if (!isCurrent()) return;
+    await withLine(({closeRealtimeClient}) => {
+      if (isCurrent()) dispatch(closeRealtimeClient());
+    });
+    if (!isCurrent()) return;
+    dispatch(clearUserBindedToken({platform: osName}));
+    return dispatch(logOut({verifyTokenResult: 'fail'}));
+  };

@@ -15,6 +15,7 @@ import {
   restart,
   STUDENT,
   signIn,
+  signOut,
   submitLogin,
   TROUBLES,
 } from '../steps';
@@ -102,6 +103,37 @@ export const flows: Flow[] = [
       await mineTab(page).click();
       await openSecurity(stage);
       await page.getByText(NEW.phone).waitFor();
+    },
+  },
+  {
+    name: 'a password that is checked too slowly gives nobody back the device',
+    async run(stage) {
+      const {page, backend, start} = stage;
+      await start();
+      await signIn(stage);
+      await openSecurity(stage);
+      await page.getByText(STUDENT.phone).click();
+      await button(page, '更换手机').click();
+      await page.getByPlaceholder('验证登录密码').fill(PASSWORD);
+      const asked = page.waitForRequest(request => request.url().endsWith('/login'));
+      backend.answer({func: 'POST /login', delay: 12_000, times: 1});
+      await button(page, '验证密码').click();
+      for (const left of ['验证密码', '账号与安全', '账户与安全']) {
+        await page.goBack();
+        await page.getByText(left, {exact: true}).waitFor({state: 'detached'});
+      }
+      await signOut(page);
+      await mineTab(page).click();
+      await entrance(page).click();
+      await submitLogin(page, PASSWORD, '13800000002');
+      const isNext = () => page.getByText('沈砚秋', {exact: true}).filter({visible: true}).first().waitFor();
+      await isNext();
+      await (await asked).response();
+      await page.waitForTimeout(1000);
+      await isNext();
+      await restart(stage, true);
+      await mineTab(page).click();
+      await isNext();
     },
   },
   {

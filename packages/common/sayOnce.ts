@@ -1,5 +1,6 @@
 import {isRefused, REFUSALS} from './contract/refusals';
 import {timeOf} from './dateFormat';
+import {type Begun, requireSender} from './slices';
 
 /** When something was first sent that nobody answered; it may have arrived or not. */
 const unanswered = new Map<string, number>();
@@ -10,9 +11,10 @@ const NO_ANSWER = -1;
 
 /**
  * What may have arrived although its answer was lost is looked for before it goes out again. Better say it twice than
- * never: only what is new to this device and the same in everything counts as found.
+ * never: only what is new to this device and the same in everything counts as found. Who has left by then says nothing.
  */
 export async function sayOnce<A>(
+  begun: Begun,
   said: object,
   send: () => Promise<A>,
   find: (isRecent: (time?: string | number) => boolean) => Promise<A | undefined>,
@@ -26,6 +28,7 @@ export async function sayOnce<A>(
       if (error?.code === NO_ANSWER) throw error;
       return undefined;
     }));
+  requireSender(begun);
   try {
     const answer = found || (await send());
     unanswered.delete(key);

@@ -6,6 +6,20 @@ export type Slices = {[K in keyof RootState]?: Reducer<RootState[K]>};
 /** Who uses the device: the one who is signed in, or has just registered. */
 export const accountOf = ({user}: Partial<RootState>): string | undefined => user?.activeUser ?? user?.registeredUser;
 
+export interface Begun {
+  /** As it was at the beginning. */
+  state: RootState;
+  getState: () => RootState;
+}
+
+/** Whether whoever began something still uses the device. */
+export const isHere = ({getState, state}: Begun) => accountOf(getState()) === accountOf(state);
+
+/** The backend takes everything as that of whoever is signed in, so nothing goes out once its sender has left. */
+export function requireSender(begun: Begun) {
+  if (!isHere(begun)) throw new Error('The sender has left');
+}
+
 /**
  * The reducer of the whole state, in the application and in tests. An action with an error changes nothing; a batch is
  * reduced as its actions, in order. Whatever it is that changes the account (a login, a logout, a refused session, a

@@ -6,6 +6,7 @@ import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
+import {currentAccount} from '@/app/services/currentStore';
 import type {Bound} from '@/packages/common/Container';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import {useFailure} from '@/packages/common/useReload';
@@ -98,8 +99,9 @@ function FollowButtonView(props: FollowButtonViewProps) {
     if (!activeUserId) return void open('LOGIN_VIEW');
     if (followStatus) return change(button, notFollowing);
     showWork(button, true);
+    const viewer = currentAccount();
     const status = await askStatus();
-    if (status && isNotFollowing(status)) return change(button, true);
+    if (currentAccount() === viewer && status && isNotFollowing(status)) return change(button, true);
     // the press was on "关注": whom he follows already he keeps following
     button.handleLoading(false);
     return Boolean(status);

@@ -1,3 +1,4 @@
+import {currentAccount} from '@/app/services/currentStore';
 import {emptySlot, fillSlot} from './slots';
 
 export interface ToastParams {
@@ -12,5 +13,13 @@ export interface ToastParams {
 export const showToast = (params?: ToastParams) => {
   if (params?.text) fillSlot('toast', params);
 };
+
+/** Toasts for whoever uses the device now: the next person hears nothing of how it ended. */
+export function toastsForUser() {
+  const user = currentAccount();
+  return (params?: ToastParams) => {
+    if (currentAccount() === user) showToast(params);
+  };
+}
 
 export const hideToast = () => emptySlot('toast');

@@ -45,7 +45,7 @@ const refusals: Record<string, string> = {
 };
 
 export function LoginFormView(props: LoginFormProps) {
-  const {id: sceneId} = useScene();
+  const {id: sceneId, isShowing} = useScene();
   const [user, setUser] = useState('');
   const [pass, setPass] = useState('');
   const [animating, setAnimating] = useState(false);
@@ -57,8 +57,10 @@ export function LoginFormView(props: LoginFormProps) {
     hideKeyboard();
     hideToast();
     const answer = await outcome(props.loginWithPwd, {username: phone, password});
-    if (answer.ok) enter(answer.value.userInfo.id!);
-    else if (answer.error?.code === UNVERIFIED) {
+    if (answer.ok) return enter(answer.value.userInfo.id!);
+    // it may be another one's device by now
+    if (!isShowing()) return;
+    if (answer.error?.code === UNVERIFIED) {
       showVerifyEmailDialog({
         email: phone,
         sendVerifiedEmail: props.sendVerifiedEmail,

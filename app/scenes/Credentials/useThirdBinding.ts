@@ -5,6 +5,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {ShareService} from '@/app/components/share/ShareService';
 import type {InstalledApps} from '@/app/platform/nativeModules';
 import {runCloudFunc} from '@/app/services/cloud';
+import {currentAccount} from '@/app/services/currentStore';
 import type {AuthType} from '@/packages/common/contract/accounts';
 import {outcome} from '@/packages/common/outcome';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
@@ -37,8 +38,10 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
   async function bind({platform: authType, openid: openId, uid: unionId, ...rest}: ThirdData) {
     const {name, field} = thirds[authType];
     const account = {authType, openId, unionId};
+    const member = currentAccount();
     const checked = await outcome(checkUserBindedWithThird, account);
-    if (!checked.ok) return;
+    // it would open the next person's account
+    if (!checked.ok || currentAccount() !== member) return;
     if (checked.value.isBinded) {
       // it may be his own, when the answer to its binding was lost
       const own = await outcome(read);

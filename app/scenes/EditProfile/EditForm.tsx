@@ -5,13 +5,14 @@ import {removeSpace, validateSpecialCharacters} from '@/app/components/form/inpu
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
-import {showToast} from '@/app/components/overlays/Toast';
+import {showToast, toastsForUser} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {beginningOf} from '@/app/services/CommonUtils';
+import {currentAccount} from '@/app/services/currentStore';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
@@ -42,8 +43,9 @@ export function EditForm(props: EditFormProps) {
   const {id: sceneId} = useScene();
 
   async function finish(saving: Promise<{ok: boolean}>): Promise<boolean> {
+    const tell = toastsForUser();
     const {ok} = await saving;
-    showToast(ok ? {text: '修改成功', type: 'success'} : {text: '修改失败'});
+    tell(ok ? {text: '修改成功', type: 'success'} : {text: '修改失败'});
     return ok && popIfShowing(sceneId);
   }
   const mode = modeOf(props, finish, classNo => popIfShowing(sceneId, {refresh: {chooseType: 'classNumber', classNo}}));
@@ -110,8 +112,10 @@ function modeOf(
         [validateSpecialCharacters(text), '不能输入特殊字符'],
       ],
       async save(nickname) {
+        const member = currentAccount();
         const {code, msg} = await props.checkNickname({nickname});
-        if (code === 0) return finish(outcome(props.updateUserInfo, {nickname}));
+        if (currentAccount() !== member) return false;
+        if (code === 0) return finish(outcome(props.updateUserInfo, {userId: activeUserInfo.id, nickname}));
         if (msg) showToast({text: msg});
         return false;
       },

@@ -4,7 +4,7 @@ import {ReloadLink} from '@/app/components/lists/ReloadLink';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
-import {showToast} from '@/app/components/overlays/Toast';
+import {toastsForUser} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
@@ -50,21 +50,23 @@ export function EditProfileView(props: EditProfileProps) {
   }, [userId, loadSchools, fetchUserInfo]);
 
   const save = async (fields: {gender: number} | {type: string}, success: string, failure?: string) => {
+    const tell = toastsForUser();
     const {ok} = await outcome(props.updateUserInfo, fields);
-    if (ok) showToast({text: success, type: 'success'});
-    else if (failure) showToast({text: failure});
+    if (ok) tell({text: success, type: 'success'});
+    else if (failure) tell({text: failure});
   };
 
   async function saveAvatar({mime, path}: PickedImage) {
     lastPicked.current = path;
+    const tell = toastsForUser();
     try {
       const {savedPos} = await uploadFile({mime, fileUri: path});
       // an older picture may take longer
       if (!mime.includes('image/') || lastPicked.current !== path) return;
-      await props.updateUserInfo({avatar: savedPos});
-      showToast({text: '修改头像成功', type: 'success'});
+      await props.updateUserInfo({userId, avatar: savedPos});
+      tell({text: '修改头像成功', type: 'success'});
     } catch {
-      showToast({text: '修改头像失败'});
+      tell({text: '修改头像失败'});
     }
   }
 

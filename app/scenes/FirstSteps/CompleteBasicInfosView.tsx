@@ -13,6 +13,7 @@ import {Step2Bg} from '@/app/img';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, useScene} from '@/app/router';
+import {currentAccount} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
@@ -60,7 +61,9 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
     const mistake = mistakeIn(infos);
     if (mistake) return showToast({text: mistake});
     const {avatar, nickname = ''} = infos;
+    const newcomer = currentAccount();
     const {code, msg} = await checkNickname({nickname});
+    if (currentAccount() !== newcomer) return;
     if (code !== 0) return showToast({text: msg});
     const type = identities.find(({shown}) => shown === infos.identity)?.type;
     const basicInfo = {

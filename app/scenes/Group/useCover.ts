@@ -1,5 +1,5 @@
 import {useState} from 'react';
-import {showToast} from '@/app/components/overlays/Toast';
+import {toastsForUser} from '@/app/components/overlays/Toast';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
 import {uploadFile} from '@/app/services/upload';
 
@@ -13,11 +13,12 @@ export function useCover() {
 
   async function upload({mime, path = ''}: Picture) {
     setAnimating(true);
+    const tell = toastsForUser();
     try {
       const {savedPos} = await uploadFile({mime, fileUri: path});
       setAvatar(savedPos);
     } catch {
-      showToast({text: '网络错误'});
+      tell({text: '网络错误'});
       setFailures(count => count + 1);
     }
     setAnimating(false);

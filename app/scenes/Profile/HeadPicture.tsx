@@ -1,7 +1,7 @@
 import {useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
-import {showToast} from '@/app/components/overlays/Toast';
+import {toastsForUser} from '@/app/components/overlays/Toast';
 import {MineDefaultBg, UserHomepageBackground} from '@/app/img';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {uploadFile} from '@/app/services/upload';
@@ -24,21 +24,22 @@ export const HeadPicture = ({uri, certifiedTeacher}: HeadPictureProps) => (
 );
 
 /** One that was just picked shows at once, and goes again when it can't be saved. */
-export function useHeadPicture({userDetail, updateUserDetailInfo}: ProfileProps) {
+export function useHeadPicture({userId, userDetail, updateUserDetailInfo}: ProfileProps) {
   const [picked, pick] = useState<string>();
   const latest = useRef('');
   async function change({mime, path}: PickedImage) {
     if (!mime.includes('image/')) return;
     latest.current = path;
     pick(path);
+    const tell = toastsForUser();
     try {
       const {savedPos} = await uploadFile({mime, fileUri: path});
       // the user thought better of it meanwhile
       if (latest.current !== path) return;
-      await updateUserDetailInfo({detailInfo: {backgroundImg: savedPos}});
+      await updateUserDetailInfo({userId, detailInfo: {backgroundImg: savedPos}});
     } catch {
       pick(current => (current === path ? undefined : current));
-      showToast({text: '网络错误'});
+      tell({text: '网络错误'});
     }
   }
   return {picture: picked ?? userDetail?.backgroundImg, change};

@@ -3,6 +3,7 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {getClient} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
+import {type Begun, requireSender} from '@/packages/common/slices';
 import {uploadFiles} from '@/packages/user/actions/fileMarkers';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/corpora';
@@ -20,8 +21,8 @@ interface CorpusInfo {
 
 type StoredInfo = {name?: string; desc?: string; coverImage?: string};
 
-async function stored(corpusInfo: CorpusInfo): Promise<StoredInfo> {
-  const [info] = await uploadFiles([corpusInfo], getClient().platform);
+async function stored(begun: Begun, corpusInfo: CorpusInfo): Promise<StoredInfo> {
+  const [info] = await uploadFiles(begun, [corpusInfo], getClient().platform);
   return info as StoredInfo;
 }
 
@@ -30,21 +31,19 @@ async function stored(corpusInfo: CorpusInfo): Promise<StoredInfo> {
 export const createCorpus = asyncAction(
   'createCorpus',
   {tells: {onFailed: true, rejection: true}, once: true},
-  async ({
-    dispatch,
-    read,
-    state,
-    params,
-  }: Work<{type: 'group'; parent: string; corpusInfo: CorpusInfo & {name: string}}>) => {
+  async (work: Work<{type: 'group'; parent: string; corpusInfo: CorpusInfo & {name: string}}>) => {
+    const {dispatch, read, state, params} = work;
     const {type, parent, corpusInfo} = params;
     const {name} = corpusInfo;
-    const asked = {type, parentDetail: parent, corpusInfo: {...(await stored(corpusInfo)), name}};
+    const asked = {type, parentDetail: parent, corpusInfo: {...(await stored(work, corpusInfo)), name}};
     const {corpus} = await sayOnce(
+      work,
       {writer: activeUserId(state), parent, corpus: name},
       () => api.createCorpus(asked),
       async isRecent => {
         const {corpusList} = await read(api.fetchCorpusesByParentId, {type, parentId: parent});
         const made = corpusList.find(one => one.name === name && isRecent(one.createdAt));
+        requireSender(work);
         return made && api.updateCorpus({...asked.corpusInfo, corpusId: made.id!});
       },
     );
@@ -70,8 +69,10 @@ export const deleteCorpus = asyncAction(
 export const updateCorpus = asyncAction(
   'updateCorpus',
   {tells: {onFailed: true, rejection: true}},
-  async ({dispatch, params: {corpusId, corpusInfo}}: Work<{corpusId: string; corpusInfo: CorpusInfo}>) => {
-    const {name, desc, coverImage} = await stored(corpusInfo);
+  async (work: Work<{corpusId: string; corpusInfo: CorpusInfo}>) => {
+    const {dispatch, params} = work;
+    const {corpusId, corpusInfo} = params;
+    const {name, desc, coverImage} = await stored(work, corpusInfo);
     const changes = {...(name && {name}), ...(desc && {desc}), ...(coverImage && {coverImage})};
     const {corpus} = await api.updateCorpus({corpusId, ...changes});
     dispatch(action('UPDATE_CORPUS_INFO', {corpusInfo: corpus}));

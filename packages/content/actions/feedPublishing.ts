@@ -4,6 +4,7 @@ import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {isRefused} from '@/packages/common/contract/refusals';
 import {generateUUID} from '@/packages/common/ids';
+import {requireSender} from '@/packages/common/slices';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
@@ -13,7 +14,7 @@ import type {FeedFields} from '../model/records/feed/Feed';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
 import {type KeptFeed, keepFeedText, savedIds, sendFeedDraft} from './keptFeeds';
 import {askPlaces, type Chosen} from './places';
-import {currentId, inTurn, requireWriter, storeAnswer, writersDraft, writtenSince} from './textTurns';
+import {currentId, inTurn, storeAnswer, writersDraft, writtenSince} from './textTurns';
 import {countedWords, countWriting} from './writingCounts';
 
 type PostParams = Omit<Parameters<typeof api.postFeed>[0], 'operType'> &
@@ -44,7 +45,7 @@ async function makeKnown(work: Publish, kept: KeptFeed) {
     // a backend that takes no such draft may still publish the text
     if (!isRefused(error)) throw error;
   }
-  requireWriter(work);
+  requireSender(work);
 }
 
 /** Sends a text when no other call for it is under way. `countsOf` tells what else the answer changes. */
@@ -73,7 +74,7 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
       isLocalFeed: saved ? !saved.feedId : params.isLocalFeed,
       ...(saved?.articleId && {postType: 'fromDraft' as const, isDraft: true}),
     };
-    const answer = await api.postFeed(asked, () => requireWriter(work));
+    const answer = await api.postFeed(asked, () => requireSender(work));
 
     const own =
       operType === 'create'

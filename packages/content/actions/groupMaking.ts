@@ -5,6 +5,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSettings, NewGroup} from '@/packages/common/contract/groupPeople';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
+import {requireSender} from '@/packages/common/slices';
 import {uploadFiles} from '@/packages/user/actions/fileMarkers';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
@@ -20,25 +21,22 @@ export const {verifyInviteCode} = api;
 /** A picture that isn't uploaded yet stands as {type: 'file', fileUri, fileName}. */
 type WithFiles<T> = Omit<T, 'coverImage'> & {coverImage?: string | object};
 
-async function uploaded<T extends object>(groupInfo: WithFiles<T>, platform?: string): Promise<T> {
-  const [stored] = await uploadFiles([groupInfo], platform);
+async function uploaded<T extends object>({params, ...begun}: Work<{groupInfo: WithFiles<T>}>): Promise<T> {
+  const [stored] = await uploadFiles(begun, [params.groupInfo], params.platform);
   return stored as T;
 }
 
 export const createGroup = asyncAction(
   'createGroup',
   {tells: 'callbacksAndRejection', once: true},
-  async ({
-    dispatch,
-    read,
-    state,
-    params,
-  }: Work<{groupInfo: WithFiles<NewGroup>; creatorId?: string}>): Promise<Group> => {
+  async (work: Work<{groupInfo: WithFiles<NewGroup>; creatorId?: string}>): Promise<Group> => {
+    const {dispatch, read, state, params} = work;
     const creatorId = params.creatorId || activeUserId(state)!;
     const {detailId, nickname: creatorName} = userInfoById(state, creatorId);
-    const groupInfo = await uploaded<NewGroup>(params.groupInfo, params.platform);
+    const groupInfo = await uploaded<NewGroup>(work);
     const {subType, name, schoolCode, tags, desc, coverImage, relativePlate} = groupInfo;
     const {groupIds, groupInfos} = await sayOnce(
+      work,
       {creatorId, subType, name, schoolCode},
       () => api.createGroup({creatorId, groupInfo, detailId, creatorName}),
       async isRecent => {
@@ -48,6 +46,7 @@ export const createGroup = asyncAction(
           .find(one => one.schoolCode === schoolCode && isRecent(one.createdAt));
         // whoever tries again may have written something else beside the name
         const rest = {tags, desc, coverImage, relativePlate};
+        requireSender(work);
         return made && api.completeGroup({groupId: made.id!, groupInfo: rest});
       },
     );
@@ -66,9 +65,10 @@ export const createGroup = asyncAction(
 export const updateGroup = asyncAction(
   'updateGroup',
   {tells: 'callbacksAndRejection'},
-  async ({dispatch, params}: Work<{groupId: string; groupInfo: WithFiles<GroupSettings>}>): Promise<void> => {
-    const {groupId, platform} = params;
-    const groupInfo = await uploaded<GroupSettings>(params.groupInfo, platform);
+  async (work: Work<{groupId: string; groupInfo: WithFiles<GroupSettings>}>): Promise<void> => {
+    const {dispatch, params} = work;
+    const {groupId} = params;
+    const groupInfo = await uploaded<GroupSettings>(work);
     const answer = await api.updateGroup({groupId, groupInfo: {...groupInfo, id: groupId}});
     dispatch(changed(action('UPDATE_GROUP_INFO', answer)));
   },

@@ -12,11 +12,13 @@ import {getGroupById} from '../model/group/selectors/groups';
 export const addGroupNotice = asyncAction(
   'addGroupNotice',
   {tells: 'callbacks', once: true},
-  async ({dispatch, read, state, params}: Work<ParamsOf<'wexaAddGroupNotice'>>) => {
+  async (work: Work<ParamsOf<'wexaAddGroupNotice'>>) => {
+    const {dispatch, read, state, params} = work;
     const {groupId, content} = params;
     const writer = activeUserId(state);
     const held = getGroupById(state, groupId).groupNotices.map(one => plain(one).objectId);
     const notices = await sayOnce(
+      work,
       {writer, groupId, notice: content},
       () => api.addGroupNotice(params),
       async isRecent => {

@@ -1,4 +1,5 @@
 import type {Work} from '@/packages/common/asyncAction';
+import {requireSender} from '@/packages/common/slices';
 import {fetchFeedContentSimple, parseIncomingFeedContentSimple} from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
 import type {FeedFields} from '../model/records/feed/Feed';
@@ -40,13 +41,14 @@ export function placesNow({ctrbTags: newest = [], category}: Placed, ctrbTags: s
  * there since a page began. `newest` is what the backend holds, if that was just asked.
  */
 export async function askPlaces(
-  {read, state}: Pick<Work<unknown>, 'read' | 'state'>,
+  {read, ...begun}: Pick<Work<unknown>, 'read' | 'state' | 'getState'>,
   {feedId, ctrbTags, knownTags, privacy}: Chosen & {feedId: string; privacy?: boolean},
   newest?: Placed,
 ) {
   const feed: Placed =
     newest ?? parseIncomingFeedContentSimple(await read(fetchFeedContentSimple, {feedId, noCache: true})).feed;
-  const places = placesNow(feed, ctrbTags, knownTags ?? [feedById(state, feedId).ctrbTags]);
+  requireSender(begun);
+  const places = placesNow(feed, ctrbTags, knownTags ?? [feedById(begun.state, feedId).ctrbTags]);
   const isPublished = privacy === false && feed.privacy;
   return {tags: feed.tags ?? [], ctrbTags: isPublished ? places.map(inPublic) : places};
 }

@@ -7,6 +7,7 @@ import {rowsOf} from '@/packages/common/kinds';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import {sayOnce} from '@/packages/common/sayOnce';
+import {requireSender} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import {fetchRecommendDatas} from '../api/contentLists';
@@ -54,11 +55,13 @@ type Recommendation = {code: number; statusId?: string; metadataId?: string};
 const recommendFeed = asyncAction(
   'contributionIntoRecommendation',
   {tells: 'callbacks', once: true},
-  async ({dispatch, read, getState, state, params}: Work<Recommended>): Promise<{code: number}> => {
+  async (work: Work<Recommended>): Promise<{code: number}> => {
+    const {dispatch, read, getState, state, params} = work;
     const {group: _group, ...asked} = params;
     const {feedId, groupId, recommendMsg = ''} = asked;
     const currentUserId = activeUserId(state);
     const answer: Recommendation = await sayOnce(
+      work,
       {currentUserId, feedId, recommendedIn: groupId},
       () => api.contributionIntoRecommendation({...asked, currentUserId}),
       async () => {
@@ -66,6 +69,7 @@ const recommendFeed = asyncAction(
         const own = rowsOf(datas).find(one => one.feedId === feedId && one.contributorId === currentUserId);
         if (!own) return undefined;
         const {statusId, metadataId = ''} = own;
+        requireSender(work);
         // the message may still be the one of the last try
         return {
           ...(await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg})),

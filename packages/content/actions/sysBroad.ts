@@ -19,10 +19,12 @@ export const fetchSysBroadList = asyncAction(
 export const postSysBroad = asyncAction(
   'postSysBroad',
   {tells: 'callbacks', once: true},
-  async ({dispatch, read, state, params}: Work<{userId?: string; content: string}>) => {
+  async (work: Work<{userId?: string; content: string}>) => {
+    const {dispatch, read, state, params} = work;
     const {content} = params;
     const userId = params.userId || activeUserId(state) || '';
     const broadcast = await sayOnce(
+      work,
       {userId, broadcast: content},
       () => api.postSysBroad({...params, userId}),
       async isRecent =>

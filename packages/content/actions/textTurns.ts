@@ -1,7 +1,7 @@
 import type {PlainAction} from '@/packages/common/actions';
 import type {Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
-import {accountOf} from '@/packages/common/slices';
+import {isHere, requireSender} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {findDraft} from '../model/feed/drafts';
 import type {Article} from '../model/records/feed/Article';
@@ -16,13 +16,6 @@ export function currentId<I extends string | undefined>({feed}: RootState, id: I
   return (findDraft(feed.draftById, id)?.draftId as I) ?? id;
 }
 
-const isHere = ({getState, state}: Run) => accountOf(getState()) === accountOf(state);
-
-/** The backend takes every text as that of whoever is signed in, so nothing goes out once its writer has left. */
-export function requireWriter(run: Run) {
-  if (!isHere(run)) throw new Error('The writer has left');
-}
-
 /**
  * Calls for one text go out one after the other, so that each knows the ids that the last one brought. `isLast` tells
  * that none waits behind this one.
@@ -32,7 +25,7 @@ export function inTurn<R>(run: Run, textId: string, call: (isLast: boolean) => P
   const turn: Promise<R> = before
     .catch(() => undefined)
     .then(() => {
-      requireWriter(run);
+      requireSender(run);
       return call(lastCalls.get(textId) === turn);
     });
   lastCalls.set(textId, turn);

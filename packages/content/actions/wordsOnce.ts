@@ -3,6 +3,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import {fieldsFrom} from '@/packages/common/fields';
 import {rowsOf} from '@/packages/common/kinds';
 import {sayOnce} from '@/packages/common/sayOnce';
+import {requireSender} from '@/packages/common/slices';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as commentApi from '../api/comments';
 import {updateOrDeleteRecommendMsg} from '../api/contributions';
@@ -12,11 +13,12 @@ import {commentById} from '../model/comment/selectors';
 import {TimelineRecordProps} from '../model/records/timeline';
 import {timelineById} from '../model/timeline/selectors';
 
-type Sending = Pick<Work<unknown>, 'read' | 'state'>;
+type Sending = Pick<Work<unknown>, 'read' | 'state' | 'getState'>;
 
 const MANY = 100;
 
-export function postComment({read, state}: Sending, request: ParamsOf<'wexaPostComment'>) {
+export function postComment(work: Sending, request: ParamsOf<'wexaPostComment'>) {
+  const {read, state} = work;
   const {parentInfo, commentInfo, repostFlag} = request;
   const {text, replyTo} = commentInfo;
   const writer = activeUserId(state);
@@ -24,6 +26,7 @@ export function postComment({read, state}: Sending, request: ParamsOf<'wexaPostC
   const above = parentInfo.type === 'comment' ? parentInfo.parentInfo : undefined;
   const {id, type} = above?.type === 'comment' ? above : parentInfo;
   return sayOnce(
+    work,
     {writer, to: parentInfo.id, commentInfo, repostFlag},
     () => commentApi.postComment(request),
     async isRecent => {
@@ -39,7 +42,7 @@ export function postComment({read, state}: Sending, request: ParamsOf<'wexaPostC
 }
 
 /** How an article was passed on, the latest first. */
-const forwardsOf = async ({read}: Sending, feedId: string) =>
+const forwardsOf = async ({read}: Pick<Sending, 'read'>, feedId: string) =>
   rowsOf((await read(fetchFeedRepostRecords, {feedId, page: 0, noCache: true})).datas ?? []).map(entry =>
     fieldsFrom(entry, TimelineRecordProps, {}),
   );
@@ -49,6 +52,7 @@ export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) 
   const {feedId, message, syncToCommentFlag, atUsers, groupId} = request;
   const writer = activeUserId(state);
   return sayOnce(
+    work,
     {writer, feedId, message, syncToCommentFlag, atUsers, groupId},
     () => repostFeed(request),
     async isRecent => {
@@ -64,12 +68,14 @@ export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) 
 export function changeRecommendation(work: Sending, request: ParamsOf<'wexaUpdateOrDeleteRecommendMsg'>) {
   const {feedId, groupId, recommendMsg} = request;
   return sayOnce(
+    work,
     request,
     () => updateOrDeleteRecommendMsg(request),
     async isRecent => {
       const isTold = (await forwardsOf(work, feedId))
         .filter(one => one.type === 'recommendAndRepostFeed' && one.groupId === groupId)
         .some(one => one.message === recommendMsg && isRecent(one.createdAt));
+      requireSender(work);
       return isTold ? updateOrDeleteRecommendMsg({...request, repostFlag: false}) : undefined;
     },
   );

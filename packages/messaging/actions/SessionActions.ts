@@ -1,4 +1,5 @@
 import {action, type Thunk} from '@/packages/common/actions';
+import {isHere} from '@/packages/common/slices';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {type SessionAnswer, type SessionParams, sessionCalls} from '../api/sessions';
 import {msgTypes, sessionOperationCode} from '../MessengerConstants';
@@ -55,9 +56,10 @@ const {SESSION_END_ACCEPT, SESSION_END_REQUEST, SESSION_END_REJECT, SESSION_NOTI
 const announcing =
   (name: Name, oprCode: number, paramsOf: (step: Step) => SessionParams) =>
   (step: Step): Thunk<Promise<void>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
+    const begun = {state: getState(), getState};
     const answer = await sessionCalls[name](paramsOf(step));
-    if (!passed(answer, step) || !answer.session) return;
+    if (!passed(answer, step) || !answer.session || !isHere(begun)) return;
     await dispatch(sendSessionMessage({session: answer.session, conversationId: step.conversationId, oprCode}));
   };
 
@@ -75,10 +77,11 @@ export const noticeSession = announcing('querySession', SESSION_NOTICE, alone);
 /** Asks somebody for a live session, in the chat with him. */
 export const createSession =
   ({target = '', activeUser = '', balanceType, ...told}: Step): Thunk<Promise<void>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
+    const begun = {state: getState(), getState};
     try {
       const made = await dispatch(createChatConversation({memberIds: [target, activeUser]}));
-      if (!made) return;
+      if (!made || !isHere(begun)) return;
       const ask = announcing('createSession', SESSION_CREATE_REQUEST, ({conversationId}) => ({
         target,
         activeUser,

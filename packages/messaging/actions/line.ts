@@ -1,7 +1,7 @@
 import {action, type Thunk} from '@/packages/common/actions';
 import {inTime} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
-import {accountOf} from '@/packages/common/slices';
+import {accountOf, isHere} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {closeRealtimeClient as closeClient, initMessageClient} from '../api/RealtimeClientApi';
 import {
@@ -187,9 +187,12 @@ export const resumeMessenger = (): Thunk<void> => (dispatch, getState) => {
 const PATIENCE = 5000;
 
 /** The user's client, once it can send; a line that is coming back gets a few seconds. */
-export const clientOnLine = (): Thunk<Promise<IMClient | undefined>> => async dispatch => {
+export const clientOnLine = (): Thunk<Promise<IMClient | undefined>> => async (dispatch, getState) => {
+  const begun = {state: getState(), getState};
   const client = await dispatch(clientOfUser());
   if (!client || (await isOnLine(client, PATIENCE))) return client;
+  // the line of the next person isn't his
+  if (!isHere(begun)) return undefined;
   // where the service has forgotten the session, another one takes its place
   const next = await dispatch(clientOfUser());
   return next === client ? undefined : next;

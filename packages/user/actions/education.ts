@@ -4,6 +4,7 @@ import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Education} from '@/packages/common/contract/education';
 import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
+import {type Begun, requireSender} from '@/packages/common/slices';
 import * as api from '../api/education';
 import type {UserDetail} from '../records/UserDetail';
 import {activeUserId} from '../selectors/session';
@@ -24,16 +25,17 @@ export const fetchUserEducationRecord = asyncAction(
 const changeRecords = <P extends {userId: string}, A>(
   name: string,
   needs: (keyof P)[],
-  call: (params: P) => Promise<A>,
+  call: (params: P, begun: Begun) => Promise<A>,
   actionsOf: (answer: A, params: P) => PlainAction[],
 ) =>
   asyncAction(
     name,
     {tells: 'callbacks', once: true},
-    async ({dispatch, state, params: given}: Work<Omit<P, 'userId'> & {userId?: string}>): Promise<A | undefined> => {
+    async (work: Work<Omit<P, 'userId'> & {userId?: string}>): Promise<A | undefined> => {
+      const {dispatch, state, params: given} = work;
       const params = {...given, userId: given.userId || activeUserId(state)} as unknown as P;
       if (needs.some(field => !params[field])) return undefined;
-      const answer = await call(params);
+      const answer = await call(params, work);
       dispatch(changed(...actionsOf(answer, params)));
       return answer;
     },
@@ -65,13 +67,15 @@ const isSame = (old: Education, record: EducationParams) =>
 export const addEducationRecord = changeRecords(
   'addEducationRecord',
   ['schoolCode'],
-  (params: EducationParams) =>
+  (params: EducationParams, begun: Begun) =>
     sayOnce(
+      begun,
       params,
       () => api.addEducationRecord(params),
       async isRecent => {
         const {data} = await api.fetchUserEducationRecord(params);
         const made = data.find(one => isSame(one, params) && isRecent(one.createdAt));
+        requireSender(begun);
         return made && api.updateEducationRecord({...params, educationId: made.objectId});
       },
     ),

@@ -1,4 +1,5 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
+import {inTime} from '@/packages/common/asyncAction';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {take, texts} from '@/packages/common/kinds';
 import {parsePlainPair} from '../api/pairs';
@@ -45,9 +46,8 @@ registerPreload('fetchUserFolloweeIds', {
 });
 
 /** Fetches what the first screens need, side by side, and stores it in one step. Nobody waits for it. */
-export const preloadData =
-  ({userId = '', preloadFuncs}: {userId?: string; preloadFuncs: string[]}): Thunk<void> =>
-  dispatch => {
+export const preloadData = ({userId = '', preloadFuncs}: {userId?: string; preloadFuncs: string[]}): Thunk<void> =>
+  inTime(dispatch => {
     const started = preloadFuncs.flatMap(name => {
       const loader = loaders.get(name);
       if (!loader || (loader.needsUser && !userId)) return [];
@@ -61,4 +61,4 @@ export const preloadData =
       const actions = lists.flat();
       if (actions.length) dispatch(batchActions(actions));
     });
-  };
+  });

@@ -1,6 +1,7 @@
 import {action} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
+import {requireSender} from '@/packages/common/slices';
 import {isMobilePhoneNum} from '../api/phoneNumbers';
 import * as api from '../api/profile';
 import {setPersonalInfos} from '../api/users';
@@ -23,14 +24,12 @@ interface DetailSaved {
 export const setPersonalInfo = asyncAction(
   'setPersonalInfo',
   {tells: 'valueOrRejection'},
-  async ({
-    dispatch,
-    state,
-    params,
-  }: Work<{userId?: string; basicInfo?: ProfileFields; detailInfo?: ProfileFields}>): Promise<unknown> => {
+  async (work: Work<{userId?: string; basicInfo?: ProfileFields; detailInfo?: ProfileFields}>): Promise<unknown> => {
+    const {dispatch, state, params} = work;
     const userId = params.userId || registeredUserId(state)!;
     const {username} = userInfoById(state, userId);
     const [basicInfo, detailInfo] = await uploadFiles(
+      work,
       [
         {...params.basicInfo, id: userId},
         {...params.detailInfo, id: getUserDetailId(state, userId)!},
@@ -45,6 +44,7 @@ export const setPersonalInfo = asyncAction(
         ...(login ? [action('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: userId})] : []),
       ),
     );
+    requireSender(work);
     const addPoints = serviceProvider.actions().handleIntegral ?? handleIntegral;
     return dispatch(
       addPoints({
@@ -60,11 +60,12 @@ export const setPersonalInfo = asyncAction(
 export const updateUserBasicInfo = asyncAction(
   'updateUserBasicInfo',
   {tells: 'valueOrRejection'},
-  async ({dispatch, state, params}: Work<{userId?: string; basicInfo?: ProfileFields}>) => {
+  async (work: Work<{userId?: string; basicInfo?: ProfileFields}>) => {
+    const {dispatch, state, params} = work;
     const id = userOrNewcomer(state, params.userId);
     const {gender} = params.basicInfo ?? {};
     const fields = {...params.basicInfo, id, ...((gender || gender === 0) && {gender: Number(gender)})};
-    const [basicInfo] = await uploadFiles([fields], params.platform);
+    const [basicInfo] = await uploadFiles(work, [fields], params.platform);
     const {userInfo} = await api.updateUserBasicInfo({basicInfo});
     dispatch(changed(action('UPDATE_USER_BASIC_INFO', {userInfo})));
   },
@@ -73,14 +74,11 @@ export const updateUserBasicInfo = asyncAction(
 export const updateUserDetailInfo = asyncAction(
   'updateUserDetailInfo',
   {tells: 'valueOrRejection'},
-  async ({
-    dispatch,
-    state,
-    params,
-  }: Work<{userId?: string; detailInfo?: ProfileFields; success?: () => void}>): Promise<DetailSaved> => {
+  async (work: Work<{userId?: string; detailInfo?: ProfileFields; success?: () => void}>): Promise<DetailSaved> => {
+    const {dispatch, state, params} = work;
     const userId = userOrNewcomer(state, params.userId);
     const fields = {...params.detailInfo, id: getUserDetailId(state, userId)!, userId};
-    const [detailInfo] = await uploadFiles([fields], params.platform);
+    const [detailInfo] = await uploadFiles(work, [fields], params.platform);
     const {userDetail, point} = await api.updateUserDetailInfo({detailInfo});
     dispatch(changed(action('UPDATE_USER_DETAIL_INFO', {userDetail})));
     params.success?.();

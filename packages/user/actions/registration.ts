@@ -8,6 +8,7 @@ import * as users from '../api/users';
 import {verifySmsCode} from '../api/verification';
 import type {UserInfo} from '../records/UserInfo';
 import {countActiveUser} from './activeUsers';
+import {doorOf} from './session';
 
 const OFFLINE = -1;
 
@@ -41,17 +42,19 @@ export const registerWithVerifyMobile =
       registerFrom?: string;
     }>,
   ): Thunk<Promise<UserInfo>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
     const {phoneNum: phone, password, randCode, nickname, registerFrom = 'web'} = params;
+    const door = doorOf(getState);
     await refuseTakenName(phone);
     await refuseTakenNickname(nickname);
-    return enter(dispatch, await api.registerWithVerifyMobile({phone, password, randCode, nickname, registerFrom}));
+    const asked = {phone, password, randCode, nickname, registerFrom};
+    return enter(dispatch, await api.registerWithVerifyMobile(asked, door));
   };
 
 export const registerThroughThird =
   (params: ActionParams<ParamsOf<'wexaRegisterThroughThird'>>): Thunk<Promise<UserInfo>> =>
-  async dispatch =>
-    enter(dispatch, await api.registerThroughThird(params));
+  async (dispatch, getState) =>
+    enter(dispatch, await api.registerThroughThird(params, doorOf(getState)));
 
 /** The new user isn't logged in yet: that comes with his profile, or with a login. */
 export const register =
@@ -65,13 +68,14 @@ export const register =
       skipVerify?: boolean;
     }>,
   ): Thunk<Promise<UserInfo>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
     const {phoneNum: phone, randCode, password, registerFrom = 'web', appEnv, skipVerify} = params;
+    const door = doorOf(getState);
     if (!skipVerify) {
       await refuseTakenName(phone);
       await verifySmsCode({smsType: 'register', appEnv, phone, randCode});
     }
-    const {userInfo} = await api.register({phone, password, registerFrom});
+    const {userInfo} = await api.register({phone, password, registerFrom}, door);
     countActiveUser(userInfo.id, registerFrom);
     dispatch(changed(action('REGISTER_SUCCEED', {userInfo})));
     return userInfo;
@@ -88,13 +92,14 @@ export const registerViaEmail =
       skipVerify?: boolean;
     }>,
   ): Thunk<Promise<UserInfo>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
     const {email, password, nickname, registerFrom = 'web', skipVerify} = params;
+    const door = doorOf(getState);
     if (!skipVerify) {
       await refuseTakenName(email);
       if (nickname) await refuseTakenNickname(nickname);
     }
-    const {userInfo} = await api.registerViaEmail({email, password, nickname, registerFrom});
+    const {userInfo} = await api.registerViaEmail({email, password, nickname, registerFrom}, door);
     dispatch(changed(action('REGISTER_SUCCEED', {userInfo, registerType: 'email'})));
     return userInfo;
   };

@@ -4,6 +4,8 @@ import {changed} from '@/packages/common/callbacks';
 import type {ThirdAccount} from '@/packages/common/contract/accounts';
 import {FROZEN} from '@/packages/common/contract/refusals';
 import type {ActionParams} from '@/packages/common/params';
+import {accountOf} from '@/packages/common/slices';
+import type {RootState} from '@/packages/common/state';
 import type {UserPair} from '../api/pairs';
 import {isMobilePhoneNum} from '../api/phoneNumbers';
 import * as api from '../api/session';
@@ -14,6 +16,20 @@ import {countActiveUser} from './activeUsers';
 import {clearFollowTimer} from './followPolling';
 
 export const loginSucceeded = (payload: ActionPayloads['LOGIN_SUCCEED']) => action('LOGIN_SUCCEED', payload);
+
+/**
+ * Who asks to be let in while somebody uses the device, or nobody, is let in as long as that is so. An answer for whoever
+ * is signed in by then counts as well.
+ */
+export function doorOf(getState: () => RootState): api.Door {
+  const asker = accountOf(getState());
+  return {
+    admit(userId) {
+      if (![asker, userId].includes(accountOf(getState()))) throw new Error('The device has changed hands');
+    },
+    session: () => ({userId: accountOf(getState()), token: getState().user.token}),
+  };
+}
 
 function enter(dispatch: Dispatch, user: UserPair, platform?: string): UserPair {
   countActiveUser(user.userInfo.id, platform);
@@ -36,26 +52,28 @@ async function orRefusal<R>(login: Promise<R>): Promise<R> {
 
 export const loginWithPwd =
   (params: ActionParams<{username: string; password: string}>): Thunk<Promise<UserPair>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
     const {username, password, platform} = params;
+    const door = doorOf(getState);
     const login = isMobilePhoneNum(username)
-      ? api.loginWithPwd({phone: username, password})
-      : api.loginThroughUserName({username, password});
+      ? api.loginWithPwd({phone: username, password}, door)
+      : api.loginThroughUserName({username, password}, door);
     return enter(dispatch, await orRefusal(login), platform);
   };
 
 export const loginWithSmsCode =
   (params: ActionParams<{phoneNum: string; randCode: string}>): Thunk<Promise<UserInfo>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
     const {phoneNum: phone, randCode, platform} = params;
+    const door = doorOf(getState);
     await verifySmsCode({smsType: 'login', phone, randCode});
-    return enter(dispatch, await api.loginWithSmsCode({phone, randCode}), platform).userInfo;
+    return enter(dispatch, await api.loginWithSmsCode({phone, randCode}, door), platform).userInfo;
   };
 
 export const loginWithSessionToken =
   ({token, platform}: ActionParams<{token: string}>): Thunk<Promise<UserPair>> =>
-  async dispatch =>
-    enter(dispatch, await orRefusal(api.loginThroughToken({token})), platform);
+  async (dispatch, getState) =>
+    enter(dispatch, await orRefusal(api.loginThroughToken({token}, doorOf(getState))), platform);
 
 export const checkUserBindedWithThird =
   ({authType, openId, unionId}: ActionParams<ThirdAccount>): Thunk<Promise<{isBinded: boolean}>> =>
@@ -64,8 +82,8 @@ export const checkUserBindedWithThird =
 
 export const loginThroughThird =
   (params: ActionParams<ThirdAccount & {accessToken: string; expiresAt: number | string}>): Thunk<Promise<UserPair>> =>
-  async dispatch =>
-    enter(dispatch, await api.loginThroughThird(params), params.platform);
+  async (dispatch, getState) =>
+    enter(dispatch, await api.loginThroughThird(params, doorOf(getState)), params.platform);
 
 /** Checks a saved session. The caller decides what a refusal means. */
 export async function become(params: {token?: string; activeUser?: string; platform?: string}): Promise<'Succeed'> {

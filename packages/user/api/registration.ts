@@ -3,22 +3,31 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {UserInfo} from '../records/UserInfo';
 import {serviceProvider} from '../serviceProvider';
-import {become} from './session';
+import {type Door, enter} from './session';
 
 export interface Registered {
   userInfo: UserInfo;
   token: string;
 }
 
-async function signUp(fields: Record<string, unknown>): Promise<Registered> {
+async function signUp(fields: Record<string, unknown>, door: Door): Promise<Registered> {
   const AV = await library();
   const user = new AV.User();
   user.set({type: 'normal', ...fields, detail: new AV.Object('UserDetail')});
-  await user.signUp();
-  const token = user.getSessionToken();
-  saveInBackground('UserDetail', user.get('detail')?.id, {userId: user.id});
-  return {userInfo: serviceProvider.parseUserInfoImmutable(user).set('token', token), token};
+  return enter(
+    door,
+    () => user.signUp(),
+    () => {
+      saveInBackground('UserDetail', user.get('detail')?.id, {userId: user.id});
+      return registered(user, user.getSessionToken());
+    },
+  );
 }
+
+const registered = (user: object, token: string): Registered => ({
+  userInfo: serviceProvider.parseUserInfoImmutable(user).set('token', token),
+  token,
+});
 
 /** What follows a sign-up isn't waited for, and the account exists without it. */
 function saveInBackground(className: string, id: string | undefined, fields: object) {
@@ -28,48 +37,50 @@ function saveInBackground(className: string, id: string | undefined, fields: obj
     .catch(() => {});
 }
 
-export async function register(params: {phone: string; password: string; registerFrom: string}): Promise<Registered> {
+export async function register(
+  params: {phone: string; password: string; registerFrom: string},
+  door: Door,
+): Promise<Registered> {
   const {phone, password, registerFrom} = params;
-  const registered = await signUp({username: phone, mobilePhoneNumber: phone, password, registerFrom});
-  saveInBackground('_User', registered.userInfo.id, {mobilePhoneVerified: true});
-  return registered;
+  const made = await signUp({username: phone, mobilePhoneNumber: phone, password, registerFrom}, door);
+  saveInBackground('_User', made.userInfo.id, {mobilePhoneVerified: true});
+  return made;
 }
 
-export function registerViaEmail(params: {
-  email: string;
-  password: string;
-  nickname?: string;
-  registerFrom: string;
-}): Promise<Registered> {
+export function registerViaEmail(
+  params: {email: string; password: string; nickname?: string; registerFrom: string},
+  door: Door,
+): Promise<Registered> {
   const {email, password, nickname, registerFrom} = params;
-  return signUp({username: email, email, password, registerFrom, ...(nickname && {nickname})});
+  return signUp({username: email, email, password, registerFrom, ...(nickname && {nickname})}, door);
 }
 
-export async function registerWithVerifyMobile(params: {
-  phone: string;
-  password: string;
-  randCode: string;
-  nickname: string;
-  registerFrom: string;
-}): Promise<Registered> {
+export async function registerWithVerifyMobile(
+  params: {phone: string; password: string; randCode: string; nickname: string; registerFrom: string},
+  door: Door,
+): Promise<Registered> {
   const {phone, password, randCode, nickname, registerFrom} = params;
   const answer = await runCloudFunc('wexaRegisterWithVerifyMobile', {
     userAttrs: {type: 'normal', gender: 1, username: phone, password, nickname, registerFrom},
     phone,
     randCode,
   });
-  return enter(answer);
+  return takeOn(answer, door);
 }
 
-export async function registerThroughThird(params: ParamsOf<'wexaRegisterThroughThird'>): Promise<Registered> {
+export async function registerThroughThird(
+  params: ParamsOf<'wexaRegisterThroughThird'>,
+  door: Door,
+): Promise<Registered> {
   const {userInfo} = await runCloudFunc('wexaRegisterThroughThird', {...params});
-  return enter(userInfo);
+  return takeOn(userInfo, door);
 }
 
-async function enter(user: {token: string}): Promise<Registered> {
-  const {token} = user;
-  await become({token});
-  return {userInfo: serviceProvider.parseUserInfoImmutable(user).set('token', token), token};
-}
+const takeOn = (user: {token: string}, door: Door) =>
+  enter(
+    door,
+    User => User.become(user.token),
+    () => registered(user, user.token),
+  );
 
 export const checkNickname = ({nickname}: {nickname: string}) => runCloudFunc('wexaCheckNickname', {nickname});

@@ -8,12 +8,6 @@ import type {UserPair} from './pairs';
 type Library = Awaited<ReturnType<typeof library>>;
 type LibraryUser = Awaited<ReturnType<Library['User']['become']>>;
 
-/** The library takes on the session of a token. */
-export async function become({token}: {token: string}): Promise<void> {
-  const AV = await library();
-  await AV.User.become(token);
-}
-
 /**
  * The library uses a saved session before the backend has checked it: the first pages are asking already, and without a
  * network the check never ends. Who signs out while the library still loads isn't signed in by it.
@@ -63,43 +57,60 @@ function parseDetailOf(user: {get(field: string): unknown} | undefined): UserDet
   return detail ? serviceProvider.parseUserDetailImmutable(detail) : serviceProvider.UserDetail();
 }
 
+/** What the store says of the device while somebody signs in. */
+export interface Door {
+  /** Fails when the device has changed hands since he asked to be let in. */
+  admit(userId?: string): void;
+  /** The session of whoever uses the device now. */
+  session(): {userId?: string; token?: string};
+}
+
 /**
- * Logs in and reads who it was. A login that isn't completed leaves no session behind but the one that was there: who
- * only had to show that he knows his password stays signed in.
+ * Signs in and reads who it was. A login that isn't completed, or comes too late, leaves no session behind but that of
+ * whoever uses the device: who only had to show that he knows his password stays signed in.
  */
-async function enter(
+export async function enter<R>(
+  door: Door,
   login: (User: Library['User']) => Promise<LibraryUser>,
-  check?: (user: LibraryUser) => void,
-): Promise<UserPair> {
+  read: (user: LibraryUser) => R | Promise<R>,
+): Promise<R> {
   const {User} = await library();
-  const before = User.current();
   const user = await login(User);
   try {
-    check?.(user);
-    return await readUser(user);
+    // at once: until then the library asks everything in his name
+    door.admit(user.id);
+    const answer = await read(user);
+    door.admit(user.id);
+    const token = user.getSessionToken();
+    // another login that failed meanwhile took it away
+    if (User.current()?.getSessionToken() !== token) resume({token, userId: user.id!});
+    return answer;
   } catch (error) {
-    const token = before?.getSessionToken();
     await logOut();
-    if (before?.id && token) resume({token, userId: before.id});
+    const {token, userId} = door.session();
+    if (token && userId) resume({token, userId});
     throw error;
   }
 }
 
-export const loginWithPwd = ({phone, password}: {phone: string; password: string}) =>
-  enter(User => User.logInWithMobilePhone(phone, password));
+export const loginWithPwd = ({phone, password}: {phone: string; password: string}, door: Door) =>
+  enter(door, User => User.logInWithMobilePhone(phone, password), readUser);
 
-export const loginThroughUserName = ({username, password}: {username: string; password: string}) =>
+export const loginThroughUserName = ({username, password}: {username: string; password: string}, door: Door) =>
   enter(
+    door,
     User => User.logIn(username, password),
     user => {
       if (user.get('email') && !user.get('emailVerified')) throw {code: 10003, message: 'email dose not verified'};
+      return readUser(user);
     },
   );
 
-export const loginWithSmsCode = ({phone, randCode}: {phone: string; randCode: string}) =>
-  enter(User => User.logInWithMobilePhoneSmsCode(phone, randCode));
+export const loginWithSmsCode = ({phone, randCode}: {phone: string; randCode: string}, door: Door) =>
+  enter(door, User => User.logInWithMobilePhoneSmsCode(phone, randCode), readUser);
 
-export const loginThroughToken = ({token}: {token: string}) => enter(User => User.become(token));
+export const loginThroughToken = ({token}: {token: string}, door: Door) =>
+  enter(door, User => User.become(token), readUser);
 
 export async function loginWithSessionToken(params: {token: string}): Promise<UserPair> {
   const {userInfo, userDetail} = await runCloudFunc('wexaLoginWithSessionToken', params);
@@ -116,11 +127,15 @@ export const checkUserBindedWithThird = ({authType, openId, unionId}: ThirdAccou
 
 export async function loginThroughThird(
   params: ThirdAccount & {accessToken: string; expiresAt: number | string},
+  door: Door,
 ): Promise<UserPair> {
   const {authType, openId, unionId, accessToken, expiresAt} = params;
   const answer = await runCloudFunc('wexaLoginThroughThird', {authType, openId, unionId, accessToken, expiresAt});
-  await become(answer.userInfo);
-  return parseSession(answer.userInfo, answer.userDetail);
+  return enter(
+    door,
+    User => User.become(answer.userInfo.token),
+    () => parseSession(answer.userInfo, answer.userDetail),
+  );
 }
 
 export const countPlatformActiveUsers = (params: {userId: string; platform?: string}) =>

@@ -1,5 +1,5 @@
 import {useRef, useState} from 'react';
-import {showToast} from '@/app/components/overlays/Toast';
+import {toastsForUser} from '@/app/components/overlays/Toast';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {osName} from '@/app/platform/os';
 import {currentScene, getRoutes, pop, popIfShowing, useScene} from '@/app/router';
@@ -22,11 +22,12 @@ export function useGroupChanges({groupId, activeUserId, ...props}: GroupSettingP
     if (isBusy.current) return false;
     isBusy.current = true;
     setSaving(true);
+    const tell = toastsForUser();
     const result = await work();
     isBusy.current = false;
     setSaving(false);
-    if (result?.ok) showToast({text: success, type: 'success'});
-    else if (result && failure) showToast({text: failure(result.error)});
+    if (result?.ok) tell({text: success, type: 'success'});
+    else if (result && failure) tell({text: failure(result.error)});
     return result?.ok ?? false;
   }
   const update = (groupInfo: GroupSettings) => outcome(props.updateGroup, {platform: osName, groupId, groupInfo});

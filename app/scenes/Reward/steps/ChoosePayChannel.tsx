@@ -8,12 +8,13 @@ import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PayAlipay, PayWechat, WalletNor, WalletNot} from '@/app/img';
 import {PingppModule} from '@/app/platform/nativeModules';
+import {currentAccount} from '@/app/services/currentStore';
 import {failureWords} from '../../Account/refusalWords';
 import {yuan} from '../../Wallet/money';
 import {getPayInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {StepCard} from './StepCard';
-import {currentPayer, tipIsSettled, tipOnce} from './tipOnce';
+import {tipIsSettled, tipOnce} from './tipOnce';
 import {useWallet} from './useWallet';
 
 export function ChoosePayChannel() {
@@ -65,10 +66,10 @@ function usePaying() {
   const pay = async (channel: Provider) => {
     if (isBusy.current) return;
     setBusy(true);
-    const payer = currentPayer();
+    const payer = currentAccount();
     try {
       const {code, charge, isPaid} = await tipOnce(payInfo, channel);
-      if (isPaid) return currentPayer() === payer && showRewardStep('paySuccess');
+      if (isPaid) return currentAccount() === payer && showRewardStep('paySuccess');
       // who has closed the sheet is asked for no money
       if (!isMounted()) return tipIsSettled(payInfo, payer);
       if (code !== 0) return setBusy(false);
@@ -77,7 +78,7 @@ function usePaying() {
         setBusy(false);
         const result: Result = JSON.parse(text);
         if (isClear(result)) tipIsSettled(payInfo, payer);
-        if (currentPayer() === payer) tellResult(result);
+        if (currentAccount() === payer) tellResult(result);
       });
     } catch (error) {
       if (!isMounted()) return;

@@ -1,17 +1,18 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
+import {currentAccount} from '@/app/services/currentStore';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import {PAY_TYPE, type PayInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
-import {currentPayer, tipOnce} from './tipOnce';
+import {tipOnce} from './tipOnce';
 
 /** The button takes no press until the answer is there. Whoever paid is told, also when he has closed the step. */
 export async function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle) {
   button.handleLoading(true);
-  const payer = currentPayer();
+  const payer = currentAccount();
   const tip = await tipOnce(payInfo, PAY_TYPE.BALANCE).catch(() => undefined);
   button.handleLoading(false);
-  if (currentPayer() !== payer) return;
+  if (currentAccount() !== payer) return;
   if (!tip) showRewardStep('payFail');
   else if (tip.isPaid) showRewardStep('paySuccess');
   // the answer's message says why, and the step stays

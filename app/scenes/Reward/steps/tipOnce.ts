@@ -1,7 +1,6 @@
-import {getStore} from '@/app/services/currentStore';
+import {currentAccount} from '@/app/services/currentStore';
 import type {AnswerOf} from '@/packages/common/contract';
 import {payOnce, settled} from '@/packages/common/payOnce';
-import {accountOf} from '@/packages/common/slices';
 import {fetchFeedRewardRecord} from '@/packages/content/api/feedGifts';
 import {createPayCharge, getUserInfo, PAY_TYPE, type PayInfo} from '../PayActions';
 
@@ -13,9 +12,6 @@ interface Tip extends Partial<AnswerOf<'wexaCreatePayChargeInfo'>> {
 
 type Channel = typeof PAY_TYPE.BALANCE | typeof PAY_TYPE.WX | typeof PAY_TYPE.ALIPAY;
 
-/** What comes of a payment is told to nobody who has signed in since. */
-export const currentPayer = () => accountOf(getStore()?.getState() ?? {});
-
 const keyOf = ({feedId}: PayInfo) => `tip ${feedId}`;
 
 /** A provider has said whether he took the money. */
@@ -26,7 +22,7 @@ export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
   const {feedId} = payInfo;
   const userId = getUserInfo()?.id ?? '';
   return payOnce<Tip, {id?: string; userId?: string}>({
-    payer: currentPayer,
+    payer: currentAccount,
     key: keyOf(payInfo),
     // any other code than 0 is a refusal
     isSettled: ({code, isPaid}) => isPaid === true || code !== 0,

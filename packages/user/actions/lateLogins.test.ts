@@ -1,0 +1,166 @@
+/** @jest-environment node */
+
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {PASSWORD} from '@/backend/situations/people';
+import {action, REHYDRATE} from '@/packages/common/actions';
+import {library} from '@/packages/common/cloud/library';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import {activeUserAndToken, activeUserId} from '../selectors/session';
+import {register, registerThroughThird, registerViaEmail, registerWithVerifyMobile} from './registration';
+import {loginThroughThird, loginWithPwd, loginWithSessionToken, loginWithSmsCode, logOut} from './session';
+import {settled, smsCodeOf, startUsers, type TestStore} from './testing';
+import {requestSmsCode} from './verification';
+
+const FIRST = '13800000001';
+const NEXT = '13800000002';
+const NEW = '13811112222';
+const LATE = 60;
+
+let backend: Backend;
+let store: TestStore;
+
+beforeEach(async () => {
+  ({backend, store} = await startUsers());
+});
+
+const enter = (username: string) => store.dispatch(loginWithPwd({username, password: PASSWORD}));
+const delay = (func: string) => backend.control.answer({func, delay: LATE, times: 1});
+const late = () => new Promise(resolve => setTimeout(resolve, 2 * LATE));
+const askedAs = async () => (await runCloudFunc('wexaFetchUserBindedInfo', {})).data?.id;
+
+async function codeFor(phoneNum: string, smsType?: 'register') {
+  await store.dispatch(requestSmsCode({phoneNum, smsType}));
+  return smsCodeOf(backend, phoneNum);
+}
+
+const outside = {authType: 'weixin', openId: 'o1', accessToken: 'weixin:o1', expiresAt: 1} as const;
+const profile = {registerFrom: 'android', nickname: '微信来的人', gender: 0, avatar: ''};
+
+/** What is asked, and how it begins, once everything before its last answer is ready. */
+const ways: [name: string, func: string, prepare: () => Promise<() => Promise<unknown>>][] = [
+  ['login by password', 'POST /login', async () => () => enter(FIRST)],
+  ['login whose profile comes late', 'GET /classes/_User', async () => () => enter(FIRST)],
+  [
+    'login by text message',
+    'POST /login',
+    async () => {
+      const randCode = await codeFor(FIRST);
+      return () => store.dispatch(loginWithSmsCode({phoneNum: FIRST, randCode}));
+    },
+  ],
+  [
+    'login by session token',
+    'GET /users/me',
+    async () => {
+      const {token = ''} = (await enter(FIRST)).userInfo;
+      return () => store.dispatch(loginWithSessionToken({token}));
+    },
+  ],
+  [
+    'login with an account of another provider',
+    'wexaLoginThroughThird',
+    async () => {
+      await store.dispatch(registerThroughThird({...outside, ...profile, bindUserFlag: false}));
+      return () => store.dispatch(loginThroughThird(outside));
+    },
+  ],
+  [
+    'registration with such an account',
+    'wexaRegisterThroughThird',
+    async () => () => store.dispatch(registerThroughThird({...outside, ...profile, bindUserFlag: false})),
+  ],
+  [
+    'registration with a number',
+    'wexaRegisterWithVerifyMobile',
+    async () => {
+      const randCode = await codeFor(NEW, 'register');
+      const person = {phoneNum: NEW, password: 'secret12', randCode, nickname: '小舟'};
+      return () => store.dispatch(registerWithVerifyMobile(person));
+    },
+  ],
+  [
+    'sign-up with a number',
+    'POST /users',
+    async () => () => store.dispatch(register({phoneNum: NEW, password: 'secret12', randCode: '1', skipVerify: true})),
+  ],
+  [
+    'sign-up with an address',
+    'POST /users',
+    async () => () =>
+      store.dispatch(registerViaEmail({email: 'boat@example.com', password: 'secret12', skipVerify: true})),
+  ],
+];
+
+test.each(ways)('a %s that is answered late leaves the device to the next person', async (_name, func, prepare) => {
+  const begin = await prepare();
+  await store.dispatch(logOut());
+  delay(func);
+  const refused = expect(begin()).rejects.toThrow();
+  await settled();
+  const {userInfo} = await enter(NEXT);
+  await refused;
+  await settled();
+  expect(activeUserAndToken(store.getState())).toEqual({activeUser: userInfo.id, token: userInfo.token});
+  expect(store.getState().user.registeredUser).toBeUndefined();
+  expect(await askedAs()).toBe(userInfo.id);
+});
+
+test.each(['POST /login', 'GET /classes/_User'])(
+  'who signs out while his password is checked stays signed out (%s)',
+  async func => {
+    await enter(FIRST);
+    delay(func);
+    const refused = expect(enter(FIRST)).rejects.toThrow();
+    await settled();
+    await store.dispatch(logOut());
+    await refused;
+    expect(activeUserId(store.getState())).toBeUndefined();
+    expect((await library()).User.current()).toBeNull();
+  },
+);
+
+test('the next person’s requests never go out under a session that comes late', async () => {
+  await enter(FIRST);
+  delay('POST /login');
+  const refused = expect(enter(FIRST)).rejects.toThrow();
+  await settled();
+  await store.dispatch(logOut());
+  const {userInfo} = await enter(NEXT);
+  // the profile of who has left would take its time
+  delay('GET /classes/_User');
+  const until = Date.now() + 2 * LATE;
+  while (Date.now() < until) expect(await askedAs()).toBe(userInfo.id);
+  await refused;
+});
+
+test('a check that fails late gives a guest no session', async () => {
+  await enter(FIRST);
+  backend.control.answer({func: 'GET /classes/_User', delay: LATE, error: {code: 1, message: 'no'}, times: 1});
+  const refused = expect(enter(FIRST)).rejects.toBeDefined();
+  await settled();
+  await store.dispatch(logOut());
+  await refused;
+  expect((await library()).User.current()).toBeNull();
+});
+
+test('a login that fails while the saved session comes back leaves that in use', async () => {
+  const {userInfo} = await enter(FIRST);
+  await store.dispatch(logOut());
+  backend.control.answer({func: 'GET /classes/_User', delay: LATE, error: {code: 1, message: 'no'}, times: 1});
+  const refused = expect(enter(FIRST)).rejects.toBeDefined();
+  await settled();
+  store.dispatch(action(REHYDRATE, {user: {activeUser: userInfo.id, token: userInfo.token}}) as any);
+  await refused;
+  expect(await askedAs()).toBe(userInfo.id);
+});
+
+test('an answer for whoever is signed in by then counts', async () => {
+  delay('POST /login');
+  const first = enter(FIRST);
+  await settled();
+  await enter(FIRST);
+  expect((await first).userInfo.id).toBe(idOf('林小满'));
+  await late();
+  expect(await askedAs()).toBe(idOf('林小满'));
+});
