@@ -876,6 +876,28 @@ describe('an article that a column takes in while its writer has it open', () =>
   });
 });
 
+test('a private article whose way to the public fails twice goes on with what is typed, and only where its writer wants it now', async () => {
+  const {backend, store, openPage} = await begin();
+  const id = feedId('被窝里的灯');
+  const contest = `activity_${groupOf('路上的十分钟')}_1_路上的十分钟`;
+  await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
+  await editPublished(id);
+  const {type, doPublishFeed, close} = openPage(jest.mocked(open).mock.lastCall![1] as any);
+  for (const [trouble, ctrbTags] of [
+    ['not answered', [contest]],
+    ['refused', []],
+    [undefined, []],
+  ] as const) {
+    type(`${LONG}${trouble}`);
+    if (trouble) disturb(backend, 'wexaUpdateFeed', trouble);
+    await doPublishFeed({tags: ['随笔'], privacy: false, ctrbTags: [...ctrbTags]});
+  }
+  expect(jest.mocked(showToast).mock.lastCall![0]).toMatchObject({type: 'success'});
+  const {article, ctrbTags} = backend.db.need('Feed', id);
+  expect([backend.db.need('Article', article!).wordCount, ctrbTags]).toEqual([`${LONG}undefined`.length, []]);
+  await close();
+});
+
 test('whoever edits his article again goes on with what he hasn’t published, unless he deleted it', async () => {
   const {store, openPage, feeds} = await begin();
   const first = openPage();

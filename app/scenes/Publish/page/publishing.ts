@@ -85,6 +85,7 @@ export function publishing(page: PublishPage, saving: Saving) {
   const shownTags = () => ({...page.props, ...page.chosen}).ctrbTags ?? [];
   /** Where the article stood when the page opened; a new place may be shown with it. */
   let begunTags = page.props.placesOf(page.state.feedId).filter(tag => shownTags().includes(tag));
+  let knownTags = [begunTags];
 
   async function handlePublish(params: PublishParams = {}) {
     if (await latestValue(page)) return doPublishFeed(params);
@@ -100,7 +101,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     // fixed from now on, whatever the pages behind the overlay choose
     const request = completed(page, params);
     const {tags, ctrbTags} = request;
-    const knownTags = [begunTags, shownTags()];
+    knownTags = [...knownTags, shownTags()];
     const {privacy, category} = page.props;
     // the scope of a notice or an activity can't be taken back where it is given
     if (category !== Categories.NOTICE && category !== Categories.ACTIVITY) page.chosen = {tags, ctrbTags};
@@ -162,6 +163,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     end();
     saving.endDraft();
     begunTags = page.chosen.ctrbTags ?? begunTags;
+    knownTags = [begunTags];
     // whoever comes back to the page edits the article
     page.setState({operType: 'update', isDraft: false, feedId, articleId: undefined, statusId: undefined});
     page.basis = page.props.versionOf({feedId});
@@ -201,6 +203,8 @@ export function publishing(page: PublishPage, saving: Saving) {
       if (!result.ok) return fail(reason ?? text, request);
       saving.endDraft();
       page.setState({isDraft: false, articleId: undefined, statusId: undefined});
+      // should it stay private, its writer goes on from here
+      page.basis = page.props.versionOf({feedId: page.state.feedId});
     }
     const {feedId = ''} = page.state;
     const params = {platform: osName, privacy: false as const, feedId, tags, ctrbTags, knownTags};
