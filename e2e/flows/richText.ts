@@ -101,6 +101,13 @@ export const flows: Flow[] = [
         heights.every(height => height < 1000),
         `they are ${heights} points high`,
       );
+      const indents = await text.evaluate(() =>
+        ['2em', '21pt', '2rem', '0.74cm', '0.3in', '10%', '20em', '9in', '-2em'].map(indent => {
+          (globalThis as any).appendContent(`<p style="text-indent:${indent}">一</p>`);
+          return document.querySelector<any>('article p').style.textIndent;
+        }),
+      );
+      assert.deepEqual(indents, ['2em', '21pt', '2rem', '0.74cm', '0.3in', '10%', '', '', '']);
       const narrow = await text.evaluate(async article => {
         const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="200" height="900000"/>';
         (globalThis as any).appendContent(`<img src="data:image/svg+xml,${encodeURIComponent(svg)}">`);

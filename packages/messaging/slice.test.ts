@@ -330,6 +330,25 @@ describe('the end of a run, and of a session', () => {
       expect(idsIn(messagerReducer(undefined, {type: 'REHYDRATE', payload: {REALTIME: saved}}))).toEqual(expected);
     });
 
+    it('lets go what was deleted there, unless it was sent again here', async () => {
+      const both = run([...start, write(unsent)]);
+      const gone = jsonOf(await messagingTransformer().save(run(start)));
+      const transform = messagingTransformer();
+      transform.restore(jsonOf(await transform.save(both)));
+      const saveOver = async (now: Messenger, saved: unknown) =>
+        jsonOf(transform.withOthers!(await transform.save(now), saved));
+      const idsOf = (saved: any) => Object.keys(saved.messageByUserId[ME].msgById);
+      expect(idsOf(await saveOver(both, gone))).toEqual(names(1, 3));
+      expect(idsOf(await saveOver(both, undefined))).toContain('theirs');
+
+      const again = run([write(unsent.set('time', BEGIN + 7_200_000))], both);
+      const saved = await saveOver(again, gone);
+      expect(idsOf(saved)).toContain('theirs');
+      const other = messagingTransformer();
+      await other.save(both);
+      expect(idsOf(jsonOf(other.withOthers!(await other.save(run(start)), saved)))).toContain('theirs');
+    });
+
     it('keeps it for its writer alone, and nothing else of his', async () => {
       const transform = messagingTransformer();
       const saving = await transform.save(new Messenger());

@@ -88,6 +88,16 @@ it('is only what came since, where a chat was read and deleted', async () => {
   await agree(1);
 });
 
+it('is only what came since, also where it was read and deleted while there was no line', async () => {
+  await breakLine();
+  look();
+  store.dispatch(deleteLocalConversation({convId: chat}));
+  backend.control.line('open');
+  await until(() => !left(), 'the service knows that it is read');
+  await hear('二');
+  await agree(1);
+});
+
 it('is new where a line came to life with the application away, which then ended', async () => {
   store.dispatch(enterConversation({convIds: [chat]}));
   await agree(0);

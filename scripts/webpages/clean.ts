@@ -42,7 +42,7 @@ const STYLES = [
   'text-decoration-color',
 ];
 // an indent of a few signs; a larger one, or one to the left, would put words outside the page
-const INDENT = /^(?:\d(?:\.\d+)?em|\d{1,2}(?:\.\d+)?p[xt])$/;
+const INDENT = /^(?:\d(?:\.\d+)?r?em|[0-3](?:\.\d+)?cm|0\.\d+in|\d{1,2}(?:\.\d+)?(?:p[xt]|%))$/;
 const HIGH = ['height', 'size', 'border', 'cellpadding', 'cellspacing'];
 
 DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {

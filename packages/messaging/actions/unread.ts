@@ -15,7 +15,8 @@ const fileUnread =
     const counted = Array.from(conversations, conversation => news.counted(conversation));
     const convs = counted.filter(conversation => conversation !== known().get(conversation.id));
     if (convs.length) dispatch(action('ON_UPDATE_CONVERSATION_UNREAD', {convs, activeUser}));
-    for (const {id, readTo} of known().values()) {
+    const {dropped} = userOf(getState(), activeUser);
+    for (const {id, readTo} of dropped.merge(known()).values()) {
       if (readTo && news.isToTell(id, readTo)) onReadConversation({client, conversationId: id, readTo});
     }
   };

@@ -36,8 +36,8 @@ export class UserMessages extends Record(
     dynamics: new ConvSection(),
     statics: new ConvStatic(),
     mutes: [] as string[],
-    /** Conversations taken off the list in this run, and when something was last said there. */
-    dropped: Map<string, string | undefined>(),
+    /** Of conversations taken off the list in this run, when something was last said there, and up to where it was read. */
+    dropped: Map<string, Conversation>(),
   },
   'UserMessages',
 ) {}

@@ -60,7 +60,7 @@ export const spoken = (conversation: Conversation, time: string | undefined): Co
 
 /** What somebody took off his list comes back with the next thing that is said there. */
 export const staysAway = ({convById, dropped}: UserMessages, {id, lastMessageAt}: Conversation) =>
-  !convById.has(id) && dropped.has(id) && !isLater(lastMessageAt, dropped.get(id));
+  !convById.has(id) && dropped.has(id) && !isLater(lastMessageAt, dropped.get(id)?.lastMessageAt);
 
 /** Newest first; one that nobody has spoken in yet stands where it was made. */
 export function sortSection(user: UserMessages, section: SectionName): UserMessages {

@@ -174,9 +174,10 @@ function remove(user: UserMessages, convId: string): UserMessages {
   const conversation = user.convById.get(convId);
   const section = sectionOf(conversation?.convType);
   if (!conversation || !section) return user;
+  const {lastMessageAt, readTo} = conversation;
   const without = user
     .deleteIn(['convById', convId])
-    .setIn(['dropped', convId], conversation.lastMessageAt)
+    .setIn(['dropped', convId], new Conversation({id: convId, lastMessageAt, readTo}))
     .update('msgById', msgById => msgById.deleteAll(conversation.messages.map(({id}) => id)));
   const unlisted =
     section === 'statics'
