@@ -117,7 +117,7 @@ test('of several texts each gets its own photo, also one without words and one t
   mockLeft.mockImplementation(async time => (time === since[2] ? undefined : 'file:///left.jpeg'));
   const second = await run();
   const takePicture = jest.fn();
-  textOpens('open', {onAnswer: () => undefined, takePicture});
+  textOpens('open', {onAnswer: () => undefined, onPublished: () => undefined, takePicture});
   await second.dispatch(takeAwaitedPictures());
   expect(mockLeft.mock.calls.slice(-3)).toEqual([2, 1, 0].map(at => [since[at], since[at + 1]]));
   expect(takePicture.mock.calls).toEqual([[expect.stringMatching(/^picked:/), 'cover']]);

@@ -3,6 +3,8 @@ import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 interface OpenPage {
   /** The backend has answered. */
   onAnswer(): void;
+  /** An article of the backend says the same: there is no draft any more, and what is written from now on changes that. */
+  onPublished(feedId: string): void;
   /** One that was picked before the page opened: see `keepPicture`. */
   takePicture(address: string, place: PicturePlace): void;
 }

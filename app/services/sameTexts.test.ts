@@ -5,11 +5,15 @@ import {idOf} from '@/backend/ids';
 import {inProcess} from '@/backend/inProcess';
 import {openSession} from '@/backend/people/sessions';
 import {action} from '@/packages/common/actions';
+import {bind} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
+import {outcome} from '@/packages/common/outcome';
 import {disturb} from '@/packages/content/actions/cutLine.fixture';
-import {resolveConflictDraft} from '@/packages/content/actions/feedDrafts';
+import {deleteDraft, resolveConflictDraft} from '@/packages/content/actions/feedDrafts';
 import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
 import {contentOf, startContent} from '@/packages/content/actions/testing';
+import {fetchNewestText} from '@/packages/content/actions/textQuestions';
+import {withName} from '@/packages/content/model/feed/textNames';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {setStore} from './currentStore';
 import {keepPicture} from './pickedPictures';
@@ -79,9 +83,17 @@ async function begin() {
     };
     store.dispatch(action('RESTORE_DRAFTS', {userId: ME, texts: [text]}));
   }
+  /** Others than those that are there have been saved since. */
+  async function fillFirstPage() {
+    for (let number = 1; number <= 21; number += 1) {
+      await elsewhere('wexaPostFeedDraft', `草稿${number}`, `<p>${number}</p>`);
+    }
+    // so long after the last answer that the backend is asked
+    jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+  }
   const save = (textId: string) => store.dispatch(saveText(textId));
   const rows = () => getUserFeedDrafts(store.getState(), ME);
-  return {text: generateUUID(), backend, store, write, elsewhere, held, leave, save, rows};
+  return {text: generateUUID(), backend, store, write, elsewhere, held, leave, fillFirstPage, save, rows};
 }
 
 test.each(['not sent', 'not answered'] as const)(
@@ -231,4 +243,142 @@ test.each([
   write(text, '桂花', '<p>一二</p>');
   await save(text);
   expect(held().drafts).toEqual(drafts);
+});
+
+describe('somebody with more drafts than a page holds', () => {
+  const others = Array.from({length: 21}, (_, at) => `草稿${at + 1}：<p>${at + 1}</p>`);
+
+  test.each([
+    ['chooses between what two devices wrote', '<p>一，那里</p>', false],
+    ['goes on with a draft that nobody else changed', undefined, true],
+  ])('%s', async (_, there, isSaved) => {
+    const {text, write, elsewhere, held, fillFirstPage, save, rows} = await begin();
+    write(text, '日记', '<p>一</p>');
+    await save(text);
+    const [{feedId}] = rows();
+    if (there) await elsewhere('wexaPostFeedDraft', '日记', there, {feedId});
+    await fillFirstPage();
+    write(text, '日记', '<p>一，这里</p>');
+    expect(await save(text)).toBe(isSaved);
+    expect(held().drafts).toContain(`日记：${there ?? '<p>一，这里</p>'}`);
+    expect(Boolean(rows().find(row => row.feedId === feedId)?.hasRemoteDraft)).toBe(!isSaved);
+  });
+
+  test('publishes no old draft over a newer article', async () => {
+    const {text, store, write, elsewhere, held, fillFirstPage, save, rows} = await begin();
+    write(text, '日记', '<p>一</p>');
+    await save(text);
+    await elsewhere('wexaPostFeed', '日记', '<p>一，发了</p>', {feedId: rows()[0].feedId});
+    await fillFirstPage();
+    write(text, '日记', '<p>一，这里</p>');
+    expect(await store.dispatch(publishText(text, REQUEST))).toEqual({ok: false, error: 'overtaken'});
+    expect(held().articles).toEqual(['日记：<p>一，发了</p>']);
+  });
+
+  test('has a text once whose first answer was lost', async () => {
+    const {text, backend, write, held, fillFirstPage, save, rows} = await begin();
+    write(text, '日记', '<p>一</p>');
+    disturb(backend, 'wexaPostFeedDraft', 'not answered');
+    await save(text);
+    await fillFirstPage();
+    write(text, '日记', '<p>一二</p>');
+    expect(await save(text)).toBe(true);
+    expect(held().drafts).toEqual(['日记：<p>一二</p>', ...others]);
+    expect(rows()).toHaveLength(22);
+  });
+
+  test('goes on with what he wrote on an article that he deleted elsewhere', async () => {
+    const {backend, store, write, elsewhere, held, fillFirstPage, save} = await begin();
+    const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
+    await store.dispatch(fetchNewestText({feedId}));
+    const basis = {publishedId: backend.db.need('Feed', feedId).article};
+    write(feedId, '日记', '<p>一二</p>', {operType: 'update', basis});
+    expect(await save(feedId)).toBe(true);
+    await fillFirstPage();
+    backend.db.update('Feed', feedId, {active: 0});
+    write(feedId, '日记', '<p>一二三</p>', {operType: 'update'});
+    expect(await save(feedId)).toBe(true);
+    expect(held()).toMatchObject({drafts: expect.arrayContaining(['日记：<p>一二三</p>'])});
+  });
+
+  test('edits an article where he left it on another device', async () => {
+    const {store, elsewhere, fillFirstPage, rows} = await begin();
+    const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
+    await elsewhere('wexaPostFeedDraft', '日记', '<p>一二</p>', {feedId, operType: 'update'});
+    await fillFirstPage();
+    await store.dispatch(fetchNewestText({feedId}));
+    expect(rows()).toMatchObject([{feedId, content: '<p>一二</p>', parentOperType: 'update', syncFlag: true}]);
+  });
+});
+
+test.each(['wexaPostFeed', 'wexaPostFeedDraft'])(
+  'two devices that go on with what was deleted write two texts, begun by %s',
+  async begun => {
+    const {backend, store, write, elsewhere, held, save} = await begin();
+    const feedId = await elsewhere(begun, '日记', withName('<p>一</p>', 'a'));
+    await store.dispatch(fetchNewestText({feedId}));
+    const operType = begun === 'wexaPostFeed' ? 'update' : 'create';
+    const basis = {publishedId: backend.db.need('Feed', feedId).article};
+    write(feedId, '日记', '<p>一，这里</p>', {operType, isLocalFeed: false, basis});
+    backend.db.update('Feed', feedId, {active: 0});
+    await elsewhere('wexaPostFeedDraft', '日记', withName('<p>一，那里</p>', 'a'));
+    disturb(backend, 'wexaPostFeedDraft', 'not sent');
+    expect(await save(feedId)).toBe(false);
+    await save(feedId);
+    expect(held().drafts.slice(-2)).toEqual(['日记：<p>一，那里</p>', '日记：<p>一，这里</p>']);
+  },
+);
+
+test('what is written on a deleted article is one text, also when the answer to its first save was lost', async () => {
+  const {backend, store, write, elsewhere, held, save} = await begin();
+  const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
+  await store.dispatch(fetchNewestText({feedId}));
+  const edited = {operType: 'update', basis: {publishedId: backend.db.need('Feed', feedId).article}};
+  write(feedId, '日记', '<p>一二</p>', edited);
+  backend.db.update('Feed', feedId, {active: 0});
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  await save(feedId);
+  write(feedId, '日记', '<p>一二三</p>', edited);
+  expect(await save(feedId)).toBe(true);
+  expect(held().drafts).toEqual(['日记：<p>一二三</p>']);
+});
+
+test('what another window left isn’t hidden by a text without a word', async () => {
+  const {text, write, save, leave, rows} = await begin();
+  write(text, '日记', '<p>一</p>');
+  await save(text);
+  write(text, '', ' ');
+  leave(text, '日记', '<p>一二</p>');
+  expect(rows()).toMatchObject([{content: '<p>一二</p>'}]);
+});
+
+test('a draft that its writer has deleted stays away, also when the answer to its first save was lost', async () => {
+  const {text, backend, store, write, held, save, rows} = await begin();
+  write(text, '日记', '<p>一</p>');
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  await save(text);
+  const [{draftId: parentId = '', statusId, articleId}] = rows();
+  const deleted = {parentId, parentType: 'feed', statusId, articleId} as const;
+  expect(await outcome(bind(deleteDraft, store.dispatch), deleted)).toMatchObject({ok: true});
+  await store.dispatch(fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+  expect([held().drafts, rows()]).toEqual([[], []]);
+});
+
+test('a text isn’t looked for without an end when a backend answers the same page again and again', async () => {
+  const {text, backend, write, elsewhere, held, save} = await begin();
+  await elsewhere('wexaPostFeed', '桂花', '<p>二</p>');
+  await elsewhere('wexaPostFeedDraft', '周记', '<p>三</p>');
+  write(text, '日记', '<p>一</p>');
+  disturb(backend, 'wexaPostFeedDraft', 'not sent');
+  await save(text);
+  const {request} = backend;
+  let calls = 0;
+  backend.request = async call => {
+    calls += 1;
+    if (calls > 50) throw new Error('It never ends');
+    const answer = await request({...call, body: String(call.body).replace(/"page":\d+/, '"page":0')});
+    return {...answer, body: String(answer.body).replace(/"totalCnt":\d+/, '"totalCnt":99')};
+  };
+  expect(await save(text)).toBe(true);
+  expect(held().drafts).toEqual(['周记：<p>三</p>', '日记：<p>一</p>']);
 });

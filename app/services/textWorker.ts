@@ -7,6 +7,7 @@ import {postFeed, updateFeed} from '@/packages/content/actions/feedPublishing';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
 import {nextStep} from '@/packages/content/model/feed/nextStep';
 import type {Sent} from '@/packages/content/model/records/feed/Draft';
+import {openPageOf} from './openTexts';
 import {addressed, isWaiting, uploadPictures} from './pickedPictures';
 import {type Answered, askFor, draftOfText, hear, isFresh, note, paramsOf, send, textHere} from './textCalls';
 
@@ -123,6 +124,7 @@ const settle =
     if (article && step === 'end') {
       dispatch(action('ADD_FEED_DETAIL', {feedId: article.feed.id ?? draftId, feedDetail: article}));
       dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
+      openPageOf(textId)?.onPublished(article.feed.id ?? draftId);
     } else if (article && !textHere(getState(), textId)?.hasRival) {
       dispatch(action('ADD_PUBLISHED_RIVAL', {draftId, userId, feed: article.feed, article: article.currArticle}));
     }

@@ -7,6 +7,7 @@ import {publishActions} from '@/app/scenes/Publish/page/publishActions';
 import type {PublishArticleProps, PublishPageProps} from '@/app/scenes/Publish/page/publishPage';
 import {usePublishPage as drawPage} from '@/app/scenes/Publish/page/usePublishPage';
 import {purgeCacheData} from '@/app/services/currentStore';
+import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {startApp} from '@/app/start';
 import {bind} from '@/packages/common/Container';
@@ -63,6 +64,14 @@ export function startRun() {
     /** The page of an article, then "编辑文章" in its menu. */
     askArticle: (feedId: string) => outcome(actions.fetchFeedContent, {feedId}),
     editArticle: (feedId: string) => editPublished(feedId),
+
+    /** As its menu does it: when others have written on it, the article is emptied. */
+    deleteArticle: (feedId: string, hasComments: boolean) =>
+      hasComments
+        ? outcome(actions.deleteFeed, {feedId, active: 2})
+        : outcome(actions.destroyFeed, {feedId, creatorId: writer()}),
+    /** What somebody has copied who reads an article with this picture. */
+    copiedPicture: (address: string) => formatHtml(`<img src="${address}">`),
 
     /** The page with its editor, as `open('PUBLISH_ARTICLE', props)` shows it. */
     writingPage(props: PublishArticleProps, onSwitchDraft: (draft: object) => void) {

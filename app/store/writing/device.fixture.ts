@@ -20,7 +20,8 @@ export interface World {
   /** After each call that the backend has done. */
   look: () => void;
   ended: (window: Window) => void;
-  textOf: (seen: Seen) => number;
+  /** Answers which text it is. */
+  opens: (window: Window, seen: Seen) => number;
 }
 
 export interface NetState {
@@ -126,6 +127,7 @@ export class Window {
   readonly effects: (() => Work | undefined)[] = [];
   /** The run ends when so many more texts were stored. */
   writesLeft = Number.POSITIVE_INFINITY;
+  signIns = 0;
   /** What it wrote may not be stored. */
   wasFull: boolean;
   private scenes = 0;
@@ -162,7 +164,7 @@ export class Window {
     this.scene = {id} as Scene;
     this.effects.length = 0;
     const {feedId, defaultTitle: title, defaultContent: content, defaultWordCount: wordCount} = props;
-    const text = this.device.world.textOf({feedId, title, content, wordCount});
+    const text = this.device.world.opens(this, {feedId, title, content, wordCount});
     const page = this.run.writingPage({...props, defaultWordCount: text}, draft => this.write(draft));
     const effects = this.effects.splice(0);
     before?.close();

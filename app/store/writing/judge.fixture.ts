@@ -48,6 +48,8 @@ export class Judge {
   private texts = FIRST_TEXT;
   /** Which text a feed of the backend is. */
   private readonly feeds = new Map<string, number>();
+  /** The runs that have had a text before them. */
+  private readonly openedIn = new Map<number, Set<Window>>();
   private guests = 0;
   /** What somebody else wrote on his devices, and may count on. */
   readonly guestWords = new Set<string>();
@@ -79,6 +81,17 @@ export class Judge {
   /** The text that somebody sees; one that nobody knows is new. */
   textOf = (seen: Seen): number => this.knownText(seen) ?? this.newText();
 
+  opens = (window: Window, seen: Seen): number => {
+    const text = this.textOf(seen);
+    this.openedIn.set(text, new Set(this.openedIn.get(text)).add(window));
+    // a place that only the other device knows gives way to what is saved here
+    const saved = this.saved();
+    const isUnknown = ([word, each]: [string, Word]) =>
+      each.text === text && each.chosenAs === 'tag' && each.device !== window.device && !saved.has(word);
+    this.free([...this.words].filter(isUnknown).map(([word]) => word));
+    return text;
+  };
+
   /** What was sent must be the text that the feed is. */
   heard({path, body}: BackendRequest, answer: string) {
     if (!/wexaPostFeed(Draft)?$/.test(path)) return;
@@ -90,10 +103,13 @@ export class Judge {
     if (held !== text) this.fail(`${this.nameOf(feed.objectId)} was taken for another text`);
   }
 
-  /** Nobody has to choose between two texts that have nothing to do with each other. */
+  /** Nobody has to choose between two texts that have nothing to do with each other, nor between his own and itself. */
   lookAtChoice(here: Seen, there: Seen) {
     const [one, other] = [this.knownText(here), this.knownText(there)];
     if (one && other && one !== other) this.fail('A text is held against another one');
+    const [run, ...others] = this.openedIn.get(one ?? 0) ?? [];
+    // a full device may have kept an older one, and who signs in anew may have begun on one
+    if (run && !others.length && !run.wasFull && run.signIns < 2) this.fail('A text is held against itself');
   }
 
   newWord(text: number, window?: Window): string {
@@ -138,6 +154,22 @@ export class Judge {
     );
     // also what another device has added since
     this.free([...draft].filter(word => !article?.has(word)));
+  }
+
+  /** Somebody else has a part in an article. */
+  comment(feedId: string) {
+    const place = {parentId: feedId, parentType: 'feed', rootId: feedId, rootType: 'feed'} as const;
+    this.backend.db.create('Comment', {...place, creator: 'guest', text: '好', abstract: '好', atUsers: []});
+  }
+
+  /** A deleted article takes what stood in it, and what its writer has begun on it unless the article is only emptied. */
+  freeArticle(feedId: string, device: Device, isEmptied: boolean) {
+    const {article = [], draft = new Set<string>()} = this.held.get(feedId) ?? {};
+    this.free([...article].filter(word => !isEmptied || !draft.has(word)));
+    if (isEmptied) return;
+    this.free(draft);
+    const text = this.feeds.get(feedId);
+    this.free([...this.words].filter(([, each]) => each.text === text && each.device === device).map(([word]) => word));
   }
 
   /** "清理缓存" takes what this device alone has. */

@@ -9,7 +9,7 @@ export interface Call {
 }
 
 /** What the story tells of. */
-const TOLD = /Draft|PostFeed|UpdateFeed|upload/;
+const TOLD = /Draft|PostFeed|UpdateFeed|(Delete|Destroy)Feed|upload/;
 const REFUSED = {status: 400, ok: false, data: {code: 1, error: '服务器出错了'}};
 
 /** The way there and back is slow at times; a call is refused, lost, or done although its answer never comes. */

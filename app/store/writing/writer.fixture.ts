@@ -144,6 +144,15 @@ export class Writer {
     await answered(page.addPicture(isCover), 4000);
   };
 
+  /** Pictures, and signs that some programs bring. */
+  private readonly paste = async () => {
+    const {run, scene} = this.at;
+    const {title, content} = scene!.page.text();
+    const pasted = pick(this.world.random, [run.copiedPicture('https://files.test/a.png'), '\u2028', '\v']);
+    this.tell('pastes from an article');
+    scene!.page.write(title, content + pasted);
+  };
+
   private readonly empty = async () => {
     const {page, text} = this.at.scene!;
     this.tell('empties the text');
@@ -192,7 +201,8 @@ export class Writer {
 
   private readonly editArticle = async () => {
     const {at, world} = this;
-    const articles = world.backend.db.find('Feed').filter(({article}) => article);
+    const articles = world.backend.db.find('Feed').filter(({article, active}) => article && active === 1);
+    if (!articles.length) return;
     const {objectId, article} = pick(world.random, articles);
     this.tell(`opens the article ${told(world.backend.db.get('Article', article))}`);
     await answered(at.run.askArticle(objectId), pick(world.random, [300, 10_000]));
@@ -201,6 +211,19 @@ export class Writer {
     at.run.editArticle(objectId);
     await pass(8000, () => Boolean(at.scene) || !at.isAlive);
     if (at.scene) this.tell(`edits ${told(at.scene.page.text())}`);
+  };
+
+  private readonly deleteArticle = async () => {
+    const {at, judge, world} = this;
+    const {db} = world.backend;
+    const articles = db.find('Feed').filter(({article, active}) => article && active === 1);
+    if (!articles.length) return;
+    const {objectId, article} = pick(world.random, articles);
+    const hasComments = this.chance(0.5);
+    if (hasComments) judge.comment(objectId);
+    this.tell(`${hasComments ? 'empties' : 'deletes'} the article ${told(db.get('Article', article))}`);
+    judge.freeArticle(objectId, at.device, hasComments);
+    await answered(at.run.deleteArticle(objectId, hasComments), 15_000);
   };
 
   private readonly deleteDraft = async () => {
@@ -255,6 +278,7 @@ export class Writer {
     // a guest may have left in the middle
     if (at.run.signedIn()) await answered(at.run.signOut(), 10_000);
     this.tell('signs in');
+    at.signIns += 1;
     await answered(at.run.signIn(this.newSession()), 40_000);
   }
 
@@ -302,6 +326,7 @@ export class Writer {
     [this.publish, 2],
     [this.end, 1],
     [this.addPicture, 1],
+    [this.paste, 1],
     [this.changeTitle, 1],
     [this.empty, 1],
     [this.openDrafts, 1],
@@ -309,6 +334,7 @@ export class Writer {
   private readonly atHome = often([
     [this.openDraft, 5],
     [this.editArticle, 5],
+    [this.deleteArticle, 1],
     [this.goOn, 4],
     [this.openNew, 2],
     [this.end, 1],

@@ -28,16 +28,20 @@ async function round(seed: number, start: World['start']): Promise<string | unde
   const judge = new Judge(backend, ME);
   const random = randomOf(seed);
   const newSession = (isGuest = false) => openSession(backend.db, isGuest ? idOf(GUEST) : ME);
-  const {tell, look, ended, textOf} = judge;
+  const {tell, look, ended, opens} = judge;
+  /** Of drafts; without one they fit on a page. */
+  const limit = Math.floor(seed / 2) % 4;
   const heard: typeof backend = {
     ...backend,
-    async request(request) {
+    async request(given) {
+      const isCut = limit && given.path.endsWith('/wexaGetAllDrafts');
+      const request = isCut ? {...given, body: JSON.stringify({...JSON.parse(String(given.body)), limit})} : given;
       const answer = await backend.request(request);
       judge.heard(request, String(answer.body));
       return answer;
     },
   };
-  const world: World = {start, backend: heard, random, tell, look, ended, textOf, trouble: 0};
+  const world: World = {start, backend: heard, random, tell, look, ended, opens, trouble: 0};
 
   // an article that stands already
   const text = judge.newText();

@@ -209,8 +209,9 @@ export const deleteActivity = asyncAction(
           listPropName: 'userGroups',
           middlePath: [getGroupById(state, groupId).creatorId ?? userId],
         }),
-        action('DELETE_FEEDS', {feedIds: [feedId], userId, creatorIds: [feedById(state, feedId).creatorId]}),
+        // first, or what it holds would go on as a text of its own
         action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId}),
+        action('DELETE_FEEDS', {feedIds: [feedId], userId, creatorIds: [feedById(state, feedId).creatorId]}),
       ),
     );
   },

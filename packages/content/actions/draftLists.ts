@@ -1,7 +1,6 @@
 import {action, type PlainAction} from '@/packages/common/actions';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
-import type {fetchUserDrafts} from '../api/feedLists';
 import {draftOf, draftsIn, hereOf, isMoved, nameOf, PICKED, wordsOf} from '../model/feed/drafts';
 import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
 import {savedActions} from './keptFeeds';
@@ -71,7 +70,7 @@ export function unsavedTwin(drafts: DraftItem[], state: RootState, textId: strin
  * have been published or deleted elsewhere; what the backend lacks stays.
  */
 export function storeDrafts(
-  {datas: drafts, totalCnt}: Awaited<ReturnType<typeof fetchUserDrafts>>,
+  {datas: drafts, totalCnt}: {datas: DraftItem[]; totalCnt: number},
   {userId, pagingMode}: Pick<ParamsOf<'wexaGetAllDrafts'>, 'userId' | 'pagingMode'>,
   before: RootState,
   now: RootState,
@@ -83,7 +82,8 @@ export function storeDrafts(
       (draft, id) =>
         draft.draftType === 'feed' && draft.syncFlag && !draft.isLocalFeed && now.feed.draftById.get(id) === draft,
     )
-    .filter((draft, id) => draft.userId === userId && !listed.has(id));
+    // of one whose publish wasn't answered its page has yet to hear
+    .filter((draft, id) => draft.userId === userId && !draft.sent && !listed.has(id));
   return [
     ...nameTexts(drafts, userId, now),
     action('ADD_DRAFTLIST_DATAS', {userId, drafts}),

@@ -6,10 +6,11 @@ import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {handleFeedLock as callFeedLock, getFeedLock as readFeedLock} from '../api/feedCare';
 import * as api from '../api/feedPublishing';
-import {draftsIn, remoteCopyOf} from '../model/feed/drafts';
+import {draftOf, draftsIn, findDraft, isInDoubt, remoteCopyOf} from '../model/feed/drafts';
 import {draftById} from '../model/feed/lookups';
 import {PUBLISHED} from '../model/feed/serverDrafts';
 import {type KeptBy, type KeptFeed, keepFeedText, sendFeedDraft} from './keptFeeds';
+import {fetchTextThere} from './textQuestions';
 import {currentId, inTurn, reviewTurn, storeAnswer, writersDraft} from './textTurns';
 
 export type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'> &
@@ -65,6 +66,17 @@ function draftIdOf({getState, params}: Work<ParamsOf<'wexaDeleteDraft'>>): strin
   return meant?.draftId ?? parentId;
 }
 
+/** Whether there is a draft to delete, once the backend has said what it calls a text whose first answer was lost. */
+async function isLeft({dispatch, getState}: Work<unknown>, textId: string): Promise<boolean> {
+  const {draftById: before} = getState().feed;
+  const draft = findDraft(before, textId);
+  if (!draft || !isInDoubt(draft)) return true;
+  await dispatch(fetchTextThere({textId}));
+  const draftId = currentId(getState(), textId);
+  // it may have ended in favour of another one, in which something new waits
+  return draftId === draft.draftId || draftOf(before, draftId)?.syncFlag !== false;
+}
+
 export const deleteDraft = asyncAction(
   'deleteDraft',
   {tells: 'callbacks', log: '删除草稿失败：'},
@@ -75,6 +87,7 @@ export const deleteDraft = asyncAction(
     const begunId = draftIdOf(work);
     const {draftId: begun, textId = begunId} = draftById(getState(), begunId);
     await inTurn(work, parentType === 'feed' ? textId : reviewTurn(params.parentId), async () => {
+      if (parentType === 'feed' && !(await isLeft(work, textId))) return;
       const draftId = currentId(getState(), textId);
       const {statusId = params.statusId, articleId = params.articleId, updatedAt} = draftById(getState(), draftId);
       const parentId = parentType === 'feed' ? draftId : params.parentId;

@@ -16,8 +16,9 @@ function removeDeletedFeed(state: RootState, {feedId}: {feedId: string}): PlainA
   const userId = activeUserId(state)!;
   const words = active === 1 ? -wordCount : 0;
   return [
-    action('DELETE_FEEDS', {feedIds: [feedId], userId, creatorIds: [creatorId]}),
+    // first, or what it holds would go on as a text of its own
     action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId}),
+    action('DELETE_FEEDS', {feedIds: [feedId], userId, creatorIds: [creatorId]}),
     ...(isCommonOriginalFeed(feed) ? countWriting(state, creatorId, {feeds: -1, words}) : []),
   ];
 }

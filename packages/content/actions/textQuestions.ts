@@ -5,28 +5,59 @@ import {isFeedGone} from '@/packages/common/contract/refusals';
 import {timeOf} from '@/packages/common/dateFormat';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchPrivacyFeeds, fetchUserDrafts, fetchUserFeeds, parseIncomingUserFeeds} from '../api/feedLists';
-import {fetchFeedContentSimple, parseIncomingFeedContentSimple} from '../api/feedReading';
+import {
+  fetchFeedContent,
+  fetchFeedContentSimple,
+  parseIncomingFeedContent,
+  parseIncomingFeedContentSimple,
+} from '../api/feedReading';
 import {present} from '../model/feed/changes';
-import {findDraft, hereOf, wordsOf} from '../model/feed/drafts';
+import {draftOf, findDraft, hereOf, isInDoubt, wordsOf} from '../model/feed/drafts';
 import type {TextThere} from '../model/feed/nextStep';
 import {Article} from '../model/records/feed/Article';
 import type {Draft, Sent} from '../model/records/feed/Draft';
 import type {FeedFields} from '../model/records/feed/Feed';
+import type {DraftItem} from '../model/records/feed/FeedState';
 import {isSameText, storeDrafts, unsavedTwin} from './draftLists';
 
 type Question = Work<{textId: string; wanted?: 'draft' | 'article'}>;
 type Published = NonNullable<TextThere['article']> & {feed: Partial<FeedFields>; currArticle: Article};
 
-/** The published text of a feed; nothing when there is none, or no feed any more. */
-async function publishedText({read}: Pick<Question, 'read'>, feedId: string): Promise<Published | undefined> {
+/** The text of a feed that its readers see, if there is one; nothing of a feed that is gone. */
+async function publicSide({read}: Pick<Question, 'read'>, feedId: string) {
   try {
     const answer = parseIncomingFeedContentSimple(await read(fetchFeedContentSimple, {feedId, noCache: true}));
-    const {feed, currArticle} = answer;
-    const {articleId: id} = feed;
-    return id ? {id, words: wordsOf(currArticle), feed: {...feed, id: feedId}, currArticle} : undefined;
+    const {currArticle} = answer;
+    const feed = {...answer.feed, id: feedId};
+    const {articleId: id, active} = feed;
+    const words = active === 2 ? '' : wordsOf(currArticle);
+    const article: Published | undefined = id ? {id, words, feed, currArticle} : undefined;
+    return {feed, currArticle, article};
   } catch (error) {
     if (isFeedGone(error as object)) return undefined;
     throw error;
+  }
+}
+
+/** What the backend holds of one text: its article, and what is begun on it. */
+async function fetchTexts({read}: Pick<Question, 'read'>, feedId: string) {
+  const {feed, currArticle, article} = (await publicSide({read}, feedId)) ?? {};
+  if (!feed?.draftArticleId) return {article};
+  // a draft that was never published has come already; the whole answer counts as a reading
+  const isHere = currArticle?.id === feed.draftArticleId;
+  const whole = isHere ? undefined : await read(fetchFeedContent, {feedId, noCache: true});
+  const draft = whole ? parseIncomingFeedContent(whole).draft : currArticle;
+  return {article, draft: draft && {type: 'postFeedDraft', feed, article: draft}};
+}
+
+/** Until nothing more comes, or the same page again. */
+async function* pagesOf<Row>(ask: (page: number) => Promise<Row[]>, idOf: (row?: Row) => string | undefined) {
+  let last: string | undefined;
+  for (let page = 0; ; page += 1) {
+    const rows = await ask(page);
+    if (!rows.length || idOf(rows.at(-1)) === last) return;
+    last = idOf(rows.at(-1));
+    yield rows;
   }
 }
 
@@ -44,11 +75,13 @@ async function* feedsSince({read, state}: Question, begunAt: number) {
       ),
   ];
   for (const ask of pages) {
-    for (let page = 0; ; page += 1) {
-      const feeds = present(await ask(page));
+    for await (const feeds of pagesOf(
+      async page => present(await ask(page)),
+      feed => feed?.id,
+    )) {
       const since = feeds.filter(({pubTime, createdAt}) => timeOf(pubTime ?? createdAt) > begunAt - DAY);
       yield* since;
-      if (!since.length || since.length < feeds.length) break;
+      if (since.length < feeds.length) break;
     }
   }
 }
@@ -57,7 +90,7 @@ async function* feedsSince({read, state}: Question, begunAt: number) {
 async function findPublished(work: Question, draft: Draft, sent: Sent) {
   const begunAt = timeOf(work.getState().feed.feedById.get(draft.feedId ?? '')?.createdAt) || Date.now();
   for await (const {id} of feedsSince(work, begunAt)) {
-    const found = id && (await publishedText(work, id));
+    const found = id && (await publicSide(work, id))?.article;
     if (found && isSameText({draft, sent}, found.currArticle)) return found;
   }
   return undefined;
@@ -92,6 +125,34 @@ function continueArticle({dispatch, getState, params}: Question, draft: Draft, a
   dispatch(action('UPDATE_DRAFT', {draftId, userId, fields}));
 }
 
+/** Stores the drafts that the backend lists. A text that it may hold without an id here is looked for on every page. */
+async function listDrafts({dispatch, getState, read, state, params}: Question): Promise<DraftItem[]> {
+  const userId = activeUserId(getState())!;
+  const drafts: DraftItem[] = [];
+  let total = 0;
+  const ask = async (page: number) => {
+    const asked = {userId, page, pagingMode: page ? 'pullLoad' : 'pageLoad'} as const;
+    const answer = await read(fetchUserDrafts, asked);
+    dispatch(batchActions(storeDrafts(answer, asked, state, getState())));
+    total = answer.totalCnt;
+    return answer.datas;
+  };
+  for await (const rows of pagesOf(ask, row => row?.feed?.id)) {
+    drafts.push(...rows);
+    if (drafts.length >= total || !isInDoubt(findDraft(getState().feed.draftById, params.textId) ?? {})) break;
+  }
+  return drafts;
+}
+
+/** Beside the list: it may stand far down. */
+const storeDraft = ({getState, state}: Pick<Question, 'getState' | 'state'>, draft: DraftItem) =>
+  storeDrafts(
+    {datas: [draft], totalCnt: 1},
+    {userId: activeUserId(getState())!, pagingMode: 'pullLoad'},
+    state,
+    getState(),
+  );
+
 /**
  * Asks what the backend holds of a text, and lets its draft know: a copy that another device wrote is kept beside it, and
  * a first save whose answer was lost counts from now on.
@@ -100,41 +161,34 @@ export const fetchTextThere = asyncAction(
   'fetchTextThere',
   {tells: 'valueOrRejection'},
   async (work: Question): Promise<TextThere & {article?: Published; twin?: string}> => {
-    const {dispatch, getState, read, params, state} = work;
-    const userId = activeUserId(getState())!;
-    const asked = {userId, pagingMode: 'pageLoad'} as const;
-    const answer = await read(fetchUserDrafts, asked);
-    dispatch(batchActions(storeDrafts(answer, asked, state, getState())));
-    const {datas: drafts, totalCnt} = answer;
+    const {dispatch, getState, params} = work;
+    const drafts = await listDrafts(work);
     const {feed} = getState();
     const draft = findDraft(feed.draftById, params.textId);
     if (!draft?.draftId) return {};
+    const {draftId} = draft;
     const {sent, isNew, words} = hereOf(feed, draft);
-    const row = drafts.find(({feed: other}) => other?.id === draft.draftId);
-    const found = row?.article;
-    if (found) {
-      // published by another device, or by a call whose answer was lost
-      if (row.feed?.articleId) continueArticle(work, draft);
-      const article = params.wanted === 'article' ? await publishedText(work, draft.draftId) : undefined;
-      return {draft: {words: wordsOf(found), savedAt: found.updatedAt}, article};
-    }
-    if (isNew) {
+    const isAsked = params.wanted === 'article';
+    const row = drafts.find(({feed: other, article}) => other?.id === draftId && article);
+    if (!row && isNew) {
       const twin = unsavedTwin(drafts, getState(), params.textId);
       if (twin) return {twin};
       const article = sent && (await findPublished(work, draft, sent));
       const text = feed.articleById.get(draft.articleId ?? '');
-      const isAsked = params.wanted === 'article';
       if (article && (article.words !== words || isAsked)) goOnFrom(work, {draft, text}, article);
       return {article};
     }
-    const last = drafts[drafts.length - 1]?.article?.updatedAt;
-    // the list is longer, and what was saved so long ago stands further down
-    const isBelow = drafts.length < totalCnt && timeOf(draft.savedAt) <= timeOf(last);
-    if (isBelow) return {draft: {words, savedAt: draft.savedAt}};
-    const article = await publishedText(work, draft.draftId);
-    // deleted elsewhere: what is written here now becomes a text that the backend has yet to name
-    const fields = {isLocalFeed: true, parentOperType: 'create'} as const;
-    if (!article) dispatch(action('UPDATE_DRAFT', {draftId: draft.draftId, userId, fields}));
+    const side = row && isAsked ? await publicSide(work, draftId) : undefined;
+    const {draft: found, article} = row ? {draft: row, article: side?.article} : await fetchTexts(work, draftId);
+    if (found?.article) {
+      if (!row) dispatch(batchActions(storeDraft(work, found)));
+      // published by another device, or by a call whose answer was lost
+      if (found.feed?.articleId) continueArticle(work, draft);
+      const {updatedAt: savedAt} = found.article;
+      return {draft: {words: wordsOf(found.article), savedAt}, article: isAsked ? article : undefined};
+    }
+    // deleted elsewhere: what is written here becomes a text of its own
+    if (!article) dispatch(action('DELETE_FEEDS', {feedIds: [draftId], userId: draft.userId}));
     else continueArticle(work, draft, article);
     return {article};
   },
@@ -144,10 +198,19 @@ export const fetchTextThere = asyncAction(
 export const fetchNewestText = asyncAction(
   'fetchNewestText',
   {tells: 'valueOrRejection'},
-  async ({dispatch, getState, read, state, params: {feedId}}: Work<{feedId: string}>) => {
-    const asked = {userId: activeUserId(state)!, pagingMode: 'pageLoad'} as const;
-    const [drafts, article] = await Promise.all([read(fetchUserDrafts, asked), publishedText({read}, feedId)]);
-    const detail = article && [action('ADD_FEED_DETAIL', {feedId, feedDetail: article})];
-    dispatch(batchActions([...storeDrafts(drafts, asked, state, getState()), ...(detail ?? [])]));
+  async (work: Work<{feedId: string}>) => {
+    const {dispatch, getState, state, params} = work;
+    const {feedId} = params;
+    const {article, draft} = await fetchTexts(work, feedId);
+    const held = draftOf(getState().feed.draftById, feedId);
+    // published or deleted elsewhere
+    const isGone = !draft && held?.syncFlag && held === draftOf(state.feed.draftById, feedId);
+    dispatch(
+      batchActions([
+        ...(draft ? storeDraft(work, draft) : []),
+        ...(isGone ? [action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId: held.userId ?? ''})] : []),
+        ...(article ? [action('ADD_FEED_DETAIL', {feedId, feedDetail: article})] : []),
+      ]),
+    );
   },
 );

@@ -16,6 +16,7 @@ export function PublishOperations(page: PublishPage) {
     ...publishSteps(page, saving, publish.handlePublish),
     /** Android may end the application while camera or album is open: then the draft knows what the picture is for. */
     awaitPicture(place?: PicturePlace) {
+      saving.picks(place !== undefined);
       saving.keepNow();
       const needsDraft = place !== undefined && !page.props.heldDraft(page.textId);
       if (needsDraft) saving.keepNow(true);

@@ -5,12 +5,12 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {popIfShowing} from '@/app/router';
 import {getSaving} from '@/app/services/currentStore';
-import {unformatHtml} from '@/app/services/HtmlTextUtils';
+import {formatHtml, unformatHtml} from '@/app/services/HtmlTextUtils';
 import {textCloses, textOpens} from '@/app/services/openTexts';
 import {withAddresses} from '@/app/services/pickedPictures';
 import {timeOf} from '@/packages/common/dateFormat';
 import {withPatience} from '@/packages/common/withPatience';
-import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
+import type {Draft, PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishArticleProps, type PublishPage} from './publishPage';
 import {getSubmitValue, isInputEmpty} from './submitValue';
@@ -38,14 +38,20 @@ function writtenOn({publishEditor}: PublishPage): string[] {
   return [title?.trim() ?? '', content ?? '', cover?.url || cover?.localPath || ''];
 }
 
+/** What a draft has was made ready for an editor: that changes pictures' tags and drops some signs. */
+const asShown = (text: string) => unformatHtml(formatHtml(withAddresses(text)));
+
 /** A picture that was uploaded meanwhile is the same one. */
 const isSame = (one: string[], other: string[]) =>
-  one.every((part, index) => withAddresses(part) === withAddresses(other[index]));
+  one.every((part, index) => part === other[index] || asShown(part) === asShown(other[index]));
 
 /** Hands over what is typed: what becomes of it, `textWorker.ts` tells. */
 export function draftSaving(page: PublishPage) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let keepTimer: ReturnType<typeof setTimeout> | undefined;
+  /** From when camera or album opens until the editor has what was picked. */
+  let isPicking = false;
+  let pickTimer: ReturnType<typeof setTimeout> | undefined;
   /** The last change of the draft that this page knows. */
   let seenAt: number | undefined;
   const {textId, writer} = page;
@@ -65,29 +71,40 @@ export function draftSaving(page: PublishPage) {
     return true;
   }
 
+  /** Goes on from the version that the draft is now. */
+  function follow({savedAt, publishedId, updatedAt}: Draft) {
+    const held = shownOf(writingProps(page.props.heldText(textId)));
+    // what another device wrote isn't what stands here, and nobody goes on from it
+    if (!isSame(held, handed) && !isSame(held, seen)) return;
+    page.basis = {savedAt, publishedId};
+    seenAt = updatedAt;
+  }
+
   /** Takes what the draft has learnt from the backend. */
   function learn() {
     const draft = page.props.heldDraft(textId);
     if (!draft) return;
-    const {draftId: feedId, articleId, statusId, isLocalFeed, savedAt, publishedId} = draft;
-    const held = shownOf(writingProps(page.props.heldText(textId)));
-    // what another device wrote isn't what stands here, and nobody goes on from it
-    if (isSame(held, handed) || isSame(held, seen)) {
-      page.basis = {savedAt, publishedId};
-      seenAt = draft.updatedAt;
-    }
+    const {draftId: feedId, articleId, statusId, isLocalFeed} = draft;
+    follow(draft);
     page.setState({isDraft: true, feedId, articleId, statusId, isLocalFeed});
+  }
+
+  /** What stands here is an article now, which its writer edits from now on. */
+  function goOnFromArticle(feedId?: string) {
+    page.setState({operType: 'update', isDraft: false, feedId, articleId: undefined, statusId: undefined});
+    page.basis = page.props.versionOf({feedId});
   }
 
   const open = {
     onAnswer: learn,
+    onPublished: goOnFromArticle,
     takePicture: (address: string, place: PicturePlace) =>
       page.withEditor(editor => editor.takePicture(address, place)),
   };
 
   /** Takes what was written on the text elsewhere, as long as nothing was typed on what stands here. */
   function showNewest() {
-    if (!page.mounted || page.isSubmitting || page.isLeaving || timer) return;
+    if (!page.mounted || page.isSubmitting || page.isLeaving || timer || isPicking) return;
     // an editor that isn't ready holds nothing yet
     if (!isInputEmpty(page) && noteChange()) return;
     const draft = page.props.heldDraft(textId);
@@ -108,6 +125,17 @@ export function draftSaving(page: PublishPage) {
     page.props.onSwitchDraft(newest);
   }
 
+  /** A picture goes into the text for which it is picked. */
+  function picks(isOpen: boolean) {
+    clearTimeout(pickTimer);
+    isPicking = true;
+    if (isOpen) return;
+    pickTimer = setTimeout(() => {
+      isPicking = false;
+      showNewest();
+    }, PAUSE);
+  }
+
   function stopTimers() {
     clearTimeout(timer);
     clearTimeout(keepTimer);
@@ -120,6 +148,9 @@ export function draftSaving(page: PublishPage) {
     clearTimeout(keepTimer);
     keepTimer = undefined;
     if (!isForPicture && (!page.isTouched || isInputEmpty(page))) return;
+    const draft = page.props.heldDraft(textId);
+    // a list that others asked for may have named it
+    if (draft && (draft.savedAt !== page.basis.savedAt || draft.publishedId !== page.basis.publishedId)) follow(draft);
     const {operType, feedId, articleId, isLocalFeed, statusId, category} = page.state;
     const {tags = [], ctrbTags = [], subCategory, isGlobal = false, privacy} = {...page.props, ...page.chosen};
     // an article that is edited has no draft yet, a new text isn't known at all
@@ -248,7 +279,9 @@ export function draftSaving(page: PublishPage) {
     isShown,
     saveFirst,
     learn,
+    goOnFromArticle,
     showNewest,
+    picks,
     begin,
     end,
     endDraft,

@@ -8,6 +8,7 @@ import {hideSheet, showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentScene, open, pop, popIfShowing} from '@/app/router';
 import {setSaving, setStore} from '@/app/services/currentStore';
+import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {keepPicture} from '@/app/services/pickedPictures';
 import {saveTexts} from '@/app/services/textWorker';
 import {idOf} from '@/backend/ids';
@@ -150,6 +151,50 @@ test('a text whose first save got no answer is listed once, also when the list c
   await close();
   await recover();
   expect([drafts(), feeds().length, left()]).toEqual([['一'], 1, []]);
+});
+
+test.each([
+  ['a picture of an article', formatHtml('<img src="https://files.test/a.png">')],
+  ['a picture with a class of its own', '<img class="wide" src="https://files.test/a.gif">'],
+  ['a line separator', '一\u2028二'],
+  ['a vertical tab', '一\v二'],
+])('what is written after %s was pasted is saved, too', async (_what, pasted) => {
+  const {openPage, drafts, left} = await begin();
+  const {page, type, doSaveDraft, close} = openPage();
+  for (const text of [pasted, `${pasted}三`, `${pasted}三四`]) {
+    type(text);
+    await doSaveDraft();
+    expect(page.state.draftStatus).toBe(2);
+  }
+  await close();
+  expect([drafts(), left()]).toEqual([[`${pasted}三四`], []]);
+});
+
+test('what is written on after a publish without an answer is the next version of that article', async () => {
+  const {backend, openPage, feeds, drafts} = await begin();
+  const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
+  type(LONG);
+  disturb(backend, 'wexaPostFeed', 'not answered');
+  await doPublishFeed();
+  await doSaveDraft();
+  type(`${LONG}完`);
+  await doSaveDraft();
+  expect([page.state.draftStatus, drafts(), feeds().length]).toEqual([2, [`${LONG}完`], 1]);
+  await close();
+});
+
+test('a page goes on from its first save also when a list that others asked for tells of it', async () => {
+  const {backend, store, openPage, left} = await begin();
+  const {page, type, doSaveDraft, close} = openPage();
+  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  type('一');
+  await doSaveDraft();
+  await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+  type('二');
+  await doSaveDraft();
+  expect(page.state.draftStatus).toBe(2);
+  await close();
+  expect(left()).toEqual([]);
 });
 
 test('saves wait for each other, and two presses of back leave once', async () => {
@@ -432,6 +477,23 @@ describe('a draft on which another device writes', () => {
     await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
     showNewest();
     expect(onSwitchDraft).toHaveBeenCalledWith(expect.objectContaining({defaultContent: '一，那里写的'}));
+  });
+
+  test('leaves the page as it is while a picture is picked for it', async () => {
+    const {store, open: openDraft, writeThere} = await beginDraft();
+    const {page, awaitPicture, showNewest, type, doSaveDraft} = openDraft();
+    const onSwitchDraft = jest.fn();
+    Object.assign(page.props, {onSwitchDraft});
+    Object.assign(page.publishEditor!.publishValue, {title: '桂花', content: '一'});
+    awaitPicture('text');
+    writeThere('一，那里写的');
+    await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+    showNewest();
+    awaitPicture();
+    showNewest();
+    type('一<img src="https://files.test/a.png">');
+    await doSaveDraft();
+    expect([onSwitchDraft.mock.calls, page.state.draftStatus]).toEqual([[], 3]);
   });
 
   test('stays there when nobody could be asked, also on the next visit', async () => {

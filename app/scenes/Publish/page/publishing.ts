@@ -165,8 +165,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     begunTags = page.chosen.ctrbTags ?? begunTags;
     knownTags = [begunTags];
     // whoever comes back to the page edits the article
-    page.setState({operType: 'update', isDraft: false, feedId, articleId: undefined, statusId: undefined});
-    page.basis = page.props.versionOf({feedId});
+    saving.goOnFromArticle(feedId);
     callback?.({feedId: feedId ?? '', tags, ctrbTags} satisfies Published);
 
     // its writer may have taken the activity out

@@ -66,6 +66,10 @@ export function hereOf({draftById, articleById}: Pick<Texts, 'draftById' | 'arti
   };
 }
 
+/** Whether the backend may hold a text that it hasn't named here: the answer to its first save was lost. */
+export const isInDoubt = ({isLocalFeed, parentOperType, sent}: Partial<Draft>) =>
+  Boolean(isLocalFeed && parentOperType === 'create' && sent);
+
 /**
  * Stores a draft under its id. It keeps the entry on the backend that was known, or it could never be deleted there;
  * one that the backend has is in no conflict any more.

@@ -7,7 +7,7 @@ import type {FeedState, Texts} from '../records/feed/FeedState';
 import type {Review, ReviewFields} from '../records/feed/Review';
 import {transformObject} from '../utils/listHelpers';
 import {patch} from './changes';
-import {draftsIn, findDraft, storeDraft} from './drafts';
+import {draftsIn, findDraft, hereOf, storeDraft} from './drafts';
 import {keepUnseen} from './localDrafts';
 
 /** A draft with all that belongs to it, as the device keeps it: in one piece, whatever else is lost. */
@@ -34,7 +34,9 @@ function restoreText(state: FeedState, {draft: kept, article, feed, review}: Kep
   const draft = new Draft(transformObject(plain(kept), DraftProps));
   const {draftId, textId = draftId, savedAt, publishedId} = draft;
   const held = findDraft(state.draftById, textId) ?? findDraft(state.draftById, draftId);
-  if (held && (draft.syncFlag || !held.syncFlag)) return state;
+  // one without a word never goes out, and would hide the other for ever
+  const isUnsaved = held && !held.syncFlag && hereOf(state, held).words.trim();
+  if (held && (draft.syncFlag || isUnsaved)) return state;
   let next = keepUnseen(state, held, {basis: {savedAt, publishedId}, article: article ?? {}});
   // what readers know of a published one may be newer here
   if (feed?.id && !next.feedById.get(feed.id)?.articleId) {

@@ -24,6 +24,7 @@ const cases: Case[] = [
   ['deleted elsewhere and typed on here', 'send', begun, {}],
   ['published elsewhere', 'end', begun, {article: {id: 'v1', words: begun.words}}],
   ['published elsewhere with other words', 'choose', begun, {article: {id: 'v1', words: '桂花\n那里'}}],
+  ['published elsewhere, and emptied since', 'send', begun, {article: {id: 'v1', words: ''}}],
   [
     'published although the answer was lost',
     'end',

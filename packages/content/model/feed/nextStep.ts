@@ -27,6 +27,7 @@ interface DraftThere {
 /** What the backend said of it a moment ago; what it doesn't hold is absent. */
 export interface TextThere {
   draft?: DraftThere;
+  /** An emptied one has no words, and stands against nothing. */
   article?: {id?: string; words: string};
 }
 
@@ -53,7 +54,7 @@ export function nextStep(here: TextHere | undefined, there?: TextThere, wanted: 
   if (!there) return here.isNew && !sent ? 'send' : 'ask';
   const {draft, article} = there;
   // by another device, or by a call whose answer was lost
-  const isPublished = article !== undefined && article.id !== publishedId;
+  const isPublished = article !== undefined && article.words !== '' && article.id !== publishedId;
   // whoever publishes chose its places anew
   if (isPublished && article.words === words && wanted === 'draft') return 'end';
   if (draft && isRival(here, draft)) return 'choose';
