@@ -58,6 +58,7 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
         avatar: rest.avatar ?? '',
       }),
     );
+    if (currentAccount() !== member) return;
     if (!bound.ok) return showToast({text: failureWords(bound.error)});
     showToast({text: bound.value.message, type: 'success'});
     change({[field]: true});

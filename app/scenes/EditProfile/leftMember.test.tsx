@@ -84,6 +84,16 @@ async function complete() {
   fireEvent.press(screen.getByText('下一步'));
 }
 
+async function bindWeixin() {
+  const props = {
+    bindings: {},
+    change: jest.fn(),
+    checkUserBindedWithThird: bind(checkUserBindedWithThird, store.dispatch),
+  };
+  renderHook(() => useThirdBinding(props as any));
+  mockHeard.account?.({platform: 'weixin', openid: 'o1', access_token: 'weixin:o1', expires_at: 1});
+}
+
 async function enterClass() {
   const school = {school: '纸鹤中学', schoolCode: 'S001', campus: ''};
   show(<IdentitySchoolInfo {...({types: 'teacher', schoolInfo: school} as any)} />);
@@ -128,16 +138,11 @@ test.each<[what: string, held: string, begin: () => unknown]>([
     },
   ],
   ['first profile', 'wexaCheckNickname', complete],
+  ['first profile, its picture on the way,', '/files', complete],
   ['class', 'wexaUpdateUserDetailInfo', enterClass],
-  [
-    'account with another application',
-    'wexaCheckUserBindedWithThird',
-    () => {
-      const props = {checkUserBindedWithThird: bind(checkUserBindedWithThird, store.dispatch)};
-      renderHook(() => useThirdBinding(props as any));
-      mockHeard.account?.({platform: 'weixin', openid: 'o1', access_token: 'weixin:o1', expires_at: 1});
-    },
-  ],
+  ['class, already asked for,', 'InviteCode', enterClass],
+  ['account with another application', 'wexaCheckUserBindedWithThird', bindWeixin],
+  ['account with another application, already sent,', 'wexaBindUserAuthInfo', bindWeixin],
 ])('the %s of who has left never becomes the next person’s, who hears nothing of it', async (_what, held, begin) => {
   const release = hold(held);
   begin();

@@ -73,6 +73,7 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
       avatar: {type: 'file', fileUri: avatar?.path},
     };
     const saved = await outcome(setPersonalInfo, {platform: osName, basicInfo});
+    if (currentAccount() !== newcomer) return;
     if (!saved.ok) return showToast({text: '网络错误'});
     if (type === 'normal' || type === 'teacher') {
       if (!isShowing()) return;

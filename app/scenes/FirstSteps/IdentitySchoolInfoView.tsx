@@ -91,6 +91,7 @@ export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
     if (!saved.ok) return showToast({text: '完善学校信息失败'});
     if (isInvited) {
       const result = await props.joinGroupViaInviteCode({inviteCode: classNo, resetClassNo: true});
+      if (currentAccount() !== newcomer) return;
       // only a status tells of a code that no class has
       if (!result.group) return showToast({text: result.inviteCodeStatus ? '邀请码不存在' : failureWords(result)});
       props.setJoinViaInviteCodeResult({result});

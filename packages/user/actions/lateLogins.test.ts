@@ -120,6 +120,28 @@ test.each(['POST /login', 'GET /classes/_User'])(
   },
 );
 
+test('a login that is answered after somebody else has come and gone lets nobody in', async () => {
+  delay('POST /login');
+  const refused = expect(enter(FIRST)).rejects.toThrow();
+  await settled();
+  await enter(NEXT);
+  await store.dispatch(logOut());
+  await refused;
+  expect(activeUserId(store.getState())).toBeUndefined();
+  expect((await library()).User.current()).toBeNull();
+});
+
+test('a check that fails while somebody registers leaves him his session', async () => {
+  await enter(FIRST);
+  backend.control.answer({func: 'GET /classes/_User', delay: LATE, error: {code: 1, message: 'no'}, times: 1});
+  const refused = expect(enter(FIRST)).rejects.toBeDefined();
+  await settled();
+  backend.control.answer({func: 'GET /users/me', delay: 2 * LATE, times: 1});
+  const {id} = await store.dispatch(registerThroughThird({...outside, ...profile, bindUserFlag: false}));
+  await refused;
+  expect(await askedAs()).toBe(id);
+});
+
 test('the next person’s requests never go out under a session that comes late', async () => {
   await enter(FIRST);
   delay('POST /login');

@@ -17,15 +17,21 @@ import {clearFollowTimer} from './followPolling';
 
 export const loginSucceeded = (payload: ActionPayloads['LOGIN_SUCCEED']) => action('LOGIN_SUCCEED', payload);
 
+let signOuts = 0;
+
 /**
  * Who asks to be let in while somebody uses the device, or nobody, is let in as long as that is so. An answer for whoever
  * is signed in by then counts as well.
  */
 export function doorOf(getState: () => RootState): api.Door {
   const asker = accountOf(getState());
+  const before = signOuts;
   return {
     admit(userId) {
-      if (![asker, userId].includes(accountOf(getState()))) throw new Error('The device has changed hands');
+      const user = accountOf(getState());
+      // somebody may have come and gone since
+      const isSame = user === asker && signOuts === before;
+      if (!isSame && user !== userId) throw new Error('The device has changed hands');
     },
     session: () => ({userId: accountOf(getState()), token: getState().user.token}),
   };
@@ -97,6 +103,7 @@ export async function become(params: {token?: string; activeUser?: string; platf
 export const logOut =
   (payload: {verifyTokenResult?: string} = {}): Thunk<Promise<'Logout Succeed!'>> =>
   async dispatch => {
+    signOuts += 1;
     await api.logOut();
     dispatch(clearFollowTimer());
     dispatch(changed(action('LOGIN_OUT', {...payload})));

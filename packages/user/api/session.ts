@@ -81,9 +81,8 @@ export async function enter<R>(
     door.admit(user.id);
     const answer = await read(user);
     door.admit(user.id);
-    const token = user.getSessionToken();
-    // another login that failed meanwhile took it away
-    if (User.current()?.getSessionToken() !== token) resume({token, userId: user.id!});
+    // another login that failed meanwhile took it away, or is about to
+    resume({token: user.getSessionToken(), userId: user.id!});
     return answer;
   } catch (error) {
     await logOut();
