@@ -23,6 +23,11 @@ test('a picture fits the page and reports its own address', () => {
   );
 });
 
+test('a picture that was copied from an article asks for its size once', () => {
+  const [, shown] = /<img class="img" src="([^"]*)"/.exec(formatHtml('<img src="https://a.cn/b.png">'))!;
+  expect(formatHtml(`<img src="${shown}">`)).toContain(`src="${shown}"`);
+});
+
 test('an inline picture stays as it is, a moving one keeps its address', () => {
   const inline = '<img src="data:image/png;base64,AA==">';
   expect(formatHtml(inline)).toBe(inline);

@@ -17,7 +17,10 @@ function linkedImage(tag: string, doubleQuoted?: string, singleQuoted?: string):
   const source = doubleQuoted ?? singleQuoted;
   if (source === undefined || source.includes('data:image')) return tag;
   const isGif = source.includes('.gif') || source.includes('.GIF');
-  const shown = isGif ? source : `${source}?imageView2/0/h/${Math.round(screen.width)}/q/100/format/jpeg`;
+  // one that was copied from an article has its size already
+  const shown = isGif
+    ? source
+    : `${source.replace(SERVED_SIZE, '')}?imageView2/0/h/${Math.round(screen.width)}/q/100/format/jpeg`;
   const link = `javascript:WebViewBridge.send('ImageView_${toLink(source)}')`;
   return `<a href="${link}"><img class="img" src="${shown.replace(/"/g, '&quot;')}"/></a>`;
 }

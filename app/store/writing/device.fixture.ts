@@ -50,6 +50,7 @@ export class Device {
   isOnline = true;
   /** Nothing more can be stored. */
   isFull = false;
+  wasFull = false;
   /** Its writer is elsewhere, and its programs stand still. */
   isAsleep = false;
   private waiting: Work[] = [];
@@ -84,6 +85,7 @@ export class Device {
   setFull(isFull: boolean) {
     if (this.isFull !== isFull) this.world.tell(this.name, isFull ? 'is full' : 'has room again');
     this.isFull = isFull;
+    this.wasFull ||= isFull;
     for (const window of this.windows) window.wasFull = true;
   }
 

@@ -109,7 +109,7 @@ export class Judge {
     if (one && other && one !== other) this.fail('A text is held against another one');
     const [run, ...others] = this.openedIn.get(one ?? 0) ?? [];
     // a full device may have kept an older one, and who signs in anew may have begun on one
-    if (run && !others.length && !run.wasFull && run.signIns < 2) this.fail('A text is held against itself');
+    if (run && !others.length && !run.device.wasFull && run.signIns < 2) this.fail('A text is held against itself');
   }
 
   newWord(text: number, window?: Window): string {

@@ -97,7 +97,11 @@ export function draftSaving(page: PublishPage) {
 
   const open = {
     onAnswer: learn,
-    onPublished: goOnFromArticle,
+    onPublished(feedId: string) {
+      // what it says already needs no draft
+      page.isTouched = seen.some((text, index) => text !== handed[index]);
+      goOnFromArticle(feedId);
+    },
     takePicture: (address: string, place: PicturePlace) =>
       page.withEditor(editor => editor.takePicture(address, place)),
   };

@@ -183,6 +183,17 @@ test('what is written on after a publish without an answer is the next version o
   await close();
 });
 
+test('a page that closes after a publish without an answer leaves no draft beside its article', async () => {
+  const {backend, openPage, feeds, drafts} = await begin();
+  const {type, doSaveDraft, doPublishFeed, close} = openPage();
+  type(LONG);
+  disturb(backend, 'wexaPostFeed', 'not answered');
+  await doPublishFeed();
+  await doSaveDraft();
+  await close();
+  expect([drafts(), feeds().length]).toEqual([[], 1]);
+});
+
 test('a page goes on from its first save also when a list that others asked for tells of it', async () => {
   const {backend, store, openPage, left} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
