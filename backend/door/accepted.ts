@@ -28,7 +28,7 @@ export interface RequestBodies {
     /** Stored just before. */
     detail?: string;
   };
-  'POST /login': Partial<Phone> & {username?: string; password?: string; smsCode?: string};
+  'POST /login': Partial<Phone & Email> & {username?: string; password?: string; smsCode?: string};
   'POST /requestSmsCode': Phone;
   'POST /requestLoginSmsCode': Phone;
   'POST /requestPasswordResetBySmsCode': Phone;

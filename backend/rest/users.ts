@@ -77,9 +77,10 @@ const signedIn = (call: Call, user: Row<'_User'>, sessionToken?: string) => {
 
 function byPasswordOrCode(call: Call): Row<'_User'> {
   const {db, body} = call;
-  const {username, mobilePhoneNumber, password, smsCode} = body;
+  const {username, mobilePhoneNumber, email, password, smsCode} = body;
   if (smsCode) return byPhone(db, useSmsCode(call, smsCode, mobilePhoneNumber || fail(603)));
-  const user = db.first('_User', mobilePhoneNumber ? {mobilePhoneNumber} : {username}) ?? fail(211, '账号不存在');
+  const name = mobilePhoneNumber ? {mobilePhoneNumber} : email ? {email} : {username};
+  const user = db.first('_User', name) ?? fail(211, '账号不存在');
   return limited(call, () => isPassword(password, user.password)) ? user : fail(210);
 }
 

@@ -31,10 +31,14 @@ const give = (by = payer) => {
   given = [{id: `gift${given.length}`, by}, ...given];
 };
 
-const press = (key: string, error?: object) =>
+/** What the gift that was found had cost. */
+let paid: number | undefined;
+
+const press = (key: string, error?: object, amount?: number) =>
   payOnce({
     payer: () => payer,
     key,
+    amount,
     async fetchGiven(page) {
       if (line === 'is down') throw LOST;
       return given.slice(page * PAGE, (page + 1) * PAGE);
@@ -47,7 +51,10 @@ const press = (key: string, error?: object) =>
       if (line !== 'works') throw LOST;
       return 'answered';
     },
-    answerOf: ({id}) => id,
+    answerOf({id}, cost) {
+      paid = cost;
+      return id;
+    },
   });
 
 beforeEach(() => {
@@ -169,6 +176,27 @@ test('who has signed in meanwhile pays nothing, and leaves no doubt', async () =
   });
   await expect(press('g')).rejects.toThrow();
   expect([given.length, texts.size]).toEqual([1, 0]);
+});
+
+test('the amount that is in doubt stays so until it is found, in any run', async () => {
+  line = 'goes down';
+  await expect(press('j', undefined, 1)).rejects.toBe(LOST);
+  line = 'works';
+  // he wants to pay more, and leaves before that goes out
+  given = given.slice(1);
+  jest.spyOn(device, 'set').mockImplementationOnce(async (key, text) => {
+    texts.set(key, text);
+    payer = 'u2';
+  });
+  await expect(press('j', undefined, 20)).rejects.toThrow();
+  payer = 'u1';
+  start();
+  give();
+  expect([await press('j', undefined, 20), paid]).toEqual(['gift1', 1]);
+
+  texts.set('noted:u1 k', '["before"]');
+  expect([await press('k', undefined, 20), paid]).toEqual(['gift1', undefined]);
+  expect(texts.size).toBe(0);
 });
 
 test('who leaves before he hears that he has paid can still find it out', async () => {

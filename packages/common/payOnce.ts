@@ -14,8 +14,10 @@ interface Payment<Answer, Gift extends {id?: string}> extends Payer {
   fetchGiven: (page: number) => Promise<Gift[]>;
   /** Whether it may be what is paid now. */
   isSame: (gift: Gift) => boolean;
-  /** Stands in for an answer that was lost. */
-  answerOf: (gift: Gift) => Answer;
+  /** Where the givers hear no amounts: noted down, so that what arrived doesn't pass for another payment. */
+  amount?: number;
+  /** Stands in for an answer that was lost; with the amount, if it was noted. */
+  answerOf: (gift: Gift, amount?: number) => Answer;
   /** False where a provider has yet to take the money: `settled` ends the doubt. */
   isSettled?: (answer: Answer) => boolean;
   /** Once for all presses that one payment serves. */
@@ -31,10 +33,17 @@ interface Device {
 
 type Ids = (string | undefined)[];
 
+/** A payment whose end nobody knows. */
+interface Doubt {
+  /** The latest that had been given before. */
+  known: Ids;
+  amount?: number;
+}
+
 const LEFT = 'Nobody pays for somebody else';
 
 /** What the device couldn't note down. Where it could, its word counts: another window may have changed it. */
-const unkept = new Map<string, Ids>();
+const unkept = new Map<string, Doubt>();
 let device: Device | undefined;
 let prefix = '';
 
@@ -47,15 +56,17 @@ export function notePayments(on: Device, under: string) {
 // a full device can still pay
 const trying = (work?: Promise<unknown>) => work?.catch(error => console.warn('No payment was noted', error?.name));
 
-/** The latest that had been given before a payment whose end nobody knows; nothing when that is known. */
-async function givenBefore(key: string): Promise<Ids | undefined> {
+async function doubtOf(key: string): Promise<Doubt | undefined> {
   const text = await device?.get(prefix + key);
-  return typeof text === 'string' ? JSON.parse(text) : unkept.get(key);
+  if (typeof text !== 'string') return unkept.get(key);
+  const noted: Doubt | Ids = JSON.parse(text);
+  // older versions noted no amount
+  return Array.isArray(noted) ? {known: noted} : noted;
 }
 
-async function note(key: string, known: Ids) {
-  unkept.set(key, known);
-  await trying(device?.set(prefix + key, JSON.stringify(known)).then(() => unkept.delete(key)));
+async function note(key: string, doubt: Doubt) {
+  unkept.set(key, doubt);
+  await trying(device?.set(prefix + key, JSON.stringify(doubt)).then(() => unkept.delete(key)));
 }
 
 async function forget(key: string) {
@@ -75,11 +86,11 @@ export const payOnce = <Answer, Gift extends {id?: string}>(payment: Payment<Ans
 export const settled = (payment: Payer) => forget(keyOf(payment));
 
 async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
-  const {pay, fetchGiven, answerOf, isSettled, onPaid} = payment;
+  const {pay, fetchGiven, amount, answerOf, isSettled, onPaid} = payment;
   const key = keyOf(payment);
   const hasLeft = () => keyOf(payment) !== key;
-  const [given, before] = await Promise.all([fetchGiven(0), givenBefore(key)]);
-  const earlier = before && (await findNewer(payment, before, given));
+  const [given, before] = await Promise.all([fetchGiven(0), doubtOf(key)]);
+  const earlier = before && (await findNewer(payment, before.known, given));
   // he wouldn't hear that he has paid already, so his doubt stays
   if (hasLeft()) throw new Error(LEFT);
   const finish = async (answer: Answer) => {
@@ -87,12 +98,12 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
     onPaid?.(answer);
     return answer;
   };
-  if (earlier) return finish(answerOf(earlier));
+  if (earlier) return finish(answerOf(earlier, before?.amount));
 
   const known = given.map(({id}) => id);
-  await note(key, known);
+  await note(key, {known, amount});
   if (hasLeft()) {
-    if (!before) await forget(key);
+    await (before ? note(key, before) : forget(key));
     throw new Error(LEFT);
   }
   const answer = await pay().catch(async error => {
@@ -102,7 +113,7 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
     }
     const gift = await findNewer(payment, known).catch(() => undefined);
     if (!gift) throw error;
-    return answerOf(gift);
+    return answerOf(gift, amount);
   });
   return finish(answer);
 }

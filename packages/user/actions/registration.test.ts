@@ -101,6 +101,42 @@ test('a registration checked by the backend is logged in at once', async () => {
   }
 });
 
+describe('a new password whose answer was lost', () => {
+  const OFFLINE = {code: -1, message: 'Failed to fetch'};
+  const reset = (randCode: string, password = 'secret34') =>
+    store.dispatch(resetPwdWithSmsCode({phoneNum: XIAOMAN, randCode, password}));
+
+  /** The next request is lost on its way there, or its answer on the way back. */
+  function lose(way: 'there' | 'back') {
+    const send = AV.User.resetPasswordBySmsCode.bind(AV.User);
+    jest.spyOn(AV.User, 'resetPasswordBySmsCode').mockImplementationOnce(async (code, password) => {
+      if (way === 'back') await send(code, password);
+      throw OFFLINE;
+    });
+  }
+
+  test('holds when the same is asked again, which signs nobody in', async () => {
+    await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
+    const session = {state: store.getState().user, library: AV.User.current()?.getSessionToken()};
+    const randCode = await codeFor(XIAOMAN, 'forgot_password');
+    lose('back');
+    await expect(reset(randCode)).rejects.toBe(OFFLINE);
+    await expect(reset(randCode, 'secret56')).rejects.toMatchObject({code: 603});
+    backend.control.answer({func: 'POST /login', error: {code: 1, message: 'out of order'}, times: 1});
+    await expect(reset(randCode)).rejects.toMatchObject({code: 1});
+    await reset(randCode);
+    expect({state: store.getState().user, library: AV.User.current()?.getSessionToken()}).toEqual(session);
+    await expect(reset(randCode)).rejects.toMatchObject({code: 603});
+  });
+
+  test('counts for nothing when it never arrived, nor without a press that was lost', async () => {
+    lose('there');
+    await expect(reset('wrong')).rejects.toBe(OFFLINE);
+    await expect(reset('wrong')).rejects.toMatchObject({code: 603});
+    await expect(reset('wrong', PASSWORD)).rejects.toMatchObject({code: 603});
+  });
+});
+
 describe('a signed-in user', () => {
   const userId = idOf('林小满');
   beforeEach(async () => {

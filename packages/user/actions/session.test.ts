@@ -61,6 +61,17 @@ test.each(logins)('logs in %s', async (_name, login, field) => {
   if (field) expect(callsOf(backend, 'POST /login').at(-1)?.params).toHaveProperty(field);
 });
 
+test('who has bound a number still logs in by his address, once that is confirmed', async () => {
+  const email = 'man@example.com';
+  const login = (username: string, password = PASSWORD) => store.dispatch(loginWithPwd({username, password}));
+  change({email, emailVerified: false});
+  await expect(login(email)).rejects.toMatchObject({code: 10003});
+  change({emailVerified: true});
+  await expect(login(email, 'wrong')).rejects.toMatchObject({code: 210});
+  await expect(login('nobody@example.com')).rejects.toMatchObject({code: 211});
+  expect((await login(email)).userInfo.id).toBe(ID);
+});
+
 test('a refused login leaves nobody signed in', async () => {
   const login = (password = PASSWORD, username = XIAOMAN) => store.dispatch(loginWithPwd({username, password}));
 

@@ -1,6 +1,7 @@
 import {action, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
+import {isRefused} from '@/packages/common/contract/refusals';
 import type {ActionParams} from '@/packages/common/params';
 import {canGetSmsCode} from '../api/phoneNumbers';
 import * as users from '../api/users';
@@ -19,12 +20,25 @@ export const requestSmsCode =
     return 'succeed';
   };
 
+const WRONG_CODE = 603;
+
+/** What was asked for when no answer came: the password may be set, and its code used up. Never leaves the memory. */
+let unanswered: string | undefined;
+
 export const resetPwdWithSmsCode =
   (params: ActionParams<{phoneNum: string; randCode: string; password: string}>): Thunk<Promise<void>> =>
   async () => {
     const {phoneNum: phone, randCode, password} = params;
     await api.verifySmsCode({smsType: 'forgot_password', phone, randCode});
-    await api.resetPwdBySmsCode({randCode, password});
+    const asked = JSON.stringify([phone, randCode, password]);
+    try {
+      await api.resetPwdBySmsCode({randCode, password});
+    } catch (error: any) {
+      if (!isRefused(error)) unanswered = asked;
+      const mayHold = error?.code === WRONG_CODE && asked === unanswered;
+      if (!mayHold || !(await api.isPasswordOf({phone, password}))) throw error;
+    }
+    unanswered = undefined;
   };
 
 export const resetPwdByEmail =

@@ -95,10 +95,19 @@ export async function enter<R>(
 export const loginWithPwd = ({phone, password}: {phone: string; password: string}, door: Door) =>
   enter(door, User => User.logInWithMobilePhone(phone, password), readUser);
 
+const NO_SUCH_USER = 211;
+
+/** Who has bound a number goes by that, and is found by his address alone. */
+const byNameOrEmail = (User: Library['User'], name: string, password: string) =>
+  User.logIn(name, password).catch(error => {
+    if (error?.code !== NO_SUCH_USER || !name.includes('@')) throw error;
+    return User.loginWithEmail(name, password);
+  });
+
 export const loginThroughUserName = ({username, password}: {username: string; password: string}, door: Door) =>
   enter(
     door,
-    User => User.logIn(username, password),
+    User => byNameOrEmail(User, username, password),
     user => {
       if (user.get('email') && !user.get('emailVerified')) throw {code: 10003, message: 'email dose not verified'};
       return readUser(user);

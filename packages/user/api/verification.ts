@@ -1,4 +1,5 @@
 import {library} from '@/packages/common/cloud/library';
+import {isRefused} from '@/packages/common/contract/refusals';
 
 export type SmsType = 'login' | 'register' | 'bind_mobile' | 'forgot_password';
 
@@ -56,6 +57,19 @@ export async function leanVerifySmsCode({phone, randCode}: Phone & {randCode: st
 export async function resetPwdBySmsCode({randCode, password}: {randCode: string; password: string}) {
   const AV = await library();
   return AV.User.resetPasswordBySmsCode(randCode, password);
+}
+
+/** Asks beside the library's own login, which would take on the session. */
+export async function isPasswordOf({phone, password}: Phone & {password: string}): Promise<boolean> {
+  const AV = await library();
+  const data = {mobilePhoneNumber: phone, password};
+  try {
+    await AV.request({method: 'POST', path: '/login', data});
+    return true;
+  } catch (error: any) {
+    if (isRefused(error)) return false;
+    throw error;
+  }
 }
 
 export async function resetPwdByEmail({email}: {email: string}): Promise<void> {

@@ -14,7 +14,7 @@ import {yuan} from '../../Wallet/money';
 import {getPayInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {StepCard} from './StepCard';
-import {tipIsSettled, tipOnce} from './tipOnce';
+import {tellPaid, tipIsSettled, tipOnce} from './tipOnce';
 import {useWallet} from './useWallet';
 
 export function ChoosePayChannel() {
@@ -68,8 +68,12 @@ function usePaying() {
     setBusy(true);
     const payer = currentAccount();
     try {
-      const {code, charge, isPaid} = await tipOnce(payInfo, channel);
-      if (isPaid) return currentAccount() === payer && showRewardStep('paySuccess');
+      const tip = await tipOnce(payInfo, channel);
+      const {code, charge, isPaid} = tip;
+      if (isPaid) {
+        setBusy(false);
+        return currentAccount() === payer && tellPaid(tip, payInfo);
+      }
       // who has closed the sheet is asked for no money
       if (!isMounted()) return tipIsSettled(payInfo, payer);
       if (code !== 0) return setBusy(false);

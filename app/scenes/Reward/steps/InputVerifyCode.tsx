@@ -24,21 +24,25 @@ export function InputVerifyCode() {
   const [payInfo] = useState(getPayInfo);
   const [phone] = useState(() => getUserInfo()?.phone ?? '');
   const [code, setCode] = useState('');
+  /** A code works once, but the payment that it opened may need another press. */
+  const accepted = useRef<string>(undefined);
   const isMounted = useMounted();
   const {isSent, secondsLeft, request} = useSentCode(phone, payInfo.amount ?? 0);
 
   const verify = (button: TouchButtonHandle) => {
     if (!isSent) return showToast({text: '请先获取验证码'});
     if (code.length < LENGTH) return showToast({text: '验证码格式不正确'});
-    button.handleLoading(true);
     hideKeyboard();
+    if (accepted.current === code) return payFromWallet(payInfo, button);
+    button.handleLoading(true);
     matchVerifyCode({
       mobilePhoneNumber: phone,
       code: code.slice(0, LENGTH),
       onSuccess(answer) {
         if (!isMounted()) return;
-        if (answer.code === 0) payFromWallet(payInfo, button);
-        else button.handleLoading(false);
+        if (answer.code !== 0) return button.handleLoading(false);
+        accepted.current = code;
+        payFromWallet(payInfo, button);
       },
       onFailed(error) {
         if (!isMounted()) return;

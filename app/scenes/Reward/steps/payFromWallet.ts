@@ -4,7 +4,7 @@ import {currentAccount} from '@/app/services/currentStore';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import {PAY_TYPE, type PayInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
-import {tipOnce} from './tipOnce';
+import {tellPaid, tipOnce} from './tipOnce';
 
 /** The button takes no press until the answer is there. Whoever paid is told, also when he has closed the step. */
 export async function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle) {
@@ -14,7 +14,7 @@ export async function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle)
   button.handleLoading(false);
   if (currentAccount() !== payer) return;
   if (!tip) showRewardStep('payFail');
-  else if (tip.isPaid) showRewardStep('paySuccess');
+  else if (tip.isPaid) tellPaid(tip, payInfo);
   // the answer's message says why, and the step stays
   else if (tip.code === REFUSALS.tip) showToast({text: tip.message ?? ''});
 }

@@ -12,10 +12,11 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import {getPayInfo, setPayInfo, setUserInfo, updatePayInfo} from '../PayActions';
 import {ChooseMoney} from './ChooseMoney';
 import {ChoosePayChannel} from './ChoosePayChannel';
+import {ChooseResult} from './ChooseResult';
 import {InputMoney} from './InputMoney';
 import {InputVerifyCode} from './InputVerifyCode';
 import {payFromWallet} from './payFromWallet';
-import {tipOnce} from './tipOnce';
+import {tipIsSettled, tipOnce} from './tipOnce';
 
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn(), hideGuide: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
@@ -160,6 +161,65 @@ test('a code that was not sent can be asked for again', async () => {
   expect(screen.getByText('已发送至 138****0002')).toBeTruthy();
 });
 
+const EARLIER = '作者已收到你之前的赞赏了哦\n￥20支付没有成功哦';
+const tips = () => backend.db.find('Reward', {user: idOf('沈砚秋'), feed: feedId('外婆的秤')});
+const tipsAfter = (before: object[]) =>
+  tips()
+    .slice(before.length)
+    .map(({amount}) => amount);
+
+test.each([
+  [ChooseResult, '确认支付'],
+  [ChoosePayChannel, '微信支付'],
+])('a tip that arrived unheard doesn’t stand for one of another amount (%p)', async (Step, button) => {
+  const paying = jest.spyOn(PingppModule, 'createPayment');
+  paying.mockImplementation((_charge, answer) => answer(JSON.stringify({pay_result: 'success'})));
+  const before = tips();
+  updatePayInfo({amount: 100});
+  backend.control.answer({func: CHARGE, error: {code: 124, message: ''}, times: 1});
+  await expect(tipOnce(getPayInfo(), 'balance')).rejects.toMatchObject({code: 124});
+  await runCloudFunc(CHARGE, {...getPayInfo(), channel: 'balance'});
+
+  await show(Step, 2000);
+  await press(button);
+  expect([toasts(), steps(), tipsAfter(before)]).toEqual([[EARLIER], [], [100]]);
+  expect(paying).not.toHaveBeenCalled();
+  await press(button);
+  expect([toasts(), steps()]).toEqual([[EARLIER], ['reward_paySuccess']]);
+  expect(backend.control.calls().findLast(({func}) => func === CHARGE)?.params).toMatchObject({amount: 2000});
+  paying.mockRestore();
+});
+
+test.each([
+  ['balance', EARLIER],
+  ['wx', '创建订单失败'],
+] as const)(
+  'who chooses another amount while a payment runs (%s) isn’t told that he paid it',
+  async (channel, told) => {
+    const paying = jest.spyOn(PingppModule, 'createPayment');
+    updatePayInfo({amount: 100});
+    backend.control.answer({func: CHARGE, delay: 50, times: 1});
+    const first = tipOnce(getPayInfo(), channel);
+    await show(ChoosePayChannel, 2000);
+    await press('微信支付', 100);
+    expect([toasts(), steps()]).toEqual([[told], []]);
+    expect(paying).not.toHaveBeenCalled();
+    expect((await first).code).toBe(0);
+    await tipIsSettled(getPayInfo(), undefined);
+    paying.mockRestore();
+  },
+);
+
+test('a large tip whose code was right needs no other code for the next press', async () => {
+  await signIn(backend, '沈砚秋');
+  backend.control.answer({func: CHARGE, answer: {code: 30001, message: '系统繁忙'}, times: 1});
+  await show(InputVerifyCode, 5000);
+  fireEvent.changeText(screen.getByLabelText('验证码'), backend.control.objects('SmsCode').at(-1)?.code);
+  await press('验证并支付');
+  await press('验证并支付');
+  expect([toasts(), steps()]).toEqual([['验证码已发送', '系统繁忙'], ['reward_paySuccess']]);
+});
+
 test.each([
   ['cancelled', () => ({code: 0, charge: {channel: 'alipay'}})],
   ['refused', () => ({code: 30001, message: '余额不足'})],
@@ -173,8 +233,7 @@ test.each([
   if (end === 'left') screen.unmount();
   await settle(200);
   await runCloudFunc(CHARGE, {...getPayInfo(), channel: 'balance'});
-  const tips = () => backend.db.count('Reward', {user: idOf('沈砚秋'), feed: feedId('外婆的秤')});
   const before = tips();
   await tipOnce(getPayInfo(), 'balance');
-  expect(tips()).toBe(before + 1);
+  expect(tipsAfter(before)).toEqual([100]);
 });

@@ -1,13 +1,16 @@
+import {showToast} from '@/app/components/overlays/Toast';
 import {currentAccount} from '@/app/services/currentStore';
 import type {AnswerOf} from '@/packages/common/contract';
 import {payOnce, settled} from '@/packages/common/payOnce';
 import {fetchFeedRewardRecord} from '@/packages/content/api/feedGifts';
 import {createPayCharge, getUserInfo, PAY_TYPE, type PayInfo} from '../PayActions';
+import {showRewardStep} from '../rewardSteps';
 
 interface Tip extends Partial<AnswerOf<'wexaCreatePayChargeInfo'>> {
   code: number;
   /** The author has the money; otherwise a provider takes it by `charge`. */
   isPaid?: boolean;
+  amount?: number;
 }
 
 type Channel = typeof PAY_TYPE.BALANCE | typeof PAY_TYPE.WX | typeof PAY_TYPE.ALIPAY;
@@ -17,18 +20,25 @@ const keyOf = ({feedId}: PayInfo) => `tip ${feedId}`;
 /** A provider has said whether he took the money. */
 export const tipIsSettled = (payInfo: PayInfo, payer?: string) => settled({payer: () => payer, key: keyOf(payInfo)});
 
-/** Creates the charge of a tip, unless an earlier press has paid it. */
-export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
-  const {feedId} = payInfo;
+/** Tells the payer that the author has his money: for this press, or for an earlier one and nothing was taken now. */
+export function tellPaid(tip: Tip, {amount}: PayInfo) {
+  if (tip.amount === amount) showRewardStep('paySuccess');
+  else showToast({text: `作者已收到你之前的赞赏了哦\n￥${amount / 100}支付没有成功哦`});
+}
+
+/** Creates the charge of a tip, unless an earlier press has paid one. */
+export async function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
+  const {feedId, amount} = payInfo;
   const userId = getUserInfo()?.id ?? '';
-  return payOnce<Tip, {id?: string; userId?: string}>({
+  const tip = await payOnce<Tip, {id?: string; userId?: string}>({
     payer: currentAccount,
     key: keyOf(payInfo),
+    amount,
     // any other code than 0 is a refusal
     isSettled: ({code, isPaid}) => isPaid === true || code !== 0,
     fetchGiven: async page => (await fetchFeedRewardRecord({feedId, page})).datas,
     isSame: tip => tip.userId === userId,
-    answerOf: () => ({code: 0, isPaid: true}),
+    answerOf: (_tip, paid) => ({code: 0, isPaid: true, amount: paid}),
     pay: () =>
       new Promise((resolve, reject) => {
         createPayCharge({
@@ -37,10 +47,13 @@ export function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
           onSuccess(answer) {
             const {code} = answer;
             if (typeof code !== 'number') reject(new TypeError('unusable answer'));
-            else resolve({...answer, isPaid: code === 0 && channel === PAY_TYPE.BALANCE});
+            else resolve({...answer, isPaid: code === 0 && channel === PAY_TYPE.BALANCE, amount});
           },
           onFailed: reject,
         });
       }),
   });
+  // this press has waited for one with another amount
+  if (!tip.isPaid && tip.amount !== amount) throw new TypeError('the answer to another press');
+  return tip;
 }
