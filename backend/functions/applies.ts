@@ -14,7 +14,7 @@ import {isoOf, pageOfGroups} from '../paging';
 import {isAllowed, requirePermission} from '../people/roles';
 import {canSee, isAuthor, needFeed} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/answers';
-import {addTarget, mayPlace, refusalOf} from '../writing/targets';
+import {addTarget, mayPlace, refusalOf, refuseTarget} from '../writing/targets';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -81,7 +81,7 @@ function decide(
   if (isApproved) {
     place(db, feed, group, status.source);
     addTarget(context, feed, group);
-  }
+  } else refuseTarget(context, feed, groupId);
   const words = isApproved ? '收录了你的文章' : '没有收录你的文章';
   const kind = isApproved ? 'CONTRIBUTION_APPLICATION_APPROVED' : 'CONTRIBUTION_APPLICATION_REJECTED';
   notifyOfGroup(context, group, kind, [groupLink(group), words, feedLink(feed)], told);

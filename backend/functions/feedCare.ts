@@ -1,8 +1,9 @@
 import {FIXED_TAGS} from '@/packages/common/contract/feeds';
 import type {Permission} from '@/packages/common/contract/shapes';
 import type {Context} from '../context';
-import type {Row} from '../database';
+import type {Database, Row} from '../database';
 import {fail} from '../errors';
+import {isManager} from '../groups/members';
 import {contributionsOf, withdraw} from '../groups/placing';
 import {contribute} from '../notices/contributions';
 import {newestFirst} from '../paging';
@@ -12,7 +13,7 @@ import {isAuthor, needFeed, shownAuthor} from '../writing/access';
 import {rawArticle, rawFeed, rawFeedLight} from '../writing/answers';
 import {forwardsOf, reviewsOf} from '../writing/counts';
 import {destroyFeed} from '../writing/removal';
-import {homeworkOwners} from '../writing/targets';
+import {homeworkOwners, leadTo, targetOf} from '../writing/targets';
 import {createText} from '../writing/texts';
 import {announce} from '../writing/timeline';
 import type {Handlers} from './handlers';
@@ -41,6 +42,10 @@ const isUsed = ({db}: Context, {objectId, homeworkOwners}: Feed) =>
     ({length}) => length > 0,
   );
 
+/** Whether he runs a group that was asked to take the feed, also one that refused. Such people may bring it elsewhere. */
+const isOfferedTo = (db: Database, user: Row<'_User'>, content: string) =>
+  db.find('Status', {content, type: 'applyContribute'}).some(({group}) => group && isManager(db, user, group));
+
 /** Takes the text away; a version without content says when. */
 function emptyFeed({db}: Context, {objectId, title, articles}: Feed, creator: string): Feed {
   const mark = createText(db, {title, abstract: '', content: '', creator, active: 0});
@@ -64,15 +69,20 @@ export const feedCareFunctions = {
   },
 
   wexaUpdateFeedTags({feedId, tags, ctrbTags, isGlobal}, context) {
-    const feed = ownFeed(context, feedId, 'EDIT_ARTICLE');
+    const {db} = context;
+    const me = context.requireMe();
+    const feed = needFeed(context, feedId);
     const {ctrbTags: before, homeworkOwners: owners} = feed;
-    const changed = context.db.update('Feed', feedId, {
+    const mayEdit = isAuthor(context, feed) || isAllowed(db, me, 'EDIT_ARTICLE');
+    if (!mayEdit && !isOfferedTo(db, me, feedId)) fail(403);
+    const added = ctrbTags.filter(tag => !targetOf(tag).isHomework && !leadTo(before, targetOf(tag).groupId));
+    const changes = {
       ctrbTags,
       homeworkOwners: [...new Set([...owners, ...homeworkOwners(ctrbTags)])],
       ...(tags && {tags}),
       ...(isGlobal !== undefined && {isGlobal}),
-    });
-    contribute(context.db, changed, before);
+    };
+    contribute(db, db.update('Feed', feedId, mayEdit ? changes : {ctrbTags: [...before, ...added]}), before, me);
     return {};
   },
 

@@ -1,4 +1,3 @@
-import type {Newcomer} from '@/packages/common/contract/groupPeople';
 import {MOST_MEMBERS} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
@@ -56,15 +55,16 @@ function needPeople(db: Database, ids: string[]): string[] {
 
 const answerMembers = (context: Context, members: Member[]) => members.map(member => rawGroupMember(context, member));
 
-function makeAdmins(context: Context, groupId: string, newcomers: Pick<Newcomer, 'id'>[]): Member[] {
-  const {db} = context;
-  const group = requireOwner(context, groupId);
-  const users = needPeople(
-    db,
-    newcomers.map(({id}) => id),
-  );
-  return changePart(db, group, users, {isAdmin: true, isEditor: true});
+/** Makes members of a column of those who aren't. Who just left a class would come back to read its homework. */
+function appoint(db: Database, group: Group, ids: string[], part: Parameters<typeof changePart>[3]): Member[] {
+  const users = needPeople(db, ids);
+  const areMembers = users.every(user => db.first('GroupMember', {user, group: group.objectId}));
+  if (group.subType === 'classSite' && !areMembers) fail(101);
+  return changePart(db, group, users, part);
 }
+
+const makeAdmins = (context: Context, groupId: string, ids: string[]) =>
+  appoint(context.db, requireOwner(context, groupId), ids, {isAdmin: true, isEditor: true});
 
 export const groupPeopleFunctions = {
   wexaGetGroupMembers({groupId, page, count = MOST_MEMBERS, adminOnly, editorOnly, sortBy, sortOrder}, context) {
@@ -169,16 +169,12 @@ export const groupPeopleFunctions = {
   },
 
   wexaAddGroupAdmin({groupId, newAdmin}, context) {
-    const members = makeAdmins(context, groupId, [newAdmin]);
+    const members = makeAdmins(context, groupId, [newAdmin.id]);
     return {group: rawGroup(context, needGroup(context.db, groupId)), members: answerMembers(context, members)};
   },
 
   wexaAddGroupAdmins({groupId, userIds}, context) {
-    makeAdmins(
-      context,
-      groupId,
-      userIds.map(id => ({id})),
-    );
+    makeAdmins(context, groupId, userIds);
     return {};
   },
 
@@ -198,7 +194,7 @@ export const groupPeopleFunctions = {
 
   wexaAddGroupEditor({groupId, newEditor}, context) {
     const group = requireManager(context, groupId);
-    changePart(context.db, group, needPeople(context.db, [newEditor.id]), {isEditor: true});
+    appoint(context.db, group, [newEditor.id], {isEditor: true});
     return {};
   },
 

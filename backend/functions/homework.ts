@@ -8,6 +8,7 @@ import {offer} from '../notices/contributions';
 import {distinct} from '../paging';
 import {isAuthor, isPublic, needFeed} from '../writing/access';
 import {rawStatus} from '../writing/answers';
+import {leadTo} from '../writing/targets';
 import type {Handlers} from './handlers';
 
 /** A published text of the caller's own, and a class that he belongs to. */
@@ -34,7 +35,7 @@ export const homeworkFunctions = {
       subCategory: 'homework',
       ...(feed.privacy && {pubTime: new Date().toISOString()}),
     });
-    if (isPublic(changed)) offer(db, changed, context.requireMe(), group);
+    if (isPublic(changed)) offer(db, changed, context.requireMe(), group, !leadTo(feed.ctrbTags, groupId));
     return {status: rawStatus(context, handIn(db, changed, group))};
   },
 

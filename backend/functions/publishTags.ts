@@ -2,7 +2,7 @@ import type {ManagedTarget, PublishTag, PublishTags} from '@/packages/common/con
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {handedIn} from '../groups/homework';
-import {isManager, membership} from '../groups/members';
+import {isInside, isManager, membership} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf} from '../paging';
 import {canSee} from '../writing/access';
@@ -73,9 +73,14 @@ function columnsFor(db: Database, tags: string[]): PublishTag[] {
   return byHighest(columns, ({recommendBy}) => Number(Boolean(recommendBy)));
 }
 
-function search(db: Database, subType: Kind, searchKey: string): PublishTag[] {
+function search(context: Context, subType: Kind, searchKey: string): PublishTag[] {
+  const {db} = context;
   const wanted = searchKey.trim().toLowerCase();
-  const found = db.find('Group', {subType}).filter(group => fullName(group).toLowerCase().includes(wanted));
+  const found = db
+    .find('Group', {subType})
+    .filter(group => fullName(group).toLowerCase().includes(wanted))
+    // a class takes nothing from others
+    .filter(({objectId}) => subType !== 'classSite' || isInside(context, objectId));
   return newestFirst(found).map(group => tagOf(db, group));
 }
 
@@ -118,11 +123,11 @@ export const publishTagFunctions = {
 
   wexaFetchIsHaveClassSite: (_params, context) => ({code: 0, isHaveClass: ownClasses(context).length > 0}),
 
-  wexaSearchTags({searchKey, type, ...paging}, {db}) {
-    if (type) return {data: pageOf(search(db, type, searchKey), paging)};
+  wexaSearchTags({searchKey, type, ...paging}, context) {
+    if (type) return {data: pageOf(search(context, type, searchKey), paging)};
     const first = <T extends Kind>(kind: T) => ({
       type: kind,
-      data: search(db, kind, searchKey).slice(0, FOUND_OF_EACH),
+      data: search(context, kind, searchKey).slice(0, FOUND_OF_EACH),
     });
     return {classSite: first('classSite'), activity: first('activity'), interest: first('interest')};
   },

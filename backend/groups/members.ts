@@ -3,6 +3,7 @@ import type {Context, Reader} from '../context';
 import type {Database, Row, Tables} from '../database';
 import {fail} from '../errors';
 import {byHighest, newestFirst} from '../paging';
+import {isOpen, joinRequestOf} from './applications';
 import './rows';
 
 type User = Row<'_User'> | undefined;
@@ -100,6 +101,12 @@ export function join(
   for (const user of newcomers) {
     db.create('GroupMember', {group: group.objectId, user, ...PLAIN, ...part, ...(createdAt && {createdAt})});
     listInDetail(db, group, user);
+    // whoever is in doesn't wait any more, whichever way he came
+    const request = joinRequestOf(db, group.objectId, user);
+    if (isOpen(db, request)) {
+      const approveTime = createdAt ?? new Date().toISOString();
+      db.update('StatusMetadata', request!.metadata!, {applyStatus: 'approved', approveTime});
+    }
   }
 }
 

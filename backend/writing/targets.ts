@@ -25,6 +25,10 @@ export function targetOf(ctrbTag: string): Target {
   };
 }
 
+/** Whether one of the tags brings a feed into the group; its homework is a matter of its own. */
+export const leadTo = (ctrbTags: string[], group: string, asHomework = false) =>
+  ctrbTags.map(targetOf).some(({groupId, isHomework}) => groupId === group && isHomework === asHomework);
+
 /** Classes whose homework it is. */
 export const homeworkOwners = (ctrbTags: string[]) => [
   ...new Set(
@@ -65,9 +69,13 @@ export function refusalOf(feed: Row<'Feed'>, {subType}: Row<'Group'>): string | 
 
 /** Notes where a feed was contributed, as its next change has to name it. */
 export function addTarget({db}: Reader, feed: Row<'Feed'>, {objectId, subType, name}: Row<'Group'>) {
-  const others = feed.ctrbTags.filter(tag => targetOf(tag).isHomework || targetOf(tag).groupId !== objectId);
+  const others = feed.ctrbTags.filter(tag => !leadTo([tag], objectId));
   db.update('Feed', feed.objectId, {ctrbTags: [...others, `${subType}_${objectId}_1_${name}`]});
 }
+
+/** A group that refused is none of the feed's places: its author can choose it anew. What was handed in stays. */
+export const refuseTarget = ({db}: Reader, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>
+  db.update('Feed', objectId, {ctrbTags: ctrbTags.filter(tag => !leadTo([tag], groupId))});
 
 /** Without it, the next change doesn't bring the feed back. */
 export const removeTarget = ({db}: Reader, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>

@@ -61,8 +61,6 @@ const applyTypes = {applyContribute: 'contribute', applyGroupRecommendation: 'gr
 
 export const applyTypeOf = ({status}: AuditRow) => lookUp(applyTypes, status?.type);
 
-const askFailed = () => showToast({text: '请求失败'});
-
 const pass = (row: AuditRow) =>
   Promise.resolve(
     row.operations?.approveApply?.({
@@ -76,7 +74,11 @@ const pass = (row: AuditRow) =>
         // another manager may have decided
         reload(row);
       },
-      onFailed: askFailed,
+      onFailed() {
+        showToast({text: '请求失败'});
+        // its author may have deleted it
+        reload(row);
+      },
     }),
     // the callbacks have told of it
   ).catch(() => undefined);
@@ -91,6 +93,7 @@ const reject = (row: AuditRow) =>
       popIfShowing(sceneId);
       if (answer?.code) reload(row);
     },
+    rejectFailedCallback: () => void reload(row),
   });
 
 const manageTags = ({feed = {}}: AuditRow) =>
@@ -139,7 +142,8 @@ const remove = (row: AuditRow) =>
 async function revoke(row: AuditRow) {
   const params = {statusId: row.status?.id ?? '', groupId: idsOf(row).groupId};
   const texts = {success: '撤销投稿成功', failure: '撤销投稿失败'};
-  if (await perform(row.operations?.revokeReject, params, texts)) reload(row);
+  await perform(row.operations?.revokeReject, params, texts);
+  reload(row);
 }
 
 type Operations = Record<AuditAction['type'], (row: AuditRow) => unknown>;

@@ -20,7 +20,14 @@ import {getPlatePlaceHolder} from './rejectReasons';
 
 /** Tells an author why his article isn't taken. */
 export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
-  const {applyType, statusId = '', groupType, rejectContributeAction, rejectSuccessCallback} = props;
+  const {
+    applyType,
+    statusId = '',
+    groupType,
+    rejectContributeAction,
+    rejectSuccessCallback,
+    rejectFailedCallback,
+  } = props;
   const {id: sceneId, isShowing} = useScene();
   const [text, setText] = useState('');
   const {field, submit, submitting} = useForm<{remark: string}>('auditRejectForm', {onSubmit: handleSubmitChange});
@@ -41,7 +48,10 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
         answer = given;
       },
     });
-    if (!answer) return showToast({text: '请求失败'});
+    if (!answer) {
+      rejectFailedCallback?.();
+      return showToast({text: '请求失败'});
+    }
     if (answer.code === 0) showToast({text: '拒绝成功', type: 'success'});
     else showToast({text: answer.msg || '拒绝失败'});
     rejectSuccessCallback?.(answer, sceneId);

@@ -23,6 +23,8 @@ declare module '@/app/router/sceneTable' {
       rejectContributeAction?: (params: Approval) => unknown;
       /** After any answer, also one that tells of a refusal; hears which scene the form is, to close that one. */
       rejectSuccessCallback?: (answer: Decision, sceneId: string) => void;
+      /** Nothing was decided: what is asked for may be gone. */
+      rejectFailedCallback?: () => void;
     };
   }
 }

@@ -7,6 +7,7 @@ import {open, popIfShowing} from '@/app/router';
 import {fetchConfig} from '@/app/services/config';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
+import {join} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
@@ -471,6 +472,9 @@ describe('the search for tags', () => {
     backend.control.calls().flatMap(({func, params}: any) => (func === 'wexaSearchTags' ? [params] : []));
 
   test('a tab searches for itself, page after page, and a choice goes back', async () => {
+    // only the own classes are found
+    const me = [idOf('林小满')];
+    for (const group of backend.db.find('Group', {subType: 'classSite'})) join(backend.db, group, me);
     await show(SearchTagScene, {});
     await press('班级');
     expect([told(), searches()]).toEqual(['请输入关键字', []]);

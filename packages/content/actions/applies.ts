@@ -6,8 +6,10 @@ import {isForbidden} from '@/packages/common/contract/refusals';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/applies';
 import {statusById} from '../model/feed/selectors';
+import {userProcessesKey} from '../model/group/keys';
 import type {ApplyStatus} from '../model/records/group/GroupState';
 import {getPagingMode} from '../model/utils/contentUtils';
+import {askFor} from './askedLast';
 import {addUsers, failWithCode, unlessRefused} from './support';
 
 const submission = {tells: 'callbacks', log: '提交申请失败：', onError: failWithCode} as const;
@@ -82,7 +84,8 @@ export const fetchUserProcessList = asyncAction(
   'fetchUserProcessList',
   {tells: 'callbacks', log: '获取用户流程列表失败：', onError: forgetForbidden},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchUserProcessList'>>) => {
-    const {userId, groupId, processType, pagingMode} = params;
+    const {userId, groupId, processType, pagingMode, applyStatus, category = applyStatus} = params;
+    const isWanted = askFor(userProcessesKey(userId, processType), [category]);
     const {statusList: datas, userList, totalCnt} = await read(api.fetchUserProcessList, params);
     const {length} = datas;
     dispatch(
@@ -90,7 +93,7 @@ export const fetchUserProcessList = asyncAction(
         ...addUsers(userList),
         ...(length ? [action('ADD_STATUSLIST_DATAS', {datas})] : []),
         // an empty first page empties the list: others may have decided everything
-        action('ADD_USER_PROCESSES', {datas, userId, processType, pagingMode}),
+        ...(isWanted() ? [action('ADD_USER_PROCESSES', {datas, userId, processType, pagingMode})] : []),
       ]),
     );
     dispatch(fetchGroupProcessCounts({groupId}));

@@ -281,6 +281,22 @@ test('somebody asks to join a class and is let in', async () => {
   expect(backend.db.first('GroupMember', {group: groupId, user: idOf('顾北辰')})).toBeDefined();
 });
 
+test('whoever waits stays listed when the answer to an earlier choice comes late', async () => {
+  ({backend, store} = await startContent('沈砚秋'));
+  const {groupId} = ownClass;
+  const {abstUser: userId} = backend.db.need('Group', groupId);
+  const list = {userId, groupId, processType: 'applyJoinGroup', pagingMode: 'pageLoad'} as const;
+  const fetch = (applyStatus: 'approving' | 'rejected') =>
+    store.dispatch(ContentActions.fetchUserProcessList({...list, applyStatus}));
+  const waiting = () => getUserProcesses(state(), userId, 'approving', list.processType).length;
+  await fetch('approving');
+  const expected = waiting();
+  expect(expected).toBeGreaterThan(0);
+  backend.control.answer({func: 'wexaFetchUserProcessList', delay: 50, times: 1});
+  await Promise.all([fetch('rejected'), fetch('approving')]);
+  expect(waiting()).toBe(expected);
+});
+
 test('the latest articles of groups are read from where they are stored', async () => {
   ({backend, store} = await startContent('林小满'));
   const groupIds = [groupOf('教室第三排'), ownClass.groupId];

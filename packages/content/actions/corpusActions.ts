@@ -10,6 +10,7 @@ import * as api from '../api/corpora';
 import {corpusInfoById} from '../model/corpus/selectors';
 import {corpusKey, groupHomeworkKey} from '../model/group/keys';
 import {getPagingMode} from '../model/utils/contentUtils';
+import {askFor} from './askedLast';
 import {addUsers} from './support';
 
 /** A field may hold a file to upload. */
@@ -124,17 +125,7 @@ export const fetchTopicCorpusUserDatas = asyncAction(
 
 type Asked = Pick<ParamsOf<'wexaFetchGroupHomeworkFeeds'>, 'sortBy' | 'sortOrder'>;
 
-const orders = new Map<string, string>();
-
-/**
- * The store keeps one list whatever its order. Answers whether this is still the order asked for last: rows that come
- * late in a former one would mix with those of the new.
- */
-function askInOrder(list: string, {sortBy, sortOrder}: Asked) {
-  const order = `${sortBy}_${sortOrder}`;
-  orders.set(list, order);
-  return () => orders.get(list) === order;
-}
+const askInOrder = (list: string, {sortBy, sortOrder}: Asked) => askFor(list, [sortBy, sortOrder]);
 
 /** The articles, their list, and under which name each author writes in the group. */
 const storeArticles = ({statusInfos, userList}: api.CorpusArticles, list: PlainAction | false, groupId?: string) =>

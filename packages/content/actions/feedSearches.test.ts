@@ -44,6 +44,29 @@ test('articles to hand in are found by their kind', async () => {
   expect(found('privacyFeed').map(({feed}) => feed.title)).toContain('被窝里的灯');
 });
 
+test.each([
+  [
+    'wexaSearchUserFeedsForContribution',
+    actions.searchUserFeedsForContribution,
+    {groupId, feedType: 'article'},
+    () => lists.getUserFeedsForContribution(state(), userId, groupId, 'article', '秤'),
+  ],
+  [
+    'wexaSearchFeedsForHomeworkSubmit',
+    actions.searchFeedsForHomeworkSubmit,
+    {dataType: 'publicFeed'},
+    () => lists.getFeedsForHomeworkSubmit(state(), 'publicFeed', '秤'),
+  ],
+] as const)(
+  'what was found stays when the answer to earlier words comes late: %s',
+  async (func, find, asked, found) => {
+    const search = (searchKey: string) => run(find, {...asked, userId, searchKey, pagingMode: 'pageLoad'});
+    backend.control.answer({func, delay: 50, times: 1});
+    await Promise.all([search('公交'), search('秤')]);
+    expect(found()).toMatchObject([{feed: {title: '外婆的秤'}}]);
+  },
+);
+
 test('a search inside a group is kept under its words', async () => {
   const {abstUser} = backend.db.need('Group', groupId);
   const asked = {userId: abstUser, groupId, searchKey: '公交', searchCondition: 'title', pagingMode: 'pageLoad'};

@@ -8,6 +8,7 @@ import * as api from '../api/feedSearches';
 import {bankKey} from '../model/lists/keys/joinKey';
 import {Feed} from '../model/records/feed/Feed';
 import {getPagingMode} from '../model/utils/contentUtils';
+import {askFor} from './askedLast';
 import {addUsers} from './support';
 
 /** These store nothing: their pages keep what was found. */
@@ -18,14 +19,15 @@ export const searchUserFeedsForContribution = asyncAction(
   'searchUserFeedsForContribution',
   {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchUserFeedsForContribution'>>) => {
-    const {userId, groupId, pagingMode} = params;
+    const {userId, groupId, searchKey, pagingMode} = params;
+    const isWanted = askFor(`contribution_${userId}`, [searchKey]);
     const answer = await read(api.searchUserFeedsForContribution, params);
     const {feedList: datas, userList, applyStatusList, totalCnt} = answer;
     dispatch(
       batchActions([
         ...addUsers(userList),
         action('ADD_STATUSLIST_DATAS', {datas}),
-        action('ADD_USER_FEEDS', {datas, userId, feedType: 'article', pagingMode}),
+        ...(isWanted() ? [action('ADD_USER_FEEDS', {datas, userId, feedType: 'article', pagingMode})] : []),
         action('ADD_GROUP_FEEDS_APPLY_STATUS', {groupId, applyStatusList}),
       ]),
     );
@@ -37,13 +39,14 @@ export const searchFeedsForHomeworkSubmit = asyncAction(
   'searchFeedsForHomeworkSubmit',
   {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchFeedsForHomeworkSubmit'>>) => {
-    const {dataType, pagingMode} = params;
+    const {dataType, searchKey, pagingMode} = params;
+    const isWanted = askFor(`homework_${dataType}`, [searchKey]);
     const {datas, totalCnt} = await read(api.searchFeedsForHomeworkSubmit, params);
     const feedIds = getIdArray(datas.map(({feed}) => feed));
     dispatch(
       batchActions([
         action('ADD_STATUSLIST_DATAS', {datas}),
-        action('ADD_HOMEWORK_SEARCH_FEEDS', {feedIds, dataType, pagingMode}),
+        ...(isWanted() ? [action('ADD_HOMEWORK_SEARCH_FEEDS', {feedIds, dataType, pagingMode})] : []),
       ]),
     );
     return {totalCnt, length: datas.length};

@@ -44,6 +44,7 @@ export function FeedAuditBar(props: FeedAuditBarProps) {
       onFailed: () => {
         button.handleLoading(false);
         showToast({text: '请求失败'});
+        props.onDecidedElsewhere?.();
       },
     });
   };
@@ -55,6 +56,7 @@ export function FeedAuditBar(props: FeedAuditBarProps) {
         popIfShowing(sceneId);
         finish(answer);
       },
+      rejectFailedCallback: props.onDecidedElsewhere,
     });
   return (
     <View style={styles.bar}>

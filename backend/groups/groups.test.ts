@@ -1,0 +1,115 @@
+/** @jest-environment node */
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {Backend} from '../backend';
+import {idOf} from '../ids';
+import {feedId} from '../situations/articles';
+import {groupId} from '../situations/groups';
+import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
+import {leave} from './members';
+import {groupsOf} from './placing';
+
+const CLASS = groupId('初中2班', '纸鹤中学');
+const COLUMN = groupId('海边来信');
+const TEACHER = '沈砚秋';
+const EDITOR = '陆听潮';
+const PUPIL = '林小满';
+
+let backend: Backend;
+
+beforeEach(async () => {
+  backend = await testBackend();
+});
+
+describe('a class', () => {
+  const part = (nickname: string) => backend.db.first('GroupMember', {group: CLASS, user: idOf(nickname)});
+
+  test('gives no part to somebody who has left it', async () => {
+    const id = idOf(PUPIL);
+    const person = {id, detail: '', nickname: PUPIL};
+    leave(backend.db, backend.db.need('Group', CLASS), id);
+    await signIn(backend, TEACHER);
+    const asked = {groupId: CLASS, adminRole: ''};
+    const ways = [
+      () => runCloudFunc('wexaAddGroupAdmins', {...asked, userIds: [idOf('许多多'), id], memberIds: []}),
+      () => runCloudFunc('wexaAddGroupAdmin', {...asked, newAdmin: person}),
+      () => runCloudFunc('wexaAddGroupEditor', {groupId: CLASS, newEditor: person}),
+    ];
+    for (const way of ways) expect(await refusal(way())).toBe(101);
+    expect([part(PUPIL), part('许多多')]).toMatchObject([undefined, {isAdmin: false}]);
+  });
+
+  test('has nobody waiting who came in by its code', async () => {
+    const nickname = '顾北辰';
+    leave(backend.db, backend.db.need('Group', CLASS), idOf(nickname));
+    await signIn(backend, nickname);
+    await runCloudFunc('wexaSubmitApply', {applyType: 'joinGroup', groupId: CLASS});
+    expect(await runCloudFunc('wexaFetchApplyStatus', {groupId: CLASS})).toBe('approving');
+    const {inviteCode = ''} = backend.db.need('Group', CLASS);
+    await runCloudFunc('wexaJoinGroupViaInviteCode', {inviteCode} as any);
+    expect(part(nickname)).toBeDefined();
+    expect(await runCloudFunc('wexaFetchApplyStatus', {groupId: CLASS})).toBe('approved');
+  });
+
+  test('is found as a target only by its own people: nobody decides there about articles of others', async () => {
+    const found = async (nickname: string) => {
+      await signIn(backend, nickname);
+      const asked = {userId: '', searchKey: '初中2班', limit: 10};
+      const {data} = (await runCloudFunc('wexaSearchTags', {...asked, type: 'classSite'})) as any;
+      const all = (await runCloudFunc('wexaSearchTags', asked)) as any;
+      return [data, all.classSite.data].map(tags => tags.some(({objectId}: any) => objectId === CLASS));
+    };
+    expect([await found(PUPIL), await found(EDITOR)]).toEqual([
+      [true, true],
+      [false, false],
+    ]);
+  });
+});
+
+describe('a column refuses an article', () => {
+  const id = feedId('外婆的秤');
+  const TAG = `interest_${COLUMN}_1_海边来信`;
+  const HOMEWORK = `classSite:homework_${CLASS}_1_初中2班`;
+  const tagsOf = () => backend.db.need('Feed', id).ctrbTags;
+  const request = () => backend.db.first('Status', {content: id, group: COLUMN, type: 'applyContribute'})!;
+  const state = () => backend.db.need('StatusMetadata', request().metadata!).applyStatus;
+  const change = (ctrbTags: string[], more = {}) => runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags, ...more});
+  const told = () => noticesOf(backend, idOf(EDITOR)).length;
+  let before: string[];
+
+  beforeEach(async () => {
+    before = [...tagsOf(), HOMEWORK];
+    await signIn(backend, PUPIL);
+    await change([...before, TAG]);
+    await signIn(backend, EDITOR);
+    await runCloudFunc('wexaApproveApply', {statusId: request().objectId, operType: 'REJECT'});
+  });
+
+  test('which no change offers again, but its author may', async () => {
+    expect(tagsOf()).toEqual(before);
+    await signIn(backend, PUPIL);
+    await change(before);
+    expect(state()).toBe('rejected');
+    const heard = told();
+    await change([...before, TAG]);
+    expect([state(), told()]).toEqual(['approving', heard + 1]);
+  });
+
+  test('whose editors may bring it elsewhere, and change nothing else', async () => {
+    const {tags, isGlobal} = backend.db.need('Feed', id);
+    const activity = `activity_${groupId('路上的十分钟')}_1_路上的十分钟`;
+    const stranger = `classSite:homework_${groupId('高中1班', '纸鹤中学')}_1_高中1班`;
+    await change([activity, stranger], {tags: ['别的'], isGlobal: !isGlobal});
+    expect(backend.db.need('Feed', id)).toMatchObject({tags, isGlobal, ctrbTags: [...before, activity]});
+    expect(groupsOf(backend.db, id).map(({name}) => name)).toContain('路上的十分钟');
+    await signIn(backend, '许多多');
+    expect(await refusal(change([...tagsOf(), TAG]))).toBe(403);
+  });
+
+  test('that waits in another column: its editors don’t take it by bringing it elsewhere', async () => {
+    await signIn(backend, PUPIL);
+    await change([...before, TAG]);
+    await signIn(backend, EDITOR);
+    await change([`activity_${groupId('路上的十分钟')}_1_路上的十分钟`]);
+    expect(state()).toBe('approving');
+  });
+});
