@@ -15,6 +15,9 @@ export const feedLink = ({objectId, title, abstract}: Row<'Feed'>): LinkSegment 
   jumpId: objectId,
 });
 
+/** An entry of a timeline. */
+export const entryLink = (jumpId: string): LinkSegment => ({text: '动态', jumpType: 'status', jumpId});
+
 export const groupLink = ({objectId, name, subType}: Row<'Group'>): LinkSegment => ({
   text: name,
   jumpType: 'group',

@@ -98,6 +98,7 @@ const articles =
         unlikeTimeline={accept}
         likeTimeline={accept}
         destroyFeed={accept}
+        fetchFeedTraces={accept}
         stickFeed={accept}
         unStickFeed={accept}
         deleteContributionByFeedId={accept}
@@ -127,6 +128,7 @@ const operations = [
   'deleteContributionByFeedId',
   'deleteFeed',
   'destroyFeed',
+  'fetchFeedTraces',
   'deleteDraft',
   'resolveConflictDraft',
   'submitHomeworkToClassSite',

@@ -7,13 +7,14 @@ import {rawGroup} from '../groups/answers';
 import {type Application, joinRequestOf, OPEN, requestsTo} from '../groups/applications';
 import {isManager, join, membership, needGroup, requireManager} from '../groups/members';
 import {isRecommended, place} from '../groups/placing';
-import {feedLink, groupLink} from '../links';
+import {entryLink, feedLink, groupLink, userLink} from '../links';
 import {apply, applyToJoin} from '../notices/applications';
 import {notify, notifyOfGroup} from '../notices/notices';
 import {isoOf, pageOfGroups} from '../paging';
 import {isAllowed, requirePermission} from '../people/roles';
 import {canSee, isAuthor, needFeed} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/answers';
+import {needParent} from '../writing/comments';
 import {addTarget, mayPlace, refusalOf, refuseTarget} from '../writing/targets';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
@@ -94,6 +95,14 @@ const FILTERS: Record<NonNullable<Filter>, (stars: number) => boolean> = {
   score4: stars => stars > 3 && stars <= 4,
   score5: stars => stars > 4,
 };
+
+/** Whose entry it is and what it says: its writer may delete it before somebody looks. */
+const entryInWords = ({db}: Context, {objectId, source, message}: Row<'Status'>, feed: Row<'Feed'>) => [
+  userLink(db.need('_User', source)),
+  '的',
+  entryLink(objectId),
+  message ? `：${message}` : feedLink(feed),
+];
 
 export const applyFunctions = {
   wexaSubmitApply({applyType, groupId, feedId = ''}, context) {
@@ -193,16 +202,19 @@ export const applyFunctions = {
     count: requestsTo(db, needGroup(db, groupId), {applyStatus: 'approving'}).length,
   }),
 
-  wexaSubmitRatoutApply({feedId, type, typeLabel, reason}, context) {
+  wexaSubmitRatoutApply({feedId, statusId, type, typeLabel, reason}, context) {
     const {db} = context;
     const creator = context.requireMe().objectId;
-    const feed = needFeed(context, feedId);
-    const open = {feed: feedId, type, creator, applyStatus: 'approving'} as const;
-    if (db.first('Ratout', open)) return {};
-    const {objectId: reportId} = db.create('Ratout', {...open, typeLabel, reason});
-    const told = {reportId, feedId, title: feed.title, typeLabel, reason};
+    if (statusId) needParent(context, {id: statusId, type: 'status'});
+    const entry = db.get('Status', statusId);
+    const feed = needFeed(context, entry?.content ?? feedId);
+    const open = {feed: feed.objectId, type, creator, applyStatus: 'approving'} as const;
+    if (db.find('Ratout', open).some(({status}) => status === entry?.objectId)) return {};
+    const {objectId: reportId} = db.create('Ratout', {...open, status: entry?.objectId, typeLabel, reason});
+    const told = {reportId, feedId: feed.objectId, title: feed.title, typeLabel, reason};
+    const reported = entry ? entryInWords(context, entry, feed) : [feedLink(feed)];
     for (const editor of db.find('_User', user => isAllowed(db, user, 'HANDLE_USER_REPORT'))) {
-      notify(context, editor.objectId, 'RATOUT', ['有人举报了', feedLink(feed)], told);
+      notify(context, editor.objectId, 'RATOUT', ['有人举报了', ...reported], told);
     }
     return {};
   },

@@ -147,7 +147,7 @@ export const feedReadingFunctions = {
 
   wexaFetchFeedRatout({feedId}, {db, me}) {
     if (!isAllowed(db, me, 'HANDLE_USER_REPORT')) return {code: 0, ratouts: []};
-    const ratouts = newestFirst(db.find('Ratout', {feed: feedId}));
+    const ratouts = newestFirst(db.find('Ratout', {feed: feedId})).filter(({status}) => !status);
     return {
       code: 1,
       ratouts: ratouts.map(({objectId, applyStatus, approver, type, typeLabel, reason, createdAt}) => ({

@@ -1,7 +1,7 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {userLink} from '../links';
+import {entryLink, userLink} from '../links';
 import {notify} from '../notices/notices';
 import {newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/answers';
@@ -82,9 +82,8 @@ export const timelineFunctions = {
     if (db.first('Like', like)) return {};
     db.create('Like', like);
     const {message: content = ''} = db.need('Status', statusId);
-    const link = {text: '动态', jumpType: 'status', jumpId: statusId} as const;
     const told = {likeType: 0, parentId: statusId, parentType: 'status', content} as const;
-    notify(context, owner, 'LIKE', [userLink(me), '喜欢你的', link], told);
+    notify(context, owner, 'LIKE', [userLink(me), '喜欢你的', entryLink(statusId)], told);
     return {};
   },
 

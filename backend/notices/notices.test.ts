@@ -5,7 +5,7 @@ import {idOf} from '../ids';
 import {chatOf, conversationsOf, messagesIn} from '../realtime/conversations';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
-import {noticesOf, signIn, testBackend} from '../testBackend';
+import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
 
 const SCALE = feedId('外婆的秤');
 const AUTHOR = idOf('林小满');
@@ -64,6 +64,32 @@ test('nobody hears of an article that he may not see', async () => {
   await signIn(backend, '林小满');
   await say(feedId('被窝里的灯'), 'feed', [at('唐果'), {id: 'nobody', nickname: '无名'}]);
   expect(backend.db.find('Message')).toEqual([]);
+});
+
+test('whoever handles reports reads the words that were reported, and whose they are', async () => {
+  await signIn(backend, '唐果');
+  const source = idOf('程野');
+  const entry = {content: SCALE, source, owner: source, inboxType: 'timeline', type: 'repostFeed'};
+  const insult = (objectId: string, message: string) => backend.db.create('Status', {...entry, objectId, message});
+  insult('first', '笨死了');
+  insult('second', '丑死了');
+  const reason = {feedId: SCALE, type: 'nasty', typeLabel: '其他', reason: ''} as const;
+  const ofEntry = {...reason, ratoutType: 'status'} as const;
+  for (const statusId of ['first', 'second', 'first'])
+    await runCloudFunc('wexaSubmitRatoutApply', {...ofEntry, statusId});
+  for (const _ of ['once', 'again']) await runCloudFunc('wexaSubmitRatoutApply', reason);
+  const notices = told('裴远山');
+  expect(notices.map(({says}) => says)).toEqual([
+    '有人举报了程野的动态：笨死了',
+    '有人举报了程野的动态：丑死了',
+    '有人举报了《外婆的秤》',
+  ]);
+  expect(notices[0].notifyLink).toContainEqual({text: '动态', jumpType: 'status', jumpId: 'first'});
+
+  await signIn(backend, '裴远山');
+  const {ratouts} = await runCloudFunc('wexaFetchFeedRatout', {feedId: SCALE});
+  expect(ratouts.filter(({typeLabel}) => typeLabel === '其他')).toHaveLength(1);
+  expect(await refusal(runCloudFunc('wexaSubmitRatoutApply', {...ofEntry, statusId: 'none'}))).toBe(101);
 });
 
 test('those who run a group hear of its followers and of what is sent in', async () => {

@@ -4,7 +4,7 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {needGroup} from '../groups/members';
-import {feedLink, groupLink} from '../links';
+import {entryLink, feedLink, groupLink} from '../links';
 import {needFeed} from './access';
 import {needIssue} from './dailies';
 
@@ -62,10 +62,7 @@ export function threadOf(db: Database, {id, type}: CommentParent): Thread {
   if (issue) return {link: {text: '日报', jumpType: 'dailyReport', jumpId: id}};
   if (feed) return {feed, link: feedLink(feed)};
   if (group) return {group, link: groupLink(group)};
-  return {
-    link:
-      type === 'user' ? {text: '留言板', jumpType: type, jumpId: id} : {text: '动态', jumpType: 'status', jumpId: id},
-  };
+  return {link: type === 'user' ? {text: '留言板', jumpType: type, jumpId: id} : entryLink(id)};
 }
 
 /** With its replies and what was liked of them. */

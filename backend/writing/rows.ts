@@ -89,6 +89,8 @@ declare module '../database' {
     StatusMetadata: Plain<RawStatusMetadata, 'approver' | 'sourceGroup'> & {approver?: string; sourceGroup?: string};
     Ratout: {
       feed: string;
+      /** The entry of a timeline, where that is reported and not the article that it is about. */
+      status?: string;
       type: string;
       typeLabel: string;
       reason: string;

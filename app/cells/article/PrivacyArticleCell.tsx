@@ -12,12 +12,13 @@ import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
 import {perform} from '../perform';
 import type {ArticleCellProps} from './ArticleFrame';
-import {askToDestroy, askToPublish, KEEPS_TRACES, openPublicPublish} from './ownArticles';
+import {askToDestroyUnshared, askToPublish, isShared, KEEPS_TRACES, openPublicPublish} from './ownArticles';
 import StandardArticleCell from './StandardArticleCell';
 
 declare module '@/app/components/lists/cell' {
   interface CellOperations {
     destroyFeed?: (params: ActionParams<{feedId: string; creatorId?: string}>) => unknown;
+    fetchFeedTraces?: (params: {feedId: string}) => unknown;
   }
 }
 
@@ -25,25 +26,26 @@ interface Row extends ArticleCellProps {
   pubTime?: DateInput;
 }
 
-/** What others wrote below it, or where it was handed in, stays when the article goes. */
-const isShared = ({homeworkOwners, postedGroups, ...feed}: NonNullable<Row['feed']>) =>
-  [feed.reviewCount, feed.commentCount, feed.repostCount].some(count => Number(count) > 0) ||
-  Boolean(homeworkOwners?.length || postedGroups?.length);
+const failure = '删除失败';
 
-function remove({feed = {}, creator, operations}: Row) {
+function remove(row: Row): unknown {
+  const {feed = {}, creator, operations} = row;
   const {id: feedId = '', active} = feed;
   if (active === 2) return showToast({text: '如需彻底删除 请联系管理员'});
   if (!isShared(feed)) {
-    return askToDestroy(() => {
-      perform(operations?.destroyFeed, {feedId, creatorId: creator?.id}, {success: '彻底删除成功'});
-    });
+    return askToDestroyUnshared(
+      operations?.fetchFeedTraces,
+      feedId,
+      () => perform(operations?.destroyFeed, {feedId, creatorId: creator?.id}, {success: '彻底删除成功', failure}),
+      traces => remove({...row, feed: {...feed, ...traces}}),
+    );
   }
-  showDialog({
+  return showDialog({
     headerText: '小提示',
     bodyText: KEEPS_TRACES,
     confirmText: '确认删除',
     onConfirm: () => {
-      perform(operations?.deleteFeed, {feedId, active: 2}, {success: '删除成功'});
+      perform(operations?.deleteFeed, {feedId, active: 2}, {success: '删除成功', failure});
     },
   });
 }

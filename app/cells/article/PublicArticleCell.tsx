@@ -23,7 +23,7 @@ const remove = ({feed, operations}: ArticleCellProps) =>
     headerText: '提示',
     bodyText: '确认删除文章吗？?',
     onConfirm: () => {
-      perform(operations?.deleteFeed, {feedId: feed?.id ?? '', active: 2}, {success: '删除成功'});
+      perform(operations?.deleteFeed, {feedId: feed?.id ?? '', active: 2}, {success: '删除成功', failure: '删除失败'});
     },
   });
 

@@ -144,8 +144,9 @@ describe('a private article is deleted', () => {
     ['only once', {active: 2}, '', {}, '如需彻底删除 请联系管理员'],
   ])('%s', async (_how, fields, name, params, toast) => {
     const operations: Record<string, jest.Mock> = {deleteFeed: succeed(), destroyFeed: succeed()};
-    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(operations)};
-    await show([{feed: {...feed, reviewCount: 0, ...fields}, creator: author}], config, operations);
+    const asked = {...operations, fetchFeedTraces: jest.fn(async () => ({}))};
+    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(asked)};
+    await show([{feed: {...feed, reviewCount: 0, ...fields}, creator: author}], config, asked);
     fireEvent(screen.getAllByText('0')[0], 'longPress');
     expect(sheet().map(({text}: {text: string}) => text)).toEqual(['删除文章']);
     sheet()[0].event();
@@ -153,6 +154,16 @@ describe('a private article is deleted', () => {
     const called = Object.entries(operations).flatMap(([each, {mock}]) => mock.calls.map(([first]) => [each, first]));
     expect(called).toEqual(name ? [[name, expect.objectContaining(params)]] : []);
     expect(told()).toEqual([toast]);
+  });
+
+  test('without what others wrote since the list was loaded', async () => {
+    const operations = {deleteFeed: succeed(), destroyFeed: succeed(), fetchFeedTraces: async () => ({reviewCount: 1})};
+    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(operations)};
+    await show([{feed: {...feed, reviewCount: 0}, creator: author}], config, operations);
+    fireEvent(screen.getAllByText('0')[0], 'longPress');
+    sheet()[0].event();
+    for (const _ of ['for good', 'the text alone']) await act(async () => question()?.onConfirm());
+    expect([operations.destroyFeed.mock.calls.length, told()]).toEqual([0, ['删除成功']]);
   });
 });
 

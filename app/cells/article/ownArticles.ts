@@ -1,6 +1,11 @@
 import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
 import {open} from '@/app/router';
+import {currentAccount} from '@/app/services/currentStore';
+import {isFeedGone} from '@/packages/common/contract/refusals';
+import {type Outcome, outcome} from '@/packages/common/outcome';
 import type {Plain} from '@/packages/common/plain';
+import type {fetchFeedTraces} from '@/packages/content/actions/feedRemoval';
 import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
 import {MenuPublicPublish} from './ArticleMenuItems';
 
@@ -19,6 +24,30 @@ export const askToPublish = (feed: Published) =>
 
 /** Said before an article goes on which others wrote, or which they took in. */
 export const KEEPS_TRACES = '该文已被投稿或已有点评评论，为保证平台体验和保护其他用户的内容，该操作仅删除文章正文内容';
+
+type Traces = Awaited<ReturnType<ReturnType<typeof fetchFeedTraces>>>;
+
+/** Whether others wrote below an article, forwarded it or took it in: that stays when the article goes. */
+export const isShared = ({homeworkOwners, postedGroups, ...feed}: Partial<Traces> & {commentCount?: number}) =>
+  [feed.reviewCount, feed.commentCount, feed.totalCommentCount, feed.repostCount].some(count => Number(count) > 0) ||
+  Boolean(homeworkOwners?.length || postedGroups?.length);
+
+/** Others may have come since the page was loaded: then `askAgain` gets what they did. */
+export const askToDestroyUnshared = (
+  fetchTraces: ((params: {feedId: string}) => unknown) | undefined,
+  feedId: string,
+  destroy: () => unknown,
+  askAgain: (traces: Traces) => unknown,
+) =>
+  askToDestroy(async () => {
+    if (!fetchTraces) return;
+    const asker = currentAccount();
+    const traces: Outcome = await outcome(fetchTraces, {feedId});
+    if (currentAccount() !== asker) return;
+    if (traces.ok && isShared(traces.value)) return askAgain(traces.value);
+    // what is gone already is as good as deleted
+    return traces.ok || isFeedGone(traces.error) ? destroy() : showToast({text: '删除失败'});
+  });
 
 export const askToDestroy = (onConfirm: () => void) =>
   showDialog({

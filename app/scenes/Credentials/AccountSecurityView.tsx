@@ -33,8 +33,8 @@ type Props = ActiveUserGiven & SceneProps['ACCOUNT_SECURITY'] & {configs: Return
 
 /** How a member can log in, and his password. */
 export function AccountSecurityView(props: Props) {
-  const {pageFrom, shouldRefresh, configs, activeUserInfo, logOut, checkUserBindedWithThird} = props;
-  const {state, reload, ...bound} = useBindings(shouldRefresh, activeUserInfo);
+  const {pageFrom, configs, activeUserInfo, logOut, checkUserBindedWithThird} = props;
+  const {state, reload, ...bound} = useBindings(props);
   const installedApps = configs.thirdAppInstalled;
   const third = useThirdBinding({...bound, checkUserBindedWithThird, installedApps});
   const {mobilePhoneNumber: phone, email, isBindWeixin, isBindQQ} = bound.bindings;

@@ -4,11 +4,14 @@ import {runCloudFunc} from '@/app/services/cloud';
 import type {AnswerOf} from '@/packages/common/contract';
 import {anything, need} from '@/packages/common/kinds';
 import {outcome} from '@/packages/common/outcome';
+import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 
 export type Bindings = AnswerOf<'wexaFetchUserBindedInfo'>['data'];
 
+type Member = Pick<ActiveUserGiven, 'activeUserId' | 'activeUserInfo' | 'fetchUserInfo'> & {shouldRefresh?: boolean};
+
 /** The ways in which the member can log in, as the backend has them. */
-export function useBindings(shouldRefresh: boolean | undefined, member: object) {
+export function useBindings({shouldRefresh, activeUserId = '', activeUserInfo, fetchUserInfo}: Member) {
   const [bindings, setBindings] = useState<Partial<Bindings>>({});
   const changes = useRef(0);
 
@@ -20,13 +23,14 @@ export function useBindings(shouldRefresh: boolean | undefined, member: object) 
     setBindings(need<Bindings>(anything, data));
     return data;
   }
-  const {state, reload} = useFirstLoad(read, {});
+  // the next pages go by the stored number, which may have changed on another device
+  const {state, reload} = useFirstLoad(() => Promise.all([read(), fetchUserInfo({userId: activeUserId})]), {});
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a number was bound, which changes the member too
   useEffect(() => {
     // what shows stays when this fails
     if (shouldRefresh) outcome(read);
-  }, [shouldRefresh, member]);
+  }, [shouldRefresh, activeUserInfo]);
 
   const change = (fields: Partial<Bindings>) => {
     changes.current += 1;

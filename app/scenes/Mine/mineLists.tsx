@@ -69,7 +69,7 @@ export const openCountedArticles = articleList('公开文章', 'userFeed', publi
 export const HIDDEN = {私密文章: 'privacyFeed', 我的作业: 'homeworkFeed'} as const;
 
 export const hiddenArticles = (desc: string, actionSheetOptions?: string[]) =>
-  articles('MY_PRIVACY_ARTICLE', desc, byName('deleteFeed', 'destroyFeed'), actionSheetOptions);
+  articles('MY_PRIVACY_ARTICLE', desc, byName('deleteFeed', 'destroyFeed', 'fetchFeedTraces'), actionSheetOptions);
 
 export const openPrivateArticles = articleList(
   '私密文章',

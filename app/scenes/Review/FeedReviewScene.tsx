@@ -1,8 +1,7 @@
 import {setStringAsync} from 'expo-clipboard';
-import {useEffect, useRef, useState} from 'react';
+import {useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
-import {LoadingView} from '@/app/components/lists/LoadingView';
 import {AtMentionGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
 import {openAtPicker} from '@/app/components/mentions/openAtPicker';
@@ -22,10 +21,10 @@ import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Con
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
-import {withPatience} from '@/packages/common/withPatience';
 import {fetchCommentOrReviewById} from '@/packages/content/actions/commentLists';
 import {getFeedReviewDraft} from '@/packages/content/model/feed/draftViews';
 import {feedById} from '@/packages/content/model/feed/lookups';
+import {Newest} from '../Common/Newest';
 import {StarRatingInput} from './StarRatingInput';
 
 type ReviewProps = SceneProps['FEED_REVIEW'];
@@ -45,33 +44,26 @@ export default FeedReviewScene;
 
 type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
 
-/** Begins once the review to change has come as it is now: it may have been rewritten elsewhere. */
+/** Begins with the review as it is now. */
 function NewestReview(props: ReviewViewProps) {
-  const newest = useNewest(props);
-  if (newest) return <FeedReviewView {...props} review={newest.review} />;
+  const {feedId, review, draft, fetchCommentOrReviewById: ask} = props;
+  // an unsent text comes first, whatever was published meanwhile
+  const id = draft?.content === undefined ? review?.id : undefined;
   return (
-    <View style={styles.page}>
-      <LoadingView />
-      <NavBar title="写点评" showLeftText />
-    </View>
+    <Newest
+      bar={{title: '写点评', showLeftText: true}}
+      ask={id ? () => outcome(ask, {type: 'review', id, feedId}) : undefined}
+    >
+      {answer => <FeedReviewView {...props} review={reviewIn(answer) ?? review} />}
+    </Newest>
   );
 }
 
-function useNewest({feedId, review, draft, fetchCommentOrReviewById: ask}: ReviewViewProps) {
-  // an unsent text comes first, whatever was published meanwhile
-  const [newest, setNewest] = useState(() => (review?.id && draft?.content === undefined ? undefined : {review}));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
-  useEffect(() => {
-    if (newest || !review?.id) return;
-    withPatience(outcome(ask, {type: 'review', id: review.id, feedId})).then(asked => {
-      const answer = asked?.ok ? asked.value : undefined;
-      // no answer, one without a text, or one that it was deleted takes nobody's words away
-      if (answer?.dataType !== 'review' || answer.article?.content === undefined) return setNewest({review});
-      const {id, score, atUsers} = answer.data;
-      setNewest({review: {id, score, atUsers: plain(atUsers), content: answer.article.content}});
-    });
-  }, []);
-  return newest;
+/** An answer without a text, or one that it was deleted, takes nobody's words away. */
+function reviewIn(answer?: Awaited<ReturnType<ReviewViewProps['fetchCommentOrReviewById']>>) {
+  if (answer?.dataType !== 'review' || answer.article?.content === undefined) return undefined;
+  const {id, score, atUsers} = answer.data;
+  return {id, score, atUsers: plain(atUsers), content: answer.article.content};
 }
 
 const CLOSING = 10;

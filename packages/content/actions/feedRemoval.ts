@@ -6,7 +6,9 @@ import {deleteOnce} from '@/packages/common/sayOnce';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedCare';
+import {fetchFeedContentSimple, parseIncomingFeedContentSimple} from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
+import {Feed} from '../model/records/feed/Feed';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
 import {countWriting} from './writingCounts';
 
@@ -49,6 +51,23 @@ export const deleteFeed = asyncAction(
       ),
     );
     return answer;
+  },
+);
+
+/** What others have done with a feed by now, for who is about to delete it. */
+export const fetchFeedTraces = asyncAction(
+  'fetchFeedTraces',
+  {tells: 'valueOrRejection'},
+  async ({read, params: {feedId}}: Work<{feedId: string}>) => {
+    const {feed} = parseIncomingFeedContentSimple(await read(fetchFeedContentSimple, {feedId, noCache: true}));
+    const {reviewCount, totalCommentCount, repostCount, postedGroups, homeworkOwners} = new Feed(feed);
+    return {
+      reviewCount,
+      totalCommentCount,
+      repostCount,
+      postedGroups: [...postedGroups],
+      homeworkOwners: [...homeworkOwners],
+    };
   },
 );
 

@@ -1,4 +1,4 @@
-import {askToDestroy, askToPublish} from '@/app/cells/article/ownArticles';
+import {askToDestroy, askToDestroyUnshared, askToPublish, isShared} from '@/app/cells/article/ownArticles';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {sharePage} from '@/app/components/share/sharePage';
@@ -10,7 +10,7 @@ import {outcome} from '@/packages/common/outcome';
 import {editPublished} from '../../Common/editPublished';
 import {openReviewWriting} from '../../Review/openReviewWriting';
 import type {MenuItem} from './createMenus';
-import {FeedDeleteDialogBody, hasTraces} from './FeedDeleteDialogBody';
+import {FeedDeleteDialogBody} from './FeedDeleteDialogBody';
 import type {FeedDetailProps} from './feedDetailProps';
 
 type Act = (feed: FeedDetailProps) => unknown;
@@ -23,9 +23,16 @@ const closePage = (sceneId?: string) => {
 };
 
 const remove: Act = feed => {
-  const {feedId, homeworkOwners, deleteFeed, privacy} = feed;
-  if (!hasTraces(feed) && !homeworkOwners?.length) return destroy(feed);
+  const {feedId, deleteFeed, privacy} = feed;
   const scene = currentScene()?.id;
+  if (!isShared(feed)) {
+    return askToDestroyUnshared(
+      feed.fetchFeedTraces,
+      feedId,
+      () => destroy(feed, scene),
+      traces => remove({...feed, ...traces}),
+    );
+  }
   let deleteTimelineFlag = false;
   const selectCallback = (isSelect: boolean) => {
     deleteTimelineFlag = isSelect;
@@ -35,29 +42,28 @@ const remove: Act = feed => {
     bodyView: () => <FeedDeleteDialogBody {...feed} selectCallback={selectCallback} />,
     onConfirm: async () => {
       const {ok, ...result} = await outcome(deleteFeed, {platform: osName, feedId, active: 2, deleteTimelineFlag});
-      if (!ok) return;
+      if (!ok) return showToast({text: '删除失败'});
       success('删除成功');
       if (privacy || ('value' in result && result.value?.isDestroy === true)) closePage(scene);
     },
   });
 };
 
-const destroy: Act = feed => {
-  const scene = currentScene()?.id;
-  askToDestroy(async () => {
-    const params = {platform: osName, feedId: feed.feedId, creatorId: feed.creator?.id ?? ''};
-    if (!(await outcome(feed.destroyFeed, params)).ok) return;
-    success('彻底删除成功');
-    closePage(scene);
-  });
-};
+async function destroy({feedId, creator, destroyFeed}: FeedDetailProps, scene?: string) {
+  const {ok} = await outcome(destroyFeed, {platform: osName, feedId, creatorId: creator?.id ?? ''});
+  if (!ok) return showToast({text: '删除失败'});
+  success('彻底删除成功');
+  closePage(scene);
+}
 
 const removeTopic: Act = ({feedId, deleteFeed}) =>
   showDialog({
     headerText: '删除话题',
     bodyText: '确定要删除话题吗？该操作不可恢复',
     onConfirm: async () => {
-      if ((await outcome(deleteFeed, {platform: osName, feedId, active: 0})).ok) success('删除成功');
+      const {ok} = await outcome(deleteFeed, {platform: osName, feedId, active: 0});
+      if (ok) success('删除成功');
+      else showToast({text: '删除失败'});
     },
   });
 
@@ -97,7 +103,10 @@ export const feedMenuActions: Record<MenuItem['type'], Act> = {
   editNotice: ({feedId}) => editPublished(feedId),
   deleteArticle: remove,
   deleteNotice: remove,
-  destroyArticle: destroy,
+  destroyArticle(feed) {
+    const scene = currentScene()?.id;
+    askToDestroy(() => void destroy(feed, scene));
+  },
   deleteTopic: removeTopic,
   submissionManager: manageContributions,
   contributionManager: ({feedId}) => open('FEED_CONTRIBUTE_RECORD', {feedId}),

@@ -7,6 +7,8 @@ export function ClassSettings(props: SettingsProps) {
   const {penName, activeUserInfo, activeUserId, updateGroupMemberInfos} = props;
   const member = {groupId, penName, activeUserInfo, activeUserId, updateGroupMemberInfos};
 
+  const openIntro = () =>
+    open('GROUP_EDIT_INTRO_VIEW', {...form, title: '简介', fetchGroupDetail: props.fetchGroupDetail});
   const inviteCode = {
     title: '班级邀请码',
     text: site.inviteCode,
@@ -23,7 +25,7 @@ export function ClassSettings(props: SettingsProps) {
       <SettingBlock
         rows={[
           {title: '班级封面', avatarUri: site.coverImage, isAvatar: true, types: 'group', action: changeCover},
-          {title: '班级简介', text: site.desc, action: () => open('GROUP_EDIT_INTRO_VIEW', {...form, title: '简介'})},
+          {title: '班级简介', text: site.desc, action: openIntro},
         ]}
       />
       <SettingBlock

@@ -22,7 +22,8 @@ export function ColumnSettings(props: ColumnSettingsProps) {
   const isGranted = Boolean(status) && status !== 'unallow';
 
   const openName = () => open('GROUP_EDIT_NAME_VIEW', {...form, title: '更改专栏名'});
-  const openIntro = () => open('GROUP_EDIT_INTRO_VIEW', {...form, title: '简介'});
+  const openIntro = () =>
+    open('GROUP_EDIT_INTRO_VIEW', {...form, title: '简介', fetchGroupDetail: props.fetchGroupDetail});
   const chooseStatus = () =>
     open('ACTION_SHEET', {
       operations: [

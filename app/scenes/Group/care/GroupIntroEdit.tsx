@@ -1,6 +1,9 @@
+import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {osName} from '@/app/platform/os';
+import type {SceneProps} from '@/app/router';
 import {iGetInnerText} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
+import {Newest} from '../../Common/Newest';
 import {CountedField} from './CountedField';
 import {GroupFormPage} from './GroupFormPage';
 import type {GroupForm} from './scenes';
@@ -9,7 +12,18 @@ import {useGroupForm} from './useGroupForm';
 const LEAST = 10;
 const LONGEST_DESC = 100;
 
-export default function GroupIntroEdit({title, groupObj, updateGroup}: GroupForm) {
+/** Several may run a group, and each may have rewritten what it says of itself. */
+export default function GroupIntroEdit(props: SceneProps['GROUP_EDIT_INTRO_VIEW']) {
+  const {title, groupObj, siteType, fetchGroupDetail} = props;
+  const asked = {groupId: groupObj.id!, adminOnly: siteType === SPECIAL_COLUMN, noCache: true};
+  return (
+    <Newest bar={{title, showLeftImage: true}} ask={() => outcome(fetchGroupDetail, asked)}>
+      {answer => <IntroForm {...props} groupObj={{...groupObj, desc: answer?.group.desc ?? groupObj.desc}} />}
+    </Newest>
+  );
+}
+
+function IntroForm({title, groupObj, updateGroup}: GroupForm) {
   const form = useGroupForm('GroupEditDescForms', {
     initial: {desc: groupObj.desc ?? ''},
     mistakes: ({desc}) => [

@@ -14,6 +14,7 @@ import {testBackend} from '@/backend/testBackend';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import ClassSiteEditNameView from './ClassSiteEditNameView';
+import GroupIntroEdit from './GroupIntroEdit';
 import GroupMemberScene from './GroupMemberScene';
 import GroupSearchMemberScene from './GroupSearchMemberScene';
 import GroupSettingScene from './GroupSettingScene';
@@ -125,6 +126,16 @@ test('a removed editor sees the column’s settings and changes none', async () 
   await show(<GroupSettingScene groupId={COLUMN} isGroupAdmin />, COLUMN);
   for (const row of ['专栏封面', '专栏名', '专栏简介']) await press(row);
   expect(open).not.toHaveBeenCalled();
+});
+
+test('what a group says of itself is changed from how it stands now', async () => {
+  await show(<GroupSettingScene groupId={COLUMN} siteType="interest" />, COLUMN);
+  backend.db.update('Group', COLUMN, {desc: '另一位编辑重新写过的介绍'});
+  await press('专栏简介');
+  const [scene, form] = jest.mocked(open).mock.lastCall as any;
+  expect(scene).toBe('GROUP_EDIT_INTRO_VIEW');
+  await show(<GroupIntroEdit {...form} />);
+  expect(screen.getByDisplayValue('另一位编辑重新写过的介绍')).toBeTruthy();
 });
 
 test('the settings of a group that is gone close and say so', async () => {

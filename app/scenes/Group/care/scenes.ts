@@ -17,7 +17,7 @@ declare module '@/app/router/sceneTable' {
     GROUP_SETTING_VIEW: {groupId: string; siteType?: string; isGroupAdmin?: boolean};
     CLASSSITE_EDIT_NAME_VIEW: GroupForm;
     GROUP_EDIT_NAME_VIEW: GroupForm;
-    GROUP_EDIT_INTRO_VIEW: GroupForm;
+    GROUP_EDIT_INTRO_VIEW: GroupForm & Pick<GroupGiven, 'fetchGroupDetail'>;
     GROUP_EDIT_TAG_VIEW: Pick<GroupForm, 'updateGroup'> & {
       site: GroupForm['groupObj'];
       tags?: string[];

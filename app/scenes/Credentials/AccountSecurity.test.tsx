@@ -1,0 +1,43 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import type {ReactElement} from 'react';
+import {Provider} from 'react-redux';
+import {open} from '@/app/router';
+import {setStore} from '@/app/services/currentStore';
+import {createAppStore} from '@/app/store/createAppStore';
+import {idOf} from '@/backend/ids';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import AccountSecurityWrapper from './AccountSecurityWrapper';
+import BindPhoneStepOneView from './BindPhoneStepOneView';
+import BindPhoneStepTwoView from './BindPhoneStepTwoView';
+
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  setStatusBar: jest.fn(),
+  useIsShowing: () => true,
+  useScene: () => ({id: 's', isShowing: () => true}),
+}));
+
+const NEW = '13800009999';
+
+test('who changed his number on another device goes on with that one, and with his password', async () => {
+  const backend = await testBackend();
+  const store = createAppStore();
+  setStore(store);
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  backend.db.update('_User', idOf('林小满'), {username: NEW, mobilePhoneNumber: NEW});
+  const show = async (page: ReactElement) => {
+    render(<Provider store={store as any}>{page}</Provider>);
+    await act(() => new Promise(resolve => setTimeout(resolve, 200)));
+  };
+  await show(<AccountSecurityWrapper />);
+  await show(<BindPhoneStepOneView />);
+  expect(screen.getByText(`当前绑定手机号:${NEW}`)).toBeTruthy();
+  await show(<BindPhoneStepTwoView />);
+  fireEvent.changeText(screen.getByPlaceholderText('验证登录密码'), PASSWORD);
+  fireEvent.press(screen.getAllByText('验证密码').at(-1)!);
+  await act(() => new Promise(resolve => setTimeout(resolve, 400)));
+  expect(open).toHaveBeenLastCalledWith('BIND_PHONE_STEP_THREE', expect.anything());
+});

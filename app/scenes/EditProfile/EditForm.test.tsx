@@ -1,0 +1,62 @@
+import {act, render, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {createAppStore} from '@/app/store/createAppStore';
+import {idOf} from '@/backend/ids';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import EditProfileInputScene from './EditProfileInputScene';
+
+jest.mock('@/app/router', () => ({
+  pop: jest.fn(),
+  popIfShowing: jest.fn(),
+  setStatusBar: jest.fn(),
+  useIsShowing: () => true,
+  useScene: () => ({id: 's', isShowing: () => true}),
+}));
+afterEach(() => jest.useRealTimers());
+
+const field = () => screen.queryByPlaceholderText(/请填写老师简介|用一句话向世界介绍你自己/);
+const ELSEWHERE = '在别处写下的一段很长的话。'.repeat(20);
+
+/** A teacher wrote about himself on another device, where he may have been certified only now. */
+async function show(certifiedTeacher: boolean) {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const backend = await testBackend();
+  const {detail} = backend.db.need('_User', idOf('沈砚秋'));
+  const known = backend.db.update('UserDetail', detail, {personalSign: '从前的话'}).personalSign;
+  const store = createAppStore();
+  await store.dispatch(loginWithPwd({username: '13800000002', password: PASSWORD}));
+  backend.db.update('UserDetail', detail, {personalSign: ELSEWHERE});
+  return {
+    backend,
+    known,
+    open() {
+      render(
+        <Provider store={store as any}>
+          <EditProfileInputScene types="personalSign" certifiedTeacher={certifiedTeacher} />
+        </Provider>,
+      );
+      // what was typed now would be lost
+      expect(field()).toBeNull();
+    },
+  };
+}
+
+test.each([true, false])(
+  'what a teacher wrote about himself elsewhere is what he changes (certified: %s)',
+  async is => {
+    (await show(is)).open();
+    await act(() => new Promise(resolve => setTimeout(resolve, 100)));
+    expect(field()?.props.value).toBe(ELSEWHERE);
+  },
+);
+
+test('without an answer he goes on with what is known', async () => {
+  const {backend, known, open} = await show(true);
+  backend.request = () => new Promise(() => undefined);
+  jest.useFakeTimers();
+  open();
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  expect(field()?.props.value).toBe(known);
+});

@@ -1,0 +1,65 @@
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {setStore} from '@/app/services/currentStore';
+import {idOf} from '@/backend/ids';
+import {feedId as feedOf} from '@/backend/situations/articles';
+import {bind} from '@/packages/common/Container';
+import {deleteFeed, destroyFeed, fetchFeedContent, fetchFeedTraces} from '@/packages/content/actions';
+import {startContent} from '@/packages/content/actions/testing';
+import {feedDetailById} from '@/packages/content/model/feed/selectors';
+import {feedMenuActions} from './feedMenuActions';
+
+jest.mock('@/app/components/overlays/DialogManager');
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+
+const COMMENT = {text: '好看', abstract: '好看', atUsers: [], parentType: 'feed' as const, rootType: 'feed' as const};
+
+/** Presses 删除文章 on the page of an article that nobody had touched when it was loaded. */
+async function remove(nickname: string, title: string) {
+  jest.clearAllMocks();
+  const {backend, store} = await startContent(nickname);
+  setStore(store as any);
+  const feedId = feedOf(title);
+  for (const {objectId} of backend.db.find('Comment', {rootId: feedId})) backend.db.remove('Comment', objectId);
+  backend.db.removeAll('Review', {parent: feedId});
+  backend.db.removeAll('Status', {content: feedId});
+  await store.dispatch(fetchFeedContent({feedId}));
+  const actions = {deleteFeed, destroyFeed, fetchFeedTraces};
+  const bound = Object.entries(actions).map(([name, action]) => [name, bind(action as any, store.dispatch)]);
+  feedMenuActions.deleteArticle({...feedDetailById(store.getState(), feedId), feedId, ...Object.fromEntries(bound)});
+  const answer = () => jest.mocked(showDialog).mock.lastCall![0]!.onConfirm!();
+  return {
+    backend,
+    confirm: async () => void (await answer()),
+    comment: () =>
+      backend.db.create('Comment', {
+        ...COMMENT,
+        objectId: 'c',
+        parentId: feedId,
+        rootId: feedId,
+        creator: idOf('唐果'),
+      }),
+    left: () => [backend.db.get('Feed', feedId)?.active, backend.db.get('Comment', 'c')?.text],
+  };
+}
+
+test.each([
+  ['its author', '林小满', '被窝里的灯'],
+  ['an administrator', '站长老周', '外婆的秤'],
+])('what somebody wrote while %s looked at an article outlives it', async (_who, nickname, title) => {
+  const {confirm, comment, left} = await remove(nickname, title);
+  comment();
+  await confirm();
+  expect([left(), jest.mocked(showDialog).mock.calls.length]).toEqual([[1, '好看'], 2]);
+  await confirm();
+  expect(left()).toEqual([2, '好看']);
+});
+
+test.each(['wexaFetchFeedContentSimple', 'wexaDestroyFeed'])('a deletion that fails says so: %s', async func => {
+  const {backend, confirm, left} = await remove('林小满', '被窝里的灯');
+  backend.control.answer({func, error: {code: 1, message: 'no'}, times: 1});
+  await confirm();
+  expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '删除失败'}]]);
+  await confirm();
+  expect(left()).toEqual([undefined, undefined]);
+});
