@@ -6,11 +6,13 @@ import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
   button,
   entrance,
+  focusOn,
   middleOf,
   mineTab,
   open,
   PASSWORD,
   REQUESTS,
+  restart,
   STUDENT,
   signIn,
   submitLogin,
@@ -247,6 +249,60 @@ export const flows: Flow[] = [
         reviews().map(({score, article}) => [score, textOf(article)]),
         [[4, `${text}!`]],
       );
+    },
+  },
+  {
+    name: 'comments: a review that was not sent is there again',
+    async run(stage) {
+      const {page, start, shoot} = stage;
+      await start();
+      await signIn(stage, TEACHER);
+      const write = async () => {
+        await button(page, '写点评').click();
+        await page.getByPlaceholder('请输入点评').waitFor();
+      };
+      const cancel = async () => {
+        await page.getByText('取消', {exact: true}).last().click();
+        await page.getByPlaceholder('请输入点评').waitFor({state: 'detached'});
+      };
+      const stars = () => page.getByLabel('3星').last().getAttribute('aria-checked');
+      const holds = (text: string) =>
+        until(async () => (await field(stage).inputValue()) === text, `the field holds "${text}"`);
+      await openTalk(stage, REVIEWED, /^点评 \(/);
+      await write();
+      await page.getByLabel('3星').click();
+      await cancel();
+      await write();
+      assert.equal(await stars(), 'true');
+
+      await focusOn(field(stage));
+      await page.keyboard.type('di yi zhan\n');
+      const keys = await page.context().newCDPSession(page);
+      await keys.send('Input.imeSetComposition', {text: 'hao', selectionStart: 3, selectionEnd: 3});
+      // in the middle of a word
+      await page.goBack();
+      await page.getByPlaceholder('请输入点评').waitFor({state: 'detached'});
+      await write();
+      await holds('di yi zhan\nhao');
+      await focusOn(field(stage));
+      await page.keyboard.press('Control+End');
+      await page.keyboard.type('!');
+      await page.waitForTimeout(1500);
+
+      await restart(stage, true);
+      await mineTab(page).click();
+      await page.getByText('我的草稿').click();
+      await page.getByText(/di yi zhan/).waitFor();
+      await shoot('draft');
+      await page.getByText(/di yi zhan/).click();
+      await page.getByText(/^点评 \(/).click();
+      await write();
+      await holds('di yi zhan\nhao!');
+      assert.equal(await stars(), 'true');
+      await field(stage).fill('');
+      await cancel();
+      await write();
+      assert.deepEqual([await field(stage).inputValue(), await stars()], ['', 'false']);
     },
   },
 ];

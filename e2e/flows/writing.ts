@@ -1,8 +1,19 @@
 import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {begin, body, draftsAt, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
 import {type Flow, until} from '../flow';
 import {button, chooseTargets, focusOn, open, signIn} from '../steps';
+
+/** Types a word as one does with Chinese keys: letters first, which the word replaces. */
+async function compose(page: Page, letters: string, word: string) {
+  const keys = await page.context().newCDPSession(page);
+  for (let end = 1; end <= letters.length; end += 1) {
+    await keys.send('Input.imeSetComposition', {text: letters.slice(0, end), selectionStart: end, selectionEnd: end});
+  }
+  await keys.send('Input.insertText', {text: word});
+  await keys.detach();
+}
 
 export const flows: Flow[] = [
   {
@@ -98,6 +109,43 @@ export const flows: Flow[] = [
       await button(page, '提醒好友').click();
       await page.getByText('许多多').last().click();
       await until(async () => (await field.inputValue()) === '说给你听@许多多 ', 'the mention stands at the end');
+    },
+  },
+  {
+    name: 'writing: lines and names behind "@" stay as they were typed',
+    async run(stage) {
+      const {page} = stage;
+      await stage.start();
+      await signIn(stage);
+      const feed = {id: feedId('外婆的秤'), feedType: 'article', title: '外婆的秤'};
+      await open(page, 'FORWARD_EDIT', {feed});
+      const field = page.getByPlaceholder(/聊聊分享的理由/);
+      const holds = (text: string) => until(async () => (await field.inputValue()) === text, JSON.stringify(text));
+      await focusOn(field);
+      await page.keyboard.type('a@b.cn\n@');
+      await compose(page, 'tong xue men', '同学们');
+      await page.keyboard.type('\n\n');
+      await holds('a@b.cn\n@同学们\n\n');
+      await page.keyboard.insertText('说：@许多多同学你好');
+      await button(page, '提醒好友').click();
+      await page.getByText('许多多').last().click();
+      await holds('a@b.cn\n@同学们\n\n说：@许多多同学你好@许多多 ');
+      await page.keyboard.type('\n');
+      await compose(page, 'zai', '在');
+      await page.keyboard.type('  ');
+      await page.keyboard.press('Backspace');
+      await holds('a@b.cn\n@同学们\n\n说：@许多多同学你好@许多多 \n在 ');
+
+      // a word that was composed elsewhere, then the blank behind the name
+      await page.keyboard.press('Control+Home');
+      await compose(page, 'zhi', '致');
+      await page.keyboard.press('Control+End');
+      for (let back = 0; back < 3; back += 1) await page.keyboard.press('Backspace');
+      await holds('致a@b.cn\n@同学们\n\n说：@许多多同学你好@许多多 ');
+      await page.keyboard.press('Backspace');
+      await holds('致a@b.cn\n@同学们\n\n说：@许多多同学你好');
+      await page.keyboard.type('!');
+      await holds('致a@b.cn\n@同学们\n\n说：@许多多同学你好!');
     },
   },
 ];

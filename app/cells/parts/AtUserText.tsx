@@ -24,7 +24,7 @@ interface Piece {
   user?: AtUser;
 }
 
-/** The text in pieces; those that name a user have him. A name ends at white space, of which one blank is shown. */
+/** The text in pieces; those that name a user have him. A name ends at white space, of which line breaks are shown, or one blank. */
 export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
   const pieces: Piece[] = [];
   let plain = '';
@@ -44,8 +44,10 @@ export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
     }
     const name = word.slice(word.lastIndexOf('@'));
     const user = atUsers.findLast(({nickname}) => name === `@${nickname}`);
-    plain += user ? word.slice(0, -name.length) : `${word} `;
+    const lines = blank.slice(blank.search(/[\n\r]|$/));
+    plain += user ? word.slice(0, -name.length) : word + (lines || ' ');
     if (user) add({text: `${name} `, user});
+    if (user) plain = lines;
   }
   add();
   return pieces;

@@ -9,7 +9,6 @@ import {
   changeText,
   insertMention,
   isInsideMention,
-  lengthBehindEdit,
   type MentionText,
   type MentionUser,
   mentionText,
@@ -19,6 +18,8 @@ export interface AtMentionInputHandle {
   readonly content: string;
   /** Those whose mention stands in the text. */
   readonly atUserActiveList: readonly MentionUser[];
+  /** Both as they are now; unlike reading them one by one this leaves a word alone that is being composed. */
+  peek(): Pick<MentionText, 'content' | 'activeUsers'>;
   readonly textInput: TextInput | null;
   /** Set before the picker opens: then the field takes the focus back. */
   isChooseAt: boolean;
@@ -36,6 +37,8 @@ export interface AtMentionInputProps extends Omit<TextInputProps, 'style' | 'val
   inputStyle?: StyleProp<TextStyle>;
   /** Told when words come into the field, and when the last one has gone. */
   onFilled?: (isFilled: boolean) => void;
+  /** Told of each change. */
+  onWritten?: (typed: string) => void;
   ref?: Ref<AtMentionInputHandle>;
 }
 
@@ -59,6 +62,7 @@ export function AtMentionInput({
   placeholder = `聊聊分享的理由(${LONGEST.repost}字以内)`,
   inputStyle,
   onFilled,
+  onWritten,
   ref,
   onBlur,
   ...rest
@@ -68,6 +72,11 @@ export function AtMentionInput({
   const giveFocus = useGivingFocus(() => textInput.current);
   const isFilled = typed !== '';
   useEffect(() => onFilled?.(isFilled), [isFilled, onFilled]);
+  const lastTyped = useRef(typed);
+  useEffect(() => {
+    if (lastTyped.current !== typed) onWritten?.(typed);
+    lastTyped.current = typed;
+  }, [typed, onWritten]);
 
   const [handle] = useState<AtMentionInputHandle>(() => ({
     get content() {
@@ -79,6 +88,7 @@ export function AtMentionInput({
     get textInput() {
       return textInput.current;
     },
+    peek: field.peek,
     isChooseAt: false,
     handleChooseAtCallback(user) {
       if (handle.isChooseAt) giveFocus();
@@ -89,6 +99,13 @@ export function AtMentionInput({
   useImperativeHandle(ref, () => handle, [handle]);
 
   const isComposing = useRef(false);
+  const {read} = field;
+  // the rules see one edit at a time: the next word may be composed elsewhere
+  useEffect(() => {
+    const element = isBrowser ? (textInput.current as unknown as EventTarget) : undefined;
+    element?.addEventListener('compositionend', read);
+    return () => element?.removeEventListener('compositionend', read);
+  }, [read]);
   return (
     <TextInput
       ref={textInput}
@@ -156,9 +173,9 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
       latest.current = {...latest.current, cursor: undefined, ...next};
       setShown(next);
     };
-    const put = (text: MentionText, behind: number) => {
-      const start = Math.max(text.content.length - behind, 0);
-      show({text, typed: text.content, cursor: {start, end: start}});
+    const put = (text: MentionText) => {
+      const {content: typed, cursor: start} = text;
+      show({text, typed, cursor: {start, end: start}});
       latest.current.insertAt = start;
     };
     const field = {
@@ -166,13 +183,14 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
         const text = changeText(latest.current.text, typed);
         // a field puts its cursor to the end when it gets another text than the typed one
         if (text.content === typed) show({text, typed});
-        else put(text, lengthBehindEdit(latest.current.typed, typed));
+        else put(text);
       },
       compose: (typed: string) => show({text: latest.current.text, typed}),
       /** Browsers tell of a cursor that a key or a press moved, not of one that moved with the text. */
       follow(start = latest.current.insertAt) {
         latest.current.insertAt = start;
       },
+      peek: () => changeText(latest.current.text, latest.current.typed),
       /** The text after the rules, also with a word that nobody finished. */
       read() {
         const {text, typed} = latest.current;
@@ -183,7 +201,7 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
         const old = field.read();
         const at = Math.min(latest.current.insertAt, old.content.length);
         const text = insertMention(old, user, at);
-        if (text !== old) put(text, old.content.length - at);
+        if (text !== old) put(text);
         return text !== old;
       },
       select(start: number) {

@@ -1,4 +1,4 @@
-import {changeText, insertMention, isInsideMention, lengthBehindEdit, mentionText} from './mentionRules';
+import {changeText, insertMention, isInsideMention, mentionText} from './mentionRules';
 
 const ming = {id: '1', nickname: '小明'};
 const dots = {id: '2', nickname: 'a.c'};
@@ -9,7 +9,20 @@ const namesOf = ({activeUsers}: {activeUsers: readonly {nickname?: string}[]}) =
 test.each([
   ['a text without mentions stays', '你好', '你好 ', '你好 ', []],
   ['one blank stays behind a mention', '@小明 ', '@小明   ', '@小明 ', ['小明']],
-  ['a line break behind it too', '@小明 ', '@小明 \n好', '@小明 好', ['小明']],
+  ['a line break behind it too', '@小明 ', '@小明  \n\n　好', '@小明 \n\n　好', ['小明']],
+  ['and behind what mentions nobody', '', 'a@b.cn\n@同学们\n\n  好', 'a@b.cn\n@同学们\n\n  好', []],
+  ['of two that came together the second is plain', '', '@小明 早，@小明 晚', '@小明 早，@小明 晚', ['小明']],
+  ['one that was typed again goes, wherever it is', '你好@小明 ', '@小明 你好@小明 ', '你好@小明 ', ['小明']],
+  [
+    'the same name elsewhere stays',
+    '说：@小明同学你好@小明 啊',
+    '说：@小明同学你好@小明 ',
+    '说：@小明同学你好@小明 ',
+    ['小明'],
+  ],
+  ['also when the mention goes', '@小明同学@小明 ', '@小明同学@小明', '@小明同学', []],
+  ['a mention is deleted as a whole', '你好@小明 吗', '你明 吗', '你吗', []],
+  ['a sign before it is none of it', '@@小明 好', '@小明 好', '@小明 好', ['小明']],
   ['a second identical mention vanishes', '@小明 ', '@小明 @小明 ', '@小明 ', ['小明']],
   ['without its blank a mention goes', '你好@小明 ', '你好@小明', '你好', []],
   ['also between two others', '@小明 @a.c ', '@小明@a.c ', '@a.c ', ['a.c']],
@@ -37,10 +50,57 @@ test('somebody chosen stands where the cursor was, once', () => {
 });
 
 test.each([
-  ['@小明 好', '@小明  好', 1],
-  ['a@小明 好', 'a@小明好', 1],
-  ['啊啊啊', '啊啊', 0],
-  ['', '好', 0],
-])('behind the edit from "%s" to "%s"', (before, after, length) =>
-  expect(lengthBehindEdit(before, after)).toBe(length),
+  ['@小明 好', '@小明  好', 4],
+  ['你好@小明 吗', '你好@明 吗', 2],
+  ['你好@小明 吗', '你好@小明吗', 2],
+  ['你好', '你们好', 2],
+])('after the edit from "%s" to "%s" the cursor is at %s', (before, after, cursor) =>
+  expect(changeText(mentionText(before, both), after).cursor).toBe(cursor),
 );
+
+const PARTS = ['啊', '小', '明', '@', ' ', '\n', '@小明', '@小明 ', 'a.c', '@a.c ', '，@b.cn\n'];
+
+test('whatever is typed, deleted and pasted, only mentions are touched', () => {
+  for (let seed = 1; seed <= 500; seed += 1) {
+    let state = seed;
+    const below = (limit: number) => {
+      state = (state * 48271) % 2147483647;
+      return state % limit;
+    };
+    let text = mentionText('', [] as typeof both);
+    for (let step = 0; step < 15; step += 1) {
+      const old = text;
+      const {content, ranges} = old;
+      const start = below(content.length + 1);
+      if (below(4) === 0) {
+        text = insertMention(old, both[below(2)], start);
+        continue;
+      }
+      const end = below(2) ? start : Math.min(content.length, start + below(5));
+      const added = end > start && below(2) ? '' : PARTS[below(PARTS.length)];
+      const plain = content.slice(0, start) + added + content.slice(end);
+      text = changeText(old, plain);
+      // equal letters side by side leave open which of them were deleted
+      const allowed = [plain, ...both.map(({nickname}) => twiceGone(plain, `@${nickname} `, start, added))];
+      const gone = content.length - plain.length;
+      for (let at = 0; gone > 0 && at + gone <= content.length; at += 1) {
+        if (content.slice(0, at) + content.slice(at + gone) !== plain) continue;
+        const broken = ranges.filter(range => range[0] < at + gone && range[1] > at);
+        const from = Math.min(at, ...broken.map(range => range[0]));
+        allowed.push(content.slice(0, from) + content.slice(Math.max(at + gone, ...broken.map(range => range[1]))));
+      }
+      const told = JSON.stringify({seed, step, content, start, end, added, becomes: text.content});
+      expect([told, allowed.map(oneBlank).includes(oneBlank(text.content))]).toEqual([told, true]);
+      expect(text.ranges.map(range => text.content.slice(...range))).toHaveLength(text.activeUsers.length);
+      expect(text.pieces.map(piece => piece.text).join('')).toBe(text.content);
+    }
+  }
+});
+
+/** Without the name that an edit has finished. */
+function twiceGone(text: string, token: string, start: number, added: string) {
+  const at = text.indexOf(token, Math.max(start - token.length + 1, 0));
+  return added && at >= 0 && at <= start ? text.slice(0, at) + text.slice(at + token.length) : text;
+}
+
+const oneBlank = (text: string) => text.replace(/(@小明|@a\.c) +/g, '$1 ');

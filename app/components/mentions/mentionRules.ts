@@ -9,106 +9,133 @@ export interface MentionPiece {
   isMention: boolean;
 }
 
+type Range = readonly [start: number, end: number];
+
 /** A text with the people mentioned in it. */
 export interface MentionText<User extends MentionUser = MentionUser> {
   content: string;
-  /** Everybody who was ever chosen for it. */
-  allUsers: readonly User[];
-  /** Those whose mention stands in it now. */
+  /** Those whose mention stands in it. */
   activeUsers: readonly User[];
   pieces: readonly MentionPiece[];
-  /** Where the marked mentions begin and end, the end not included. */
-  ranges: readonly (readonly [number, number])[];
+  /** Where the mentions begin and end, the end not included. */
+  ranges: readonly Range[];
+  /** Where the last edit ended. */
+  cursor: number;
 }
 
-const TOKEN = /@\S+\s+/;
-const isToken = (text: string) => new RegExp(`^${TOKEN.source}$`).test(text);
+/** Without line breaks: these stay as they were typed. */
+const BLANKS = /^[^\S\n\r]+/;
 
 export const tokenOf = ({nickname = ''}: MentionUser) => `@${nickname} `;
 
 /** A text as it comes in, with the people who are mentioned in it. */
 export const mentionText = <User extends MentionUser>(content = '', users: readonly User[] = []): MentionText<User> =>
-  changeText({content: '', allUsers: users, activeUsers: users, pieces: [], ranges: []}, content);
+  changeText({content: '', activeUsers: users, pieces: [], ranges: [], cursor: 0}, content);
 
 /**
- * What becomes of a text by an edit. Each mention keeps exactly one blank behind it, and stands once. When the text gets
- * shorter, what is left of a mention without its blank goes as a whole.
+ * What becomes of a text by an edit. Behind a mention stands exactly one blank, and whoever is mentioned isn't again. A
+ * deletion takes the whole mention that it breaks; other words inside one make it plain text.
  */
 export function changeText<User extends MentionUser>(old: MentionText<User>, text: string): MentionText<User> {
   if (text === old.content) return old;
-  const isShrinking = text.length < old.content.length && old.allUsers.length > 0;
-  const clean = (part: string) => (isShrinking ? withoutRemains(part, old.allUsers) : part);
+  const {added, broken, ...edit} = editBetween(old, text);
+  const start = added ? edit.start : Math.min(edit.start, ...broken.map(range => range[0]));
+  const end = added ? edit.end : Math.max(edit.end, ...broken.map(range => range[1]));
+  const content = old.content.slice(0, start) + added + old.content.slice(end);
+  const shift = start + added.length - end;
+  const ranges = old.ranges
+    .filter(range => !broken.includes(range))
+    .map((range): Range => (range[0] < end ? range : [range[0] + shift, range[1] + shift]));
+  return tidy(findNew({content, ranges, cursor: start + added.length}, added, old), old.activeUsers);
+}
 
-  const activeUsers: User[] = [];
+type Draft = Pick<MentionText, 'content' | 'ranges' | 'cursor'>;
+
+/** Where a text was edited, and the mentions that this has broken. */
+function editBetween({content, ranges}: Draft, text: string) {
+  const shorter = Math.min(content.length, text.length);
+  let before = 0;
+  while (before < shorter && content[before] === text[before]) before += 1;
+  let behind = 0;
+  while (behind < shorter && content[content.length - 1 - behind] === text[text.length - 1 - behind]) behind += 1;
+  const edit = (start: number, left: number) => {
+    const end = content.length - left;
+    const broken = ranges.filter(range => range[0] < end && range[1] > start);
+    return {start, end, added: text.slice(start, text.length - left), broken};
+  };
+  // of two equal letters side by side either may be the new one: not the one inside a mention
+  const last = edit(before, Math.min(behind, shorter - before));
+  return last.broken.length ? leastBroken(last, edit(Math.min(before, shorter - behind), behind)) : last;
+}
+
+const leastBroken = <E extends {broken: readonly Range[]}>(one: E, other: E) =>
+  other.broken.length < one.broken.length ? other : one;
+
+/** Mentions that came with an edit. */
+function findNew(text: Draft, added: string, old: MentionText): Draft {
+  const {content, ranges, cursor} = text;
+  const start = cursor - added.length;
+  const found: Range[] = [];
+  for (const token of added ? tokensOf(old.activeUsers) : []) {
+    const at = content.indexOf(token, Math.max(start - token.length + 1, 0));
+    const end = at + token.length;
+    if (at < 0 || at >= cursor || [...ranges, ...found].some(range => range[0] < end && range[1] > at)) continue;
+    if (!ranges.some(range => content.slice(...range) === token)) found.push([at, end]);
+    // more than a name that was just finished isn't taken away
+    else if (at <= start && end >= cursor && countOf(token, content) > countOf(token, old.content))
+      return without(text, at, end);
+  }
+  return found.length ? {...text, ranges: [...ranges, ...found].sort((one, other) => one[0] - other[0])} : text;
+}
+
+const tokensOf = (users: readonly MentionUser[]) => new Set(users.filter(({nickname}) => nickname).map(tokenOf));
+
+const countOf = (token: string, text: string) => text.split(token).length;
+
+const without = ({content, ranges}: Draft, start: number, end: number): Draft => ({
+  content: content.slice(0, start) + content.slice(end),
+  ranges: ranges.map(range => (range[0] < end ? range : [range[0] + start - end, range[1] + start - end])),
+  cursor: start,
+});
+
+/** Leaves one blank behind each mention. */
+function tidy<User extends MentionUser>({content, ranges, cursor}: Draft, users: readonly User[]): MentionText<User> {
   const pieces: MentionPiece[] = [];
-  const add = (part: string, isMention = false) => part && pieces.push({text: part, isMention});
-  for (const {text: part, isToken: isWhole} of cut(text)) {
-    if (!isWhole) {
-      add(clean(part));
-      continue;
-    }
-    const trimmed = `${clean(part).trim()} `;
-    const start = Math.max(trimmed.lastIndexOf('@'), 0);
-    add(trimmed.slice(0, start));
-    const mention = trimmed.slice(start);
-    const users = old.activeUsers.filter(user => user.nickname && mention.includes(tokenOf(user)));
-    for (const user of users) if (!activeUsers.includes(user)) activeUsers.push(user);
-    const isTwice = users.length > 0 && pieces.some(piece => piece.isMention && piece.text === mention);
-    if (!isTwice) add(mention, users.length > 0);
+  const left: Range[] = [];
+  let [done, length, moved] = [0, 0, cursor];
+  const add = (text: string, isMention = false) => {
+    if (text) pieces.push({text, isMention});
+    length += text.length;
+  };
+  const addPlain = (end?: number) => {
+    const text = content.slice(done, end);
+    const blanks = done ? (BLANKS.exec(text)?.[0].length ?? 0) : 0;
+    moved -= Math.min(blanks, Math.max(cursor - done, 0));
+    add(text.slice(blanks));
+  };
+  for (const [start, end] of ranges) {
+    addPlain(start);
+    left.push([length, length + end - start]);
+    add(content.slice(start, end), true);
+    done = end;
   }
-
-  let end = 0;
-  const ranges: [number, number][] = [];
-  for (const piece of pieces) {
-    if (piece.isMention) ranges.push([end, end + piece.text.length]);
-    end += piece.text.length;
-  }
-  return {content: pieces.map(piece => piece.text).join(''), allUsers: old.allUsers, activeUsers, pieces, ranges};
+  addPlain();
+  const standing = new Set(pieces.filter(({isMention}) => isMention).map(({text}) => text));
+  return {
+    content: pieces.map(({text}) => text).join(''),
+    activeUsers: users.filter(user => standing.has(tokenOf(user))),
+    pieces,
+    ranges: left,
+    cursor: moved,
+  };
 }
 
 /** Puts a mention where the cursor was; who is mentioned already isn't again. */
 export function insertMention<User extends MentionUser>(old: MentionText<User>, user: User, at: number) {
-  const has = (users: readonly User[]) => users.some(({id}) => id === user.id);
-  if (has(old.activeUsers)) return old;
-  const known = {
-    ...old,
-    activeUsers: [...old.activeUsers, user],
-    allUsers: has(old.allUsers) ? old.allUsers : [...old.allUsers, user],
-  };
+  if (old.activeUsers.some(({id}) => id === user.id)) return old;
+  const known = {...old, activeUsers: [...old.activeUsers, user]};
   return changeText(known, old.content.slice(0, at) + tokenOf(user) + old.content.slice(at));
-}
-
-/** How much of a text stands behind the place where it was edited: there the cursor is. */
-export function lengthBehindEdit(before: string, after: string) {
-  const shorter = Math.min(before.length, after.length);
-  let start = 0;
-  while (start < shorter && before[start] === after[start]) start += 1;
-  let behind = 0;
-  while (behind < shorter - start && before.at(-1 - behind) === after.at(-1 - behind)) behind += 1;
-  return behind;
 }
 
 export const isInsideMention = ({ranges}: MentionText, at: number) =>
   ranges.some(([start, end]) => at > start && at < end);
-
-function cut(text: string) {
-  const parts: {text: string; isToken: boolean}[] = [];
-  let rest = text;
-  for (let found = TOKEN.exec(rest); found; found = TOKEN.exec(rest)) {
-    parts.push({text: rest.slice(0, found.index), isToken: false}, {text: found[0], isToken: true});
-    rest = rest.slice(found.index + found[0].length);
-  }
-  parts.push({text: rest, isToken: false});
-  return parts;
-}
-
-/** Takes out the names that lost the blank behind them. */
-function withoutRemains(text: string, users: readonly MentionUser[]) {
-  const [first, ...others] = text.split('@');
-  const cleaned = others.filter(Boolean).map(other => {
-    const part = `@${other}`;
-    if (isToken(part)) return part;
-    return users.reduce((left, {nickname}) => (nickname ? left.replace(`@${nickname}`, () => '') : left), part);
-  });
-  return first + cleaned.join('');
-}

@@ -1,7 +1,9 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {AppState} from 'react-native';
 import {Provider} from 'react-redux';
 import {showToast} from '@/app/components/overlays/Toast';
-import {popIfShowing} from '@/app/router';
+import {open, popIfShowing} from '@/app/router';
+import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
@@ -10,8 +12,8 @@ import {feedId as feedOf} from '@/backend/situations/articles';
 import {testBackend} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {fetchFeedContent, publishReview} from '@/packages/content/actions';
-import {getUserFeedReview} from '@/packages/content/model/feed/draftViews';
-import {loginWithSessionToken} from '@/packages/user/actions/session';
+import {getFeedReviewDraft, getUserFeedReview} from '@/packages/content/model/feed/draftViews';
+import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
 import FeedReviewScene from './FeedReviewScene';
 
@@ -23,6 +25,7 @@ jest.mock('@/app/router', () => ({
   popIfShowing: jest.fn(() => true),
   setStatusBar: jest.fn(),
   useScene: () => mockScene,
+  useIsShowing: () => true,
 }));
 
 const TEACHER = idOf('沈砚秋');
@@ -42,6 +45,7 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await testBackend();
   store = createAppStore();
+  setStore(store);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, TEACHER)}));
   await store.dispatch(fetchFeedContent({feedId}));
   await settle();
@@ -92,6 +96,72 @@ test('a text that could not be sent comes first', async () => {
   show();
   await settle();
   expect(field()!.props.value).toBe('没发出去');
+});
+
+const draft = () => getFeedReviewDraft(store.getState(), feedId);
+const mention = async (nickname: string) => {
+  fireEvent.press(screen.getByLabelText('提醒好友'));
+  const [, {chooseAtCallback}] = jest.mocked(open).mock.calls.at(-1) as any;
+  await act(async () => chooseAtCallback({id: idOf(nickname), nickname}));
+};
+
+test('what was typed and not sent is there again, with whom it mentions, until it stands published', async () => {
+  const page = show();
+  await settle();
+  fireEvent.changeText(field()!, '改了一半');
+  await mention('许多多');
+  expect(draft()).toBeUndefined();
+  (await page).unmount();
+  await settle();
+  expect(draft()).toMatchObject({content: '@许多多 改了一半', atUsers: [{nickname: '许多多'}], syncFlag: false});
+
+  const second = show();
+  await settle();
+  expect(field()!.props.value).toBe('@许多多 改了一半');
+  publish();
+  await settle();
+  (await second).unmount();
+  await settle();
+  expect([sent(), draft()]).toEqual([['@许多多 改了一半'], undefined]);
+  expect(callsOf(backend, 'wexaPostReview')[0].params).toMatchObject({atUsers: [{nickname: '许多多'}]});
+  expect(callsOf(backend, 'wexaPostReview')[0].params).not.toHaveProperty('textId');
+});
+
+test.each(['别处改过', ''])('who goes back to the published words, or to none, leaves no draft: "%s"', async last => {
+  show();
+  await settle();
+  fireEvent.changeText(field()!, '改了一半');
+  await settle(1200);
+  expect(draft()?.content).toBe('改了一半');
+  fireEvent.changeText(field()!, last);
+  await settle(1200);
+  expect(draft()).toBeUndefined();
+});
+
+test('a phone that puts the application away has the text at once', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  show();
+  await settle();
+  fireEvent.changeText(field()!, '改了一半');
+  await settle(0);
+  act(() => {
+    for (const [, listener] of listen.mock.calls) listener('background');
+  });
+  expect(draft()?.content).toBe('改了一半');
+});
+
+test('somebody else who signs in meanwhile sees nothing of it, and its writer finds it again', async () => {
+  show();
+  await settle();
+  fireEvent.changeText(field()!, '改了一半');
+  const enter = (userId: string) =>
+    act(async () => void (await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}))));
+  await act(async () => void (await store.dispatch(logOut())));
+  await enter(idOf('林小满'));
+  await settle();
+  expect([field(), draft(), jest.mocked(popIfShowing).mock.calls.length]).toEqual([null, undefined, 1]);
+  await enter(TEACHER);
+  expect(draft()?.content).toBe('改了一半');
 });
 
 test('a second press that comes after the answer, before the page has closed, sends nothing', async () => {

@@ -1,5 +1,5 @@
 import {setStringAsync} from 'expo-clipboard';
-import {useRef, useState} from 'react';
+import {useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
 import {AtMentionGuide} from '@/app/components/mentions/AtGuide';
@@ -11,6 +11,7 @@ import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {useOnceShowing} from '@/app/components/useReturn';
 import {closeAfter, useSending} from '@/app/components/useSending';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
@@ -22,20 +23,24 @@ import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
 import {fetchCommentOrReviewById} from '@/packages/content/actions/commentLists';
+import {dropReview, keepReview} from '@/packages/content/actions/reviews';
 import {getFeedReviewDraft} from '@/packages/content/model/feed/draftViews';
 import {feedById} from '@/packages/content/model/feed/lookups';
+import {activeUserId} from '@/packages/user/selectors/session';
 import {Newest} from '../Common/Newest';
 import {StarRatingInput} from './StarRatingInput';
+import {useKeptReview} from './useKeptReview';
 
 type ReviewProps = SceneProps['FEED_REVIEW'];
 
 const writing = {
   props: (state, {feedId}) => ({
+    userId: activeUserId(state),
     draft: getFeedReviewDraft(state, feedId),
     // what few may read isn't forwarded to all
     isForwardable: !feedById(state, feedId).privacy,
   }),
-  actions: {fetchCommentOrReviewById},
+  actions: {fetchCommentOrReviewById, keepReview, dropReview},
 } satisfies ContainerSpec<ReviewProps>;
 
 /** Stars for an article, and what there is to say. */
@@ -49,11 +54,17 @@ function NewestReview(props: ReviewViewProps) {
   const {feedId, review, draft, fetchCommentOrReviewById: ask} = props;
   // an unsent text comes first, whatever was published meanwhile
   const id = draft?.content === undefined ? review?.id : undefined;
+  const isOthers = useIsOthers(props.userId);
+  const bar = {title: '写点评', showLeftText: true};
+  if (isOthers) {
+    return (
+      <View style={styles.page}>
+        <NavBar {...bar} />
+      </View>
+    );
+  }
   return (
-    <Newest
-      bar={{title: '写点评', showLeftText: true}}
-      ask={id ? () => outcome(ask, {type: 'review', id, feedId}) : undefined}
-    >
+    <Newest bar={bar} ask={id ? () => outcome(ask, {type: 'review', id, feedId}) : undefined}>
       {answer => <FeedReviewView {...props} review={reviewIn(answer) ?? review} />}
     </Newest>
   );
@@ -64,6 +75,19 @@ function reviewIn(answer?: Awaited<ReturnType<ReviewViewProps['fetchCommentOrRev
   if (answer?.dataType !== 'review' || answer.article?.content === undefined) return undefined;
   const {id, score, atUsers} = answer.data;
   return {id, score, atUsers: plain(atUsers), content: answer.article.content};
+}
+
+/** Whether somebody else has signed in since: he reads nothing of what was begun here. */
+function useIsOthers(userId?: string) {
+  const [writer] = useState(userId);
+  const {id} = useScene();
+  const leave = useOnceShowing();
+  const isOthers = Boolean(userId) && userId !== writer;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => {
+    if (isOthers) leave(() => void popIfShowing(id));
+  }, [isOthers]);
+  return isOthers;
 }
 
 const CLOSING = 10;
@@ -82,7 +106,8 @@ function FeedReviewView(props: ReviewViewProps) {
   const keyboardHeight = useKeyboardHeight();
   const input = useRef<AtMentionInputHandle>(null);
   const guide = useFirstFocus(input);
-  const {isSending, send: submit} = useSubmit(props);
+  const keeping = useKeptReview({...props, writer: props.userId}, begun.score, input);
+  const {isSending, send: submit} = useSubmit(props, keeping);
 
   const send = () => input.current && submit(input.current, score, isRepost.current);
   const foot = footAbove(keyboardHeight);
@@ -93,7 +118,10 @@ function FeedReviewView(props: ReviewViewProps) {
         star={begun.score}
         label="给文章评星"
         desc={[...starDesc].findLast(({level}) => level === score)?.desc}
-        callback={setScore}
+        callback={star => {
+          setScore(star);
+          keeping.star(star);
+        }}
       />
       <AtMentionInput
         ref={input}
@@ -103,6 +131,7 @@ function FeedReviewView(props: ReviewViewProps) {
         placeholder="请输入点评"
         onFocus={guide.arm}
         onFilled={setFilled}
+        onWritten={keeping.write}
         inputStyle={styles.input}
       />
       <CommentInputBar
@@ -125,16 +154,27 @@ function FeedReviewView(props: ReviewViewProps) {
 }
 
 /** Publishes the review. The page closes once it is published, and keeps everything when it isn't. */
-function useSubmit({review, draft, feedId, feedType, title = '', publishReview}: ReviewViewProps) {
+function useSubmit(
+  {review, draft, feedId, feedType, title = '', publishReview}: ReviewViewProps,
+  keeping: ReturnType<typeof useKeptReview>,
+) {
   const scene = useScene();
+  // nobody knows whether it has arrived
+  const [unsent] = useState(() => ({mayBeThere: Boolean(draft)}));
   async function submit({content, atUserActiveList}: AtMentionInputHandle, reviewScore: number, repostFlag: boolean) {
     if (!reviewScore) return showToast({text: '请对文章进行评星'});
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
     if (repostFlag && !content) return showToast({text: '请输入内容'});
     // the field stops typing there, but a name that was chosen can still go beyond
     if (content.length > LONGEST.review) return showToast({text: '同学，你话太多了'});
-    // with an unsent text on the device the published one has to be sent, or that would come up again
-    if (review && !draft && reviewScore === review.score && content === (review.content ?? '') && !repostFlag) {
+    // after a text that may have arrived the published one has to be sent again
+    if (
+      review &&
+      !unsent.mayBeThere &&
+      reviewScore === review.score &&
+      content === (review.content ?? '') &&
+      !repostFlag
+    ) {
       hideKeyboard();
       return popIfShowing(scene.id);
     }
@@ -142,7 +182,9 @@ function useSubmit({review, draft, feedId, feedType, title = '', publishReview}:
 
     hideKeyboard();
     setStringAsync(content).catch(() => undefined);
+    const textId = keeping.send();
     const result = await outcome(publishReview, {
+      textId,
       feedId,
       feedType: feedType as 'article',
       title,
@@ -153,7 +195,9 @@ function useSubmit({review, draft, feedId, feedType, title = '', publishReview}:
       platform: osName,
       repostFlag,
     });
+    unsent.mayBeThere = !result.ok;
     if (!result.ok) return showToast({text: review ? '修改失败' : '点评失败'});
+    keeping.sent(content);
     const {point = 0} = (result.value ?? {}) as {point?: number};
     const done = review ? '修改成功！' : '点评成功！';
     showToast({text: point > 0 ? `${done}积分+${point}` : done, type: 'success'});

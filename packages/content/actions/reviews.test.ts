@@ -26,8 +26,8 @@ const said = (content: string, reviewScore = 4) => ({
   atUsers: [],
   repostFlag: false,
 });
-const draft = (content: string) => {
-  const {feedType: _type, title: _title, repostFlag: _flag, ...text} = said(content);
+const draft = (content: string, reviewScore?: number) => {
+  const {feedType: _type, title: _title, repostFlag: _flag, ...text} = said(content, reviewScore);
   return text;
 };
 
@@ -128,6 +128,30 @@ test('a draft of another device is found, and the one of this device goes before
   await run(actions.publishReviewDraft, draft('这里写的'));
   await run(actions.fetchFeedReviewDraft, {feedId: ARTICLE});
   expect([texts()[0], getUserFeedDrafts(state(), ME).length]).toEqual(['这里写的', 1]);
+});
+
+test('of two texts for one article the sent one goes, and the other stays', async () => {
+  const {run, store, texts} = await begin();
+  const keep = (textId: string, content: string) =>
+    store.dispatch(actions.keepReview({...draft(content), textId, writer: ME}));
+  keep('of-a-closed-window', '那里写的');
+  keep('of-this-page', '这里写的');
+  await run(actions.publishReview, {...said('这里写的'), textId: 'of-this-page'});
+  expect(texts()).toEqual(['那里写的', '这里写的']);
+  store.dispatch(actions.dropReview({feedId: ARTICLE, textId: 'of-a-closed-window', writer: ME}));
+  expect(texts()).toEqual([undefined, '这里写的']);
+});
+
+test('what was kept of an article that is gone can be deleted', async () => {
+  const {backend, run, store, state} = await begin();
+  store.dispatch(actions.keepReview({...draft('', 3), textId: 'stars', writer: ME}));
+  expect(getFeedReviewDraft(state(), ARTICLE)).toMatchObject({content: '', reviewScore: 3});
+  backend.db.remove('Feed', ARTICLE);
+  expect((await run(actions.publishReview, {...said('好'), textId: 'stars'})).ok).toBe(false);
+  const [row] = getUserFeedDrafts(state(), ME);
+  expect(row).toMatchObject({content: '好', feedId: ARTICLE});
+  await run(actions.deleteDraft, {parentId: ARTICLE, parentType: 'review', articleId: row.articleId});
+  expect(getUserFeedDrafts(state(), ME)).toEqual([]);
 });
 
 test('a review that was begun here and published elsewhere goes on as one', async () => {

@@ -9,34 +9,40 @@ import type {RootState} from '@/packages/common/state';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
+import {findDraft} from '../model/feed/drafts';
 import {getFeedReviewDraft, getUserFeedReview} from '../model/feed/draftViews';
 import {articleById, draftById, reviewById} from '../model/feed/lookups';
+import {deleteDraft} from './feedDrafts';
+import type {KeptBy} from './keptFeeds';
 import {createArticle, createReview} from './localContents';
-import {currentId, inTurn, reviewTurn, storeAnswer, writtenSince} from './textTurns';
+import {currentId, inTurn, reviewTurn, storeAnswer, writersDraft, writtenSince} from './textTurns';
 import {countWriting} from './writingCounts';
 
 type OperType = 'create' | 'update';
 type Known = Pick<ParamsOf<'wexaPostReview'>, 'reviewId' | 'articleId'>;
 type ReviewText = Pick<ParamsOf<'wexaPostReview'>, 'feedId' | 'content' | 'abstract' | 'reviewScore' | 'atUsers'>;
-type ReviewParams = ReviewText & Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'>;
+/** What a page calls the text that it shows, and whose it is when he may have left. */
+type Named = Pick<KeptBy, 'textId' | 'writer'>;
+type ReviewParams = ReviewText & Named & Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'>;
 type PostParams = ReviewParams & Known & Pick<ParamsOf<'wexaPostReview'>, 'postType'>;
 
 /** Keeps a review on the device before the backend is asked. */
-function keepReviewText({dispatch, getState, params}: Work<ReviewText & Known>, operType: OperType) {
-  const userId = activeUserId(getState())!;
-  const {feedId} = params;
-  const reviewId = currentId(getState(), params.reviewId) ?? generateUUID();
-  const held = draftById(getState(), reviewId);
-  const articleId = held.articleId ?? params.articleId ?? generateUUID();
-  const article = createArticle({...params, wordCount: params.content.length}, {articleId});
-  const written = {userId, article, feedId, operType};
-  const review = operType === 'create' ? createReview(params, {reviewId, creatorId: userId}) : undefined;
+function keepReviewText({dispatch, getState, params}: Work<ReviewText & Known & Named>, operType: OperType) {
+  const {feedId, textId, atUsers, writer: userId = activeUserId(getState())!} = params;
+  const draftOf = (id?: string) => writersDraft(getState(), userId, id)?.draft;
+  const held = draftOf(params.reviewId ?? textId);
+  const reviewId = held?.draftId ?? params.reviewId ?? textId ?? generateUUID();
   // one that was begun before the published review was known goes on as its next text
-  const begunId = getFeedReviewDraft(getState(), feedId)?.draftId;
+  const begun = textId ? draftOf(textId) : getFeedReviewDraft(getState(), feedId);
+  const articleId = held?.articleId ?? params.articleId ?? begun?.articleId ?? generateUUID();
+  const article = createArticle({...params, wordCount: params.content.length}, {articleId});
+  const written = {userId, article, feedId, operType, atUsers};
+  const review = operType === 'create' ? createReview(params, {reviewId, creatorId: userId}) : undefined;
+  const begunId = begun?.draftId;
   dispatch(
     batchActions([
       ...(begunId && begunId !== reviewId ? [action('DELETE_LOCAL_DRAFT', {draftId: begunId, userId})] : []),
-      held.draftId
+      held
         ? action('UPDATE_LOCAL_REVIEW_DRAFT', {...written, reviewId, review})
         : review
           ? action('CREATE_LOCAL_REVIEW', {...written, review})
@@ -44,7 +50,7 @@ function keepReviewText({dispatch, getState, params}: Work<ReviewText & Known>, 
       action('CREATE_LOCAL_DRAFT', {draftId: reviewId, userId}),
     ]),
   );
-  return {userId, reviewId, sentAt: draftById(getState(), reviewId).updatedAt};
+  return {userId, reviewId, sentAt: draftOf(reviewId)?.updatedAt};
 }
 
 /** The review of a feed that the active user published, and the one that he has begun. */
@@ -57,10 +63,11 @@ const textLength = (state: RootState, reviewId: string) =>
   (articleById(state, reviewById(state, reviewId).articleId).content ?? '').length;
 
 async function publish(work: Work<PostParams>, operType: OperType) {
-  const {getState, params, state} = work;
+  const {getState, state} = work;
+  const {textId: _textId, writer: _writer, ...params} = work.params;
   const {feedId, content, postType} = params;
   const articleId = postType === 'fromDraft' ? params.articleId : undefined;
-  const kept = keepReviewText({...work, params: {...params, articleId}}, operType);
+  const kept = keepReviewText({...work, params: {...work.params, articleId}}, operType);
 
   return inTurn(work, reviewTurn(feedId), async () => {
     const {userId} = kept;
@@ -75,6 +82,7 @@ async function publish(work: Work<PostParams>, operType: OperType) {
     const {review, point} = answer;
     const publishedId = review?.id ?? reviewId;
     const article = writtenSince(work, userId, reviewId, sentAt);
+    const written = {userId, feedId, atUsers: writersDraft(getState(), userId, reviewId)?.draft.atUsers};
     const {creatorId} = reviewById(state, reviewId);
     const counts =
       operType === 'create'
@@ -88,7 +96,7 @@ async function publish(work: Work<PostParams>, operType: OperType) {
       action('DELETE_LOCAL_DRAFT', {draftId: reviewId, userId}),
       ...(article
         ? [
-            action('UPDATE_LOCAL_REVIEW', {userId, feedId, reviewId: publishedId, textId, article, operType: 'update'}),
+            action('UPDATE_LOCAL_REVIEW', {...written, reviewId: publishedId, textId, article, operType: 'update'}),
             action('CREATE_LOCAL_DRAFT', {draftId: publishedId, userId}),
           ]
         : []),
@@ -114,12 +122,37 @@ export const updateReview = asyncAction(
 export const publishReview =
   (params: ActionParams<ReviewParams>): Thunk<Promise<{point: number} | undefined>> =>
   (dispatch, getState) => {
-    const {review, draft} = ownReviews(getState(), params.feedId);
+    const {review, draft: begun} = ownReviews(getState(), params.feedId);
+    const draft = params.textId ? findDraft(getState().feed.draftById, params.textId) : begun;
     const {articleId} = draft ?? {};
     const asked = {...params, articleId, postType: draft ? ('fromDraft' as const) : ('direct' as const)};
     return dispatch(
       review ? updateReview({...asked, reviewId: review.id}) : postReview({...asked, reviewId: draft?.draftId}),
     );
+  };
+
+/** Makes what somebody writes of a feed a draft of this device, without asking the backend. */
+export const keepReview =
+  (params: ReviewText & Known & Required<Named>): Thunk<void> =>
+  (dispatch, getState) => {
+    const {draft} = writersDraft(getState(), params.writer, params.reviewId ?? params.textId) ?? {};
+    const operType = draft?.parentOperType ?? (params.reviewId ? 'update' : 'create');
+    keepReviewText({dispatch, getState, params} as Work<typeof params>, operType);
+  };
+
+/** Its writer has given up what he wrote, or it stands published. */
+export const dropReview =
+  ({feedId, textId, writer}: Required<Named> & {feedId: string}): Thunk<void> =>
+  (dispatch, getState) => {
+    const {draft} = writersDraft(getState(), writer, textId) ?? {};
+    if (!draft) return;
+    const {draftId, statusId, articleId, savedAt} = draft;
+    // the backend has one that another device saved
+    if (savedAt && writer === activeUserId(getState())) {
+      dispatch(deleteDraft({parentId: feedId, parentType: 'review', statusId, articleId}));
+    } else {
+      dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId: writer}));
+    }
   };
 
 export const deleteReview = asyncAction(

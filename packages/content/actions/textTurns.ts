@@ -44,7 +44,7 @@ export const storeAnswer = (run: Run, own: PlainAction[], others: PlainAction[] 
   run.settle(changed(...(isHere(run) ? others : []), ...own));
 
 /** The draft that a writer has, also while somebody else is signed in; known by either of its ids. */
-export function writersDraft({feed}: RootState, writer: string, id: string) {
+export function writersDraft({feed}: RootState, writer: string, id: string | undefined) {
   const texts = feed.writer === writer ? feed : feed.unsent.get(writer);
   const draft = texts && findDraft(texts.draftById, id);
   return draft && {draft, text: texts.articleById.get(draft.articleId ?? '')};

@@ -16,6 +16,7 @@ import type {
   StatusUpdate,
 } from '../records/feed/FeedState';
 import type {LikeDetail} from '../records/feed/LikeDetail';
+import type {AtUser} from '../records/feed/Review';
 import type {StatusMetadataFields} from '../records/feed/Status';
 
 type PagingMode = CommonParams['pagingMode'];
@@ -42,6 +43,7 @@ interface LocalReview extends LocalArticle {
   reviewId: string;
   /** Absent when the draft keeps its own. */
   textId?: string;
+  atUsers?: AtUser[];
 }
 
 interface DraftAnswer {
@@ -89,6 +91,7 @@ interface DraftPayloads {
     review: ReviewUpdate;
     article: ArticleUpdate;
     operType: OperType;
+    atUsers?: AtUser[];
   };
   UPDATE_LOCAL_REVIEW: LocalReview;
   /** `review` brings the stars that were chosen, of a review that isn't published yet. */

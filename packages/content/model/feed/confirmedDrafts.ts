@@ -75,6 +75,7 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
     publishedId: local?.publishedId,
     awaits: local?.awaits,
     knownTags: local?.knownTags,
+    atUsers: local?.atUsers,
     draftType,
     parentOperType: operType,
     statusId: status?.id,

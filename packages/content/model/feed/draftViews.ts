@@ -100,7 +100,7 @@ export const getFeedReviewDraft = memoized((state, feedId: string): ReviewDraft 
   return {
     ...plain<DraftFields>(draft),
     reviewScore: review.score,
-    atUsers: plain(review.atUsers),
+    atUsers: draft.atUsers ?? plain(review.atUsers),
     content: articleById(state, draft.articleId).content,
   };
 });

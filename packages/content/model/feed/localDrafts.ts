@@ -3,6 +3,7 @@ import {ArticleProps} from '../records/feed/Article';
 import {Draft} from '../records/feed/Draft';
 import type {ArticleUpdate, FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
+import type {AtUser} from '../records/feed/Review';
 import {edit, patch, setFields} from './changes';
 import {draftOf, hereOf, keepRemoteCopy, storeDraft, wordsOf} from './drafts';
 import {isRival} from './nextStep';
@@ -24,6 +25,7 @@ interface Written {
   isLocalFeed?: boolean;
   /** Without it the words go on from what is held. */
   basis?: TextVersion;
+  atUsers?: AtUser[];
 }
 
 const WRITTEN = new Set(['title', 'abstract', 'content', 'cover', 'wordCount']);
@@ -46,7 +48,7 @@ function timeOfChange({draftById}: FeedState, draftId: string | undefined): numb
 
 /** Keeps a text on the device before the backend is asked, so that it is there whatever the backend answers. */
 function writeDraft(state: FeedState, written: Written): FeedState {
-  const {draftId, textId, draftType, feedId, userId, operType, article, isLocalFeed} = written;
+  const {draftId, textId, draftType, feedId, userId, operType, article, isLocalFeed, atUsers} = written;
   const held = draftOf(state.draftById, draftId);
   const {savedAt, publishedId} = written.basis ?? held ?? {};
   const published = state.articleById.get(publishedId ?? '');
@@ -64,6 +66,7 @@ function writeDraft(state: FeedState, written: Written): FeedState {
     savedAt,
     publishedId,
     sent: held?.sent,
+    atUsers,
     userId,
   });
   return storeDraft(writeText(keepUnseen(state, held, written), article), draft);
@@ -112,7 +115,7 @@ export const localDraftHandlers: Handlers<FeedState> = {
   UPDATE_LOCAL_FEED_DRAFT: (state, {feedId, isLocalFeed = false, ...written}) =>
     writeDraft(state, {...written, draftId: feedId, draftType: 'feed', feedId, isLocalFeed}),
 
-  CREATE_LOCAL_REVIEW: (state, {userId, feedId, review, article, operType}) =>
+  CREATE_LOCAL_REVIEW: (state, {userId, feedId, review, article, operType, atUsers}) =>
     writeDraft(patch(state, 'reviewById', review), {
       draftId: review.id,
       draftType: 'review',
@@ -120,6 +123,7 @@ export const localDraftHandlers: Handlers<FeedState> = {
       userId,
       operType,
       article,
+      atUsers,
     }),
 
   UPDATE_LOCAL_REVIEW: writeReview,

@@ -15,6 +15,7 @@ import {
   time,
   words,
 } from '@/packages/common/kinds';
+import {mention} from './fields';
 
 /** What went out to the backend and wasn't answered: nobody knows whether it is there. */
 export interface Sent {
@@ -63,6 +64,8 @@ export const DraftProps = props({
   awaits: maybe(object<AwaitedPicture>({place: or(oneOf<PicturePlace>('cover', 'text'), 'text'), since: count})),
   /** Where the writer saw it stand, and where his publishes were to bring it: see `Chosen`. */
   knownTags: maybe(array(texts)),
+  /** Who is mentioned in a review; whom the published one mentions, that one tells. */
+  atUsers: maybe(array(mention)),
   userId: id,
 });
 
