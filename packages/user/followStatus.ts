@@ -16,3 +16,5 @@ const afterFollowing: Partial<Record<FollowStatus, FollowStatus>> = {
 };
 
 export const statusFollowing = (old?: FollowStatus): FollowStatus => (old ? (afterFollowing[old] ?? old) : FOLLOWED);
+
+export const isNotFollowing = (status?: FollowStatus) => status !== FOLLOWED && status !== FOLLOWEDEACH;

@@ -12,7 +12,7 @@ import {type Outcome, outcome} from '@/packages/common/outcome';
 import {useFailure} from '@/packages/common/useReload';
 import {followGroup, unfollowGroup} from '@/packages/content/actions/groupFollows';
 import {FollowActionContainer, type FollowActionGiven} from '@/packages/user/containers/FollowActionContainer';
-import {type FollowStatus, followStatusEnum} from '@/packages/user/followStatus';
+import {type FollowStatus, followStatusEnum, isNotFollowing} from '@/packages/user/followStatus';
 import {FollowFace, type FollowShowType} from './FollowFace';
 
 export {followStatusEnum};
@@ -49,9 +49,6 @@ interface FollowButtonViewProps extends FollowButtonProps, FollowActionGiven, Bo
 export function FollowButton(props: FollowButtonProps) {
   return <FollowActionContainer {...props} component={FollowButtonView} injectedActions={groupActions} />;
 }
-
-const isNotFollowing = (status?: FollowStatus) =>
-  status !== followStatusEnum.FOLLOWED && status !== followStatusEnum.FOLLOWEDEACH;
 
 const thanks = (point?: number) => (point ? `关注成功，积分+${point}` : '关注成功');
 

@@ -41,6 +41,7 @@ const Page = ({pageConfig, ref, ...props}: Partial<PageContentProps<AnyProps>> &
 );
 
 const settle = () => act(async () => undefined);
+const pull = () => act(async () => list.current!.innerListView!.props.refreshControl!.props.onRefresh!());
 const loadMore = () => act(async () => list.current?.onLoadMoreDatas());
 
 beforeEach(() => {
@@ -296,20 +297,29 @@ function startWork() {
   const asked: number[] = [];
   const store = createStore((state: Item[] = [], action: any) => action.rows ?? state);
   const hold = (rows: Item[]) => act(async () => void store.dispatch({type: 'HOLD', rows}));
+  let hanging = Promise.resolve();
   const load = async ({page, pagingMode}: any) => {
     asked.push(page);
-    await new Promise(resolve => setTimeout(resolve, 20));
+    await Promise.all([page && hanging, new Promise(resolve => setTimeout(resolve, 20))]);
     const rows = stored.slice(page * 3, page * 3 + 3);
     const held = pagingMode === 'pageLoad' ? [] : store.getState();
     store.dispatch({type: 'HOLD', rows: [...new Set([...held, ...rows])]});
     return {length: rows.length, totalCnt: stored.length};
   };
   const spec = {props: (datas: any) => ({datas}), methods: () => ({fetchDatas: load})};
-  render(
+  const {unmount} = render(
     <Provider store={store}>
       <Container spec={spec as any} component={PageContent} pageConfig={config} getListRef={getListRef} />
     </Provider>,
   );
+  /** Further pages don't come before the function that it answers is called. */
+  const hang = () => {
+    let go = () => {};
+    hanging = new Promise(resolve => {
+      go = resolve;
+    });
+    return () => act(async () => go());
+  };
   const has = (rows: string) =>
     waitFor(() =>
       expect(
@@ -325,7 +335,7 @@ function startWork() {
       await hold(store.getState().filter(row => row.id !== id));
     }
   };
-  return {asked, has, remove};
+  return {asked, has, remove, hang, load, unmount};
 }
 
 test('what stands behind rows that left is not passed over', async () => {
@@ -358,6 +368,50 @@ test('one that leaves while a page is on its way hides none either', async () =>
   await loadMore();
   await has('bcefgdhi');
   expect(asked).toEqual([0, 1, 0, 1, 2]);
+});
+
+test('one that was read to its end goes on when another page began it anew', async () => {
+  const {has, load} = startWork();
+  for (const rows of ['abc', 'abcdef', 'abcdefghi']) {
+    await has(rows);
+    await settle();
+    await loadMore();
+  }
+  expect(screen.getByText('我是有底线的')).toBeTruthy();
+  await act(() => load({page: 0, pagingMode: 'pageLoad'}));
+  await loadMore();
+  await has('abcdef');
+});
+
+test('a page that was asked for before a pull, and comes after it, leaves no gap', async () => {
+  const {asked, has, hang} = startWork();
+  await has('abc');
+  await settle();
+  await loadMore();
+  await has('abcdef');
+  await settle();
+  const arrive = hang();
+  await loadMore();
+  await pull();
+  await has('abc');
+  await settle();
+  await arrive();
+  await has('abcdef');
+  expect(asked).toEqual([0, 1, 2, 0, 0, 1]);
+});
+
+test('nothing begins anew for a page that comes after the list was closed', async () => {
+  const {asked, has, hang, unmount} = startWork();
+  await has('abc');
+  await settle();
+  const arrive = hang();
+  await loadMore();
+  await pull();
+  await act(() => new Promise(resolve => setTimeout(resolve, 50)));
+  unmount();
+  await arrive();
+  await settle();
+  expect(asked).toEqual([0, 1, 0]);
 });
 
 test('when all rows have left, those behind them come by themselves', async () => {

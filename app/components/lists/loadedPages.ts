@@ -21,8 +21,9 @@ export function loadedPages() {
       // rows that left while it was on its way may have moved others past it
       if (page * pageSize <= end) end = (page + 1) * pageSize;
     },
-    leave(count: number) {
-      end = Math.max(end - count, 0);
+    /** Pages may have brought fewer rows than they count: with `left` rows it rather repeats one than passes one over. */
+    leave(count: number, left: number) {
+      if (count) end = Math.max(Math.min(end - count, left), 0);
     },
   };
 }

@@ -1,4 +1,4 @@
-import {type RefObject, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
+import {type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
 import {osName} from '@/app/platform/os';
 import {isGone} from '@/app/services/cloud';
 import {endsLike, outcome} from '@/packages/common/outcome';
@@ -9,6 +9,7 @@ import {loadedPages} from './loadedPages';
 import type {AnyProps, FetchPage, PageContentHandle, PageContentProps} from './pageConfig';
 import type {RefreshListViewHandle} from './RefreshListView';
 import {rowCount} from './rows';
+import {useAfterDrawing} from './useAfterDrawing';
 
 interface Result {
   length?: number;
@@ -35,23 +36,6 @@ function isMoreExpected(result: Result | undefined, held: number): boolean {
   if (!result) return true;
   if (result.length === 0) return false;
   return result.totalCnt === undefined || result.totalCnt > held;
-}
-
-/**
- * Does something once the view has got all that was stored so far: the rows that a load brought are counted there. A
- * view that is gone does nothing more.
- */
-function useAfterDrawing() {
-  const [, draw] = useState(0);
-  const waiting = useRef<(() => void)[]>([]);
-  useLayoutEffect(() => {
-    // an error in the work must not take down the page
-    for (const work of waiting.current.splice(0)) Promise.resolve().then(work);
-  });
-  return useCallback((work: () => void) => {
-    waiting.current.push(work);
-    draw(count => count + 1);
-  }, []);
 }
 
 /** Asks for the pages of a list, one after the other. */
@@ -87,6 +71,9 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
   const page = useMemo(() => {
     const pages = loadedPages();
     let refreshing = 0;
+    /** How often the list was begun, and what was asked for last at that. */
+    let begun = 0;
+    let beginning: object = {};
     let isNextWaiting = false;
     /** The first page hasn't come yet: rows that show are older, or of another list. */
     let isFirstMissing = !latest.current.disableFetchDatas;
@@ -130,6 +117,7 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
 
     async function refresh(asked: object) {
       refreshing += 1;
+      beginning = asked;
       const {fetchDataParams, refreshDataParams, maxDataLength, location} = latest.current.pageConfig;
       const limit = maxDataLength ? {limit: maxDataLength} : undefined;
       const first = {platform: osName, page: 0, pagingMode: 'pageLoad', ...asked};
@@ -137,6 +125,7 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
         ask(fetcher('fetchDatas'), {...first, ...fetchDataParams, ...refreshDataParams, ...limit}),
         loadCell(location),
       ]).catch(() => []);
+      if (result) begun += 1;
       afterDrawing(() => {
         refreshing -= 1;
         if (result) {
@@ -154,7 +143,7 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
       }
       if (isFirstMissing) {
         isNextWaiting = true;
-        await refresh({noCache: true});
+        await refresh({...beginning, noCache: true});
         return;
       }
       if (!isMore) {
@@ -166,8 +155,16 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
       const held = countRows();
       const next = {platform: osName, page: number, pagingMode: 'pullLoad'};
       const params = {...next, ...latest.current.pageConfig.fetchDataParams};
+      const asked = begun;
       const result = await ask(fetcher('loadMoreDatas', 'fetchDatas'), params);
+      const isLate = asked !== begun;
       afterDrawing(() => {
+        if (isLate) {
+          // the store has added it to a list that was begun anew meanwhile
+          isFirstMissing = true;
+          loadMoreDatas();
+          return;
+        }
         // the page that didn't come is asked for again
         if (result && result !== NO_ROWS) pages.add(number);
         finish(result, false);
@@ -178,7 +175,12 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
     /** The user's own doing took rows out of the list. */
     function leave(count: number) {
       const {hideFooter, disableLoadMore} = latest.current.pageConfig;
-      pages.leave(count);
+      pages.leave(count, countRows());
+      if (!isMore && countRows()) {
+        // another page may have begun the list anew
+        isMore = true;
+        setStatus(old => ({...old, hasMore: true}));
+      }
       // an empty list has no end that could be reached; one that empties at once has something else to show
       if (countRows() || count > 1 || !isMore || hideFooter || disableLoadMore) return;
       setStatus(old => ({...old, isLoading: true}));

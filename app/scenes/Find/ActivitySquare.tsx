@@ -29,6 +29,7 @@ const COUNT = 20;
 function ActivityListView({groups, fetchDatas}: GroupListGiven) {
   const total = useRef(0);
   const pages = usePages<unknown>({
+    stored: groups?.length ?? 0,
     async fetchPage(page) {
       const answer = await outcome(fetchDatas, {page, count: COUNT, noCache: true});
       // a failure is told by no answer

@@ -13,7 +13,9 @@ import {Colors} from '@/app/constants/Theme';
 import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
+import type {Bound} from '@/packages/common/Container';
 import {addPage} from '@/packages/common/paging';
+import {hasUnfollowed} from '@/packages/user/actions/follows';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import {FollowUserContainer, type FollowUserGiven} from '@/packages/user/containers/FollowUserContainer';
 
@@ -32,6 +34,8 @@ type OfUser = Omit<ListProps, 'title'>;
 /** Those whom somebody follows, or who follow him. Whoever signs in meanwhile stands otherwise to everybody in it. */
 export const FollowUserList = (props: OfUser) => <ActiveUserContainer component={ForViewer} {...props} />;
 
+const injectedActions = {hasUnfollowed};
+
 const ForViewer = ({activeUserId, userId = '', focusType, from}: OfUser & ActiveUserGiven) => (
   <FollowUserContainer
     key={activeUserId ?? 'nobody'}
@@ -39,6 +43,7 @@ const ForViewer = ({activeUserId, userId = '', focusType, from}: OfUser & Active
     userId={userId}
     focusType={focusType}
     from={from}
+    injectedActions={injectedActions}
   />
 );
 
@@ -47,7 +52,9 @@ interface Person {
   userDetail?: SchoolDetail;
 }
 
-function FollowedPeople({userId = '', focusType, from, activeUserId, ...actions}: OfUser & FollowUserGiven) {
+type PeopleProps = OfUser & FollowUserGiven & Bound<typeof injectedActions>;
+
+function FollowedPeople({userId = '', focusType, from, activeUserId, ...actions}: PeopleProps) {
   const ofFollowees = focusType === 'myFollowees';
   const total = useRef(0);
   const pages = usePages<Person>({
@@ -69,6 +76,8 @@ function FollowedPeople({userId = '', focusType, from, activeUserId, ...actions}
       }));
     },
     isLast: (page, held) => !page.length || held >= total.current,
+    // whom others follow, and who follows him, doesn't change by it
+    hasLeft: ({userInfo}) => ofFollowees && userId === activeUserId && actions.hasUnfollowed(userInfo.id),
     join: (held, page) => addPage(held, page, ({userInfo}) => userInfo.id),
   });
   return (

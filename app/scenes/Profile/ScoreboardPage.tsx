@@ -54,6 +54,7 @@ const explain = (nextText: string) =>
 function ScoreboardView(props: ScoreboardProps) {
   const {datas, activeUserId, fetchDatas, level, score, activeUserInfo} = props;
   const pages = usePages<unknown>({
+    stored: datas.length,
     async fetchPage(page) {
       const asked = {limit: 10, page, platform: osName, pagingMode: 'pullLoad'} as const;
       const answer = await outcome(fetchDatas, asked);

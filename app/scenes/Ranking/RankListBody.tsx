@@ -32,8 +32,10 @@ interface RankListProps extends RankListBodyProps, RankListGiven {}
 
 function RankList(props: RankListProps) {
   const {rankData, datas, fetchDatas, cameIn} = props;
+  const rows: ListRow[] = [...datas];
   const hasAsked = useRef(false);
   const pages = usePages<unknown>({
+    stored: rows.length,
     async fetchPage(page) {
       await cameIn;
       // whoever pulls wants what is new, not an answer that was kept
@@ -45,7 +47,6 @@ function RankList(props: RankListProps) {
       return Array.from({length: answer.value.length});
     },
   });
-  const rows: ListRow[] = [...datas];
   const {from, showEssence, activeUserId, isGroupAdmin, isSysAdmin} = props;
   return (
     <PagedList

@@ -24,6 +24,7 @@ const from = calcuStatFromParam('user', {source: 'ranking', subSource: 'wexaStar
 /** The star authors of all terms, the latest first. */
 function StarList({starInfoList, fetchTermStars, fetchUserFollowStatus}: StarListGiven) {
   const pages = usePages<unknown>({
+    stored: starInfoList.length,
     async fetchPage(page) {
       const answer = await outcome(fetchTermStars, {page, pagingMode: page ? 'pullLoad' : 'pageLoad'});
       if (!answer.ok || !answer.value) throw answer;

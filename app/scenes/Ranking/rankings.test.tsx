@@ -88,6 +88,36 @@ describe('a ranking', () => {
     expect(ids().slice(0, 10)).toEqual(first);
   });
 
+  test('keeps its places when a page comes late, and goes on when another page began it anew', async () => {
+    const rankData = {...articleRanks.rankByReadCount, period: 'All'};
+    const {UNSAFE_getByType: find} = begin({rankData});
+    await settle();
+    const first = () => find(RefreshListView).props;
+    const ids = () => [...first().data!].map((row: {feedId?: string}) => row.feedId);
+    const readOn = async () => {
+      await act(async () => first().loadMoreDatas!());
+      await settle(100);
+    };
+    while (first().hasMoreDatas) await readOn();
+    const all = ids();
+    expect(all.length).toBeGreaterThan(20);
+
+    await act(async () => first().refreshDatas!());
+    await settle(100);
+    await readOn();
+    backend.control.answer({func: ROWS, delay: 300, times: 1});
+    await act(async () => void first().loadMoreDatas!());
+    await act(async () => first().refreshDatas!());
+    await settle(800);
+    expect(ids()).toEqual(all.slice(0, 20));
+
+    while (first().hasMoreDatas) await readOn();
+    await show({rankData});
+    expect(ids()).toEqual(all.slice(0, 10));
+    while (first().hasMoreDatas) await readOn();
+    expect(ids()).toEqual(all);
+  });
+
   test('whose rows were held goes on, though the list tells of its end before the first page has come', async () => {
     const rankData = {...articleRanks.rankByReadCount, period: 'weekly'};
     await show({rankData});

@@ -1,11 +1,11 @@
-import {action, batchActions, type PlainAction} from '@/packages/common/actions';
+import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {getPagingMode} from '@/packages/common/paging';
 import type {RootState} from '@/packages/common/state';
 import * as api from '../api/follows';
-import {statusFollowing} from '../followStatus';
+import {isNotFollowing, statusFollowing} from '../followStatus';
 import {getUserFollowStatus} from '../selectors/people';
 import {activeUserId, userDetailById} from '../selectors/session';
 import {getUpdateActiveUserIntegralAction} from './users';
@@ -68,6 +68,14 @@ export const fetchUserFollowStatus = asyncAction(
     return answer;
   },
 );
+
+/** Whether the active user is known not to follow a user or a group: of one that his list holds, not any more. */
+export const hasUnfollowed =
+  (targetId?: string): Thunk<boolean> =>
+  (_dispatch, getState) => {
+    const status = getUserFollowStatus(getState(), targetId);
+    return Boolean(status) && isNotFollowing(status);
+  };
 
 /** Everybody whom the active user follows, by first letter. */
 export const fetchUserFolloweeList = asyncAction(

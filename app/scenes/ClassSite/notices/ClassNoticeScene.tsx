@@ -28,7 +28,10 @@ const LIMIT = 10;
 /** The notices of a class; those who run it can write another one. */
 function ClassNoticeView({groupId, site, isGroupAdmin, activeUserId, fetchGroupNoticeFeeds}: NoticeProps) {
   const totalCnt = useRef<number>(undefined);
+  // the store keeps them, also those of the last visit
+  const rows = [...(site.groupNoticeFeeds ?? [])] as unknown as Notice[];
   const pages = usePages<string>({
+    stored: rows.length,
     async fetchPage(page) {
       const pagingMode = page ? 'pullLoad' : 'pageLoad';
       const answer = await outcome(fetchGroupNoticeFeeds, {groupId, page, limit: LIMIT, pagingMode});
@@ -45,8 +48,6 @@ function ClassNoticeView({groupId, site, isGroupAdmin, activeUserId, fetchGroupN
     if (isWriting.current) pages.refresh();
     isWriting.current = false;
   });
-  // the store keeps them, also those of the last visit
-  const rows = [...(site.groupNoticeFeeds ?? [])] as unknown as Notice[];
   const from = {source: 'classSiteDetail', subSource: 'noticeManage', objectId: activeUserId};
   const publish = () => {
     isWriting.current = true;

@@ -13,7 +13,7 @@ import type {Bound} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
 import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
-import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
+import {fetchUserFollowStatus, hasUnfollowed} from '@/packages/user/actions/follows';
 
 interface FollowedGroupListProps {
   dataType: 'followedGroups' | 'typedUserGroups';
@@ -21,7 +21,7 @@ interface FollowedGroupListProps {
   activeUserId?: string;
 }
 
-const injectedActions = {fetchUserFollowStatus};
+const injectedActions = {fetchUserFollowStatus, hasUnfollowed};
 
 export const FollowedGroupList = (props: FollowedGroupListProps) => (
   <GroupListContainer {...props} component={Columns} groupType={SPECIAL_COLUMN} injectedActions={injectedActions} />
@@ -29,10 +29,10 @@ export const FollowedGroupList = (props: FollowedGroupListProps) => (
 
 interface ColumnsProps
   extends GroupListGiven,
-    Pick<FollowedGroupListProps, 'dataType'>,
+    Pick<FollowedGroupListProps, 'dataType' | 'userId'>,
     Bound<typeof injectedActions> {}
 
-function Columns({dataType, groups, activeUserId, fetchDatas, ...props}: ColumnsProps) {
+function Columns({dataType, userId, groups, activeUserId, fetchDatas, ...props}: ColumnsProps) {
   // that answer holds them all
   const isWhole = dataType === 'typedUserGroups';
   const pages = usePages<GroupRowFields>({
@@ -46,6 +46,8 @@ function Columns({dataType, groups, activeUserId, fetchDatas, ...props}: Columns
       return rows;
     },
     isLast: rows => isWhole || !rows.length,
+    // what others follow doesn't change by it
+    hasLeft: ({id}) => userId === activeUserId && props.hasUnfollowed(id),
   });
   // what was seen before shows until the first page has come
   const isFirstMissing = !pages.rows.length && (pages.isLoading || pages.hasFailed);

@@ -1,5 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
+import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
@@ -43,4 +44,41 @@ test.each([
   await settle();
   expect(callsOf(backend, ends)).toHaveLength(1);
   expect(screen.queryByText('已关注', {includeHiddenElements: true})).toBeNull();
+});
+
+test.each([
+  ['users', '_User', {}, 'Follow', 23],
+  ['columns', 'Group', {subType: 'interest'}, 'GroupFollow', 25],
+] as const)('whoever unfollows some and reads on finds all others: %s', async (_, table, kind, follows, count) => {
+  const ids = backend.db
+    .find(table, kind as any)
+    .map(({objectId}) => objectId)
+    .filter(id => id !== ME)
+    .slice(0, count);
+  for (const id of ids) {
+    const row = follows === 'Follow' ? {follower: ME, followee: id} : {user: ME, group: id};
+    backend.db.create(follows, row as any);
+  }
+  render(
+    <Provider store={store as any}>
+      <MyFollowView title="关注" userId={ME} activeUserId={ME} />
+    </Provider>,
+  );
+  await settle();
+  const list = () => screen.UNSAFE_getByType(RefreshListView).props;
+  const shown = () => [...list().data!].map((row: any) => row.id ?? row.userInfo.id);
+  const first = shown();
+  for (const button of screen.getAllByText('已关注', {includeHiddenElements: true}).slice(0, 3)) {
+    fireEvent.press(button);
+  }
+  await settle();
+  while (list().hasMoreDatas) {
+    const before = shown().length;
+    await act(async () => list().loadMoreDatas!());
+    await settle();
+    if (shown().length === before) break;
+  }
+  expect(shown().slice(0, first.length)).toEqual(first);
+  expect(shown().sort()).toEqual([...ids].sort());
+  expect(list().hasMoreDatas).toBe(false);
 });

@@ -53,6 +53,14 @@ const countComments = (state: TimelineState, id: string, by: number) =>
     }),
   );
 
+/** An entry that was loaded since the press has counted it already. */
+const setLike = (state: TimelineState, id: string, likeFlag: boolean) =>
+  change(state, id, entry =>
+    entry.likeFlag === likeFlag
+      ? entry
+      : entry.merge({likeFlag, likeCount: Math.max(entry.likeCount + (likeFlag ? 1 : -1), 0)}),
+  );
+
 /** The older entries stay behind a first page that reaches them; else something between would be missing. */
 function beginAnew(held: List<string>, page: string[], {timelineById}: TimelineState): List<string> {
   const last = timelineById.get(page.at(-1) ?? '')?.messageId;
@@ -90,11 +98,8 @@ export const timelineReducer = createReducer<TimelineState>(() => new TimelineSt
 
   ADD_TIMELINE_DETAIL: (state, {status}) => merge(state, [status]),
 
-  LIKE_TIMELINE_SUCCESS: (state, {statusId}) =>
-    change(state, statusId, entry => entry.merge({likeFlag: true, likeCount: entry.likeCount + 1})),
-
-  UNLIKE_TIMELINE_SUCCESS: (state, {statusId}) =>
-    change(state, statusId, entry => entry.merge({likeFlag: false, likeCount: Math.max(entry.likeCount - 1, 0)})),
+  LIKE_TIMELINE_SUCCESS: (state, {statusId}) => setLike(state, statusId, true),
+  UNLIKE_TIMELINE_SUCCESS: (state, {statusId}) => setLike(state, statusId, false),
 
   ADD_COMMENTS: (state, {statusId, comments, pagingMode}) => {
     const ids = itemsOf(comments).map(({objectId, id}) => objectId || id);

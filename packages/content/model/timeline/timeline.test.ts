@@ -60,3 +60,15 @@ test('an entry is liked and commented on, and both are taken back', () => {
   expect(timelineById(state(), 't1').toJS()).toMatchObject({totalCommentCount: 0, likeFlag: false, likeCount: 0});
   expect(getTimelineComments(state(), 't1').map(row => row.comment.id)).toEqual(['c1']);
 });
+
+test('a like counts once, also when its entry was loaded before the answer came', () => {
+  const {tell, state} = timeline();
+  for (const [type, likeFlag] of [
+    ['LIKE_TIMELINE_SUCCESS', true],
+    ['UNLIKE_TIMELINE_SUCCESS', false],
+  ] as const) {
+    tell('ADD_TIMELINE_DETAIL', {status: {...entry('t1'), likeFlag, likeCount: 5}});
+    tell(type, {statusId: 't1'});
+    expect(timelineById(state(), 't1').toJS()).toMatchObject({likeFlag, likeCount: 5});
+  }
+});
