@@ -156,6 +156,18 @@ test('a full device can still pay', async () => {
   expect(await press('f')).toBe('answered');
 });
 
+test('what a full device still says of an earlier payment is old', async () => {
+  line = 'goes down';
+  await expect(press('l', LOST, 1)).rejects.toBe(LOST);
+  jest.spyOn(device, 'set').mockRejectedValueOnce(new Error('full'));
+  await expect(press('l', undefined, 20)).rejects.toBe(LOST);
+  line = 'works';
+  jest.spyOn(device, 'remove').mockRejectedValueOnce(new Error('full'));
+  expect([await press('l', undefined, 20), paid]).toEqual(['gift1', 20]);
+  expect([await press('l', undefined, 20), given.length]).toEqual(['answered', 3]);
+  expect(texts.size).toBe(0);
+});
+
 test('nobody pays while the device can’t say whether he has paid already', async () => {
   jest.spyOn(device, 'get').mockRejectedValueOnce(new Error('locked'));
   await expect(press('h')).rejects.toThrow('locked');

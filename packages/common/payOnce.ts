@@ -42,8 +42,11 @@ interface Doubt {
 
 const LEFT = 'Nobody pays for somebody else';
 
-/** What the device couldn't note down. Where it could, its word counts: another window may have changed it. */
-const unkept = new Map<string, Doubt>();
+/**
+ * What the device couldn't note down or forget, so that its own word is old. Where it could, that counts: another window
+ * may have changed it.
+ */
+const unkept = new Map<string, Doubt | undefined>();
 let device: Device | undefined;
 let prefix = '';
 
@@ -58,7 +61,7 @@ const trying = (work?: Promise<unknown>) => work?.catch(error => console.warn('N
 
 async function doubtOf(key: string): Promise<Doubt | undefined> {
   const text = await device?.get(prefix + key);
-  if (typeof text !== 'string') return unkept.get(key);
+  if (unkept.has(key) || typeof text !== 'string') return unkept.get(key);
   const noted: Doubt | Ids = JSON.parse(text);
   // older versions noted no amount
   return Array.isArray(noted) ? {known: noted} : noted;
@@ -70,8 +73,8 @@ async function note(key: string, doubt: Doubt) {
 }
 
 async function forget(key: string) {
-  unkept.delete(key);
-  await trying(device?.remove([prefix + key]));
+  unkept.set(key, undefined);
+  await trying(device?.remove([prefix + key]).then(() => unkept.delete(key)));
 }
 
 /**

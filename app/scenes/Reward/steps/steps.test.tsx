@@ -210,6 +210,16 @@ test.each([
   },
 );
 
+test('who left a provider’s sheet while its charge was made hears what became of his wallet’s', async () => {
+  backend.control.answer({func: CHARGE, delay: 100, times: 1});
+  await show(ChoosePayChannel);
+  await press('微信支付', 0);
+  screen.unmount();
+  await show(ChooseResult);
+  await press('确认支付', 200);
+  expect([toasts(), steps()]).toEqual([[], ['reward_payFail']]);
+});
+
 test('a large tip whose code was right needs no other code for the next press', async () => {
   await signIn(backend, '沈砚秋');
   backend.control.answer({func: CHARGE, answer: {code: 30001, message: '系统繁忙'}, times: 1});

@@ -30,6 +30,7 @@ export function tellPaid(tip: Tip, {amount}: PayInfo) {
 export async function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
   const {feedId, amount} = payInfo;
   const userId = getUserInfo()?.id ?? '';
+  let isOwn = false;
   const tip = await payOnce<Tip, {id?: string; userId?: string}>({
     payer: currentAccount,
     key: keyOf(payInfo),
@@ -39,8 +40,9 @@ export async function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> 
     fetchGiven: async page => (await fetchFeedRewardRecord({feedId, page})).datas,
     isSame: tip => tip.userId === userId,
     answerOf: (_tip, paid) => ({code: 0, isPaid: true, amount: paid}),
-    pay: () =>
-      new Promise((resolve, reject) => {
+    pay: () => {
+      isOwn = true;
+      return new Promise((resolve, reject) => {
         createPayCharge({
           ...payInfo,
           channel,
@@ -51,9 +53,10 @@ export async function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> 
           },
           onFailed: reject,
         });
-      }),
+      });
+    },
   });
-  // this press has waited for one with another amount
-  if (!tip.isPaid && tip.amount !== amount) throw new TypeError('the answer to another press');
+  // this press has waited for one that may have had another amount or channel
+  if (!tip.isPaid && !isOwn) throw new TypeError('the answer to another press');
   return tip;
 }
