@@ -3,7 +3,7 @@ import type {Permission} from '@/packages/common/contract/shapes';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {isManager} from '../groups/members';
+import {isInside, isManager} from '../groups/members';
 import {contributionsOf, withdraw} from '../groups/placing';
 import {contribute} from '../notices/contributions';
 import {newestFirst} from '../paging';
@@ -46,6 +46,14 @@ const isUsed = ({db}: Context, {objectId, homeworkOwners}: Feed) =>
 const isOfferedTo = (db: Database, user: Row<'_User'>, content: string) =>
   db.find('Status', {content, type: 'applyContribute'}).some(({group}) => group && isManager(db, user, group));
 
+/** Of the classes only his own: one of the author's would take the feed by itself, and so tell where he belongs. */
+function mayAdd(context: Context, {ctrbTags}: Feed, tag: string): boolean {
+  const {groupId, isHomework} = targetOf(tag);
+  const group = context.db.get('Group', groupId);
+  if (!group || isHomework || leadTo(ctrbTags, groupId)) return false;
+  return group.subType !== 'classSite' || isInside(context, groupId);
+}
+
 /** Takes the text away; a version without content says when. */
 function emptyFeed({db}: Context, {objectId, title, articles}: Feed, creator: string): Feed {
   const mark = createText(db, {title, abstract: '', content: '', creator, active: 0});
@@ -75,7 +83,7 @@ export const feedCareFunctions = {
     const {ctrbTags: before, homeworkOwners: owners} = feed;
     const mayEdit = isAuthor(context, feed) || isAllowed(db, me, 'EDIT_ARTICLE');
     if (!mayEdit && !isOfferedTo(db, me, feedId)) fail(403);
-    const added = ctrbTags.filter(tag => !targetOf(tag).isHomework && !leadTo(before, targetOf(tag).groupId));
+    const added = ctrbTags.filter(tag => mayAdd(context, feed, tag));
     const changes = {
       ctrbTags,
       homeworkOwners: [...new Set([...owners, ...homeworkOwners(ctrbTags)])],

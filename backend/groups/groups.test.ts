@@ -98,7 +98,7 @@ describe('a column refuses an article', () => {
     const {tags, isGlobal} = backend.db.need('Feed', id);
     const activity = `activity_${groupId('路上的十分钟')}_1_路上的十分钟`;
     const stranger = `classSite:homework_${groupId('高中1班', '纸鹤中学')}_1_高中1班`;
-    await change([activity, stranger], {tags: ['别的'], isGlobal: !isGlobal});
+    await change([activity, stranger, `classSite_${CLASS}_1_初中2班`], {tags: ['别的'], isGlobal: !isGlobal});
     expect(backend.db.need('Feed', id)).toMatchObject({tags, isGlobal, ctrbTags: [...before, activity]});
     expect(groupsOf(backend.db, id).map(({name}) => name)).toContain('路上的十分钟');
     await signIn(backend, '许多多');

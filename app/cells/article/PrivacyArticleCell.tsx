@@ -4,6 +4,7 @@ import {Divider, RightDivider} from '@/app/components/Divider';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {whileLoading} from '@/app/components/overlays/whileLoading';
 import {SubCategories} from '@/app/constants/AppConfigTables';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
@@ -36,7 +37,10 @@ function remove(row: Row): unknown {
     return askToDestroyUnshared(
       operations?.fetchFeedTraces,
       feedId,
-      () => perform(operations?.destroyFeed, {feedId, creatorId: creator?.id}, {success: '彻底删除成功', failure}),
+      () =>
+        whileLoading(
+          perform(operations?.destroyFeed, {feedId, creatorId: creator?.id}, {success: '彻底删除成功', failure}),
+        ),
       traces => remove({...row, feed: {...feed, ...traces}}),
     );
   }
@@ -45,7 +49,7 @@ function remove(row: Row): unknown {
     bodyText: KEEPS_TRACES,
     confirmText: '确认删除',
     onConfirm: () => {
-      perform(operations?.deleteFeed, {feedId, active: 2}, {success: '删除成功', failure});
+      whileLoading(perform(operations?.deleteFeed, {feedId, active: 2}, {success: '删除成功', failure}));
     },
   });
 }

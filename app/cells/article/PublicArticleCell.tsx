@@ -1,5 +1,6 @@
 import {memo} from 'react';
 import {showDialog} from '@/app/components/overlays/DialogManager';
+import {whileLoading} from '@/app/components/overlays/whileLoading';
 import type {DateInput} from '@/app/services/times';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
@@ -23,7 +24,13 @@ const remove = ({feed, operations}: ArticleCellProps) =>
     headerText: '提示',
     bodyText: '确认删除文章吗？?',
     onConfirm: () => {
-      perform(operations?.deleteFeed, {feedId: feed?.id ?? '', active: 2}, {success: '删除成功', failure: '删除失败'});
+      whileLoading(
+        perform(
+          operations?.deleteFeed,
+          {feedId: feed?.id ?? '', active: 2},
+          {success: '删除成功', failure: '删除失败'},
+        ),
+      );
     },
   });
 

@@ -14,7 +14,11 @@ import ArticleCell from './ArticleCell';
 
 jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), currentScene: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
-jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
+jest.mock('@/app/components/overlays/DialogManager', () => ({
+  showDialog: jest.fn(),
+  showSheet: jest.fn(),
+  hideSheet: jest.fn(),
+}));
 
 const opened = open as unknown as jest.Mock;
 const author = {id: 'u1', nickname: '林小满', avatar: 'https://example.org/a.png', gender: 0};
@@ -164,6 +168,20 @@ describe('a private article is deleted', () => {
     sheet()[0].event();
     for (const _ of ['for good', 'the text alone']) await act(async () => question()?.onConfirm());
     expect([operations.destroyFeed.mock.calls.length, told()]).toEqual([0, ['删除成功']]);
+  });
+
+  test('and asks nothing over a page that was opened meanwhile', async () => {
+    const fetchFeedTraces = async () => {
+      jest.mocked(currentScene).mockReturnValueOnce({key: 'FEED_DETAIL', id: 'other'});
+      return {reviewCount: 1};
+    };
+    const operations = {deleteFeed: succeed(), destroyFeed: succeed(), fetchFeedTraces};
+    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(operations)};
+    await show([{feed: {...feed, reviewCount: 0}, creator: author}], config, operations);
+    fireEvent(screen.getAllByText('0')[0], 'longPress');
+    sheet()[0].event();
+    await act(async () => question()?.onConfirm());
+    expect([jest.mocked(showDialog).mock.calls.length, told()]).toEqual([1, ['删除失败']]);
   });
 });
 

@@ -112,7 +112,7 @@ function openRecommendForm(row: GroupArticle, fields: object) {
 }
 
 /** Opens the form where the backend lets the article be recommended, and says why where it doesn't. */
-export async function recommendByForm(row: GroupArticle, fields: object = {}) {
+export async function recommendByForm(row: GroupArticle, fields: object = {}, onFailed?: () => unknown) {
   reportInPlate(row, '版块-点击推荐');
   const scene = currentScene()?.id;
   try {
@@ -123,6 +123,7 @@ export async function recommendByForm(row: GroupArticle, fields: object = {}) {
     else showToast({text: answer?.msg});
   } catch {
     // the operation has logged it
+    onFailed?.();
   }
 }
 

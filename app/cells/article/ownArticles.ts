@@ -1,6 +1,7 @@
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {open} from '@/app/router';
+import {whileLoading} from '@/app/components/overlays/whileLoading';
+import {currentScene, open} from '@/app/router';
 import {currentAccount} from '@/app/services/currentStore';
 import {isFeedGone} from '@/packages/common/contract/refusals';
 import {type Outcome, outcome} from '@/packages/common/outcome';
@@ -42,9 +43,13 @@ export const askToDestroyUnshared = (
   askToDestroy(async () => {
     if (!fetchTraces) return;
     const asker = currentAccount();
-    const traces: Outcome = await outcome(fetchTraces, {feedId});
+    const scene = currentScene()?.id;
+    const traces: Outcome = await whileLoading(outcome(fetchTraces, {feedId}));
     if (currentAccount() !== asker) return;
-    if (traces.ok && isShared(traces.value)) return askAgain(traces.value);
+    if (traces.ok && isShared(traces.value)) {
+      // over another page nobody would know what is meant
+      return currentScene()?.id === scene ? askAgain(traces.value) : showToast({text: '删除失败'});
+    }
     // what is gone already is as good as deleted
     return traces.ok || isFeedGone(traces.error) ? destroy() : showToast({text: '删除失败'});
   });

@@ -1,7 +1,7 @@
 import {open} from '@/app/router';
 import {type AuditRow, openAuditSheet, openStateSheet} from './auditOperations';
 
-jest.mock('@/app/router', () => ({open: jest.fn(), popIfShowing: jest.fn()}));
+jest.mock('@/app/router', () => ({open: jest.fn(), popIfShowing: jest.fn(), currentScene: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast');
 
 const openings = jest.mocked(open).mock.calls as unknown as [string, any][];
@@ -21,17 +21,25 @@ test.each([
   expect(fetchDatas).toHaveBeenCalledTimes(times);
 });
 
-test.each(['通过审核', '拒绝', '撤销审核'])('%s: an article that is gone leaves the list', async text => {
+test.each([
+  ['通过审核', 'approving'],
+  ['拒绝', 'approving'],
+  ['撤销审核', 'rejected'],
+  ['投稿管理', 'rejected'],
+  ['推荐文章', 'approved'],
+])('%s: an article that is gone leaves the list', async (text, itemType) => {
   const fetchDatas = jest.fn();
   const fails = async ({onFailed}: any) => onFailed({code: 101});
-  const operations = {approveApply: fails, revokeReject: fails, fetchDatas};
-  const row = {status: {id: 's'}, passedProps: {itemType: 'rejected'}, operations} as unknown as AuditRow;
-  if (text === '撤销审核') openStateSheet(row);
-  else openAuditSheet(row, () => {});
+  const checkFeedIsRecommendedIntoGroup = () => Promise.reject({code: 10002});
+  const operations = {approveApply: fails, revokeReject: fails, checkFeedIsRecommendedIntoGroup, fetchDatas};
+  const row = {status: {id: 's'}, passedProps: {itemType, group: {}}, operations} as unknown as AuditRow;
+  if (itemType === 'approving') openAuditSheet(row, () => {});
+  else openStateSheet(row);
   await openings
     .at(-1)![1]
     .operations.find((one: {text: string}) => one.text === text)
     .event();
+  if (text === '投稿管理') openings.at(-1)![1].failCallback();
   if (text === '拒绝') openings.at(-1)![1].rejectFailedCallback();
   expect(fetchDatas).toHaveBeenCalledTimes(1);
 });

@@ -96,14 +96,20 @@ const reject = (row: AuditRow) =>
     rejectFailedCallback: () => void reload(row),
   });
 
-const manageTags = ({feed = {}}: AuditRow) =>
-  open('SUBMISSION_MANAGER', {
+const manageTags = (row: AuditRow) => {
+  const {feed = {}} = row;
+  return open('SUBMISSION_MANAGER', {
     feedId: feed.id,
     source: MenuSubmissionManager.type,
     tags: plain<string[]>(feed.tags),
     ctrbTags: plain<string[]>(feed.ctrbTags),
     disableCancelCtrbTags: true,
+    failCallback() {
+      showToast({text: '选择标签投稿失败！'});
+      reload(row);
+    },
   });
+};
 
 export const reload = ({operations}: AuditRow) =>
   operations?.fetchDatas?.({page: 0, limit: 10, platform: osName, pagingMode: 'pageLoad'});
@@ -115,7 +121,7 @@ const formOf = ({status, statusId, metadata}: AuditRow) => ({
 });
 
 const recommend = (row: AuditRow) => {
-  if (row.passedProps?.group) recommendByForm(row, formOf(row));
+  if (row.passedProps?.group) recommendByForm(row, formOf(row), () => reload(row));
 };
 
 const editMessage = (row: AuditRow) => {

@@ -7,6 +7,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
+import {leave} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
@@ -90,6 +91,17 @@ test.each([
   await show(<ClassMembersWrapper groupId={CLASS} />, username);
   fireEvent(screen.getAllByText(nickname).at(-1)!, 'longPress');
   expect(jest.mocked(openEntries).mock.lastCall?.[0].map(([text]) => text)).toEqual(entries);
+});
+
+test('somebody who has left meanwhile is not appointed, and goes', async () => {
+  await show(<ClassMembersWrapper groupId={CLASS} />);
+  fireEvent(screen.getByText('唐果'), 'longPress');
+  leave(backend.db, backend.db.need('Group', CLASS), idOf('唐果'));
+  const [, [, appoint]] = jest.mocked(openEntries).mock.lastCall![0];
+  await act(async () => void appoint());
+  await settle();
+  expect(showToast).toHaveBeenCalledWith({text: '操作失败'});
+  expect(screen.queryByText('唐果')).toBeNull();
 });
 
 test('members are sorted, and told by what', async () => {

@@ -25,7 +25,7 @@ type MenuType = keyof typeof menus;
 /** Everybody in a class, its star before all others. */
 export function ClassMembersView(props: ClassMembersProps) {
   const {groupId, siteClassStar, isGroupMember} = props;
-  const {members, state, reload} = useClassMembers(props);
+  const {members, state, reload, refresh} = useClassMembers(props);
   const [menuType, setMenuType] = useState<MenuType>();
   const [chosen, setChosen] = useState({rank: 0, date: 0});
 
@@ -63,6 +63,7 @@ export function ClassMembersView(props: ClassMembersProps) {
             deleteGroupMembers={props.deleteGroupMembers}
             setSiteClassStar={props.setSiteClassStar}
             updateGroupMemberInfos={props.updateGroupMemberInfos}
+            reloadMembers={refresh}
           />
         )}
         {!memberList.length && state === 'loading' && <LoadingView style={styles.state} />}

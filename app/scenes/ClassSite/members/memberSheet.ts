@@ -10,6 +10,7 @@ export interface ManagedClass extends MemberActions {
   groupId: string;
   starUserId?: string;
   isGroupOwner?: boolean;
+  reloadMembers?: () => unknown;
 }
 
 type Entry = readonly [text: string, press: () => unknown];
@@ -23,6 +24,7 @@ export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}:
   async function perform<P extends object>(action: (params: P) => unknown, params: NoInfer<P>, text: string) {
     const {ok} = await outcome(action as (given: object) => unknown, params);
     if (ok) showToast({text, type: 'success'});
+    return ok;
   }
   const setClassRamarkName = () =>
     open('GROUP_EDIT_REMARK_VIEW', {
@@ -32,9 +34,12 @@ export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}:
       updateGroupMemberInfos,
       penName: membInfo.penName || userInfo.nickname,
     });
-  const setAsAdmin = () => {
+  const setAsAdmin = async () => {
     const detailIds = userInfo.detailId ? [userInfo.detailId] : [];
-    return perform(managed.addGroupAdmins, {...asked, userIds: [userId], detailIds}, '管理员设置成功');
+    if (await perform(managed.addGroupAdmins, {...asked, userIds: [userId], detailIds}, '管理员设置成功')) return;
+    showToast({text: '操作失败'});
+    // he may have left the class
+    managed.reloadMembers?.();
   };
   const unsetAdmin = () => perform(managed.deleteGroupAdmins, {...asked, userIds: [userId]}, '管理员解除成功');
   const setClassStar = () => perform(managed.setSiteClassStar, {...asked, userId}, '设置成功');

@@ -21,5 +21,6 @@ export function useClassMembers({groupId, membDetailInfos, fetchGroupMembers}: G
     known.current = length;
     outcome(fetchGroupMembers, {platform: osName, groupId});
   }, [length, groupId, fetchGroupMembers]);
-  return {members, state, reload};
+  const refresh = () => outcome(fetchGroupMembers, {...everybody, noCache: true});
+  return {members, state, reload, refresh};
 }

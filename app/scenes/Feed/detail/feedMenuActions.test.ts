@@ -1,4 +1,4 @@
-import {showDialog} from '@/app/components/overlays/DialogManager';
+import {hideSheet, showDialog, showSheet} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
 import {idOf} from '@/backend/ids';
@@ -62,4 +62,15 @@ test.each(['wexaFetchFeedContentSimple', 'wexaDestroyFeed'])('a deletion that fa
   expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '删除失败'}]]);
   await confirm();
   expect(left()).toEqual([undefined, undefined]);
+});
+
+test.each(['wexaFetchFeedContentSimple', 'wexaDestroyFeed'])('the page is covered while it waits: %s', async func => {
+  const {backend, confirm} = await remove('林小满', '被窝里的灯');
+  const isCovered = () => jest.mocked(showSheet).mock.calls.length > jest.mocked(hideSheet).mock.calls.length;
+  backend.control.answer({func, delay: 200, times: 1});
+  const ending = confirm();
+  await new Promise(resolve => setTimeout(resolve, 100));
+  expect(isCovered()).toBe(true);
+  await ending;
+  expect(isCovered()).toBe(false);
 });

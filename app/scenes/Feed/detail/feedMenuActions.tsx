@@ -1,6 +1,7 @@
 import {askToDestroy, askToDestroyUnshared, askToPublish, isShared} from '@/app/cells/article/ownArticles';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {whileLoading} from '@/app/components/overlays/whileLoading';
 import {sharePage} from '@/app/components/share/sharePage';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
@@ -41,7 +42,8 @@ const remove: Act = feed => {
     headerText: '小提示',
     bodyView: () => <FeedDeleteDialogBody {...feed} selectCallback={selectCallback} />,
     onConfirm: async () => {
-      const {ok, ...result} = await outcome(deleteFeed, {platform: osName, feedId, active: 2, deleteTimelineFlag});
+      const params = {platform: osName, feedId, active: 2, deleteTimelineFlag} as const;
+      const {ok, ...result} = await whileLoading(outcome(deleteFeed, params));
       if (!ok) return showToast({text: '删除失败'});
       success('删除成功');
       if (privacy || ('value' in result && result.value?.isDestroy === true)) closePage(scene);
@@ -50,7 +52,8 @@ const remove: Act = feed => {
 };
 
 async function destroy({feedId, creator, destroyFeed}: FeedDetailProps, scene?: string) {
-  const {ok} = await outcome(destroyFeed, {platform: osName, feedId, creatorId: creator?.id ?? ''});
+  const params = {platform: osName, feedId, creatorId: creator?.id ?? ''};
+  const {ok} = await whileLoading(outcome(destroyFeed, params));
   if (!ok) return showToast({text: '删除失败'});
   success('彻底删除成功');
   closePage(scene);
@@ -61,7 +64,7 @@ const removeTopic: Act = ({feedId, deleteFeed}) =>
     headerText: '删除话题',
     bodyText: '确定要删除话题吗？该操作不可恢复',
     onConfirm: async () => {
-      const {ok} = await outcome(deleteFeed, {platform: osName, feedId, active: 0});
+      const {ok} = await whileLoading(outcome(deleteFeed, {platform: osName, feedId, active: 0}));
       if (ok) success('删除成功');
       else showToast({text: '删除失败'});
     },
