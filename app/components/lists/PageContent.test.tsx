@@ -383,6 +383,16 @@ test('one that was read to its end goes on when another page began it anew', asy
   await has('abcdef');
 });
 
+test('one that another page has read on goes on behind its rows', async () => {
+  const {asked, has, load} = startWork();
+  await has('abc');
+  await settle();
+  await act(() => load({page: 1}));
+  await loadMore();
+  await has('abcdefghi');
+  expect(asked).toEqual([0, 1, 1, 2]);
+});
+
 test('a page that was asked for before a pull, and comes after it, leaves no gap', async () => {
   const {asked, has, hang} = startWork();
   await has('abc');

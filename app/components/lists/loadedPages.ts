@@ -15,7 +15,8 @@ export function loadedPages() {
       most = 1;
     },
     next: () => Math.floor(end / pageSize),
-    isKnown: (page: number) => page < most,
+    /** Another page that shows the same rows may have brought it, too. */
+    isKnown: (page: number, held: number) => page < most || page * pageSize < held,
     add(page: number) {
       most = Math.max(most, page + 1);
       // rows that left while it was on its way may have moved others past it
@@ -23,7 +24,7 @@ export function loadedPages() {
     },
     /** Pages may have brought fewer rows than they count: with `left` rows it rather repeats one than passes one over. */
     leave(count: number, left: number) {
-      if (count) end = Math.max(Math.min(end - count, left), 0);
+      if (count > 0) end = Math.max(Math.min(end - count, left), 0);
     },
   };
 }

@@ -54,3 +54,47 @@ test('a refresh in the middle of a further page leaves no spinner, whatever come
   await asked[3].answer([]);
   expect(result.current).toMatchObject({rows: ['a'], hasMore: false, hasMoreFailed: false});
 });
+
+test('what moves up while a page is on its way is not passed over', async () => {
+  let backend = [...'abcdefgh'].map(id => ({id}));
+  const gone = new Set<string>();
+  let answer = () => {};
+  const fetchPage = async (page: number) => {
+    if (page) await new Promise<void>(resolve => (answer = resolve));
+    return backend.slice(page * 3, page * 3 + 3);
+  };
+  const {result} = renderHook(() => usePages({fetchPage, hasLeft: ({id}) => gone.has(id)}));
+  await act(async () => undefined);
+  const readOn = () => act(async () => void result.current.loadMore());
+  await readOn();
+  gone.add('a');
+  backend = backend.slice(1);
+  for (let times = 0; times < 6; times += 1) {
+    await act(async () => answer());
+    await readOn();
+  }
+  expect(result.current.rows.map(({id}) => id).sort()).toEqual([...'abcdefgh']);
+});
+
+test('a late page that meets a refresh which fails leaves no gap in the stored rows', async () => {
+  const asked: {page: number; answer: (rows?: string[]) => void}[] = [];
+  const fetchPage = (page: number) =>
+    new Promise<string[]>((resolve, reject) => {
+      asked.push({page, answer: rows => (rows ? resolve(rows) : reject(new Error('no')))});
+    });
+  const {result, rerender} = renderHook(({stored}: {stored: number}) => usePages({fetchPage, stored}), {
+    initialProps: {stored: 0},
+  });
+  const settle = (work: () => unknown) => act(async () => void work());
+  rerender({stored: 1});
+  await settle(() => asked[0].answer(['a']));
+  await settle(result.current.loadMore);
+  await settle(result.current.refresh);
+  await settle(() => asked[2].answer(['a']));
+  await settle(result.current.refresh);
+  rerender({stored: 2});
+  await settle(() => asked[1].answer(['c']));
+  await settle(() => asked[3].answer());
+  await settle(result.current.loadMore);
+  expect(asked.map(({page}) => page)).toEqual([0, 1, 0, 0, 0]);
+});

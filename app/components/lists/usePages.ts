@@ -1,4 +1,4 @@
-import {useEffect, useMemo, useRef, useState} from 'react';
+import {useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
 import {addPage} from '@/packages/common/paging';
 import {useFailure} from '@/packages/common/useReload';
 import {loadedPages} from './loadedPages';
@@ -66,31 +66,35 @@ export function usePages<Row>(options: PagesOptions<Row>) {
     const mustWait = () => isRefreshing || (coming > 0 && latest.current.stored !== undefined);
 
     /** What stands behind rows that left has moved up. */
-    function nextPage() {
+    function look() {
       const now = count();
       loaded.leave(counted - now, now);
       counted = now;
-      return loaded.next();
     }
 
     async function ask(isFirst: boolean) {
       const asked = question;
-      const page = isFirst ? 0 : nextPage();
+      look();
+      const before = counted;
+      const page = isFirst ? 0 : loaded.next();
       if (isFirst) isRefreshing = true;
       else coming += 1;
       const result = await latest.current.fetchPage(page).catch(() => undefined);
       afterDrawing(() => {
         if (!isFirst) coming -= 1;
-        if (asked === question) take(page, isFirst, result);
+        if (asked === question) take(page, isFirst, before, result);
         // its rows stand in the store behind those that a refresh has brought
-        else if (!isFirst && !isRefreshing && latest.current.stored !== undefined) pages.refresh();
+        else if (!isFirst && latest.current.stored !== undefined) {
+          isBegun = false;
+          if (!isRefreshing) pages.refresh();
+        }
       });
     }
 
-    function take(page: number, isFirst: boolean, result?: readonly Row[]) {
+    function take(page: number, isFirst: boolean, before: number, result?: readonly Row[]) {
       const {isLast = rows => !rows.length, join = (held, more) => addPage(held, more)} = latest.current;
-      const before = counted;
-      const isKnown = !isFirst && loaded.isKnown(page);
+      const isKnown = !isFirst && loaded.isKnown(page, before);
+      look();
       isRefreshing = false;
       if (result) {
         isBegun = true;
@@ -99,7 +103,8 @@ export function usePages<Row>(options: PagesOptions<Row>) {
         else loaded.add(page);
         counted = count();
       }
-      const hasMore = result && !isLast(result, counted);
+      // also when rows have left since the page was asked for
+      const hasMore = result && (loaded.next() <= page || !isLast(result, counted));
       const failure = {hasFailed: isFirst && !result, hasMoreFailed: !result && (isMoreAwaited || !isBegun)};
       setStatus(old => ({rows: held, counted, isLoading: false, ...failure, hasMore: hasMore ?? old.hasMore}));
       if (isFirst) list.current?.onRefreshDataDone();
@@ -112,6 +117,7 @@ export function usePages<Row>(options: PagesOptions<Row>) {
     }
 
     const pages = {
+      look,
       /** Begins anew; rows that are there stay until the new ones have come. */
       refresh() {
         question += 1;
@@ -132,6 +138,9 @@ export function usePages<Row>(options: PagesOptions<Row>) {
     };
     return pages;
   }, [afterDrawing]);
+
+  // rows can leave while a page is on its way
+  useLayoutEffect(pages.look);
 
   useEffect(() => {
     if (!latest.current.waits) pages.refresh();

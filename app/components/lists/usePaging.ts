@@ -151,8 +151,8 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
         return;
       }
       const number = pages.next();
-      const isKnown = pages.isKnown(number);
       const held = countRows();
+      const isKnown = pages.isKnown(number, held);
       const next = {platform: osName, page: number, pagingMode: 'pullLoad'};
       const params = {...next, ...latest.current.pageConfig.fetchDataParams};
       const asked = begun;
