@@ -35,9 +35,12 @@ test('puts somebody chosen where the cursor is', async () => {
 });
 
 test('leaves a word alone that an iPhone has in parts', async () => {
-  const {field} = await setUp();
+  const {field, input} = await setUp();
   await type('@xu\u2006duo');
   expect(field().props.value).toBe('@xu\u2006duo');
+  // what is kept or sent of it would be taken for a word in parts for ever
+  expect(input.peek().content).toBe('@xuduo');
+  await act(async () => void expect(input.content).toBe('@xuduo'));
 });
 
 test('leaves a word alone while it is being composed, and takes it when the text is asked for', async () => {

@@ -190,11 +190,11 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
       follow(start = latest.current.insertAt) {
         latest.current.insertAt = start;
       },
-      peek: () => changeText(latest.current.text, latest.current.typed),
+      peek: () => changeText(latest.current.text, latest.current.typed.replaceAll(COMPOSING, '')),
       /** The text after the rules, also with a word that nobody finished. */
       read() {
         const {text, typed} = latest.current;
-        if (text.content !== typed) field.change(typed);
+        if (text.content !== typed) field.change(typed.replaceAll(COMPOSING, ''));
         return latest.current.text;
       },
       insert(user: MentionUser) {

@@ -12,6 +12,7 @@ import {feedId as feedOf} from '@/backend/situations/articles';
 import {testBackend} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {fetchFeedContent, publishReview} from '@/packages/content/actions';
+import {keepReview} from '@/packages/content/actions/reviews';
 import {getFeedReviewDraft, getUserFeedReview} from '@/packages/content/model/feed/draftViews';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
@@ -136,6 +137,28 @@ test.each(['别处改过', ''])('who goes back to the published words, or to non
   fireEvent.changeText(field()!, last);
   await settle(1200);
   expect(draft()).toBeUndefined();
+});
+
+test('a draft whose words are published by now is gone once its page opens, and another one is compared with these', async () => {
+  const keep = (content: string) => {
+    const {id: reviewId, score: reviewScore} = reviewHeld();
+    const text = {content, abstract: content, reviewScore, atUsers: []};
+    store.dispatch(keepReview({...text, feedId, reviewId, textId: reviewId!, writer: TEACHER}));
+  };
+  const {content: old} = reviewHeld();
+  keep('改了一半');
+  const page = show();
+  await settle();
+  expect(field()!.props.value).toBe('改了一半');
+  fireEvent.changeText(field()!, old!);
+  (await page).unmount();
+  await settle();
+  expect(draft()?.content).toBe(old);
+
+  keep('别处改过');
+  show();
+  await settle();
+  expect([field()!.props.value, draft()]).toEqual(['别处改过', undefined]);
 });
 
 test('a phone that puts the application away has the text at once', async () => {

@@ -51,9 +51,9 @@ type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
 
 /** Begins with the review as it is now. */
 function NewestReview(props: ReviewViewProps) {
-  const {feedId, review, draft, fetchCommentOrReviewById: ask} = props;
-  // an unsent text comes first, whatever was published meanwhile
-  const id = draft?.content === undefined ? review?.id : undefined;
+  const {feedId, review, fetchCommentOrReviewById: ask} = props;
+  // an unsent text comes first, but is compared with what is published now
+  const id = review?.id;
   const isOthers = useIsOthers(props.userId);
   const bar = {title: '写点评', showLeftText: true};
   if (isOthers) {

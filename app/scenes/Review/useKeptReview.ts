@@ -93,6 +93,8 @@ function reviewKeeping(
       const self = {onAnswer: nothing, onPublished: nothing, takePicture: nothing};
       const name = reviewId ?? textId;
       textOpens(name, self);
+      // it was sent, and the answer was lost
+      if (draft && input.current && isDone(input.current.peek().content)) dropReview({feedId, textId, writer});
       const appState = AppState.addEventListener('change', now => now !== 'active' && keepNow());
       return () => {
         appState.remove();

@@ -142,6 +142,23 @@ test('of two texts for one article the sent one goes, and the other stays', asyn
   expect(texts()).toEqual([undefined, '这里写的']);
 });
 
+test('a text that was begun before the published review was known leaves what was begun of that one', async () => {
+  const {run, store, state, stored, texts} = await begin();
+  await run(actions.publishReview, said('发布的'));
+  const reviewId = getUserFeedReview(state(), ARTICLE, ME)!.id!;
+  const keep = (content: string, given: {textId: string; reviewId?: string}) =>
+    store.dispatch(actions.keepReview({...draft(content), ...given, writer: ME}));
+  const drafts = () => getUserFeedDrafts(state(), ME).map(({content}) => content);
+  keep('那里写的', {textId: 'of-a-closed-window'});
+  keep('这里改的', {textId: reviewId, reviewId});
+  keep('那里写的，又改了', {textId: 'of-a-closed-window', reviewId});
+  expect(drafts().sort()).toEqual(['这里改的', '那里写的，又改了']);
+  await run(actions.publishReview, {...said('那里写的，又改了'), textId: reviewId});
+  expect([texts(), drafts(), stored().length]).toEqual([['这里改的', '那里写的，又改了'], ['这里改的'], 1]);
+  await run(actions.publishReview, {...said('这里改的'), textId: getFeedReviewDraft(state(), ARTICLE)?.textId});
+  expect([texts(), drafts(), stored().length]).toEqual([[undefined, '这里改的'], [], 1]);
+});
+
 test('what was kept of an article that is gone can be deleted', async () => {
   const {backend, run, store, state} = await begin();
   store.dispatch(actions.keepReview({...draft('', 3), textId: 'stars', writer: ME}));

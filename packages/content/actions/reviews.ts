@@ -12,6 +12,7 @@ import * as api from '../api/feedPublishing';
 import {findDraft} from '../model/feed/drafts';
 import {getFeedReviewDraft, getUserFeedReview} from '../model/feed/draftViews';
 import {articleById, draftById, reviewById} from '../model/feed/lookups';
+import type {Draft} from '../model/records/feed/Draft';
 import {deleteDraft} from './feedDrafts';
 import type {KeptBy} from './keptFeeds';
 import {createArticle, createReview} from './localContents';
@@ -26,14 +27,29 @@ type Named = Pick<KeptBy, 'textId' | 'writer'>;
 type ReviewParams = ReviewText & Named & Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'>;
 type PostParams = ReviewParams & Known & Pick<ParamsOf<'wexaPostReview'>, 'postType'>;
 
+/** Makes room for another text of the same review: this one waits under a name of its own. */
+function setAside({draftId, articleId: id, atUsers}: Draft, params: ReviewText, userId: string) {
+  const {feedId} = params;
+  const reviewId = generateUUID();
+  const review = createReview(params, {reviewId, creatorId: userId});
+  return batchActions([
+    action('DELETE_LOCAL_DRAFT', {draftId, userId}),
+    action('CREATE_LOCAL_REVIEW', {userId, feedId, review, article: {id}, operType: 'create', atUsers}),
+    action('CREATE_LOCAL_DRAFT', {draftId: reviewId, userId}),
+  ]);
+}
+
 /** Keeps a review on the device before the backend is asked. */
 function keepReviewText({dispatch, getState, params}: Work<ReviewText & Known & Named>, operType: OperType) {
   const {feedId, textId, atUsers, writer: userId = activeUserId(getState())!} = params;
   const draftOf = (id?: string) => writersDraft(getState(), userId, id)?.draft;
-  const held = draftOf(params.reviewId ?? textId);
-  const reviewId = held?.draftId ?? params.reviewId ?? textId ?? generateUUID();
   // one that was begun before the published review was known goes on as its next text
   const begun = textId ? draftOf(textId) : getFeedReviewDraft(getState(), feedId);
+  const next = draftOf(params.reviewId ?? textId);
+  const isTaken = begun && next && begun.draftId !== next.draftId;
+  if (isTaken) dispatch(setAside(next, params, userId));
+  const held = isTaken ? undefined : next;
+  const reviewId = held?.draftId ?? params.reviewId ?? textId ?? generateUUID();
   const articleId = held?.articleId ?? params.articleId ?? begun?.articleId ?? generateUUID();
   const article = createArticle({...params, wordCount: params.content.length}, {articleId});
   const written = {userId, article, feedId, operType, atUsers};
