@@ -1,4 +1,4 @@
-import type {Page} from 'playwright-core';
+import type {CDPSession, Page} from 'playwright-core';
 import {partedFromName} from '@/packages/content/model/feed/textNames';
 import type {Stage} from './flow';
 import {focusOn, open} from './steps';
@@ -22,6 +22,13 @@ export async function write(page: Page, heading: string, text: string) {
   await page.keyboard.insertText(heading);
   await body(page).click();
   await page.keyboard.insertText(text);
+}
+
+/** Types a word as keyboards of phones do: it stays underlined until something ends it. */
+export async function compose(keys: CDPSession, word: string) {
+  for (let end = 1; end <= word.length; end += 1) {
+    await keys.send('Input.imeSetComposition', {text: word.slice(0, end), selectionStart: end, selectionEnd: end});
+  }
 }
 
 /** The texts of the drafts that the backend holds. */

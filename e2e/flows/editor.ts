@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {PublishValue} from '@/app/components/Input/RichTextInput/publishEditor';
-import {contentOf} from '../editorSteps';
-import {type Flow, LARGE, type Stage, until} from '../flow';
+import {compose, contentOf} from '../editorSteps';
+import {type Flow, LARGE, type Stage, soon, until} from '../flow';
 import {choosePhoto, chooseTargets, focusOn, open, restart, signIn} from '../steps';
 
 /** The gallery shows the editor at its size, and what it holds as it is read. */
@@ -29,12 +29,13 @@ async function openEditor({page, url}: Stage) {
 
 type Editor = Awaited<ReturnType<typeof openEditor>>;
 
-/** Puts HTML where a browser would hand it over. */
+/** Puts HTML where a browser would hand it over, and with a picture its file. */
 const paste = ({text}: Editor, html: string) =>
   text.evaluate((target, given) => {
     const clipboardData = new DataTransfer();
     clipboardData.setData('text/html', given);
     clipboardData.setData('text/plain', 'without tags');
+    if (given.startsWith('<img')) clipboardData.items.add(new File(['picture'], 'a.png', {type: 'image/png'}));
     target.dispatchEvent(new ClipboardEvent('paste', {clipboardData, bubbles: true, cancelable: true}));
   }, html);
 
@@ -109,9 +110,7 @@ export const flows: Flow[] = [
       const {page, text, value, holds} = editor;
       await focusOn(text);
       const keys = await page.context().newCDPSession(page);
-      for (const letters of ['n', 'ni', 'ni h', 'ni hao']) {
-        await keys.send('Input.imeSetComposition', {text: letters, selectionStart: letters.length, selectionEnd: -1});
-      }
+      await compose(keys, 'ni hao');
       await stage.shoot('composing');
       await keys.send('Input.insertText', {text: '你好'});
       await holds('<p>你好</p>');
@@ -138,6 +137,132 @@ export const flows: Flow[] = [
       await article.getByText('丁').waitFor();
       await editor.exhibit.locator('iframe').last().scrollIntoViewIfNeeded();
       await stage.shoot('pasted');
+    },
+  },
+  {
+    name: 'editor keeps what is typed as it was typed',
+    async run(stage) {
+      const editor = await openEditor(stage);
+      const {page, text, tool, value} = editor;
+      const {keyboard} = page;
+      const keys = await page.context().newCDPSession(page);
+      const press = async (...names: string[]) => {
+        for (const name of names) await tool(name).click();
+      };
+      const cases: [what: string, content: string, type: () => Promise<unknown>][] = [
+        [
+          'a composed word before a picture',
+          '<p>树</p><p><img src="https://pictures.invalid/a.png"></p><p>下</p>',
+          async () => {
+            await compose(keys, '树');
+            await text.evaluate(() => (globalThis as any).setContentImage('https://pictures.invalid/a.png'));
+            await compose(keys, '下');
+          },
+        ],
+        [
+          'a word that is still composed when a tool is pressed',
+          '<h2>Hello</h2><p>go <em>on</em></p>',
+          async () => {
+            await compose(keys, 'Hello');
+            await press('标题');
+            await keyboard.press('Enter');
+            await compose(keys, 'go ');
+            await press('斜体');
+            await keyboard.type('on');
+          },
+        ],
+        [
+          'letters right behind a composed word with a format',
+          '<p><strong>ni hao</strong></p>',
+          async () => {
+            await press('加粗');
+            await compose(keys, 'ni');
+            // a keyboard hands over both at once
+            await Promise.all([
+              keys.send('Input.insertText', {text: 'ni'}),
+              ...[...' hao'].map(letter => keys.send('Input.insertText', {text: letter})),
+            ]);
+          },
+        ],
+        [
+          'letters after a tap before the caret',
+          '<p style="text-align: center;"><strong>abc</strong></p>',
+          async () => {
+            await press('居中', '加粗');
+            await text.locator('p').click({position: {x: 20, y: 8}});
+            await keyboard.type('abc');
+          },
+        ],
+        [
+          'a format after a tap beside the caret',
+          '<p>a<strong>b</strong></p>',
+          async () => {
+            await keyboard.type('a');
+            await press('加粗', '加粗');
+            await text.locator('p').click();
+            await press('加粗');
+            await keyboard.type('b');
+          },
+        ],
+        [
+          'several lines at once',
+          '<p>一行</p><p>二行尾巴</p>',
+          async () => {
+            await keyboard.insertText('一行\n二行');
+            await keyboard.insertText('尾巴');
+          },
+        ],
+        [
+          'several lines at once in the place of others',
+          '<p>一行</p><p>二行尾巴</p>',
+          async () => {
+            await keyboard.type('ab');
+            await keyboard.press('Control+a');
+            await keyboard.insertText('一行\n二行');
+            await keyboard.insertText('尾巴');
+          },
+        ],
+        [
+          'several lines that end a word',
+          '<p><strong>一行</strong></p><p><strong>二行尾巴</strong></p>',
+          async () => {
+            await press('加粗');
+            await compose(keys, '一');
+            await keyboard.insertText('一行\n二行');
+            await keyboard.insertText('尾巴');
+          },
+        ],
+        [
+          'numbers and signs at the beginning of a line',
+          '<p>3. 2026. [] -</p><p>2026. x</p><p>[] x</p>',
+          async () => {
+            await keyboard.type('3. 2026. [] -');
+            for (const line of ['2026. x', '[] x']) {
+              await keyboard.press('Enter');
+              await keyboard.type(line);
+            }
+          },
+        ],
+        [
+          'the lines of a comment',
+          '<p>一</p><p>二</p><p><br></p><ul><li>三</li></ul>',
+          () => paste(editor, '<div style="white-space: pre-wrap">一\n二\n\n<ul>\n<li>三</li>\n</ul></div>'),
+        ],
+        [
+          'a picture alone',
+          '<p><img src="https://pictures.invalid/a.png"></p>',
+          () => paste(editor, '<img src="https://pictures.invalid/a.png">'),
+        ],
+      ];
+      const held: Record<string, string> = {};
+      for (const [what, content, type] of cases) {
+        await text.evaluate(() => (globalThis as any).setContentValue(''));
+        await focusOn(text);
+        await type();
+        await soon(async () => (await value()).content === content, 2000);
+        held[what] = (await value()).content;
+      }
+      assert.deepEqual(held, Object.fromEntries(cases));
     },
   },
   {
@@ -178,7 +303,12 @@ export const flows: Flow[] = [
       await page.getByLabel('加载中').last().waitFor({state: 'detached'});
       await focusOn(text);
       await page.getByLabel('文字').waitFor();
-      await page.keyboard.insertText('树是外公种的，他走以后每年五月还是挂满了果子。');
+      await page.keyboard.insertText('树是外公种的，他走以后每年五月还是挂满了');
+      const keys = await page.context().newCDPSession(page);
+      await compose(keys, '果子');
+      // on phones the bar takes no focus, which would end the word
+      await text.evaluate(() => (globalThis as any).receive('blockquote'));
+      await compose(keys, '。');
       await page.getByLabel('文字').click();
       await page.getByLabel('标题', {exact: true}).last().click();
       await text.locator('h2').waitFor();
@@ -193,7 +323,10 @@ export const flows: Flow[] = [
       await page.keyboard.insertText('枇杷树');
       await page.getByText('保存成功').waitFor();
       const saved = () => backend.objects('Article').find(({title}) => title === '枇杷树');
-      await until(() => /^<h2>树是.*<\/h2>.*<img src="http/s.test(contentOf(saved())), 'the draft holds it all');
+      await until(
+        () => /^<h2>树是.*满了果子。<\/h2>.*<img src="http/s.test(contentOf(saved())),
+        'the draft holds it all',
+      );
       assert.equal(saved()?.wordCount, 23);
 
       await chooseTargets(page);

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
-import {begin, body, draftsAt, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
+import {begin, body, compose, draftsAt, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
 import {type Flow, until} from '../flow';
 import {button, chooseTargets, focusOn, open, signIn} from '../steps';
 
@@ -29,16 +29,10 @@ export const flows: Flow[] = [
       await body(page).waitFor({state: 'detached'});
 
       const keys = await page.context().newCDPSession(page);
-      const compose = async (word: string) => {
+      const addWord = async (word: string) => {
         await focusOn(body(page));
         await page.keyboard.press('End');
-        for (let end = 1; end <= word.length; end += 1) {
-          await keys.send('Input.imeSetComposition', {
-            text: word.slice(0, end),
-            selectionStart: end,
-            selectionEnd: end,
-          });
-        }
+        await compose(keys, word);
       };
       const openDraft = async () => {
         await newArticle(page);
@@ -47,14 +41,14 @@ export const flows: Flow[] = [
         await body(page).getByText(/rain/).waitFor();
       };
       await openDraft();
-      await compose('drop');
+      await addWord('drop');
       // unlike a press it leaves the word as it is
       await page.goBack();
       await body(page).waitFor({state: 'detached'});
       await until(() => draftsAt(stage)[0].includes('raindrop'), 'the word is saved with the draft');
 
       await openDraft();
-      await compose('s');
+      await addWord('s');
       await until(() => draftsAt(stage)[0].includes('raindrops'), 'it is saved while its writer rests');
       await keys.send('Input.imeSetComposition', {text: '', selectionStart: 0, selectionEnd: 0});
       await until(() => !draftsAt(stage)[0].includes('raindrops'), 'a word that was given up is gone');

@@ -12,7 +12,7 @@ const END_WITH_THE_NEXT = ['p', 'li', 'dt', 'dd', 'tr', 'td', 'th'];
  * Each tag that is never closed makes the browser slower for all that follows: a short text of them holds it for half a
  * minute. So tags are left out where they lie deeper than any editor puts them; words and paragraphs stay.
  */
-function levelled(html: string): string {
+export function levelled(html: string): string {
   const open: string[] = [];
   return html.replace(TAG, (tag, isEnd, given) => {
     const name = given.toLowerCase();

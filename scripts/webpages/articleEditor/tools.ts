@@ -51,6 +51,7 @@ export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hi
 
   const buttons = TOOLS.map(tool =>
     button(tool, () => {
+      body.endWord();
       quill.focus({preventScroll: true});
       if (tool.format) {
         const [name, value] = tool.format;

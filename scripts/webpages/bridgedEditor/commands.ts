@@ -16,10 +16,13 @@ const FORMATS: Record<string, [name: string, value: unknown]> = {
 };
 
 /** The other tools only open something in the application. */
-export function applyCommand({quill}: Body, command: string) {
-  if (command === 'undo' || command === 'redo') return quill.history[command]();
+export function applyCommand(body: Body, command: string) {
+  const {quill} = body;
   const format = FORMATS[command];
-  if (!format) return;
+  const isStep = command === 'undo' || command === 'redo';
+  if (!format && !isStep) return;
+  body.endWord();
+  if (isStep) return quill.history[command]();
   quill.focus({preventScroll: true});
   const [name, value] = format;
   quill.format(name, value === undefined || quill.getFormat()[name] === value ? false : value, 'user');

@@ -21,7 +21,13 @@ export class Body {
   constructor(place: HTMLElement, onEdit: () => void) {
     this.quill = new Quill(place, {
       placeholder: '请输入正文',
-      modules: {table: true, history: {userOnly: true}, uploader: {handler: () => undefined}},
+      modules: {
+        table: true,
+        history: {userOnly: true},
+        uploader: {handler: () => undefined},
+        // a line that begins with a number or a sign stays as it was typed
+        keyboard: {bindings: {'list autofill': null}},
+      },
     });
     this.quill.on('selection-change', range => {
       if (range) this.caret = range.index + range.length;
@@ -32,6 +38,10 @@ export class Body {
       if (source !== 'user') return;
       this.untouched = undefined;
       onEdit();
+    });
+    // else the editor moves the caret once more a moment later, when the next letters may stand there
+    this.quill.on('composition-before-end', () => {
+      this.quill.selection.composing = false;
     });
     place.addEventListener('compositionstart', () => place.classList.add('composing'));
     place.addEventListener('input', event => {
@@ -45,6 +55,7 @@ export class Body {
       // a word that was given up leaves the text as it was
       onEdit();
     });
+    place.addEventListener('paste', () => this.endWord(), true);
     // a link is a part of the text here
     place.addEventListener('click', event => {
       if ((event.target as Element).closest('a')) event.preventDefault();
@@ -52,6 +63,7 @@ export class Body {
   }
 
   load(html: string) {
+    this.endWord();
     this.quill.setContents((this.quill.clipboard as Clipboard).read(html), 'silent');
     this.quill.history.clear();
     this.untouched = html;
@@ -66,13 +78,25 @@ export class Body {
     return {content: wordCount || root.querySelector('img,video,audio,hr') ? savedHtml(root) : '', wordCount};
   }
 
+  /** Whatever changes the text by itself comes after the word: a line that is made anew would take it along. */
+  endWord() {
+    const {composition, root} = this.quill;
+    if (!composition.isComposing) return;
+    // the editor first: told by the browser it would end the word after the tool
+    (composition as any).handleCompositionEnd();
+    root.blur();
+    root.focus({preventScroll: true});
+  }
+
   /** The next picture goes to where the caret stands now, however long it takes. */
   markPlace() {
+    this.endWord();
     this.mark = this.caret;
   }
 
   /** A picture or a film gets a line of its own. */
   insert(kind: 'image' | 'video', address: string) {
+    this.endWord();
     const end = this.quill.getLength() - 1;
     const place = Math.min(this.mark ?? this.caret ?? end, end);
     const [line, offset] = this.quill.getLine(place);

@@ -1,6 +1,6 @@
 import QuillClipboard from 'quill/modules/clipboard';
 import Delta from 'quill-delta';
-import {clean} from '../clean';
+import {clean, levelled} from '../clean';
 import {isPicked} from './pictures';
 
 const LINES = 'address,article,blockquote,br,dd,div,dl,dt,figcaption,figure,footer,h1,h2,h3,h4,h5,h6,header,hr,li,main';
@@ -36,11 +36,49 @@ function withoutForeign(pasted: Delta) {
   );
 }
 
+/** How a page's source is laid out, as between the entries of a list. */
+const isBetweenLines = ({data, parentNode, previousSibling, nextSibling}: Text) =>
+  !data.trim() && isEdge(previousSibling, parentNode) && isEdge(nextSibling, parentNode);
+
+/** The lines of chats and comments are held by a style, which no article has. */
+function withLines(html: string): string {
+  const page = new DOMParser().parseFromString(levelled(html), 'text/html');
+  const texts = page.createTreeWalker(page.body, NodeFilter.SHOW_TEXT);
+  const broken: Text[] = [];
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text;
+    const {style} = text.parentElement!.closest<HTMLElement>('[style*="white-space"]') ?? page.body;
+    // newer browsers know the style by the name of its part
+    const holds = style.getPropertyValue('white-space-collapse') || style.whiteSpace;
+    if (/^(?:pre|break)/.test(holds) && text.data.includes('\n') && !isBetweenLines(text)) broken.push(text);
+  }
+  for (const text of broken) {
+    const lines = text.data.split(/\r?\n/);
+    text.replaceWith(...lines.flatMap((line, index) => (index ? [page.createElement('br'), line] : [line])));
+  }
+  return page.body.innerHTML;
+}
+
 export class Clipboard extends QuillClipboard {
   constructor(...given: ConstructorParameters<typeof QuillClipboard>) {
     super(...given);
     // in the place of the library's own reading of texts
     this.matchers[0] = [Node.TEXT_NODE, node => new Delta().insert(wordsOf(node as Text))];
+    // keyboards put in their own clipboard, and what was dictated, without a paste
+    this.quill.root.addEventListener('beforeinput', event => {
+      if (event.defaultPrevented || !event.cancelable || !/[\r\n]/.test(event.data ?? '')) return;
+      const range = this.quill.getSelection();
+      if (!range) return;
+      event.preventDefault();
+      this.onPaste(range, {text: event.data!});
+    });
+    // dictation ends a word with them, which nobody can prevent; the browser then leaves the caret between the lines
+    const endLines = ({data}: CompositionEvent) => {
+      if (!data.includes('\n')) return;
+      const end = this.quill.selection.savedRange.index + data.length;
+      setTimeout(() => this.quill.setSelection(end, 0, 'silent'));
+    };
+    this.quill.container.addEventListener('compositionend', endLines, true);
   }
 
   /** What an article holds. */
@@ -48,8 +86,17 @@ export class Clipboard extends QuillClipboard {
 
   /** What is pasted. */
   convert({html, text}: {html?: string; text?: string}, formats?: Record<string, unknown>) {
-    if (html) return withoutForeign(this.read(html));
+    if (html) return withoutForeign(this.read(withLines(html)));
     return super.convert({text: text?.replace(/\r\n?/g, '\n')}, formats);
+  }
+
+  onCapturePaste(event: ClipboardEvent) {
+    const html = event.clipboardData?.getData('text/html');
+    const range = html && !event.defaultPrevented && this.quill.isEnabled() && this.quill.getSelection(true);
+    if (!range) return super.onCapturePaste(event);
+    // a picture that is copied alone comes as a file, too, which the library would prefer
+    event.preventDefault();
+    this.onPaste(range, {html});
   }
 
   normalizeHTML(page: Document) {

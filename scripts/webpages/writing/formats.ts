@@ -1,5 +1,6 @@
 import {BlockEmbed} from 'quill/blots/block';
-import Quill from 'quill/core';
+import Cursor from 'quill/blots/cursor';
+import QuillCore from 'quill/core';
 import {AlignStyle} from 'quill/formats/align';
 import {BackgroundStyle} from 'quill/formats/background';
 import Blockquote from 'quill/formats/blockquote';
@@ -18,6 +19,23 @@ import Underline from 'quill/formats/underline';
 import Table from 'quill/modules/table';
 import {Clipboard} from './Clipboard';
 import {addressOf, isPicked, showPicked} from './pictures';
+
+/** Holds the formats of what is written next, in an invisible mark. The library supposes that one writes behind it. */
+class Caret extends Cursor {
+  optimize(context?: unknown) {
+    super.optimize(context);
+    // a copy, which the browser makes where several lines end a word, holds text like any other
+    if (!this.selection) this.replaceWith('text', this.domNode.textContent!.replaceAll(Cursor.CONTENTS, ''));
+  }
+
+  restore() {
+    const start = this.parent && this.selection.getNativeRange()?.start;
+    const isBefore =
+      start?.node === this.textNode && !this.textNode.data.slice(0, start.offset).includes(Cursor.CONTENTS);
+    const range = super.restore();
+    return range && isBefore ? {startNode: range.startNode, startOffset: range.startOffset + 1} : range;
+  }
+}
 
 /** Our own scheme leads to pages of the application. */
 class AnyLink extends Link {
@@ -62,6 +80,7 @@ const formats = {
   BackgroundStyle,
   Blockquote,
   Bold,
+  Caret,
   Code,
   ColorStyle,
   Header,
@@ -78,7 +97,17 @@ const formats = {
   Sound: media('audio', 'AUDIO'),
 };
 
+export class Quill extends QuillCore {
+  /** After a tap right beside the mark the library would put it before itself, and never come to an end. */
+  format(...given: Parameters<QuillCore['format']>) {
+    const {selection} = this;
+    if (selection.cursor.parent) {
+      selection.lastRange = null;
+      selection.update('silent');
+    }
+    return super.format(...given);
+  }
+}
+
 Quill.register({'modules/clipboard': Clipboard, 'modules/table': Table}, true);
 for (const format of Object.values(formats)) Quill.register(format as any, true);
-
-export {Quill};
