@@ -6,11 +6,9 @@ import {type Flow, until} from '../flow';
 import {button, chooseTargets, focusOn, open, signIn} from '../steps';
 
 /** Types a word as one does with Chinese keys: letters first, which the word replaces. */
-async function compose(page: Page, letters: string, word: string) {
+async function chooseWord(page: Page, letters: string, word: string) {
   const keys = await page.context().newCDPSession(page);
-  for (let end = 1; end <= letters.length; end += 1) {
-    await keys.send('Input.imeSetComposition', {text: letters.slice(0, end), selectionStart: end, selectionEnd: end});
-  }
+  await compose(keys, letters);
   await keys.send('Input.insertText', {text: word});
   await keys.detach();
 }
@@ -117,7 +115,7 @@ export const flows: Flow[] = [
       const holds = (text: string) => until(async () => (await field.inputValue()) === text, JSON.stringify(text));
       await focusOn(field);
       await page.keyboard.type('a@b.cn\n@');
-      await compose(page, 'tong xue men', '同学们');
+      await chooseWord(page, 'tong xue men', '同学们');
       await page.keyboard.type('\n\n');
       await holds('a@b.cn\n@同学们\n\n');
       await page.keyboard.insertText('说：@许多多同学你好');
@@ -125,14 +123,14 @@ export const flows: Flow[] = [
       await page.getByText('许多多').last().click();
       await holds('a@b.cn\n@同学们\n\n说：@许多多同学你好@许多多 ');
       await page.keyboard.type('\n');
-      await compose(page, 'zai', '在');
+      await chooseWord(page, 'zai', '在');
       await page.keyboard.type('  ');
       await page.keyboard.press('Backspace');
       await holds('a@b.cn\n@同学们\n\n说：@许多多同学你好@许多多 \n在 ');
 
       // a word that was composed elsewhere, then the blank behind the name
       await page.keyboard.press('Control+Home');
-      await compose(page, 'zhi', '致');
+      await chooseWord(page, 'zhi', '致');
       await page.keyboard.press('Control+End');
       for (let back = 0; back < 3; back += 1) await page.keyboard.press('Backspace');
       await holds('致a@b.cn\n@同学们\n\n说：@许多多同学你好@许多多 ');
