@@ -7,7 +7,7 @@ import {type Flow, setStage} from './flow';
 
 const CLIENT = process.env.CLIENT_DIR ?? 'dist/app';
 // they mostly wait: for animations, and for the launch picture to go
-const AT_ONCE = Math.max(4, Math.round(availableParallelism() * 1.5));
+const AT_ONCE = Math.max(4, Math.round(availableParallelism() * 2));
 
 async function loadFlows(wanted = ''): Promise<Flow[]> {
   const folder = join(__dirname, 'flows');
