@@ -30,14 +30,20 @@ async function openEditor({page, url}: Stage) {
 type Editor = Awaited<ReturnType<typeof openEditor>>;
 
 /** Puts HTML where a browser would hand it over, and with a picture its file. */
-const paste = ({text}: Editor, html: string) =>
-  text.evaluate((target, given) => {
-    const clipboardData = new DataTransfer();
-    clipboardData.setData('text/html', given);
-    clipboardData.setData('text/plain', 'without tags');
-    if (given.startsWith('<img')) clipboardData.items.add(new File(['picture'], 'a.png', {type: 'image/png'}));
-    target.dispatchEvent(new ClipboardEvent('paste', {clipboardData, bubbles: true, cancelable: true}));
-  }, html);
+const paste = ({text}: Editor, html: string, plain = 'without tags') =>
+  text.evaluate(
+    (target, [given, words]) => {
+      const clipboardData = new DataTransfer();
+      clipboardData.setData('text/html', given);
+      clipboardData.setData('text/plain', words);
+      if (given.startsWith('<img')) clipboardData.items.add(new File(['picture'], 'a.png', {type: 'image/png'}));
+      target.dispatchEvent(new ClipboardEvent('paste', {clipboardData, bubbles: true, cancelable: true}));
+    },
+    [html, plain],
+  );
+
+/** After this long the bar has looked where the caret stands. */
+const REST = 200;
 
 export const flows: Flow[] = [
   {
@@ -233,6 +239,79 @@ export const flows: Flow[] = [
           },
         ],
         [
+          'several lines that end a word in the middle, after a rest',
+          '<p>a一行</p><p>二行尾巴b</p>',
+          async () => {
+            await keyboard.type('ab');
+            await keyboard.press('ArrowLeft');
+            await compose(keys, '一');
+            await page.waitForTimeout(REST);
+            await keyboard.insertText('一行\n二行');
+            await keyboard.insertText('尾巴');
+          },
+        ],
+        [
+          'several lines in the place of a word that the keyboard mends',
+          '<p>the</p><p>big</p>',
+          async () => {
+            await keyboard.type('teh');
+            await text.evaluate(target => {
+              const given = {inputType: 'insertText', data: 'the\nbig', bubbles: true, cancelable: true};
+              const word = document.createRange();
+              word.selectNodeContents(target.querySelector('p')!);
+              target.dispatchEvent(new InputEvent('beforeinput', {...given, targetRanges: [new StaticRange(word)]}));
+            });
+          },
+        ],
+        [
+          'a picture behind a word that is still composed, after a rest',
+          '<p>a树</p><p><img src="https://pictures.invalid/a.png"></p><p>bcd</p>',
+          async () => {
+            await keyboard.type('abcd');
+            for (const _ of 'bcd') await keyboard.press('ArrowLeft');
+            await compose(keys, '树');
+            await page.waitForTimeout(REST);
+            await text.evaluate(() => (globalThis as any).setContentImage('https://pictures.invalid/a.png'));
+          },
+        ],
+        [
+          'letters after a composed word was taken back',
+          '<p>axbcd</p>',
+          async () => {
+            await keyboard.type('abcd');
+            for (const _ of 'bcd') await keyboard.press('ArrowLeft');
+            // what is typed within a second is taken back at once
+            await page.waitForTimeout(1000);
+            await compose(keys, '树');
+            await press('撤销');
+            await keyboard.type('x');
+          },
+        ],
+        [
+          'a tool where the browser forgets the caret with the focus',
+          '<h2>a树xb</h2>',
+          async () => {
+            await text.evaluate(target =>
+              target.addEventListener('blur', () => getSelection()!.removeAllRanges(), {once: true}),
+            );
+            await keyboard.type('ab');
+            await keyboard.press('ArrowLeft');
+            await compose(keys, '树');
+            await press('标题');
+            await keyboard.type('x');
+          },
+        ],
+        ['a plain text in a wrapper', '<p>without tags</p>', () => paste(editor, '<meta charset="utf-8">')],
+        [
+          'selected words under a picture that nobody else can load',
+          '<p>ab</p>',
+          async () => {
+            await keyboard.type('ab');
+            await keyboard.press('Control+a');
+            await paste(editor, '<img src="data:image/png;base64,AAAA">', '');
+          },
+        ],
+        [
           'numbers and signs at the beginning of a line',
           '<p>3. 2026. [] -</p><p>2026. x</p><p>[] x</p>',
           async () => {
@@ -263,6 +342,15 @@ export const flows: Flow[] = [
         held[what] = (await value()).content;
       }
       assert.deepEqual(held, Object.fromEntries(cases));
+
+      for (const word of ['一', '一\n二']) {
+        await focusOn(text);
+        await press('加粗');
+        await compose(keys, word);
+        await press('收起键盘');
+        await page.waitForTimeout(REST);
+        assert.ok(!(await text.evaluate(target => target.matches(':focus'))), 'the keyboard stays away');
+      }
     },
   },
   {

@@ -39,9 +39,18 @@ export class Body {
       this.untouched = undefined;
       onEdit();
     });
-    // else the editor moves the caret once more a moment later, when the next letters may stand there
+    const {selection, history} = this.quill;
+    let start = selection.getRange()[0];
+    this.quill.on('composition-start', () => {
+      start = selection.getRange()[0];
+    });
     this.quill.on('composition-before-end', () => {
-      this.quill.selection.composing = false;
+      // else the editor moves the caret once more a moment later, when the next letters may stand there
+      selection.composing = false;
+      // where it was seen meanwhile counts letters that the editor takes in only now
+      if (!start) return;
+      this.caret = start.index + start.length;
+      history.currentRange = start;
     });
     place.addEventListener('compositionstart', () => place.classList.add('composing'));
     place.addEventListener('input', event => {
@@ -80,12 +89,14 @@ export class Body {
 
   /** Whatever changes the text by itself comes after the word: a line that is made anew would take it along. */
   endWord() {
-    const {composition, root} = this.quill;
+    const {composition, root, selection} = this.quill;
     if (!composition.isComposing) return;
     // the editor first: told by the browser it would end the word after the tool
     (composition as any).handleCompositionEnd();
+    this.quill.update();
     root.blur();
-    root.focus({preventScroll: true});
+    // some browsers forget the caret with it
+    selection.focus();
   }
 
   /** The next picture goes to where the caret stands now, however long it takes. */

@@ -59,13 +59,16 @@ function withLines(html: string): string {
   return page.body.innerHTML;
 }
 
+/** Some applications only wrap a plain text, whose lines such a page doesn't hold. */
+const isWrapper = (html: string) => !/<(?!!|\/?(?:html|head|body|meta)\b)/i.test(html);
+
 export class Clipboard extends QuillClipboard {
   constructor(...given: ConstructorParameters<typeof QuillClipboard>) {
     super(...given);
     // in the place of the library's own reading of texts
     this.matchers[0] = [Node.TEXT_NODE, node => new Delta().insert(wordsOf(node as Text))];
-    // keyboards put in their own clipboard, and what was dictated, without a paste
-    this.quill.root.addEventListener('beforeinput', event => {
+    // keyboards put in their own clipboard, and what was dictated, without a paste; the library replaces other words
+    this.quill.container.addEventListener('beforeinput', event => {
       if (event.defaultPrevented || !event.cancelable || !/[\r\n]/.test(event.data ?? '')) return;
       const range = this.quill.getSelection();
       if (!range) return;
@@ -73,10 +76,14 @@ export class Clipboard extends QuillClipboard {
       this.onPaste(range, {text: event.data!});
     });
     // dictation ends a word with them, which nobody can prevent; the browser then leaves the caret between the lines
+    let start = 0;
+    this.quill.on('composition-start', () => {
+      start = this.quill.selection.getRange()[0]?.index ?? start;
+    });
     const endLines = ({data}: CompositionEvent) => {
       if (!data.includes('\n')) return;
-      const end = this.quill.selection.savedRange.index + data.length;
-      setTimeout(() => this.quill.setSelection(end, 0, 'silent'));
+      const end = start + data.length;
+      setTimeout(() => this.quill.hasFocus() && this.quill.setSelection(end, 0, 'silent'));
     };
     this.quill.container.addEventListener('compositionend', endLines, true);
   }
@@ -86,7 +93,7 @@ export class Clipboard extends QuillClipboard {
 
   /** What is pasted. */
   convert({html, text}: {html?: string; text?: string}, formats?: Record<string, unknown>) {
-    if (html) return withoutForeign(this.read(withLines(html)));
+    if (html && !(text && isWrapper(html))) return withoutForeign(this.read(withLines(html)));
     return super.convert({text: text?.replace(/\r\n?/g, '\n')}, formats);
   }
 
@@ -96,7 +103,9 @@ export class Clipboard extends QuillClipboard {
     if (!range) return super.onCapturePaste(event);
     // a picture that is copied alone comes as a file, too, which the library would prefer
     event.preventDefault();
-    this.onPaste(range, {html});
+    const given = {html, text: event.clipboardData?.getData('text/plain')};
+    // what brings nothing takes no selected words away
+    if (this.convert(given).length()) this.onPaste(range, given);
   }
 
   normalizeHTML(page: Document) {

@@ -33,6 +33,8 @@ class Caret extends Cursor {
     const isBefore =
       start?.node === this.textNode && !this.textNode.data.slice(0, start.offset).includes(Cursor.CONTENTS);
     const range = super.restore();
+    // else the caret would bring the keyboard back
+    if (!this.selection.hasFocus()) return null;
     return range && isBefore ? {startNode: range.startNode, startOffset: range.startOffset + 1} : range;
   }
 }
