@@ -2,7 +2,7 @@
 import {ensureBrowser, ensurePackages} from './lib/install.mjs';
 import {onInterrupt, start} from './lib/processes.mjs';
 
-ensurePackages();
+await ensurePackages();
 ensureBrowser();
 onInterrupt();
 start('node', ['--import', 'tsx', 'e2e/bench/run.ts', ...process.argv.slice(2)]).on('exit', code =>

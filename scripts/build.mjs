@@ -56,7 +56,7 @@ function partShared(built, shared) {
   ]);
 }
 
-ensurePackages();
+await ensurePackages();
 onInterrupt();
 const {code, output} = await runToEnd('npx', ['expo', 'export', '--platform', platform, '--output-dir', folder], {
   env: {...process.env, ...offline, CI: '1', NODE_ENV: 'production'},

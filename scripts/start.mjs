@@ -8,17 +8,21 @@ import {ensurePackages} from './lib/install.mjs';
 import {endAll, isFree, offline, onInterrupt, root, start} from './lib/processes.mjs';
 
 const forPhone = process.argv.includes('--phone');
-const port = Number(process.env.PORT ?? 8081);
-const backendPort = Number(process.env.BACKEND_PORT ?? 8700);
+const port = Number(process.env.PORT || 8081);
+const backendPort = Number(process.env.BACKEND_PORT || 8700);
 
-ensurePackages();
+await ensurePackages();
 
-for (const [name, wanted] of [
-  ['PORT', port],
-  ['BACKEND_PORT', backendPort],
-]) {
-  if (await isFree(wanted)) continue;
-  console.error(`Port ${wanted} is taken. Choose another: ${name}=${wanted + 1} npm start`);
+async function freeFrom(wanted, other) {
+  let found = wanted;
+  while (found === other || !(await isFree(found))) found++;
+  return found;
+}
+
+const freePort = await freeFrom(port, backendPort);
+const freeBackendPort = await freeFrom(backendPort, freePort);
+if (freePort !== port || freeBackendPort !== backendPort) {
+  console.error(`Not all ports are free. Choose others: PORT=${freePort} BACKEND_PORT=${freeBackendPort} npm start`);
   process.exit(1);
 }
 

@@ -1,6 +1,6 @@
 /** @jest-environment node */
-import {type ChildProcess, spawn} from 'node:child_process';
-import {chmodSync, mkdtempSync, readFileSync, rmSync, writeFileSync} from 'node:fs';
+import {type ChildProcess, spawn, spawnSync} from 'node:child_process';
+import {chmodSync, cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync} from 'node:fs';
 import {request} from 'node:http';
 import {createServer} from 'node:net';
 import {tmpdir} from 'node:os';
@@ -59,4 +59,43 @@ test('two at once keep what each was told, also when their terminal windows clos
     const {_User: people} = JSON.parse(readFileSync(file, 'utf8'));
     expect(people.filter(({username}: any) => /^newcomer/.test(username))).toMatchObject([{username: `newcomer${at}`}]);
   }
+});
+
+test('where ports are taken, one command names free ones for both', async () => {
+  const taken = createServer().listen(await freePort());
+  const {port} = taken.address() as {port: number};
+  const free = await freePort();
+  const advised = (PORT: number, BACKEND_PORT: number) => {
+    const env = {...process.env, PORT: String(PORT), BACKEND_PORT: String(BACKEND_PORT)};
+    const {stderr} = spawnSync('node', ['scripts/start.mjs'], {cwd: ROOT, env});
+    return /PORT=(\d+) BACKEND_PORT=(\d+) npm start/.exec(String(stderr))?.slice(1).map(Number);
+  };
+  const [client, backend] = advised(port, free) ?? [];
+  const both = advised(port, port) ?? [];
+  taken.close();
+  expect([client > port, backend]).toEqual([true, free]);
+  expect([both.every(each => each > port), new Set(both).size]).toEqual([true, 2]);
+});
+
+test('an installation that was interrupted begins afresh, a changed list of packages adds to what is there', () => {
+  const clone = join(folder, 'clone');
+  const lock = join(clone, 'package-lock.json');
+  const asked = join(clone, 'asked');
+  cpSync(join(ROOT, 'scripts/lib'), join(clone, 'scripts/lib'), {recursive: true});
+  writeFileSync(lock, 'one');
+  // as npm does: the folder is there long before all is in it
+  mkdirSync(join(clone, 'bin'));
+  writeFileSync(
+    join(clone, 'bin/npm'),
+    `#!/bin/sh\necho $1 >> ${asked}\nmkdir -p node_modules\n[ "$FAILS" ] && kill $$\nexit 0\n`,
+  );
+  chmodSync(join(clone, 'bin/npm'), 0o755);
+  const install = (FAILS = '') => {
+    const env = {...process.env, PATH: `${join(clone, 'bin')}:${process.env.PATH}`, FAILS};
+    spawnSync('node', ['-e', "import('./scripts/lib/install.mjs').then(it => it.ensurePackages())"], {cwd: clone, env});
+  };
+  for (const fails of ['yes', '', '']) install(fails);
+  writeFileSync(lock, 'two');
+  for (const fails of ['yes', '', '']) install(fails);
+  expect(readFileSync(asked, 'utf8').trim().split('\n')).toEqual(['ci', 'ci', 'install', 'ci']);
 });

@@ -8,7 +8,7 @@ import {onInterrupt, root} from './lib/processes.mjs';
 const chosen = process.argv.slice(2).filter(word => !word.startsWith('-'));
 const wanted = name => !chosen.length || chosen.includes(name);
 
-ensurePackages();
+await ensurePackages();
 if (wanted('flows')) ensureBrowser();
 mkdirSync(join(root, '.local'), {recursive: true});
 onInterrupt();

@@ -1,8 +1,8 @@
 import {spawnSync} from 'node:child_process';
 import {createHash} from 'node:crypto';
-import {existsSync, readFileSync, writeFileSync} from 'node:fs';
+import {existsSync, readFileSync, rmSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
-import {root} from './processes.mjs';
+import {endAll, onInterrupt, root, start} from './processes.mjs';
 
 const run = (command, args, options = {}) =>
   spawnSync(command, args, {cwd: root, stdio: 'inherit', ...options}).status === 0;
@@ -12,17 +12,30 @@ const sayAndLeave = sentence => {
   process.exit(1);
 };
 
+/** Interrupted, npm goes on unseen, and in the end removes what another start has installed meanwhile: it ends at once. */
+async function npm(...args) {
+  const forget = onInterrupt(() => {
+    endAll('SIGKILL');
+    process.exit(1);
+  });
+  const code = await new Promise(resolve => start('npm', args).on('error', resolve).on('exit', resolve));
+  forget();
+  return code === 0;
+}
+
 /** Installs the packages when there are none, or when the list of them has changed since. */
-export function ensurePackages() {
-  const folder = join(root, 'node_modules');
-  const mark = join(folder, '.installed-from');
+export async function ensurePackages() {
+  const mark = join(root, 'node_modules/.installed-from');
   const wanted = createHash('sha256')
     .update(readFileSync(join(root, 'package-lock.json')))
     .digest('hex');
-  if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return;
+  const installed = existsSync(mark) && readFileSync(mark, 'utf8');
+  if (installed === wanted) return;
   console.log('Installing packages…');
-  const command = existsSync(folder) ? 'install' : 'ci';
-  if (!run('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'])) {
+  // npm can't go on from an installation that was interrupted: without a mark it begins afresh
+  const command = installed ? 'install' : 'ci';
+  rmSync(mark, {force: true});
+  if (!(await npm(command, '--no-audit', '--no-fund', '--loglevel=error'))) {
     sayAndLeave(`The packages could not be installed: npm ${command} failed.`);
   }
   writeFileSync(mark, wanted);

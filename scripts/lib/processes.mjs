@@ -18,9 +18,13 @@ export function start(command, args, options = {}) {
   return child;
 }
 
-/** At Ctrl-C or when the terminal window closes, which don't reach what runs in a group of its own: by itself all ends. */
+/** At Ctrl-C or when the terminal window closes, which don't reach what runs in a group of its own: by itself all ends. Answers how to stop listening. */
 export function onInterrupt(listener = endNow) {
-  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, listener);
+  const signals = ['SIGINT', 'SIGTERM', 'SIGHUP'];
+  for (const signal of signals) process.on(signal, listener);
+  return () => {
+    for (const signal of signals) process.off(signal, listener);
+  };
 }
 
 function endNow() {
