@@ -14,5 +14,7 @@ export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
   return run<N, P>(name, params);
 }
 
+export const GONE_TEXT = '该内容已不存在';
+
 /** Whether something was deleted, or taken out of the reader's sight; then asking again helps nobody. */
 export const isGone = (error?: {code?: unknown}) => isFeedGone(error) || isForbidden(error);

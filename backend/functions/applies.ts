@@ -10,7 +10,7 @@ import {isRecommended, place} from '../groups/placing';
 import {entryLink, feedLink, groupLink, userLink} from '../links';
 import {apply, applyToJoin} from '../notices/applications';
 import {notify, notifyOfGroup} from '../notices/notices';
-import {isoOf, pageOfGroups} from '../paging';
+import {distinct, isoOf, pageOfGroups} from '../paging';
 import {isAllowed, requirePermission} from '../people/roles';
 import {canSee, isAuthor, needFeed} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/answers';
@@ -65,7 +65,7 @@ function decide(
 ) {
   const {db} = context;
   const group = needGroup(db, groupId);
-  const told = {to: [status.source], ...(content && {content})};
+  const reason = content ? {content} : {};
   if (status.type === 'applyJoinGroup') {
     if (isApproved) join(db, group, [status.source]);
     const words = isApproved ? '通过了你的加入申请' : '没有通过你的加入申请';
@@ -74,7 +74,7 @@ function decide(
       group,
       isApproved ? 'MEMBER_APPLICATION_APPROVED' : 'MEMBER_APPLICATION_REJECTED',
       [groupLink(group), words],
-      told,
+      {to: [status.source], ...reason},
     );
     return;
   }
@@ -85,7 +85,9 @@ function decide(
   } else refuseTarget(context, feed, groupId);
   const words = isApproved ? '收录了你的文章' : '没有收录你的文章';
   const kind = isApproved ? 'CONTRIBUTION_APPLICATION_APPROVED' : 'CONTRIBUTION_APPLICATION_REJECTED';
-  notifyOfGroup(context, group, kind, [groupLink(group), words, feedLink(feed)], told);
+  // an editor may have offered somebody's article
+  const to = distinct([status.source, feed.creator]);
+  notifyOfGroup(context, group, kind, [groupLink(group), words, feedLink(feed)], {to, ...reason});
 }
 
 const FILTERS: Record<NonNullable<Filter>, (stars: number) => boolean> = {

@@ -78,7 +78,7 @@ export const feedSearchFunctions = {
         title: feed.title,
         category: feed.category,
         relatedActivity: feed.relatedActivity ? {objectId: feed.relatedActivity} : undefined,
-        createdAt: feed.createdAt,
+        createdAt: feed.pubTime,
         creatorId: creator.objectId,
         creatorName: creator.nickname,
         creatorAvatar: creator.avatar,

@@ -1,4 +1,3 @@
-import {randomInt} from 'node:crypto';
 import type {GroupSettings} from '@/packages/common/contract/groupPeople';
 import {INVITE_CODE_LENGTHS, INVITE_RESULTS} from '@/packages/common/contract/invites';
 import type {Context} from '../context';
@@ -11,6 +10,7 @@ import {feedsIn} from '../groups/placing';
 import {distinct} from '../paging';
 import {changeDetail} from '../people/details';
 import {limited} from '../people/guesses';
+import {newInviteCode} from '../people/inviteCodes';
 import {pick} from '../pick';
 import {feedCounts} from '../writing/counts';
 import {removeGroup} from '../writing/removal';
@@ -32,12 +32,8 @@ const SETTINGS = [
   'classNo',
 ] as const satisfies (keyof GroupSettings)[];
 
-const SIGNS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_';
-
-function newClassCode(db: Database): string {
-  const inviteCode = Array.from({length: INVITE_CODE_LENGTHS.classSite}, () => SIGNS[randomInt(SIGNS.length)]).join('');
-  return db.first('Group', {inviteCode}) ? newClassCode(db) : inviteCode;
-}
+const newClassCode = (db: Database) =>
+  newInviteCode(INVITE_CODE_LENGTHS.classSite, inviteCode => !!db.first('Group', {inviteCode}));
 
 type Named = Pick<Row<'Group'>, 'subType' | 'name' | 'schoolCode'>;
 

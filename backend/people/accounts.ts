@@ -1,9 +1,9 @@
-import {randomInt} from 'node:crypto';
 import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';
 import type {UserDetailFields, UserType} from '@/packages/common/contract/shapes';
 import type {Database, Row, Stored, Tables} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
+import {newInviteCode} from './inviteCodes';
 import {requireNickname} from './nicknames';
 import {defaultPassword} from './passwords';
 import {useProof} from './smsCodes';
@@ -32,18 +32,12 @@ export function createUser(db: Database, {detail, nickname, ...fields}: NewUser)
 function ownDetail(db: Database, userId: string, id?: string): string {
   const stored = id ? db.need('UserDetail', id) : createDetail(db);
   if (stored.userId) fail(403);
-  return db.update('UserDetail', stored.objectId, {userId, inviteCode: newInviteCode(db)}).objectId;
+  const inviteCode = newInviteCode(INVITE_CODE_LENGTHS.user, code => !!db.first('UserDetail', {inviteCode: code}));
+  return db.update('UserDetail', stored.objectId, {userId, inviteCode}).objectId;
 }
 
 export const createDetail = (db: Database, fields: Partial<UserDetailFields & Stored> = {}) =>
   db.create('UserDetail', {group: [], teacherInfoFilled: false, ...fields});
-
-const SIGNS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
-
-function newInviteCode(db: Database): string {
-  const inviteCode = Array.from({length: INVITE_CODE_LENGTHS.user}, () => SIGNS[randomInt(SIGNS.length)]).join('');
-  return db.first('UserDetail', {inviteCode}) ? newInviteCode(db) : inviteCode;
-}
 
 /** Groups have accounts too, and so has the system. */
 export const isPerson = ({type}: Pick<UserFields, 'type'>) => !['abstract', 'sysAdmin', 'system'].includes(type);

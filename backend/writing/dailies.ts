@@ -1,3 +1,4 @@
+import {Solar} from 'lunar-typescript';
 import type {DailyBasic, DailyCard, DailyIssue} from '@/packages/common/contract/daily';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
@@ -34,27 +35,13 @@ declare module '../database' {
 
 type Issue = Row<'DailyReport'>;
 
-const lunarParts = new Intl.DateTimeFormat('zh-CN-u-ca-chinese', {
-  timeZone: 'Asia/Shanghai',
-  month: 'long',
-  day: 'numeric',
-});
-
-const DIGITS = '十一二三四五六七八九';
-
-/** As calendars write it: 初一, 十五, 廿三. */
-function lunarDay(day: number): string {
-  if (day === 20 || day === 30) return day === 20 ? '二十' : '三十';
-  return `${['初', '十', '廿'][day === 10 ? 0 : Math.floor(day / 10)]}${DIGITS[day % 10]}`;
-}
-
 const noonOf = (day: string) => new Date(`${day}T12:00:00+08:00`);
 
 /** The date of the lunar calendar, in words. */
 function lunarOf(day: string): string {
-  const parts = lunarParts.formatToParts(noonOf(day));
-  const part = (type: 'month' | 'day') => parts.find(each => each.type === type)?.value ?? '';
-  return `农历${part('month')}${lunarDay(Number.parseInt(part('day'), 10))}`;
+  const [year, month, date] = day.split('-').map(Number);
+  const lunar = Solar.fromYmd(year, month, date).getLunar();
+  return `农历${lunar.getMonthInChinese()}月${lunar.getDayInChinese()}`;
 }
 
 /** How an issue begins: drawn, so that it reads the same everywhere. */

@@ -133,6 +133,13 @@ test('the text waits for its success, and for no other', async () => {
   expect(field().props.value).toBe('第一句');
   expect(showToast).not.toHaveBeenCalled();
 
+  for (const code of [101, 2]) {
+    publish.mockRejectedValueOnce({code});
+    await press('发布');
+    expect(showToast).toHaveBeenLastCalledWith({text: '该内容已不存在'});
+    jest.mocked(showToast).mockClear();
+  }
+
   let fail = (_error: object) => {};
   publish.mockReturnValueOnce(new Promise((_resolve, reject) => (fail = reject)));
   await press('发布');
@@ -147,7 +154,7 @@ test('the text waits for its success, and for no other', async () => {
   publish.mockReturnValueOnce(new Promise(resolve => (succeed = resolve)));
   await press('发布');
   await press('发布');
-  expect(publish).toHaveBeenCalledTimes(3);
+  expect(publish).toHaveBeenCalledTimes(5);
   await open(REPLY);
   await type('第二句');
   await act(async () => succeed({point: 5}));

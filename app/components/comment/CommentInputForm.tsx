@@ -5,9 +5,12 @@ import {Colors} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
 import {useHeldPresses} from '@/app/router/PressGuard';
 import {trimString} from '@/app/services/CommonUtils';
+import {GONE_TEXT} from '@/app/services/cloud';
 import {LONGEST} from '@/packages/common/contract/limits';
+import {isFeedGone} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
+import {isGroupGone} from '@/packages/content/actions/groupSupport';
 import {useGivingFocus} from '../form/useGivingFocus';
 import {ActivityDetailAtGuide, FeedDetailAtGuide, TimelineDetailAtGuide} from '../mentions/AtGuide';
 import {addKeyboardListener, footAbove, removeKeyboardListener} from '../overlays/keyboard';
@@ -211,8 +214,10 @@ function usePublishing(
     isBusy.current = false;
     setPublishing(false);
     if (!result.ok) {
+      const {error} = result;
+      if (isFeedGone(error) || isGroupGone(error)) showToast({text: GONE_TEXT});
       // where the text stands it tells by itself that it hasn't gone out
-      if (!isInView()) showToast({text: '发布失败'});
+      else if (!isInView()) showToast({text: '发布失败'});
       return;
     }
 

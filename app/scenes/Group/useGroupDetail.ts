@@ -2,10 +2,10 @@ import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {showToast} from '@/app/components/overlays/Toast';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {popIfShowing, useScene} from '@/app/router';
+import {GONE_TEXT} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
-import {GONE_TEXT} from './goneGroup';
 
 interface Wanted extends Pick<GroupGiven, 'fetchGroupDetail'> {
   groupId: string;

@@ -7,7 +7,6 @@ import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {parseTimeForMsg} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
 import type {ConvListGiven} from '@/packages/messaging/containers/messageContainers';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
@@ -19,13 +18,15 @@ interface ConversationCellProps
     Pick<ConvListGiven, 'line' | 'fetchUserBasicInfo' | 'loadConversationMsgs' | 'deleteLocalConversation'> {
   onPress: (conversationId: string, title: string | undefined, others: unknown[]) => void;
   lastCell: boolean;
+  /** Since the last words. */
+  time: string;
 }
 
 const DELETE_WIDTH = 68;
 
 /** Somebody one writes with, and what was said last. Pushed aside it can be taken off the list. */
 export const ConversationCell = memo((props: ConversationCellProps) => {
-  const {conv, otherUserList, lastCell, onPress, deleteLocalConversation} = props;
+  const {conv, otherUserList, lastCell, time, onPress, deleteLocalConversation} = props;
   const {state, reload} = useFreshRow(props);
   const [partner] = otherUserList;
   const {nickname} = partner;
@@ -49,7 +50,7 @@ export const ConversationCell = memo((props: ConversationCellProps) => {
         </Text>
       </RowBody>
       <View style={styles.side}>
-        <Text style={styles.time}>{conv.lastMessageAt ? parseTimeForMsg(conv.lastMessageAt) : ''}</Text>
+        <Text style={styles.time}>{time}</Text>
         {conv.unreadCount ? <UnreadBadge unreadCnt={conv.unreadCount} /> : <View style={styles.noBadge} />}
       </View>
     </TouchRow>

@@ -6,8 +6,9 @@ import {RefreshListView, type RefreshListViewHandle} from '@/app/components/list
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
 import {setBadge} from '@/app/platform/push';
-import {open} from '@/app/router';
+import {open, useIsShowing} from '@/app/router';
 import {enterSoon} from '@/app/services/chats';
+import {parseTimeForMsg} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
 import type {ConvListGiven} from '@/packages/messaging/containers/messageContainers';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
@@ -19,6 +20,8 @@ const nothingYet = picture(require('./img/default_message.png'));
 export function ConversationListView(props: ConvListGiven) {
   const {convList, convCnt, line, enterConversation} = props;
   const pages = useChatPages(props);
+  // how long ago something was said has changed by the time one comes back
+  useIsShowing();
 
   const openChat = useCallback(
     (conversationId: string, title: string | undefined, otherInfo: unknown[]) => {
@@ -47,6 +50,7 @@ export function ConversationListView(props: ConvListGiven) {
         <ConversationCell
           {...item}
           line={line}
+          time={item.conv.lastMessageAt ? parseTimeForMsg(item.conv.lastMessageAt) : ''}
           lastCell={index === convCnt - 1}
           onPress={openChat}
           fetchUserBasicInfo={props.fetchUserBasicInfo}

@@ -12,7 +12,8 @@ export interface CorpusProps {
   groupId?: string;
 }
 
-const {createCorpus, deleteCorpus, updateCorpus, fetchCorpusInfo, fetchWeeklyCorpusStatDatas} = CorpusActions;
+const {createCorpus, deleteCorpus, updateCorpus, fetchCorpusInfo, fetchCorpusesByParentId, fetchWeeklyCorpusStatDatas} =
+  CorpusActions;
 
 const corpus = {
   props: (state, {corpusId, needGroupInfo, groupId}) => {
@@ -27,7 +28,15 @@ const corpus = {
     };
   },
   injectedActions: 'last',
-  actions: {createCorpus, deleteCorpus, updateCorpus, fetchCorpusInfo, fetchWeeklyCorpusStatDatas, fetchGroupDetail},
+  actions: {
+    createCorpus,
+    deleteCorpus,
+    updateCorpus,
+    fetchCorpusInfo,
+    fetchCorpusesByParentId,
+    fetchWeeklyCorpusStatDatas,
+    fetchGroupDetail,
+  },
 } satisfies ContainerSpec<CorpusProps>;
 export type CorpusGiven = GivenBy<typeof corpus>;
 

@@ -20,7 +20,7 @@ import {outcome} from '@/packages/common/outcome';
 import type {CorpusGiven} from '@/packages/content/containers/CorpusContainer';
 
 type AddCorpusViewProps = SceneProps['ADD_CORPUS_VIEW'] &
-  Pick<CorpusGiven, 'createCorpus'> &
+  Pick<CorpusGiven, 'createCorpus' | 'fetchCorpusesByParentId'> &
   Bound<{setHideCreateCorpusGuide: typeof setHideCreateCorpusGuide}> & {isCreateCorpusShowed: boolean};
 
 interface Fields {
@@ -38,7 +38,7 @@ function faultOf({title, content}: Fields): string | undefined {
 
 /** A teacher sets homework: its articles come together in the new set. */
 export function AddCorpusView(props: AddCorpusViewProps) {
-  const {groupId, navBarConfig, toast, inputPayload, createCorpus} = props;
+  const {groupId, navBarConfig, toast, inputPayload, createCorpus, fetchCorpusesByParentId} = props;
   const {id: sceneId} = useScene();
   const keyboardHeight = useKeyboardHeight();
   useGuide(props);
@@ -52,7 +52,10 @@ export function AddCorpusView(props: AddCorpusViewProps) {
     const result = await outcome(createCorpus, {type: 'group', parent: groupId, corpusInfo});
     setAnimating(false);
     if (!result.ok) {
-      return showToast({text: result.error?.code === REFUSALS.corpusNameTaken ? '请勿添加重名文集' : toast.failed});
+      const isTaken = result.error?.code === REFUSALS.corpusNameTaken;
+      // the list behind the page doesn't know the set that has the name
+      if (isTaken) outcome(fetchCorpusesByParentId, {type: 'group', parentId: groupId, pagingMode: 'pullLoad'});
+      return showToast({text: isTaken ? '请勿添加重名文集' : toast.failed});
     }
     showToast({text: toast.success, type: 'success'});
     return popIfShowing(sceneId, {refresh: {createType: 'success'}});

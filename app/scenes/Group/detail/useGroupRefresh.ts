@@ -3,9 +3,9 @@ import {OutOfSight} from '@/app/components/lists/restingLists';
 import {showToast} from '@/app/components/overlays/Toast';
 import {useMounted} from '@/app/components/useMounted';
 import {popIfShowing, useScene} from '@/app/router';
+import {GONE_TEXT} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
-import {GONE_TEXT} from '../goneGroup';
 import type {GroupPageProps, GroupTabHandle} from '../groupPage';
 import type {GroupPageOperations} from './groupPageOperations';
 

@@ -24,6 +24,7 @@ export type DetailProps = DetailGiven & Counts;
 /** What a group has told the user, the newest first. */
 export function SocialNotifyDetailView(props: DetailProps) {
   const {title, groupId, SocialType, convIds, msgList, hasBroadcast, leaveConversation} = props;
+  const {joinGroupAPCount, contributeAPCount} = props;
   const {isLoading, hasFailed, isLoadingAll, list, load, loadMore} = useNotices(props);
   // what waits for a decision has pages of its own
   const rows = msgList.filter(({attributes}) => !isGroupReviewNotification(attributes.notificationType));
@@ -69,7 +70,9 @@ export function SocialNotifyDetailView(props: DetailProps) {
     }
     if (isLoading) return <LoadingView />;
     if (hasFailed) return <LoadFailedView reload={load} containerStyle={styles.rest} />;
-    return <EmptyView emptyType={EMPTY_CONTRIBUTE} desc=" 还没收到任何通知信息哦" containerStyle={styles.rest} />;
+    const isAllDecided = msgList.length > 0 && joinGroupAPCount < 1 && contributeAPCount < 1;
+    const desc = isAllDecided ? '申请都已处理' : ' 还没收到任何通知信息哦';
+    return <EmptyView emptyType={EMPTY_CONTRIBUTE} desc={desc} containerStyle={styles.rest} />;
   }
   return (
     <View style={styles.page}>

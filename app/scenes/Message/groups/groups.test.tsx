@@ -75,6 +75,7 @@ async function show(SocialType: string, props: Partial<DetailProps>) {
 }
 
 const EMPTY = /还没收到任何通知信息哦/;
+const DECIDED = '申请都已处理';
 const approved = notice(CONTRIBUTION_APPLICATION_APPROVED);
 const applications = [notice(CONTRIBUTION_APPLICATION), notice(MEMBER_APPLICATION)];
 const JOINING = '有3条新的加入申请，快去审核吧';
@@ -82,7 +83,8 @@ const CONTRIBUTED = '有2条新的投稿申请，快去审核吧';
 
 test.each<[string, Partial<DetailProps>, (string | RegExp)[]]>([
   ['classSite', {msgList: applications, joinGroupAPCount: 3, contributeAPCount: 2}, [JOINING]],
-  ['classSite', {msgList: applications}, [EMPTY]],
+  ['classSite', {msgList: applications}, [DECIDED]],
+  ['interest', {msgList: applications}, [DECIDED]],
   [
     'interest',
     {msgList: [approved, ...applications], joinGroupAPCount: 3, contributeAPCount: 2},
@@ -94,7 +96,7 @@ test.each<[string, Partial<DetailProps>, (string | RegExp)[]]>([
   ['activity', {}, [EMPTY]],
 ])('%s shows what waits and what happened, each where it belongs', async (kind, props, shown) => {
   await show(kind, props);
-  const all = [EMPTY, JOINING, CONTRIBUTED, '第7种', '第5种', '第1种', '该学校发布了一条新的公告，去看看吧'];
+  const all = [EMPTY, DECIDED, JOINING, CONTRIBUTED, '第7种', '第5种', '第1种', '该学校发布了一条新的公告，去看看吧'];
   expect(all.filter(text => screen.queryByText(text))).toEqual(shown);
 });
 
