@@ -305,4 +305,45 @@ export const flows: Flow[] = [
       assert.deepEqual([await field(stage).inputValue(), await stars()], ['', 'false']);
     },
   },
+  {
+    name: 'comments: of an unsent text and a newer review the writer chooses one',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      const title = '外婆的秤';
+      await start();
+      await signIn(stage, TEACHER);
+      await openTalk(stage, title, /^点评 \(/);
+      const change = async () => {
+        await page.getByText('我的点评').click();
+        await button(page, '修改点评').click();
+      };
+      await change();
+      await page.getByPlaceholder('请输入点评').fill('yi ban');
+      await page.getByText('取消', {exact: true}).last().click();
+      await page.getByPlaceholder('请输入点评').waitFor({state: 'detached'});
+
+      const {article} = backend
+        .objects('Review')
+        .find(({parent, creator}) => parent === feedId(title) && creator === idOf(TEACHER.nickname))!;
+      const text = backend.objects('Article').find(({objectId}) => objectId === article)!;
+      backend.setObjects('Article', [{...text, content: 'shou ji shang xie de'}]);
+      const question = page.getByText('检测到云端有更新版本的点评');
+      await change();
+      await question.waitFor();
+      await shoot('asked');
+      await page.goBack();
+      await page.getByText('写点评', {exact: true}).waitFor({state: 'detached'});
+      await page.getByText('我的点评').waitFor();
+      await change();
+      await button(page, '使用当前内容').click();
+      await until(async () => (await field(stage).inputValue()) === 'yi ban', 'the unsent text is there');
+      await page.getByText('取消', {exact: true}).last().click();
+      await page.getByPlaceholder('请输入点评').waitFor({state: 'detached'});
+      await change();
+      await button(page, '从云端同步').click();
+      await until(async () => (await field(stage).inputValue()) === 'shou ji shang xie de', 'the review is there');
+      await question.waitFor({state: 'detached'});
+      await shoot('taken');
+    },
+  },
 ];

@@ -1,4 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
+import type {AlertDialogProps} from '@/app/components/overlays/AlertDialog';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, pop, type SceneProps} from '@/app/router';
@@ -72,19 +73,33 @@ export function openDraft({hasRemoteDraft, remoteDraft, ...draft}: Partial<FeedD
     const {savedAt, publishedId} = remoteDraft ?? {};
     handOver((!isChooseLocal && remoteDraft) || {...draft, savedAt, publishedId}, opening);
   };
-  showDialog({
-    headerText: '小提示',
-    bodyView: () => <Conflict updatedAt={remoteDraft?.updatedAt} />,
-    cancelText: '从云端同步',
-    confirmText: '使用当前内容',
-    onCancel: choose(false),
-    onConfirm: choose(true),
-  });
+  askWhichText({updatedAt: remoteDraft?.updatedAt, onCancel: choose(false), onConfirm: choose(true)});
 }
 
-const Conflict = ({updatedAt}: Pick<Partial<Draft>, 'updatedAt'>) => (
+interface Conflicting {
+  /** What is written. */
+  name?: string;
+  /** When the other text was. */
+  updatedAt?: number | string;
+}
+
+/** Lets a writer choose between the backend's text (`onCancel`) and the one of this device (`onConfirm`). */
+export const askWhichText = ({
+  name,
+  updatedAt,
+  ...answers
+}: Conflicting & Pick<AlertDialogProps, 'onCancel' | 'onConfirm' | 'onClose'>) =>
+  showDialog({
+    headerText: '小提示',
+    bodyView: () => <Conflict name={name} updatedAt={updatedAt} />,
+    cancelText: '从云端同步',
+    confirmText: '使用当前内容',
+    ...answers,
+  });
+
+const Conflict = ({name = '草稿', updatedAt}: Conflicting) => (
   <View style={styles.conflict}>
-    <Text style={styles.question}>检测到云端有更新版本的草稿</Text>
+    <Text style={styles.question}>{`检测到云端有更新版本的${name}`}</Text>
     <Text style={styles.question}>{`最后修改时间为 ${getFormatTime(updatedAt, 'yyyy.MM.dd hh:mm')}`}</Text>
     <Text style={styles.note}>使用当前内容将覆盖云端内容，请慎重选择</Text>
   </View>

@@ -22,6 +22,8 @@ export interface AlertDialogProps {
   /** Called when the dialog has closed. */
   onConfirm?: () => void;
   onCancel?: () => void;
+  /** Called when it was closed without an answer. */
+  onClose?: () => void;
   /** The label of a single button, which confirms. */
   footCustomizeText?: string;
   buttonType?: (typeof ButtonTypes)[keyof typeof ButtonTypes];
@@ -37,7 +39,17 @@ export interface AlertDialogProps {
 }
 
 export function AlertDialog({pageId, ...props}: AlertDialogProps & {pageId?: string}) {
-  const {headerText = '小提示', bodyText, bodyView, hideButtons, disabledClose, hide, onConfirm, onCancel} = props;
+  const {
+    headerText = '小提示',
+    bodyText,
+    bodyView,
+    hideButtons,
+    disabledClose,
+    hide,
+    onConfirm,
+    onCancel,
+    onClose,
+  } = props;
   const {backdropPressToClose, swipeToClose, animationDuration} = props;
   const isDisabled = props.isDisabled || disabledClose;
   const [isOpen, setOpen] = useState(Boolean(props.isOpen));
@@ -45,11 +57,15 @@ export function AlertDialog({pageId, ...props}: AlertDialogProps & {pageId?: str
     setOpen(false);
     hide?.();
   };
-  usePageLeft(pageId, close);
   const closeThen = (next?: () => void) => () => {
     if (!disabledClose) close();
     next?.();
   };
+  const closeUnanswered = () => {
+    close();
+    onClose?.();
+  };
+  usePageLeft(pageId, closeUnanswered);
   return (
     <ModalBox
       isOpen={isOpen}
@@ -57,7 +73,7 @@ export function AlertDialog({pageId, ...props}: AlertDialogProps & {pageId?: str
       swipeToClose={swipeToClose}
       isDisabled={isDisabled}
       animationDuration={animationDuration}
-      onClose={close}
+      onClose={closeUnanswered}
     >
       <View style={styles.card}>
         <View style={styles.header}>

@@ -1,6 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {AppState} from 'react-native';
 import {Provider} from 'react-redux';
+import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, popIfShowing} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
@@ -20,6 +21,7 @@ import FeedReviewScene from './FeedReviewScene';
 
 const mockScene = {key: 'FEED_REVIEW', id: 's1', isShowing: () => true};
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
 jest.mock('@/app/router', () => ({
   open: jest.fn(),
   pop: jest.fn(),
@@ -40,6 +42,12 @@ const field = () => screen.queryByPlaceholderText('请输入点评');
 const publish = () => fireEvent.press(screen.getByText('发布'));
 const sent = () => callsOf(backend, 'wexaPostReview').map(({params}) => (params as any).content);
 
+/** On another device. */
+function rewrite(content: string) {
+  const {article} = backend.db.first('Review', {parent: feedId, creator: TEACHER})!;
+  backend.db.update('Article', article!, {content});
+}
+
 /** The teacher has read his review, which was rewritten on another device since. */
 beforeEach(async () => {
   jest.clearAllMocks();
@@ -50,12 +58,11 @@ beforeEach(async () => {
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, TEACHER)}));
   await store.dispatch(fetchFeedContent({feedId}));
   await settle();
-  const {article} = backend.db.first('Review', {parent: feedId, creator: TEACHER})!;
-  backend.db.update('Article', article!, {content: '别处改过'});
+  rewrite('别处改过');
 });
 afterEach(() => jest.useRealTimers());
 
-const reviewHeld = () => getUserFeedReview(store.getState(), feedId, TEACHER)!;
+const reviewHeld = () => getUserFeedReview(store.getState(), feedId, TEACHER);
 const post = (params: any) => bind(publishReview, store.dispatch)(params);
 const show = () =>
   render(
@@ -81,7 +88,7 @@ test.each([
   ['that it was deleted', {answer: {active: 0}}],
   ['without the text', {answer: {objectId: 'r1', score: 1}}],
 ])('where the answer is %s, the text that was read goes on', async (_kind, planned) => {
-  const {content} = reviewHeld();
+  const {content} = reviewHeld()!;
   backend.control.answer({func: 'wexaFetchCommentOrReviewById', ...planned});
   jest.useFakeTimers();
   show();
@@ -92,8 +99,12 @@ test.each([
 
 test('a text that could not be sent comes first', async () => {
   backend.control.answer({func: 'wexaPostReview', error: {code: 403, message: 'refused'}, times: 1});
-  const text = {content: '没发出去', abstract: '没发出去', reviewScore: 4, atUsers: []};
-  await post({feedId, feedType: 'article', title: '', ...text});
+  const page = show();
+  await settle();
+  fireEvent.changeText(field()!, '没发出去');
+  publish();
+  await settle();
+  (await page).unmount();
   show();
   await settle();
   expect(field()!.props.value).toBe('没发出去');
@@ -141,11 +152,12 @@ test.each(['别处改过', ''])('who goes back to the published words, or to non
 
 test('a draft whose words are published by now is gone once its page opens, and another one is compared with these', async () => {
   const keep = (content: string) => {
-    const {id: reviewId, score: reviewScore} = reviewHeld();
+    const {id: reviewId, score: reviewScore} = reviewHeld()!;
     const text = {content, abstract: content, reviewScore, atUsers: []};
-    store.dispatch(keepReview({...text, feedId, reviewId, textId: reviewId!, writer: TEACHER}));
+    const known = {reviewId, textId: reviewId!, knownWords: {published: '别处改过'}};
+    store.dispatch(keepReview({...text, ...known, feedId, writer: TEACHER}));
   };
-  const {content: old} = reviewHeld();
+  const {content: old} = reviewHeld()!;
   keep('改了一半');
   const page = show();
   await settle();
@@ -159,6 +171,67 @@ test('a draft whose words are published by now is gone once its page opens, and 
   show();
   await settle();
   expect([field()!.props.value, draft()]).toEqual(['别处改过', undefined]);
+});
+
+/** Somebody types a change and leaves; what is published then is another text. */
+async function leaveHalfSentence(published: string) {
+  const page = show();
+  await settle();
+  fireEvent.changeText(field()!, '改了一半');
+  (await page).unmount();
+  rewrite(published);
+  return show();
+}
+
+test.each([
+  ['nobody', '别处改过', {}],
+  ['its writer, into the kept words', '改了一半', {}],
+  ['its writer, by a call whose answer was lost', '发出去了', {sent: '发出去了'}],
+])(
+  'a kept text goes on without a question when the review was rewritten by %s',
+  async (_who, published, {sent}: any) => {
+    const page = show();
+    await settle();
+    if (sent) {
+      fireEvent.changeText(field()!, sent);
+      backend.control.answer({func: 'wexaPostReview', error: {code: 1, message: 'lost'}, times: 1});
+      publish();
+      await settle();
+    }
+    fireEvent.changeText(field()!, '改了一半');
+    (await page).unmount();
+    rewrite(published);
+    show();
+    await settle();
+    expect([field()?.props.value, jest.mocked(showDialog).mock.calls.length]).toEqual(['改了一半', 0]);
+  },
+);
+
+test.each([
+  ['onConfirm', '改了一半', '改了一半', 0],
+  ['onCancel', '手机上写的', undefined, 0],
+  ['onClose', undefined, '改了一半', 1],
+] as const)('of a kept text and a newer review its writer chooses one: %s', async (press, shown, kept, closed) => {
+  await leaveHalfSentence('手机上写的');
+  await settle();
+  expect(field()).toBeNull();
+  const [dialog] = jest.mocked(showDialog).mock.calls.at(-1)!;
+  await act(async () => dialog![press]?.());
+  expect([field()?.props.value, draft()?.content]).toEqual([shown, kept]);
+  expect(jest.mocked(popIfShowing).mock.calls.length).toBe(closed);
+});
+
+test('a review that was written elsewhere since the article opened is begun with', async () => {
+  store = createAppStore();
+  setStore(store);
+  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, TEACHER)}));
+  show();
+  await settle();
+  expect(field()!.props.value).toBe('别处改过');
+  fireEvent.changeText(field()!, '别处改过，又改了');
+  publish();
+  await settle();
+  expect(jest.mocked(showToast).mock.lastCall).toMatchObject([{text: expect.stringMatching('修改成功！')}]);
 });
 
 test('a phone that puts the application away has the text at once', async () => {

@@ -1,9 +1,11 @@
 import {setStringAsync} from 'expo-clipboard';
 import {useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {askWhichText} from '@/app/cells/article/openDraft';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
 import {AtMentionGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
+import {mentionText} from '@/app/components/mentions/mentionRules';
 import {openAtPicker} from '@/app/components/mentions/openAtPicker';
 import {useFirstFocus} from '@/app/components/mentions/useFirstFocus';
 import {NavBar} from '@/app/components/NavBar';
@@ -23,7 +25,7 @@ import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
 import {fetchCommentOrReviewById} from '@/packages/content/actions/commentLists';
-import {dropReview, keepReview} from '@/packages/content/actions/reviews';
+import {dropReview, fetchOwnReview, keepReview} from '@/packages/content/actions/reviews';
 import {getFeedReviewDraft} from '@/packages/content/model/feed/draftViews';
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -40,7 +42,7 @@ const writing = {
     // what few may read isn't forwarded to all
     isForwardable: !feedById(state, feedId).privacy,
   }),
-  actions: {fetchCommentOrReviewById, keepReview, dropReview},
+  actions: {fetchCommentOrReviewById, fetchOwnReview, keepReview, dropReview},
 } satisfies ContainerSpec<ReviewProps>;
 
 /** Stars for an article, and what there is to say. */
@@ -64,9 +66,51 @@ function NewestReview(props: ReviewViewProps) {
     );
   }
   return (
-    <Newest bar={bar} ask={id ? () => outcome(ask, {type: 'review', id, feedId}) : undefined}>
-      {answer => <FeedReviewView {...props} review={reviewIn(answer) ?? review} />}
+    <Newest<ReviewProps['review']>
+      bar={bar}
+      ask={async () => {
+        if (!id) return outcome(props.fetchOwnReview, {feedId});
+        const asked = await outcome(ask, {type: 'review', id, feedId});
+        return asked.ok ? {ok: true, value: reviewIn(asked.value)} : asked;
+      }}
+    >
+      {answer => <ChosenReview {...props} review={answer ?? review} />}
     </Newest>
+  );
+}
+
+/** Whether the review was rewritten elsewhere since its unsent text was begun. */
+function isRewritten({review, draft}: Pick<ReviewViewProps, 'review' | 'draft'>) {
+  const {content} = mentionText(review?.content, review?.atUsers);
+  const {published, sent} = draft?.knownWords ?? {};
+  return Boolean(content && draft?.content) && ![draft?.content, published, sent].includes(content);
+}
+
+/** Of an unsent text and a newer review the writer chooses one before the field opens. */
+function ChosenReview(props: ReviewViewProps) {
+  const {review, draft, feedId, userId: writer = '', dropReview} = props;
+  const [text, setText] = useState(() => (isRewritten(props) ? undefined : {draft}));
+  const {id} = useScene();
+  const leave = useOnceShowing();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => {
+    if (text) return;
+    askWhichText({
+      name: '点评',
+      updatedAt: review?.updatedAt,
+      onCancel() {
+        dropReview({feedId, textId: draft?.textId ?? '', writer});
+        setText({draft: undefined});
+      },
+      onConfirm: () => setText({draft}),
+      onClose: () => leave(() => void popIfShowing(id)),
+    });
+  }, []);
+  if (text) return <FeedReviewView {...props} draft={text.draft} />;
+  return (
+    <View style={styles.page}>
+      <NavBar title="写点评" showLeftText />
+    </View>
   );
 }
 
@@ -74,7 +118,8 @@ function NewestReview(props: ReviewViewProps) {
 function reviewIn(answer?: Awaited<ReturnType<ReviewViewProps['fetchCommentOrReviewById']>>) {
   if (answer?.dataType !== 'review' || answer.article?.content === undefined) return undefined;
   const {id, score, atUsers} = answer.data;
-  return {id, score, atUsers: plain(atUsers), content: answer.article.content};
+  const {content, updatedAt} = answer.article;
+  return {id, score, atUsers: plain(atUsers), content, updatedAt};
 }
 
 /** Whether somebody else has signed in since: he reads nothing of what was begun here. */
@@ -97,8 +142,8 @@ function FeedReviewView(props: ReviewViewProps) {
   // what was written and never sent goes on; stars that were given once stay
   const [begun] = useState(() => ({
     score: review?.score ?? props.draft?.reviewScore ?? 0,
-    content: props.draft?.content ?? review?.content ?? '',
-    atUsers: (props.draft?.content === undefined ? undefined : props.draft.atUsers) ?? review?.atUsers ?? [],
+    content: props.draft?.content || review?.content || '',
+    atUsers: (props.draft?.content ? props.draft.atUsers : undefined) ?? review?.atUsers ?? [],
   }));
   const [score, setScore] = useState(begun.score);
   const [isFilled, setFilled] = useState(false);

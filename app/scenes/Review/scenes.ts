@@ -15,7 +15,7 @@ declare module '@/app/router/sceneTable' {
       feedType?: string;
       title?: string;
       /** The reader's own one, whose text he changes. */
-      review?: {id?: string; score?: number; content?: string; atUsers?: readonly AtUser[]};
+      review?: {id?: string; score?: number; content?: string; atUsers?: readonly AtUser[]; updatedAt?: string};
       /** What each number of stars means. */
       starDesc?: Iterable<StarDesc>;
       publishReview?: (params: Parameters<typeof publishReview>[0]) => unknown;

@@ -52,7 +52,10 @@ function reviewKeeping(
       dropReview({feedId, textId, writer});
     } else {
       const atUsers = activeUsers.map(({id, nickname = ''}) => ({id, nickname}));
-      keepReview({feedId, reviewId, textId, writer, content, abstract: content, reviewScore: score, atUsers});
+      const text = {content, abstract: content, reviewScore: score, atUsers};
+      // without a known review it goes on from what it went on from before
+      const knownWords = published.content ? {published: published.content} : undefined;
+      keepReview({...text, feedId, reviewId, textId, writer, knownWords});
     }
     textId = reviewId ?? textId;
   }

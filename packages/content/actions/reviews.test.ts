@@ -163,6 +163,8 @@ test('what was kept of an article that is gone can be deleted', async () => {
   const {backend, run, store, state} = await begin();
   store.dispatch(actions.keepReview({...draft('', 3), textId: 'stars', writer: ME}));
   expect(getFeedReviewDraft(state(), ARTICLE)).toMatchObject({content: '', reviewScore: 3});
+  // stars alone have nothing to show in a row
+  expect(getUserFeedDrafts(state(), ME)).toEqual([]);
   backend.db.remove('Feed', ARTICLE);
   expect((await run(actions.publishReview, {...said('好'), textId: 'stars'})).ok).toBe(false);
   const [row] = getUserFeedDrafts(state(), ME);

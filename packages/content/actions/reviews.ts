@@ -9,11 +9,13 @@ import type {RootState} from '@/packages/common/state';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
+import type {ReviewDetail} from '../model/feed/detailViews';
 import {findDraft} from '../model/feed/drafts';
 import {getFeedReviewDraft, getUserFeedReview} from '../model/feed/draftViews';
 import {articleById, draftById, reviewById} from '../model/feed/lookups';
-import type {Draft} from '../model/records/feed/Draft';
+import type {Draft, DraftFields} from '../model/records/feed/Draft';
 import {deleteDraft} from './feedDrafts';
+import {fetchFeedReviews} from './feedReading';
 import type {KeptBy} from './keptFeeds';
 import {createArticle, createReview} from './localContents';
 import {currentId, inTurn, reviewTurn, storeAnswer, writersDraft, writtenSince} from './textTurns';
@@ -24,49 +26,71 @@ type Known = Pick<ParamsOf<'wexaPostReview'>, 'reviewId' | 'articleId'>;
 type ReviewText = Pick<ParamsOf<'wexaPostReview'>, 'feedId' | 'content' | 'abstract' | 'reviewScore' | 'atUsers'>;
 /** What a page calls the text that it shows, and whose it is when he may have left. */
 type Named = Pick<KeptBy, 'textId' | 'writer'>;
+type KeptReview = ReviewText & Known & Named & Partial<Pick<DraftFields, 'knownWords'>>;
 type ReviewParams = ReviewText & Named & Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'>;
 type PostParams = ReviewParams & Known & Pick<ParamsOf<'wexaPostReview'>, 'postType'>;
 
 /** Makes room for another text of the same review: this one waits under a name of its own. */
-function setAside({draftId, articleId: id, atUsers}: Draft, params: ReviewText, userId: string) {
+function setAside({draftId, articleId: id, atUsers, knownWords}: Draft, params: ReviewText, userId: string) {
   const {feedId} = params;
   const reviewId = generateUUID();
   const review = createReview(params, {reviewId, creatorId: userId});
   return batchActions([
     action('DELETE_LOCAL_DRAFT', {draftId, userId}),
-    action('CREATE_LOCAL_REVIEW', {userId, feedId, review, article: {id}, operType: 'create', atUsers}),
+    action('CREATE_LOCAL_REVIEW', {userId, feedId, review, article: {id}, operType: 'create', atUsers, knownWords}),
     action('CREATE_LOCAL_DRAFT', {draftId: reviewId, userId}),
   ]);
 }
 
-/** Keeps a review on the device before the backend is asked. */
-function keepReviewText({dispatch, getState, params}: Work<ReviewText & Known & Named>, operType: OperType) {
-  const {feedId, textId, atUsers, writer: userId = activeUserId(getState())!} = params;
-  const draftOf = (id?: string) => writersDraft(getState(), userId, id)?.draft;
+/** Where the text of a review is kept: in a draft that is there, or in a new one. */
+function placeFor(state: RootState, {feedId, textId, ...params}: KeptReview, userId: string) {
+  const draftOf = (id?: string) => writersDraft(state, userId, id)?.draft;
   // one that was begun before the published review was known goes on as its next text
-  const begun = textId ? draftOf(textId) : getFeedReviewDraft(getState(), feedId);
+  const begun = textId ? draftOf(textId) : getFeedReviewDraft(state, feedId);
   const next = draftOf(params.reviewId ?? textId);
   const isTaken = begun && next && begun.draftId !== next.draftId;
-  if (isTaken) dispatch(setAside(next, params, userId));
   const held = isTaken ? undefined : next;
-  const reviewId = held?.draftId ?? params.reviewId ?? textId ?? generateUUID();
-  const articleId = held?.articleId ?? params.articleId ?? begun?.articleId ?? generateUUID();
+  return {
+    begun,
+    held,
+    inTheWay: isTaken ? next : undefined,
+    reviewId: held?.draftId ?? params.reviewId ?? textId ?? generateUUID(),
+    articleId: held?.articleId ?? params.articleId ?? begun?.articleId ?? generateUUID(),
+  };
+}
+
+/** Writes a text into its place. */
+function writeReview(
+  params: KeptReview,
+  {begun, held, reviewId, articleId}: ReturnType<typeof placeFor>,
+  {userId, operType}: {userId: string; operType: OperType},
+) {
+  const {feedId, atUsers} = params;
   const article = createArticle({...params, wordCount: params.content.length}, {articleId});
-  const written = {userId, article, feedId, operType, atUsers};
+  const knownWords = {...(held ?? begun)?.knownWords, ...params.knownWords};
+  const written = {userId, article, feedId, operType, atUsers, knownWords};
   const review = operType === 'create' ? createReview(params, {reviewId, creatorId: userId}) : undefined;
+  if (held) return action('UPDATE_LOCAL_REVIEW_DRAFT', {...written, reviewId, review});
+  return review
+    ? action('CREATE_LOCAL_REVIEW', {...written, review})
+    : action('UPDATE_LOCAL_REVIEW', {...written, reviewId});
+}
+
+/** Keeps a review on the device before the backend is asked. */
+function keepReviewText({dispatch, getState, params}: Work<KeptReview>, operType: OperType) {
+  const {writer: userId = activeUserId(getState())!} = params;
+  const place = placeFor(getState(), params, userId);
+  const {begun, inTheWay, reviewId} = place;
   const begunId = begun?.draftId;
+  if (inTheWay) dispatch(setAside(inTheWay, params, userId));
   dispatch(
     batchActions([
       ...(begunId && begunId !== reviewId ? [action('DELETE_LOCAL_DRAFT', {draftId: begunId, userId})] : []),
-      held
-        ? action('UPDATE_LOCAL_REVIEW_DRAFT', {...written, reviewId, review})
-        : review
-          ? action('CREATE_LOCAL_REVIEW', {...written, review})
-          : action('UPDATE_LOCAL_REVIEW', {...written, reviewId}),
+      writeReview(params, place, {userId, operType}),
       action('CREATE_LOCAL_DRAFT', {draftId: reviewId, userId}),
     ]),
   );
-  return {userId, reviewId, sentAt: draftOf(reviewId)?.updatedAt};
+  return {userId, reviewId, sentAt: writersDraft(getState(), userId, reviewId)?.draft.updatedAt};
 }
 
 /** The review of a feed that the active user published, and the one that he has begun. */
@@ -83,7 +107,7 @@ async function publish(work: Work<PostParams>, operType: OperType) {
   const {textId: _textId, writer: _writer, ...params} = work.params;
   const {feedId, content, postType} = params;
   const articleId = postType === 'fromDraft' ? params.articleId : undefined;
-  const kept = keepReviewText({...work, params: {...work.params, articleId}}, operType);
+  const kept = keepReviewText({...work, params: {...work.params, articleId, knownWords: {sent: content}}}, operType);
 
   return inTurn(work, reviewTurn(feedId), async () => {
     const {userId} = kept;
@@ -98,7 +122,8 @@ async function publish(work: Work<PostParams>, operType: OperType) {
     const {review, point} = answer;
     const publishedId = review?.id ?? reviewId;
     const article = writtenSince(work, userId, reviewId, sentAt);
-    const written = {userId, feedId, atUsers: writersDraft(getState(), userId, reviewId)?.draft.atUsers};
+    const {atUsers} = writersDraft(getState(), userId, reviewId)?.draft ?? {};
+    const written = {userId, feedId, atUsers, knownWords: {published: content}};
     const {creatorId} = reviewById(state, reviewId);
     const counts =
       operType === 'create'
@@ -134,6 +159,14 @@ export const updateReview = asyncAction(
   (work: Work<PostParams>) => publish(work, 'update'),
 );
 
+/** The review of a feed that the active user published, maybe on another device since the page of the feed opened. */
+export const fetchOwnReview =
+  ({feedId}: {feedId: string}): Thunk<Promise<ReviewDetail | undefined>> =>
+  async (dispatch, getState) => {
+    await dispatch(fetchFeedReviews({feedId, commentCount: 0, noCache: true}));
+    return ownReviews(getState(), feedId).review;
+  };
+
 /** Publishes what the active user says of a feed: his first review, or another text of the one that stands there. */
 export const publishReview =
   (params: ActionParams<ReviewParams>): Thunk<Promise<{point: number} | undefined>> =>
@@ -149,7 +182,7 @@ export const publishReview =
 
 /** Makes what somebody writes of a feed a draft of this device, without asking the backend. */
 export const keepReview =
-  (params: ReviewText & Known & Required<Named>): Thunk<void> =>
+  (params: KeptReview & Required<Named>): Thunk<void> =>
   (dispatch, getState) => {
     const {draft} = writersDraft(getState(), params.writer, params.reviewId ?? params.textId) ?? {};
     const operType = draft?.parentOperType ?? (params.reviewId ? 'update' : 'create');

@@ -153,6 +153,41 @@ const storeDraft = ({getState, state}: Pick<Question, 'getState' | 'state'>, dra
     getState(),
   );
 
+type Found = TextThere & {article?: Published; twin?: string};
+
+/** What has become of a text that the backend has never named here: its first save or its publish may have arrived. */
+async function findUnnamed(work: Question, draft: Draft, drafts: DraftItem[]): Promise<Found> {
+  const {getState, params} = work;
+  const {feed} = getState();
+  const {sent, words} = hereOf(feed, draft);
+  const twin = unsavedTwin(drafts, getState(), params.textId);
+  if (twin) return {twin};
+  const article = sent && (await findPublished(work, draft, sent));
+  const text = feed.articleById.get(draft.articleId ?? '');
+  if (article && (article.words !== words || params.wanted === 'article')) goOnFrom(work, {draft, text}, article);
+  return {article};
+}
+
+/** What the backend holds under the id of a draft, which may stand in its list. */
+async function fetchNamed(work: Question, draft: Draft, row?: DraftItem): Promise<Found> {
+  const {dispatch, params} = work;
+  const {draftId = ''} = draft;
+  const isAsked = params.wanted === 'article';
+  const side = row && isAsked ? await publicSide(work, draftId) : undefined;
+  const {draft: found, article} = row ? {draft: row, article: side?.article} : await fetchTexts(work, draftId);
+  if (found?.article) {
+    if (!row) dispatch(batchActions(storeDraft(work, found)));
+    // published by another device, or by a call whose answer was lost
+    if (found.feed?.articleId) continueArticle(work, draft);
+    const {updatedAt: savedAt} = found.article;
+    return {draft: {words: wordsOf(found.article), savedAt}, article: isAsked ? article : undefined};
+  }
+  // deleted elsewhere: what is written here becomes a text of its own
+  if (!article) dispatch(action('DELETE_FEEDS', {feedIds: [draftId], userId: draft.userId}));
+  else continueArticle(work, draft, article);
+  return {article};
+}
+
 /**
  * Asks what the backend holds of a text, and lets its draft know: a copy that another device wrote is kept beside it, and
  * a first save whose answer was lost counts from now on.
@@ -160,37 +195,13 @@ const storeDraft = ({getState, state}: Pick<Question, 'getState' | 'state'>, dra
 export const fetchTextThere = asyncAction(
   'fetchTextThere',
   {tells: 'valueOrRejection'},
-  async (work: Question): Promise<TextThere & {article?: Published; twin?: string}> => {
-    const {dispatch, getState, params} = work;
+  async (work: Question): Promise<Found> => {
     const drafts = await listDrafts(work);
-    const {feed} = getState();
-    const draft = findDraft(feed.draftById, params.textId);
+    const {feed} = work.getState();
+    const draft = findDraft(feed.draftById, work.params.textId);
     if (!draft?.draftId) return {};
-    const {draftId} = draft;
-    const {sent, isNew, words} = hereOf(feed, draft);
-    const isAsked = params.wanted === 'article';
-    const row = drafts.find(({feed: other, article}) => other?.id === draftId && article);
-    if (!row && isNew) {
-      const twin = unsavedTwin(drafts, getState(), params.textId);
-      if (twin) return {twin};
-      const article = sent && (await findPublished(work, draft, sent));
-      const text = feed.articleById.get(draft.articleId ?? '');
-      if (article && (article.words !== words || isAsked)) goOnFrom(work, {draft, text}, article);
-      return {article};
-    }
-    const side = row && isAsked ? await publicSide(work, draftId) : undefined;
-    const {draft: found, article} = row ? {draft: row, article: side?.article} : await fetchTexts(work, draftId);
-    if (found?.article) {
-      if (!row) dispatch(batchActions(storeDraft(work, found)));
-      // published by another device, or by a call whose answer was lost
-      if (found.feed?.articleId) continueArticle(work, draft);
-      const {updatedAt: savedAt} = found.article;
-      return {draft: {words: wordsOf(found.article), savedAt}, article: isAsked ? article : undefined};
-    }
-    // deleted elsewhere: what is written here becomes a text of its own
-    if (!article) dispatch(action('DELETE_FEEDS', {feedIds: [draftId], userId: draft.userId}));
-    else continueArticle(work, draft, article);
-    return {article};
+    const row = drafts.find(({feed: other, article}) => other?.id === draft.draftId && article);
+    return !row && hereOf(feed, draft).isNew ? findUnnamed(work, draft, drafts) : fetchNamed(work, draft, row);
   },
 );
 

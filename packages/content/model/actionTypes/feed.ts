@@ -44,6 +44,7 @@ interface LocalReview extends LocalArticle {
   /** Absent when the draft keeps its own. */
   textId?: string;
   atUsers?: AtUser[];
+  knownWords?: DraftFields['knownWords'];
 }
 
 interface DraftAnswer {
@@ -92,6 +93,7 @@ interface DraftPayloads {
     article: ArticleUpdate;
     operType: OperType;
     atUsers?: AtUser[];
+    knownWords?: DraftFields['knownWords'];
   };
   UPDATE_LOCAL_REVIEW: LocalReview;
   /** `review` brings the stars that were chosen, of a review that isn't published yet. */

@@ -76,6 +76,7 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
     awaits: local?.awaits,
     knownTags: local?.knownTags,
     atUsers: local?.atUsers,
+    knownWords: local?.knownWords,
     draftType,
     parentOperType: operType,
     statusId: status?.id,

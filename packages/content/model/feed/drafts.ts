@@ -85,6 +85,7 @@ export function storeDraft(state: FeedState, draft: Draft): FeedState {
     publishedId: draft.publishedId ?? held?.publishedId,
     awaits: draft.awaits ?? held?.awaits,
     knownTags: draft.knownTags ?? held?.knownTags,
+    knownWords: draft.knownWords ?? held?.knownWords,
   };
   const next = state.set('draftById', state.draftById.set(draftId, draft.merge(known)));
   return syncFlag ? dropRemoteCopy(next, draftId) : next;

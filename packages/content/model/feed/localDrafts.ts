@@ -1,6 +1,6 @@
 import type {ActionPayloads, Handlers} from '@/packages/common/actions';
 import {ArticleProps} from '../records/feed/Article';
-import {Draft} from '../records/feed/Draft';
+import {Draft, type DraftFields} from '../records/feed/Draft';
 import type {ArticleUpdate, FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import type {AtUser} from '../records/feed/Review';
@@ -26,6 +26,7 @@ interface Written {
   /** Without it the words go on from what is held. */
   basis?: TextVersion;
   atUsers?: AtUser[];
+  knownWords?: DraftFields['knownWords'];
 }
 
 const WRITTEN = new Set(['title', 'abstract', 'content', 'cover', 'wordCount']);
@@ -48,7 +49,7 @@ function timeOfChange({draftById}: FeedState, draftId: string | undefined): numb
 
 /** Keeps a text on the device before the backend is asked, so that it is there whatever the backend answers. */
 function writeDraft(state: FeedState, written: Written): FeedState {
-  const {draftId, textId, draftType, feedId, userId, operType, article, isLocalFeed, atUsers} = written;
+  const {draftId, textId, draftType, feedId, userId, operType, article, isLocalFeed, atUsers, knownWords} = written;
   const held = draftOf(state.draftById, draftId);
   const {savedAt, publishedId} = written.basis ?? held ?? {};
   const published = state.articleById.get(publishedId ?? '');
@@ -67,6 +68,7 @@ function writeDraft(state: FeedState, written: Written): FeedState {
     publishedId,
     sent: held?.sent,
     atUsers,
+    knownWords,
     userId,
   });
   return storeDraft(writeText(keepUnseen(state, held, written), article), draft);
@@ -115,7 +117,7 @@ export const localDraftHandlers: Handlers<FeedState> = {
   UPDATE_LOCAL_FEED_DRAFT: (state, {feedId, isLocalFeed = false, ...written}) =>
     writeDraft(state, {...written, draftId: feedId, draftType: 'feed', feedId, isLocalFeed}),
 
-  CREATE_LOCAL_REVIEW: (state, {userId, feedId, review, article, operType, atUsers}) =>
+  CREATE_LOCAL_REVIEW: (state, {userId, feedId, review, article, operType, atUsers, knownWords}) =>
     writeDraft(patch(state, 'reviewById', review), {
       draftId: review.id,
       draftType: 'review',
@@ -124,6 +126,7 @@ export const localDraftHandlers: Handlers<FeedState> = {
       operType,
       article,
       atUsers,
+      knownWords,
     }),
 
   UPDATE_LOCAL_REVIEW: writeReview,

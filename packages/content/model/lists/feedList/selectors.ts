@@ -50,7 +50,12 @@ export const getUserFeedDrafts = memoized((state, userId: string): readonly Draf
     .sortBy(draft => -(draft.updatedAt ?? 0))
     .keySeq()
     .toArray();
-  return [...unsent, ...listed].map(id => feedDraftDetailInfoById(state, id));
+  return (
+    [...unsent, ...listed]
+      .map(id => feedDraftDetailInfoById(state, id))
+      // a review of stars alone has nothing to show in a row
+      .filter(({draftType, content}) => draftType !== 'review' || content)
+  );
 });
 
 /** The feeds that have a title and aren't deleted; with a search text those whose title or abstract holds it. */

@@ -26,6 +26,14 @@ export interface Sent {
   at?: number;
 }
 
+/** The published words over which a kept review may go without a question. */
+interface KnownWords {
+  /** From which it goes on. */
+  published?: string;
+  /** Which went out last: the answer may have been lost. */
+  sent?: string;
+}
+
 /** Where a picture goes. */
 export type PicturePlace = 'cover' | 'text';
 
@@ -66,6 +74,7 @@ export const DraftProps = props({
   knownTags: maybe(array(texts)),
   /** Who is mentioned in a review; whom the published one mentions, that one tells. */
   atUsers: maybe(array(mention)),
+  knownWords: maybe(object<KnownWords>({published: text, sent: text})),
   userId: id,
 });
 
