@@ -2,6 +2,7 @@ import {AppState} from 'react-native';
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {isInUse} from '@/app/platform/inUse';
 import {keyValueStore} from '@/app/platform/keyValueStore';
+import {isBrowser} from '@/app/platform/os';
 import type {AppStore, Saving} from '@/app/services/currentStore';
 import {action, batchActions, type PlainAction, type Restored} from '@/packages/common/actions';
 import {error as logError} from '@/packages/common/log';
@@ -41,8 +42,14 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   let quietTimer: ReturnType<typeof setTimeout> | undefined;
   let writing = Promise.resolve(true);
   const failing = new Set<SavedKey>();
+  /** What the start couldn't read. */
+  const unread = new Set<SavedKey>();
 
   const changed = () => WHITELIST.filter(key => store.getState()[key] !== saved[key]);
+
+  /** A phone has no other windows: of its messages it may only lack those that it couldn't read. */
+  const isLookedAt = (key: SavedKey) =>
+    SHARED.includes(key) && (isBrowser || key !== 'REALTIME' || unread.has('REALTIME'));
 
   async function saveSlice(key: SavedKey) {
     const state = store.getState();
@@ -53,7 +60,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const isOthers = (stored?: string): stored is string =>
       key === 'user' && Boolean(stored) && account === savedAccount && savedForIn(stored) !== account;
     async function write(lean: boolean) {
-      if (!SHARED.includes(key)) return keyValueStore.set(name, await textOf(state, key, transforms, lean));
+      if (!isLookedAt(key)) return keyValueStore.set(name, await textOf(state, key, transforms, lean));
       // the session's token, which goes into a storage of its own before the text, stays as well
       if (key === 'user' && isOthers(await keyValueStore.get(name))) return;
       const text = await textOver(state, key, transforms, lean);
@@ -113,7 +120,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const drafts = await openDrafts(store);
     const names = await readNames();
     const earlier = names && (await earlierDrafts(names));
-    const [slices, kept] = await Promise.all([readSaved(transforms), drafts.restored()]);
+    const [slices, kept] = await Promise.all([readSaved(transforms, unread), drafts.restored()]);
     const own = earlier ? slices : slices.map(withoutDrafts);
     const others = savedForOthers(own);
     savedAccount = own.find(({key}) => key === 'user')?.savedFor;
@@ -170,19 +177,16 @@ interface SavedSlice extends ReadSlice {
   key: SavedKey;
 }
 
-async function readSaved(transforms: PersistTransform[]): Promise<SavedSlice[]> {
-  const slices = await Promise.all(WHITELIST.map(key => readKey(transforms, key)));
+/** What can't be read counts as never saved, and is noted. */
+async function readSaved(transforms: PersistTransform[], unread: Set<SavedKey>): Promise<SavedSlice[]> {
+  const read = (key: SavedKey) => readKey(transforms, key).catch(() => void unread.add(key));
+  const slices = await Promise.all(WHITELIST.map(read));
   return slices.filter(slice => slice !== undefined);
 }
 
-/** What can't be read counts as never saved. */
 async function readKey(transforms: PersistTransform[], key: SavedKey): Promise<SavedSlice | undefined> {
-  try {
-    const slice = await readSlice(await keyValueStore.get(PERSIST_KEY_PREFIX + key), key, transforms);
-    return slice && {key, ...slice};
-  } catch {
-    return undefined;
-  }
+  const slice = await readSlice(await keyValueStore.get(PERSIST_KEY_PREFIX + key), key, transforms);
+  return slice && {key, ...slice};
 }
 
 const contentOf = (slices: SavedSlice[]): Restored => Object.fromEntries(slices.map(({key, value}) => [key, value]));

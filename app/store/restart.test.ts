@@ -185,16 +185,16 @@ test('what can’t be saved doesn’t keep back what waits for a quiet moment', 
   expect(set.mock.calls.filter(([key]) => key === 'wexa_prod:config').length).toBeLessThan(10);
 });
 
+const said = (id: string, status: MsgStatus) => ({
+  message: new Message({id, conversation: 'c1', type: msgTypes.MSG_TEXT, text: '你好', status}),
+  conversation: new Conversation({id: 'c1', convType: 1}),
+  activeUser: 'u1',
+});
+
 test('a message that came waits until nobody touches the screen; one that was written here does not', async () => {
   const {store, flush} = await run();
   await flush();
   jest.useFakeTimers();
-  const conversation = new Conversation({id: 'c1', convType: 1});
-  const said = (id: string, status: MsgStatus) => ({
-    message: new Message({id, conversation: 'c1', type: msgTypes.MSG_TEXT, text: '你好', status}),
-    conversation,
-    activeUser: 'u1',
-  });
   const saved = () =>
     Object.keys(JSON.parse(texts.get('wexa_prod:REALTIME') ?? '{}').messageByUserId?.u1?.msgById ?? {});
   store.dispatch(action('ON_MESSAGE_RECEIVED', said('came', msgStatus.MSG_SEND_SUCCESSED)));
@@ -208,6 +208,30 @@ test('a message that came waits until nobody touches the screen; one that was wr
   await jest.advanceTimersByTimeAsync(400);
   jest.useRealTimers();
   expect(saved()).toEqual(['came', 'written']);
+});
+
+test('a phone looks at the saved messages only when its start couldn’t read them: they stay then', async () => {
+  const name = 'wexa_prod:REALTIME';
+  const say = async ({store, flush}: Awaited<ReturnType<typeof run>>, id: string) => {
+    store.dispatch(action('ON_MESSAGE_CREATED', said(id, msgStatus.MSG_SENDING)));
+    await flush();
+  };
+  const first = await run();
+  const read = jest.spyOn(storage, 'getItemAsync');
+  await say(first, 'one');
+  await say(first, 'two');
+  expect(read.mock.calls.flat()).not.toContain(name);
+
+  read.mockImplementation(async key => {
+    if (key === name) throw new Error('closed');
+    return texts.get(key) ?? null;
+  });
+  const second = await run();
+  read.mockRestore();
+  await say(second, 'three');
+  await say(second, 'four');
+  const {msgById} = JSON.parse(texts.get(name)!).messageByUserId.u1;
+  expect(Object.keys(msgById).sort()).toEqual(['four', 'one', 'three', 'two']);
 });
 
 test('what pages kept for somebody outlives a restart, and goes with him', async () => {

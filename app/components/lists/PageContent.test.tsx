@@ -338,13 +338,18 @@ function startWork() {
   return {asked, has, remove, hang, load, unmount};
 }
 
-test('what stands behind rows that left is not passed over', async () => {
-  const {asked, has, remove} = startWork();
-  await has('abc');
+async function readTwoPages() {
+  const work = startWork();
+  await work.has('abc');
   await settle();
   await loadMore();
-  await has('abcdef');
+  await work.has('abcdef');
   await settle();
+  return work;
+}
+
+test('what stands behind rows that left is not passed over', async () => {
+  const {asked, has, remove} = await readTwoPages();
   await remove('be');
   await loadMore();
   await has('acdfgh');
@@ -368,6 +373,17 @@ test('one that leaves while a page is on its way hides none either', async () =>
   await loadMore();
   await has('bcefgdhi');
   expect(asked).toEqual([0, 1, 0, 1, 2]);
+});
+
+test('an empty page is not the end when rows have left since it was asked for', async () => {
+  const {has, remove, hang} = await readTwoPages();
+  const arrive = hang();
+  await loadMore();
+  await remove('abc');
+  await arrive();
+  await act(() => new Promise(resolve => setTimeout(resolve, 50)));
+  await loadMore();
+  await has('defghi');
 });
 
 test('one that was read to its end goes on when another page began it anew', async () => {
@@ -394,12 +410,7 @@ test('one that another page has read on goes on behind its rows', async () => {
 });
 
 test('a page that was asked for before a pull, and comes after it, leaves no gap', async () => {
-  const {asked, has, hang} = startWork();
-  await has('abc');
-  await settle();
-  await loadMore();
-  await has('abcdef');
-  await settle();
+  const {asked, has, hang} = await readTwoPages();
   const arrive = hang();
   await loadMore();
   await pull();

@@ -1,7 +1,7 @@
 import {useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
 import {addPage} from '@/packages/common/paging';
 import {useFailure} from '@/packages/common/useReload';
-import {loadedPages} from './loadedPages';
+import {pagesInTurn} from './pagesInTurn';
 import type {RefreshListViewHandle} from './RefreshListView';
 import {useAfterDrawing} from './useAfterDrawing';
 
@@ -45,102 +45,50 @@ export function usePages<Row>(options: PagesOptions<Row>) {
   const afterDrawing = useAfterDrawing();
 
   const pages = useMemo(() => {
-    const loaded = loadedPages();
-    let isBegun = false;
-    let question = 0;
     let held: readonly Row[] = [];
-    /** How many rows the list had when it was last looked at. */
-    let counted = 0;
-    let isRefreshing = false;
-    /** Further pages that are on their way. */
-    let coming = 0;
-    /** The list shows that it waits for its next page. */
-    let isMoreAwaited = false;
-
     const count = () => {
       const {stored, hasLeft} = latest.current;
       return stored ?? (hasLeft ? held.filter(row => !hasLeft(row)) : held).length;
     };
-
-    /** After a refresh it goes on by itself. What was asked for before that still adds to the rows of the store. */
-    const mustWait = () => isRefreshing || (coming > 0 && latest.current.stored !== undefined);
-
-    /** What stands behind rows that left has moved up. */
-    function look() {
-      const now = count();
-      loaded.leave(counted - now, now);
-      counted = now;
-    }
-
-    async function ask(isFirst: boolean) {
-      const asked = question;
-      look();
-      const before = counted;
-      const page = isFirst ? 0 : loaded.next();
-      if (isFirst) isRefreshing = true;
-      else coming += 1;
-      const result = await latest.current.fetchPage(page).catch(() => undefined);
-      afterDrawing(() => {
-        if (!isFirst) coming -= 1;
-        if (asked === question) take(page, isFirst, before, result);
-        // its rows stand in the store behind those that a refresh has brought
-        else if (!isFirst && latest.current.stored !== undefined) {
-          isBegun = false;
-          if (!isRefreshing) pages.refresh();
-        }
-      });
-    }
-
-    function take(page: number, isFirst: boolean, before: number, result?: readonly Row[]) {
-      const {isLast = rows => !rows.length, join = (held, more) => addPage(held, more)} = latest.current;
-      const isKnown = !isFirst && loaded.isKnown(page, before);
-      look();
-      isRefreshing = false;
-      if (result) {
-        isBegun = true;
-        held = isFirst ? result : join(held, result);
-        if (isFirst) loaded.begin(result.length);
-        else loaded.add(page);
-        counted = count();
-      }
-      // also when rows have left since the page was asked for
-      const hasMore = result && (loaded.next() <= page || !isLast(result, counted));
-      const failure = {hasFailed: isFirst && !result, hasMoreFailed: !result && (isMoreAwaited || !isBegun)};
-      setStatus(old => ({rows: held, counted, isLoading: false, ...failure, hasMore: hasMore ?? old.hasMore}));
-      if (isFirst) list.current?.onRefreshDataDone();
-      if (hasMore && (isFirst ? isMoreAwaited : isKnown && counted <= before)) {
-        if (!mustWait()) ask(false);
-        return;
-      }
-      isMoreAwaited = false;
-      list.current?.onLoadingMoreDone();
-    }
-
-    const pages = {
-      look,
-      /** Begins anew; rows that are there stay until the new ones have come. */
-      refresh() {
-        question += 1;
-        return ask(true);
+    const fetchPage = (page: number) => latest.current.fetchPage(page).catch(() => undefined);
+    const turns = pagesInTurn<readonly Row[]>(
+      {
+        list,
+        count,
+        isStored: () => latest.current.stored !== undefined,
+        fetchFirst: () => fetchPage(0),
+        fetchNext: fetchPage,
+        take(result, {isFirst, isNextAwaited, hasMovedUp}) {
+          const {isLast = rows => !rows.length, join = (held, more) => addPage(held, more)} = latest.current;
+          if (result) held = isFirst ? result : join(held, result);
+          const counted = count();
+          const hasMore = result && (hasMovedUp || !isLast(result, counted));
+          const failure = {hasFailed: isFirst && !result, hasMoreFailed: !result && isNextAwaited};
+          setStatus(old => ({rows: held, counted, isLoading: false, ...failure, hasMore: hasMore ?? old.hasMore}));
+          return Boolean(hasMore);
+        },
       },
+      afterDrawing,
+    );
+    return {
+      look: turns.look,
+      /** Begins anew; rows that are there stay until the new ones have come. */
+      refresh: () => turns.refresh(),
       /** Begins with another question, without rows. */
       restart() {
         held = [];
-        isMoreAwaited = false;
         setStatus(NONE);
-        return pages.refresh();
+        return turns.restart();
       },
       loadMore() {
-        isMoreAwaited = true;
         setStatus(old => ({...old, hasMoreFailed: false}));
-        return mustWait() ? undefined : ask(!isBegun);
+        return turns.loadMore();
       },
     };
-    return pages;
   }, [afterDrawing]);
 
   // rows can leave while a page is on its way
-  useLayoutEffect(pages.look);
+  useLayoutEffect(() => void pages.look());
 
   useEffect(() => {
     if (!latest.current.waits) pages.refresh();

@@ -5,8 +5,8 @@ import {endsLike, outcome} from '@/packages/common/outcome';
 import {useFailure} from '@/packages/common/useReload';
 import type {Strip} from './cell';
 import {loadCell} from './cellRegistry';
-import {loadedPages} from './loadedPages';
 import type {AnyProps, FetchPage, PageContentHandle, PageContentProps} from './pageConfig';
+import {pagesInTurn} from './pagesInTurn';
 import type {RefreshListViewHandle} from './RefreshListView';
 import {rowCount} from './rows';
 import {useAfterDrawing} from './useAfterDrawing';
@@ -69,14 +69,8 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
   });
 
   const page = useMemo(() => {
-    const pages = loadedPages();
-    let refreshing = 0;
-    /** How often the list was begun, and what was asked for last at that. */
-    let begun = 0;
+    /** What was asked for last when the list was begun. */
     let beginning: object = {};
-    let isNextWaiting = false;
-    /** The first page hasn't come yet: rows that show are older, or of another list. */
-    let isFirstMissing = !latest.current.disableFetchDatas;
     // the list view hears of it a moment later
     let isMore = true;
 
@@ -87,36 +81,7 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
       return requestMethod ? latest.current[requestMethod] : names.map(name => latest.current[name]).find(Boolean);
     };
 
-    function finish(result: Result | undefined, isRefresh: boolean) {
-      const {pageConfig, onFetchDataDone} = latest.current;
-      const total = countRows();
-      // also when a list that had ended begins anew
-      isMore = isMoreExpected(result, total);
-      setStatus(old => ({
-        isLoading: false,
-        hasFailed: isRefresh || !total ? !result : old.hasFailed,
-        hasMoreFailed: !result,
-        hasMore: isMore,
-      }));
-      if (isRefresh) {
-        list.current?.onRefreshDataDone();
-        if (isNextWaiting && !refreshing) loadWaiting(Boolean(result) && isMore);
-      } else list.current?.onLoadingMoreDone();
-      pageConfig.refreshDataDone?.(result, handle);
-      pageConfig.onReadFollowFeed?.();
-      onFetchDataDone?.({...result, total}, handle);
-      if (isRefresh) strip.refresh();
-    }
-
-    /** The end of the rows was reached during a refresh, and only that told whether there is more. */
-    function loadWaiting(hasMore: boolean) {
-      isNextWaiting = false;
-      if (hasMore) loadMoreDatas();
-      else list.current?.onLoadingMoreDone();
-    }
-
-    async function refresh(asked: object) {
-      refreshing += 1;
+    async function fetchFirst(asked: object = {...beginning, noCache: true}) {
       beginning = asked;
       const {fetchDataParams, refreshDataParams, maxDataLength, location} = latest.current.pageConfig;
       const limit = maxDataLength ? {limit: maxDataLength} : undefined;
@@ -125,88 +90,81 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
         ask(fetcher('fetchDatas'), {...first, ...fetchDataParams, ...refreshDataParams, ...limit}),
         loadCell(location),
       ]).catch(() => []);
-      if (result) begun += 1;
-      afterDrawing(() => {
-        refreshing -= 1;
-        if (result) {
-          isFirstMissing = false;
-          pages.begin(result.length);
-        }
-        finish(result, true);
-      });
+      return result;
     }
 
-    async function loadMoreDatas() {
-      if (refreshing) {
-        isNextWaiting = true;
-        return;
-      }
-      if (isFirstMissing) {
-        isNextWaiting = true;
-        await refresh({...beginning, noCache: true});
-        return;
-      }
-      if (!isMore) {
-        list.current?.onLoadingMoreDone();
-        return;
-      }
-      const number = pages.next();
-      const held = countRows();
-      const isKnown = pages.isKnown(number, held);
-      const next = {platform: osName, page: number, pagingMode: 'pullLoad'};
-      const params = {...next, ...latest.current.pageConfig.fetchDataParams};
-      const asked = begun;
-      const result = await ask(fetcher('loadMoreDatas', 'fetchDatas'), params);
-      const isLate = asked !== begun;
-      afterDrawing(() => {
-        if (isLate) {
-          // the store has added it to a list that was begun anew meanwhile
-          isFirstMissing = true;
-          loadMoreDatas();
-          return;
-        }
-        // the page that didn't come is asked for again
-        if (result && result !== NO_ROWS) pages.add(number);
-        finish(result, false);
-        if (result && isKnown && countRows() <= held) list.current?.onLoadMoreDatas();
+    const fetchNext = (page: number) =>
+      ask(fetcher('loadMoreDatas', 'fetchDatas'), {
+        platform: osName,
+        page,
+        pagingMode: 'pullLoad',
+        ...latest.current.pageConfig.fetchDataParams,
       });
-    }
 
-    /** The user's own doing took rows out of the list. */
-    function leave(count: number) {
+    const turns = pagesInTurn<Result>(
+      {
+        list,
+        count: countRows,
+        isStored: () => true,
+        fetchFirst,
+        fetchNext,
+        take(result, {isFirst, hasMovedUp}) {
+          const total = countRows();
+          // also when a list that had ended begins anew
+          isMore = hasMovedUp || isMoreExpected(result, total);
+          setStatus(old => ({
+            isLoading: false,
+            hasFailed: isFirst || !total ? !result : old.hasFailed,
+            hasMoreFailed: !result,
+            hasMore: isMore,
+          }));
+          return isMore;
+        },
+        hasEnded: () => !isMore,
+        onDone(result, isFirst) {
+          const {pageConfig, onFetchDataDone} = latest.current;
+          pageConfig.refreshDataDone?.(result, handle);
+          pageConfig.onReadFollowFeed?.();
+          onFetchDataDone?.({...result, total: countRows()}, handle);
+          if (isFirst) strip.refresh();
+        },
+      },
+      afterDrawing,
+      latest.current.disableFetchDatas,
+    );
+
+    /** The user's own doing can take rows out of the list. */
+    function look() {
+      const gone = turns.look();
+      if (gone <= 0) return;
       const {hideFooter, disableLoadMore} = latest.current.pageConfig;
-      pages.leave(count, countRows());
       if (!isMore && countRows()) {
         // another page may have begun the list anew
         isMore = true;
         setStatus(old => ({...old, hasMore: true}));
       }
       // an empty list has no end that could be reached; one that empties at once has something else to show
-      if (countRows() || count > 1 || !isMore || hideFooter || disableLoadMore) return;
+      if (countRows() || gone > 1 || !isMore || hideFooter || disableLoadMore) return;
       setStatus(old => ({...old, isLoading: true}));
-      loadMoreDatas();
+      turns.loadMore();
     }
 
-    const handle: PageContentHandle & {loadFirst(): Promise<void>; leave(count: number): void} = {
+    const handle: PageContentHandle & {loadFirst(): Promise<void>; look(): void} = {
       get props() {
         return latest.current;
       },
-      loadFirst: () => refresh({}),
+      loadFirst: () => turns.refresh({}),
       // whoever pulls wants what is new, not an answer that was kept
-      refreshDatas: asked => refresh({noCache: true, ...asked}),
-      loadMoreDatas,
-      leave,
+      refreshDatas: asked => turns.refresh({noCache: true, ...asked}),
+      loadMoreDatas: turns.loadMore,
+      look,
     };
     return handle;
   }, [list, strip, afterDrawing]);
 
   const held = rowCount(props[props.pageConfig.listPropName ?? '']);
-  const heldBefore = useRef(held);
-  useLayoutEffect(() => {
-    const gone = heldBefore.current - held;
-    heldBefore.current = held;
-    if (gone > 0) page.leave(gone);
-  }, [held, page]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it counts what is held
+  useLayoutEffect(page.look, [held, page]);
 
   const reload = useFailure(status.hasFailed, () => {
     setStatus(old => ({...old, isLoading: true}));

@@ -501,6 +501,24 @@ describe('the search for tags', () => {
     expect(popIfShowing).toHaveBeenCalledWith('s1', {refresh: {searchTag}});
   });
 
+  test('a new search takes the place of a further page, which comes too late', async () => {
+    const me = [idOf('林小满')];
+    for (const group of backend.db.find('Group', {subType: 'classSite'})) join(backend.db, group, me);
+    await show(SearchTagScene, {});
+    await type('初中');
+    await press('班级');
+    backend.control.answer({func: 'wexaSearchTags', delay: 300, times: 1});
+    await press('自动加载更多');
+    await type('高中');
+    expect(searches().at(-1)).toMatchObject({searchKey: '高中', page: 0});
+    // the list waits no longer for the page that was given up
+    expect(screen.queryByText('加载中...')).toBeNull();
+    const rows = () => screen.getAllByText(/^(初|高)中$/).length;
+    const found = rows();
+    await settle(400);
+    expect(rows()).toBe(found);
+  });
+
   test('nothing found is not the same as no answer, and an activity that has ended takes nothing', async () => {
     await show(SearchTagScene, {});
     backend.control.answer({func: 'wexaSearchTags', error: {code: 1, message: 'refused'}, times: 1});

@@ -67,6 +67,29 @@ test.each([
   },
 );
 
+test.each([
+  [
+    'wexaSearchUserFeedsForContribution',
+    actions.searchUserFeedsForContribution,
+    {groupId, feedType: 'article', pageSize: 1},
+    () => lists.getUserFeedsForContribution(state(), userId, groupId, 'article'),
+  ],
+  [
+    'wexaSearchFeedsForHomeworkSubmit',
+    actions.searchFeedsForHomeworkSubmit,
+    {dataType: 'publicFeed', limit: 1},
+    () => lists.getFeedsForHomeworkSubmit(state(), 'publicFeed'),
+  ],
+] as const)('a further page stays when other words were looked for meanwhile: %s', async (func, find, asked, found) => {
+  const search = (searchKey: string, more: object) => run(find, {...asked, userId, searchKey, ...more});
+  await search('', {page: 0, pagingMode: 'pageLoad'});
+  backend.control.answer({func, delay: 50, times: 1});
+  const further = search('', {page: 1, pagingMode: 'pullLoad'});
+  await search('没有这样的', {page: 0, pagingMode: 'pullLoad'});
+  await further;
+  expect(found().length).toBe(2);
+});
+
 test('a search inside a group is kept under its words', async () => {
   const {abstUser} = backend.db.need('Group', groupId);
   const asked = {userId: abstUser, groupId, searchKey: '公交', searchCondition: 'title', pagingMode: 'pageLoad'};

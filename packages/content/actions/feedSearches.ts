@@ -14,13 +14,21 @@ import {addUsers} from './support';
 /** These store nothing: their pages keep what was found. */
 export const {searchWithFeed, searchWithGroup} = api;
 
+type Asked = Pick<ParamsOf<'wexaSearchFeedsForHomeworkSubmit'>, 'searchKey' | 'pagingMode'>;
+
+/** These lists narrow by themselves to what was typed: only a first page, which begins them anew, can come too late. */
+function searchIn(list: string, {searchKey, pagingMode}: Asked) {
+  const isLatest = askFor(list, [searchKey]);
+  return () => pagingMode !== 'pageLoad' || isLatest();
+}
+
 /** A user's articles, with how each stands in a group; they take the place of his list of articles. */
 export const searchUserFeedsForContribution = asyncAction(
   'searchUserFeedsForContribution',
   {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchUserFeedsForContribution'>>) => {
-    const {userId, groupId, searchKey, pagingMode} = params;
-    const isWanted = askFor(`contribution_${userId}`, [searchKey]);
+    const {userId, groupId, pagingMode} = params;
+    const isWanted = searchIn(`contribution_${userId}`, params);
     const answer = await read(api.searchUserFeedsForContribution, params);
     const {feedList: datas, userList, applyStatusList, totalCnt} = answer;
     dispatch(
@@ -39,8 +47,8 @@ export const searchFeedsForHomeworkSubmit = asyncAction(
   'searchFeedsForHomeworkSubmit',
   {tells: 'callbacks'},
   async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchFeedsForHomeworkSubmit'>>) => {
-    const {dataType, searchKey, pagingMode} = params;
-    const isWanted = askFor(`homework_${dataType}`, [searchKey]);
+    const {dataType, pagingMode} = params;
+    const isWanted = searchIn(`homework_${dataType}`, params);
     const {datas, totalCnt} = await read(api.searchFeedsForHomeworkSubmit, params);
     const feedIds = getIdArray(datas.map(({feed}) => feed));
     dispatch(

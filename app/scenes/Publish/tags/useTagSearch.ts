@@ -36,7 +36,8 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
   const [keyword, setKeyword] = useState('');
   const own = useRef({
     typed: '',
-    isBusy: false,
+    underWay: undefined as {page: number} | undefined,
+    endMore: () => {},
     isOpen: true,
     timer: undefined as ReturnType<typeof setTimeout> | undefined,
   });
@@ -51,18 +52,21 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
   }, []);
 
   const fetch = async (tab: number, page: number, searchKey = own.current.typed) => {
-    const {isBusy} = own.current;
+    const {underWay, endMore} = own.current;
     if (!searchKey) return showToast({text: '请输入关键字'});
-    if (isBusy) return;
-    own.current.isBusy = true;
+    // a search takes the place of a further page, and nothing that of a search
+    if (underWay && (page > 0 || underWay.page === 0)) return;
+    const asked = {page};
+    own.current.underWay = asked;
     if (page === 0) {
+      endMore();
       setLoading(true);
       setKeyword(searchKey);
     }
     const type = tab === ALL ? undefined : (TagTabsConfig[tab].type as Kind);
     const result = await outcome(fetchSearchTags, {...params, searchKey, type, page});
-    if (!own.current.isOpen) return;
-    own.current.isBusy = false;
+    if (!own.current.isOpen || own.current.underWay !== asked) return;
+    own.current.underWay = undefined;
     setLoading(false);
     // rows that stay would pass for what was found now
     if (!result.ok && (found[tab].tags.length || found[tab].sections.length)) showToast({text: '网络错误'});
@@ -90,7 +94,12 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
     },
     search: () => fetch(activeTab, 0),
     // of what was found, whatever stands in the field now
-    loadMore: () => fetch(activeTab, shown.page + 1, keyword),
+    loadMore: () => {
+      const isGivenUp = new Promise<void>(resolve => {
+        own.current.endMore = resolve;
+      });
+      return Promise.race([fetch(activeTab, shown.page + 1, keyword), isGivenUp]);
+    },
   };
 }
 
