@@ -5,7 +5,7 @@ import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {isInside, isManager} from '../groups/members';
 import {contributionsOf, withdraw} from '../groups/placing';
-import {contribute} from '../notices/contributions';
+import {contribute, requireHomeworkTaken} from '../notices/contributions';
 import {newestFirst} from '../paging';
 import {rawUser} from '../people/answers';
 import {isAllowed, requirePermission} from '../people/roles';
@@ -64,6 +64,7 @@ export const feedCareFunctions = {
   wexaUpdateFeed({feedId, tags, ctrbTags}, context) {
     const feed = needFeed(context, feedId);
     if (!isAuthor(context, feed) || !feed.article) fail(403);
+    requireHomeworkTaken(context.db, context.requireMe(), ctrbTags, feed);
     const {privacy: wasPrivate, ctrbTags: before, homeworkOwners: owners} = feed;
     const changed = context.db.update('Feed', feedId, {
       privacy: false,
@@ -83,6 +84,8 @@ export const feedCareFunctions = {
     const {ctrbTags: before, homeworkOwners: owners} = feed;
     const mayEdit = isAuthor(context, feed) || isAllowed(db, me, 'EDIT_ARTICLE');
     if (!mayEdit && !isOfferedTo(db, me, feedId)) fail(403);
+    // others can add no homework
+    if (mayEdit) requireHomeworkTaken(db, db.need('_User', feed.creator), ctrbTags, feed);
     const added = ctrbTags.filter(tag => mayAdd(context, feed, tag));
     const changes = {
       ctrbTags,

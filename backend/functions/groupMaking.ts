@@ -5,7 +5,7 @@ import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {rawGroup, rawGroupMember} from '../groups/answers';
 import {createGroup} from '../groups/create';
-import {changePart, membership, needGroup, requireManager, requireOwner} from '../groups/members';
+import {changePart, enterSchool, membership, needGroup, requireManager, requireOwner} from '../groups/members';
 import {feedsIn} from '../groups/placing';
 import {distinct} from '../paging';
 import {changeDetail} from '../people/details';
@@ -120,7 +120,10 @@ export const groupMakingFunctions = {
     if (!group) return {inviteCodeStatus: INVITE_RESULTS.noSuchCode};
     const isIn = membership(db, me, group.objectId) !== undefined;
     const joined = isIn ? [] : changePart(db, group, [me.objectId], {});
-    if (resetClassNo) enterClass(db, me, group);
+    if (resetClassNo) {
+      enterSchool(db, group, me.detail);
+      changeDetail(db, me.detail, pick(group, ['grade', 'classNo']));
+    }
     return {
       inviteCodeStatus: isIn ? INVITE_RESULTS.memberBefore : INVITE_RESULTS.joined,
       group: rawGroup(context, group),
@@ -128,12 +131,3 @@ export const groupMakingFunctions = {
     };
   },
 } satisfies Handlers;
-
-/** Writes a class into somebody's detail; the school only where none stands. */
-function enterClass(db: Database, {detail}: Row<'_User'>, {grade, classNo, campus, schoolCode}: Row<'Group'>) {
-  const {school} = db.need('UserDetail', detail);
-  const ownSchool = school
-    ? {}
-    : {school: campus, schoolCode, campus: db.first('Group', {schoolCode, subType: 'campus'})?.objectId};
-  changeDetail(db, detail, {grade, classNo, ...ownSchool});
-}

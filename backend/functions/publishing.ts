@@ -5,7 +5,7 @@ import type {Row, Tables} from '../database';
 import {fail} from '../errors';
 import {createGroup} from '../groups/create';
 import {isManager} from '../groups/members';
-import {contribute} from '../notices/contributions';
+import {contribute, requireHomeworkTaken} from '../notices/contributions';
 import {isAllowed, requirePermission} from '../people/roles';
 import {pick} from '../pick';
 import {canSee, isAuthor, isPublic} from '../writing/access';
@@ -82,6 +82,7 @@ export const publishingFunctions = {
     const held = heldFeed(context, params);
     requireCategory(context, category, ctrbTags, held);
     const creator = held?.creator ?? me.objectId;
+    requireHomeworkTaken(db, db.need('_User', creator), ctrbTags, held);
     const text = createText(db, {...pick(params, SHARED), content, wordCount, creator: me.objectId});
     const wasPublic = Boolean(held && isPublic(held));
     const before = held?.ctrbTags ?? [];

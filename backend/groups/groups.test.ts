@@ -50,6 +50,43 @@ describe('a class', () => {
     expect(await runCloudFunc('wexaFetchApplyStatus', {groupId: CLASS})).toBe('approved');
   });
 
+  test.each<[string, () => Promise<unknown>]>([
+    [
+      'by its code',
+      () => {
+        const {inviteCode = ''} = backend.db.need('Group', CLASS);
+        return runCloudFunc('wexaJoinGroupViaInviteCode', {inviteCode} as any);
+      },
+    ],
+    [
+      'by a request',
+      async () => {
+        await runCloudFunc('wexaSubmitApply', {applyType: 'joinGroup', groupId: CLASS});
+        const {objectId: statusId} = backend.db.first('Status', {source: idOf('许多多'), type: 'applyJoinGroup'})!;
+        await signIn(backend, TEACHER);
+        await runCloudFunc('wexaApproveApply', {statusId, operType: 'APPROVE'});
+      },
+    ],
+  ])('tells %s where its pupils go to school, unless they said so themselves', async (_way, enter) => {
+    const pupil = backend.db.need('_User', idOf('许多多'));
+    const none = {school: undefined, schoolCode: undefined, campus: undefined};
+    const {schoolCode} = backend.db.need('Group', CLASS);
+    const school = {school: '纸鹤中学', schoolCode, campus: groupId('纸鹤中学')};
+    const schoolAfter = async (before: object, type: 'normal' | 'parent' = 'normal') => {
+      leave(backend.db, backend.db.need('Group', CLASS), pupil.objectId);
+      backend.db.update('_User', pupil.objectId, {type});
+      backend.db.update('UserDetail', pupil.detail, before);
+      await signIn(backend, '许多多');
+      await enter();
+      return backend.db.need('UserDetail', pupil.detail);
+    };
+    backend.db.create('Invite', {inviter: idOf(PUPIL), invited: pupil.objectId, code: '', status: 'registed'});
+    expect(await schoolAfter(none, 'parent')).not.toHaveProperty('school', '纸鹤中学');
+    expect(await schoolAfter({...none, school: '别的中学'})).toMatchObject({school: '别的中学'});
+    expect(await schoolAfter(none)).toMatchObject(school);
+    expect(backend.db.first('Invite', {invited: pupil.objectId})?.status).toBe('info_completed');
+  });
+
   test('is found as a target only by its own people: nobody decides there about articles of others', async () => {
     const found = async (nickname: string) => {
       await signIn(backend, nickname);

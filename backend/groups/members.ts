@@ -3,6 +3,7 @@ import type {Context, Reader} from '../context';
 import type {Database, Row, Tables} from '../database';
 import {fail} from '../errors';
 import {byHighest, newestFirst} from '../paging';
+import {changeDetail} from '../people/details';
 import {isOpen, joinRequestOf} from './applications';
 import './rows';
 
@@ -84,6 +85,13 @@ function listInDetail(db: Database, {objectId: group, subType}: Group, user: str
   db.update('UserDetail', detail.objectId, {group: isListed ? [...others, group] : others});
 }
 
+/** Writes the school of a class into a detail, where none stands. */
+export function enterSchool(db: Database, {campus: school, schoolCode}: Group, detail: string) {
+  if (!school || db.need('UserDetail', detail).school) return;
+  const campus = db.first('Group', {schoolCode, subType: 'campus'})?.objectId;
+  changeDetail(db, detail, {school, schoolCode, campus});
+}
+
 const PLAIN = {isOwner: false, isAdmin: false, isEditor: false};
 
 /**
@@ -101,6 +109,9 @@ export function join(
   for (const user of newcomers) {
     db.create('GroupMember', {group: group.objectId, user, ...PLAIN, ...part, ...(createdAt && {createdAt})});
     listInDetail(db, group, user);
+    const {type, detail} = db.need('_User', user);
+    // parents and others don't go to school there
+    if (group.subType === 'classSite' && (type === 'normal' || type === 'teacher')) enterSchool(db, group, detail);
     // whoever is in doesn't wait any more, whichever way he came
     const request = joinRequestOf(db, group.objectId, user);
     if (isOpen(db, request)) {

@@ -1,17 +1,40 @@
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Database, Row} from '../database';
+import {fail} from '../errors';
 import {handIn, mayHandIn} from '../groups/homework';
 import {metadataOf, place, withdraw} from '../groups/placing';
 import {isPublic} from '../writing/access';
 import {leadTo, mayPlace, refusalOf, type Target, targetOf} from '../writing/targets';
 import {apply} from './applications';
 
-/** Files homework in a class that its author belongs to, or in a corpus of it. */
-function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, {groupId, corpusId}: Target) {
+/** Why a class, or a corpus of it, doesn't take somebody's homework, in a sentence for people. */
+function homeworkRefusal(db: Database, author: Row<'_User'>, {groupId, corpusId}: Target): string | undefined {
   const group = db.get('Group', groupId);
-  if (!group || !mayHandIn(db, author, group)) return;
-  if (!corpusId) return void handIn(db, feed, group);
+  if (!group) return '该群组不存在或已被删除';
+  if (!mayHandIn(db, author, group)) return '需要加入班级才可以交作业哟！';
   const corpus = db.get('Corpus', corpusId);
-  if (corpus?.active && corpus.group === groupId) handIn(db, feed, group, corpus.inbox);
+  return corpusId && !(corpus?.active && corpus.group === groupId) ? '该文集不存在或已被删除' : undefined;
+}
+
+/**
+ * Refuses a text that is to be handed in where nobody would get it. What was handed in before stays so, whatever has
+ * become of its class; where a draft was to go doesn't count.
+ */
+export function requireHomeworkTaken(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
+  const published = held?.article ? held : undefined;
+  const corpora = published?.ctrbTags.map(tag => targetOf(tag).corpusId);
+  for (const target of ctrbTags.map(targetOf)) {
+    const {isHomework, groupId, corpusId} = target;
+    const isNew = isHomework && !(corpusId ? corpora?.includes(corpusId) : published?.homeworkOwners.includes(groupId));
+    const refusal = isNew && homeworkRefusal(db, author, target);
+    if (refusal) fail(REFUSALS.contribution, refusal);
+  }
+}
+
+/** Files homework in its class, or in a corpus of that, unless it can't take it any more. */
+function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, target: Target) {
+  if (homeworkRefusal(db, author, target)) return;
+  handIn(db, feed, db.need('Group', target.groupId), db.get('Corpus', target.corpusId)?.inbox);
 }
 
 /** Puts a public feed into a group, or asks those who run it. */
@@ -40,7 +63,9 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
     const group = db.get('Group', groupId);
     const isNew = !leadTo(before, groupId, isHomework);
     const by = (isNew && addedBy) || author;
-    if (group && isOpen && !refusalOf(feed, group)) offer(db, feed, by, group, isNew);
+    // the class that he has left has his homework, and takes nothing more of him
+    const isLeft = group && feed.homeworkOwners.includes(groupId) && !mayHandIn(db, author, group);
+    if (group && isOpen && !isLeft && !refusalOf(feed, group)) offer(db, feed, by, group, isNew);
   }
   // Who tells or calls others says whom.
   if (feed.category === 'noticeFeed' || feed.category === 'activityFeed') return;

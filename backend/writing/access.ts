@@ -35,14 +35,14 @@ export function canSee(reader: Reader, feed: Feed): boolean {
 }
 
 /**
- * Whether the caller edits a group into which the author brought this feed himself. Everybody can make a column and
- * collect in it what others wrote.
+ * Whether the caller edits a class that has this feed as homework, or a group into which the author brought it himself.
+ * Everybody can make a column and collect in it what others wrote.
  */
 export const isItsEditor = ({db, me}: Reader, {objectId, creator, homeworkOwners}: Feed): boolean =>
-  placementsOf(db, objectId).some(({group = '', contributor}) => {
-    const isHisChoice = contributor === creator || homeworkOwners.includes(group);
-    return isHisChoice && isGroupEditor(db, me, group);
-  });
+  homeworkOwners.some(group => isGroupEditor(db, me, group)) ||
+  placementsOf(db, objectId).some(
+    ({group = '', contributor}) => contributor === creator && isGroupEditor(db, me, group),
+  );
 
 /** The feed, when the caller may see it; a removed one is gone for everybody. */
 export function needFeed(reader: Reader, feedId: string): Feed {

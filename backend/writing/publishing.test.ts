@@ -2,12 +2,15 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {FeedCategory} from '@/packages/common/contract/feedShapes';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
+import {leave} from '../groups/members';
 import {groupsOf} from '../groups/placing';
 import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {refusal, signIn, testBackend} from '../testBackend';
+import {removeGroup} from './removal';
 import {post} from './timeline';
 
 let backend: Backend;
@@ -80,22 +83,63 @@ test('a notice and an activity stand only where they were sent, and not in the s
   expect(await placesOf('reprintFeed')).toEqual([name, '纸鹤中学']);
 });
 
-test('homework is for the members of a class, also for those who may do everything', async () => {
-  const name = '初中2班';
-  const id = groupId(name, '纸鹤中学');
-  const handedBy = async (nickname: string) => {
-    await signIn(backend, nickname);
-    const homework = [`classSite:homework_${id}_1_${name}`];
-    const {feed} = await runCloudFunc('wexaPostFeed', {...article, ctrbTags: homework});
-    const isFiled = backend.db.count('Status', {content: feed.objectId, type: 'postHomework'}) > 0;
-    const {feed: later} = await runCloudFunc('wexaPostFeed', article);
-    return [
-      isFiled,
-      await refusal(runCloudFunc('wexaSubmitHomeworkToClassSite', {groupId: id, feedId: later.objectId})),
+describe('homework', () => {
+  const NAME = '初中2班';
+  const CLASS = groupId(NAME, '纸鹤中学');
+  const HOMEWORK = `classSite:homework_${CLASS}_1_${NAME}`;
+  const SET = idOf('corpus:声音收集册');
+  const IN_SET = `corpus:homework_${SET}:${CLASS}_1_声音收集册`;
+  const leaveClass = (nickname: string) => leave(backend.db, backend.db.need('Group', CLASS), idOf(nickname));
+  const isFiled = (content: string) => backend.db.count('Status', {content, type: 'postHomework'}) > 0;
+  const write = async (ctrbTags: string[], more: Partial<typeof article> = {}) =>
+    (await runCloudFunc('wexaPostFeed', {...article, ctrbTags, ...more})).feed.objectId;
+
+  test.each<[string, string, () => unknown]>([
+    ['who may do everything, but isn’t in the class', HOMEWORK, () => signIn(backend, '站长老周')],
+    ['who has left the class', HOMEWORK, () => leaveClass('林小满')],
+    ['whose class is gone', HOMEWORK, () => removeGroup(backend.db, backend.db.need('Group', CLASS))],
+    ['whose set is gone', IN_SET, () => backend.db.update('Corpus', SET, {active: 0})],
+  ])('of somebody %s is refused before anything changes', async (_who, tag, lose) => {
+    await signIn(backend, '林小满');
+    await lose();
+    const {feed} = await runCloudFunc('wexaPostFeedDraft', {
+      ...text,
+      ctrbTags: [tag],
+      operType: 'create',
+      draftOperType: 'create',
+    });
+    const feedId = await write([]);
+    const [before, count] = [backend.db.need('Feed', feedId), backend.db.count('Feed', {})];
+    const ways = [
+      runCloudFunc('wexaPostFeed', {...article, ctrbTags: [tag]}),
+      runCloudFunc('wexaPostFeed', {...article, ctrbTags: [tag], feedId: feed.objectId}),
+      runCloudFunc('wexaPostFeed', {...article, ctrbTags: [tag], operType: 'update', feedId}),
+      runCloudFunc('wexaUpdateFeed', {feedId, privacy: false, tags: [], ctrbTags: [tag], pubTime: 0}),
+      runCloudFunc('wexaUpdateFeedTags', {feedId, ctrbTags: [tag]}),
     ];
-  };
-  expect(await handedBy('林小满')).toEqual([true, 'no refusal']);
-  expect(await handedBy('站长老周')).toEqual([false, 403]);
+    expect(await Promise.all(ways.map(refusal))).toEqual(ways.map(() => REFUSALS.contribution));
+    expect([backend.db.need('Feed', feedId), backend.db.count('Feed', {})]).toEqual([before, count]);
+    expect(backend.db.need('Feed', feed.objectId).article).toBeUndefined();
+  });
+
+  test('that a class has can still be changed by who left it, and isn’t offered there when it becomes public', async () => {
+    await signIn(backend, '林小满');
+    const byPage = await write([HOMEWORK, IN_SET], {privacy: true});
+    const chosen = await write([], {privacy: true});
+    await runCloudFunc('wexaSubmitHomeworkToClassSite', {groupId: CLASS, feedId: chosen});
+    expect([isFiled(byPage), isFiled(chosen)]).toEqual([true, true]);
+    leaveClass('林小满');
+    backend.db.update('Corpus', SET, {active: 0});
+    for (const feedId of [byPage, chosen]) {
+      const {ctrbTags} = backend.db.need('Feed', feedId);
+      await write(ctrbTags, {operType: 'update', feedId});
+      const plain = [...ctrbTags, `classSite_${CLASS}_1_${NAME}`];
+      await runCloudFunc('wexaUpdateFeed', {feedId, privacy: false, tags: [], ctrbTags: plain, pubTime: 0});
+      await runCloudFunc('wexaUpdateFeedTags', {feedId, ctrbTags: plain});
+      expect(backend.db.count('Status', {content: feedId, type: 'applyContribute'})).toBe(0);
+      expect([namesOf(feedId), isFiled(feedId)]).toEqual([['纸鹤中学'], true]);
+    }
+  });
 });
 
 test('nobody gets into a column by calling it his school', async () => {

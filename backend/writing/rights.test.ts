@@ -174,6 +174,10 @@ describe('an article is reviewed', () => {
     await runCloudFunc('wexaSubmitHomeworkToClassSite', {feedId: id, groupId: CLASS});
     await signIn(backend, TEACHER);
     expect(await mayReview()).toBe(true);
+    // what is written for her alone stands nowhere
+    backend.db.removeAll('Status', {content: id, type: 'postGroupFeed'});
+    backend.db.update('Feed', id, {privacy: true});
+    expect(await mayReview()).toBe(true);
   });
 });
 

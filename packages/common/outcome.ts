@@ -1,3 +1,4 @@
+import {REFUSALS} from './contract/refusals';
 import type {OneParam} from './params';
 
 export type Outcome<V = any> = {ok: true; value: V} | {ok: false; error: any};
@@ -95,3 +96,9 @@ const isRefusal = (value: unknown) => {
  */
 export const errorText = (error: any): string | undefined =>
   error instanceof TypeError ? undefined : error?.rawMessage || error?.message || error?.msg || undefined;
+
+/** Why a text wasn't taken where it was to go, when the backend says so in a sentence for people. */
+export function refusalText(error: any): string | undefined {
+  const cause = error?.error ?? error;
+  return cause?.code === REFUSALS.contribution ? errorText(cause) : undefined;
+}

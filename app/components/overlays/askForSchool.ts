@@ -1,4 +1,9 @@
-import {open} from '@/app/router';
+import {currentScene, open} from '@/app/router';
+import {getStore} from '@/app/services/currentStore';
+import {bind} from '@/packages/common/Container';
+import {outcome} from '@/packages/common/outcome';
+import {fetchUserInfo} from '@/packages/user/actions/users';
+import {activeUserId} from '@/packages/user/selectors/session';
 import {showGuidance} from './DialogManager';
 
 /** Who says of himself that he belongs to a school writes only once it is known which. */
@@ -9,3 +14,19 @@ export const askForSchool = () =>
     nextText: '完善资料',
     sureBtn: () => open('EDIT_PROFILE_VIEW'),
   });
+
+/** His detail as it is now: a class that took him in has told his school. Nothing when nobody answers. */
+export async function fetchOwnDetail() {
+  const {dispatch, getState} = getStore();
+  const result = await outcome(bind(fetchUserInfo, dispatch), {userId: activeUserId(getState()) ?? ''});
+  return result.ok ? result.value?.userDetail : undefined;
+}
+
+/** Lets somebody write whose school isn't known here, unless he really has none. */
+export async function writeWithSchool(write: () => void) {
+  const scene = currentScene()?.id;
+  const detail = await fetchOwnDetail();
+  if (currentScene()?.id !== scene) return;
+  if (detail && !detail.school) askForSchool();
+  else write();
+}

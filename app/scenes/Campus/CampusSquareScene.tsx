@@ -5,12 +5,13 @@ import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
+import {fetchOwnDetail} from '@/app/components/overlays/askForSchool';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {CampusRankData} from '@/app/constants/CampusRankData';
 import {Colors} from '@/app/constants/Theme';
 import {SearchBlack} from '@/app/img';
-import {open, type SceneProps} from '@/app/router';
+import {open, type SceneProps, useScene} from '@/app/router';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import {useCampusSquare} from '../Find/useCampusSquare';
 import {NoSchoolBox} from './NoSchoolBox';
@@ -39,12 +40,16 @@ function CampusSquareView({groupId, groupName, ...user}: SquareProps & ActiveUse
   const {activeUserId, activeUserInfo, activeUserDetail} = user;
   const campus = activeUserId ? activeUserDetail.campus : undefined;
   const goesToSchool = !activeUserId || !['parent', 'other'].includes(activeUserInfo.type ?? '');
+  const {isShowing} = useScene();
   const scrollView = useRef<RefreshScrollViewHandle>(null);
   const asked = groupId ?? campus;
   const {pageData, hasFailed, fetchDatas} = useCampusSquare(scrollView, {activeUserId, groupId: asked});
   // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
   useEffect(() => {
-    if (activeUserId && goesToSchool && !campus) askForSchool();
+    if (!activeUserId || !goesToSchool || campus) return;
+    fetchOwnDetail().then(detail => {
+      if (detail && !detail.campus && isShowing()) askForSchool();
+    });
   }, []);
 
   // what is shown may have come for somebody else

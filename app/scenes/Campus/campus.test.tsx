@@ -15,7 +15,11 @@ import CampusSquareScene from './CampusSquareScene';
 import {CampusRanking} from './detail/CampusRanking';
 import {useCampusData} from './detail/useCampusData';
 
-jest.mock('@/app/router', () => ({open: jest.fn(), setStatusBar: jest.fn(), useScene: () => ({})}));
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  setStatusBar: jest.fn(),
+  useScene: () => ({isShowing: () => true}),
+}));
 
 const SCHOOL = groupId('纸鹤中学');
 const refused = {code: 1, message: 'refused'};

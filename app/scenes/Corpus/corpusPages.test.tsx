@@ -12,10 +12,13 @@ import {openSession} from '@/backend/people/sessions';
 import {publish} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {testBackend} from '@/backend/testBackend';
+import {bind} from '@/packages/common/Container';
+import {submitHomeworkToCorpus} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
 import GroupSearchContributeView from '../Group/contribute/GroupSearchContributeView';
 import CorpusDetailContainer from './detail/CorpusDetailContainer';
+import ChooseCorpusView from './homework/ChooseCorpusView';
 import AddCorpusWrapper from './sets/AddCorpusWrapper';
 import {openAddCorpus} from './sets/openAddCorpus';
 import ClassWeeklyCorpusLoader from './weekly/ClassWeeklyCorpusLoader';
@@ -125,6 +128,26 @@ test('the page of a set that is gone closes; after another failure it stays', as
   expect(toast()).toBe('该内容不存在');
   await settle(250);
   expect(popIfShowing).toHaveBeenCalledWith('s1');
+});
+
+test('a set that is gone leaves the list into which homework is handed in', async () => {
+  const feedId = publish(
+    backend.db,
+    {title: '雨', by: '沈砚秋', text: '雨', tags: [], cover: false},
+    undefined,
+    1,
+  ).objectId;
+  const handleContributeToCorpus = bind(submitHomeworkToCorpus, store.dispatch) as any;
+  await show(ChooseCorpusView, {groupId: CLASS, feedId, handleContributeToCorpus});
+  const boxes = screen.getAllByRole('checkbox').slice(0, 2);
+  for (const box of boxes) fireEvent.press(box);
+  const [name, other] = boxes.map(({props}) => props.accessibilityLabel);
+  backend.db.update('Corpus', backend.db.first('Corpus', {group: CLASS, name})!.objectId, {active: 0});
+  await press('确认');
+  expect([toast(), screen.queryByLabelText(name)]).toEqual(['提交失败', null]);
+  expect(screen.getByRole('checkbox', {name: other, checked: true})).toBeTruthy();
+  await press('确认');
+  expect(toast()).toBe('提交成功');
 });
 
 test('a text that was not loaded is found by the search key, and the others are still there', async () => {

@@ -10,8 +10,10 @@ import type {SceneTable} from '@/app/router/sceneTable';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
 import {testBackend} from '@/backend/testBackend';
+import {action} from '@/packages/common/actions';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {HomeScenes} from './scenes';
 
@@ -87,6 +89,12 @@ test('writing needs a login and, for students, a school', async () => {
   backend.control.answer({func: 'wexaFetchUserAchvDatas', answer: {hasSchool: false}});
   await press('写作');
   expect(guidance()).toMatchObject({nextText: '完善资料'});
+  // what is known may be older than the class that he has joined
+  const hasNone = action('ADD_USER_ACHV_DATAS', {userId: idOf('林小满'), achvDatas: {hasSchool: false}});
+  await act(async () => void store.dispatch(hasNone));
+  backend.control.answer({func: 'wexaFetchUserAchvDatas', answer: {hasSchool: true}});
+  await press('写作');
+  expect(guidance()).toMatchObject({guidanceType: 'chooseArticleType'});
   await act(async () => void (await store.dispatch(logOut())));
   await signIn('13800000002');
   await press('写作');

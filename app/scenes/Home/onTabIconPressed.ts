@@ -105,9 +105,9 @@ export async function chooseArticleType({props, isLogined, button}: Press) {
 
 const SHORT_WAIT = 300;
 
-/** Asks where nobody has asked yet. Without an answer nobody is told that he has no school. */
+/** Asks anew whether it was told meanwhile, in a class say. Without an answer nobody is told that he has no school. */
 async function lacksSchool({activeUserId, userAchvDatas}: TabPressProps, button: TouchButtonHandle): Promise<boolean> {
-  if (userAchvDatas.hasSchool !== undefined) return !userAchvDatas.hasSchool;
+  if (userAchvDatas.hasSchool) return false;
   const timer = setTimeout(() => button.handleLoading(true), SHORT_WAIT);
   const answer = await fetchUserAchvData({userId: activeUserId!, noCache: true}).catch(() => undefined);
   clearTimeout(timer);

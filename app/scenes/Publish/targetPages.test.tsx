@@ -172,6 +172,17 @@ describe('the groups of a public article', () => {
     else expect(open).toHaveBeenCalledWith('FEED_DETAIL', expect.objectContaining({popActionName: 'MINE'}));
   });
 
+  test('a column that was renamed since is chosen under its present name', async () => {
+    const handlePublish = jest.fn();
+    const ctrbTags = [target('interest', '海边来信').replace('海边', '山里')];
+    await show(SubmissionManagerScene, {ctrbTags, handlePublish});
+    expect(screen.queryByText('山里来信')).toBeNull();
+    await press('完成');
+    expect(handlePublish.mock.lastCall[0].ctrbTags).toEqual([target('interest', '海边来信')]);
+    fireEvent.press(screen.getByLabelText('取消 海边来信'));
+    expect(screen.queryByLabelText('取消 海边来信')).toBeNull();
+  });
+
   test('what could not be loaded says so and loads again', async () => {
     backend.control.answer({func: 'wexaGetRecommendTags_v3_3', error: {code: 1, message: 'refused'}, times: 1});
     await show(SubmissionManagerScene, {});
@@ -255,8 +266,17 @@ describe('homework', () => {
   test('the class from which somebody writes is chosen already, with its corpora, whatever it was called', async () => {
     const ctrbTags = [target('classSite', ...CLASS).replace(/[^_]*$/, '初中1班')];
     await show(HomeworkSubmissionManagerScene, {ctrbTags});
-    expect(screen.getByLabelText('取消 初中1班')).toBeTruthy();
+    expect(screen.getByLabelText(`取消 ${CLASS[0]}`)).toBeTruthy();
     expect(screen.getByText('命题作文集（我班级的命题作文）')).toBeTruthy();
+  });
+
+  test('a class that he has left isn’t chosen any more', async () => {
+    const handlePublish = jest.fn();
+    const others = target('classSite', '高中1班', '纸鹤中学');
+    await show(HomeworkSubmissionManagerScene, {ctrbTags: [others, PLATE], subCategory: 'homework', handlePublish});
+    expect(screen.queryByText('高中1班')).toBeNull();
+    await press('完成');
+    expect([told(), handlePublish.mock.calls]).toEqual(['请选择班级或命题作业集哦', []]);
   });
 });
 

@@ -2,6 +2,7 @@ import {action} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/contributions';
 import {corpusInfoById} from '../model/corpus/selectors';
@@ -38,10 +39,19 @@ export const submitHomeworkToClassSite = asyncAction(
   },
 );
 
+/** A corpus that is gone leaves the list from which it was chosen. */
+function dropGoneCorpus(error: any, {dispatch, params}: Work<ParamsOf<'wexaSubmitHomeworkToCorpus'>>): false {
+  const {groupId: parent, corpus} = params;
+  if (error?.code === REFUSALS.corpusGone) {
+    dispatch(action('RM_CORPUS_IDS_BY_PARENT', {parent, corpusIds: [corpus.corpusId]}));
+  }
+  return false;
+}
+
 /** Files a text in a corpus of a class; several may be on their way at once, so all is read when the answer is there. */
 export const submitHomeworkToCorpus = asyncAction(
   'submitHomeworkToCorpus',
-  {tells: 'callbacks'},
+  {tells: 'callbacks', onError: dropGoneCorpus},
   async ({dispatch, getState, params}: Work<ParamsOf<'wexaSubmitHomeworkToCorpus'>>) => {
     const {feedId, groupId, corpus} = params;
     const {status} = await api.submitHomeworkToCorpus(params);

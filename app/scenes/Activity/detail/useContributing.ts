@@ -1,5 +1,5 @@
 import {openEntries} from '@/app/components/menus/actionSheet';
-import {askForSchool} from '@/app/components/overlays/askForSchool';
+import {writeWithSchool} from '@/app/components/overlays/askForSchool';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {Colors} from '@/app/constants/Theme';
 import {open, useScene} from '@/app/router';
@@ -20,8 +20,7 @@ export function useContributing(page: ActivityDetailProps, {name = ''}: Activity
       showAlertType: 'activitySite',
     });
 
-  const write = () => {
-    if (lacksSchool(page)) return askForSchool();
+  const write = () =>
     open('PUBLISH_ARTICLE', {
       category: Categories.ORIGINAL,
       ctrbTags: [contributionText({kind: 'activity', id: groupId, isPublic: true, name})],
@@ -29,7 +28,6 @@ export function useContributing(page: ActivityDetailProps, {name = ''}: Activity
       groupId,
       isActivityPublish: true,
     });
-  };
 
   return () => {
     if (!activeUserId) return open('LOGIN_VIEW');
@@ -37,7 +35,7 @@ export function useContributing(page: ActivityDetailProps, {name = ''}: Activity
     if (!isShowing()) return;
     openEntries([
       ['选择作品', choose, Colors.mainTextColor],
-      ['发布文章', write, Colors.mainTextColor],
+      ['发布文章', () => (lacksSchool(page) ? writeWithSchool(write) : write()), Colors.mainTextColor],
     ]);
   };
 }

@@ -30,10 +30,11 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
   const {isSending, send: handleSubmitContrubite} = useSending(async () => {
     if (chosen.length) {
       if (!handleContributeToCorpus) return;
-      const isFiled = await handInto(chosen, handleContributeToCorpus, {groupId, feedId});
+      const {isFiled, gone} = await handInto(chosen, handleContributeToCorpus, {groupId, feedId});
       if (!isFiled) {
         if (isMounted()) showToast({text: '提交失败'});
-        return;
+        // what the list doesn't show any more can't be taken back there
+        return setChosen(sets => gone.reduce(without, sets));
       }
     }
     showToast({text: '提交成功', type: 'success'});

@@ -11,8 +11,7 @@ import {ACTIVITY, CLASS_SITE, isPlate, SPECIAL_COLUMN} from '@/app/constants/Gro
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, popIfShowing, useScene} from '@/app/router';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
-import {REFUSALS} from '@/packages/common/contract/refusals';
-import {errorText, outcome} from '@/packages/common/outcome';
+import {outcome, refusalText} from '@/packages/common/outcome';
 import type {ContributeSearchGiven} from '@/packages/content/containers/ContributeSearchContainer';
 import type {ContributionRow} from '@/packages/content/model/lists/feedList/selectors';
 
@@ -39,8 +38,7 @@ const isNotice = ({feed}: Pick<ContributeArticleCellProps, 'feed'>) => feed.cate
 function tellFailure(error: any, word: string) {
   // a refusal by answer, not by error
   if (error?.code && typeof error.msg === 'string') return;
-  const cause = error?.error ?? error;
-  showToast({text: (cause?.code === REFUSALS.contribution && errorText(cause)) || `${word}失败`});
+  showToast({text: refusalText(error) ?? `${word}失败`});
 }
 
 function tellSuccess(cell: ContributeArticleCellProps, sceneId: string) {

@@ -5,9 +5,11 @@ import {openActionSheet} from '@/app/components/menus/actionSheet';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open} from '@/app/router';
+import {setStore} from '@/app/services/currentStore';
 import {isClassSiteWorkShowed} from '@/app/services/guide/guideSelectors';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
+import {join} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/situations/groups';
@@ -45,6 +47,7 @@ async function show(nickname: string | undefined, group: string, change?: object
   backend = await testBackend();
   if (change) backend.control.setObjects('Group', [{objectId: group, ...change}]);
   store = createAppStore();
+  setStore(store);
   if (nickname) {
     const userId = idOf(nickname);
     await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
@@ -163,6 +166,11 @@ describe('contributing', () => {
     await choose('发布文章');
     expect(showGuidance).toHaveBeenCalledWith(expect.objectContaining({nextText: '完善资料'}));
     expect(open).not.toHaveBeenCalled();
+    // a class takes him in while the page is open
+    join(backend.db, backend.db.need('Group', CLASS), [idOf('新来的同学')]);
+    await choose('发布文章');
+    expect(showGuidance).toHaveBeenCalledTimes(1);
+    expect(open).toHaveBeenCalledWith('PUBLISH_ARTICLE', expect.anything());
   });
 });
 

@@ -1,4 +1,4 @@
-import {askForSchool} from '@/app/components/overlays/askForSchool';
+import {writeWithSchool} from '@/app/components/overlays/askForSchool';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
@@ -14,8 +14,10 @@ export const lacksSchool = ({activeUserInfo, activeUserDetail}: Writer) =>
 
 /** Opens the editor; what is written goes into the group when it is published. */
 export function writeInto(writer: Writer, group: {kind: string; id: string; name: string}) {
-  if (lacksSchool(writer)) return askForSchool();
   if (![PLATE, SPECIAL_COLUMN, CLASS_SITE].includes(group.kind)) return;
-  if (group.kind === CLASS_SITE) collectStatDatas({event: '班级-点击发布文章'});
-  open('PUBLISH_ARTICLE', {ctrbTags: [contributionText({...group, isPublic: true})], category: Categories.ORIGINAL});
+  const write = () => {
+    if (group.kind === CLASS_SITE) collectStatDatas({event: '班级-点击发布文章'});
+    open('PUBLISH_ARTICLE', {ctrbTags: [contributionText({...group, isPublic: true})], category: Categories.ORIGINAL});
+  };
+  return lacksSchool(writer) ? writeWithSchool(write) : write();
 }

@@ -11,6 +11,7 @@ import {setSaving, setStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {keepPicture} from '@/app/services/pickedPictures';
 import {saveTexts} from '@/app/services/textWorker';
+import {leave} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
@@ -113,6 +114,22 @@ async function until(holds: () => boolean) {
 }
 
 beforeEach(() => jest.clearAllMocks());
+
+test('homework for a class that its writer has left isn’t published, and he hears why', async () => {
+  const {backend, openPage, feeds} = await begin();
+  const CLASS = groupOf('初中2班', '纸鹤中学');
+  const {type, handlePublish} = openPage();
+  type(LONG);
+  leave(backend.db, backend.db.need('Group', CLASS), ME);
+  const callback = jest.fn();
+  const homework = {ctrbTags: [`classSite:homework_${CLASS}_1_初中2班`], privacy: true, subCategory: 'homework'};
+  await handlePublish({...homework, tags: [], callback});
+  expect(showToast).toHaveBeenLastCalledWith({text: '需要加入班级才可以交作业哟！'});
+  expect(callback.mock.calls).toEqual([[]]);
+  await handlePublish({tags: [], ctrbTags: [], privacy: true, callback});
+  expect(showToast).toHaveBeenLastCalledWith({text: '私密保存成功', type: 'success'});
+  expect(feeds()).toMatchObject([{homeworkOwners: [], ctrbTags: []}]);
+});
 
 test.each(TROUBLES)('a new text whose first save is %s stays one draft', async trouble => {
   const {backend, openPage, feeds, drafts, left} = await begin();

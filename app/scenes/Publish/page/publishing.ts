@@ -5,7 +5,7 @@ import {Categories, OperTypes, SubCategories} from '@/app/constants/AppConfigTab
 import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
-import {outcome} from '@/packages/common/outcome';
+import {outcome, refusalText} from '@/packages/common/outcome';
 import {withPatience} from '@/packages/common/withPatience';
 import {contributionOf} from '../contributions';
 import type {draftSaving} from './draftSaving';
@@ -142,8 +142,8 @@ export function publishing(page: PublishPage, saving: Saving) {
   async function send({tags, ctrbTags, knownTags, privacy, category, subCategory, isGlobal}: Sent) {
     const asked = {tags, ctrbTags, knownTags, privacy, category, subCategory, isGlobal};
     const result = await page.props.publishText(page.textId, asked);
-    const reason = !result.ok && result.error === 'overtaken' ? '检测到云端有更新版本的草稿' : undefined;
-    return {result, reason};
+    if (result.ok) return {result};
+    return {result, reason: result.error === 'overtaken' ? '检测到云端有更新版本的草稿' : refusalText(result.error)};
   }
 
   async function publishFeedByType({knownTags, ...request}: Sent) {
@@ -208,7 +208,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     const {feedId = ''} = page.state;
     const params = {platform: osName, privacy: false as const, feedId, tags, ctrbTags, knownTags};
     const result = await outcome(page.props.updateFeedPrivacyStatus, params);
-    if (!result.ok) return fail(text, request);
+    if (!result.ok) return fail(refusalText(result.error) ?? text, request);
     const {point, toastText}: Answer = result.value ?? {};
     success(toastText || withPoints('文章公开发布成功！', point));
     end();

@@ -38,6 +38,13 @@ export const keyOfRow = (type: string, index: number) => `${type}_${index}`;
 
 export const isAmong = (tags: Tag[], {objectId}: Pick<Tag, 'objectId'>) => tags.some(tag => tag.objectId === objectId);
 
+/** Chosen tags as their groups are called now, as far as these lists hold them. */
+export const withPresentNames = (tags: Tag[], sections: TagsOfKind[]): Tag[] =>
+  tags.map(tag => {
+    const now = sections.flatMap(({data}) => data).find(({objectId}) => objectId === tag.objectId);
+    return now ? {...tag, name: now.name, ctrbTag: now.ctrbTag} : tag;
+  });
+
 /** The tag of a contribution that an article has already. */
 export function presetTag(ctrbTag: string): Tag {
   const {kind, id, isPublic, name} = contributionOf(ctrbTag);

@@ -4,7 +4,7 @@ import {RecommendTagsConfig} from '@/app/constants/AppConfigTables';
 import {MOST_TAGS} from '@/packages/common/contract/limits';
 import type {PublishTags} from '@/packages/common/contract/publishTags';
 import {contributionOf, isHomework, withKind, withoutTwins} from '../contributions';
-import {contributionsOf, isAmong, presetTag, type Tag, type TagsOfKind} from './tagTypes';
+import {contributionsOf, isAmong, presetTag, type Tag, type TagsOfKind, withPresentNames} from './tagTypes';
 
 const HOMEWORK = 'classSite:homework';
 
@@ -31,7 +31,10 @@ export function useHomeworkTags(ctrbTags?: string[]) {
 
   const setAnswer = (answer: PublishTags) => {
     const data = answer.data.map((one: Tag) => ({...one, corpuses: corporaOf(one)}));
-    setClasses({...RecommendTagsConfig.myClassSiteData, ...answer, data});
+    const section = {...RecommendTagsConfig.myClassSiteData, ...answer, data};
+    setClasses(section);
+    // a class that he has left takes no homework of his
+    setSelectTags(withPresentNames(selectTags, [section]).filter(tag => isAmong(data, tag)));
     setCorpora(selectTags.flatMap(tag => data.filter(one => one.objectId === tag.objectId).flatMap(corporaOf)));
   };
 

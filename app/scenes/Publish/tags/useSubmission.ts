@@ -3,7 +3,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {getRoutes, open, popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {outcome} from '@/packages/common/outcome';
+import {outcome, refusalText} from '@/packages/common/outcome';
 import type {PublishGiven} from '@/packages/content/containers/PublishContainer';
 import {useSubmit} from '../useSubmit';
 
@@ -24,9 +24,9 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
   };
 
   const changeContributions = async (ctrbTags: string[]) => {
-    const {ok} = await outcome(props.updateFeedTags, {feedId, ctrbTags, knownTags: knownTags.current});
+    const result = await outcome(props.updateFeedTags, {feedId, ctrbTags, knownTags: knownTags.current});
     if (!end()) return;
-    if (!ok) return fail('选择标签投稿失败！');
+    if (!result.ok) return fail(refusalText(result.error) ?? '选择标签投稿失败！');
     if (successCallback) return successCallback();
     showToast({text: '选择标签投稿成功！', type: 'success'});
     popIfShowing(scene.id);
@@ -36,7 +36,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
     const params = {platform: osName, privacy: false as const, feedId, ctrbTags, knownTags: knownTags.current};
     const result = await outcome(props.updateFeedPrivacyStatus, params);
     const isOpen = end();
-    if (!result.ok) return fail('公开发布文章失败！');
+    if (!result.ok) return fail(refusalText(result.error) ?? '公开发布文章失败！');
     if (!isOpen) return;
     if (successCallback) return successCallback(result.value);
     const {point = 0} = result.value;

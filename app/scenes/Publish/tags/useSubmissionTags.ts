@@ -1,7 +1,7 @@
 import {useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {MOST_TAGS} from '@/packages/common/contract/limits';
-import {contributionsOf, isAmong, publicPresets, type Tag, type TagsOfKind} from './tagTypes';
+import {contributionsOf, isAmong, publicPresets, type Tag, type TagsOfKind, withPresentNames} from './tagTypes';
 
 interface Chosen {
   ctrbTags?: string[];
@@ -32,7 +32,7 @@ export function useSubmissionTags({ctrbTags, disableCancelCtrbTags, searchTag}: 
   const defaultTags = disableCancelCtrbTags ? presets : noTags;
   const [selectTags, setSelectTags] = useState(disableCancelCtrbTags ? noTags : presets);
   const [recommendTags, setRecommendTags] = useState<TagsOfKind[]>([]);
-  const allTags = [...defaultTags, ...selectTags];
+  const allTags = withPresentNames([...defaultTags, ...selectTags], recommendTags);
 
   const toggleSelectTag = (type: string, data: Tag) => {
     const tag = {...data, type};
