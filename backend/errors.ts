@@ -1,4 +1,4 @@
-import {FROZEN} from '@/packages/common/contract/refusals';
+import {FROZEN, REFUSALS} from '@/packages/common/contract/refusals';
 
 const SENTENCES: Record<number, string> = {
   101: '内容不存在或已被删除',
@@ -14,6 +14,7 @@ const SENTENCES: Record<number, string> = {
   403: '没有权限进行此操作',
   601: '发送短信过于频繁',
   603: '无效的短信验证码',
+  [REFUSALS.feedDeleted]: '此文章已被删除',
 };
 
 /** A refusal that the client gets as `{code, error}`. */

@@ -7,9 +7,10 @@ import {placedIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOfGroups} from '../paging';
 import {pick} from '../pick';
 import {feedsOf, isAuthor, isPublic, shownAuthor} from '../writing/access';
-import {activitiesOf, isRunning, rawActivity, removeActivity} from '../writing/activities';
+import {activitiesOf, isMeantFor, isRunning, rawActivity} from '../writing/activities';
 import {feedRecord, rawFeed} from '../writing/answers';
 import {feedCounts, reviewsOf} from '../writing/counts';
+import {removeActivity} from '../writing/removal';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -21,8 +22,8 @@ const listed = (context: Context, groups: Group[]): PlatesOrActivities => ({
 });
 
 /** Those that run, then the others, the last to end first. */
-function activities({db}: Context, which: 'all' | 'running' | 'ended'): Group[] {
-  const all = newestFirst(db.find('Group', {subType: 'activity'}));
+function activities(context: Context, which: 'all' | 'running' | 'ended'): Group[] {
+  const all = newestFirst(context.db.find('Group', {subType: 'activity'})).filter(group => isMeantFor(context, group));
   const running = which === 'ended' ? [] : all.filter(isRunning);
   const ended = which === 'running' ? [] : all.filter(group => !isRunning(group));
   return [...running, ...byHighest(ended, ({endTime = ''}) => endTime)];
@@ -61,7 +62,9 @@ export const activityFunctions = {
   },
 
   wexaFetchActivityInfo({groupId}, context) {
-    const group = needGroup(context.db, groupId, 'activity');
+    const held = needGroup(context.db, groupId, 'activity');
+    // so that nobody is asked for what wouldn't be taken
+    const group = isMeantFor(context, held) ? held : {...held, status: 'expired' as const};
     return {baseInfo: rawGroup(context, group), detailInfo: rawActivity(context, group)};
   },
 
@@ -101,7 +104,9 @@ export const activityFunctions = {
   },
 
   wexaFetchUserActivities({userId, ...paging}, context) {
-    const groups = activitiesOf(context.db, feedsOf(context, userId).filter(isPublic));
+    const groups = activitiesOf(context.db, feedsOf(context, userId).filter(isPublic)).filter(group =>
+      isMeantFor(context, group),
+    );
     return {data: pageOfGroups(groups, paging).map(group => rawGroup(context, group)), totalCnt: groups.length};
   },
 

@@ -1,5 +1,6 @@
 import {type FeedReactionFunctions, GIFTS} from '@/packages/common/contract/feeds';
 import {LONGEST} from '@/packages/common/contract/limits';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import {fail} from '../errors';
 import {groupsOf} from '../groups/placing';
@@ -58,6 +59,7 @@ export const feedReactionFunctions = {
     const me = context.requireMe();
     const sender = me.objectId;
     const feed = needFeed(context, feedId);
+    if (feed.active === 2) fail(REFUSALS.feedDeleted);
     const {point: price} = GIFTS[gift];
     if (feed.creator === sender) fail(OWN_ARTICLE, '不能给自己送礼物哦');
     if (pointsOf(context, sender) < price) fail(NO_POINTS, '积分不足');

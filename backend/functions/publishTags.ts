@@ -6,7 +6,7 @@ import {isInside, isManager, membership} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf} from '../paging';
 import {canSee} from '../writing/access';
-import {isRunning} from '../writing/activities';
+import {isForMessages, isMeantFor, isRunning} from '../writing/activities';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
@@ -52,6 +52,10 @@ const ownClasses = ({db, requireMe}: Context) => {
   return db.find('Group', {subType: 'classSite'}).filter(({objectId}) => membership(db, me, objectId));
 };
 
+/** The activities to which the caller could send an article. */
+const activitiesFor = (context: Context) =>
+  context.db.find('Group', {subType: 'activity'}).filter(group => !isForMessages(group) && isMeantFor(context, group));
+
 /** Those that the caller runs, as an admin or as one who may do everything. */
 const managed = ({db, requireMe}: Context, subType: Kind) => {
   const me = requireMe();
@@ -76,8 +80,7 @@ function columnsFor(db: Database, tags: string[]): PublishTag[] {
 function search(context: Context, subType: Kind, searchKey: string): PublishTag[] {
   const {db} = context;
   const wanted = searchKey.trim().toLowerCase();
-  const found = db
-    .find('Group', {subType})
+  const found = (subType === 'activity' ? activitiesFor(context) : db.find('Group', {subType}))
     .filter(group => fullName(group).toLowerCase().includes(wanted))
     // a class takes nothing from others
     .filter(({objectId}) => subType !== 'classSite' || isInside(context, objectId));
@@ -100,7 +103,7 @@ export const publishTagFunctions = {
     const sections: {[source: string]: PublishTags} = {
       activityData: {
         type: 'activity',
-        data: tagsOf(newestFirst(db.find('Group', {subType: 'activity'})).filter(isRunning)),
+        data: tagsOf(newestFirst(activitiesFor(context)).filter(isRunning)),
       },
       interestData: {type: 'interest', data: columnsFor(db, tags)},
       myClassSiteData: {type: 'classSite', data: tagsOf(classes)},

@@ -48,6 +48,7 @@ export const walletFunctions = {
   wexaCreatePayChargeInfo({feedId, subject, amount, channel}, context) {
     const {db} = context;
     const payer = context.requireMe();
+    if (db.need('Feed', feedId).active !== 1) return {code: REFUSALS.tip, message: '此文章已被删除'};
     const feed = needFeed(context, feedId);
     if (feed.creator === payer.objectId) return {code: REFUSALS.tip, message: '不能赞赏自己的文章'};
     if (!Number.isSafeInteger(amount) || amount <= 0) return {code: REFUSALS.tip, message: '金额不正确'};

@@ -61,7 +61,7 @@ const plateTab = (db: Database, {objectId, name, abstUser, isTeacherPlate}: Plat
   title: name,
   groupId: objectId,
   groupUserId: abstUser,
-  hasBanner: Boolean(db.first('Banner', {useType: 'plate', group: objectId})),
+  hasBanner: bannersOf(db, 'plate', objectId).length > 0,
   isTeacherPlate: Boolean(isTeacherPlate),
 });
 

@@ -3,6 +3,7 @@ import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {type Backend, createBackend} from '../backend';
 import type {Database, Row} from '../database';
+import {bannersOf} from '../groups/banners';
 import {placedIn} from '../groups/placing';
 import {idOf} from '../ids';
 import {today} from '../times';
@@ -11,6 +12,7 @@ import {followTimeline} from '../writing/followTimeline';
 import {rankPage} from '../writing/rankLists';
 import {destroyFeed} from '../writing/removal';
 import {feedId} from './articles';
+import {SECTIONS} from './dailyData';
 import {groupId} from './groups';
 import {COMING} from './texts/coming';
 
@@ -77,7 +79,23 @@ function expectSound(db: Database) {
   expect(db.find('Group', {subType: 'activity'}).filter(isWrong)).toEqual([]);
 }
 
+/** What leads to activities leads to those that take something. */
+function expectOpenActivities(db: Database) {
+  const isOver = (feed?: string) => {
+    const {endTime = ''} = db.get('Group', db.get('Feed', feed)?.relatedActivity) ?? {};
+    return endTime !== '' && endTime < new Date().toISOString();
+  };
+  const linked = bannersOf(db, 'home').flatMap(({content}) => ('url' in content ? content.url.split('/').at(-1) : []));
+  expect(linked.length).toBeGreaterThan(2);
+  expect(linked.filter(isOver)).toEqual([]);
+  const {choices} = publishedIssues(db)[0];
+  const card = choices.find(({type}) => type === 5);
+  expect(card && 'feed' in card && isOver(card.feed)).toBeFalsy();
+  expect(choices.some(choice => 'title' in choice && choice.title === SECTIONS[3])).toBe(Boolean(card));
+}
+
 function expectAlive(db: Database) {
+  expectOpenActivities(db);
   expect(publishedIssues(db)[0].day).toBe(today());
   const rules = ['rankByReadCount', 'rankByCommentCount', 'rankByLikeDegree'];
   for (const rule of rules) {

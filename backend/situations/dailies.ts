@@ -1,7 +1,8 @@
 import type {Database, Row} from '../database';
 import {idOf} from '../ids';
 import {dayOf, exactlyDaysAgo, later, latest} from '../times';
-import {isPublicOriginal} from '../writing/access';
+import {isPublicOriginal, isWhole} from '../writing/access';
+import {isMeantFor} from '../writing/activities';
 import '../writing/dailies';
 import {groupsOf, placedIn} from '../groups/placing';
 import {AUTHORS, COMMENTS, ISSUES, NOTES, SAYINGS, SECTIONS} from './dailyData';
@@ -39,6 +40,12 @@ function missingDays(db: Database): string[] {
   return days.filter(day => day > last);
 }
 
+const activityCards = ({group, feed}: {group: Row<'Group'>; feed: Row<'Feed'>}) =>
+  [
+    {type: 6, title: SECTIONS[3]},
+    {type: 5, group: group.objectId, feed: feed.objectId, saying: feed.abstract},
+  ] as const;
+
 /** An issue for each day that has none yet, with cards of every kind; answers how many there were. */
 export function dailies(db: Database): number {
   const days = missingDays(db);
@@ -59,7 +66,10 @@ export function dailies(db: Database): number {
   const reviews = db
     .find('Review')
     .filter(({article, parent}) => article && feeds.some(feed => feed.objectId === parent));
-  const activities = db.find('Feed', {category: 'activityFeed'}).filter(({relatedActivity}) => relatedActivity);
+  const activities = db.find('Feed', {category: 'activityFeed'}).flatMap(feed => {
+    const group = db.get('Group', feed.relatedActivity);
+    return group && isWhole(feed) && isMeantFor({db}, group) ? [{feed, group}] : [];
+  });
 
   const before = db.count('DailyReport');
   days.forEach((day, place) => {
@@ -75,7 +85,11 @@ export function dailies(db: Database): number {
     };
     const [title, description] = turn(ISSUES);
     const [author, saying] = turn(AUTHORS);
-    const activity = turn(activities);
+    const dayEnds = new Date(`${day}T24:00:00+08:00`).toISOString();
+    const running = activities.filter(
+      ({group: {startTime, endTime, createdAt: made}}) =>
+        (startTime ?? made) <= createdAt && (!endTime || endTime >= dayEnds),
+    );
     const issue = db.create('DailyReport', {
       objectId: idOf(`daily:${day}`),
       day,
@@ -92,8 +106,7 @@ export function dailies(db: Database): number {
         {type: 3, review: turn(reviews).objectId},
         {type: 6, title: SECTIONS[2]},
         {type: 4, user: idOf(author), saying},
-        {type: 6, title: SECTIONS[3]},
-        {type: 5, group: activity.relatedActivity!, feed: activity.objectId, saying: activity.abstract},
+        ...(running.length ? activityCards(turn(running)) : []),
       ],
       createdAt,
     });

@@ -1,11 +1,11 @@
 import type {RawActivity} from '@/packages/common/contract/groupShapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {feedsIn, placementsOf, withdraw} from '../groups/placing';
+import {isInside} from '../groups/members';
+import {feedsIn, placementsOf} from '../groups/placing';
 import {rawUser} from '../people/answers';
 import {canSee} from './access';
 import {rawArticle, rawFeed} from './answers';
-import {removeGroup} from './removal';
 
 declare module '../database' {
   interface Tables {
@@ -23,6 +23,17 @@ const ACTIVITY_TYPES = {activity_contributions: '长文征稿', leaving_message:
 /** The article that an activity was made with; without its text it goes on. */
 export const announcementOf = (db: Database, group: string) =>
   db.find('Feed', {relatedActivity: group}).find(({active}) => active !== 0);
+
+/** One that only classes were told of is for their people and its founder; without a reader: whether it is for all. */
+export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean {
+  const {isGlobal, ctrbTags = []} = announcementOf(reader.db, objectId) ?? {};
+  const places = ctrbTags.map(tag => tag.split('_'));
+  if (isGlobal || !places.length || places.some(([kind]) => kind !== 'classSite')) return true;
+  return creator === reader.me?.objectId || places.some(([, group]) => isInside(reader, group));
+}
+
+/** Answered on its own page, with messages. */
+export const isForMessages = ({activityType}: Group) => activityType === 'leaving_message';
 
 export function rawActivity(reader: Reader, group: Group): RawActivity {
   const {db, me} = reader;
@@ -58,17 +69,4 @@ export function activitiesOf(db: Database, feeds: Row<'Feed'>[]): Group[] {
   const placements = feeds.flatMap(({objectId}) => placementsOf(db, objectId));
   const latest = placements.sort((one, other) => other.createdAt.localeCompare(one.createdAt));
   return db.getAll('Group', [...new Set(latest.map(({group}) => group))]).filter(({subType}) => subType === 'activity');
-}
-
-/** With its announcement; what was contributed stays with its authors. */
-export function removeActivity(db: Database, group: Group) {
-  const announcement = announcementOf(db, group.objectId);
-  if (announcement) {
-    const {objectId, creator} = announcement;
-    withdraw(db, objectId);
-    db.removeAll('Status', {content: objectId, type: 'postFeed', source: creator});
-    db.update('Feed', objectId, {active: 0, relatedActivity: undefined});
-  }
-  db.removeAll('ActivityJury', {group: group.objectId});
-  removeGroup(db, group);
 }

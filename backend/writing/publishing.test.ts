@@ -83,6 +83,80 @@ test('a notice and an activity stand only where they were sent, and not in the s
   expect(await placesOf('reprintFeed')).toEqual([name, '纸鹤中学']);
 });
 
+describe('an activity', () => {
+  const CLASS = `classSite_${groupId('初中2班', '纸鹤中学')}_1_初中2班`;
+
+  async function found(ctrbTags: string[], given: Partial<typeof article> = {}): Promise<string> {
+    await signIn(backend, '沈砚秋');
+    const call = {...article, ...given, title: '只写我们班', category: 'activityFeed', ctrbTags} as const;
+    const {feed} = await runCloudFunc('wexaPostFeed', call);
+    return backend.db.need('Feed', feed.objectId).relatedActivity!;
+  }
+
+  /** Where somebody meets the activity, and whether it takes his article, whichever way he sends it. */
+  async function metBy(nickname: string, id: string) {
+    await signIn(backend, nickname);
+    const userId = idOf(nickname);
+    const isAmong = (groups: {objectId?: string}[] = []) => groups.some(({objectId}) => objectId === id);
+    const asked = {userId, searchKey: '只写我们班', limit: 10};
+    const lists = [
+      (await runCloudFunc('wexaFetchActivityList', {})).groupList,
+      (await runCloudFunc('wexaFetchActivityList_v3_3', {limit: 100})).groupList,
+    ];
+    const tags = [
+      ((await runCloudFunc('wexaGetRecommendTags_v3_3', {userId, tags: []})) as any).activityData?.data,
+      ((await runCloudFunc('wexaSearchTags', {...asked, type: 'activity'})) as any).data,
+      ((await runCloudFunc('wexaSearchTags', asked)) as any).activity.data,
+    ];
+    const {baseInfo, detailInfo} = await runCloudFunc('wexaFetchActivityInfo', {groupId: id});
+    const {feed} = await runCloudFunc('wexaPostFeed', {...article, ctrbTags: [`activity_${id}_1_只写我们班`]});
+    const isPlaced = () => groupsOf(backend.db, feed.objectId).some(({objectId}) => objectId === id);
+    const wasPlaced = isPlaced();
+    const groups = [{groupId: id}] as any;
+    const refused = await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {feedId: feed.objectId, groups}));
+    return {
+      lists: lists.map(isAmong),
+      tags: tags.map(isAmong),
+      status: [baseInfo.status, detailInfo.status],
+      takes: [wasPlaced, isPlaced(), refused],
+    };
+  }
+
+  const OPEN = {
+    lists: [true, true],
+    tags: [true, true, true],
+    status: ['activated', 'activated'],
+    takes: [true, true, 'no refusal'],
+  };
+  const CLOSED = {
+    lists: [false, false],
+    tags: [false, false, false],
+    status: ['expired', 'expired'],
+    takes: [false, false, 10901],
+  };
+
+  test('for a class alone is there for its members and its founder', async () => {
+    const id = await found([CLASS]);
+    expect(await metBy('林小满', id)).toEqual(OPEN);
+    expect(await metBy('沈砚秋', id)).toEqual(OPEN);
+    expect(await metBy('陆听潮', id)).toEqual(CLOSED);
+  });
+
+  test.each([
+    ['everybody', {isGlobal: true}, [CLASS]],
+    ['a column, too', {}, [CLASS, target('interest', '海边来信')]],
+  ])('for %s is there for others', async (_case, given, ctrbTags) => {
+    expect(await metBy('陆听潮', await found(ctrbTags, given))).toEqual(OPEN);
+  });
+
+  test('of short comments takes no articles, not even of its founder', async () => {
+    const id = await found([CLASS], {isGlobal: true, subCategory: 'leaving_message'});
+    const shown = {...OPEN, tags: CLOSED.tags, takes: CLOSED.takes};
+    expect(await metBy('陆听潮', id)).toEqual(shown);
+    expect(await metBy('沈砚秋', id)).toEqual(shown);
+  });
+});
+
 describe('homework', () => {
   const NAME = '初中2班';
   const CLASS = groupId(NAME, '纸鹤中学');

@@ -205,6 +205,22 @@ test('a gift costs points and raises the article', async () => {
   expect((await runCloudFunc('wexaFetchFeedContent', {feedId: SCALE})).feed.likeDegree).toBe(61);
 });
 
+test('a deleted article takes neither gifts nor money', async () => {
+  await signIn(backend, '许多多');
+  const message = '此文章已被删除';
+  const count = () => [backend.db.count('LikeDetail'), backend.db.count('Reward'), backend.db.count('Charge')];
+  const before = count();
+  for (const id of [EMPTIED, REMOVED]) {
+    const gift = runCloudFunc('wexaPostDeluxeLike', {feedId: id, gift: 'heart'});
+    await expect(gift).rejects.toMatchObject({code: 10002, rawMessage: message});
+    for (const channel of ['balance', 'wx'] as const) {
+      const tip = {feedId: id, subject: '', body: '', amount: 100, channel, goodsType: 'reward'} as const;
+      expect(await runCloudFunc('wexaCreatePayChargeInfo', tip)).toEqual({code: 30001, message});
+    }
+  }
+  expect(count()).toEqual(before);
+});
+
 test('a reply to a reply stands under the first comment, and counts for the article', async () => {
   await signIn(backend, '程野');
   const say = async (id: string, type: 'feed' | 'comment', text = '好看') => {

@@ -1,5 +1,7 @@
 import type {ClassName, Database, Row} from '../database';
 import {leave} from '../groups/members';
+import {withdraw} from '../groups/placing';
+import {announcementOf} from './activities';
 import {removeComment} from './comments';
 import {targetOf} from './targets';
 
@@ -48,4 +50,17 @@ export function removeGroup(db: Database, group: Row<'Group'>) {
   }
   for (const {objectId} of db.find('UserDetail', {campus: id})) db.update('UserDetail', objectId, {campus: undefined});
   db.remove('Group', id);
+}
+
+/** With its announcement; what was contributed stays with its authors. */
+export function removeActivity(db: Database, group: Row<'Group'>) {
+  const announcement = announcementOf(db, group.objectId);
+  if (announcement) {
+    const {objectId, creator} = announcement;
+    withdraw(db, objectId);
+    db.removeAll('Status', {content: objectId, type: 'postFeed', source: creator});
+    db.update('Feed', objectId, {active: 0, relatedActivity: undefined});
+  }
+  db.removeAll('ActivityJury', {group: group.objectId});
+  removeGroup(db, group);
 }

@@ -3,6 +3,7 @@ import type {Database, Row} from '../database';
 import {isGroupEditor, isManager, membership} from '../groups/members';
 import {isAllowed} from '../people/roles';
 import {isPublic} from './access';
+import {isForMessages, isMeantFor, isRunning} from './activities';
 
 export interface Target {
   kind: string;
@@ -49,22 +50,24 @@ export function mayPlace(
   group: Row<'Group'>,
   {category}: Pick<Row<'Feed'>, 'category'>,
 ): boolean {
-  const {objectId, subType, status, takesUnreviewed} = group;
+  const {objectId, subType, takesUnreviewed} = group;
   // Activities have no board, and nobody who decides.
   if (category === 'noticeFeed' && subType !== 'activity' && !mayNotify(db, user, objectId)) return false;
   if (isGroupEditor(db, user, objectId)) return true;
   if (subType === 'classSite') return Boolean(membership(db, user, objectId));
-  return (subType === 'activity' && status === 'activated') || (subType === 'plate' && Boolean(takesUnreviewed));
+  if (subType === 'activity') return isRunning(group) && isMeantFor({db, me: user}, group);
+  return subType === 'plate' && Boolean(takesUnreviewed);
 }
 
 /** What its author may bring elsewhere: a notice was meant for those whom it named. */
 export const isForOthers = (feed: Row<'Feed'>) => isPublic(feed) && feed.category !== 'noticeFeed';
 
 /** Why a group never takes this feed, in a sentence for people. */
-export function refusalOf(feed: Row<'Feed'>, {subType}: Row<'Group'>): string | undefined {
+export function refusalOf(feed: Row<'Feed'>, group: Row<'Group'>): string | undefined {
   if (!isPublic(feed)) return '只能投稿已公开的文章';
-  const isStrict = subType === 'interest' || subType === 'activity';
-  return isStrict && (feed.category === 'activityFeed' || feed.active === 2) ? '这篇文章不能投稿到这里' : undefined;
+  const isStrict = group.subType === 'interest' || group.subType === 'activity';
+  const isUnfit = isForMessages(group) || (isStrict && (feed.category === 'activityFeed' || feed.active === 2));
+  return isUnfit ? '这篇文章不能投稿到这里' : undefined;
 }
 
 /** Notes where a feed was contributed, as its next change has to name it. */

@@ -29,6 +29,8 @@ const MOST_MONEY = '999.99';
 
 function cleanMoney(text: string): string {
   const [whole, ...cents] = text
+    // Chinese keyboards write these
+    .replace(/[。．]/g, '.')
     .replace(/[^\d.]/g, '')
     .replace(/^\./, '')
     .replace(/\.{2,}/g, '.')

@@ -6,8 +6,10 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {GiftCancel} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
+import {currentAccount, getStore} from '@/app/services/currentStore';
 import type {Gift} from '@/packages/common/contract/feedShapes';
 import {errorText, outcome} from '@/packages/common/outcome';
+import {fetchUserIntegralDetails} from '@/packages/user/actions/points';
 import {GiftLightbox} from './GiftLightbox';
 import {PackedGift, usePacking} from './PackedGift';
 
@@ -45,7 +47,7 @@ export default function FeedSendGiftView({
       {start ? (
         <PackedGift picture={gift.bigIcon || undefined} packing={packing} />
       ) : (
-        <GiftOffer gift={gift} points={activeUserDetail?.availablePoint} onSend={send} />
+        <GiftOffer gift={gift} knownPoints={activeUserDetail?.availablePoint} onSend={send} />
       )}
     </GiftLightbox>
   );
@@ -77,11 +79,19 @@ function useEnd() {
 
 interface GiftOfferProps {
   gift: SceneProps['FEED_SEND_GIFT']['gift'];
-  points?: number;
+  /** What was last heard of them. */
+  knownPoints?: number;
   onSend: (button: TouchButtonHandle) => void;
 }
 
-function GiftOffer({gift, points, onSend}: GiftOfferProps) {
+function GiftOffer({gift, knownPoints, onSend}: GiftOfferProps) {
+  const [points, setPoints] = useState(knownPoints);
+  useEffect(() => {
+    const asked = fetchUserIntegralDetails({userId: currentAccount() ?? ''});
+    getStore()
+      .dispatch(asked)
+      .then(answer => setPoints(known => answer?.availablePoint ?? known));
+  }, []);
   const isEnough = points !== undefined && points >= gift.point;
   return (
     <View style={styles.offer}>

@@ -1,6 +1,9 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, popIfShowing} from '@/app/router';
+import {setStore} from '@/app/services/currentStore';
+import {idOf} from '@/backend/ids';
+import {startContent} from '@/packages/content/actions/testing';
 import {FeedGiftPanel} from './FeedGiftPanel';
 import FeedSendGiftView from './FeedSendGiftView';
 import {handleReceiveGift} from './handleReceiveGift';
@@ -15,7 +18,11 @@ const nothing: any = async () => undefined;
 const flower = ScoreTypes[1];
 const givers = ['u1', 'u2', 'u3', 'u4'].map(id => ({id, gender: 0}) as any);
 
-beforeEach(() => jest.clearAllMocks());
+beforeEach(() => {
+  jest.clearAllMocks();
+  // no answer comes
+  setStore({dispatch: nothing, getState: () => ({})} as never);
+});
 afterEach(() => jest.useRealTimers());
 
 test('counts that are missing or wrong show as nothing, and who isn’t signed in is led to the login', () => {
@@ -40,6 +47,26 @@ test.each([
   );
   await act(async () => fireEvent.press(screen.getByText(canSend ? '送出礼物' : '积分不足')));
   expect(postDeluxeLike).toHaveBeenCalledTimes(canSend ? 1 : 0);
+});
+
+test('who was rewarded since can spend it: the points are asked for; without an answer the known ones stay', async () => {
+  const {backend, store} = await startContent('许多多');
+  setStore(store as never);
+  const user = idOf('许多多');
+  backend.db.removeAll('Integral', {user});
+  backend.db.create('Integral', {type: 'income', action: 'test', desc: '', point: 6, user});
+  const show = async (availablePoint: number) => {
+    const props = {feedId: 'f1', gift: flower, postDeluxeLike: nothing};
+    render(<FeedSendGiftView {...props} activeUserDetail={{availablePoint}} />);
+    expect(screen.getByText(`剩余积分：${availablePoint}`)).toBeTruthy();
+    await act(() => new Promise(resolve => setTimeout(resolve, 30)));
+  };
+  await show(1);
+  for (const text of ['剩余积分：6', '送出礼物']) expect(screen.getByText(text)).toBeTruthy();
+  screen.unmount();
+  backend.control.answer({func: 'wexaFetchUserIntegralDetails', error: {code: 1, message: ''}});
+  await show(9);
+  for (const text of ['剩余积分：9', '送出礼物']) expect(screen.getByText(text)).toBeTruthy();
 });
 
 test.each([

@@ -14,7 +14,7 @@ import {yuan} from '../../Wallet/money';
 import {getPayInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {StepCard} from './StepCard';
-import {tellPaid, tipIsSettled, tipOnce} from './tipOnce';
+import {tellPaid, tellRefused, tipIsSettled, tipOnce} from './tipOnce';
 import {useWallet} from './useWallet';
 
 export function ChoosePayChannel() {
@@ -76,7 +76,10 @@ function usePaying() {
       }
       // who has closed the sheet is asked for no money
       if (!isMounted()) return tipIsSettled(payInfo, payer);
-      if (code !== 0) return setBusy(false);
+      if (code !== 0) {
+        setBusy(false);
+        return tellRefused(tip);
+      }
       // until the provider has answered, a second payment could not be told from the first
       PingppModule.createPayment(JSON.stringify(charge), text => {
         setBusy(false);

@@ -1,10 +1,8 @@
-import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {currentAccount} from '@/app/services/currentStore';
-import {REFUSALS} from '@/packages/common/contract/refusals';
 import {PAY_TYPE, type PayInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
-import {tellPaid, tipOnce} from './tipOnce';
+import {tellPaid, tellRefused, tipOnce} from './tipOnce';
 
 /** The button takes no press until the answer is there. Whoever paid is told, also when he has closed the step. */
 export async function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle) {
@@ -15,6 +13,5 @@ export async function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle)
   if (currentAccount() !== payer) return;
   if (!tip) showRewardStep('payFail');
   else if (tip.isPaid) tellPaid(tip, payInfo);
-  // the answer's message says why, and the step stays
-  else if (tip.code === REFUSALS.tip) showToast({text: tip.message ?? ''});
+  else tellRefused(tip);
 }

@@ -58,6 +58,8 @@ test('money is whole cents', async () => {
     ['0.1', 10],
     ['1.10', 110],
     ['8.29', 829],
+    ['1。50', 150],
+    ['2．5', 250],
     ['1000', 99999],
   ];
   for (const [typed, cents] of given) {
@@ -65,7 +67,7 @@ test('money is whole cents', async () => {
     await press('确认支付', 300);
     expect(getPayInfo().amount).toBe(cents);
   }
-  expect(steps()).toEqual(Array(4).fill('reward_choosePayChannel'));
+  expect(steps()).toEqual(given.map(() => 'reward_choosePayChannel'));
 });
 
 test('a fixed amount has to be chosen', async () => {
@@ -100,6 +102,17 @@ test('without their applications providers take no payment', async () => {
   backend.control.answer({func: CHARGE, answer: {}});
   await press('微信支付');
   expect([toasts(), steps()]).toEqual([['请先安装微信', '订单太多', '创建订单失败'], []]);
+});
+
+test('of a deleted article every way to pay says so', async () => {
+  backend.db.update('Feed', feedId('外婆的秤'), {active: 2});
+  await show(ChoosePayChannel);
+  await press('微信支付');
+  await press('支付宝支付');
+  screen.unmount();
+  await show(ChooseResult);
+  await press('确认支付');
+  expect([toasts(), steps()]).toEqual([Array(3).fill('此文章已被删除'), []]);
 });
 
 test('a wallet takes no press before its balance is known, nor with too little in it', async () => {

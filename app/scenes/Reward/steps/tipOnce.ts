@@ -1,6 +1,7 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentAccount} from '@/app/services/currentStore';
 import type {AnswerOf} from '@/packages/common/contract';
+import {REFUSALS} from '@/packages/common/contract/refusals';
 import {payOnce, settled} from '@/packages/common/payOnce';
 import {fetchFeedRewardRecord} from '@/packages/content/api/feedGifts';
 import {createPayCharge, getUserInfo, PAY_TYPE, type PayInfo} from '../PayActions';
@@ -24,6 +25,11 @@ export const tipIsSettled = (payInfo: PayInfo, payer?: string) => settled({payer
 export function tellPaid(tip: Tip, {amount}: PayInfo) {
   if (tip.amount === amount) showRewardStep('paySuccess');
   else showToast({text: `作者已收到你之前的赞赏了哦\n￥${amount / 100}支付没有成功哦`});
+}
+
+/** The answer's message says why, and the step stays. */
+export function tellRefused({code, message = ''}: Tip) {
+  if (code === REFUSALS.tip) showToast({text: message});
 }
 
 /** Creates the charge of a tip, unless an earlier press has paid one. */
