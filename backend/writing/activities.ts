@@ -60,6 +60,13 @@ export function activitiesOf(db: Database, feeds: Row<'Feed'>[]): Group[] {
   return db.getAll('Group', [...new Set(latest.map(({group}) => group))]).filter(({subType}) => subType === 'activity');
 }
 
+/** Nobody can read any more what it asks for. */
+export function endActivity(db: Database, id?: string) {
+  const group = db.get('Group', id);
+  if (group && isRunning(group))
+    db.update('Group', group.objectId, {status: 'expired', endTime: new Date().toISOString()});
+}
+
 /** With its announcement; what was contributed stays with its authors. */
 export function removeActivity(db: Database, group: Group) {
   const announcement = announcementOf(db, group.objectId);
