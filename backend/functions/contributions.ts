@@ -4,7 +4,7 @@ import type {Row} from '../database';
 import {fail} from '../errors';
 import {isGroupEditor, isManager, needGroup, requireEditor, requireManager} from '../groups/members';
 import {endIn, feedsIn, place, placementsOf, withdraw} from '../groups/placing';
-import {newestFirst, pageOfGroups} from '../paging';
+import {distinct, newestFirst, pageOfGroups} from '../paging';
 import {requirePermission} from '../people/roles';
 import {feedsOf, isAuthor, needFeed} from '../writing/access';
 import {feedRecord} from '../writing/answers';
@@ -40,7 +40,10 @@ function contribute(context: Context, feedId: string, group: Group): string {
 /** Ends a contribution with all that hangs on it. */
 function end(context: Context, feedId: string, groupId: string): string[] {
   const feed = context.db.get('Feed', feedId);
-  if (feed) removeTarget(context, feed, groupId);
+  if (feed) {
+    removeTarget(context, feed, groupId);
+    context.db.update('Feed', feedId, {leftGroups: distinct([...(feed.leftGroups ?? []), groupId])});
+  }
   return withdraw(context.db, feedId, groupId, {withFiled: true});
 }
 

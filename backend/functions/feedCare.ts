@@ -10,6 +10,7 @@ import {newestFirst} from '../paging';
 import {rawUser} from '../people/answers';
 import {isAllowed, requirePermission} from '../people/roles';
 import {isAuthor, needFeed, shownAuthor} from '../writing/access';
+import {endActivity} from '../writing/activities';
 import {rawArticle, rawFeed, rawFeedLight} from '../writing/answers';
 import {forwardsOf, reviewsOf} from '../writing/counts';
 import {destroyFeed} from '../writing/removal';
@@ -110,6 +111,7 @@ export const feedCareFunctions = {
     // An activity needs its announcement as long as it is there.
     const isDestroy = !feed.relatedActivity && (active !== 2 || !isUsed(context, feed));
     const entry = db.first('Status', {content: feedId, type: 'postFeed', source: feed.creator});
+    endActivity(db, feed.relatedActivity);
     const isForgotten = Boolean(entry && (deleteTimelineFlag || isDestroy));
     if (entry && isForgotten) db.remove('Status', entry.objectId);
     if (isDestroy) withdraw(db, feedId);
@@ -124,6 +126,7 @@ export const feedCareFunctions = {
     const {db} = context;
     const feed = db.need('Feed', feedId);
     if (isUsed(context, feed) || !isAuthor(context, feed)) requirePermission(context, 'DESTROY_ARTICLE');
+    endActivity(db, feed.relatedActivity);
     destroyFeed(db, feedId);
     return {};
   },

@@ -3,7 +3,7 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {handedIn} from '../groups/homework';
 import {isInside, isManager, membership} from '../groups/members';
-import {placedIn} from '../groups/placing';
+import {shownIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf} from '../paging';
 import {canSee} from '../writing/access';
 import {isForMessages, isMeantFor, isRunning} from '../writing/activities';
@@ -26,7 +26,7 @@ const tagOf = (db: Database, group: Group): PublishTag => ({
   objectId: group.objectId,
   name: group.name,
   desc: group.desc,
-  articCnt: placedIn(db, group).length,
+  articCnt: shownIn(db, group).length,
   ctrbTag: contribution(group.subType, group),
   ...(group.subType === 'activity' && {canPost: isRunning(group)}),
 });

@@ -25,9 +25,9 @@ function hindrance({db}: Context, feed: Row<'Feed'>, groupId: string): string | 
 const refuseLong = (message: string) =>
   message.length > LONGEST.recommendation && fail(403, `推荐语不能超过${LONGEST.recommendation}字`);
 
-/** Tells those who follow the group. */
-function tellFollowers({db}: Context, feedId: string, {objectId: group, abstUser}: Row<'Group'>, message: string) {
-  post(db, 'recommendAndRepostFeed', feedId, abstUser, {group, message});
+/** Tells those who follow the group, or who recommends. */
+function tellFollowers({db, requireMe}: Context, feedId: string, {objectId: group}: Row<'Group'>, message: string) {
+  post(db, 'recommendAndRepostFeed', feedId, requireMe().objectId, {group, message});
 }
 
 const recommendedGroups = ({db}: Context, {abstUser}: Row<'Group'>) =>

@@ -5,7 +5,7 @@ import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {isOpen, joinRequestOf} from './applications';
 import {isInside, needGroup, penNameIn, peopleOf} from './members';
-import {feedsIn, placedIn} from './placing';
+import {feedsIn, placedIn, shownIn} from './placing';
 
 type Group = Row<'Group'>;
 
@@ -32,7 +32,7 @@ export function rawGroup(reader: Reader, group: Group): RawGroup {
     creator: rawUser(reader, group.creator),
     contributeTime: placed[0]?.createdAt,
     latestFeed: latestOf(placed).map(({objectId}) => ({objectId, id: objectId})),
-    ...countsOf(db, group, placed),
+    ...countsOf(db, group),
     // Whoever has the code of a class is let in.
     ...(inviteCode && isInside(reader, objectId) && {inviteCode}),
     ...(subType === 'campus' && {
@@ -62,7 +62,9 @@ const OWN: Record<Group['subType'], (keyof Group)[]> = {
   event: [],
 };
 
-function countsOf(db: Database, {objectId, subType}: Group, placed: Row<'Status'>[]): GroupCounts {
+function countsOf(db: Database, group: Group): GroupCounts {
+  const {objectId, subType} = group;
+  const placed = shownIn(db, group);
   const members = db.find('GroupMember', {group: objectId});
   const people = subType === 'campus' ? schoolfellows(db, objectId) : peopleIn(db, objectId, subType, members);
   const genders = people.map(user => db.get('_User', user)?.gender);

@@ -150,3 +150,20 @@ describe('a column refuses an article', () => {
     expect(state()).toBe('approving');
   });
 });
+
+test('a recommendation that is forwarded stands on the timeline of who recommends, with the column', async () => {
+  const {db} = backend;
+  const me = idOf(EDITOR);
+  await signIn(backend, EDITOR);
+  const recommended = new Set(
+    db.find('Status', {group: COLUMN, inboxType: 'groupRecommendation'}).map(one => one.content),
+  );
+  const {content: id} = db
+    .find('Status', {group: COLUMN, type: 'postGroupFeed'})
+    .find(one => !recommended.has(one.content))!;
+  const said = {feedId: id, groupId: COLUMN, repostFlag: true};
+  await runCloudFunc('wexaContributeIntoRecommendation', {...said, recommendMsg: '读两遍'});
+  await runCloudFunc('wexaUpdateOrDeleteRecommendMsg', {...said, metadataId: '', recommendMsg: '读三遍'});
+  const told = db.find('Status', {content: id, group: COLUMN, type: 'recommendAndRepostFeed'});
+  expect(told).toMatchObject(['读两遍', '读三遍'].map(message => ({message, source: me, owner: me, group: COLUMN})));
+});

@@ -3,7 +3,7 @@ import type {Database, Row} from '../database';
 import {byHighest} from '../paging';
 import {pointsThisMonth} from '../people/points';
 import {monthOf} from '../times';
-import {placedIn} from './placing';
+import {shownIn} from './placing';
 
 type Group = Row<'Group'>;
 
@@ -36,7 +36,7 @@ export function monthOfGroup(db: Database, group: Group): StatData['monthly'] {
   return {
     liveness: ranking[place]?.rankValue ?? 0,
     livenessRank: place + 1,
-    articCnt: placedIn(db, group).filter(isRecent).length,
+    articCnt: shownIn(db, group).filter(isRecent).length,
     activeMembCnt: activeMembers(db, group).length,
   };
 }

@@ -6,7 +6,7 @@ import type {Database, Row} from '../database';
 import {dayOf, today} from '../times';
 import {rawGroup} from './answers';
 import {monthOfGroup} from './liveness';
-import {placedIn} from './placing';
+import {shownIn} from './placing';
 
 declare module '../database' {
   interface Tables {
@@ -46,6 +46,6 @@ export function achvGroup(reader: Reader, group: Row<'Group'>): AchvGroup {
     coverImage,
     articCnt,
     memberCnt,
-    dailyArticCnt: placedIn(reader.db, group).filter(({createdAt}) => dayOf(createdAt) === today()).length,
+    dailyArticCnt: shownIn(reader.db, group).filter(({createdAt}) => dayOf(createdAt) === today()).length,
   };
 }

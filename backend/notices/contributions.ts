@@ -71,5 +71,6 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
   if (feed.category === 'noticeFeed' || feed.category === 'activityFeed') return;
   const campus = db.get('Group', db.get('UserDetail', author.detail)?.campus);
   // Everybody names his school himself, and might name a column.
-  if (campus?.subType === 'campus' && !feed.anonymousFlag) place(db, feed, campus, author.objectId);
+  if (campus?.subType !== 'campus' || feed.anonymousFlag || feed.leftGroups?.includes(campus.objectId)) return;
+  place(db, feed, campus, author.objectId);
 }

@@ -7,7 +7,7 @@ import {idOf} from '../ids';
 import {coverFor} from '../pictures';
 import {daysAgo, later, latest} from '../times';
 import {isPublicOriginal} from '../writing/access';
-import {BEST, CLASS_NOTICES, ENDED, RUNNING, SHORT, SHORT_NOTICES} from './activityData';
+import {BEST, CLASS_NOTICES, COMING, ENDED, RUNNING, SHORT, SHORT_NOTICES} from './activityData';
 import {feedId, readersOf} from './articles';
 import {groupId} from './groups';
 
@@ -116,6 +116,19 @@ export function activities(db: Database) {
     {user: idOf('温故'), intro: '历史老师，替古人投一票'},
   ];
   db.create('ActivityJury', {group: groupId(BEST), judges, results: results.objectId});
+}
+
+/** The next contest; when all were held, they begin anew under a number. */
+export function nextContest(db: Database) {
+  for (let turn = 1; ; turn += 1) {
+    const names = COMING.map(([name, desc]) => [turn > 1 ? `${name}（第${turn}期）` : name, desc]);
+    // the announcement of one that was deleted is still there
+    const next = names.find(([name]) => !db.get('Group', groupId(name)) && !db.get('Feed', feedId(`征稿：${name}`)));
+    if (!next) continue;
+    const [name, desc] = next;
+    activity(db, name, desc, -LASTS);
+    return void db.update('Feed', feedId(`征稿：${name}`), {isGlobal: true});
+  }
 }
 
 export function notices(db: Database) {

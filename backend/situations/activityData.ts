@@ -37,6 +37,16 @@ export const ENDED: [name: string, desc: string, contributed?: Contributed][] = 
   ['开学第一课', '站在讲台上的如果是你。', ['开学第二天']],
 ];
 
+/** They begin when no other runs. */
+export const COMING: [name: string, desc: string][] = [
+  ['口袋里的东西', '掏出来，摆成一排，挑一件写。'],
+  ['一通没有打完的电话', '后来，你们都没有再拨回去。'],
+  ['学校里最安静的地方', '请带我们去坐五分钟。'],
+  ['名字的来历', '你的，猫的，或者一条路的。'],
+  ['第一次做错的事', '现在可以说了，我们不笑。'],
+  ['雨停以后', '水洼里有什么，就写什么。'],
+];
+
 /** What the teacher tells the class at length, the newest first. */
 export const CLASS_NOTICES: [title: string, text: string][] = [
   ['周五的作文课改在图书馆', '请带上笔和一本你还没有读完的书。我们坐在靠窗的那一排，下课前交一百字。'],

@@ -4,8 +4,10 @@ import {join} from 'node:path';
 import {type Backend, createBackend} from '../backend';
 import type {Database, Row} from '../database';
 import {bannersOf} from '../groups/banners';
-import {placedIn} from '../groups/placing';
+import {createGroup} from '../groups/create';
+import {feedsIn, place, placedIn} from '../groups/placing';
 import {idOf} from '../ids';
+import {noticesOf} from '../testBackend';
 import {today} from '../times';
 import {publishedIssues} from '../writing/dailies';
 import {followTimeline} from '../writing/followTimeline';
@@ -202,4 +204,61 @@ test('the weekly column prints three stories each Sunday', () => {
   const next = start('2026-06-22T12:00:00');
   expect(printed(next)).toEqual([21, 21, 21, 14, 14, 14, 7, 7, 7]);
   next.close();
+});
+
+test('a later start opens columns that have a text, certifies teachers who asked, and tells them; a contest runs', () => {
+  const first = start('2026-05-05T20:00:00');
+  const names = ['写满的专栏', '空着的专栏'];
+  const [column, empty] = names.map(name =>
+    createGroup(first.db, {subType: 'interest', status: 'unallow', name, desc: '', creator: idOf('唐果')}),
+  );
+  place(first.db, first.db.need('Feed', feedId('外婆的秤')), column, idOf('唐果'));
+  const told = (backend: Backend, nickname: string) =>
+    noticesOf(backend, idOf(nickname))
+      .filter(({conversation}) => conversation.type === 'NOTIFY_TYPE_SYSTEM')
+      .map(({content}) => content._lctext);
+  const statuses = ({db}: Backend) => [column, empty].map(({objectId}) => db.need('Group', objectId).status);
+  const certified = ({db}: Backend) => db.first('UserDetail', {userId: idOf('孟夏')})?.teacherIdentifiedStatus;
+  expect(certified(first)).toBe('in_review');
+  const before = told(first, '唐果').length;
+  first.close();
+
+  const next = start('2026-05-06T20:00:00');
+  expect([statuses(next), certified(next)]).toEqual([['unrecognized', 'unallow'], 'review_passed']);
+  expect(told(next, '唐果').slice(before)).toEqual([expect.stringContaining('写满的专栏')]);
+  expect(told(next, '孟夏')).toHaveLength(1);
+  next.close();
+
+  const running = ({db}: Backend) =>
+    db.find('Group', {subType: 'activity', status: 'activated'}).filter(({endTime}) => endTime);
+  const contests = new Set<string>();
+  for (const month of ['07', '08', '09', '10', '11', '12']) {
+    const later = start(`2026-${month}-15T20:00:00`);
+    const [contest, ...others] = running(later);
+    expect([others, later.db.find('Feed', {relatedActivity: contest.objectId})]).toMatchObject([
+      [],
+      [{isGlobal: true}],
+    ]);
+    contests.add(contest.name);
+    expect(told(later, '孟夏')).toHaveLength(1);
+    later.close();
+  }
+  expect(contests.size).toBe(6);
+});
+
+test('the weekly column never takes again what its editor took out, nor a text without words; authors hear of it', () => {
+  const first = start('2026-06-17T12:00:00');
+  const column = groupId('故事工坊周刊');
+  const plate = first.db.need('Group', groupId('故事工坊'));
+  const known = new Set(feedsIn(first.db, first.db.need('Group', column)));
+  const [removed, emptied, next] = feedsIn(first.db, plate).filter(feed => !known.has(feed));
+  first.db.update('Feed', removed.objectId, {leftGroups: [column]});
+  first.db.update('Feed', emptied.objectId, {active: 2});
+  first.close();
+  const later = start('2026-06-22T12:00:00');
+  const taken = feedsIn(later.db, later.db.need('Group', column)).map(({objectId}) => objectId);
+  expect([removed, emptied, next].map(({objectId}) => taken.includes(objectId))).toEqual([false, false, true]);
+  const heard = noticesOf(later, next.creator).filter(({conversation}) => conversation.groupId === column);
+  expect(heard.map(({content}) => content._lctext)).toContain(`故事工坊周刊收录了你的文章《${next.title}》`);
+  later.close();
 });

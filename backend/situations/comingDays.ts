@@ -1,19 +1,25 @@
 import {GIFTS} from '@/packages/common/contract/feeds';
 import type {Database, Row} from '../database';
 import {idOf} from '../ids';
+import {feedLink, groupLink} from '../links';
+import {notifyOfGroup} from '../notices/notices';
 import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notices/reactions';
 import {daysAgo, later, latest, momentsSince} from '../times';
 import {isPublicOriginal} from '../writing/access';
+import {isRunning} from '../writing/activities';
 import {post} from '../writing/timeline';
+import {nextContest} from './activities';
 import {isNew, say, under, write} from './arrivals';
 import {goOn} from './comingLessons';
 import {DAYS, dailies} from './dailies';
+import {grant} from './grants';
 import {settleMiles} from './money';
 import {COLUMN as MORNING_COLUMN} from './mornings';
 import {review} from './responses';
 import {AGAIN, COMING, type Coming, MORNING, MORNING_WRITERS} from './texts/coming';
 import type {Writing} from './texts/writing';
 import {numberEntries} from './timelines';
+import {actingAs} from './told';
 import {weekly} from './weekly';
 
 /** Who was away for longer finds what these last days brought. */
@@ -75,10 +81,19 @@ function endActivities(db: Database) {
   }
 }
 
+/** Authors hear what the weekly column took. */
+function tellTaken(db: Database, {content, group, contributor = '', createdAt}: Row<'Status'>) {
+  const [feed, column] = [db.need('Feed', content), db.need('Group', group)];
+  const sentence = [groupLink(column), '收录了你的文章', feedLink(feed)];
+  const told = {to: [feed.creator], createdAt};
+  notifyOfGroup(actingAs(db, contributor), column, 'CONTRIBUTION_APPLICATION_APPROVED', sentence, told);
+}
+
 /** Brings a school that was begun on another day up to today; what people did there stays as it is. */
 export function catchUp(db: Database) {
   if (!db.count('DailyReport')) return;
   endActivities(db);
+  if (!db.find('Group', {subType: 'activity'}).some(group => isRunning(group) && group.endTime)) nextContest(db);
   const days = Math.min(dailies(db), MOST_DAYS);
   if (!days) return;
   const entries = db.find('Status', {inboxType: 'timeline'});
@@ -88,7 +103,8 @@ export function catchUp(db: Database) {
   const turn = Math.max(days, db.count('DailyReport') - DAYS);
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void live(db, turn - days + index, begin));
-  weekly(db);
+  for (const taken of weekly(db)) tellTaken(db, taken);
+  grant(db);
   settleMiles(db);
   numberEntries(db, last);
 }

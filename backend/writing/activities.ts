@@ -70,3 +70,10 @@ export function activitiesOf(db: Database, feeds: Row<'Feed'>[]): Group[] {
   const latest = placements.sort((one, other) => other.createdAt.localeCompare(one.createdAt));
   return db.getAll('Group', [...new Set(latest.map(({group}) => group))]).filter(({subType}) => subType === 'activity');
 }
+
+/** Nobody can read any more what it asks for. */
+export function endActivity(db: Database, id?: string) {
+  const group = db.get('Group', id);
+  if (group && isRunning(group))
+    db.update('Group', group.objectId, {status: 'expired', endTime: new Date().toISOString()});
+}

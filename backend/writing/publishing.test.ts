@@ -4,6 +4,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {FeedCategory} from '@/packages/common/contract/feedShapes';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
+import {rawGroup} from '../groups/answers';
 import {leave} from '../groups/members';
 import {groupsOf} from '../groups/placing';
 import {idOf} from '../ids';
@@ -366,4 +367,54 @@ test('the class reads its notices among its articles, and they can be stuck to t
   expect([data[0]?.feed.id, datas[0]?.feed.id]).toEqual([feed.objectId, feed.objectId]);
   const asked = {type: 'RANK_GROUP_ARTICLE', rule: 'rankByReplyTime', period: 'All', groupId: id} as const;
   expect(JSON.stringify(await runCloudFunc('wexaFetchRankDatas', asked))).not.toContain(feed.objectId);
+});
+
+test('what was taken out of a school stays out of it when its author changes it', async () => {
+  await signIn(backend, '唐果');
+  const {feed} = await runCloudFunc('wexaPostFeed', article);
+  const {objectId: id} = feed;
+  expect(namesOf(id)).toEqual(['纸鹤中学']);
+  await signIn(backend, '站长老周');
+  const school = {groupId: groupId('纸鹤中学')};
+  const taken = {feedId: id, ...school, groupInfo: school, inboxType: 'default'} as const;
+  await runCloudFunc('wexaDeleteContributionByFeedId', taken);
+  await signIn(backend, '唐果');
+  await runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: []});
+  await runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: id});
+  expect(namesOf(id)).toEqual([]);
+});
+
+test.each(['wexaDeleteFeed', 'wexaDestroyFeed'] as const)('%s of its text ends an activity', async way => {
+  const {objectId: id} = backend.db.need('Group', groupId('厨房里的秘密'));
+  const announcement = feedId('征稿：厨房里的秘密');
+  await signIn(backend, '站长老周');
+  await runCloudFunc(way, {feedId: announcement, creatorId: idOf('叶知微'), active: 2} as any);
+  const {status, endTime = ''} = backend.db.need('Group', id);
+  expect([status, endTime <= new Date().toISOString()]).toEqual(['expired', true]);
+});
+
+test('a column counts no text whose words were deleted, as its list shows none; a contest does', async () => {
+  const [column, contest] = [groupId('海边来信'), groupId('路上的十分钟')];
+  const countsIn = async () => {
+    const {datas} = await runCloudFunc('wexaFetchRankDatas', {type: 'RANK_GROUP', period: 'All', limit: 100} as any);
+    const tags = (await runCloudFunc('wexaGetRecommendTags_v3_3', {tags: []} as any)) as any;
+    const {baseInfo} = await runCloudFunc('wexaFetchActivityInfo', {groupId: contest});
+    return [
+      rawGroup({db: backend.db}, backend.db.need('Group', column)).articCnt,
+      tags.interestData.data.find(({objectId}: any) => objectId === column).articCnt,
+      (datas as any[]).find(row => row.groupId === column).articleCnt,
+      baseInfo.articCnt,
+    ];
+  };
+  await signIn(backend, '站长老周');
+  const before = await countsIn();
+  const whole = (id: string) =>
+    backend.db.find('Status', {group: id, type: 'postGroupFeed'}).find(({content}) => {
+      const feed = backend.db.get('Feed', content);
+      return feed?.active === 1 && !feed.privacy;
+    })!.content;
+  for (const group of [column, contest]) {
+    await runCloudFunc('wexaDeleteFeed', {feedId: whole(group), active: 2});
+  }
+  expect(await countsIn()).toEqual([before[0] - 1, before[1] - 1, before[2] - 1, before[3]]);
 });

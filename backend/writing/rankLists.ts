@@ -3,7 +3,7 @@ import type {FeedRecordForm, FeedRow} from '@/packages/common/contract/feedShape
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {needGroup} from '../groups/members';
-import {placedIn} from '../groups/placing';
+import {placedIn, shownIn} from '../groups/placing';
 import {byHighest, pageOf} from '../paging';
 import {pick} from '../pick';
 import {exactlyDaysAgo} from '../times';
@@ -111,7 +111,7 @@ const RANKINGS: {[type in Asked['type']]: (reader: Reader, asked: Asked, since: 
     const columns = db.find('Group', {subType: 'interest'}).map(group => ({
       ...pick(group, ['name', 'coverImage']),
       groupId: group.objectId,
-      articleCnt: placedIn(db, group).length,
+      articleCnt: shownIn(db, group).length,
     }));
     const rows = ranked(columns, ({articleCnt}) => articleCnt);
     return page(rows, asked);

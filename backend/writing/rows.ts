@@ -34,6 +34,8 @@ declare module '../database' {
       active: FeedActive;
       relatedActivity?: string;
       homeworkOwners: string[];
+      /** Out of which it was taken: they don't take it again by themselves. */
+      leftGroups?: string[];
       pubTime: string;
       readCount: number;
     };

@@ -5,6 +5,7 @@ import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, popIfShowing} from '@/app/router';
 import {fetchConfig} from '@/app/services/config';
+import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {join} from '@/backend/groups/members';
@@ -55,6 +56,7 @@ const settle = (time = 60) => act(() => new Promise(resolve => setTimeout(resolv
 async function enter(nickname: string) {
   backend = await testBackend();
   store = createAppStore();
+  setStore(store);
   const userId = idOf(nickname);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
   await store.dispatch(fetchUserInfo({userId}));
@@ -158,6 +160,7 @@ describe('the groups of a public article', () => {
   ])('%s: a refusal is told and nothing changes, then it works', async (source, func, failure, success) => {
     if (source === 'publicPublish') backend.db.update('Feed', ARTICLE, {privacy: true});
     const {ctrbTags, tags} = backend.db.need('Feed', ARTICLE);
+    await store.dispatch(fetchFeedContent({feedId: ARTICLE}));
     await show(SubmissionManagerScene, {source, feedId: ARTICLE, tags, ctrbTags, disableCancelCtrbTags: true});
     await choose('路上的十分钟');
     backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
@@ -181,6 +184,16 @@ describe('the groups of a public article', () => {
     expect(handlePublish.mock.lastCall[0].ctrbTags).toEqual([target('interest', '海边来信')]);
     fireEvent.press(screen.getByLabelText('取消 海边来信'));
     expect(screen.queryByLabelText('取消 海边来信')).toBeNull();
+  });
+
+  test.each(['submissionManager', 'publicPublish'])('%s: a contest that ended meanwhile is told', async source => {
+    if (source === 'publicPublish') backend.db.update('Feed', ARTICLE, {privacy: true});
+    const {ctrbTags, tags} = backend.db.need('Feed', ARTICLE);
+    await show(SubmissionManagerScene, {source, feedId: ARTICLE, tags, ctrbTags});
+    await choose('路上的十分钟');
+    backend.db.update('Group', groupId('路上的十分钟'), {status: 'expired'});
+    await press('完成');
+    expect(told()).toBe('投稿失败');
   });
 
   test('what could not be loaded says so and loads again', async () => {

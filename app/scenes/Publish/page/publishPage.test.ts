@@ -824,6 +824,52 @@ test.each([
   expect(isPlaced).toBe(cards > 0);
 });
 
+test('who publishes a draft, or gives an article a contest, hears when that has ended; not of one that it was in', async () => {
+  const {backend, store, openPage, feeds} = await begin();
+  const [first, second] = ['厨房里的秘密', '路上的十分钟'].map(name => `activity_${groupOf(name)}_1_${name}`);
+  const late = () => jest.mocked(showToast).mock.calls.filter(([toast]) => toast?.text === '投稿失败').length;
+  const page = openPage();
+  page.type(LONG);
+  await page.doPublishFeed({ctrbTags: [first]});
+  await settled();
+  expect(late()).toBe(0);
+
+  for (const name of ['厨房里的秘密', '路上的十分钟']) backend.db.update('Group', groupOf(name), {status: 'expired'});
+  const [{objectId}] = feeds();
+  await store.dispatch(ContentActions.fetchFeedContent({feedId: objectId}));
+  for (const [ctrbTags, times] of [
+    [[first], 0],
+    [[first, second], 1],
+  ] as const) {
+    await editPublished(objectId);
+    const again = openPage(jest.mocked(open).mock.lastCall![1] as any);
+    again.type(`${LONG}${times}`);
+    await again.doPublishFeed({ctrbTags: [...ctrbTags]});
+    await settled();
+    expect(late()).toBe(times);
+  }
+
+  const draft = openPage();
+  draft.type(LONG);
+  await draft.doPublishFeed({ctrbTags: [first]});
+  await settled();
+  expect(late()).toBe(2);
+});
+
+test('a private article that becomes public too late for its contest says so', async () => {
+  const {backend, store, openPage} = await begin();
+  const id = feedId('被窝里的灯');
+  const contest = groupOf('路上的十分钟');
+  backend.db.update('Group', contest, {status: 'expired'});
+  await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
+  await editPublished(id);
+  const {type, doPublishFeed} = openPage(jest.mocked(open).mock.lastCall![1] as any);
+  type(LONG);
+  await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
+  await settled();
+  expect(jest.mocked(showToast).mock.lastCall).toEqual([{text: '投稿失败'}]);
+});
+
 test('a publish waits for the pictures and says which is missing', async () => {
   const {backend, openPage, feeds} = await begin();
   const {page, type, doPublishFeed} = openPage();

@@ -63,7 +63,6 @@ type Needed =
   | 'activeUserId'
   | 'activeUserInfo'
   | 'activeUserDetailInfo'
-  | 'fetchActivityInfo'
   | 'fetchUserDrafts'
   | 'getFeedLock'
   | 'handleFeedLock'

@@ -8,6 +8,7 @@ import {sendAnalysisEvent} from '@/app/services/analytics';
 import {outcome, refusalText} from '@/packages/common/outcome';
 import {withPatience} from '@/packages/common/withPatience';
 import {contributionOf} from '../contributions';
+import {newlyGiven, tellEnded} from '../endedContests';
 import type {draftSaving} from './draftSaving';
 import {getPrevRoute} from './getPrevRoute';
 import {latestValue} from './latestValue';
@@ -62,15 +63,12 @@ async function missingPicture({publishEditor}: PublishPage): Promise<string | un
   return localPath && !url ? '请上传封面图' : '请上传图片';
 }
 
-/** The activity may have ended while the text was written: then the text is public, but takes no part. */
-async function tellContribution({groupId = '', activeUserId, fetchActivityInfo}: PublishPage['props']) {
+/** For a text that was written from the page of an activity. */
+async function tellContribution(groupId: string | undefined, feedId: string | undefined, given: string[]) {
   const scene = currentScene()?.id;
-  const params = {groupId, userId: activeUserId, includeMyContributeCnt: true, noCache: true};
-  const result = await outcome(fetchActivityInfo, params);
-  if (!result.ok || !result.value) return;
-  if (result.value.status !== 'activated') return showToast({text: '投稿失败'});
+  const running = await tellEnded(feedId, given);
   // who has gone on meanwhile gets no card over another page
-  if (currentScene()?.id !== scene) return;
+  if (!groupId || !running.includes(groupId) || currentScene()?.id !== scene) return;
   showGuidance({
     title: '投稿成功',
     guidanceText: '活动结束后将在该页面更新结果公示\n请耐心等待哦',
@@ -158,8 +156,10 @@ export function publishing(page: PublishPage, saving: Saving) {
 
   function finish(request: Completed, {feedId = page.state.feedId, activityId}: Answer) {
     const {tags, ctrbTags, callback} = request;
-    const {articleId, category} = page.state;
+    const {articleId, category, operType} = page.state;
     const {showAlertType, groupId, source, updateFeed} = page.props;
+    const isKnown = operType === OperTypes.UPDATE && !page.props.privacy;
+    const given = request.privacy ? [] : newlyGiven(ctrbTags, isKnown ? begunTags : []);
     end();
     saving.endDraft();
     begunTags = page.chosen.ctrbTags ?? begunTags;
@@ -172,8 +172,10 @@ export function publishing(page: PublishPage, saving: Saving) {
     const isForActivity = showAlertType === 'activitySite' && ctrbTags.some(tag => contributionOf(tag).id === groupId);
     if (!request.privacy && isForActivity) {
       pop({popActionName: getPrevRoute()});
-      tellContribution(page.props);
-    } else if (category === Categories.ACTIVITY || source === 'editActivity') {
+      tellContribution(groupId, feedId, given);
+      return;
+    }
+    if (category === Categories.ACTIVITY || source === 'editActivity') {
       open('ACTIVITY_PRACTICE_DETAILS', {
         popActionName: getPrevRoute('ACTIVITY_PRACTICE_DETAILS'),
         groupId: activityId,
@@ -191,6 +193,7 @@ export function publishing(page: PublishPage, saving: Saving) {
         updateFeed,
       });
     }
+    tellEnded(feedId, given);
   }
 
   /** Makes a private article public: its text first, while nobody else sees it. */
@@ -215,6 +218,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     callback?.({feedId, tags, ctrbTags});
     const popActionName = getPrevRoute('FEED_DETAIL');
     open('FEED_DETAIL', {noCache: true, feedType: 'article', feedId, tags, ctrbTags, popActionName});
+    tellEnded(feedId, ctrbTags);
   }
 
   return {handlePublish, doPublishFeed, publishFeedByType, updateFeedPrivacyStatus};

@@ -5,6 +5,7 @@ import {getRoutes, open, popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {outcome, refusalText} from '@/packages/common/outcome';
 import type {PublishGiven} from '@/packages/content/containers/PublishContainer';
+import {newlyGiven, tellEnded} from '../endedContests';
 import {useSubmit} from '../useSubmit';
 
 export type SubmissionProps = SceneProps['SUBMISSION_MANAGER'] &
@@ -25,7 +26,9 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
 
   const changeContributions = async (ctrbTags: string[]) => {
     const result = await outcome(props.updateFeedTags, {feedId, ctrbTags, knownTags: knownTags.current});
-    if (!end()) return;
+    const isOpen = end();
+    if (result.ok) tellEnded(feedId, newlyGiven(ctrbTags, props.ctrbTags ?? []));
+    if (!isOpen) return;
     if (!result.ok) return fail(refusalText(result.error) ?? '选择标签投稿失败！');
     if (successCallback) return successCallback();
     showToast({text: '选择标签投稿成功！', type: 'success'});
@@ -37,6 +40,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
     const result = await outcome(props.updateFeedPrivacyStatus, params);
     const isOpen = end();
     if (!result.ok) return fail(refusalText(result.error) ?? '公开发布文章失败！');
+    tellEnded(feedId, ctrbTags);
     if (!isOpen) return;
     if (successCallback) return successCallback(result.value);
     const {point = 0} = result.value;

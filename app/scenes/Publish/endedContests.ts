@@ -1,0 +1,32 @@
+import {showToast} from '@/app/components/overlays/Toast';
+import {getStore} from '@/app/services/currentStore';
+import {outcome} from '@/packages/common/outcome';
+import {fetchActivityInfo} from '@/packages/content/actions';
+import {feedById} from '@/packages/content/model/feed/lookups';
+import {contributionOf, isSameGroup} from './contributions';
+
+/** Those that a text didn't have before. */
+export const newlyGiven = (ctrbTags: string[], before: string[]) =>
+  ctrbTags.filter(tag => !before.some(held => isSameGroup(held, tag)));
+
+/**
+ * A contest may end while a text waits for it: the text is public then, but takes no part, and its author hears of it.
+ * Answers the contests that run.
+ */
+export async function tellEnded(feedId: string | undefined, ctrbTags: string[]): Promise<string[]> {
+  const {dispatch, getState} = getStore();
+  const contests = ctrbTags.map(contributionOf).filter(({kind}) => kind === 'activity');
+  const running = await Promise.all(
+    contests.map(async ({id: groupId}) => {
+      const result = await outcome(() => dispatch(fetchActivityInfo({groupId, noCache: true})));
+      // without its announcement it has ended, too; when nothing is known, nothing is said
+      return result.ok ? result.value?.status === 'activated' : undefined;
+    }),
+  );
+  // what became private and public again is still in its old contests
+  const {postedGroups} = feedById(getState(), feedId);
+  if (contests.some(({id}, index) => running[index] === false && !postedGroups.includes(id))) {
+    showToast({text: '投稿失败'});
+  }
+  return contests.filter((_, index) => running[index]).map(({id}) => id);
+}
