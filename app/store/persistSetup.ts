@@ -10,22 +10,21 @@ import type {AppStore, Saving} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
 import {changed} from '@/packages/common/callbacks';
+import {onSessionMissed} from '@/packages/common/cloud/run';
 import {accountOf} from '@/packages/common/slices';
 import {feedTransformer, groupTransformer} from '@/packages/content/model/persistTransforms';
-import {clearUserBindedToken} from '@/packages/messaging/actions/deviceToken';
 import {messagingTransformer} from '@/packages/messaging/persistTransform';
 import {withLine} from '@/packages/messaging/withLine';
 import {preloadData} from '@/packages/user/actions/preload';
-import {become, logOut} from '@/packages/user/actions/session';
 import {resume} from '@/packages/user/api/session';
 import {persistTransformer} from '@/packages/user/persistTransform';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
 import {startPersistence} from './persistence';
+import {checkAtStart, checkRefusal} from './sessionCheck';
 
-const INVALID_SESSION = 211;
 const READ_AGAIN_AFTER = 3000;
 /** The launch picture has gone by then, and what was under it is drawn. */
-const LINE_AFTER = 4000;
+const LAUNCHED_AFTER = 4000;
 const LINE_WITHIN = 5000;
 
 /** Starts what comes first of all: the listener for pushes, the configuration, the restore and the saving. */
@@ -34,6 +33,7 @@ export function AppPersistSetup(store: AppStore): Saving {
     const notifyData = readNotice(dataJSON);
     if (notifyData) store.dispatch(onReceiveAndroidNotify({notifyData}));
   });
+  onSessionMissed(() => store.dispatch(checkRefusal()));
   store.dispatch(fetchConfig({}));
   const persistence = startPersistence(store, [
     persistTransformer({secureStore}),
@@ -78,11 +78,10 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
   dispatch(preloadData({userId, preloadFuncs: ['fetchUserPermissions', 'fetchUserInfo']}));
   if (!userId) return;
   dispatch(loadTimeline());
-  become({token, activeUser, platform: osName}).catch(error => {
-    if (error?.code === INVALID_SESSION) dispatch(endRefusedSession(token));
-  });
+  const launched = new Promise(resolve => setTimeout(resolve, LAUNCHED_AFTER));
+  dispatch(checkAtStart({token, activeUser}, launched));
   // its library is heavy: it comes after the first rows, and between two moves of a finger
-  await new Promise(resolve => setTimeout(resolve, LINE_AFTER));
+  await launched;
   await untilQuiet(LINE_WITHIN);
   dispatch(openLine());
 };
@@ -138,17 +137,3 @@ const nextTry = () =>
     const timer = setTimeout(end, READ_AGAIN_AFTER);
     const subscription = AppState.addEventListener('change', state => state === 'active' && end());
   });
-
-/** The line's code takes its time to come, and a silent line to close: somebody else may have signed in by then. */
-const endRefusedSession =
-  (token?: string): Thunk =>
-  async (dispatch, getState) => {
-    const isCurrent = () => activeUserAndToken(getState()).token === token;
-    if (!isCurrent()) return;
-    await withLine(({closeRealtimeClient}) => {
-      if (isCurrent()) dispatch(closeRealtimeClient());
-    });
-    if (!isCurrent()) return;
-    dispatch(clearUserBindedToken({platform: osName}));
-    return dispatch(logOut({verifyTokenResult: 'fail'}));
-  };

@@ -9,7 +9,7 @@ import {rawUser} from '../people/answers';
 import {checkNickname, nicknameFromElsewhere, requireNickname} from '../people/nicknames';
 import {bind, ownerOf, requireProof, unbind} from '../people/outsideAccounts';
 import {defaultPassword, hashPassword} from '../people/passwords';
-import {openSession, userOfSession} from '../people/sessions';
+import {openSession, ownerOfSession} from '../people/sessions';
 import {useSmsCode} from '../people/smsCodes';
 import {pick} from '../pick';
 import {rawUserDetail} from '../writing/userDetails';
@@ -89,5 +89,5 @@ export const accountFunctions = {
     return {message: '解绑成功'};
   },
 
-  wexaLoginWithSessionToken: ({token}, {db}) => signedIn(db, userOfSession(db, token) ?? fail(211), token),
+  wexaLoginWithSessionToken: ({token}, {db}) => signedIn(db, ownerOfSession(db, token) ?? fail(211), token),
 } satisfies Handlers;

@@ -5,6 +5,7 @@ import type {Backend} from '../backend';
 import {FUNCTIONS, run, sample, send} from '../door/everyFunction.fixture';
 import {idOf} from '../ids';
 import {groupId} from '../situations/groups';
+import {PASSWORD} from '../situations/people';
 import {refusal, signIn, testBackend} from '../testBackend';
 import {openSession} from './sessions';
 
@@ -57,6 +58,33 @@ test('only members learn whose a number is', async () => {
   expect(await tellers()).toEqual([]);
   const searches = ['wexaSearchUsers', 'wexaSearchPlatformUsers', 'wexaSearchGroupTeachers', 'wexaSearchUsersInStar'];
   expect((await tellers(openSession(backend.db, idOf('许多多')))).sort()).toEqual(searches.sort());
+});
+
+test('capital letters make no other address, unless one is written exactly so', async () => {
+  const signUp = (email: string, password = 'secret1') =>
+    send(backend, 'POST /users', {username: email, email, password});
+  await signUp('Bai.Lu@Example.org');
+  expect(await signUp('bai.lu@example.org')).toMatchObject({code: 202});
+  const {objectId} = backend.db.first('_User', {email: 'Bai.Lu@Example.org'})!;
+  expect(await AV.User.logIn('bai.lu@example.org', 'secret1')).toMatchObject({id: objectId});
+  expect(await AV.User.loginWithEmail('BAI.LU@example.org', 'secret1')).toMatchObject({id: objectId});
+  // from before addresses were compared so
+  const other = backend.db.update('_User', idOf('许多多'), {email: 'bai.lu@example.org'});
+  expect(await AV.User.loginWithEmail('bai.lu@example.org', PASSWORD)).toMatchObject({id: other.objectId});
+});
+
+test('who is frozen does nothing more in an open session, and goes on in it once released', async () => {
+  const me = idOf('许多多');
+  const session_token = openSession(backend.db, me);
+  const acts = async () => [
+    (await run(backend, 'wexaFetchUserBindedInfo', {}, session_token)).code,
+    (await send(backend, 'POST /rtm/sign', {session_token})).code,
+  ];
+  backend.db.update('_User', me, {frozen: true});
+  expect(await acts()).toEqual([206, 211]);
+  expect(await refusal(AV.User.become(session_token))).toBe(211);
+  backend.db.update('_User', me, {frozen: false});
+  expect(await acts()).toEqual([undefined, undefined]);
 });
 
 test('a number or an address is a user name for its owner only', async () => {

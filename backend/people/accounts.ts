@@ -79,9 +79,17 @@ const UNIQUE = [
   ['email', 203],
 ] as const;
 
+/** Who goes by a name, a number or an address. An address is found in small letters, where none is exactly the same. */
+export function accountNamed(db: Database, name: Partial<Pick<UserFields, (typeof UNIQUE)[number][0]>>) {
+  const exact = db.first('_User', name);
+  const [field, value] = Object.entries(name)[0] as [keyof typeof name, string?];
+  if (exact || !value?.includes('@')) return exact;
+  return db.first('_User', user => user[field]?.toLowerCase() === value.toLowerCase());
+}
+
 function refuseTaken(db: Database, fields: Partial<UserFields>, ownId?: string) {
   for (const [field, code] of UNIQUE) {
-    const owner = fields[field] && db.first('_User', {[field]: fields[field]});
+    const owner = fields[field] && accountNamed(db, {[field]: fields[field]});
     if (owner && owner.objectId !== ownId) fail(code);
   }
 }

@@ -10,9 +10,16 @@ export function openSession(db: Database, user: string): string {
   return token;
 }
 
-export function userOfSession(db: Database, token: unknown): Row<'_User'> | undefined {
+/** Whose session it is, though he may be frozen. */
+export function ownerOfSession(db: Database, token: unknown): Row<'_User'> | undefined {
   const session = typeof token === 'string' ? db.first('_Session', {token: hash(token)}) : undefined;
   return db.get('_User', session?.user);
+}
+
+/** Who may act in a session. It stays while its user is frozen: once released, he goes on. */
+export function userOfSession(db: Database, token: unknown): Row<'_User'> | undefined {
+  const owner = ownerOfSession(db, token);
+  return owner?.frozen ? undefined : owner;
 }
 
 export function endSessions(db: Database, user: string) {

@@ -237,6 +237,20 @@ test('a new password closes the lines of the old one, and no signature from befo
   ]);
 });
 
+test('who is frozen writes nothing more on his open line, and comes back once released', async () => {
+  const {client, factory} = await enter(PUPIL);
+  const theirs = await chat(client, TEACHER);
+  const kept = await sign(PUPIL);
+  const freeze = (frozen: boolean) => server.backend.db.update('_User', PUPIL, {frozen});
+  freeze(true);
+  const cut = next(factory, 'disconnect');
+  await expect(theirs.send(write('我还在'))).rejects.toBeTruthy();
+  await cut;
+  await expect(enter(PUPIL, async () => kept)).rejects.toMatchObject({code: 4102});
+  freeze(false);
+  await enter(PUPIL, async () => kept);
+});
+
 test('whatever address somebody says he came by, others can still write to him', async () => {
   const {signature: s, timestamp: t, nonce: n} = await sign(STRANGER);
   const heardThere: unknown[] = [];

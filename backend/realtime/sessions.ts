@@ -15,10 +15,10 @@ const SIGNATURE_LIFETIME = 10 * 60000;
 
 const hash = (token: string) => createHash('sha256').update(token).digest('hex');
 
-/** The token that opens this user's line again; nothing unless he has proved who he is. */
+/** The token that opens this user's line again; nothing unless he has proved who he is, or while he is frozen. */
 export function enter(db: Database, user: string, {s, t = 0, n = '', st}: NonNullable<Frame['sessionMessage']>) {
   const person = db.get('_User', user);
-  if (!person) return undefined;
+  if (!person || person.frozen) return undefined;
   if (st) {
     const session = db.first('LineSession', {token: hash(st), user});
     return session && session.expires > new Date().toISOString() ? tokenUntil(st, session.expires) : undefined;

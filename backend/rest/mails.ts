@@ -1,6 +1,7 @@
 import {randomBytes} from 'node:crypto';
 import type {Database} from '../database';
 import {fail} from '../errors';
+import {accountNamed} from '../people/accounts';
 import {hashPassword} from '../people/passwords';
 import {endSessions} from '../people/sessions';
 import {type Call, Content, type Routes, type ServiceRoutes} from './routes';
@@ -29,7 +30,7 @@ export const mailRoutes = {
 export const askToVerify = (call: Call, email: string) => send(call, email, 'verify', '验证邮箱');
 
 function send({db, tell, home}: Call, email: string, purpose: 'verify' | 'reset', title: string) {
-  const {objectId: user} = db.first('_User', {email}) ?? fail(205);
+  const {objectId: user} = accountNamed(db, {email}) ?? fail(205);
   const secret = randomBytes(16).toString('hex');
   db.create('MailLink', {user, purpose, secret, expires: new Date(Date.now() + LIFETIME).toISOString()});
   tell(`发给 ${email} 的邮件，${title}：${home}/mail/${purpose}/${secret}`);

@@ -2,7 +2,7 @@ import {randomBytes} from 'node:crypto';
 import {FROZEN} from '@/packages/common/contract/refusals';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {createUser} from '../people/accounts';
+import {accountNamed, createUser} from '../people/accounts';
 import {rawUser} from '../people/answers';
 import {limited} from '../people/guesses';
 import {nicknameFromElsewhere} from '../people/nicknames';
@@ -80,7 +80,7 @@ function byPasswordOrCode(call: Call): Row<'_User'> {
   const {username, mobilePhoneNumber, email, password, smsCode} = body;
   if (smsCode) return byPhone(db, useSmsCode(call, smsCode, mobilePhoneNumber || fail(603)));
   const name = mobilePhoneNumber ? {mobilePhoneNumber} : email ? {email} : {username};
-  const user = db.first('_User', name) ?? fail(211, '账号不存在');
+  const user = accountNamed(db, name) ?? fail(211, '账号不存在');
   return limited(call, () => isPassword(password, user.password)) ? user : fail(210);
 }
 

@@ -1,12 +1,14 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
-import {type Flow, LARGE, type Stage} from '../flow';
+import {begin, body, draftsAt, newArticle, openDrafts, WORDS, write} from '../editorSteps';
+import {closeLetter, type Flow, LARGE, SMALL, type Stage, until} from '../flow';
 import {bringModule} from '../outsiders';
 import {
   askForCode,
   button,
   entrance,
+  focusOn,
   lost,
   mineTab,
   open,
@@ -20,6 +22,8 @@ import {
   TROUBLES,
 } from '../steps';
 
+const MORE = '还没有存下的一句';
+const EXPIRED = '登陆信息已过期，请重新登陆';
 const NEW = {phone: '13900000078', password: 'secret34'};
 
 const busy = (page: Page) => page.getByRole('progressbar');
@@ -31,6 +35,16 @@ async function openSecurity({page}: Stage) {
   await page.getByLabel('设置').click();
   await page.getByText('账户与安全').click();
   await page.getByText('账号与安全').waitFor();
+}
+
+async function changePassword(stage: Stage, phone: string) {
+  const {page} = stage;
+  await page.getByText('密码修改').click();
+  const code = await askForCode(stage, phone);
+  await page.getByPlaceholder('请输入6位验证码').fill(code);
+  await page.getByPlaceholder('设置新的密码').fill(NEW.password);
+  await button(page, '确认修改').click();
+  await page.getByText('密码重置成功').waitFor();
 }
 
 const row = (page: Page, title: string) => page.getByRole('button').filter({hasText: title});
@@ -103,6 +117,78 @@ export const flows: Flow[] = [
       await mineTab(page).click();
       await openSecurity(stage);
       await page.getByText(NEW.phone).waitFor();
+    },
+  },
+  {
+    name: 'a new password on one device is told on the other, where nothing that was typed is lost',
+    async run(stage) {
+      const {page, context, shoot} = stage;
+      await begin(stage);
+      await signIn(stage);
+      await newArticle(page);
+      await write(page, '雨', WORDS);
+      await page.getByText('保存成功').waitFor();
+
+      const others = await context.browser()!.newContext({viewport: SMALL, hasTouch: true});
+      const second = {...stage, page: await others.newPage()};
+      await closeLetter(second.page, stage.url);
+      await second.page.goto(stage.url);
+      await signIn(second);
+      await openSecurity(second);
+      await changePassword(second, STUDENT.phone);
+      await button(second.page, '进入WEXA').click();
+      await mineTab(second.page).click();
+      await entrance(second.page).waitFor();
+      assert.equal(await second.page.getByText(EXPIRED).count(), 0, 'who changed it himself is not told');
+      await others.close();
+
+      await focusOn(body(page));
+      await page.keyboard.press('End');
+      await page.keyboard.insertText(MORE);
+      await page.getByText(EXPIRED).waitFor();
+      await shoot('told');
+      await button(page, '确定').click();
+      await page.getByPlaceholder('请输入密码').waitFor();
+      await shoot('login');
+      await submitLogin(page, NEW.password);
+      await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
+      await until(() => draftsAt(stage)[0].includes(MORE), 'what was typed last has arrived');
+      await newArticle(page);
+      await openDrafts(page);
+      await page.getByText(WORDS.slice(0, 8)).last().click();
+      await body(page)
+        .getByText(WORDS + MORE)
+        .waitFor();
+      await shoot('draft');
+    },
+  },
+  {
+    name: 'a new password for the number of another leaves a member signed in',
+    async run(stage) {
+      const {page, start} = stage;
+      await start();
+      await signIn(stage);
+      await openSecurity(stage);
+      await changePassword(stage, '13800000002');
+      await button(page, '进入WEXA').click();
+      await mineTab(page).click();
+      await page.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
+    },
+  },
+  {
+    name: 'who was frozen is told at the next start, and why he cannot log in',
+    async run(stage) {
+      const {page, backend, start, shoot} = stage;
+      await start();
+      await signIn(stage);
+      backend.setObjects('_User', [{objectId: student(stage).objectId, frozen: true}]);
+      await restart(stage, true);
+      await page.getByText(EXPIRED).waitFor();
+      await shoot('told');
+      await mineTab(page).click();
+      await entrance(page).click();
+      await submitLogin(page);
+      await page.getByText('该账号已被冻结').waitFor();
     },
   },
   {

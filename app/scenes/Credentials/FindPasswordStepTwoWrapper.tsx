@@ -28,7 +28,8 @@ interface PasswordFields extends CodeFields {
 }
 
 /** Sets a new password for whoever holds the phone of an account. */
-function FindPasswordStepTwoForm({logOut, requestSmsCode, resetPwdWithSmsCode}: Given & ModifyUserProfileGiven) {
+function FindPasswordStepTwoForm(props: Given & ModifyUserProfileGiven) {
+  const {logOut, userInfo, requestSmsCode, resetPwdWithSmsCode} = props;
   const {isShowing} = useScene();
   const form = useForm<PasswordFields>('FindPasswordStepTwoForm', {onSubmit: reset});
   const {field, values, submit, submitting} = form;
@@ -44,7 +45,9 @@ function FindPasswordStepTwoForm({logOut, requestSmsCode, resetPwdWithSmsCode}: 
     if (!done.ok) return showToast({text: failureWords(done.error)});
     showToast({text: '密码修改成功', type: 'success'});
     if (!isShowing()) return;
-    open('FINDPASSWORD_STEP_THREE_VIEW', {type: 'replace', logOut});
+    // it may be a brother's, whose code he can read
+    const isOwn = phone === userInfo.phone;
+    open('FINDPASSWORD_STEP_THREE_VIEW', {type: 'replace', logOut: isOwn ? logOut : undefined});
     return true;
   }
 

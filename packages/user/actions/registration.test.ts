@@ -129,6 +129,19 @@ describe('a new password whose answer was lost', () => {
     await expect(reset(randCode)).rejects.toMatchObject({code: 603});
   });
 
+  test.each([
+    ['after some minutes', async () => void jest.advanceTimersByTime(6 * 60_000)],
+    ['when somebody signs in', () => store.dispatch(loginWithPwd({username: XIAOMAN, password: 'secret34'}))],
+  ])('is forgotten %s', async (_when, pass) => {
+    const randCode = await codeFor(XIAOMAN, 'forgot_password');
+    lose('back');
+    jest.useFakeTimers({doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask', 'Date']});
+    await expect(reset(randCode)).rejects.toBe(OFFLINE);
+    await pass();
+    jest.useRealTimers();
+    await expect(reset(randCode)).rejects.toMatchObject({code: 603});
+  });
+
   test('counts for nothing when it never arrived, nor without a press that was lost', async () => {
     lose('there');
     await expect(reset('wrong')).rejects.toBe(OFFLINE);

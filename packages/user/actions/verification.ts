@@ -22,9 +22,6 @@ export const requestSmsCode =
 
 const WRONG_CODE = 603;
 
-/** What was asked for when no answer came: the password may be set, and its code used up. Never leaves the memory. */
-let unanswered: string | undefined;
-
 export const resetPwdWithSmsCode =
   (params: ActionParams<{phoneNum: string; randCode: string; password: string}>): Thunk<Promise<void>> =>
   async () => {
@@ -34,11 +31,12 @@ export const resetPwdWithSmsCode =
     try {
       await api.resetPwdBySmsCode({randCode, password});
     } catch (error: any) {
-      if (!isRefused(error)) unanswered = asked;
-      const mayHold = error?.code === WRONG_CODE && asked === unanswered;
+      // the password may be set, and its code used up
+      if (!isRefused(error)) api.noteReset(asked);
+      const mayHold = error?.code === WRONG_CODE && asked === api.unansweredReset();
       if (!mayHold || !(await api.isPasswordOf({phone, password}))) throw error;
     }
-    unanswered = undefined;
+    api.noteReset();
   };
 
 export const resetPwdByEmail =

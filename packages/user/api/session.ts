@@ -4,6 +4,7 @@ import type {ThirdAccount} from '@/packages/common/contract/accounts';
 import type {UserDetail} from '../records/UserDetail';
 import {serviceProvider} from '../serviceProvider';
 import type {UserPair} from './pairs';
+import {noteReset} from './verification';
 
 type Library = Awaited<ReturnType<typeof library>>;
 type LibraryUser = Awaited<ReturnType<Library['User']['become']>>;
@@ -81,6 +82,7 @@ export async function enter<R>(
     door.admit(user.id);
     const answer = await read(user);
     door.admit(user.id);
+    noteReset();
     // another login that failed meanwhile took it away, or is about to
     resume({token: user.getSessionToken(), userId: user.id!});
     return answer;

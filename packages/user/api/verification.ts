@@ -54,6 +54,20 @@ export async function leanVerifySmsCode({phone, randCode}: Phone & {randCode: st
   await AV.Cloud.verifySmsCode(randCode, phone);
 }
 
+const FORGET_AFTER = 5 * 60_000;
+
+let unanswered: string | undefined;
+let forgetting: ReturnType<typeof setTimeout> | undefined;
+
+/** What new password was asked for when no answer came. It holds the password: it never leaves the memory, and soon that. */
+export const unansweredReset = () => unanswered;
+
+export function noteReset(asked?: string) {
+  clearTimeout(forgetting);
+  unanswered = asked;
+  if (asked) forgetting = setTimeout(noteReset, FORGET_AFTER);
+}
+
 export async function resetPwdBySmsCode({randCode, password}: {randCode: string; password: string}) {
   const AV = await library();
   return AV.User.resetPasswordBySmsCode(randCode, password);

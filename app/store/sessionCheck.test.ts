@@ -1,0 +1,102 @@
+/** @jest-environment node */
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {currentScene, open} from '@/app/router';
+import {type AppStore, setStore} from '@/app/services/currentStore';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {endSessions} from '@/backend/people/sessions';
+import {refusal, testBackend} from '@/backend/testBackend';
+import {onSessionMissed, runCloudFunc} from '@/packages/common/cloud/run';
+import {loginWithPwd, logOut} from '@/packages/user/actions/session';
+import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
+import {createAppStore} from './createAppStore';
+import {checkAtStart, checkRefusal} from './sessionCheck';
+
+jest.mock('@/packages/messaging/withLine', () => ({withLine: async () => true}));
+jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
+jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
+
+const ME = idOf('林小满');
+const EXPIRED = '登陆信息已过期，请重新登陆';
+
+let backend: Backend;
+let store: AppStore;
+
+const logIn = () => store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+const checks = () => backend.control.calls().filter(({func}) => func === 'GET /users/me').length;
+const settle = () => new Promise(resolve => setTimeout(resolve, 50));
+
+/** What a page asks when it opens. */
+async function ask() {
+  const answers = [1, 2].map(() => refusal(runCloudFunc('wexaFetchUserBindedInfo', {})));
+  const [code] = await Promise.all(answers);
+  await settle();
+  return code;
+}
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  jest.mocked(currentScene).mockReturnValue(undefined);
+  backend = await testBackend();
+  store = createAppStore();
+  setStore(store);
+  onSessionMissed(() => store.dispatch(checkRefusal()));
+  await logIn();
+});
+
+test.each([
+  ['changed his password elsewhere', () => endSessions(backend.db, ME)],
+  ['was frozen', () => backend.db.update('_User', ME, {frozen: true})],
+])('who %s is told so once, and can sign in again', async (_what, end) => {
+  end();
+  expect(await ask()).toBe(206);
+  expect(checks()).toBe(1);
+  await ask();
+  expect(jest.mocked(showDialog).mock.calls).toEqual([
+    [expect.objectContaining({bodyText: EXPIRED, outlivesPage: true})],
+  ]);
+  expect(activeUserId(store.getState())).toBe(ME);
+
+  jest.mocked(showDialog).mock.calls[0][0]!.onConfirm!();
+  await settle();
+  expect(activeUserId(store.getState())).toBeUndefined();
+  expect(jest.mocked(open).mock.calls).toEqual([['HOME_TABS', {type: 'reset'}], ['LOGIN_VIEW']]);
+
+  backend.db.update('_User', ME, {frozen: false});
+  await logIn();
+  endSessions(backend.db, ME);
+  await ask();
+  expect(showDialog).toHaveBeenCalledTimes(2);
+});
+
+test('nobody else is told', async () => {
+  backend.control.answer({func: 'wexaFetchUserBindedInfo', error: {code: 206, message: '请先登录'}, times: 2});
+  await ask();
+  expect(checks()).toBe(1);
+
+  endSessions(backend.db, ME);
+  jest.mocked(currentScene).mockReturnValue({key: 'FINDPASSWORD_STEP_THREE_VIEW', id: 's'});
+  await ask();
+  expect(checks()).toBe(1);
+
+  jest.mocked(currentScene).mockReturnValue(undefined);
+  backend.control.answer({func: 'GET /users/me', error: {code: 211, message: 'ended'}, delay: 30, times: 1});
+  const asked = ask();
+  await store.dispatch(logOut());
+  await asked;
+  await ask();
+  expect(showDialog).not.toHaveBeenCalled();
+});
+
+test('the start asks alone, and says that it ended a session', async () => {
+  endSessions(backend.db, ME);
+  backend.control.answer({func: 'GET /users/me', error: {code: 211, message: 'ended'}, delay: 100, times: 1});
+  const checked = store.dispatch(checkAtStart(activeUserAndToken(store.getState()), Promise.resolve()));
+  await ask();
+  expect(checks()).toBe(1);
+  await checked;
+  expect(showToast).toHaveBeenCalledWith({text: EXPIRED});
+  expect(showDialog).not.toHaveBeenCalled();
+});

@@ -1,0 +1,84 @@
+import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
+import {osName} from '@/app/platform/os';
+import {currentScene, open} from '@/app/router';
+import type {Thunk} from '@/packages/common/actions';
+import {accountOf} from '@/packages/common/slices';
+import {clearUserBindedToken} from '@/packages/messaging/actions/deviceToken';
+import {withLine} from '@/packages/messaging/withLine';
+import {become, logOut} from '@/packages/user/actions/session';
+import {checkSession} from '@/packages/user/api/session';
+import {activeUserAndToken} from '@/packages/user/selectors/session';
+
+const INVALID_SESSION = 211;
+const EXPIRED = '登陆信息已过期，请重新登陆';
+
+let isAsking = false;
+/** The session whose end its user was told of. */
+let told: string | undefined;
+
+async function ifRefused(question: Promise<unknown>, act: () => unknown) {
+  isAsking = true;
+  try {
+    await question;
+  } catch (error: any) {
+    if (error?.code === INVALID_SESSION) await act();
+  } finally {
+    isAsking = false;
+  }
+}
+
+/**
+ * Only a refused session ends: without a network its user stays signed in. Who was signed out is told once the launch
+ * picture has gone, unless he is back by then.
+ */
+export const checkAtStart =
+  (session: {token?: string; activeUser?: string}, launched: Promise<unknown>): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    let hasEnded = false;
+    await ifRefused(become({...session, platform: osName}), async () => {
+      hasEnded = await dispatch(endRefusedSession(session.token));
+    });
+    await launched;
+    if (hasEnded && !accountOf(getState())) showToast({text: EXPIRED});
+  };
+
+/** That page signs out by itself: its user has just changed his password. */
+const isLeaving = () => currentScene()?.key === 'FINDPASSWORD_STEP_THREE_VIEW';
+
+/** A member was answered as a visitor: a new password on another device, or whoever looks after the community, ended his session. */
+export const checkRefusal = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const {token} = activeUserAndToken(getState());
+  if (!token || token === told || isAsking || isLeaving()) return;
+  await ifRefused(checkSession({token}), () => {
+    if (activeUserAndToken(getState()).token !== token || isLeaving()) return;
+    told = token;
+    showDialog({bodyText: EXPIRED, outlivesPage: true, onConfirm: () => dispatch(signInAgain(token))});
+  });
+};
+
+const signInAgain =
+  (token: string): Thunk<Promise<void>> =>
+  async dispatch => {
+    if (!(await dispatch(endRefusedSession(token)))) return;
+    open('HOME_TABS', {type: 'reset'});
+    open('LOGIN_VIEW');
+  };
+
+/**
+ * Answers whether it ended it. The line's code takes its time to come, and a silent line to close: somebody else may have
+ * signed in by then.
+ */
+const endRefusedSession =
+  (token?: string): Thunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    const isCurrent = () => activeUserAndToken(getState()).token === token;
+    if (!isCurrent()) return false;
+    await withLine(({closeRealtimeClient}) => {
+      if (isCurrent()) dispatch(closeRealtimeClient());
+    });
+    if (!isCurrent()) return false;
+    dispatch(clearUserBindedToken({platform: osName}));
+    await dispatch(logOut({verifyTokenResult: 'fail'}));
+    return true;
+  };
