@@ -31,6 +31,10 @@ export async function compose(keys: CDPSession, word: string) {
   }
 }
 
+/** Ends a word of which nothing shall stay. */
+export const giveUp = (keys: CDPSession) =>
+  keys.send('Input.imeSetComposition', {text: '', selectionStart: 0, selectionEnd: 0});
+
 /** The texts of the drafts that the backend holds. */
 export const draftsAt = ({backend}: Stage): string[] =>
   backend

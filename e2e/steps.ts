@@ -177,11 +177,12 @@ export const tapTwice = (page: Page, point: {x: number; y: number}) =>
   }, point);
 
 /** Chooses a photo from the album, where the page offers one. */
-export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offer: Locator) {
-  const photo = await fetch(`${url}/pictures/cover/spring.png`);
-  const buffer = Buffer.from(await photo.arrayBuffer());
+export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offer: Locator, photo?: Buffer) {
+  const usual = async () => Buffer.from(await (await fetch(`${url}/pictures/cover/spring.png`)).arrayBuffer());
+  const buffer = photo ?? (await usual());
   await offer.click();
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
+  const album = page.getByText(/^从相册选[取择]$/);
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), album.click()]);
   await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
 }
 

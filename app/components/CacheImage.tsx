@@ -1,11 +1,11 @@
 import {Image, type ImageStyle} from 'expo-image';
-import {useState} from 'react';
 import {type ImageSourcePropType, type LayoutChangeEvent, type StyleProp, StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {DefaultPhoto} from '@/app/img';
 import {firstPaint} from '@/app/platform/firstPaint';
 import {isBrowser} from '@/app/platform/os';
 import {safeAddress} from '@/app/platform/webAddress';
+import {useFailed} from './useFailed';
 
 // a browser has it only from the network, which may be what is missing when it is needed
 if (isBrowser) firstPaint.then(() => Image.prefetch((DefaultPhoto as {uri: string}).uri));
@@ -21,7 +21,7 @@ export interface CacheImageProps {
 
 /** A picture from the network; it is kept on the device. */
 export function CacheImage({uri, defaultSource, style, maxHeight, onLayout}: CacheImageProps) {
-  const [failed, setFailed] = useState<readonly unknown[]>([]);
+  const [failed, addFailed] = useFailed();
   const hasPicture = uri || defaultSource;
   const source = hasPicture && [uri, defaultSource ?? DefaultPhoto].find(each => each && !failed.includes(each));
   if (!source) return <View style={[style, {maxHeight}]} onLayout={onLayout} />;
@@ -34,7 +34,7 @@ export function CacheImage({uri, defaultSource, style, maxHeight, onLayout}: Cac
       placeholder={isWanted ? (defaultSource as number) : undefined}
       placeholderContentFit="cover"
       style={[styles.picture, style, {maxHeight}]}
-      onError={() => setFailed([...failed, source])}
+      onError={() => addFailed(source)}
       onLayout={onLayout}
     />
   );

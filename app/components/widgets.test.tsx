@@ -3,6 +3,7 @@ import {Image} from 'expo-image';
 import {createRef} from 'react';
 import {Animated, Keyboard, StyleSheet, Text} from 'react-native';
 import {DefaultAvatar, DefaultAvatarFemale1, DefaultPhoto} from '@/app/img';
+import {onReconnected} from '@/app/platform/network';
 import {open} from '@/app/router';
 import {Avatar} from './Avatar';
 import {CacheImage} from './CacheImage';
@@ -15,6 +16,7 @@ import {SettingRowItem} from './rows/SettingRowItem';
 import {TouchButton} from './TouchButton';
 import {UserTypeTag} from './UserTypeTag';
 
+jest.mock('@/app/platform/network', () => ({onReconnected: jest.fn()}));
 jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
 
 const opened = open as unknown as jest.Mock;
@@ -53,14 +55,20 @@ test.each([
 test.each([
   [undefined, DefaultPhoto],
   [DefaultAvatar, DefaultAvatar],
-])('a picture that can’t be had gives way to ours, until there is another one', (defaultSource, picture) => {
-  const {rerender} = render(<CacheImage uri="https://example.org/a.png" defaultSource={defaultSource} />);
-  const source = () => screen.UNSAFE_getByType(Image).props.source;
-  fireEvent(screen.UNSAFE_getByType(Image), 'error');
-  expect(source()).toBe(picture);
-  rerender(<CacheImage uri="https://example.org/b.png" defaultSource={defaultSource} />);
-  expect(source()).toEqual({uri: 'https://example.org/b.png'});
-});
+])(
+  'a picture that can’t be had gives way to ours, until the line is back or there is another one',
+  (defaultSource, picture) => {
+    const {rerender} = render(<CacheImage uri="https://example.org/a.png" defaultSource={defaultSource} />);
+    const source = () => screen.UNSAFE_getByType(Image).props.source;
+    fireEvent(screen.UNSAFE_getByType(Image), 'error');
+    expect(source()).toBe(picture);
+    act(() => jest.mocked(onReconnected).mock.lastCall![0]());
+    expect(source()).toEqual({uri: 'https://example.org/a.png'});
+    fireEvent(screen.UNSAFE_getByType(Image), 'error');
+    rerender(<CacheImage uri="https://example.org/b.png" defaultSource={defaultSource} />);
+    expect(source()).toEqual({uri: 'https://example.org/b.png'});
+  },
+);
 
 test.each([
   [{}, {backgroundColor: 'white'}],

@@ -21,12 +21,16 @@ export interface PickOptions {
   width: number;
   height: number;
   cropping?: boolean;
+  /** Where nobody could choose a part, all of it stays, at most as wide as `width`. */
+  keepsWhole?: boolean;
   includeBase64?: boolean;
   withVideos?: boolean;
 }
 
-/** A square, which is what covers and articles show. */
+/** A square, which is what covers show. */
 export const USUAL_PICTURE = {width: 750, height: 750, cropping: true};
+/** For texts and chats. */
+export const WHOLE_PICTURE = {...USUAL_PICTURE, keepsWhole: true};
 
 /** Nothing comes of a pick that the user gives up, or of a camera that he doesn't allow. */
 export async function openCamera(options: PickOptions): Promise<PickedImage | undefined> {
@@ -99,10 +103,15 @@ function crop(context: ImageManipulatorContext, asset: ImagePickerAsset, {width,
   if (scale > 1) context.resize({width, height});
 }
 
+/** All of the picture, or of the part that the user has chosen. */
+function narrow(context: ImageManipulatorContext, asset: ImagePickerAsset, {width}: PickOptions) {
+  if (asset.width > width) context.resize({width});
+}
+
 async function redraw(asset: ImagePickerAsset, options: PickOptions): Promise<PickedImage> {
   const {ImageManipulator, SaveFormat} = await import('expo-image-manipulator');
   const context = ImageManipulator.manipulate(asset.uri);
-  if (options.cropping) crop(context, asset, options);
+  if (options.cropping) (options.keepsWhole ? narrow : crop)(context, asset, options);
   const image = await context.renderAsync();
   // only PNG keeps what is transparent
   const format = asset.mimeType === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;

@@ -1,4 +1,4 @@
-import {lostPick, type PickedImage, USUAL_PICTURE} from '@/app/platform/imagePicker';
+import {lostPick, type PickedImage, USUAL_PICTURE, WHOLE_PICTURE} from '@/app/platform/imagePicker';
 import {action, type Thunk} from '@/packages/common/actions';
 import {keepFeedDraft} from '@/packages/content/actions/feedDrafts';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
@@ -31,7 +31,7 @@ export const takeAwaitedPictures = (): Thunk<Promise<void>> => async (dispatch, 
     .sortBy(({since}) => -since);
   let until: number | undefined;
   for (const {textId, place, since} of texts) {
-    const options = {...USUAL_PICTURE, includeBase64: true};
+    const options = {...(place === 'cover' ? USUAL_PICTURE : WHOLE_PICTURE), includeBase64: true};
     const image = await lostPick(options, since, until).catch(() => undefined);
     if (image) await dispatch(addPicture(textId, place, image));
     dispatch(awaitPicture(textId));

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {PublishValue} from '@/app/components/Input/RichTextInput/publishEditor';
-import {compose, contentOf} from '../editorSteps';
+import {compose, contentOf, giveUp} from '../editorSteps';
 import {type Flow, LARGE, type Stage, soon, until} from '../flow';
 import {choosePhoto, chooseTargets, focusOn, open, restart, signIn} from '../steps';
 
@@ -155,6 +155,11 @@ export const flows: Flow[] = [
       const press = async (...names: string[]) => {
         for (const name of names) await tool(name).click();
       };
+      /** Leaves the caret behind the first letter. */
+      const inside = async (letters: string) => {
+        await keyboard.type(letters);
+        for (const _ of letters.slice(1)) await keyboard.press('ArrowLeft');
+      };
       const cases: [what: string, content: string, type: () => Promise<unknown>][] = [
         [
           'a composed word before a picture',
@@ -208,6 +213,29 @@ export const flows: Flow[] = [
             await text.locator('p').click();
             await press('加粗');
             await keyboard.type('b');
+          },
+        ],
+        [
+          'letters after a format and a move along the line',
+          '<p>abcxd</p>',
+          async () => {
+            await inside('abcd');
+            await press('加粗');
+            await keyboard.press('ArrowRight');
+            await keyboard.press('ArrowRight');
+            await keyboard.type('x');
+          },
+        ],
+        [
+          'letters after a format and a word that was given up',
+          '<p>a<strong>xy</strong>bcd</p>',
+          async () => {
+            await inside('abcd');
+            await press('加粗');
+            await compose(keys, 'n');
+            await giveUp(keys);
+            await page.waitForTimeout(REST);
+            await keyboard.type('xy');
           },
         ],
         [
@@ -351,6 +379,26 @@ export const flows: Flow[] = [
         await page.waitForTimeout(REST);
         assert.ok(!(await text.evaluate(target => target.matches(':focus'))), 'the keyboard stays away');
       }
+    },
+  },
+  {
+    name: 'editor on Android puts a composed word in the place of several lines',
+    async run(stage) {
+      await stage.page.addInitScript(() =>
+        Object.defineProperty(navigator, 'userAgent', {value: 'Mozilla/5.0 (Linux; Android 14)'}),
+      );
+      const {page, text, value, holds} = await openEditor(stage);
+      const {keyboard} = page;
+      const keys = await page.context().newCDPSession(page);
+      await focusOn(text);
+      await keyboard.insertText('ab\nbc\nde');
+      await keyboard.press('Control+Home');
+      await keyboard.press('End');
+      await keyboard.press('Shift+ArrowDown');
+      await compose(keys, 'hao');
+      await keyboard.insertText('好');
+      await holds('好');
+      assert.equal((await value()).content, '<p>ab好</p><p>de</p>');
     },
   },
   {

@@ -1,5 +1,8 @@
 import assert from 'node:assert/strict';
+import type {Page} from 'playwright-core';
+import {body, editor, newArticle} from '../editorSteps';
 import {type Flow, type Stage, until} from '../flow';
+import {choosePhoto, open, signIn} from '../steps';
 
 /** The gallery holds a field whose picture is uploaded at once. */
 async function pick({page, url}: Stage) {
@@ -13,7 +16,54 @@ async function pick({page, url}: Stage) {
 /** PNG files tell their size at the same place. */
 const sizeOf = (png: Buffer) => [png.readUInt32BE(16), png.readUInt32BE(20)];
 
+/** A photographed page of writing, as high as four squares. */
+const drawPage = async (page: Page) => {
+  const address = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), {width: 900, height: 3600});
+    const pen = canvas.getContext('2d')!;
+    pen.fillStyle = '#fbf5e6';
+    pen.fillRect(0, 0, 900, 3600);
+    pen.fillStyle = '#333';
+    pen.font = '60px sans-serif';
+    for (let line = 1; line <= 40; line += 1) pen.fillText(`第${line}行，外婆的秤`, 60, line * 88);
+    return canvas.toDataURL('image/png');
+  });
+  return Buffer.from(address.split(',')[1], 'base64');
+};
+
 export const flows: Flow[] = [
+  {
+    name: 'picture in a text or a chat stays whole',
+    async run(stage) {
+      const {page, url, start, backend, shoot} = stage;
+      await start();
+      await signIn(stage);
+      const photo = await drawPage(page);
+      const {objectId} = backend.objects('_User').find(({nickname}) => nickname === '沈砚秋')!;
+      await open(page, 'PERSONAL_PROFILE', {userId: objectId});
+      await page.getByLabel('私信').click();
+      await choosePhoto(stage, page.getByLabel('发送图片'), photo);
+      await page.getByLabel('图片', {exact: true}).last().waitFor();
+      const stored = async (count: number) => {
+        const files = () => backend.objects('_File').filter(({token}) => !token);
+        await until(() => files().length === count, 'the picture is uploaded');
+        const file = await fetch(`${url}/files/${files().at(-1)!.key}`);
+        return sizeOf(Buffer.from(await file.arrayBuffer()));
+      };
+      const inChat = await stored(1);
+      await shoot('chat');
+
+      await newArticle(page);
+      const tool = (name: string) => editor(page).getByRole('button', {name, exact: true});
+      await choosePhoto(stage, tool('添加封面'), photo);
+      const asCover = await stored(2);
+      await choosePhoto(stage, tool('插入图片'), photo);
+      const inText = await stored(3);
+      await body(page).locator('img:not(.waiting)').waitFor();
+      await shoot('text');
+      assert.deepEqual({inChat, asCover, inText}, {inChat: [750, 3000], asCover: [750, 750], inText: [750, 3000]});
+    },
+  },
   {
     name: 'picture picked, cropped and uploaded',
     async run(stage) {

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
-import {begin, body, compose, draftsAt, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
+import {begin, body, compose, draftsAt, giveUp, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
 import {type Flow, until} from '../flow';
 import {button, chooseTargets, focusOn, open, signIn} from '../steps';
 
@@ -48,7 +48,7 @@ export const flows: Flow[] = [
       await openDraft();
       await addWord('s');
       await until(() => draftsAt(stage)[0].includes('raindrops'), 'it is saved while its writer rests');
-      await keys.send('Input.imeSetComposition', {text: '', selectionStart: 0, selectionEnd: 0});
+      await giveUp(keys);
       await until(() => !draftsAt(stage)[0].includes('raindrops'), 'a word that was given up is gone');
     },
   },

@@ -1,5 +1,12 @@
 import type {Ref} from 'react';
-import {openAlbum, openCamera, type PickedImage, type PickOptions, USUAL_PICTURE} from '@/app/platform/imagePicker';
+import {
+  openAlbum,
+  openCamera,
+  type PickedImage,
+  type PickOptions,
+  USUAL_PICTURE,
+  WHOLE_PICTURE,
+} from '@/app/platform/imagePicker';
 import {type ActionSheetHandle, openActionSheet} from '../menus/actionSheet';
 import {showToast} from '../overlays/Toast';
 import {useHandle} from '../useHandle';
@@ -10,6 +17,8 @@ interface ImageSheetProps {
   onPicking?: (isPicking: boolean) => void;
   /** Only the text "false" leaves the picture as it is. */
   isCrop?: string;
+  /** Asked at the press: a picture within a text loses nothing that its user didn't cut away. */
+  isForText?: () => boolean;
   includeBase64?: boolean;
   buttons?: string[];
   /** Offers the album's films too; whoever asks for them has to look at `mime`. */
@@ -22,13 +31,15 @@ export function ImageSheet({
   callback,
   onPicking,
   isCrop = 'true',
+  isForText,
   includeBase64 = false,
   buttons = ['拍照', '从相册选取', '取消'],
   withVideos,
   ref,
 }: ImageSheetProps) {
   const pick = (picker: (options: PickOptions) => Promise<PickedImage | undefined>) => async () => {
-    const options = {...USUAL_PICTURE, cropping: isCrop !== 'false', includeBase64, withVideos};
+    const usual = isForText?.() ? WHOLE_PICTURE : USUAL_PICTURE;
+    const options = {...usual, cropping: isCrop !== 'false', includeBase64, withVideos};
     onPicking?.(true);
     const image = await picker(options).catch(error => {
       console.warn('No picture could be picked', error);

@@ -6,6 +6,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {useFailed} from '@/app/components/useFailed';
 import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {HomeChat, HomelLikeNor, HomelLikeSel, HomeQuotationMarksDowm, HomeQuotationMarksUp} from '@/app/img';
@@ -99,15 +100,17 @@ const USUAL = 2 / 3;
 /** As high as the picture will be, so that nothing moves when it comes; until then the outline of an issue. */
 function CoverPicture({url = '', width = 0, height = 0}: PlainDaily['imageInfo'] = {}) {
   const [showImageCard, setShown] = useState(false);
+  const [failed, addFailed] = useFailed();
   const size = {width: WIDTH, height: WIDTH * (width > 0 && height > 0 ? height / width : USUAL)};
   const handleImageOnload = ({source}: {source?: {url?: string}}) => source?.url && setShown(true);
   return (
     <View>
       {!showImageCard && <Outline height={size.height} />}
-      {Boolean(url) && (
+      {Boolean(url) && !failed.includes(url) && (
         <Cover
           source={{uri: safeAddress(url)}}
           onLoad={handleImageOnload}
+          onError={() => addFailed(url)}
           style={showImageCard ? [size, styles.cover] : styles.coming}
         />
       )}

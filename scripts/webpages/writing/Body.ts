@@ -1,3 +1,4 @@
+import {deleteRange} from 'quill/modules/keyboard';
 import Delta from 'quill-delta';
 import type {Clipboard} from './Clipboard';
 import {Quill} from './formats';
@@ -42,6 +43,17 @@ export class Body {
     const {selection, history} = this.quill;
     let start = selection.getRange()[0];
     this.quill.on('composition-start', () => {
+      start = selection.getRange()[0];
+    });
+    // on Android the library leaves it to the browser to delete what a word replaces, which fails over the end of a line
+    place.addEventListener('beforeinput', ({isComposing, data}) => {
+      const {scroll} = this.quill;
+      if (!isComposing || !data || !start?.length) return;
+      if (scroll.line(start.index)[0] === scroll.line(start.index + start.length)[0]) return;
+      scroll.batchEnd();
+      deleteRange({range: start, quill: this.quill});
+      this.quill.setSelection(start.index, 0, 'silent');
+      scroll.batchStart();
       start = selection.getRange()[0];
     });
     this.quill.on('composition-before-end', () => {

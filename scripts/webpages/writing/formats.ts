@@ -29,12 +29,24 @@ class Caret extends Cursor {
   }
 
   restore() {
-    const start = this.parent && this.selection.getNativeRange()?.start;
-    const isBefore =
-      start?.node === this.textNode && !this.textNode.data.slice(0, start.offset).includes(Cursor.CONTENTS);
+    const {selection, scroll, textNode} = this;
+    if (!this.parent || selection.composing) return null;
+    const start = selection.getNativeRange()?.start;
+    const isInside = start?.node === textNode;
+    // a word that was given up leaves it as it was
+    if (isInside && textNode.data === Cursor.CONTENTS) return null;
+    const isEmpty = !textNode.data.replaceAll(Cursor.CONTENTS, '');
+    const isBefore = isInside && !textNode.data.slice(0, start!.offset).includes(Cursor.CONTENTS);
+    const [place] = isEmpty ? selection.getRange() : [];
     const range = super.restore();
     // else the caret would bring the keyboard back
-    if (!this.selection.hasFocus()) return null;
+    if (!selection.hasFocus()) return null;
+    if (place) {
+      // the texts on both sides become one, and the browser would lose the caret with the second
+      scroll.optimize([], {});
+      const [startNode, startOffset, endNode, endOffset] = selection.rangeToNative(place);
+      return startNode && endNode && {startNode, startOffset, endNode, endOffset};
+    }
     return range && isBefore ? {startNode: range.startNode, startOffset: range.startOffset + 1} : range;
   }
 }

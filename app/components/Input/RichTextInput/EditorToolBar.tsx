@@ -107,7 +107,7 @@ export function EditorToolBar(props: EditorToolBarProps) {
           onSelect={menuType => select(selected, menuType)}
         />
       )}
-      <ImageSheet ref={sheet} callback={insert} onPicking={onPicking} withVideos includeBase64 />
+      <ImageSheet ref={sheet} callback={insert} onPicking={onPicking} isForText={() => true} withVideos includeBase64 />
     </View>
   );
 }

@@ -124,10 +124,12 @@ export class QuillEditor implements PublishEditor {
     this.around.openImageSheet();
   }
 
+  isForText = () => this.pickerKind !== COVER;
+
   onPicking = (isPicking: boolean) =>
-    this.around.props().pickCallback?.(isPicking ? (this.pickerKind === COVER ? 'cover' : 'text') : undefined);
+    this.around.props().pickCallback?.(isPicking ? (this.isForText() ? 'text' : 'cover') : undefined);
 
   onPicked = async (image: PickedImage) => {
-    if (image.mime.includes('image/')) await this.pictures.add(image, this.pickerKind === COVER);
+    if (image.mime.includes('image/')) await this.pictures.add(image, !this.isForText());
   };
 }

@@ -84,7 +84,13 @@ export function RichTextEditQuill(props: RichTextInputProps) {
         {...(isIos && {width: PAGE_WIDTH, height})}
       />
       {isIos && <TextInput ref={hiddenField} style={styles.hidden} accessible={false} />}
-      <ImageSheet ref={sheet} callback={editor.onPicked} onPicking={editor.onPicking} includeBase64 />
+      <ImageSheet
+        ref={sheet}
+        callback={editor.onPicked}
+        onPicking={editor.onPicking}
+        isForText={editor.isForText}
+        includeBase64
+      />
     </View>
   );
 }

@@ -1,6 +1,4 @@
-import {openAlbum, openCamera, type PickedImage} from '@/app/platform/imagePicker';
-
-const SIZE = 750;
+import {openAlbum, openCamera, type PickedImage, WHOLE_PICTURE} from '@/app/platform/imagePicker';
 
 type Picked = (item: PickedImage) => void;
 
@@ -8,7 +6,7 @@ const pickBy =
   (name: string, open: typeof openAlbum) =>
   async (type: string | undefined, callback: Picked): Promise<void> => {
     try {
-      const item = await open({width: SIZE, height: SIZE, cropping: type !== 'video', withVideos: true});
+      const item = await open({...WHOLE_PICTURE, cropping: type !== 'video', withVideos: true});
       if (item) callback(item);
     } catch (error) {
       console.log(`ImagePickerUtils ${name} error:`, (error as Error)?.name);
