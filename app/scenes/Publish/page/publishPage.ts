@@ -67,6 +67,7 @@ type Needed =
   | 'fetchUserDrafts'
   | 'getFeedLock'
   | 'handleFeedLock'
+  | 'resolveConflictDraft'
   | 'updateFeed'
   | 'updateFeedPrivacyStatus';
 
