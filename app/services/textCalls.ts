@@ -17,11 +17,13 @@ import {isWaiting, recallPictures} from './pickedPictures';
 
 // What `textWorker.ts` asks and tells the backend of a text.
 
-/** So soon after an answer nobody can have opened the text elsewhere, gone on with it and saved it. */
+/** So soon after a call went out nobody can have opened the text elsewhere, gone on with it and saved it. */
 const FRESH = 3000;
-const answeredAt = new Map<string, number>();
-export const isFresh = (textId: string) =>
-  Math.abs(Date.now() - (answeredAt.get(textId) ?? Number.NEGATIVE_INFINITY)) < FRESH;
+const isNow = (wentOut = Number.NEGATIVE_INFINITY) => Math.abs(Date.now() - wentOut) < FRESH;
+
+/** When the last call went out that the backend did; its answer may have come much later. */
+const doneCalls = new Map<string, number | undefined>();
+export const isFresh = (textId: string) => isNow(doneCalls.get(textId));
 
 /** No call takes longer to arrive. */
 const ON_ITS_WAY = 10_000;
@@ -37,16 +39,20 @@ export function textHere(state: RootState, textId: string): TextHere | undefined
 export type Answered = Awaited<ReturnType<ReturnType<typeof fetchTextThere>>>;
 
 /** What the backend holds; nothing when nobody answers. */
-export const askFor =
+export const askBackend =
   (textId: string, wanted: Sent['as']): Thunk<Promise<Answered | undefined>> =>
   async (dispatch, getState) => {
     const ask = () => dispatch(fetchTextThere({textId, wanted})).catch(() => undefined);
+    const askedAt = Date.now();
     let answer = await ask();
     const {isNew, sent} = textHere(getState(), textId) ?? {};
     const left = ON_ITS_WAY - Math.abs(Date.now() - (sent?.at ?? Number.NEGATIVE_INFINITY));
     // the last run ended so lately that its call may still arrive
     if (answer && isNew && left > 0) {
       await new Promise(resolve => setTimeout(resolve, left));
+      answer = await ask();
+    } else if (answer && !isNow(askedAt)) {
+      // once: on a slow line the next answer is as late
       answer = await ask();
     }
     if (answer) openPageOf(textId)?.onAnswer();
@@ -70,17 +76,17 @@ export const note =
     }
   };
 
-/** After an answer nothing is in doubt any more; a refusal is one, too. */
+/** After an answer nothing is in doubt any more; a refusal is one, too. The draft is as it was when the call went out. */
 export const hear =
-  (textId: string, userId: string, result: Outcome): Thunk<void> =>
+  (textId: string, called: Draft, result: Outcome): Thunk<void> =>
   (dispatch, getState) => {
     const {ok} = result;
     const {draftId = '', sent} = draftOfText(getState(), textId) ?? {};
     const isAnswered = ok || isRefused(result.error?.error ?? result.error);
-    if (ok) answeredAt.set(textId, Date.now());
-    else if (!isAnswered) answeredAt.delete(textId);
+    if (ok) doneCalls.set(textId, called.sent?.at);
+    else if (!isAnswered) doneCalls.delete(textId);
     const left = isAnswered ? undefined : {...sent!, at: undefined};
-    if (sent) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent: left}}));
+    if (sent) dispatch(action('UPDATE_DRAFT', {draftId, userId: called.userId ?? '', fields: {sent: left}}));
     openPageOf(textId)?.onAnswer();
   };
 
@@ -96,7 +102,7 @@ export const send =
     const params = paramsOf(getState(), draft);
     const save = draft.isLocalFeed ? postFeedDraft : updateFeedDraft;
     const result = await outcome(bind(save, dispatch), {...params, isPartial: isWaiting(params)});
-    dispatch(hear(textId, draft.userId ?? '', result));
+    dispatch(hear(textId, draft, result));
     return result.ok;
   };
 

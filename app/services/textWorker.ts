@@ -9,7 +9,7 @@ import {nextStep} from '@/packages/content/model/feed/nextStep';
 import type {Sent} from '@/packages/content/model/records/feed/Draft';
 import {openPageOf} from './openTexts';
 import {addressed, isWaiting, uploadPictures} from './pickedPictures';
-import {type Answered, askFor, draftOfText, hear, isFresh, note, paramsOf, send, textHere} from './textCalls';
+import {type Answered, askBackend, draftOfText, hear, isFresh, note, paramsOf, send, textHere} from './textCalls';
 
 /*
  * What happens between a key press and the backend.
@@ -86,7 +86,8 @@ const saveAll =
   async (dispatch, getState) => {
     const {draftId = textId} = draftOfText(getState(), textId) ?? {};
     return windows.inOneWindow(`text:${draftId}`, async () => {
-      let there: Answered | undefined = isFresh(textId) ? {} : undefined;
+      const known = (): Answered | undefined => (isFresh(textId) ? {} : undefined);
+      let there = known();
       for (;;) {
         const here = textHere(getState(), textId);
         const step = nextStep(here, there);
@@ -100,7 +101,7 @@ const saveAll =
         if (!(await dispatch(send(textId)))) return false;
         // pictures may be left, which take their time
         if (textHere(getState(), textId)?.words === here?.words) return true;
-        there = {};
+        there = known();
       }
     });
   };
@@ -109,9 +110,9 @@ const saveAll =
 const ask =
   (textId: string, wanted: Sent['as']): Thunk<Promise<Answered | undefined>> =>
   async dispatch => {
-    const there = await dispatch(askFor(textId, wanted));
+    const there = await dispatch(askBackend(textId, wanted));
     if (!there?.twin) return there;
-    const now = (await dispatch(saveText(there.twin))) ? await dispatch(askFor(textId, wanted)) : undefined;
+    const now = (await dispatch(saveText(there.twin))) ? await dispatch(askBackend(textId, wanted)) : undefined;
     // its pictures may still be on their way
     return now?.twin ? undefined : now;
   };
@@ -182,7 +183,8 @@ const publish =
     }
     // under a name that the backend gave it can't become two articles
     if (here()?.isNew && !(await dispatch(send(textId))) && here()?.sent) return {ok: false, error: {}};
-    const known = {knownTags: [...knownTags, ...(request.knownTags ?? []), request.ctrbTags]};
+    const lists = [...knownTags, ...(request.knownTags ?? []), request.ctrbTags];
+    const known = {knownTags: [...new Map(lists.map(tags => [JSON.stringify(tags), tags])).values()]};
     dispatch(action('UPDATE_DRAFT', {draftId: draftOfText(getState(), textId)?.draftId ?? '', userId, fields: known}));
     await dispatch(note(textId, 'article'));
     const draft = draftOfText(getState(), textId);
@@ -192,7 +194,7 @@ const publish =
     const newest = there.article?.feed;
     const asked = {...params, ...request, ...known, newest, isLocalFeed, isDraft: true, postType: 'fromDraft' as const};
     const result = await outcome(bind(call, dispatch), asked);
-    dispatch(hear(textId, draft.userId ?? '', result));
+    dispatch(hear(textId, draft, result));
     return result;
   };
 

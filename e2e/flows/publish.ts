@@ -212,6 +212,55 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'publish lets choose between a change and a correction, and ends the warning for others',
+    async run(stage) {
+      const {page, backend} = stage;
+      await begin(stage);
+      await signIn(stage);
+      const id = feedId('外婆的秤');
+      await open(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
+      // the first article that somebody opens comes with a guide
+      await page.getByText('立即体验').click();
+      await openArticleMenu(page);
+      await page.getByText('编辑文章').click();
+      await body(page).waitFor();
+      const isLocked = () => backend.objects('FeedLock').some(({feed}) => feed === id);
+      await until(isLocked, 'others are warned');
+      await focusOn(body(page));
+      await page.keyboard.press('Control+End');
+      await page.keyboard.insertText('她的修改');
+      await page.getByText('保存成功').waitFor();
+      const {article} = feedNamed(stage, '外婆的秤');
+      const text = backend.objects('Article').find(({objectId}) => objectId === article) as any;
+      backend.setObjects('Article', [{...text, objectId: 'corrected', content: `<p>${WORDS}更正</p>`}]);
+      backend.setObjects('Feed', [{objectId: id, article: 'corrected'}]);
+
+      await button(page, '发布').last().click();
+      await page.getByText('保存修改').click();
+      await button(page, '从云端同步').waitFor();
+      await stage.shoot('corrected');
+      await button(page, '从云端同步').click();
+      await body(page).getByText('更正').waitFor();
+      await stage.shoot('taken');
+      await focusOn(body(page));
+      await page.keyboard.press('Control+End');
+      await page.keyboard.insertText('又改');
+      await page.getByText('保存成功').waitFor();
+      backend.setObjects('Article', [{...text, objectId: 'again', content: `<p>${WORDS}再更正</p>`}]);
+      backend.setObjects('Feed', [{objectId: id, article: 'again'}]);
+      await button(page, '发布').last().click();
+      await page.getByText('保存修改').click();
+      await button(page, '使用当前内容').click();
+      await until(() => textOf(stage, '外婆的秤').includes('又改'), 'her own text is published');
+      await until(() => !isLocked(), 'the page of writing below warns nobody');
+      await page.getByText('保存修改').waitFor({state: 'hidden'});
+      await stage.shoot('published');
+      // past the article and the page that chose its tags
+      await page.evaluate(() => (globalThis as any).router.pop({popActionName: 'PUBLISH_ARTICLE'}));
+      await until(isLocked, 'who comes back to it warns others again');
+    },
+  },
+  {
     name: 'publish offline, killed, and with the network back: one draft',
     async run(stage) {
       const {page, context} = stage;

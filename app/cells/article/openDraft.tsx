@@ -1,10 +1,12 @@
 import {StyleSheet, Text, View} from 'react-native';
 import type {AlertDialogProps} from '@/app/components/overlays/AlertDialog';
 import {showDialog} from '@/app/components/overlays/DialogManager';
+import {whileLoading} from '@/app/components/overlays/whileLoading';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, pop, type SceneProps} from '@/app/router';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {getFormatTime} from '@/app/services/times';
+import {withPatience} from '@/packages/common/withPatience';
 import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 
 type Draft = Omit<FeedDraftDetail, 'remoteDraft' | 'hasRemoteDraft'>;
@@ -64,14 +66,25 @@ function handOver(draft: Partial<Draft>, {onSwitchDraft, given}: Opening) {
 }
 
 /** Goes on with a draft. Of two texts its writer chooses one first. */
-export function openDraft({hasRemoteDraft, remoteDraft, ...draft}: Partial<FeedDraftDetail>, opening: Opening) {
-  const {draftId = ''} = draft;
+export function openDraft({hasRemoteDraft, ...draft}: Partial<FeedDraftDetail>, opening: Opening) {
   if (!hasRemoteDraft) return handOver(draft, opening);
-  const choose = (isChooseLocal: boolean) => () => {
-    opening.resolveConflictDraft?.({draftId, isChooseLocal});
+  chooseText(draft, opening.resolveConflictDraft, chosen => handOver(chosen, opening));
+}
+
+/** Lets a writer choose between his text and the one that waits beside it. */
+export function chooseText(
+  {remoteDraft, ...draft}: Partial<FeedDraftDetail>,
+  resolveConflictDraft: Opening['resolveConflictDraft'],
+  goOn: (chosen: Partial<Draft>, isOwn: boolean) => void,
+) {
+  const {draftId = ''} = draft;
+  const choose = (isChooseLocal: boolean) => async () => {
+    const deletion = resolveConflictDraft?.({draftId, isChooseLocal});
+    // a page that opens asks for all drafts, and would show the one that was given up
+    if (deletion instanceof Promise) await whileLoading(withPatience(deletion));
     // what he goes on from is the other text from now on
     const {savedAt, publishedId} = remoteDraft ?? {};
-    handOver((!isChooseLocal && remoteDraft) || {...draft, savedAt, publishedId}, opening);
+    goOn((!isChooseLocal && remoteDraft) || {...draft, savedAt, publishedId}, isChooseLocal);
   };
   askWhichText({updatedAt: remoteDraft?.updatedAt, onCancel: choose(false), onConfirm: choose(true)});
 }

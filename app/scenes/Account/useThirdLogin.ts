@@ -25,7 +25,7 @@ export interface ThirdLoginProps extends Bound<Actions> {
 export function useThirdLogin(props: ThirdLoginProps) {
   const {id: sceneId, isShowing} = useScene();
 
-  async function enter(thirdData: ThirdData) {
+  async function logIn(thirdData: ThirdData) {
     const {platform: authType, openid: openId, uid: unionId, access_token, expires_at} = thirdData;
     const account = {authType, openId, unionId};
     const checked = await outcome(props.checkUserBindedWithThird, account);
@@ -40,5 +40,5 @@ export function useThirdLogin(props: ThirdLoginProps) {
     leaveSignedIn(sceneId);
   }
 
-  useOutsideAccount({animating: props.animating, use: enter});
+  useOutsideAccount({animating: props.animating, use: logIn});
 }

@@ -128,6 +128,13 @@ export class Writer {
     page.choose(tags);
     handlePublish({privacy, tags, ctrbTags: [], callback});
     await pass(this.chance(0.15) ? 4000 * this.world.random() : 120_000, () => hasEnded || !at.isAlive);
+    // another device wrote on it: he may leave that for later
+    const row = at.isAlive && at.run.drafts().find(each => each.hasRemoteDraft && judge.textOf(each) === text);
+    if (hasEnded && at.shown.dialog && row && this.chance(0.8)) {
+      hasEnded = false;
+      if (this.chooseText(row)) await pass(120_000, () => hasEnded || !at.isAlive);
+      else return;
+    }
     if (!hasEnded) at.end();
   };
 
@@ -173,12 +180,17 @@ export class Writer {
   }
 
   private pressDraft(row: ReturnType<Window['run']['drafts']>[number], onSwitchDraft?: (draft: object) => void) {
-    const {at, judge} = this;
+    const {at} = this;
     this.tell(`opens the draft ${told(row)}`);
     at.shown = {};
     at.run.pressDraft(row, false, onSwitchDraft);
+    if (at.shown.dialog) this.chooseText(row);
+  }
+
+  /** Answers whether he keeps the text of this device. */
+  private chooseText(row: ReturnType<Window['run']['drafts']>[number]): boolean {
+    const {at, judge} = this;
     const {dialog} = at.shown;
-    if (!dialog) return;
     const there = row.remoteDraft ?? {};
     judge.lookAtChoice(row, there);
     const isHere = this.chance(0.5);
@@ -187,7 +199,8 @@ export class Writer {
     judge.free(wordsOf(left).filter(word => !wordsOf(kept).includes(word)));
     // one that isn't uploaded yet can't be seen in it
     judge.freeChoice(judge.textOf(row), 'cover');
-    (isHere ? dialog.onConfirm : dialog.onCancel)?.();
+    (isHere ? dialog?.onConfirm : dialog?.onCancel)?.();
+    return isHere;
   }
 
   private readonly openNew = async () => {

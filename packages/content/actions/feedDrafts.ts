@@ -100,23 +100,25 @@ export const deleteDraft = asyncAction(
   },
 );
 
-/** Of a text that was changed here and elsewhere, one stays. */
+/** Of a text that was changed here and elsewhere, one stays. Answers when the other one has gone, if that takes a call. */
 export const resolveConflictDraft =
-  (params: ActionParams<{draftId: string; isChooseLocal?: boolean}>): Thunk<void> =>
+  (params: ActionParams<{draftId: string; isChooseLocal?: boolean}>): Thunk<Promise<unknown> | undefined> =>
   (dispatch, getState) => {
     const {draftId, isChooseLocal} = params;
     const userId = activeUserId(getState())!;
     const {statusId, savedAt} = draftById(getState(), draftId);
+    let deletion: Promise<unknown> | undefined;
     const {type, feed, article: currArticle} = remoteCopyOf(getState().feed.draftById, draftId)?.status ?? {};
     if (!isChooseLocal && type === PUBLISHED) {
       // the published article itself is what he goes on with
       const article = action('ADD_FEED_DETAIL', {feedId: feed?.id ?? draftId, feedDetail: {feed, currArticle}});
       dispatch(changed(action('DELETE_LOCAL_DRAFT', {draftId, userId}), article));
-      if (savedAt) dispatch(deleteDraft({parentId: draftId, parentType: 'feed', statusId}));
+      if (savedAt) deletion = dispatch(deleteDraft({parentId: draftId, parentType: 'feed', statusId}));
     } else {
       dispatch(changed(action('RESOLVE_CONFLICT_DRAFT', {draftId, isChooseLocal})));
     }
     invokeSuccessCallback(params);
+    return deletion;
   };
 
 export const handleFeedLock = asyncAction(

@@ -235,7 +235,7 @@ function withoutHole(conversation: Conversation, page: Listed[], user: UserMessa
   return isReached ? conversation : dropSentBefore(conversation, oldest, user);
 }
 
-function enter(user: UserMessages, convIds: readonly string[]): UserMessages {
+function enterConversations(user: UserMessages, convIds: readonly string[]): UserMessages {
   const section = sectionOf(user.convById.get(convIds[0])?.convType);
   if (!section) return user;
   const unread = convIds.reduce((sum, id) => sum + (user.convById.get(id)?.unreadCount ?? 0), 0);
@@ -306,7 +306,7 @@ export const conversationHandlers: Handlers<Messenger> = {
   ON_UPDATE_LOADMORE_TIME: (state, {convId, limit, activeUser}) =>
     changeUser(state, activeUser, user => changeConversation(user, convId, stored => widen(stored, limit))),
   ON_CONVERSATION_ENTERED: (state, {convIds, activeUser}) =>
-    changeUser(state, activeUser, user => enter(user, convIds)),
+    changeUser(state, activeUser, user => enterConversations(user, convIds)),
   ON_CONVERSATION_LEFT: (state, {conversationId, conversation, convId, activeUser}) =>
     changeUser(state, activeUser, user => leave(user, conversationId ?? conversation ?? convId ?? '')),
   ON_UNDEFINE_ALL_ACTIVE: (state, {activeUser}) =>

@@ -30,7 +30,7 @@ function addNotice(state: Messenger, {conv, msg, limit, activeUser}: ActionPaylo
   });
 }
 
-function enter(user: UserMessages, notifyTypes: readonly string[]): UserMessages {
+function enterNotices(user: UserMessages, notifyTypes: readonly string[]): UserMessages {
   const ids = notifyTypes.flatMap(type => user.statics.staticMap.get(type) ?? []);
   const unread = ids.reduce((sum, id) => sum + (user.convById.get(id)?.unreadCount ?? 0), 0);
   const read = ids.reduce((result, id) => changeConversation(result, id, readAll), user);
@@ -79,7 +79,7 @@ export const noticeHandlers: Handlers<Messenger> = {
     }),
   ADD_NOTIFY_MSG: addNotice,
   ON_NOTIFY_CONVERSATION_ENTERED: (state, {notifyTypes, activeUser}) =>
-    changeUser(state, activeUser, user => enter(user, notifyTypes)),
+    changeUser(state, activeUser, user => enterNotices(user, notifyTypes)),
   ON_NOTIFY_CONVERSATION_LEFT: (state, {activeUser}) =>
     changeUser(state, activeUser, user => user.setIn(['statics', 'activeConversations'], List())),
   ON_UPDATE_CONVERSATION_UNREAD: (state, {convs, activeUser}) =>

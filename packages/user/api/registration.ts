@@ -3,7 +3,7 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {UserInfo} from '../records/UserInfo';
 import {serviceProvider} from '../serviceProvider';
-import {type Door, enter} from './session';
+import {type Door, logInThrough} from './session';
 
 export interface Registered {
   userInfo: UserInfo;
@@ -14,7 +14,7 @@ async function signUp(fields: Record<string, unknown>, door: Door): Promise<Regi
   const AV = await library();
   const user = new AV.User();
   user.set({type: 'normal', ...fields, detail: new AV.Object('UserDetail')});
-  return enter(
+  return logInThrough(
     door,
     () => user.signUp(),
     () => {
@@ -77,7 +77,7 @@ export async function registerThroughThird(
 }
 
 const takeOn = (user: {token: string}, door: Door) =>
-  enter(
+  logInThrough(
     door,
     User => User.become(user.token),
     () => registered(user, user.token),

@@ -70,7 +70,7 @@ export interface Door {
  * Signs in and reads who it was. A login that isn't completed, or comes too late, leaves no session behind but that of
  * whoever uses the device: who only had to show that he knows his password stays signed in.
  */
-export async function enter<R>(
+export async function logInThrough<R>(
   door: Door,
   login: (User: Library['User']) => Promise<LibraryUser>,
   read: (user: LibraryUser) => R | Promise<R>,
@@ -95,7 +95,7 @@ export async function enter<R>(
 }
 
 export const loginWithPwd = ({phone, password}: {phone: string; password: string}, door: Door) =>
-  enter(door, User => User.logInWithMobilePhone(phone, password), readUser);
+  logInThrough(door, User => User.logInWithMobilePhone(phone, password), readUser);
 
 const NO_SUCH_USER = 211;
 
@@ -107,7 +107,7 @@ const byNameOrEmail = (User: Library['User'], name: string, password: string) =>
   });
 
 export const loginThroughUserName = ({username, password}: {username: string; password: string}, door: Door) =>
-  enter(
+  logInThrough(
     door,
     User => byNameOrEmail(User, username, password),
     user => {
@@ -117,10 +117,10 @@ export const loginThroughUserName = ({username, password}: {username: string; pa
   );
 
 export const loginWithSmsCode = ({phone, randCode}: {phone: string; randCode: string}, door: Door) =>
-  enter(door, User => User.logInWithMobilePhoneSmsCode(phone, randCode), readUser);
+  logInThrough(door, User => User.logInWithMobilePhoneSmsCode(phone, randCode), readUser);
 
 export const loginThroughToken = ({token}: {token: string}, door: Door) =>
-  enter(door, User => User.become(token), readUser);
+  logInThrough(door, User => User.become(token), readUser);
 
 export async function loginWithSessionToken(params: {token: string}): Promise<UserPair> {
   const {userInfo, userDetail} = await runCloudFunc('wexaLoginWithSessionToken', params);
@@ -141,7 +141,7 @@ export async function loginThroughThird(
 ): Promise<UserPair> {
   const {authType, openId, unionId, accessToken, expiresAt} = params;
   const answer = await runCloudFunc('wexaLoginThroughThird', {authType, openId, unionId, accessToken, expiresAt});
-  return enter(
+  return logInThrough(
     door,
     User => User.become(answer.userInfo.token),
     () => parseSession(answer.userInfo, answer.userDetail),

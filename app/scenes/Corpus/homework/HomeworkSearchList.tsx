@@ -6,9 +6,9 @@ import type {PageContentHandle, PageContentProps} from '@/app/components/lists/p
 import {useHandle} from '@/app/components/useHandle';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
-import {type OwnArticleList, ownArticles} from './ownArticles';
+import {type HandInList, handInList} from './handInLists';
 
-interface HomeworkSearchListProps extends Omit<PageContentProps<OwnArticleList>, 'pageConfig' | 'ref'> {
+interface HomeworkSearchListProps extends Omit<PageContentProps<HandInList>, 'pageConfig' | 'ref'> {
   searchKey?: string;
   ref?: Ref<{loadMoreDatas(): Promise<void>}>;
 }
@@ -30,12 +30,12 @@ export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSear
 
   const searchState = () => (search?.hasFailed ? <LoadFailedView reload={find} /> : <LoadingView />);
   return (
-    <PageContent<OwnArticleList>
+    <PageContent<HandInList>
       {...props}
       ref={page}
       keyboardShouldPersistTaps="handled"
       pageConfig={{
-        ...ownArticles,
+        ...handInList,
         empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还没有自己的小秘密', containerStyle: {paddingTop: 150}},
         emptyView: search?.text === searchKey ? searchState : undefined,
         // the end of the list brings further texts whatever was typed, and the page below shows the same ones

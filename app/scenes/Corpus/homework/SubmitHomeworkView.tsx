@@ -9,8 +9,8 @@ import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
+import {type HandInList, handInList, searchHint} from './handInLists';
 import {homeworkStyles} from './homeworkStyles';
-import {type OwnArticleList, ownArticles, searchHint} from './ownArticles';
 
 const HomeworkSourceTabs = [
   {text: '公开文章', dataType: 'publicFeed'},
@@ -74,12 +74,12 @@ function OwnArticles({tab, isHaveCorpus, ...props}: OwnArticlesProps) {
     <View style={styles.page}>
       <SearchEntry text={searchPayload} onPress={openSearch} />
       <HomeworkSubmitContainer
-        component={PageContent<OwnArticleList>}
+        component={PageContent<HandInList>}
         dataType={dataType}
         isHaveCorpus={isHaveCorpus}
         groupId={groupId}
         group={group}
-        pageConfig={ownArticles}
+        pageConfig={handInList}
       />
     </View>
   );

@@ -7,7 +7,7 @@ import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {ContributeSearchContainer} from '@/packages/content/containers/ContributeSearchContainer';
 import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
 import {HomeworkSearchList} from '../../Corpus/homework/HomeworkSearchList';
-import {searchHint} from '../../Corpus/homework/ownArticles';
+import {searchHint} from '../../Corpus/homework/handInLists';
 import {ContributeSearchList} from './ContributeSearchList';
 import {SearchHeadView} from './SearchHeadView';
 

@@ -1,6 +1,7 @@
 import {popIfShowing} from '@/app/router';
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {draftSaving} from './draftSaving';
+import {editLock} from './editLock';
 import {publishing} from './publishing';
 import type {PublishPage} from './publishPage';
 import {publishSteps} from './publishSteps';
@@ -9,9 +10,11 @@ import {getSubmitValue, isInputEmpty, validateSubmitValues} from './submitValue'
 /** Everything that the publish page does. */
 export function PublishOperations(page: PublishPage) {
   const saving = draftSaving(page);
-  const publish = publishing(page, saving);
+  const lock = editLock(page);
+  const publish = publishing(page, saving, lock);
   return {
     ...saving,
+    ...lock,
     ...publish,
     ...publishSteps(page, saving, publish.handlePublish),
     /** Android may end the application while camera or album is open: then the draft knows what the picture is for. */

@@ -4,7 +4,7 @@ import storage from 'expo-sqlite/kv-store';
 import {AppState} from 'react-native';
 import {writingProps} from '@/app/cells/article/openDraft';
 import type {PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
-import {hideSheet, showGuidance} from '@/app/components/overlays/DialogManager';
+import {hideSheet, showDialog, showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentScene, open, pop, popIfShowing} from '@/app/router';
 import {setSaving, setStore} from '@/app/services/currentStore';
@@ -42,6 +42,7 @@ jest.mock('@/app/router', () => ({
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({
   showGuidance: jest.fn(),
+  showDialog: jest.fn(),
   showSheet: jest.fn(),
   hideSheet: jest.fn(),
 }));
@@ -478,7 +479,7 @@ describe('a draft on which another device writes', () => {
     }
     expect(page.state.draftStatus).toBe(3);
     await doPublishFeed();
-    expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '检测到云端有更新版本的草稿'}]]);
+    expect(jest.mocked(showDialog).mock.calls).toMatchObject([[{confirmText: '使用当前内容'}]]);
     expect([draft().content, saved()]).toEqual([LONG, '一，那里写的']);
     expect(draft()).toMatchObject({hasRemoteDraft: true});
 
@@ -594,7 +595,7 @@ describe('a draft on which another device writes', () => {
   });
 
   test('is saved although a question about it got no answer while the last save was on its way', async () => {
-    const {backend, open: openDraft, saved} = await beginDraft();
+    const {backend, store, open: openDraft, saved} = await beginDraft();
     const {page, type, doSaveDraft, close} = openDraft();
     const began = Date.now();
     type('一二');
@@ -605,11 +606,42 @@ describe('a draft on which another device writes', () => {
     await settled();
     const now = jest.spyOn(Date, 'now').mockReturnValue(began + 60_000);
     backend.control.answer({func: 'wexaGetAllDrafts', error: {code: 1, message: 'down'}, times: 1});
+    await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
     type('一二三四');
     await saving;
     await doSaveDraft();
     now.mockRestore();
     expect([saved(), page.state.draftStatus]).toEqual(['一二三四', 2]);
+    await close();
+  });
+
+  test.each([
+    ['a save, while its writer types on', 'wexaPostFeedDraft', true],
+    ['a save, before its writer types on', 'wexaPostFeedDraft', false],
+    ['a question', 'wexaGetAllDrafts', true],
+  ])('keeps what was written there before a late answer came here: to %s', async (_what, func, isTyping) => {
+    const {backend, open: openDraft, draft, writeThere, saved} = await beginDraft();
+    const {page, type, keepNow, doSaveDraft, close} = openDraft();
+    const {request} = backend;
+    const {now} = Date;
+    backend.request = async call => {
+      const answer = await request(call);
+      if (!call.path.endsWith(`/${func}`)) return answer;
+      backend.request = request;
+      jest.spyOn(Date, 'now').mockImplementation(() => now() + 14_000);
+      writeThere('一二，那里写的');
+      if (isTyping) type('一二三');
+      keepNow();
+      return answer;
+    };
+    // what was saved on the page before is fresh for a moment
+    jest.spyOn(Date, 'now').mockImplementation(() => now() + 5000);
+    type('一二');
+    await doSaveDraft();
+    type('一二三');
+    await doSaveDraft();
+    jest.mocked(Date.now).mockRestore();
+    expect([saved(), draft().content, page.state.draftStatus]).toEqual(['一二，那里写的', '一二三', 3]);
     await close();
   });
 
@@ -727,11 +759,14 @@ test('a publish that stops tells whoever waits; one that succeeds leaves no draf
 
 test('where a publish that was refused was to bring a text is kept with it', async () => {
   const {backend, store, openPage} = await begin();
-  const {type, doPublishFeed, handleClickPublish, close} = openPage({tags: ['日记']});
+  const {page, type, doPublishFeed, handleClickPublish, close} = openPage({tags: ['日记']});
   type(LONG);
-  disturb(backend, 'wexaPostFeed', 'refused');
   const chosen = {tags: ['随笔'], ctrbTags: ['class_1_1_初中2班'], subCategory: 'exercise'};
-  await doPublishFeed({...chosen, privacy: true});
+  for (const _try of [1, 2, 3]) {
+    disturb(backend, 'wexaPostFeed', 'refused');
+    await doPublishFeed({...chosen, privacy: true});
+  }
+  expect(page.props.heldDraft(page.textId)?.knownTags).toEqual([[], chosen.ctrbTags]);
   await handleClickPublish();
   expect(open).toHaveBeenLastCalledWith('TAG_MANAGER', expect.objectContaining({tags: ['随笔']}));
   await close();
@@ -1057,6 +1092,38 @@ test('whoever edits his article again goes on with what he hasn’t published, u
   const deleted = {parentId: objectId, parentType: 'feed', statusId, articleId} as const;
   await store.dispatch(ContentActions.deleteDraft(deleted as any));
   expect((await edit()).page.props).toMatchObject({isDraft: false, defaultContent: LONG});
+});
+
+test.each([
+  ['his own, which is published at once', 'onConfirm', `${LONG}又`, 'FEED_DETAIL'],
+  ['the corrected one, and goes on with that', 'onCancel', `${LONG}改`, undefined],
+] as const)('whose article was corrected since he began a change chooses %s', async (_which, button, left, shown) => {
+  const {backend, store, openPage} = await begin();
+  const id = feedId('外婆的秤');
+  await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
+  await editPublished(id);
+  const onSwitchDraft = jest.fn();
+  const {type, doSaveDraft, doPublishFeed, close} = openPage({
+    ...jest.mocked(open).mock.lastCall![1],
+    onSwitchDraft,
+  } as any);
+  type(`${LONG}又`);
+  await doSaveDraft();
+  const {objectId: _, ...article} = backend.db.need('Article', backend.db.need('Feed', id).article!);
+  const corrected = backend.db.create('Article', {...article, content: `${LONG}改`});
+  backend.db.update('Feed', id, {article: corrected.objectId});
+  jest.mocked(open).mockClear();
+  await doPublishFeed({tags: ['随笔']});
+  expect([jest.mocked(showToast).mock.calls, jest.mocked(showDialog).mock.calls.length]).toEqual([[], 1]);
+  jest.mocked(showDialog).mock.lastCall![0]![button]!();
+  await until(() => [jest.mocked(open), onSwitchDraft].some(({mock}) => mock.calls.length > 0));
+  expect(jest.mocked(open).mock.lastCall?.[0]).toBe(shown);
+  expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(left);
+  const switched = onSwitchDraft.mock.calls.map(([{defaultContent}]) => defaultContent);
+  expect(switched).toEqual(shown ? [] : [left]);
+  await close();
+  await settled();
+  expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(left);
 });
 
 test('what waits for an article to edit goes also when an overlay has come meanwhile', async () => {

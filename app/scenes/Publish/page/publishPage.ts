@@ -66,6 +66,7 @@ type Needed =
   | 'fetchUserDrafts'
   | 'getFeedLock'
   | 'handleFeedLock'
+  | 'resolveConflictDraft'
   | 'updateFeed'
   | 'updateFeedPrivacyStatus';
 

@@ -1,3 +1,4 @@
+import {chooseText, writingProps} from '@/app/cells/article/openDraft';
 import type {Published, PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -10,6 +11,7 @@ import {withPatience} from '@/packages/common/withPatience';
 import {contributionOf} from '../contributions';
 import {newlyGiven, tellEnded} from '../endedContests';
 import type {draftSaving} from './draftSaving';
+import type {editLock} from './editLock';
 import {getPrevRoute} from './getPrevRoute';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishPage} from './publishPage';
@@ -79,7 +81,7 @@ async function tellContribution(groupId: string | undefined, feedId: string | un
 }
 
 /** Publishes the text with what the pages before it chose. */
-export function publishing(page: PublishPage, saving: Saving) {
+export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: ReturnType<typeof editLock>) {
   const shownTags = () => ({...page.props, ...page.chosen}).ctrbTags ?? [];
   /** Where the article stood when the page opened; a new place may be shown with it. */
   let begunTags = page.props.placesOf(page.state.feedId).filter(tag => shownTags().includes(tag));
@@ -129,24 +131,42 @@ export function publishing(page: PublishPage, saving: Saving) {
     page.setState({isSubmitting: false, draftStatus: draftStatus === DraftStatus.SAVING ? undefined : draftStatus});
   }
 
-  function fail(text: string, {callback}: PublishParams) {
-    showToast({text});
+  function fail(text: string, params: PublishParams, error?: unknown) {
+    const isOvertaken = error === 'overtaken';
+    if (!isOvertaken) showToast({text: refusalText(error) ?? text});
     end();
     saving.resume();
-    callback?.();
+    params.callback?.();
+    if (isOvertaken) letChoose(params);
   }
 
-  /** Sends the text itself; answers the toast for a failure that has a reason of its own. */
+  /** Somebody wrote on the text elsewhere. Whoever keeps his own goes on publishing it. */
+  function letChoose(params: PublishParams) {
+    const resolve = (choice: {draftId: string; isChooseLocal: boolean}) => {
+      // or it would be saved again
+      if (!choice.isChooseLocal) saving.endDraft();
+      return page.props.resolveConflictDraft(choice);
+    };
+    chooseText(page.props.heldText(page.textId), resolve, (chosen, isOwn) => {
+      if (isOwn) {
+        saving.learn();
+        return doPublishFeed(params);
+      }
+      // the steps to publishing belong to the text that goes
+      pop({popActionName: 'PUBLISH_ARTICLE'});
+      page.props.onSwitchDraft(writingProps(chosen));
+    });
+  }
+
+  /** Sends the text itself. */
   async function send({tags, ctrbTags, knownTags, privacy, category, subCategory, isGlobal}: Sent) {
     const asked = {tags, ctrbTags, knownTags, privacy, category, subCategory, isGlobal};
-    const result = await page.props.publishText(page.textId, asked);
-    if (result.ok) return {result};
-    return {result, reason: result.error === 'overtaken' ? '检测到云端有更新版本的草稿' : refusalText(result.error)};
+    return page.props.publishText(page.textId, asked);
   }
 
   async function publishFeedByType({knownTags, ...request}: Sent) {
-    const {result, reason} = await send({...request, knownTags});
-    if (!result.ok) return fail(reason ?? (request.privacy ? '私密保存失败' : '发布失败'), request);
+    const result = await send({...request, knownTags});
+    if (!result.ok) return fail(request.privacy ? '私密保存失败' : '发布失败', request, result.error);
     const answer: Answer = result.value ?? {};
     const {privacy = request.privacy} = answer;
     const fixed = privacy ? '私密保存成功' : withPoints('发布成功！', answer.point);
@@ -161,6 +181,7 @@ export function publishing(page: PublishPage, saving: Saving) {
     const isKnown = operType === OperTypes.UPDATE && !page.props.privacy;
     const given = request.privacy ? [] : newlyGiven(ctrbTags, isKnown ? begunTags : []);
     end();
+    giveLockBack();
     saving.endDraft();
     begunTags = page.chosen.ctrbTags ?? begunTags;
     knownTags = [begunTags];
@@ -201,8 +222,8 @@ export function publishing(page: PublishPage, saving: Saving) {
     const text = '文章公开发布失败';
     const {tags, ctrbTags, callback} = request;
     if (page.props.heldDraft(page.textId)) {
-      const {result, reason} = await send({...request, ctrbTags: begunTags, knownTags: [begunTags], privacy: true});
-      if (!result.ok) return fail(reason ?? text, request);
+      const result = await send({...request, ctrbTags: begunTags, knownTags: [begunTags], privacy: true});
+      if (!result.ok) return fail(text, request, result.error);
       saving.endDraft();
       page.setState({isDraft: false, articleId: undefined, statusId: undefined});
       // should it stay private, its writer goes on from here
@@ -211,10 +232,11 @@ export function publishing(page: PublishPage, saving: Saving) {
     const {feedId = ''} = page.state;
     const params = {platform: osName, privacy: false as const, feedId, tags, ctrbTags, knownTags};
     const result = await outcome(page.props.updateFeedPrivacyStatus, params);
-    if (!result.ok) return fail(refusalText(result.error) ?? text, request);
+    if (!result.ok) return fail(text, request, result.error);
     const {point, toastText}: Answer = result.value ?? {};
     success(toastText || withPoints('文章公开发布成功！', point));
     end();
+    giveLockBack();
     callback?.({feedId, tags, ctrbTags});
     const popActionName = getPrevRoute('FEED_DETAIL');
     open('FEED_DETAIL', {noCache: true, feedType: 'article', feedId, tags, ctrbTags, popActionName});

@@ -3,10 +3,10 @@ import type {ListOf} from '@/app/components/lists/pageConfig';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import type {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
 
-export type OwnArticleList = ListOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
+export type HandInList = ListOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
 
 /** The lists from which one hands something in. */
-export const ownArticles = {
+export const handInList = {
   listPropName: 'datas',
   location: ListViewLocations.SUBMIT_CLASS_WORK,
   hideSeperator: true,
