@@ -246,6 +246,18 @@ async function remove(stage: Stage) {
 
 export const flows: Flow[] = [
   {
+    name: 'activity: its announcement opens as its page, also before anybody has heard of it',
+    async run({page, start}) {
+      await start();
+      await open(page, 'FEED_DETAIL', {feedId: CALL});
+      await shown(page, '全平台').waitFor();
+      await shown(page, '投稿').waitFor();
+      await page.goBack();
+      await page.getByText('全平台', {exact: true}).waitFor({state: 'detached'});
+      assert.equal(await page.evaluate(() => (globalThis as any).router.currentScene().key), 'FIND_INDEX');
+    },
+  },
+  {
     name: 'activity: a long title leaves the menu in sight on the smallest phone',
     size: {width: 320, height: 568},
     async run(stage) {

@@ -5,6 +5,7 @@ import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
+import {useOnceShowing} from '@/app/components/useReturn';
 import {Colors} from '@/app/constants/Theme';
 import {open, useScene} from '@/app/router';
 import {FeedCommentList} from '../../Comment/FeedCommentList';
@@ -37,6 +38,16 @@ const AUTHOR_FROM = {source: 'feedDetail', subSource: 'author', objectId: ''};
 const pick = <K extends keyof FeedDetailProps>(props: FeedDetailProps, ...names: K[]) =>
   Object.fromEntries(names.map(name => [name, props[name]])) as Pick<FeedDetailProps, K>;
 
+/** The announcement of an activity shows as that: a link or a card opens it before anybody here knows what it is. */
+function useAnnouncement({category, relatedActivityId, feedId, from}: FeedDetailProps) {
+  const leave = useOnceShowing();
+  const isOne = category === 'activityFeed' && Boolean(relatedActivityId);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as soon as it is known
+  useEffect(() => {
+    if (isOne) leave(() => open('FEED_DETAIL', {feedId, from, type: 'replace'}));
+  }, [isOne]);
+}
+
 /** The page of an article or a one-line post. */
 export function FeedDetailView(props: FeedDetailProps) {
   const {feedType, activeUserId, privacy, id} = props;
@@ -50,6 +61,7 @@ export function FeedDetailView(props: FeedDetailProps) {
   const loading = useFeedLoading(props, () => setShowForwardGuide(true));
   const isReadable = props.active === 1 && Boolean(props.content) && !loading.isLoadingContent;
   useRewardGuide(props, isReadable, scene.isShowing, sections.scroll.toLike);
+  useAnnouncement(props);
   const back = useBack(props.popActionName, scene.isShowing);
   const forward = useForward(props, loading.reloadComments);
   const {commentInput, ...commenting} = useCommenting('feedDetail', activeUserId);

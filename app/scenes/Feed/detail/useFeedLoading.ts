@@ -32,7 +32,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     },
     [isMounted],
   );
-  const {parts, loadParts, forgetParts, awaitParts, failParts} = useFeedParts(props, ifCurrent);
+  const {parts, loadPart, loadParts, forgetParts, awaitParts, failParts} = useFeedParts(props, ifCurrent);
 
   const loadText = useCallback(async () => {
     const {feedId: id, from, noCache, fetchFeedContentSimple} = latest.current;
@@ -108,7 +108,9 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   useEffect(() => (isStored ? () => ifCurrent(feedId, () => setLost(true)) : undefined), [isStored, feedId, ifCurrent]);
   // what was done elsewhere may have changed its numbers; where nothing changed, the cache answers
   useReturn(() => {
-    if (isStored) loadText();
+    if (!isStored) return;
+    loadText();
+    loadPart('groups', feedId);
   });
 
   /** Asks for what failed; the cache answers for the rest. */

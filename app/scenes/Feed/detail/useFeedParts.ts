@@ -32,19 +32,21 @@ export function useFeedParts(props: FeedDetailProps, ifCurrent: (id: string, cha
   const latest = useRef(props);
   latest.current = props;
 
-  const loadParts = useCallback(
-    (feedId: string, noCache?: boolean) =>
-      Promise.all(
-        PARTS.map(async part => {
-          const params = {feedId, noCache, platform: osName, ...(part === 'reviews' && {commentCount: 0})};
-          const {ok} = await outcome(latest.current[FETCHES[part]], params);
-          ifCurrent(feedId, () => setParts(old => ({...old, [part]: ended(ok)(old[part])})));
-        }),
-      ),
+  const loadPart = useCallback(
+    async (part: Part, feedId: string, noCache?: boolean) => {
+      const params = {feedId, noCache, platform: osName, ...(part === 'reviews' && {commentCount: 0})};
+      const {ok} = await outcome(latest.current[FETCHES[part]], params);
+      ifCurrent(feedId, () => setParts(old => ({...old, [part]: ended(ok)(old[part])})));
+    },
     [ifCurrent],
+  );
+  const loadParts = useCallback(
+    (feedId: string, noCache?: boolean) => Promise.all(PARTS.map(part => loadPart(part, feedId, noCache))),
+    [loadPart],
   );
   return {
     parts,
+    loadPart,
     loadParts,
     forgetParts: useCallback(() => setParts(NO_PARTS), []),
     awaitParts: useCallback(() => setParts(all(old => (old === 'ready' ? old : 'loading'))), []),

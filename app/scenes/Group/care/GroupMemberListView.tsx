@@ -37,14 +37,14 @@ export function GroupMemberListView(props: GroupMemberListProps) {
   // what the page is called doesn't change under the eyes
   const [kind] = useState(() => memberKindOf(groupType, site.status));
 
-  const fetchMembers = async (params: {groupId: string; page: number; count: number}) => {
+  const fetchMembers = async (params: {groupId: string; page: number; count: number; pagingMode: 'pageLoad'}) => {
     const {ok, ...answer} = await outcome(props.fetchGroupMembers, params);
     if (!ok) throw answer;
     const {userList = []} = 'value' in answer ? answer.value : {};
     const targetUserIds = userList.map(({user}: {user: {objectId: string}}) => user.objectId);
     if (targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'user'});
   };
-  const {state, reload} = useFirstLoad(fetchMembers, {groupId, page: 0, count: FIRST_MEMBERS});
+  const {state, reload} = useFirstLoad(fetchMembers, {groupId, page: 0, count: FIRST_MEMBERS, pagingMode: 'pageLoad'});
 
   const members = held.filter(
     ({membInfo, userInfo}) => userInfo.id && (kind.showsAll || site.status !== 'recognized' || membInfo.isAdmin),

@@ -6,6 +6,7 @@ import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {LINE_SCALE} from '@/app/components/pageMetrics';
 import {open} from '@/app/router';
+import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
@@ -26,6 +27,7 @@ jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn()}));
 jest.mock('@/app/router', () => ({
+  currentScene: () => mockScene,
   open: jest.fn(),
   pop: jest.fn(),
   popIfShowing: jest.fn(() => true),
@@ -47,6 +49,7 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await testBackend();
   store = createAppStore();
+  setStore(store);
 });
 
 async function enter(nickname: string) {
@@ -93,6 +96,7 @@ describe('the way in for articles', () => {
     const write = async () => {
       await press('投稿');
       await act(async () => jest.mocked(openEntries).mock.lastCall![0][1][1]());
+      await settle();
     };
     backend.db.update('UserDetail', detail, {school: undefined});
     await enter('沈砚秋');
