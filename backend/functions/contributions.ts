@@ -4,11 +4,11 @@ import type {Row} from '../database';
 import {fail} from '../errors';
 import {isGroupEditor, isManager, needGroup, requireEditor, requireManager} from '../groups/members';
 import {endIn, feedsIn, place, placementsOf, withdraw} from '../groups/placing';
-import {distinct, newestFirst, pageOfGroups} from '../paging';
+import {newestFirst, pageOfGroups} from '../paging';
 import {requirePermission} from '../people/roles';
 import {feedsOf, isAuthor, needFeed} from '../writing/access';
 import {feedRecord} from '../writing/answers';
-import {addTarget, isForOthers, mayPlace, refusalOf, removeTarget} from '../writing/targets';
+import {addTarget, isForOthers, mayPlace, noteLeft, refusalOf, removeTarget} from '../writing/targets';
 import type {Handlers} from './handlers';
 
 type Feed = Row<'Feed'>;
@@ -42,7 +42,7 @@ function end(context: Context, feedId: string, groupId: string): string[] {
   const feed = context.db.get('Feed', feedId);
   if (feed) {
     removeTarget(context, feed, groupId);
-    context.db.update('Feed', feedId, {leftGroups: distinct([...(feed.leftGroups ?? []), groupId])});
+    noteLeft(context.db, feedId, groupId);
   }
   return withdraw(context.db, feedId, groupId, {withFiled: true});
 }

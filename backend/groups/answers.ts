@@ -32,7 +32,7 @@ export function rawGroup(reader: Reader, group: Group): RawGroup {
     creator: rawUser(reader, group.creator),
     contributeTime: placed[0]?.createdAt,
     latestFeed: latestOf(placed).map(({objectId}) => ({objectId, id: objectId})),
-    ...countsOf(db, group),
+    ...countsOf(db, group, shownIn(db, group, placed)),
     // Whoever has the code of a class is let in.
     ...(inviteCode && isInside(reader, objectId) && {inviteCode}),
     ...(subType === 'campus' && {
@@ -62,9 +62,7 @@ const OWN: Record<Group['subType'], (keyof Group)[]> = {
   event: [],
 };
 
-function countsOf(db: Database, group: Group): GroupCounts {
-  const {objectId, subType} = group;
-  const placed = shownIn(db, group);
+function countsOf(db: Database, {objectId, subType}: Group, placed: Row<'Status'>[]): GroupCounts {
   const members = db.find('GroupMember', {group: objectId});
   const people = subType === 'campus' ? schoolfellows(db, objectId) : peopleIn(db, objectId, subType, members);
   const genders = people.map(user => db.get('_User', user)?.gender);

@@ -28,8 +28,11 @@ export const placedIn = (db: Database, {abstUser}: Pick<Row<'Group'>, 'abstUser'
     .sort(latest);
 
 /** What the lists of a group show: only contests keep texts whose words were deleted. */
-export const shownIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser' | 'subType'>): Placement[] =>
-  placedIn(db, group).filter(({content}) => group.subType === 'activity' || db.need('Feed', content).active === 1);
+export const shownIn = (
+  db: Database,
+  group: Pick<Row<'Group'>, 'abstUser' | 'subType'>,
+  placed = placedIn(db, group),
+): Placement[] => placed.filter(({content}) => group.subType === 'activity' || db.need('Feed', content).active === 1);
 
 /** The feeds that stand in a group, the latest placed first. */
 export const feedsIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Row<'Feed'>[] =>

@@ -4,7 +4,7 @@ import {fail} from '../errors';
 import {handIn, mayHandIn} from '../groups/homework';
 import {metadataOf, place, withdraw} from '../groups/placing';
 import {isPublic} from '../writing/access';
-import {leadTo, mayPlace, refusalOf, type Target, targetOf} from '../writing/targets';
+import {leadTo, mayPlace, noteLeft, refusalOf, type Target, targetOf} from '../writing/targets';
 import {apply} from './applications';
 
 /** Why a class, or a corpus of it, doesn't take somebody's homework, in a sentence for people. */
@@ -55,7 +55,10 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
   const targets = feed.ctrbTags.map(targetOf);
   const named = new Set(targets.map(({groupId}) => groupId));
   for (const {groupId, isHomework} of before.map(targetOf)) {
-    if (!isHomework && !named.has(groupId)) withdraw(db, feed.objectId, groupId);
+    if (isHomework || named.has(groupId)) continue;
+    withdraw(db, feed.objectId, groupId);
+    // some columns choose by themselves what they take
+    if (db.get('Group', groupId)?.subType === 'interest') noteLeft(db, feed.objectId, groupId);
   }
   for (const target of targets) if (target.isHomework) handInto(db, feed, author, target);
   if (!isPublic(feed)) return;

@@ -122,8 +122,8 @@ export function activities(db: Database) {
 export function nextContest(db: Database) {
   for (let turn = 1; ; turn += 1) {
     const names = COMING.map(([name, desc]) => [turn > 1 ? `${name}（第${turn}期）` : name, desc]);
-    // the announcement of one that was deleted is still there
-    const next = names.find(([name]) => !db.get('Group', groupId(name)) && !db.get('Feed', feedId(`征稿：${name}`)));
+    // the account of one that was deleted is still there, and no name serves twice
+    const next = names.find(([name]) => !db.first('_User', {username: `group-${groupId(name)}`}));
     if (!next) continue;
     const [name, desc] = next;
     activity(db, name, desc, -LASTS);

@@ -7,12 +7,13 @@ import {bannersOf} from '../groups/banners';
 import {createGroup} from '../groups/create';
 import {feedsIn, place, placedIn} from '../groups/placing';
 import {idOf} from '../ids';
+import {contribute} from '../notices/contributions';
 import {noticesOf} from '../testBackend';
 import {today} from '../times';
 import {publishedIssues} from '../writing/dailies';
 import {followTimeline} from '../writing/followTimeline';
 import {rankPage} from '../writing/rankLists';
-import {destroyFeed} from '../writing/removal';
+import {destroyFeed, removeActivity} from '../writing/removal';
 import {feedId} from './articles';
 import {SECTIONS} from './dailyData';
 import {groupId} from './groups';
@@ -246,18 +247,40 @@ test('a later start opens columns that have a text, certifies teachers who asked
   expect(contests.size).toBe(6);
 });
 
-test('the weekly column never takes again what its editor took out, nor a text without words; authors hear of it', () => {
+test('a contest that was deleted with its announcement doesn’t keep the next start from coming up', () => {
+  start('2026-05-05T20:00:00').close();
+  const running = ({db}: Backend) => db.first('Group', {subType: 'activity', status: 'activated'})!;
+  const second = start('2026-07-05T20:00:00');
+  const contest = running(second);
+  destroyFeed(second.db, second.db.first('Feed', {relatedActivity: contest.objectId})!.objectId);
+  removeActivity(second.db, contest);
+  second.close();
+  const third = start('2026-07-05T21:00:00');
+  expect(running(third).name).not.toBe(contest.name);
+  third.close();
+});
+
+test('the weekly column never takes again what its editor or its author took out, nor a text without words; authors hear of it', () => {
   const first = start('2026-06-17T12:00:00');
   const column = groupId('故事工坊周刊');
   const plate = first.db.need('Group', groupId('故事工坊'));
   const known = new Set(feedsIn(first.db, first.db.need('Group', column)));
   const [removed, emptied, next] = feedsIn(first.db, plate).filter(feed => !known.has(feed));
   first.db.update('Feed', removed.objectId, {leftGroups: [column]});
+  const [withdrawn] = known;
+  const {ctrbTags} = withdrawn;
+  const left = first.db.update('Feed', withdrawn.objectId, {ctrbTags: ctrbTags.filter(tag => !tag.includes(column))});
+  contribute(first.db, left, ctrbTags);
   first.db.update('Feed', emptied.objectId, {active: 2});
   first.close();
   const later = start('2026-06-22T12:00:00');
   const taken = feedsIn(later.db, later.db.need('Group', column)).map(({objectId}) => objectId);
-  expect([removed, emptied, next].map(({objectId}) => taken.includes(objectId))).toEqual([false, false, true]);
+  expect([removed, withdrawn, emptied, next].map(({objectId}) => taken.includes(objectId))).toEqual([
+    false,
+    false,
+    false,
+    true,
+  ]);
   const heard = noticesOf(later, next.creator).filter(({conversation}) => conversation.groupId === column);
   expect(heard.map(({content}) => content._lctext)).toContain(`故事工坊周刊收录了你的文章《${next.title}》`);
   later.close();

@@ -26,8 +26,11 @@ export const announcementOf = (db: Database, group: string) =>
 
 /** One that only classes were told of is for their people and its founder; without a reader: whether it is for all. */
 export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean {
-  const {isGlobal, ctrbTags = []} = announcementOf(reader.db, objectId) ?? {};
-  const places = ctrbTags.map(tag => tag.split('_'));
+  const {db} = reader;
+  const {isGlobal, ctrbTags = [], leftGroups = []} = announcementOf(db, objectId) ?? {};
+  // who took it off his page, or deleted that, didn't change for whom it is; of these only classes are ever gone
+  const left = leftGroups.map(id => [db.get('Group', id)?.subType ?? 'classSite', id]);
+  const places = [...ctrbTags.map(tag => tag.split('_')), ...left];
   if (isGlobal || !places.length || places.some(([kind]) => kind !== 'classSite')) return true;
   return creator === reader.me?.objectId || places.some(([, group]) => isInside(reader, group));
 }

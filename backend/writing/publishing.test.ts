@@ -143,6 +143,22 @@ describe('an activity', () => {
     expect(await metBy('陆听潮', id)).toEqual(CLOSED);
   });
 
+  test.each<[string, (feedId: string, group: {groupId: string}) => unknown]>([
+    [
+      'took its text off its page',
+      (feedId, group) =>
+        runCloudFunc('wexaDeleteContributionByFeedId', {feedId, ...group, groupInfo: group, inboxType: 'default'}),
+    ],
+    ['was deleted', (_, {groupId: id}) => removeGroup(backend.db, backend.db.need('Group', id))],
+  ])('for a class that %s isn’t there for others now', async (_what, end) => {
+    const id = await found([CLASS]);
+    const {objectId} = backend.db.first('Feed', {relatedActivity: id})!;
+    await end(objectId, {groupId: groupId('初中2班', '纸鹤中学')});
+    expect(backend.db.need('Feed', objectId).ctrbTags).toEqual([]);
+    expect(await metBy('陆听潮', id)).toEqual(CLOSED);
+    expect(await metBy('沈砚秋', id)).toEqual(OPEN);
+  });
+
   test.each([
     ['everybody', {isGlobal: true}, [CLASS]],
     ['a column, too', {}, [CLASS, target('interest', '海边来信')]],
@@ -382,6 +398,13 @@ test('what was taken out of a school stays out of it when its author changes it'
   await runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: []});
   await runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: id});
   expect(namesOf(id)).toEqual([]);
+
+  // unless the school took it back
+  await signIn(backend, '站长老周');
+  await runCloudFunc('wexaWrapContributeIntoGroups', {feedId: id, groups: [school]} as any);
+  await signIn(backend, '唐果');
+  await runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: []});
+  expect(namesOf(id)).toEqual(['纸鹤中学']);
 });
 
 test.each(['wexaDeleteFeed', 'wexaDestroyFeed'] as const)('%s of its text ends an activity', async way => {

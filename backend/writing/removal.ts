@@ -3,7 +3,7 @@ import {leave} from '../groups/members';
 import {withdraw} from '../groups/placing';
 import {announcementOf} from './activities';
 import {removeComment} from './comments';
-import {targetOf} from './targets';
+import {noteLeft, targetOf} from './targets';
 
 /** With its text, draft, comments and likes. */
 export function removeReview(db: Database, reviewId: string) {
@@ -42,11 +42,15 @@ export function removeGroup(db: Database, group: Row<'Group'>) {
   db.removeAll('Status', ({owner, content}) => owner === abstUser || content === id);
   db.removeAll('StatusMetadata', {groupId: id});
   const isOfGroup = (ctrbTag: string) => targetOf(ctrbTag).groupId === id;
-  for (const {objectId, ctrbTags, homeworkOwners} of db.find('Feed', feed => feed.ctrbTags.some(isOfGroup))) {
+  for (const {objectId, ctrbTags, homeworkOwners, relatedActivity} of db.find('Feed', feed =>
+    feed.ctrbTags.some(isOfGroup),
+  )) {
     db.update('Feed', objectId, {
       ctrbTags: ctrbTags.filter(tag => !isOfGroup(tag)),
       homeworkOwners: homeworkOwners.filter(owner => owner !== id),
     });
+    // an activity that was for this class isn't for everybody now
+    if (relatedActivity && group.subType === 'classSite') noteLeft(db, objectId, id);
   }
   for (const {objectId} of db.find('UserDetail', {campus: id})) db.update('UserDetail', objectId, {campus: undefined});
   db.remove('Group', id);

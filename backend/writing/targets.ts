@@ -1,6 +1,7 @@
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {isGroupEditor, isManager, membership} from '../groups/members';
+import {distinct} from '../paging';
 import {isAllowed} from '../people/roles';
 import {isPublic} from './access';
 import {isForMessages, isMeantFor, isRunning} from './activities';
@@ -73,7 +74,16 @@ export function refusalOf(feed: Row<'Feed'>, group: Row<'Group'>): string | unde
 /** Notes where a feed was contributed, as its next change has to name it. */
 export function addTarget({db}: Reader, feed: Row<'Feed'>, {objectId, subType, name}: Row<'Group'>) {
   const others = feed.ctrbTags.filter(tag => !leadTo([tag], objectId));
-  db.update('Feed', feed.objectId, {ctrbTags: [...others, `${subType}_${objectId}_1_${name}`]});
+  db.update('Feed', feed.objectId, {
+    ctrbTags: [...others, `${subType}_${objectId}_1_${name}`],
+    leftGroups: feed.leftGroups?.filter(group => group !== objectId),
+  });
+}
+
+/** It isn't taken there again until somebody puts it there. */
+export function noteLeft(db: Database, feedId: string, groupId: string) {
+  const {leftGroups = []} = db.need('Feed', feedId);
+  db.update('Feed', feedId, {leftGroups: distinct([...leftGroups, groupId])});
 }
 
 /** A group that refused is none of the feed's places: its author can choose it anew. What was handed in stays. */
