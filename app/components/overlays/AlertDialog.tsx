@@ -1,4 +1,4 @@
-import {type ReactNode, useState} from 'react';
+import {type ReactNode, useRef, useState} from 'react';
 import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -53,7 +53,9 @@ export function AlertDialog({pageId, ...props}: AlertDialogProps & {pageId?: str
   const {backdropPressToClose, swipeToClose, animationDuration} = props;
   const isDisabled = props.isDisabled || disabledClose;
   const [isOpen, setOpen] = useState(Boolean(props.isOpen));
+  const hasClosed = useRef(false);
   const close = () => {
+    hasClosed.current = true;
     setOpen(false);
     hide?.();
   };
@@ -62,6 +64,8 @@ export function AlertDialog({pageId, ...props}: AlertDialogProps & {pageId?: str
     next?.();
   };
   const closeUnanswered = () => {
+    // it is still there when the page is left later
+    if (hasClosed.current) return;
     close();
     onClose?.();
   };

@@ -1,4 +1,4 @@
-import {act, render, screen} from '@testing-library/react-native';
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Text} from 'react-native';
 import {open} from '@/app/router';
 import {SceneRouter} from '@/app/router/SceneRouter';
@@ -73,4 +73,29 @@ test('what was asked for on a page that is left before it can show never comes',
   );
   act(() => jest.advanceTimersByTime(CLOSED));
   expect(shown()).toEqual([]);
+});
+
+test('who goes on after an answer isn’t said to have closed the dialog without one', async () => {
+  jest.useFakeTimers();
+  const onClose = jest.fn();
+  render(
+    <>
+      <SceneRouter table={table} />
+      <OverlayHost />
+    </>,
+  );
+  const ask = async () => {
+    await act(async () => open('ADD_SCHOOL_INFO', {} as never));
+    act(() => showDialog({bodyText: '删除吗', onConfirm, onClose}));
+  };
+  await ask();
+  fireEvent.press(screen.getByText('确定'));
+  await act(async () => open('MY_WALLET'));
+  expect(onClose).not.toHaveBeenCalled();
+
+  await ask();
+  await act(async () => open('MY_WALLET'));
+  await act(async () => open('ADD_SCHOOL_INFO', {} as never));
+  expect(onClose).toHaveBeenCalledTimes(1);
+  act(() => hideDialog());
 });
