@@ -9,7 +9,7 @@ import {contribute, requireHomeworkTaken} from '../notices/contributions';
 import {newestFirst} from '../paging';
 import {rawUser} from '../people/answers';
 import {isAllowed, requirePermission} from '../people/roles';
-import {isAuthor, needFeed, shownAuthor} from '../writing/access';
+import {isAuthor, needFeed, requireNotTaken, shownAuthor} from '../writing/access';
 import {endActivity} from '../writing/activities';
 import {rawArticle, rawFeed, rawFeedLight} from '../writing/answers';
 import {forwardsOf, reviewsOf} from '../writing/counts';
@@ -35,9 +35,11 @@ const mayReadVersions = (context: Context, feed: Feed) =>
   isAuthor(context, feed) || isAllowed(context.db, context.me, 'VIEW_ARTICLE_VERSION');
 
 /**
- * Whether others have a part in it: wrote there, forwarded it or took it in. A class keeps its homework with the marks.
+ * Whether others have a part in it: wrote there, forwarded it or took it in. A class keeps its homework with the marks,
+ * and an emptied one says who took its text.
  */
-const isUsed = ({db}: Context, {objectId, homeworkOwners}: Feed) =>
+const isUsed = ({db}: Context, {objectId, homeworkOwners, active}: Feed) =>
+  active === 2 ||
   db.count('Comment', {rootId: objectId}) > 0 ||
   [reviewsOf(db, objectId), forwardsOf(db, objectId), contributionsOf(db, objectId), homeworkOwners].some(
     ({length}) => length > 0,
@@ -55,8 +57,12 @@ function mayAdd(context: Context, {ctrbTags}: Feed, tag: string): boolean {
   return group.subType !== 'classSite' || isInside(context, groupId);
 }
 
-/** Takes the text away; a version without content says when. */
-function emptyFeed({db}: Context, {objectId, title, articles}: Feed, creator: string): Feed {
+/** Takes the text away; a version without content says when, and by whom. */
+function emptyFeed(context: Context, feed: Feed, creator: string): Feed {
+  const {db} = context;
+  const {objectId, title, articles} = feed;
+  // what was taken from its author doesn't become his own deletion
+  if (feed.active === 2 && isAuthor(context, feed)) return feed;
   const mark = createText(db, {title, abstract: '', content: '', creator, active: 0});
   return db.update('Feed', objectId, {active: 2, articles: [...articles, mark.objectId]});
 }
@@ -64,6 +70,7 @@ function emptyFeed({db}: Context, {objectId, title, articles}: Feed, creator: st
 export const feedCareFunctions = {
   wexaUpdateFeed({feedId, tags, ctrbTags}, context) {
     const feed = needFeed(context, feedId);
+    requireNotTaken(context, feed);
     if (!isAuthor(context, feed) || !feed.article) fail(403);
     requireHomeworkTaken(context.db, context.requireMe(), ctrbTags, feed);
     const {privacy: wasPrivate, ctrbTags: before, homeworkOwners: owners} = feed;
@@ -108,8 +115,9 @@ export const feedCareFunctions = {
   wexaDeleteFeed({feedId, active = 0, deleteTimelineFlag}, context) {
     const {db} = context;
     const feed = ownFeed(context, feedId, 'DELETE_ARTICLE');
+    const isLeft = active === 2 && (!isAuthor(context, feed) || isUsed(context, feed));
     // An activity needs its announcement as long as it is there.
-    const isDestroy = !feed.relatedActivity && (active !== 2 || !isUsed(context, feed));
+    const isDestroy = !feed.relatedActivity && !isLeft;
     const entry = db.first('Status', {content: feedId, type: 'postFeed', source: feed.creator});
     endActivity(db, feed.relatedActivity);
     const isForgotten = Boolean(entry && (deleteTimelineFlag || isDestroy));

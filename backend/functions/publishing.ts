@@ -8,7 +8,7 @@ import {isManager} from '../groups/members';
 import {contribute, requireHomeworkTaken} from '../notices/contributions';
 import {isAllowed, requirePermission} from '../people/roles';
 import {pick} from '../pick';
-import {canSee, isAuthor, isPublic} from '../writing/access';
+import {canSee, isAuthor, isPublic, requireNotTaken} from '../writing/access';
 import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
 import {homeworkOwners} from '../writing/targets';
 import {createText, dropDraft, saveDraft} from '../writing/texts';
@@ -80,6 +80,7 @@ export const publishingFunctions = {
     const {content, wordCount, feedType, subCategory, isGlobal, ctrbTags} = params;
     const category = params.category || 'originalFeed';
     const held = heldFeed(context, params);
+    if (held) requireNotTaken(context, held);
     requireCategory(context, category, ctrbTags, held);
     const creator = held?.creator ?? me.objectId;
     requireHomeworkTaken(db, db.need('_User', creator), ctrbTags, held);

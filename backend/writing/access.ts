@@ -7,6 +7,7 @@ import {isGroupEditor, isManager} from '../groups/members';
 import {placementsOf} from '../groups/placing';
 import {idOf} from '../ids';
 import {createUser} from '../people/accounts';
+import {isAllowed} from '../people/roles';
 import './rows';
 
 type Feed = Row<'Feed'>;
@@ -49,6 +50,13 @@ export function needFeed(reader: Reader, feedId: string): Feed {
   const feed = reader.db.need('Feed', feedId);
   if (feed.active === 0) fail(REFUSALS.feedDeleted);
   return canSee(reader, feed) ? feed : fail(403);
+}
+
+/** Refuses to put back a text that somebody else took away. The last version of an emptied feed says who it was. */
+export function requireNotTaken({db, me}: Reader, {active, articles, creator}: Feed) {
+  const takenBy = active === 2 ? db.get('Article', articles.at(-1))?.creator : me?.objectId;
+  if (takenBy === me?.objectId || isAllowed(db, me, 'RECOVER_ARTICLE_VERSION')) return;
+  fail(REFUSALS.contribution, takenBy === creator ? '此文章已被删除' : '该文章已被管理员删除');
 }
 
 export const isPublic = ({active, privacy, article}: Feed) => active !== 0 && !privacy && Boolean(article);

@@ -370,6 +370,54 @@ test('deleting the text keeps what others wrote; without that, the article goes'
   expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId: commented, creatorId: idOf('裴远山')}))).toBe(403);
 });
 
+describe('a text that somebody else removed', () => {
+  const id = feedId('外婆的秤');
+  const version = {...article, operType: 'update', feedId: id} as const;
+  const remove = async (nickname: string, feed = id) => {
+    await signIn(backend, nickname);
+    return runCloudFunc('wexaDeleteFeed', {feedId: feed, active: 2});
+  };
+  const refused = (message: string) => ({code: 10901, rawMessage: message});
+
+  test.each([
+    ['its author', '林小满'],
+    ['another editor', '陆听潮'],
+  ])('isn’t published again by %s, but by who may recover it', async (_who, nickname) => {
+    backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level3'});
+    await remove('裴远山');
+    // deleting it once more doesn't make it his
+    await remove('林小满');
+    await signIn(backend, nickname);
+    await runCloudFunc('wexaPostFeedDraft', {...text, feedId: id, operType: 'update', draftOperType: 'create'});
+    const before = backend.db.need('Feed', id);
+    for (const privacy of [false, true]) {
+      const again = runCloudFunc('wexaPostFeed', {...version, postType: 'fromDraft', privacy});
+      await expect(again).rejects.toMatchObject(refused('该文章已被管理员删除'));
+    }
+    expect(backend.db.need('Feed', id)).toEqual(before);
+    expect((await runCloudFunc('wexaFetchFeedContent', {feedId: id})).draft?.title).toBe(text.title);
+    await signIn(backend, '裴远山');
+    expect((await runCloudFunc('wexaPostFeed', version)).feed.active).toBe(1);
+  });
+
+  test('stays away also when nobody else had a part in it, and when it was private', async () => {
+    await signIn(backend, '唐果');
+    const {feed} = await runCloudFunc('wexaPostFeed', article);
+    expect(await remove('裴远山', feed.objectId)).toMatchObject({isDestroy: false, feed: {active: 2}});
+    backend.db.update('Feed', feed.objectId, {privacy: true});
+    await signIn(backend, '唐果');
+    const call = {feedId: feed.objectId, privacy: false as const, tags: [], ctrbTags: [], pubTime: 0};
+    await expect(runCloudFunc('wexaUpdateFeed', call)).rejects.toMatchObject(refused('该文章已被管理员删除'));
+  });
+
+  test('isn’t published by an editor when its author removed it', async () => {
+    backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level3'});
+    await remove('林小满');
+    await signIn(backend, '陆听潮');
+    await expect(runCloudFunc('wexaPostFeed', version)).rejects.toMatchObject(refused('此文章已被删除'));
+  });
+});
+
 test('the class reads its notices among its articles, and they can be stuck to the top; rankings leave them out', async () => {
   await signIn(backend, '沈砚秋');
   const name = '初中2班';

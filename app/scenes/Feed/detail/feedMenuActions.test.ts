@@ -43,11 +43,15 @@ async function remove(nickname: string, title: string) {
   };
 }
 
-test.each([
-  ['its author', '林小满', '被窝里的灯'],
-  ['an administrator', '站长老周', '外婆的秤'],
-])('what somebody wrote while %s looked at an article outlives it', async (_who, nickname, title) => {
-  const {confirm, comment, left} = await remove(nickname, title);
+test('an administrator takes the text alone: what is gone its author could publish anew', async () => {
+  const {confirm, comment, left} = await remove('站长老周', '外婆的秤');
+  comment();
+  await confirm();
+  expect([left(), jest.mocked(showDialog).mock.calls.length]).toEqual([[2, '好看'], 1]);
+});
+
+test('what somebody wrote while its author looked at an article outlives it', async () => {
+  const {confirm, comment, left} = await remove('林小满', '被窝里的灯');
   comment();
   await confirm();
   expect([left(), jest.mocked(showDialog).mock.calls.length]).toEqual([[1, '好看'], 2]);

@@ -26,7 +26,8 @@ const closePage = (sceneId?: string) => {
 const remove: Act = feed => {
   const {feedId, deleteFeed, privacy} = feed;
   const scene = currentScene()?.id;
-  if (!isShared(feed)) {
+  // of what is taken from its author a mark stays, so that he doesn't put it back
+  if (feed.isCreator && !isShared(feed)) {
     return askToDestroyUnshared(
       feed.fetchFeedTraces,
       feedId,

@@ -757,6 +757,27 @@ test('a publish that stops tells whoever waits; one that succeeds leaves no draf
   expect([drafts(), feeds().length, left()]).toEqual([[], 1, []]);
 });
 
+test('what the administrator deleted while its writer changes it stays away, and he hears why and keeps his words', async () => {
+  const {store, openPage, feeds, drafts, enter} = await begin();
+  const first = openPage();
+  first.type(LONG);
+  await first.handlePublish({tags: [], ctrbTags: []});
+  await first.close();
+  const [{objectId, article}] = feeds();
+  const {type, handlePublish, close} = openPage({feedId: objectId, publishedId: article, operType: 'update'});
+  const changed = `${LONG}还有一句。`;
+  type(changed);
+  await enter('裴远山');
+  await store.dispatch(ContentActions.deleteFeed({feedId: objectId, active: 2}));
+  await enter('林小满');
+  for (const _press of [1, 2]) {
+    await handlePublish({tags: [], ctrbTags: []});
+    expect(showToast).toHaveBeenLastCalledWith({text: '该文章已被管理员删除'});
+  }
+  await close();
+  expect([feeds().map(({active}) => active), drafts()]).toEqual([[2], [changed]]);
+});
+
 test('where a publish that was refused was to bring a text is kept with it', async () => {
   const {backend, store, openPage} = await begin();
   const {page, type, doPublishFeed, handleClickPublish, close} = openPage({tags: ['日记']});
