@@ -1,3 +1,4 @@
+import {showToast} from '@/app/components/overlays/Toast';
 import {openAlbum, openCamera, type PickedImage} from '@/app/platform/imagePicker';
 
 const SIZE = 750;
@@ -12,6 +13,7 @@ const pickBy =
       if (item) callback(item);
     } catch (error) {
       console.log(`ImagePickerUtils ${name} error:`, (error as Error)?.name);
+      showToast({text: '请求异常，请重试'});
     }
   };
 
