@@ -1,9 +1,11 @@
 import {initRouterIntercept} from '@/app/router/intercept';
 import type {AppStore} from '@/app/services/currentStore';
+import {onStillMissing} from '@/packages/common/useLoaded';
 import {DeepLinkRoutes} from './links';
 import {LinkingModel} from './listeners/LinkingModel';
 import {MessagingModel} from './listeners/MessagingModel';
 import {NotificationModel} from './listeners/NotificationModel';
+import {lookForNewerBuild} from './listeners/newerBuild';
 import {OpenTextModel} from './listeners/OpenTextModel';
 import {hasFindTab} from './scenes/Find/findTabs';
 import {registerLinks} from './services/LinkRouter';
@@ -25,6 +27,7 @@ export class AppGlobalConfig {
       new OpenTextModel(store),
       new MessagingModel(store),
     ];
+    onStillMissing(lookForNewerBuild);
     initRouterIntercept(store, target => hasFindTab(store.getState(), target));
   }
 

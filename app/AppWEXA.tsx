@@ -14,16 +14,19 @@ const store = startApp();
 const AFTER_FIRST_SCREEN = 4000;
 const TRY_AGAIN_AFTER = 2000;
 
-const loadOverlays = () => firstPaint.then(() => import('./components/overlays/OverlayHost'));
-
 /** Toasts must show without a network: what draws them comes right after the first screen, and not only when asked. */
+async function loadOverlays(): Promise<typeof import('./components/overlays/OverlayHost')> {
+  await firstPaint;
+  try {
+    return await import('./components/overlays/OverlayHost');
+  } catch {
+    await new Promise(resolve => setTimeout(resolve, TRY_AGAIN_AFTER));
+    return loadOverlays();
+  }
+}
+
 function Overlays() {
-  const {value, retry} = useLoaded(loadOverlays);
-  useEffect(() => {
-    if (!retry) return;
-    const timer = setTimeout(retry, TRY_AGAIN_AFTER);
-    return () => clearTimeout(timer);
-  }, [retry]);
+  const {value} = useLoaded(loadOverlays);
   return value && <value.OverlayHost />;
 }
 

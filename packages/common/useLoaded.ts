@@ -10,6 +10,18 @@ export async function loadOnce<T>(load: Load<T>): Promise<T> {
   return loaded.get(load) as T;
 }
 
+/** Whether the code has come. */
+export const isLoaded = (load?: Load<unknown>) => Boolean(load && loaded.has(load));
+
+let missed = () => {};
+
+/** Says who hears of code that couldn't be had even when somebody asked for it again. */
+export const onStillMissing = (hear: () => void) => {
+  missed = hear;
+};
+
+export const tellStillMissing = () => missed();
+
 export interface Loaded<T> {
   value?: T;
   /** Set when the code couldn't be had, for instance without a network. */
@@ -24,14 +36,18 @@ export function useLoaded<T>(load?: Load<T>): Loaded<T> {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   const [failedTries, setFailedTries] = useState(0);
   const [tries, tryAgain] = useReducer((count: number) => count + 1, 1);
-  const isHere = Boolean(load && loaded.has(load));
+  const isHere = isLoaded(load);
   useEffect(() => {
     // what came after the drawing has to be drawn, too
     if (!load || isHere) return;
     let isGone = false;
     loadOnce(load).then(
       () => !isGone && redraw(),
-      () => !isGone && setFailedTries(tries),
+      () => {
+        if (isGone) return;
+        setFailedTries(tries);
+        if (tries > 1) tellStillMissing();
+      },
     );
     return () => {
       isGone = true;

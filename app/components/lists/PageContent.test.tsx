@@ -4,6 +4,7 @@ import {Text, View} from 'react-native';
 import {Provider} from 'react-redux';
 import {legacy_createStore as createStore} from 'redux';
 import {Container} from '@/packages/common/Container';
+import {onStillMissing} from '@/packages/common/useLoaded';
 import type {CellProps} from './cell';
 import {registerCells} from './cellRegistry';
 import {PageContent} from './PageContent';
@@ -150,6 +151,18 @@ test('one press asks again for all that failed on a page', async () => {
   fireEvent.press(screen.getAllByText('点击重新加载')[1]);
   await settle();
   expect(asked.slice(3).sort()).toEqual(names);
+});
+
+test('rows whose code is still missing when they are asked for again are told of', async () => {
+  const hear = jest.fn();
+  onStillMissing(hear);
+  registerCells({gone: () => Promise.reject(new Error('404'))});
+  render(<Page pageConfig={{location: 'gone'}} datas={rowsOf('a')} fetchDatas={async () => ({length: 1})} />);
+  await settle();
+  expect(hear).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByText('点击重新加载'));
+  await settle();
+  expect(hear).toHaveBeenCalledTimes(1);
 });
 
 test('a list that could not be loaded says so, and loads anew past the cache', async () => {

@@ -2,6 +2,7 @@ import {type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState} f
 import {osName} from '@/app/platform/os';
 import {isGone} from '@/app/services/cloud';
 import {endsLike, outcome} from '@/packages/common/outcome';
+import {tellStillMissing} from '@/packages/common/useLoaded';
 import {useFailure} from '@/packages/common/useReload';
 import type {Strip} from './cell';
 import {loadCell} from './cellRegistry';
@@ -169,6 +170,7 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
   const reload = useFailure(status.hasFailed, () => {
     setStatus(old => ({...old, isLoading: true}));
     page.refreshDatas();
+    loadCell(props.pageConfig.location).catch(tellStillMissing);
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the first page is asked for once

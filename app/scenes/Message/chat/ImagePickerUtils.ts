@@ -1,3 +1,4 @@
+import {showToast} from '@/app/components/overlays/Toast';
 import {openAlbum, openCamera, type PickedImage, WHOLE_PICTURE} from '@/app/platform/imagePicker';
 
 type Picked = (item: PickedImage) => void;
@@ -10,6 +11,7 @@ const pickBy =
       if (item) callback(item);
     } catch (error) {
       console.log(`ImagePickerUtils ${name} error:`, (error as Error)?.name);
+      showToast({text: '请求异常，请重试'});
     }
   };
 
