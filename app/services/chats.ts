@@ -1,5 +1,6 @@
 import {setBadge} from '@/app/platform/push';
 import {open} from '@/app/router';
+import {isHere} from '@/packages/common/slices';
 import {
   conversationWithCustomService,
   createChatConversation,
@@ -8,7 +9,7 @@ import {
 } from '@/packages/messaging/actions/MessengerActions';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {currentAccount, getStore} from './currentStore';
+import {begin, getStore} from './currentStore';
 
 const ENTER_AFTER = 500;
 
@@ -60,14 +61,15 @@ export async function openServiceDesk(type: Desk, isWanted = always): Promise<bo
     open('LOGIN_VIEW');
     return true;
   }
+  const begun = begin();
   const desk = await dispatch(getMessageServerUserId({type}));
   if (!desk) return false;
-  if (currentAccount() !== userId) return true;
+  if (!isHere(begun)) return true;
   dispatch(fetchUserInfo({userId: desk.userId})).catch(() => undefined);
   const made = await dispatch(createChatConversation({memberIds: [desk.userId, userId]}));
   if (!made) return false;
   const {convId} = made;
-  if (currentAccount() !== userId) return true;
+  if (!isHere(begun)) return true;
   dispatch(conversationWithCustomService({userId, convId, type}));
   if (!isWanted()) return true;
   dispatch(enterConversation({convIds: [convId], success: setBadge}));

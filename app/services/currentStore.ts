@@ -1,5 +1,5 @@
 import type {Dispatch} from '@/packages/common/actions';
-import {accountOf} from '@/packages/common/slices';
+import {accountOf, type Begun, isHere} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 
 export interface AppStore {
@@ -35,8 +35,20 @@ export const setStore = (created: AppStore) => {
 /** The one store, for code that isn't connected to it. */
 export const getStore = () => store;
 
-/** Who uses the device. What he began is neither done nor told in the name of the next person. */
-export const currentAccount = () => accountOf(store?.getState() ?? {});
+const getState = () => store?.getState() ?? ({} as RootState);
+
+/** Who uses the device. */
+export const currentAccount = () => accountOf(getState());
+
+/** What begins now, outside of actions: `isHere` tells later whether whoever began it is still there. */
+export const begin = (): Begun => ({state: getState(), getState});
+
+/** Waits for a step. Once whoever took it has left there is no answer, for the next step or for the next person's eyes. */
+export async function whileHere<A>(step: Promise<A>): Promise<A | undefined> {
+  const begun = begin();
+  const answer = await step;
+  return isHere(begun) ? answer : undefined;
+}
 
 export const setSaving = (started: Partial<Saving>) => {
   saving = {...saving, ...started};

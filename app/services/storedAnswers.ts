@@ -1,7 +1,8 @@
 import type {Exactly, ParamsFor} from '@/packages/common/cloud/run';
 import type {AnswerOf, FunctionName} from '@/packages/common/contract';
+import {isHere} from '@/packages/common/slices';
 import {runCloudFunc} from './cloud';
-import {currentAccount} from './currentStore';
+import {begin, currentAccount} from './currentStore';
 import {LocalStorage} from './LocalStorage';
 
 interface Entry {
@@ -19,9 +20,6 @@ const OBJECT = '[object Object]';
 const valueText = (value: unknown) =>
   Array.isArray(value) ? value.join(',') : typeof value === 'object' ? OBJECT : String(value);
 
-/** An answer may say how its reader stands to things. */
-const reader = () => currentAccount() ?? '';
-
 /** The same for calls that differ only in platform and version, or in a field that is empty in one of them. */
 const cacheKey = (name: string, params: object) =>
   name +
@@ -30,7 +28,8 @@ const cacheKey = (name: string, params: object) =>
     .sort(([a], [b]) => (a < b ? -1 : 1))
     .map(([, value]) => valueText(value))
     .join('') +
-  reader();
+  // an answer may say how its reader stands to things
+  (currentAccount() ?? '');
 
 const readEntry = (key: string) =>
   new Promise<Entry | undefined>(resolve => {
@@ -54,7 +53,7 @@ export async function CachedCloudCall<N extends FunctionName, P extends ParamsFo
   keyedBy: object = params,
 ): Promise<AnswerOf<N> & {fromCache?: true}> {
   const key = cacheKey(name, keyedBy);
-  const asker = reader();
+  const begun = begin();
   const setStatus = (status: Entry['status']) => LocalStorage.mergeObjData({key, value: {status}});
   const entry = await readEntry(key);
   if (entry && isValid(entry) && entry.status === 'ready') {
@@ -66,7 +65,7 @@ export async function CachedCloudCall<N extends FunctionName, P extends ParamsFo
     setStatus('fetching');
     const data = await runCloudFunc<N, P>(name, params);
     // who asked may have left, with all that was kept for him
-    if (!data || asker !== reader()) return data;
+    if (!data || !isHere(begun)) return data;
     // the whole entry: merged into the old answer, fields that the backend dropped would stay for ever
     LocalStorage.saveObjData({key, value: {status: 'ready', data, expiredAt: Date.now() + LIFETIME}});
     return data;

@@ -1,5 +1,6 @@
 import {cloudFile} from '@/packages/common/cloud/files';
-import {currentAccount} from './currentStore';
+import {requireSender} from '@/packages/common/slices';
+import {begin} from './currentStore';
 
 export {getMimeTypeByUri} from '@/packages/common/cloud/files';
 
@@ -19,11 +20,11 @@ export type Uploaded<P> = P & {savedPos: string};
 /** Puts a file into the backend's storage; `savedPos` is its address there. It fails when its sender has left meanwhile. */
 export async function uploadFile<P extends UploadPayload>(payload: P): Promise<Uploaded<P>> {
   const {onProgress} = payload;
-  const sender = currentAccount();
+  const begun = begin();
   const file = await cloudFile(payload);
   const saved = await file.save({onprogress: onProgress && coarsely(onProgress)});
   // whoever asked would save it for the next person
-  if (currentAccount() !== sender) throw new Error('The sender has left');
+  requireSender(begun);
   return {...payload, savedPos: saved.url()};
 }
 

@@ -1,4 +1,5 @@
 import type {payOnce as PayOnce} from './payOnce';
+import type {RootState} from './state';
 
 const LOST = {code: -1};
 const REFUSED = {code: 10011};
@@ -16,6 +17,11 @@ const device = {
   get: async (key: string) => texts.get(key),
   set: async (key: string, text: string) => void texts.set(key, text),
   remove: async (keys: string[]) => keys.forEach(key => void texts.delete(key)),
+};
+
+const begun = () => {
+  const getState = () => ({user: {activeUser: payer}}) as RootState;
+  return {state: getState(), getState};
 };
 
 /** The application starts; only the device remembers. */
@@ -36,7 +42,7 @@ let paid: number | undefined;
 
 const press = (key: string, error?: object, amount?: number) =>
   payOnce({
-    payer: () => payer,
+    begun: begun(),
     key,
     amount,
     async fetchGiven(page) {
@@ -112,7 +118,7 @@ test.each([0, 3, 10])(
 
 test('what the application didn’t live to hear is on the device before the money goes out', async () => {
   payOnce({
-    payer: () => payer,
+    begun: begun(),
     key: 'd',
     fetchGiven: async () => [...given],
     isSame: () => true,

@@ -1,9 +1,10 @@
 import {isRefused} from './contract/refusals';
+import {accountOf, type Begun, isHere, requireSender} from './slices';
 import {together} from './together';
 
 interface Payer {
-  /** Who is signed in. */
-  payer: () => string | undefined;
+  /** By whoever pays. */
+  begun: Begun;
   /** What he gives, and to whom. */
   key: string;
 }
@@ -39,8 +40,6 @@ interface Doubt {
   known: Ids;
   amount?: number;
 }
-
-const LEFT = 'Nobody pays for somebody else';
 
 /**
  * What the device couldn't note down or forget, so that its own word is old. Where it could, that counts: another window
@@ -89,13 +88,12 @@ export const payOnce = <Answer, Gift extends {id?: string}>(payment: Payment<Ans
 export const settled = (payment: Payer) => forget(keyOf(payment));
 
 async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
-  const {pay, fetchGiven, amount, answerOf, isSettled, onPaid} = payment;
+  const {begun, pay, fetchGiven, amount, answerOf, isSettled, onPaid} = payment;
   const key = keyOf(payment);
-  const hasLeft = () => keyOf(payment) !== key;
   const [given, before] = await Promise.all([fetchGiven(0), doubtOf(key)]);
   const earlier = before && (await findNewer(payment, before.known, given));
   // he wouldn't hear that he has paid already, so his doubt stays
-  if (hasLeft()) throw new Error(LEFT);
+  requireSender(begun);
   const finish = async (answer: Answer) => {
     if (isSettled?.(answer) ?? true) await forget(key);
     onPaid?.(answer);
@@ -105,10 +103,8 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
 
   const known = given.map(({id}) => id);
   await note(key, {known, amount});
-  if (hasLeft()) {
-    await (before ? note(key, before) : forget(key));
-    throw new Error(LEFT);
-  }
+  if (!isHere(begun)) await (before ? note(key, before) : forget(key));
+  requireSender(begun);
   const answer = await pay().catch(async error => {
     if (isRefused(error)) {
       await forget(key);
@@ -121,7 +117,7 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
   return finish(answer);
 }
 
-const keyOf = ({payer, key}: Payer) => `${payer()} ${key}`;
+const keyOf = ({begun, key}: Payer) => `${accountOf(begun.state)} ${key}`;
 
 /** What he has given since; others may have given much more. */
 async function findNewer<Gift extends {id?: string}>(

@@ -11,24 +11,24 @@ const NO_ANSWER = -1;
 
 /**
  * What may have arrived although its answer was lost is looked for before it goes out again. Better say it twice than
- * never: only what is new to this device and the same in everything counts as found. Who has left by then says nothing.
+ * never: only what is new to this device and the same in everything counts as found. Where something else may differ,
+ * `find` answers how to send that after it. Who has left by then says nothing.
  */
 export async function sayOnce<A>(
   begun: Begun,
   said: object,
   send: () => Promise<A>,
-  find: (isRecent: (time?: string | number) => boolean) => Promise<A | undefined>,
+  find: (isRecent: (time?: string | number) => boolean) => Promise<A | (() => Promise<A>) | undefined>,
 ): Promise<A> {
   const key = JSON.stringify(said);
   const before = unanswered.get(key);
   const sentAt = before ?? Date.now();
-  const found =
-    before &&
-    (await find(time => timeOf(time) > sentAt - SKEW).catch(error => {
-      if (error?.code === NO_ANSWER) throw error;
-      return undefined;
-    }));
+  let found = before && (await find(time => timeOf(time) > sentAt - SKEW).catch(unlessSilent));
   requireSender(begun);
+  if (found instanceof Function) {
+    found = await found().catch(unlessSilent);
+    requireSender(begun);
+  }
   try {
     const answer = found || (await send());
     unanswered.delete(key);
@@ -39,6 +39,11 @@ export async function sayOnce<A>(
     else unanswered.set(key, sentAt);
     throw error;
   }
+}
+
+/** What can't be found or completed is said anew; without an answer nobody knows. */
+function unlessSilent(error: any): undefined {
+  if (error?.code === NO_ANSWER) throw error;
 }
 
 const GONE: unknown[] = [101, REFUSALS.groupGone, REFUSALS.feedDeleted, REFUSALS.corpusGone];

@@ -2,7 +2,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {whileLoading} from '@/app/components/overlays/whileLoading';
 import {currentScene, open} from '@/app/router';
-import {currentAccount} from '@/app/services/currentStore';
+import {whileHere} from '@/app/services/currentStore';
 import {isFeedGone} from '@/packages/common/contract/refusals';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import type {Plain} from '@/packages/common/plain';
@@ -42,10 +42,9 @@ export const askToDestroyUnshared = (
 ) =>
   askToDestroy(async () => {
     if (!fetchTraces) return;
-    const asker = currentAccount();
     const scene = currentScene()?.id;
-    const traces: Outcome = await whileLoading(outcome(fetchTraces, {feedId}));
-    if (currentAccount() !== asker) return;
+    const traces: Outcome | undefined = await whileHere(whileLoading(outcome(fetchTraces, {feedId})));
+    if (!traces) return;
     if (traces.ok && isShared(traces.value)) {
       // over another page nobody would know what is meant
       return currentScene()?.id === scene ? askAgain(traces.value) : showToast({text: '删除失败'});

@@ -6,7 +6,7 @@ import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
-import {currentAccount} from '@/app/services/currentStore';
+import {whileHere} from '@/app/services/currentStore';
 import type {Bound} from '@/packages/common/Container';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import {useFailure} from '@/packages/common/useReload';
@@ -96,9 +96,8 @@ function FollowButtonView(props: FollowButtonViewProps) {
     if (!activeUserId) return void open('LOGIN_VIEW');
     if (followStatus) return change(button, notFollowing);
     showWork(button, true);
-    const viewer = currentAccount();
-    const status = await askStatus();
-    if (currentAccount() === viewer && status && isNotFollowing(status)) return change(button, true);
+    const status = await whileHere(askStatus());
+    if (status && isNotFollowing(status)) return change(button, true);
     // the press was on "关注": whom he follows already he keeps following
     button.handleLoading(false);
     return Boolean(status);

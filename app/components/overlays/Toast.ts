@@ -1,4 +1,3 @@
-import {currentAccount} from '@/app/services/currentStore';
 import {emptySlot, fillSlot} from './slots';
 
 export interface ToastParams {
@@ -13,13 +12,5 @@ export interface ToastParams {
 export const showToast = (params?: ToastParams) => {
   if (params?.text) fillSlot('toast', params);
 };
-
-/** Toasts for whoever uses the device now: the next person hears nothing of how it ended. */
-export function toastsForUser() {
-  const user = currentAccount();
-  return (params?: ToastParams) => {
-    if (currentAccount() === user) showToast(params);
-  };
-}
 
 export const hideToast = () => emptySlot('toast');

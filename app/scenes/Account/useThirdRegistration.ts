@@ -1,6 +1,6 @@
 import {useRef} from 'react';
 import {osName} from '@/app/platform/os';
-import {currentAccount} from '@/app/services/currentStore';
+import {whileHere} from '@/app/services/currentStore';
 import {outcome} from '@/packages/common/outcome';
 import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
 import type {ThirdData} from './useOutsideAccount';
@@ -28,10 +28,8 @@ export function useThirdRegistration(props: Props) {
 
   return async (binding?: Binding): Promise<Registered> => {
     if (unanswered.current) {
-      const asker = currentAccount();
-      const checked = await outcome(props.checkUserBindedWithThird, account);
-      if (!checked.ok) return checked;
-      if (currentAccount() !== asker) return {ok: false, error: {}};
+      const checked = await whileHere(outcome(props.checkUserBindedWithThird, account));
+      if (!checked?.ok) return checked ?? {ok: false, error: {}};
       if (checked.value.isBinded) {
         const entered = await outcome(props.loginThroughThird, {...account, accessToken, expiresAt});
         return entered.ok ? {ok: true, bound: unanswered.current.binding} : entered;

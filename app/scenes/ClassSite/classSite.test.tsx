@@ -31,10 +31,7 @@ jest.mock('@/app/router', () => ({
   useScene: () => ({id: 's', isShowing: () => mockIsShowing}),
   useIsShowing: () => mockIsShowing,
 }));
-jest.mock('@/app/components/overlays/Toast', () => {
-  const mockToast = jest.fn();
-  return {showToast: mockToast, toastsForUser: () => mockToast};
-});
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn()}));
 jest.mock('@/app/services/upload', () => ({uploadFile: async () => ({savedPos: 'http://pictures/cover.png'})}));
 

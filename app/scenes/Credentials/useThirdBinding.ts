@@ -5,7 +5,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {ShareService} from '@/app/components/share/ShareService';
 import type {InstalledApps} from '@/app/platform/nativeModules';
 import {runCloudFunc} from '@/app/services/cloud';
-import {currentAccount} from '@/app/services/currentStore';
+import {whileHere} from '@/app/services/currentStore';
 import type {AuthType} from '@/packages/common/contract/accounts';
 import {outcome} from '@/packages/common/outcome';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
@@ -38,27 +38,25 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
   async function bind({platform: authType, openid: openId, uid: unionId, ...rest}: ThirdData) {
     const {name, field} = thirds[authType];
     const account = {authType, openId, unionId};
-    const member = currentAccount();
-    const checked = await outcome(checkUserBindedWithThird, account);
+    const checked = await whileHere(outcome(checkUserBindedWithThird, account));
     // it would open the next person's account
-    if (!checked.ok || currentAccount() !== member) return;
+    if (!checked?.ok) return;
     if (checked.value.isBinded) {
       // it may be his own, when the answer to its binding was lost
       const own = await outcome(read);
       if (!own.ok || !own.value[field]) showToast({text: `当前${name}已经绑定了其他账号`});
       return;
     }
-    const bound = await outcome(() =>
-      runCloudFunc('wexaBindUserAuthInfo', {
-        ...account,
-        accessToken: rest.access_token,
-        expiredAt: rest.expires_at,
-        nickname: rest.nickname ?? '',
-        gender: Number(rest.gender) || 0,
-        avatar: rest.avatar ?? '',
-      }),
-    );
-    if (currentAccount() !== member) return;
+    const binding = {
+      ...account,
+      accessToken: rest.access_token,
+      expiredAt: rest.expires_at,
+      nickname: rest.nickname ?? '',
+      gender: Number(rest.gender) || 0,
+      avatar: rest.avatar ?? '',
+    };
+    const bound = await whileHere(outcome(() => runCloudFunc('wexaBindUserAuthInfo', binding)));
+    if (!bound) return;
     if (!bound.ok) return showToast({text: failureWords(bound.error)});
     showToast({text: bound.value.message, type: 'success'});
     change({[field]: true});

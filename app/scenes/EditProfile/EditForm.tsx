@@ -5,16 +5,17 @@ import {removeSpace, validateSpecialCharacters} from '@/app/components/form/inpu
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
-import {showToast, toastsForUser} from '@/app/components/overlays/Toast';
+import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {beginningOf} from '@/app/services/CommonUtils';
-import {currentAccount} from '@/app/services/currentStore';
+import {begin, whileHere} from '@/app/services/currentStore';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
+import {isHere} from '@/packages/common/slices';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 
 type EditFormProps = ActiveUserGiven & SceneProps['EDIT_PROFILE_INPUT_VIEW'];
@@ -43,9 +44,9 @@ export function EditForm(props: EditFormProps) {
   const {id: sceneId} = useScene();
 
   async function finish(saving: Promise<{ok: boolean}>): Promise<boolean> {
-    const tell = toastsForUser();
+    const begun = begin();
     const {ok} = await saving;
-    tell(ok ? {text: '修改成功', type: 'success'} : {text: '修改失败'});
+    if (isHere(begun)) showToast(ok ? {text: '修改成功', type: 'success'} : {text: '修改失败'});
     return ok && popIfShowing(sceneId);
   }
   const mode = modeOf(props, finish, classNo => popIfShowing(sceneId, {refresh: {chooseType: 'classNumber', classNo}}));
@@ -112,11 +113,10 @@ function modeOf(
         [validateSpecialCharacters(text), '不能输入特殊字符'],
       ],
       async save(nickname) {
-        const member = currentAccount();
-        const {code, msg} = await props.checkNickname({nickname});
-        if (currentAccount() !== member) return false;
-        if (code === 0) return finish(outcome(props.updateUserInfo, {userId: activeUserInfo.id, nickname}));
-        if (msg) showToast({text: msg});
+        const checked = await whileHere(props.checkNickname({nickname}));
+        if (!checked) return false;
+        if (checked.code === 0) return finish(outcome(props.updateUserInfo, {userId: activeUserInfo.id, nickname}));
+        if (checked.msg) showToast({text: checked.msg});
         return false;
       },
     };

@@ -4,7 +4,7 @@ import {ReloadLink} from '@/app/components/lists/ReloadLink';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
-import {toastsForUser} from '@/app/components/overlays/Toast';
+import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
@@ -13,10 +13,12 @@ import {type Identity, identityChoices} from '@/app/constants/identities';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {open} from '@/app/router';
+import {begin, whileHere} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
 import type {Injected} from '@/packages/common/Container';
 import {lookUp} from '@/packages/common/lookUp';
 import {outcome} from '@/packages/common/outcome';
+import {isHere} from '@/packages/common/slices';
 import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
 import {getOwnEducationList} from '@/packages/user/selectors/belongings';
 import {EducationCell} from './EducationCell';
@@ -50,23 +52,22 @@ export function EditProfileView(props: EditProfileProps) {
   }, [userId, loadSchools, fetchUserInfo]);
 
   const save = async (fields: {gender: number} | {type: string}, success: string, failure?: string) => {
-    const tell = toastsForUser();
-    const {ok} = await outcome(props.updateUserInfo, fields);
-    if (ok) tell({text: success, type: 'success'});
-    else if (failure) tell({text: failure});
+    const saved = await whileHere(outcome(props.updateUserInfo, fields));
+    if (saved?.ok) showToast({text: success, type: 'success'});
+    else if (saved && failure) showToast({text: failure});
   };
 
   async function saveAvatar({mime, path}: PickedImage) {
     lastPicked.current = path;
-    const tell = toastsForUser();
+    const begun = begin();
     try {
       const {savedPos} = await uploadFile({mime, fileUri: path});
       // an older picture may take longer
       if (!mime.includes('image/') || lastPicked.current !== path) return;
       await props.updateUserInfo({userId, avatar: savedPos});
-      tell({text: '修改头像成功', type: 'success'});
+      if (isHere(begun)) showToast({text: '修改头像成功', type: 'success'});
     } catch {
-      tell({text: '修改头像失败'});
+      if (isHere(begun)) showToast({text: '修改头像失败'});
     }
   }
 

@@ -13,7 +13,7 @@ import {Step2Bg} from '@/app/img';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, useScene} from '@/app/router';
-import {currentAccount} from '@/app/services/currentStore';
+import {whileHere} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
@@ -61,10 +61,9 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
     const mistake = mistakeIn(infos);
     if (mistake) return showToast({text: mistake});
     const {avatar, nickname = ''} = infos;
-    const newcomer = currentAccount();
-    const {code, msg} = await checkNickname({nickname});
-    if (currentAccount() !== newcomer) return;
-    if (code !== 0) return showToast({text: msg});
+    const checked = await whileHere(checkNickname({nickname}));
+    if (!checked) return;
+    if (checked.code !== 0) return showToast({text: checked.msg});
     const type = identities.find(({shown}) => shown === infos.identity)?.type;
     const basicInfo = {
       type,
@@ -72,8 +71,8 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
       gender: GENDERS[infos.gender as keyof typeof GENDERS],
       avatar: {type: 'file', fileUri: avatar?.path},
     };
-    const saved = await outcome(setPersonalInfo, {platform: osName, basicInfo});
-    if (currentAccount() !== newcomer) return;
+    const saved = await whileHere(outcome(setPersonalInfo, {platform: osName, basicInfo}));
+    if (!saved) return;
     if (!saved.ok) return showToast({text: '网络错误'});
     if (type === 'normal' || type === 'teacher') {
       if (!isShowing()) return;

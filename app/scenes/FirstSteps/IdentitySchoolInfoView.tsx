@@ -8,7 +8,7 @@ import {Step3Bg} from '@/app/img';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, popIfShowing, type SceneProps, useScene} from '@/app/router';
-import {currentAccount} from '@/app/services/currentStore';
+import {whileHere} from '@/app/services/currentStore';
 import {setJoinViaInviteCodeResult} from '@/app/services/guide/guideActions';
 import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
@@ -85,13 +85,12 @@ export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
     const {campus = '', schoolCode = ''} = schoolInfo ?? {};
     const isInvited = chosen === WITH_CODE;
     const detailInfo = {school: shcool, grade, campus, schoolCode, ...(!isInvited && {classNo})};
-    const newcomer = currentAccount();
-    const saved = await outcome(props.updateUserDetailInfo, {platform: osName, detailInfo});
-    if (currentAccount() !== newcomer) return;
+    const saved = await whileHere(outcome(props.updateUserDetailInfo, {platform: osName, detailInfo}));
+    if (!saved) return;
     if (!saved.ok) return showToast({text: '完善学校信息失败'});
     if (isInvited) {
-      const result = await props.joinGroupViaInviteCode({inviteCode: classNo, resetClassNo: true});
-      if (currentAccount() !== newcomer) return;
+      const result = await whileHere(props.joinGroupViaInviteCode({inviteCode: classNo, resetClassNo: true}));
+      if (!result) return;
       // only a status tells of a code that no class has
       if (!result.group) return showToast({text: result.inviteCodeStatus ? '邀请码不存在' : failureWords(result)});
       props.setJoinViaInviteCodeResult({result});

@@ -1,7 +1,9 @@
 import {useState} from 'react';
-import {toastsForUser} from '@/app/components/overlays/Toast';
+import {showToast} from '@/app/components/overlays/Toast';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
+import {whileHere} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
+import {outcome} from '@/packages/common/outcome';
 
 /** The cover of a new column or class: uploaded as soon as it is picked. */
 export function useCover() {
@@ -13,12 +15,10 @@ export function useCover() {
 
   async function upload({mime, path = ''}: Picture) {
     setAnimating(true);
-    const tell = toastsForUser();
-    try {
-      const {savedPos} = await uploadFile({mime, fileUri: path});
-      setAvatar(savedPos);
-    } catch {
-      tell({text: '网络错误'});
+    const uploaded = await whileHere(outcome(uploadFile, {mime, fileUri: path}));
+    if (uploaded?.ok) setAvatar(uploaded.value.savedPos);
+    else {
+      if (uploaded) showToast({text: '网络错误'});
       setFailures(count => count + 1);
     }
     setAnimating(false);

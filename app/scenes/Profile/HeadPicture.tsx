@@ -1,10 +1,12 @@
 import {useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
-import {toastsForUser} from '@/app/components/overlays/Toast';
+import {showToast} from '@/app/components/overlays/Toast';
 import {MineDefaultBg, UserHomepageBackground} from '@/app/img';
 import type {PickedImage} from '@/app/platform/imagePicker';
+import {begin} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
+import {isHere} from '@/packages/common/slices';
 import type {ProfileProps} from './profileProps';
 
 interface HeadPictureProps extends Pick<ProfileProps, 'certifiedTeacher'> {
@@ -31,7 +33,7 @@ export function useHeadPicture({userId, userDetail, updateUserDetailInfo}: Profi
     if (!mime.includes('image/')) return;
     latest.current = path;
     pick(path);
-    const tell = toastsForUser();
+    const begun = begin();
     try {
       const {savedPos} = await uploadFile({mime, fileUri: path});
       // the user thought better of it meanwhile
@@ -39,7 +41,7 @@ export function useHeadPicture({userId, userDetail, updateUserDetailInfo}: Profi
       await updateUserDetailInfo({userId, detailInfo: {backgroundImg: savedPos}});
     } catch {
       pick(current => (current === path ? undefined : current));
-      tell({text: '网络错误'});
+      if (isHere(begun)) showToast({text: '网络错误'});
     }
   }
   return {picture: picked ?? userDetail?.backgroundImg, change};

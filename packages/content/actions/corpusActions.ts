@@ -3,7 +3,7 @@ import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {getClient} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
-import {type Begun, requireSender} from '@/packages/common/slices';
+import {type Begun} from '@/packages/common/slices';
 import {uploadFiles} from '@/packages/user/actions/fileMarkers';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/corpora';
@@ -44,8 +44,7 @@ export const createCorpus = asyncAction(
       async isRecent => {
         const {corpusList} = await read(api.fetchCorpusesByParentId, {type, parentId: parent});
         const made = corpusList.find(one => one.name === name && isRecent(one.createdAt));
-        requireSender(work);
-        return made && api.updateCorpus({...asked.corpusInfo, corpusId: made.id!});
+        return made && (() => api.updateCorpus({...asked.corpusInfo, corpusId: made.id!}));
       },
     );
     dispatch(

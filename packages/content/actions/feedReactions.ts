@@ -55,12 +55,13 @@ type Gift = Partial<Awaited<ReturnType<typeof api.postDeluxeLike>>> & {likeDetai
 export const postDeluxeLike = asyncAction(
   'postDeluxeLike',
   {tells: 'callbacks', log: '送出礼物失败：'},
-  async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaPostDeluxeLike'>>): Promise<void> => {
+  async (work: Work<ParamsOf<'wexaPostDeluxeLike'>>): Promise<void> => {
+    const {dispatch, state, getState, params} = work;
     const {feedId, gift} = params;
     const userId = activeUserId(state)!;
     const {nickname, avatar} = activeUserInfo(state);
     await payOnce<Gift, LikeDetail>({
-      payer: () => activeUserId(getState()),
+      begun: work,
       key: `${gift} ${feedId}`,
       pay: () => api.postDeluxeLike({...params, nickname, avatar}),
       fetchGiven: async page => (await fetchFeedDeluxeLikeDetails({feedId, page})).likeDetails,

@@ -5,7 +5,6 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSettings, NewGroup} from '@/packages/common/contract/groupPeople';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
-import {requireSender} from '@/packages/common/slices';
 import {uploadFiles} from '@/packages/user/actions/fileMarkers';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
@@ -46,8 +45,7 @@ export const createGroup = asyncAction(
           .find(one => one.schoolCode === schoolCode && isRecent(one.createdAt));
         // whoever tries again may have written something else beside the name
         const rest = {tags, desc, coverImage, relativePlate};
-        requireSender(work);
-        return made && api.completeGroup({groupId: made.id!, groupInfo: rest});
+        return made && (() => api.completeGroup({groupId: made.id!, groupInfo: rest}));
       },
     );
     dispatch(

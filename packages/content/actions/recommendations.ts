@@ -7,7 +7,6 @@ import {rowsOf} from '@/packages/common/kinds';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import {sayOnce} from '@/packages/common/sayOnce';
-import {requireSender} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import {fetchRecommendDatas} from '../api/contentLists';
@@ -69,13 +68,12 @@ const recommendFeed = asyncAction(
         const own = rowsOf(datas).find(one => one.feedId === feedId && one.contributorId === currentUserId);
         if (!own) return undefined;
         const {statusId, metadataId = ''} = own;
-        requireSender(work);
         // the message may still be the one of the last try
-        return {
+        return async () => ({
           ...(await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg})),
           statusId,
           metadataId,
-        };
+        });
       },
     );
     const {statusId, metadataId = params.metadataId} = answer;

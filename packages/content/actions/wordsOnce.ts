@@ -3,7 +3,6 @@ import type {ParamsOf} from '@/packages/common/contract';
 import {fieldsFrom} from '@/packages/common/fields';
 import {rowsOf} from '@/packages/common/kinds';
 import {sayOnce} from '@/packages/common/sayOnce';
-import {requireSender} from '@/packages/common/slices';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as commentApi from '../api/comments';
 import {updateOrDeleteRecommendMsg} from '../api/contributions';
@@ -75,8 +74,7 @@ export function changeRecommendation(work: Sending, request: ParamsOf<'wexaUpdat
       const isTold = (await forwardsOf(work, feedId))
         .filter(one => one.type === 'recommendAndRepostFeed' && one.groupId === groupId)
         .some(one => one.message === recommendMsg && isRecent(one.createdAt));
-      requireSender(work);
-      return isTold ? updateOrDeleteRecommendMsg({...request, repostFlag: false}) : undefined;
+      return isTold ? () => updateOrDeleteRecommendMsg({...request, repostFlag: false}) : undefined;
     },
   );
 }

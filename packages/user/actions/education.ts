@@ -4,7 +4,7 @@ import {changed} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Education} from '@/packages/common/contract/education';
 import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
-import {type Begun, requireSender} from '@/packages/common/slices';
+import {type Begun} from '@/packages/common/slices';
 import * as api from '../api/education';
 import type {UserDetail} from '../records/UserDetail';
 import {activeUserId} from '../selectors/session';
@@ -75,8 +75,7 @@ export const addEducationRecord = changeRecords(
       async isRecent => {
         const {data} = await api.fetchUserEducationRecord(params);
         const made = data.find(one => isSame(one, params) && isRecent(one.createdAt));
-        requireSender(begun);
-        return made && api.updateEducationRecord({...params, educationId: made.objectId});
+        return made && (() => api.updateEducationRecord({...params, educationId: made.objectId}));
       },
     ),
   (answer, {userId}: EducationParams) => [

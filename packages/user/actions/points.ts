@@ -8,7 +8,6 @@ import {payOnce} from '@/packages/common/payOnce';
 import * as api from '../api/points';
 import type {IntegralDetail} from '../records/IntegralDetail';
 import {statDataRankPath} from '../selectors/belongings';
-import {activeUserId} from '../selectors/session';
 
 export const {parseIncomingUserStatDataRankList} = api;
 
@@ -42,10 +41,11 @@ export const fetchUserIntegralDetails = asyncAction(
 export const manageIntegral = asyncAction(
   'manageIntegral',
   {tells: 'callbacks', once: true},
-  async ({dispatch, getState, read, params}: Work<ParamsOf<'wexaManageIntegral'>>) => {
+  async (work: Work<ParamsOf<'wexaManageIntegral'>>) => {
+    const {dispatch, read, params} = work;
     const {userId, point, desc} = params;
     const answer = await payOnce<object, IntegralDetail>({
-      payer: () => activeUserId(getState()),
+      begun: work,
       key: `${point} points ${userId} ${desc}`,
       pay: () => api.manageIntegral(params),
       fetchGiven: async page => (await read(api.fetchUserIntegralDetails, {userId, page})).integralDetails,

@@ -5,7 +5,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {useShareResults} from '@/app/components/share/ShareService';
 import {sharePage} from '@/app/components/share/sharePage';
 import {open} from '@/app/router';
-import {currentAccount} from '@/app/services/currentStore';
+import {whileHere} from '@/app/services/currentStore';
 import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
@@ -94,10 +94,9 @@ function useDeletions(props: ActivityMenuProps) {
   const removeUnanswered = async () => {
     if (!handleSubmitting()) return;
     const params = {groupId, userId, includeMyContributeCnt: Boolean(userId), noCache: true};
-    const asker = currentAccount();
-    const result = await outcome(props.fetchActivityInfo, params);
+    const result = await whileHere(outcome(props.fetchActivityInfo, params));
     deleteCallback();
-    if (currentAccount() !== asker) return;
+    if (!result) return;
     if (!result.ok && !isGroupGone(result.error)) return showToast({text: '删除失败'});
     return result.ok && result.value && hasAnswers(result.value) ? ask(result.value) : removeAll();
   };

@@ -29,10 +29,7 @@ jest.mock('@/app/router', () => ({
   setStatusBar: jest.fn(),
   useScene: () => ({id: 's', isShowing: () => true}),
 }));
-jest.mock('@/app/components/overlays/Toast', () => {
-  const mockToast = jest.fn();
-  return {showToast: mockToast, toastsForUser: () => mockToast};
-});
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
 
 const COLUMN = groupId('批改本的边角');

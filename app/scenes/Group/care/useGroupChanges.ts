@@ -1,12 +1,14 @@
 import {useRef, useState} from 'react';
-import {toastsForUser} from '@/app/components/overlays/Toast';
+import {showToast} from '@/app/components/overlays/Toast';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {osName} from '@/app/platform/os';
 import {currentScene, getRoutes, pop, popIfShowing, useScene} from '@/app/router';
+import {begin} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
 import type {GroupSettings} from '@/packages/common/contract/groupPeople';
 import type {SchoolRow} from '@/packages/common/contract/schools';
 import {type Outcome, outcome} from '@/packages/common/outcome';
+import {isHere} from '@/packages/common/slices';
 import type {GroupSettingProps} from './groupSettingProps';
 
 const TAKEN = 202;
@@ -22,12 +24,14 @@ export function useGroupChanges({groupId, activeUserId, ...props}: GroupSettingP
     if (isBusy.current) return false;
     isBusy.current = true;
     setSaving(true);
-    const tell = toastsForUser();
+    const begun = begin();
     const result = await work();
     isBusy.current = false;
     setSaving(false);
-    if (result?.ok) tell({text: success, type: 'success'});
-    else if (result && failure) tell({text: failure(result.error)});
+    if (result && isHere(begun)) {
+      if (result.ok) showToast({text: success, type: 'success'});
+      else if (failure) showToast({text: failure(result.error)});
+    }
     return result?.ok ?? false;
   }
   const update = (groupInfo: GroupSettings) => outcome(props.updateGroup, {platform: osName, groupId, groupInfo});

@@ -8,7 +8,8 @@ import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PayAlipay, PayWechat, WalletNor, WalletNot} from '@/app/img';
 import {PingppModule} from '@/app/platform/nativeModules';
-import {currentAccount} from '@/app/services/currentStore';
+import {begin} from '@/app/services/currentStore';
+import {isHere} from '@/packages/common/slices';
 import {failureWords} from '../../Account/refusalWords';
 import {yuan} from '../../Wallet/money';
 import {getPayInfo, PAY_TYPE} from '../PayActions';
@@ -66,16 +67,16 @@ function usePaying() {
   const pay = async (channel: Provider) => {
     if (isBusy.current) return;
     setBusy(true);
-    const payer = currentAccount();
+    const begun = begin();
     try {
       const tip = await tipOnce(payInfo, channel);
       const {code, charge, isPaid} = tip;
       if (isPaid) {
         setBusy(false);
-        return currentAccount() === payer && tellPaid(tip, payInfo);
+        return isHere(begun) && tellPaid(tip, payInfo);
       }
       // who has closed the sheet is asked for no money
-      if (!isMounted()) return tipIsSettled(payInfo, payer);
+      if (!isMounted()) return tipIsSettled(payInfo, begun);
       if (code !== 0) {
         setBusy(false);
         return tellRefused(tip);
@@ -84,8 +85,8 @@ function usePaying() {
       PingppModule.createPayment(JSON.stringify(charge), text => {
         setBusy(false);
         const result: Result = JSON.parse(text);
-        if (isClear(result)) tipIsSettled(payInfo, payer);
-        if (currentAccount() === payer) tellResult(result);
+        if (isClear(result)) tipIsSettled(payInfo, begun);
+        if (isHere(begun)) tellResult(result);
       });
     } catch (error) {
       if (!isMounted()) return;

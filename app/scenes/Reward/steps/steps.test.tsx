@@ -3,7 +3,7 @@ import type {ComponentType} from 'react';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PingppModule} from '@/app/platform/nativeModules';
-import {type AppStore, setStore} from '@/app/services/currentStore';
+import {type AppStore, begin, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
@@ -218,7 +218,7 @@ test.each([
     expect([toasts(), steps()]).toEqual([[told], []]);
     expect(paying).not.toHaveBeenCalled();
     expect((await first).code).toBe(0);
-    await tipIsSettled(getPayInfo(), undefined);
+    await tipIsSettled(getPayInfo(), begin());
     paying.mockRestore();
   },
 );

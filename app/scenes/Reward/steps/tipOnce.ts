@@ -1,8 +1,9 @@
 import {showToast} from '@/app/components/overlays/Toast';
-import {currentAccount} from '@/app/services/currentStore';
+import {begin} from '@/app/services/currentStore';
 import type {AnswerOf} from '@/packages/common/contract';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import {payOnce, settled} from '@/packages/common/payOnce';
+import type {Begun} from '@/packages/common/slices';
 import {fetchFeedRewardRecord} from '@/packages/content/api/feedGifts';
 import {createPayCharge, getUserInfo, PAY_TYPE, type PayInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
@@ -19,7 +20,7 @@ type Channel = typeof PAY_TYPE.BALANCE | typeof PAY_TYPE.WX | typeof PAY_TYPE.AL
 const keyOf = ({feedId}: PayInfo) => `tip ${feedId}`;
 
 /** A provider has said whether he took the money. */
-export const tipIsSettled = (payInfo: PayInfo, payer?: string) => settled({payer: () => payer, key: keyOf(payInfo)});
+export const tipIsSettled = (payInfo: PayInfo, begun: Begun) => settled({begun, key: keyOf(payInfo)});
 
 /** Tells the payer that the author has his money: for this press, or for an earlier one and nothing was taken now. */
 export function tellPaid(tip: Tip, {amount}: PayInfo) {
@@ -38,7 +39,7 @@ export async function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> 
   const userId = getUserInfo()?.id ?? '';
   let isOwn = false;
   const tip = await payOnce<Tip, {id?: string; userId?: string}>({
-    payer: currentAccount,
+    begun: begin(),
     key: keyOf(payInfo),
     amount,
     // any other code than 0 is a refusal
