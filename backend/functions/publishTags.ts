@@ -2,7 +2,7 @@ import type {ManagedTarget, PublishTag, PublishTags} from '@/packages/common/con
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {handedIn} from '../groups/homework';
-import {isInside, isManager, membership} from '../groups/members';
+import {isGroupEditor, isInside, isManager, membership} from '../groups/members';
 import {shownIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf} from '../paging';
 import {canSee} from '../writing/access';
@@ -78,12 +78,17 @@ function columnsFor(db: Database, tags: string[]): PublishTag[] {
 }
 
 function search(context: Context, subType: Kind, searchKey: string): PublishTag[] {
-  const {db} = context;
+  const {db, me} = context;
   const wanted = searchKey.trim().toLowerCase();
   const found = (subType === 'activity' ? activitiesFor(context) : db.find('Group', {subType}))
     .filter(group => fullName(group).toLowerCase().includes(wanted))
     // a class takes nothing from others
-    .filter(({objectId}) => subType !== 'classSite' || isInside(context, objectId));
+    .filter(({objectId}) => subType !== 'classSite' || isInside(context, objectId))
+    // nor does a closed column, but from its editors
+    .filter(
+      ({objectId, status}) =>
+        subType !== 'interest' || status === 'recognized' || (me && isGroupEditor(db, me, objectId)),
+    );
   return newestFirst(found).map(group => tagOf(db, group));
 }
 

@@ -102,6 +102,16 @@ describe('a class', () => {
   });
 });
 
+test('a closed column is found as a target only by its editors', async () => {
+  const found = async (nickname: string) => {
+    await signIn(backend, nickname);
+    const asked = {userId: '', searchKey: '写作急诊室', limit: 10};
+    const {data} = (await runCloudFunc('wexaSearchTags', {...asked, type: 'interest'})) as any;
+    return data.length;
+  };
+  expect([await found('裴远山'), await found('沈砚秋')]).toEqual([1, 0]);
+});
+
 describe('a column refuses an article', () => {
   const id = feedId('外婆的秤');
   const TAG = `interest_${COLUMN}_1_海边来信`;

@@ -40,8 +40,8 @@ function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, target:
 /** Puts a public feed into a group, or asks those who run it. */
 export function offer(db: Database, feed: Row<'Feed'>, by: Row<'_User'>, group: Row<'Group'>, isNew: boolean) {
   if (mayPlace(db, by, group, feed)) place(db, feed, group, by.objectId);
-  // nobody decides about the texts of an activity: one that has ended takes no more
-  else if (group.subType === 'activity') return;
+  // nobody decides about the texts of an activity: one that has ended takes no more, nor does a class that one has left
+  else if (group.subType === 'activity' || (group.subType === 'classSite' && !mayHandIn(db, by, group))) return;
   // what was refused is offered again by who chooses the group anew, not by every change
   else if (isNew || !metadataOf(db, feed.objectId, group.objectId)?.applyStatus) apply(db, feed, group, by.objectId);
 }
@@ -66,9 +66,7 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
     const group = db.get('Group', groupId);
     const isNew = !leadTo(before, groupId, isHomework);
     const by = (isNew && addedBy) || author;
-    // the class that he has left has his homework, and takes nothing more of him
-    const isLeft = group && feed.homeworkOwners.includes(groupId) && !mayHandIn(db, author, group);
-    if (group && isOpen && !isLeft && !refusalOf(feed, group)) offer(db, feed, by, group, isNew);
+    if (group && isOpen && !refusalOf(feed, group)) offer(db, feed, by, group, isNew);
   }
   // Who tells or calls others says whom.
   if (feed.category === 'noticeFeed' || feed.category === 'activityFeed') return;

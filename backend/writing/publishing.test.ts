@@ -219,6 +219,7 @@ describe('homework', () => {
     const chosen = await write([], {privacy: true});
     await runCloudFunc('wexaSubmitHomeworkToClassSite', {groupId: CLASS, feedId: chosen});
     expect([isFiled(byPage), isFiled(chosen)]).toEqual([true, true]);
+    const keptPrivate = await write([`classSite_${CLASS}_1_${NAME}`], {privacy: true});
     leaveClass('林小满');
     backend.db.update('Corpus', SET, {active: 0});
     for (const feedId of [byPage, chosen]) {
@@ -230,6 +231,9 @@ describe('homework', () => {
       expect(backend.db.count('Status', {content: feedId, type: 'applyContribute'})).toBe(0);
       expect([namesOf(feedId), isFiled(feedId)]).toEqual([['纸鹤中学'], true]);
     }
+    const {ctrbTags} = backend.db.need('Feed', keptPrivate);
+    await runCloudFunc('wexaUpdateFeed', {feedId: keptPrivate, privacy: false, tags: [], ctrbTags, pubTime: 0});
+    expect(backend.db.count('Status', {content: keptPrivate, type: 'applyContribute'})).toBe(0);
   });
 });
 

@@ -4,6 +4,7 @@ import {lowAndroid, NAV_BAR_HEIGHT, NAV_BAR_PADDING_TOP} from '@/app/components/
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
+import {COMES_IN} from '@/app/router/animationStyle';
 import type {ToastParams} from './Toast';
 
 const SHORT = 2000;
@@ -12,6 +13,7 @@ const SLIDE = 250;
 /** Covers the bar at the top for a moment. */
 export function ToastView({text, type, duration = SHORT}: ToastParams) {
   const [place] = useState(() => new Animated.Value(0));
+  const [since] = useState(Date.now);
   const [isUp, setUp] = useState(true);
   const [isGone, setGone] = useState(false);
 
@@ -22,12 +24,15 @@ export function ToastView({text, type, duration = SHORT}: ToastParams) {
     return () => clearTimeout(timer);
   }, [isUp, place, duration]);
 
+  // the second of two quick taps on the bar would send it away unread
+  const leave = () => Date.now() - since > COMES_IN && setUp(false);
+
   if (isGone) return null;
   const translateY = place.interpolate({inputRange: [0, 1], outputRange: [-2 * NAV_BAR_HEIGHT, 0]});
   const backgroundColor = type === 'success' ? '#7BD050' : '#FD5F5F';
   return (
     <Animated.View accessibilityRole="alert" style={[styles.layer, {transform: [{translateY}]}]}>
-      <TouchButton onPress={() => setUp(false)} style={[styles.toast, {backgroundColor}]}>
+      <TouchButton onPress={leave} style={[styles.toast, {backgroundColor}]}>
         <Text style={styles.text}>{text}</Text>
       </TouchButton>
     </Animated.View>

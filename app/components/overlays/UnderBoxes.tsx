@@ -10,7 +10,8 @@ function count(more: number) {
   send();
 }
 
-const isAnyUp = () => boxesUp > 0;
+/** Whether a dialog or a card is up. */
+export const isAnyUp = () => boxesUp > 0;
 
 /** A box that is up tells so: what lies under it waits. */
 export function useCovering(isUp: boolean) {

@@ -52,6 +52,17 @@ test('a toast takes the place of the last one, keeps it without a text, and leav
   expect(shown('成功')).toBe(false);
 });
 
+test('a press sends a toast away, but not the second of two quick taps', () => {
+  act(() => showToast({text: '简介不可以少于10个字哦'}));
+  wait(200);
+  press('简介不可以少于10个字哦');
+  wait(400);
+  expect(shown('简介不可以少于10个字哦')).toBe(true);
+  press('简介不可以少于10个字哦');
+  wait(300);
+  expect(shown('简介不可以少于10个字哦')).toBe(false);
+});
+
 test('a dialog closes before it answers, and nothing shows without an answer to give', () => {
   const onConfirm = jest.fn();
   act(() => {

@@ -1,10 +1,11 @@
 import '@/app/cells';
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
-import type {ComponentType} from 'react';
+import type {ComponentProps, ComponentType} from 'react';
 import {FlatList} from 'react-native';
 import {Provider} from 'react-redux';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, popIfShowing} from '@/app/router';
+import {PressGuard} from '@/app/router/PressGuard';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
@@ -33,6 +34,12 @@ jest.mock('@/app/router', () => ({
   setStatusBar: jest.fn(),
   useScene: () => mockScene,
 }));
+
+const GuardedChoice = (props: ComponentProps<typeof ChooseCorpusView>) => (
+  <PressGuard>
+    <ChooseCorpusView {...props} />
+  </PressGuard>
+);
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 
@@ -138,13 +145,15 @@ test('a set that is gone leaves the list into which homework is handed in', asyn
     1,
   ).objectId;
   const handleContributeToCorpus = bind(submitHomeworkToCorpus, store.dispatch) as any;
-  await show(ChooseCorpusView, {groupId: CLASS, feedId, handleContributeToCorpus});
+  await show(GuardedChoice, {groupId: CLASS, feedId, handleContributeToCorpus});
   const boxes = screen.getAllByRole('checkbox').slice(0, 2);
   for (const box of boxes) fireEvent.press(box);
   const [name, other] = boxes.map(({props}) => props.accessibilityLabel);
   backend.db.update('Corpus', backend.db.first('Corpus', {group: CLASS, name})!.objectId, {active: 0});
   await press('确认');
   expect([toast(), screen.queryByLabelText(name)]).toEqual(['提交失败', null]);
+  // a second quick tap goes nowhere
+  screen.getByTestId('cover');
   expect(screen.getByRole('checkbox', {name: other, checked: true})).toBeTruthy();
   await press('确认');
   expect(toast()).toBe('提交成功');

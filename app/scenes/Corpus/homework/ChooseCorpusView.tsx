@@ -11,6 +11,7 @@ import {useMounted} from '@/app/components/useMounted';
 import {useSending} from '@/app/components/useSending';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {popIfShowing, useScene} from '@/app/router';
+import {holdPresses} from '@/app/router/PressGuard';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {CorpusListContainer} from '@/packages/content/containers/CorpusListContainer';
 import {type ChosenSet, handInto} from './handIn';
@@ -33,6 +34,8 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
       const {isFiled, gone} = await handInto(chosen, handleContributeToCorpus, {groupId, feedId});
       if (!isFiled) {
         if (isMounted()) showToast({text: '提交失败'});
+        // the second of two quick taps would skip the sets, and hear that all went well
+        holdPresses();
         // what the list doesn't show any more can't be taken back there
         return setChosen(sets => gone.reduce(without, sets));
       }

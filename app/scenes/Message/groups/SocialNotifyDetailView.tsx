@@ -23,15 +23,13 @@ export type DetailProps = DetailGiven & Counts;
 
 /** What a group has told the user, the newest first. */
 export function SocialNotifyDetailView(props: DetailProps) {
-  const {title, groupId, SocialType, convIds, msgList, hasBroadcast, leaveConversation} = props;
+  const {title, groupId, SocialType, convIds, msgList, leaveConversation} = props;
   const {joinGroupAPCount, contributeAPCount} = props;
   const {isLoading, hasFailed, isLoadingAll, list, load, loadMore} = useNotices(props);
   // what waits for a decision has pages of its own
   const rows = msgList.filter(({attributes}) => !isGroupReviewNotification(attributes.notificationType));
   const entries = entriesOf(props);
-  const isListed =
-    rows.length > 0 ||
-    (entries.length > 0 && (SocialType === 'classSite' || (SocialType === 'campus' && hasBroadcast)));
+  const isListed = rows.length > 0 || entries.length > 0;
 
   useLeaving(() => {
     for (const conversation of convIds) leaveConversation({conversation});

@@ -90,7 +90,7 @@ test.each<[string, Partial<DetailProps>, (string | RegExp)[]]>([
     {msgList: [approved, ...applications], joinGroupAPCount: 3, contributeAPCount: 2},
     [CONTRIBUTED, '第7种'],
   ],
-  ['interest', {msgList: applications, contributeAPCount: 2}, [EMPTY]],
+  ['interest', {msgList: applications, contributeAPCount: 2}, [CONTRIBUTED]],
   ['plate', {msgList: [approved], contributeAPCount: 2}, ['第7种']],
   ['campus', {msgList: [notice(GROUP_BROADCAST)], hasBroadcast: true}, ['该学校发布了一条新的公告，去看看吧']],
   ['activity', {}, [EMPTY]],
