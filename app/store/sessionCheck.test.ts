@@ -1,11 +1,12 @@
 /** @jest-environment node */
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {secureStore} from '@/app/platform/secureStore';
 import {currentScene, open} from '@/app/router';
 import {type AppStore, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {endSessions} from '@/backend/people/sessions';
+import {endSessions, openSession} from '@/backend/people/sessions';
 import {refusal, testBackend} from '@/backend/testBackend';
 import {onSessionMissed, runCloudFunc} from '@/packages/common/cloud/run';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
@@ -69,6 +70,18 @@ test.each([
   endSessions(backend.db, ME);
   await ask();
   expect(showDialog).toHaveBeenCalledTimes(2);
+});
+
+test('who has signed in again in another window goes on with that session', async () => {
+  endSessions(backend.db, ME);
+  await ask();
+  const token = openSession(backend.db, ME);
+  await secureStore.set(token, ME);
+  jest.mocked(showDialog).mock.calls[0][0]!.onConfirm!();
+  await settle();
+  expect(activeUserAndToken(store.getState())).toEqual({activeUser: ME, token});
+  expect(open).not.toHaveBeenCalled();
+  await secureStore.remove();
 });
 
 test('nobody else is told', async () => {

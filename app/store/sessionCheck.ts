@@ -1,12 +1,14 @@
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
+import {secureStore} from '@/app/platform/secureStore';
 import {currentScene, open} from '@/app/router';
 import type {Thunk} from '@/packages/common/actions';
+import {outcome} from '@/packages/common/outcome';
 import {accountOf} from '@/packages/common/slices';
 import {clearUserBindedToken} from '@/packages/messaging/actions/deviceToken';
 import {withLine} from '@/packages/messaging/withLine';
-import {become, logOut} from '@/packages/user/actions/session';
+import {become, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {checkSession} from '@/packages/user/api/session';
 import {activeUserAndToken} from '@/packages/user/selectors/session';
 
@@ -60,9 +62,22 @@ export const checkRefusal = (): Thunk<Promise<void>> => async (dispatch, getStat
 const signInAgain =
   (token: string): Thunk<Promise<void>> =>
   async dispatch => {
+    if (await dispatch(followOtherWindow(token))) return;
     if (!(await dispatch(endRefusedSession(token)))) return;
     open('HOME_TABS', {type: 'reset'});
     open('LOGIN_VIEW');
+  };
+
+/** He may have signed in again in another window of the browser: to end the session here would sign him out there. */
+const followOtherWindow =
+  (token: string): Thunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    const {activeUser, token: current} = activeUserAndToken(getState());
+    if (current !== token) return false;
+    const saved = await outcome(() => secureStore.get(activeUser));
+    if (!saved.ok || !saved.value || saved.value === token) return false;
+    const {value} = saved;
+    return (await outcome(() => dispatch(loginWithSessionToken({token: value})))).ok;
   };
 
 /**

@@ -122,7 +122,9 @@ export const flows: Flow[] = [
   {
     name: 'a new password on one device is told on the other, where nothing that was typed is lost',
     async run(stage) {
-      const {page, context, shoot} = stage;
+      const {page, context, backend, shoot} = stage;
+      // the line of messages could tell it before the last words are typed
+      backend.line('refused');
       await begin(stage);
       await signIn(stage);
       await newArticle(page);

@@ -1,6 +1,7 @@
 import AV from 'leancloud-storage/core';
 import {WebSocketServer} from 'ws';
 import {idOf} from '@/backend/ids';
+import {onSessionMissed} from '@/packages/common/cloud/run';
 import {logOut} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
 import {pauseMessenger, resumeMessenger} from './actions/line';
@@ -238,7 +239,9 @@ it('pages back to the beginning of a long chat without a hole or a double', asyn
   expect(texts).toEqual(sent(...all));
 });
 
-it('leaves no connection open where nobody may open the line', async () => {
+it('leaves no connection open where nobody may open the line, and tells of it', async () => {
+  const tell = jest.fn();
+  onSessionMissed(tell);
   await store.dispatch(closeRealtimeClient());
   const open = new Set<object>();
   const {join} = backend.line;
@@ -257,6 +260,7 @@ it('leaves no connection open where nobody may open the line', async () => {
   expect(messengerClient(store.getState())).toBeUndefined();
   await store.dispatch(initMessenger());
   expect([joining.mock.calls.length, open.size]).toEqual([2, 1]);
+  expect(tell).toHaveBeenCalledTimes(1);
 });
 
 it('takes notices that it could not ask for as no empty list', async () => {

@@ -32,6 +32,8 @@ export const onSessionMissed = (listener: () => void) => {
   tellRefused = listener;
 };
 
+export const tellSessionMissed = () => tellRefused();
+
 /** Runs a cloud function with a copy of the parameters, without the callbacks among them. */
 export async function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
   name: N,

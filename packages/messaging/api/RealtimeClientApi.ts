@@ -1,4 +1,5 @@
 import {library} from '@/packages/common/cloud/library';
+import {tellSessionMissed} from '@/packages/common/cloud/run';
 import type {DateInput} from '@/packages/common/dateFormat';
 import {toDate} from '@/packages/common/dateFormat';
 import {withPatience} from '@/packages/common/withPatience';
@@ -13,6 +14,8 @@ import {messageClasses} from './sending';
 
 const FIRST_ANSWER = 30000;
 
+const INVALID_SESSION = 211;
+
 let currentClient: IMClient | undefined;
 let lastUser: string | undefined;
 
@@ -23,7 +26,13 @@ export const anyClient = async () => currentClient ?? (lastUser ? initMessageCli
 async function sign() {
   const AV = await library();
   const token = AV.User.current()?.getSessionToken();
-  return (AV as any).request({method: 'POST', path: '/rtm/sign', data: {session_token: token}});
+  try {
+    return await (AV as any).request({method: 'POST', path: '/rtm/sign', data: {session_token: token}});
+  } catch (error: any) {
+    // who only chats calls no function that would be refused
+    if (error?.code === INVALID_SESSION) tellSessionMissed();
+    throw error;
+  }
 }
 
 /** Where the service is; a local one answers at the backend's own address. */
