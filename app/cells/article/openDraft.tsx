@@ -39,7 +39,9 @@ export function writingProps(draft: Partial<Draft>, given: Writing = {}) {
     parentType: draft.draftType,
     statusId: draft.statusId,
     articleId,
-    ...(isDraft && {textId, savedAt, updatedAt: draft.updatedAt}),
+    ...(isDraft && {textId, updatedAt: draft.updatedAt}),
+    // also of one that was given up: should its deletion fail, it takes the place of nothing
+    savedAt,
     publishedId,
     operType: draft.parentOperType,
     privacy,

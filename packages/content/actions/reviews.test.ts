@@ -197,3 +197,14 @@ test('a review that is sent again while its first text is on its way leaves no d
   await Promise.all([first, run(actions.publishReview, said('很好'))]);
   expect([texts(), getUserFeedDrafts(state(), ME), stored().length]).toEqual([[undefined, '很好'], [], 1]);
 });
+
+test('a changed review that was deleted elsewhere is there again with its new text', async () => {
+  const {backend, run, state, stored, texts} = await begin();
+  const {reviewCount} = feedById(state(), ARTICLE);
+  await run(actions.publishReview, said('好'));
+  await runCloudFunc('wexaDeleteReview', {reviewId: stored()[0].objectId, feedId: ARTICLE});
+  await run(actions.publishReview, said('很好'));
+  const {reviews, reviewCount: now} = feedById(state(), ARTICLE);
+  const ids = backend.db.find('Review', {parent: ARTICLE}).map(({objectId}) => objectId);
+  expect([texts(), now, [...reviews].sort()]).toEqual([[undefined, '很好'], reviewCount + 1, ids.sort()]);
+});

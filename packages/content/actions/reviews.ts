@@ -121,6 +121,8 @@ async function publish(work: Work<PostParams>, operType: OperType) {
 
     const {review, point} = answer;
     const publishedId = review?.id ?? reviewId;
+    // what was to be changed was deleted elsewhere: it is a new review
+    const isAnew = operType === 'update' && publishedId !== reviewId;
     const article = writtenSince(work, userId, reviewId, sentAt);
     const {atUsers} = writersDraft(getState(), userId, reviewId)?.draft ?? {};
     const written = {userId, feedId, atUsers, knownWords: {published: content}};
@@ -131,7 +133,8 @@ async function publish(work: Work<PostParams>, operType: OperType) {
         : countWriting(state, creatorId, {words: content.length - textLength(state, reviewId)});
     const answered = {...answer, draftArticleId, userId};
     const own = [
-      operType === 'create' && review
+      ...(isAnew ? [action('DELETE_REVIEW_SUCCESS', {reviewId, userId})] : []),
+      (operType === 'create' || isAnew) && review
         ? action('POST_REVIEW_SUCCESS', {...answered, review, draftReviewId: reviewId})
         : action('UPDATE_REVIEW_SUCCESS', answered),
       action('DELETE_LOCAL_DRAFT', {draftId: reviewId, userId}),

@@ -223,5 +223,9 @@ export const fetchNewestText = asyncAction(
         ...(article ? [action('ADD_FEED_DETAIL', {feedId, feedDetail: article})] : []),
       ]),
     );
+    // saved before the article was corrected: what it went on from is gone, and its writer chooses when he publishes it
+    const {syncFlag, userId = ''} = draftOf(getState().feed.draftById, feedId) ?? {};
+    const isOvertaken = draft && timeOf(article?.currArticle.createdAt) > timeOf(draft.article.updatedAt);
+    if (isOvertaken && syncFlag) dispatch(action('UPDATE_DRAFT', {draftId: feedId, userId, fields: {publishedId: ''}}));
   },
 );

@@ -1147,6 +1147,66 @@ test.each([
   expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(left);
 });
 
+test('who chose the corrected article goes on with it although his old change could not be deleted', async () => {
+  const {backend, store, openPage} = await begin();
+  const id = feedId('外婆的秤');
+  await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
+  await editPublished(id);
+  const onSwitchDraft = jest.fn();
+  const first = openPage({...jest.mocked(open).mock.lastCall![1], onSwitchDraft} as any);
+  first.type(`${LONG}又`);
+  await first.doSaveDraft();
+  const {objectId: _, ...article} = backend.db.need('Article', backend.db.need('Feed', id).article!);
+  const corrected = backend.db.create('Article', {...article, content: `${LONG}改`});
+  backend.db.update('Feed', id, {article: corrected.objectId});
+  await first.doPublishFeed({tags: ['随笔']});
+  backend.control.answer({func: 'wexaDeleteDraft', error: {code: 1, message: 'refused'}, times: 1});
+  jest.mocked(showDialog).mock.lastCall![0]!.onCancel!();
+  await until(() => onSwitchDraft.mock.calls.length > 0);
+  await first.close();
+  const second = openPage({...onSwitchDraft.mock.lastCall![0], onSwitchDraft});
+  await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+  second.showNewest();
+  expect(onSwitchDraft).toHaveBeenCalledTimes(1);
+  second.type(`${LONG}改好`);
+  await second.doSaveDraft();
+  await second.doPublishFeed({tags: ['随笔']});
+  expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(`${LONG}改好`);
+  await second.close();
+});
+
+test('who goes on with what he began elsewhere chooses first, when his article was corrected after that', async () => {
+  const {backend, store, openPage} = await begin();
+  const id = feedId('外婆的秤');
+  const edit = async () => {
+    await editPublished(id);
+    return openPage(jest.mocked(open).mock.lastCall![1] as any);
+  };
+  await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
+  const elsewhere = await edit();
+  elsewhere.type(`${LONG}又`);
+  await elsewhere.doSaveDraft();
+  await elsewhere.close();
+  store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: id, userId: ME}));
+  const {
+    objectId: _,
+    createdAt: _before,
+    ...article
+  } = backend.db.need('Article', backend.db.need('Feed', id).article!);
+  const corrected = backend.db.create('Article', {...article, content: `${LONG}改`});
+  backend.db.update('Feed', id, {article: corrected.objectId});
+
+  const {page, type, doSaveDraft, doPublishFeed, close} = await edit();
+  expect(page.props.defaultContent).toBe(`${LONG}又`);
+  await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+  type(`${LONG}又写`);
+  await doSaveDraft();
+  await doPublishFeed({tags: ['随笔']});
+  expect(showDialog).toHaveBeenCalledTimes(1);
+  expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(`${LONG}改`);
+  await close();
+});
+
 test('what waits for an article to edit goes also when an overlay has come meanwhile', async () => {
   await begin();
   jest.mocked(currentScene).mockReturnValueOnce({key: 'FEED_DETAIL', id: 'scene'});
