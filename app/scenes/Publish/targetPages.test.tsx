@@ -8,7 +8,7 @@ import {fetchConfig} from '@/app/services/config';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {join} from '@/backend/groups/members';
+import {join, leave} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
@@ -173,6 +173,17 @@ describe('the groups of a public article', () => {
     expect(backend.db.need('Feed', ARTICLE)).toMatchObject({privacy: false, ctrbTags: [...ctrbTags, activity]});
     if (source === 'submissionManager') expect(popIfShowing).toHaveBeenCalledTimes(1);
     else expect(open).toHaveBeenCalledWith('FEED_DETAIL', expect.objectContaining({popActionName: 'MINE'}));
+  });
+
+  test.each([
+    ['submissionManager', true],
+    ['publicPublish', false],
+  ])('%s: a class that was left is still chosen: %s', async (source, isChosen) => {
+    const ctrbTags = [target('classSite', ...CLASS)];
+    const group = backend.db.need('Group', groupId(...CLASS));
+    leave(backend.db, group, idOf('林小满'));
+    await show(SubmissionManagerScene, {source, feedId: ARTICLE, ctrbTags});
+    expect(Boolean(screen.queryByLabelText(/^取消 .*初中2班/))).toBe(isChosen);
   });
 
   test('a column that was renamed since is chosen under its present name', async () => {

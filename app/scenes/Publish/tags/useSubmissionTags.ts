@@ -4,6 +4,7 @@ import {MOST_TAGS} from '@/packages/common/contract/limits';
 import {contributionsOf, isAmong, publicPresets, type Tag, type TagsOfKind, withPresentNames} from './tagTypes';
 
 interface Chosen {
+  source?: string;
   ctrbTags?: string[];
   disableCancelCtrbTags?: boolean;
   searchTag?: {type: string; data: Tag};
@@ -27,11 +28,21 @@ const withoutSearched = (sections: TagsOfKind[], {type, objectId}: Tag): TagsOfK
   );
 
 /** The groups that a public article goes to: what it had, and what its author chooses. */
-export function useSubmissionTags({ctrbTags, disableCancelCtrbTags, searchTag}: Chosen) {
+export function useSubmissionTags({source, ctrbTags, disableCancelCtrbTags, searchTag}: Chosen) {
   const [{presets, setAside}] = useState(() => publicPresets(ctrbTags));
-  const defaultTags = disableCancelCtrbTags ? presets : noTags;
-  const [selectTags, setSelectTags] = useState(disableCancelCtrbTags ? noTags : presets);
   const [recommendTags, setRecommendTags] = useState<TagsOfKind[]>([]);
+  // kinds without any are left out
+  const classes = recommendTags.find(({dataKey}) => dataKey === 'myClassSiteData')?.data ?? [];
+  // a class that its author has left takes nothing new of him; what stands there he can still take out
+  const isTaken = (tag: Tag) =>
+    source === 'submissionManager' ||
+    tag.type !== 'classSite' ||
+    tag.from === 'search' ||
+    !recommendTags.length ||
+    isAmong(classes, tag);
+  const defaultTags = disableCancelCtrbTags ? presets.filter(isTaken) : noTags;
+  const [chosenTags, setSelectTags] = useState(disableCancelCtrbTags ? noTags : presets);
+  const selectTags = chosenTags.filter(isTaken);
   const allTags = withPresentNames([...defaultTags, ...selectTags], recommendTags);
 
   const toggleSelectTag = (type: string, data: Tag) => {
